@@ -1,0 +1,37 @@
+import type { Boxes } from './boxes/Boxes.ts'
+import type { Clock } from './clock/Clock.ts'
+import type { Connectivity } from './connectivity/Connectivity.ts'
+import type { Databases } from './database/Databases.ts'
+import type { Device } from './device/Device.ts'
+import type { Fetch } from './fetch/Fetch.ts'
+import type { Files } from './files/Files.ts'
+import type { Haptics } from './haptics/Haptics.ts'
+import type { Lifecycle } from './lifecycle/Lifecycle.ts'
+import type { Locks } from './locks/Locks.ts'
+import type { Preferences } from './preferences/Preferences.ts'
+import type { Secrets } from './secrets/Secrets.ts'
+import type { Links, Share } from './share/Share.ts'
+import type { Sockets } from './sockets/Sockets.ts'
+import type { Windows } from './windows/Windows.ts'
+
+/** All that the phone gives. The browser's form and the tests' form have the same shape. */
+export interface Platform {
+  readonly preferences: Preferences
+  readonly secrets: Secrets
+  readonly boxes: Boxes
+  readonly files: Files
+  readonly database: Databases
+  readonly locks: Locks
+  readonly windows: Windows
+  readonly fetch: Fetch
+  readonly sockets: Sockets
+  readonly connectivity: Connectivity
+  readonly lifecycle: Lifecycle
+  readonly clock: Clock
+  readonly haptics: Haptics
+  readonly device: Device
+  readonly share: Share
+  readonly links: Links
+  /** Where the API lives, without a slash at the end. */
+  readonly defaultServerUrl: string
+}

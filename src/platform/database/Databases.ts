@@ -1,0 +1,30 @@
+export type SqlValue = string | number | null | Uint8Array
+
+export interface SqlRunner {
+  run(sql: string, values?: readonly SqlValue[]): Promise<void>
+  all<Row extends object = Record<string, SqlValue>>(sql: string, values?: readonly SqlValue[]): Promise<Row[]>
+}
+
+export interface Database extends SqlRunner {
+  /** Observable. A second window works in memory until the first one has gone. */
+  readonly kept: 'file' | 'memory'
+  /** Nothing else runs on this database meanwhile; a thrown error takes everything back. */
+  transaction<T>(work: (sql: SqlRunner) => Promise<T>): Promise<T>
+  /** One transaction in one trip to the worker: the quick way to write many rows. */
+  batch(statements: readonly (readonly [sql: string, values?: readonly SqlValue[]])[]): Promise<void>
+  close(): Promise<void>
+}
+
+export interface DatabaseForm {
+  readonly version: number
+  /** Statements that make the tables of the present version. */
+  readonly create: readonly string[]
+  /** Statements that lead from an older version to the present one. */
+  upgrade(from: number): readonly string[]
+  /** Brings rows written in memory along when the file becomes free. */
+  moveIn?(memory: SqlRunner, file: SqlRunner): Promise<void>
+}
+
+export interface Databases {
+  open(name: string, form: DatabaseForm): Promise<Database>
+}

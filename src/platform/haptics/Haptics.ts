@@ -1,0 +1,7 @@
+/** At most one pulse in 50 ms, all kinds together. */
+export interface Haptics {
+  light(): void
+  medium(): void
+  heavy(): void
+  selection(): void
+}

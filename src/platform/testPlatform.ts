@@ -1,0 +1,54 @@
+import { testBoxes } from './boxes/testBoxes.ts'
+import { testClock } from './clock/testClock.ts'
+import { testConnectivity } from './connectivity/testConnectivity.ts'
+import { testDatabases } from './database/testDatabases.ts'
+import { testFiles } from './files/testFiles.ts'
+import { testLifecycle } from './lifecycle/testLifecycle.ts'
+import { testLocks } from './locks/testLocks.ts'
+import type { Platform } from './Platform.ts'
+import { testPreferences } from './preferences/testPreferences.ts'
+import { testSecrets } from './secrets/testSecrets.ts'
+import { testPhoneWindows } from './windows/testWindows.ts'
+
+/** A phone in memory. Whatever a test wants to steer, it makes itself and passes in. */
+export function testPlatform<Given extends Partial<Platform>>(given: Given = {} as Given): Platform & Given {
+  const clock = given.clock ?? testClock()
+  const silent = () => {}
+  return {
+    preferences: testPreferences(),
+    secrets: testSecrets(),
+    boxes: testBoxes(),
+    files: testFiles(() => clock.now().getTime()),
+    database: testDatabases(),
+    locks: testLocks(),
+    windows: testPhoneWindows()(),
+    fetch: () => Promise.reject(new TypeError('This test has no server')),
+    sockets: {
+      open: (_address, listener) => {
+        queueMicrotask(() => listener.onClose())
+        return { send: silent, close: silent }
+      },
+    },
+    connectivity: testConnectivity(),
+    lifecycle: testLifecycle(),
+    clock,
+    haptics: { light: silent, medium: silent, heavy: silent, selection: silent },
+    device: {
+      appVersion: '2.2.83',
+      appBuild: '2561',
+      deviceId: async () => 'dev_1_1',
+      info: async () => ({
+        deviceId: 'dev_1_1',
+        deviceName: 'Test phone',
+        deviceType: 'mobile',
+        osName: 'Android',
+        osVersion: '14',
+        appVersion: '2.2.83',
+      }),
+    },
+    share: { share: async () => 'done' },
+    links: { open: () => true },
+    defaultServerUrl: 'http://localhost',
+    ...given,
+  }
+}

@@ -1,0 +1,20 @@
+import react from '@vitejs/plugin-react'
+import icons from 'unplugin-icons/vite'
+import { defineConfig } from 'vite'
+import { buildConstants } from './buildConstants.ts'
+
+const standIn = 'http://localhost:8080'
+
+export default defineConfig({
+  define: buildConstants(),
+  plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' })],
+  build: { target: 'es2022' },
+  server: {
+    proxy: {
+      '/api': { target: standIn, ws: true },
+      '/standin': standIn,
+      '/app/downloads': standIn,
+      '/chat/ws': { target: standIn, ws: true },
+    },
+  },
+})
