@@ -1,0 +1,31 @@
+import { Suspense, useSyncExternalStore } from 'react'
+import styles from './Gallery.module.css'
+import { galleryPages } from './galleryPages.ts'
+
+const followAddress = (changed: () => void) => {
+  addEventListener('hashchange', changed)
+  return () => removeEventListener('hashchange', changed)
+}
+
+/** `gallery.html` lists the pages, `gallery.html#Phone` shows one alone, as tests and screenshots want it. */
+export function Gallery() {
+  const name = useSyncExternalStore(followAddress, () => decodeURIComponent(location.hash.slice(1)))
+  const Page = galleryPages.get(name)
+  if (Page) {
+    return (
+      <Suspense>
+        <Page />
+      </Suspense>
+    )
+  }
+  return (
+    <nav className={styles.list}>
+      {name && <p>There is no page “{name}”.</p>}
+      {[...galleryPages.keys()].map((page) => (
+        <a key={page} href={`#${encodeURIComponent(page)}`}>
+          {page}
+        </a>
+      ))}
+    </nav>
+  )
+}

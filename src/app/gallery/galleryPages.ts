@@ -1,0 +1,14 @@
+import { type ComponentType, lazy } from 'react'
+
+type PageFile = { default: ComponentType }
+
+const files = import.meta.glob<PageFile>('/src/**/*.gallery.tsx')
+
+const nameOf = (path: string) => path.slice(path.lastIndexOf('/') + 1, -'.gallery.tsx'.length)
+
+/** Every `Name.gallery.tsx` of the app under its name. A page loads when it is opened. */
+export const galleryPages: ReadonlyMap<string, ComponentType> = new Map(
+  Object.entries(files)
+    .map(([path, load]) => [nameOf(path), lazy(load)] as const)
+    .sort(([a], [b]) => a.localeCompare(b)),
+)

@@ -1,0 +1,3 @@
+export default function PhonePage() {
+  return <h1>Phone</h1>
+}
