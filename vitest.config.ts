@@ -14,6 +14,7 @@ export default defineConfig({
         define,
         test: {
           name: 'node',
+          setupFiles: ['src/l10n/testTexts.ts'],
           include: ['{src,backend,tools}/**/*.test.{ts,mjs}'],
           exclude: ['**/*.browser.test.ts', '**/node_modules/**'],
           environment: 'node',
@@ -25,6 +26,7 @@ export default defineConfig({
         optimizeDeps: { include: ['react', 'react-dom/client', 'react/jsx-dev-runtime', 'mobx', 'mobx-react-lite'] },
         test: {
           name: 'chromium',
+          setupFiles: ['src/l10n/testTexts.ts'],
           include: ['src/**/*.test.tsx', 'src/**/*.browser.test.ts'],
           browser: {
             enabled: true,

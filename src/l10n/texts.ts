@@ -1,9 +1,5 @@
 /** The shape of an area's texts in another language than English. */
 export type SameAs<T> = { readonly [K in keyof T]: T[K] extends string ? string : T[K] }
-/** Texts with a dotted name: the server may replace them. */
-export type Keyed<T> = Extract<keyof T, `${string}.${string}`>
-/** Hinglish may leave a text out and then shows Hindi; a text that the server may replace never is. */
-export type HinglishOf<T> = Partial<SameAs<T>> & SameAs<Pick<T, Keyed<T>>>
 
 /** Chooses by exactly 0, exactly 1, else the general form: the languages' own plural rules put 0 into "one". */
 export const plural = (n: number, other: string, one = other, zero = other) => (n === 0 ? zero : n === 1 ? one : other)

@@ -1,0 +1,68 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import {
+  fillPlaceholders,
+  type Language,
+  type LanguageMap,
+  languageTags,
+  pickText,
+  type TextValues,
+} from '#core/config/languages.ts'
+import type { LanguageTexts } from './LanguageTexts.ts'
+import { loadedLanguage, loadLanguage } from './loadLanguage.ts'
+import type { TextArea } from './texts.ts'
+
+/** The language that the app speaks now. `change` is for the one who keeps the choice; everybody else only reads. */
+export class Bhasha {
+  /** What the server's configuration says under a dotted name; it comes before the built-in text. */
+  serverText: (key: string) => LanguageMap | undefined = () => undefined
+  private loaded = loadedLanguage('en')
+  private wanted: Language = 'en'
+
+  constructor() {
+    makeAutoObservable<this, 'loaded' | 'wanted'>(
+      this,
+      { serverText: observableRef, loaded: observableRef, wanted: false, of: false, in: false, configText: false },
+      { autoBind: true },
+    )
+  }
+
+  get texts(): LanguageTexts {
+    if (!this.loaded) throw new Error('A text is asked for before the first language is loaded')
+    return this.loaded
+  }
+
+  get language(): Language {
+    return this.texts.language
+  }
+
+  of<T>(area: TextArea<T>): T {
+    return this.texts.of(area)
+  }
+
+  /** Another language beside the current one. */
+  in(language: Language): Promise<LanguageTexts> {
+    return loadLanguage(language)
+  }
+
+  /** A text that the server may replace; its name begins with its subject: "cash.held_days". */
+  configText(key: string, values?: TextValues): string {
+    const tag = languageTags[this.language]
+    const text = pickText(this.serverText(key), tag, { [tag]: this.texts.builtIn(key) })
+    return fillPlaceholders(text ?? key, values)
+  }
+
+  /** "overtaken": another language was asked for meanwhile. "unavailable": it can't be had, the old one stays. */
+  async change(language: Language): Promise<'changed' | 'overtaken' | 'unavailable'> {
+    this.wanted = language
+    const texts = await loadLanguage(language).catch(() => undefined)
+    if (this.wanted !== language) return 'overtaken'
+    if (!texts) {
+      this.wanted = this.loaded?.language ?? 'en'
+      return 'unavailable'
+    }
+    runInAction(() => {
+      this.loaded = texts
+    })
+    return 'changed'
+  }
+}

@@ -1,0 +1,5 @@
+export default {
+  retry: 'Retry',
+  cancel: 'Cancel',
+  close: 'Close',
+}

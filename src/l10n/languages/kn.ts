@@ -1,0 +1,1 @@
+export default import.meta.glob<object>('/src/**/texts/kn.ts', { eager: true, import: 'default' })
