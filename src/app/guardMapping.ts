@@ -1,0 +1,35 @@
+import { idLike } from '#core/ids/uuid.ts'
+
+const KEPT = new Set([
+  '/home',
+  '/v2/home',
+  '/finance/requests',
+  '/finance/approvals',
+  '/vendors',
+  '/bank-accounts',
+  '/v2/dukan-jodo',
+  '/v2/team',
+  '/v2/deposits',
+])
+const MOVED = new Map([
+  ['/shops/new', '/v2/dukan-jodo'],
+  ['/staff', '/v2/team'],
+  ['/staff/new', '/v2/team'],
+])
+const SALES = new Set(['/sales/history', '/sales/list', '/sales/pending', '/sales/entry'])
+
+/** Leads every address, old or unknown, to a place that exists. Links and notifications go through it alike. */
+export function guardMapping(location: string | undefined): string {
+  const wanted = (location ?? '').trim()
+  const path = pathOf(wanted)
+  const query = new URLSearchParams(wanted.slice(path.length))
+  if (path === '/chat') return homeWith('group', query.get('group'))
+  if (SALES.has(path)) return homeWith('record', query.get('focus'))
+  if (KEPT.has(path)) return wanted
+  if (path.startsWith('/vendors/') && idLike(path.slice('/vendors/'.length))) return path
+  return MOVED.get(path) ?? '/home'
+}
+
+export const pathOf = (location: string): string => location.split('?', 1)[0]!
+
+const homeWith = (name: string, id: string | null) => (idLike(id) ? `/home?${name}=${id}` : '/home')
