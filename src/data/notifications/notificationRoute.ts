@@ -82,13 +82,12 @@ export function notificationRouteCandidate(type: string, actionUrl: string, data
     const route = routeOfType(type, data)
     return route && ALLOWED.has(route.split('?', 1)[0]!) ? route : undefined
   }
-  const address = actionUrl.trim().replace(/^brevanto:\/\//, '/')
-  const route = routeOfAddress(address)
-  // Another record's id in the same notification would open the wrong thing.
-  if (!route && /^(\/m)?\/vendors\//.test(address)) return undefined
-  return route ?? routeOfRecord(data) ?? ACTIONS.get(textOf(data.action).trim().toLowerCase()) ?? ofType()
+  const route = routeOfAddress(actionUrl.trim().replace(/^brevanto:\/\//, '/'))
+  if (route !== undefined) return route || undefined
+  return routeOfRecord(data) ?? ACTIONS.get(textOf(data.action).trim().toLowerCase()) ?? ofType()
 }
 
+/** '' when the address names a supplier that can't be one: an id beside it would open something else. */
 function routeOfAddress(address: string): string | undefined {
   if (!address.startsWith('/')) return undefined
   const path = address.split('?', 1)[0]!
@@ -97,7 +96,7 @@ function routeOfAddress(address: string): string | undefined {
     const id = path.slice(prefix.length)
     if (path.startsWith(prefix) && idLike(id)) return route + id
   }
-  if (path.startsWith('/m/vendors/')) return undefined
+  if (/^(\/m)?\/vendors\//.test(path)) return ''
   return SECTIONS.find(([section]) => path === section || path.startsWith(`${section}/`))?.[1]
 }
 

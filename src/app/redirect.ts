@@ -1,0 +1,67 @@
+import { guardMapping, pathOf } from './guardMapping.ts'
+
+export interface Visitor {
+  readonly signedIn: boolean
+  readonly role: string
+  /** Whether the stored session has been read. */
+  readonly checked: boolean
+}
+
+export interface Redirected {
+  /** Where to go instead; undefined leaves the location open. */
+  readonly to?: string
+  /** A link that was opened before the session was known. It waits and is followed once. */
+  readonly pendingLink?: string
+}
+
+export interface Rules {
+  mayOpen(role: string, path: string): boolean
+  /** Whether the server has declared a web page for this path. */
+  webScreen(path: string): boolean
+}
+
+const SIGN_IN = new Set([
+  '/v2/login',
+  '/phone-login',
+  '/otp-verification',
+  '/pre-registration',
+  '/registration-form',
+  '/firebase-registration',
+])
+
+/** Asked before every navigation, and again whenever somebody signs in or out. */
+export function redirect(
+  location: string,
+  visitor: Visitor,
+  pendingLink: string | undefined,
+  rules: Rules,
+): Redirected {
+  const path = pathOf(location)
+  const waiting = { pendingLink }
+  if (path === '/') return { to: '/splash', ...waiting }
+  if (path === '/splash') return waiting
+
+  const { signedIn, role } = visitor
+  const signsIn = SIGN_IN.has(path)
+  const calls = path.startsWith('/team-calls')
+  if (!signedIn && !signsIn && !calls) {
+    return visitor.checked ? { to: '/v2/login' } : { to: '/splash', pendingLink: pendingLink ?? location }
+  }
+  if (signedIn && pendingLink && path === '/home') {
+    const to = placeOf(pendingLink, rules)
+    return to !== location && rules.mayOpen(role, pathOf(to)) ? { to } : redirect(location, visitor, undefined, rules)
+  }
+  if (signsIn && path !== '/v2/login') return { to: '/v2/login', ...waiting }
+  if (!signedIn) return waiting
+  if (signsIn) return { to: '/home', ...waiting }
+  if (calls) return waiting
+  const to = placeOf(location, rules)
+  if (to !== location) return { to, ...waiting }
+  return rules.mayOpen(role, path) ? waiting : { to: '/home', ...waiting }
+}
+
+function placeOf(location: string, rules: Rules): string {
+  const path = pathOf(location)
+  const page = path === '/app-web' ? (new URLSearchParams(location.slice(path.length)).get('p') ?? '') : path
+  return rules.webScreen(page) ? `/app-web?p=${encodeURIComponent(page)}` : guardMapping(location)
+}
