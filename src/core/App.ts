@@ -1,4 +1,5 @@
 import type { Platform } from '#platform/Platform.ts'
+import { AuthService } from './session/AuthService.ts'
 
 type Made<T> = new (app: App) => T
 
@@ -9,6 +10,10 @@ export class App {
 
   constructor(platform: Platform) {
     this.platform = platform
+  }
+
+  get session(): AuthService {
+    return this.get(AuthService)
   }
 
   get<T>(Class: Made<T>): T {

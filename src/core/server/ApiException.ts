@@ -1,0 +1,35 @@
+import { friendlyUserError } from './errorWords.ts'
+
+/** For the few clients whose callers expect a failed call to be thrown. */
+export class ApiException extends Error {
+  readonly statusCode?: number
+  readonly errors?: Readonly<Record<string, string>>
+
+  constructor(message: string, statusCode?: number, more: { errors?: Readonly<Record<string, string>> } = {}) {
+    super(message)
+    this.name = 'ApiException'
+    this.statusCode = statusCode
+    this.errors = more.errors
+  }
+
+  static network(detail: string): ApiException {
+    return new ApiException(`Network error: ${detail}`)
+  }
+
+  get userMessage(): string {
+    const errors = Object.entries(this.errors ?? {})
+    if (!errors.length) return friendlyUserError(this.message)
+    return errors.map(([key, text]) => `${fieldLabel(key)}: ${text}`).join('\n')
+  }
+
+  override toString(): string {
+    return this.userMessage
+  }
+}
+
+/** "shop_id" reads "Shop Id". */
+const fieldLabel = (key: string) =>
+  key
+    .split('_')
+    .map((word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase())
+    .join(' ')

@@ -1,0 +1,55 @@
+export type JsonObject = Readonly<Record<string, unknown>>
+
+interface ApiResponseFields<T> {
+  /** The call produced usable data. */
+  readonly success: boolean
+  readonly message?: string
+  readonly data?: T
+  /** Field errors, or what is known of the failure: "dio_type", "server_body", "permission_denied" … */
+  readonly errors?: JsonObject
+  /** Missing when no answer came. */
+  readonly statusCode?: number
+  readonly code?: string
+  /** The raw error body of a failed call. */
+  readonly body?: JsonObject
+}
+
+const SMS_OFF = 'backend_sms_off'
+
+/** How a call to the server ended. Server calls answer this and never throw. */
+export class ApiResponse<T = unknown> implements ApiResponseFields<T> {
+  readonly success: boolean
+  readonly message?: string
+  readonly data?: T
+  readonly errors?: JsonObject
+  readonly statusCode?: number
+  readonly code?: string
+  readonly body?: JsonObject
+
+  constructor(fields: ApiResponseFields<T>) {
+    this.success = fields.success
+    this.message = fields.message
+    this.data = fields.data
+    this.errors = fields.errors
+    this.statusCode = fields.statusCode
+    this.code = fields.code
+    this.body = fields.body
+  }
+
+  static failure<T = never>(message: string, statusCode = 400): ApiResponse<T> {
+    return new ApiResponse<T>({ success: false, message, statusCode })
+  }
+
+  get isSuccess(): boolean {
+    return this.success && this.statusCode !== undefined && this.statusCode >= 200 && this.statusCode <= 299
+  }
+
+  get isBackendSmsOff(): boolean {
+    if (this.statusCode === 501 || this.code === SMS_OFF || this.message?.includes(SMS_OFF)) return true
+    const body = asObject(this.errors?.server_body) ?? {}
+    return ['code', 'error', 'error_code'].some((key) => body[key] === SMS_OFF || asObject(body[key])?.code === SMS_OFF)
+  }
+}
+
+export const asObject = (json: unknown): JsonObject | undefined =>
+  typeof json === 'object' && json !== null && !Array.isArray(json) ? (json as JsonObject) : undefined

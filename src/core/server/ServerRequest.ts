@@ -1,0 +1,51 @@
+export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
+
+export interface ServerRequest {
+  method: Method
+  /** From "/api" on. A full address may name another server, which then gets no credentials. */
+  path: string
+  query?: Record<string, string>
+  json?: unknown
+  form?: FormData
+  /** 'needed' unless said: without a token nothing is sent. */
+  token?: 'needed' | 'ifKnown' | 'none'
+  /** 'ifKnown' unless said. */
+  tenant?: 'needed' | 'ifKnown' | 'none'
+  headers?: Record<string, string>
+  /** How long the server may take to begin its answer (20), and to finish it (20). Infinity waits for ever. */
+  headSeconds?: number
+  bodySeconds?: number
+  maxBytes?: number
+  signal?: AbortSignal
+  redirect?: 'error'
+  /** The session in which the work began. Once another one has followed, nothing is sent. */
+  generation?: number
+  /** The server knows a repeat of this write by an id in it, so it may be sent again after a time-out. */
+  recognised?: boolean
+  /** Never repeated after a time-out: for a caller that asks again by itself. */
+  once?: boolean
+  onSent?: (bytes: number) => void
+}
+
+export type NoAnswer = 'signedOut' | 'noTenant' | 'offline' | 'timeout' | 'stopped' | 'tooLarge' | 'sessionChanged'
+
+export interface Answered {
+  readonly answered: true
+  readonly status: number
+  readonly headers: Headers
+  readonly bytes: Uint8Array<ArrayBuffer>
+  readonly text: string
+  /** undefined when the answer is no JSON. */
+  readonly json: unknown
+}
+
+export interface Unanswered {
+  readonly answered: false
+  readonly reason: NoAnswer
+  /** A sentence for the user. */
+  readonly detail: string
+  /** false: the server has certainly seen nothing of it. true: nobody knows. */
+  readonly mayHaveArrived: boolean
+}
+
+export type ServerReply = Answered | Unanswered

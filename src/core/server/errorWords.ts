@@ -1,0 +1,52 @@
+import { asObject, type JsonObject } from './ApiResponse.ts'
+
+/** Picks what the server says about a failure out of its answer. */
+export type ErrorWords = (body: JsonObject, status: number) => string | undefined
+
+/** Words of developers: a text that holds one of them tells the user nothing, and may tell a stranger too much. */
+const INTERNAL =
+  /api_key|api-key|apikey|openai|gpt|claude|gemini|anthropic|secret|token|credential|password|internal server|stack trace|traceback|sql|database error|connection refused|null pointer|undefined|exception:|client not available|not configured|environment variable|env var/i
+
+const BY_STATUS: Readonly<Record<number, string>> = {
+  400: 'Invalid request. Please check your input and try again.',
+  401: 'Session expired. Please login again.',
+  403: 'Access denied. Please check your permissions.',
+  404: 'Service not available. Please try again later.',
+  408: 'Request timed out. Please try again.',
+  429: 'Too many requests. Please wait a moment and try again.',
+  500: 'Service temporarily unavailable. Please try again in a moment.',
+  502: 'Server is undergoing maintenance. Please try again later.',
+  503: 'Server is undergoing maintenance. Please try again later.',
+  504: 'Server took too long to respond. Please try again.',
+}
+
+const FRIENDLY: readonly (readonly [part: string, text: string])[] = [
+  ['username or email already exists', 'Username or email already exists. Please use a different phone number.'],
+  ['phone number already registered', 'This phone number is already registered.'],
+  ['shop not found or does not belong to your tenant', 'Selected shop is invalid or not accessible.'],
+  ['shop_id is required for salesman role', 'Please select a shop for the salesman.'],
+  ['invalid credentials', 'Invalid username or password.'],
+  ['unauthorized', 'You are not authorized to perform this action.'],
+  ['session expired', 'Your session has expired. Please login again.'],
+]
+
+const friendlyText = (message: string) => FRIENDLY.find(([part]) => message.toLowerCase().includes(part))?.[1]
+
+/** The plain rewording of a server's error text; the text itself when there is none. */
+export const friendlyUserError = (message: string): string => friendlyText(message) ?? message
+
+export const statusText = (status: number): string => BY_STATUS[status] ?? 'Something went wrong. Please try again.'
+
+export const isInternalText = (text: string): boolean => INTERNAL.test(text)
+
+/** A server's text as a user may read it. Status 0 stands for a text that comes from an error of our own. */
+export const shownServerText = (text: string, status: number): string =>
+  isInternalText(text) ? (friendlyText(text) ?? statusText(status)) : text
+
+export const errorOrMessage: ErrorWords = (body) => textOf(body.error) ?? textOf(body.message)
+
+const textOf = (value: unknown): string | undefined => {
+  if (typeof value === 'string' && value.trim()) return value
+  const inner = asObject(value)?.message
+  return typeof inner === 'string' && inner.trim() ? inner : undefined
+}

@@ -1,0 +1,136 @@
+import { expect, test } from 'vitest'
+import { testPreferences } from '#platform/preferences/testPreferences.ts'
+import { testSecrets } from '#platform/secrets/testSecrets.ts'
+import { testPlatform } from '#platform/testPlatform.ts'
+import { testPhoneWindows } from '#platform/windows/testWindows.ts'
+import { App } from '../App.ts'
+import type { NewSession } from './AuthService.ts'
+
+const asha: NewSession = {
+  token: 'asha-1',
+  refreshToken: 'asha-r1',
+  userId: 'u1',
+  tenantId: 't1',
+  userName: 'Asha Rao',
+  email: '',
+  role: 'manager',
+  phone: '9000000003',
+}
+const ravi: NewSession = { token: 'ravi-1', userId: 'u2', userName: 'Ravi', email: '', role: 'salesman' }
+
+/** One phone: every call opens the app once more, in a further window or after a restart. */
+function phone() {
+  const kept = testPlatform({ preferences: testPreferences(), secrets: testSecrets() })
+  const windows = testPhoneWindows()
+  return { ...kept, open: () => new App({ ...kept, windows: windows() }).session }
+}
+
+test('a session is there after a restart, and gone after a sign-out', async () => {
+  const { open } = phone()
+  await open().saveSession(asha)
+  const again = open()
+  expect([again.owner, again.getUserEmail(), await again.getToken()]).toEqual(['t1/u1', '', 'asha-1'])
+  await again.clearSession()
+  expect([open().owner, await open().getToken(), await open().getRefreshToken()]).toEqual([
+    undefined,
+    undefined,
+    undefined,
+  ])
+})
+
+test('the same user keeps what a new sign-in leaves out; another user inherits nothing', async () => {
+  const session = phone().open()
+  await session.saveSession(asha)
+  await session.saveSession({ ...asha, token: 'asha-2', refreshToken: undefined, tenantId: undefined })
+  expect([session.getTenantId(), await session.getRefreshToken()]).toEqual(['t1', 'asha-r1'])
+  await session.saveSession(ravi)
+  expect([session.owner, await session.getToken(), await session.getRefreshToken()]).toEqual([
+    '/u2',
+    'ravi-1',
+    undefined,
+  ])
+})
+
+test('what loads while a sign-in is still being stored gets the new token', async () => {
+  const session = phone().open()
+  await session.saveSession(asha)
+  const loads: Promise<unknown>[] = []
+  session.onChange(() => void loads.push(session.getToken().then((token) => [session.getUserId(), token])))
+  await session.saveSession(ravi)
+  expect(await Promise.all(loads)).toEqual([['u2', 'ravi-1']])
+})
+
+test('half a sign-out counts', async () => {
+  const device = phone()
+  const session = device.open()
+  await session.saveSession(asha)
+  device.secrets.failing = true
+  await session.clearSession()
+  device.secrets.failing = false
+  const next = device.open()
+  expect([next.owner, await next.getToken(), await device.secrets.readAll()]).toEqual([undefined, undefined, {}])
+
+  await next.saveSession(asha)
+  await device.secrets.delete('auth_token')
+  const afterDeath = device.open()
+  expect([await afterDeath.getToken(), afterDeath.owner]).toEqual([undefined, undefined])
+  expect(await device.secrets.readAll()).toEqual({})
+})
+
+test('a sign-in that can’t be stored leaves nobody signed in', async () => {
+  const device = phone()
+  const session = device.open()
+  await session.saveSession(asha)
+  device.secrets.failing = true
+  await expect(session.saveSession(ravi)).rejects.toThrow()
+  device.secrets.failing = false
+  expect([session.owner, device.open().owner]).toEqual([undefined, undefined])
+})
+
+test('tokens of a refresh are stored only for the session that asked for them', async () => {
+  const device = phone()
+  const [here, there] = [device.open(), device.open()]
+  await here.saveSession(asha)
+  const { generation } = here
+  expect(await here.saveTokens('asha-r2', 'asha-2')).toBe(true)
+  expect(await there.getToken()).toBe('asha-2')
+  await there.clearSession()
+  expect(await here.saveTokens('asha-r3', 'asha-3', generation)).toBe(false)
+  expect(await device.secrets.readAll()).toEqual({})
+})
+
+test('windows follow each other, and none takes another person’s token for its own', async () => {
+  const device = phone()
+  const [here, there] = [device.open(), device.open()]
+  await here.saveSession(asha)
+  expect([there.owner, there.generation]).toEqual(['t1/u1', 1])
+  const deaf = new App({ ...device, windows: testPhoneWindows()() }).session
+  await here.saveSession(ravi)
+  expect([deaf.owner, await deaf.getToken()]).toEqual(['t1/u1', undefined])
+  expect([there.owner, await there.getToken()]).toEqual(['/u2', 'ravi-1'])
+})
+
+test('what waits for the last person is dropped only when another one signs in', async () => {
+  const { open } = phone()
+  const session = open()
+  const dropped: (string | undefined)[] = []
+  session.onOtherUser(() => dropped.push(session.getUserId()))
+  for (const next of [asha, asha, ravi]) {
+    await session.saveSession(next)
+    await session.clearSession()
+  }
+  expect(dropped).toEqual(['u2'])
+})
+
+test('a listener that fails stops neither the others nor the sign-out', async () => {
+  const { open } = phone()
+  const session = open()
+  await session.saveSession(asha)
+  let heard = 0
+  session.onChange(() => {
+    throw new Error('broken')
+  })
+  session.onChange(() => heard++)
+  await session.clearSession()
+  expect([heard, open().owner]).toEqual([1, undefined])
+})

@@ -1,0 +1,237 @@
+import type { Locks } from '#platform/locks/Locks.ts'
+import type { Secrets } from '#platform/secrets/Secrets.ts'
+import type { Windows } from '#platform/windows/Windows.ts'
+import type { App } from '../App.ts'
+import { SessionPreferences, type SessionValues } from './sessionValues.ts'
+
+export interface NewSession {
+  readonly token: string
+  readonly refreshToken?: string
+  readonly userId: string
+  readonly tenantId?: string
+  readonly userName: string
+  readonly email: string
+  readonly role: string
+  readonly phone?: string
+}
+
+const TOKEN = 'auth_token'
+const REFRESH_TOKEN = 'refresh_token'
+const STAMP = 'session_stamp'
+const TOPIC = 'session'
+const LAST_USER = 'share_in_last_user'
+
+/**
+ * Who is signed in on this phone. `generation` moves with every sign-in and sign-out, here or in another window:
+ * work that began under an earlier one belongs to somebody else.
+ */
+export class AuthService {
+  generation = 0
+  private readonly secrets: Secrets
+  private readonly locks: Locks
+  private readonly windows: Windows
+  private readonly preferences: SessionPreferences
+  private readonly lastUser: { get(): string; set(id: string): void }
+  private readonly changed = new Set<() => void>()
+  private readonly expired = new Set<() => void>()
+  private readonly otherUser = new Set<() => unknown>()
+  private values: SessionValues
+  private token: string | undefined
+
+  constructor(app: App) {
+    const { preferences, secrets, locks, windows } = app.platform
+    this.secrets = secrets
+    this.locks = locks
+    this.windows = windows
+    this.preferences = new SessionPreferences(preferences)
+    this.lastUser = {
+      get: () => preferences.getString(LAST_USER, ''),
+      set: (id) => void preferences.setString(LAST_USER, id),
+    }
+    this.values = this.preferences.read()
+    this.inTurn(() => this.finishSignOut()).catch(() => {})
+    windows.hear(TOPIC, (message) => {
+      if (message === 'tokens') this.token = undefined
+      else this.become(message as SessionValues)
+    })
+  }
+
+  /** "tenant/user", known at once: what belongs to one person is kept under it. */
+  get owner(): string | undefined {
+    const { userId, tenantId } = this.values
+    return userId ? `${tenantId ?? ''}/${userId}` : undefined
+  }
+
+  getTenantId = () => this.values.tenantId
+  getUserId = () => this.values.userId
+  getUserName = () => this.values.userName
+  getUserEmail = () => this.values.userEmail
+  getUserRole = () => this.values.userRole
+  getUserPhone = () => this.values.userPhone
+  getSessionId = () => (this.values.userId ? this.preferences.sessionId : undefined)
+
+  /** Waits for a sign-in or sign-out that is still being stored. Rejects while the phone's secrets can't be read. */
+  async getToken(): Promise<string | undefined> {
+    if (!this.values.userId || this.token) return this.token
+    const { generation } = this
+    const token = await this.readSecret(TOKEN)
+    if (generation !== this.generation) return this.getToken()
+    this.token = token
+    return token
+  }
+
+  async getRefreshToken(): Promise<string | undefined> {
+    return this.values.userId ? this.readSecret(REFRESH_TOKEN) : undefined
+  }
+
+  /** Another window may have stored a newer one. */
+  rereadToken(): Promise<string | undefined> {
+    this.token = undefined
+    return this.getToken()
+  }
+
+  async isAuthenticated(): Promise<boolean> {
+    return Boolean(await this.getToken())
+  }
+
+  /** Hears every sign-in and sign-out. Whatever holds a user's data empties itself here. */
+  onChange(listener: () => void): () => void {
+    this.changed.add(listener)
+    return () => void this.changed.delete(listener)
+  }
+
+  /** Hears once that the server has ended the session. */
+  onExpired(listener: () => void): () => void {
+    this.expired.add(listener)
+    return () => void this.expired.delete(listener)
+  }
+
+  /** Another person than the last one has signed in: what still waits for that one is dropped here. */
+  onOtherUser(listener: () => unknown): () => void {
+    this.otherUser.add(listener)
+    return () => void this.otherUser.delete(listener)
+  }
+
+  async saveSession(next: NewSession): Promise<void> {
+    const sameUser = this.values.userId === next.userId
+    const values: SessionValues = {
+      userId: next.userId,
+      tenantId: next.tenantId ?? (sameUser ? this.values.tenantId : undefined),
+      userName: next.userName,
+      userEmail: next.email,
+      userRole: next.role,
+      userPhone: next.phone ?? (sameUser ? this.values.userPhone : undefined),
+      stamp: crypto.randomUUID(),
+    }
+    const stored = this.inTurn(async () => {
+      if (!sameUser && !(await this.forget())) throw new Error('The last sign-in could not be removed from this phone.')
+      await this.secrets.write(STAMP, values.stamp!)
+      if (next.refreshToken) await this.secrets.write(REFRESH_TOKEN, next.refreshToken)
+      await this.secrets.write(TOKEN, next.token)
+      this.preferences.write(values)
+    })
+    this.become(values)
+    try {
+      await stored
+    } catch (error) {
+      await this.clearSession()
+      throw error
+    }
+    this.windows.post(TOPIC, values)
+    await this.handOver(next.userId)
+  }
+
+  saveSessionId(id: string) {
+    this.preferences.sessionId = id
+  }
+
+  /** false, and nothing is stored, when the session that asked for the new tokens has ended. */
+  async saveTokens(refreshToken: string | undefined, token: string, generation = this.generation): Promise<boolean> {
+    const saved = await this.inTurn(async () => {
+      if (generation !== this.generation || !(await this.tokensAreOurs())) return false
+      if (refreshToken) await this.secrets.write(REFRESH_TOKEN, refreshToken)
+      await this.secrets.write(TOKEN, token)
+      return true
+    })
+    if (saved) {
+      this.token = token
+      this.windows.post(TOPIC, 'tokens')
+    }
+    return saved
+  }
+
+  /** Everybody empties himself at once; whatever can't be deleted now is deleted at the next start. */
+  async clearSession(): Promise<void> {
+    this.preferences.markSignedOut()
+    const forgotten = this.inTurn(() => this.forgetAndUnmark())
+    this.become({})
+    this.windows.post(TOPIC, {})
+    await forgotten.catch(() => {})
+  }
+
+  /** The server has ended the session of that generation. */
+  async expire(generation: number): Promise<void> {
+    if (generation !== this.generation) return
+    const cleared = this.clearSession()
+    callAll(this.expired)
+    await cleared
+  }
+
+  private become(values: SessionValues) {
+    this.values = values
+    this.token = undefined
+    this.generation += 1
+    callAll(this.changed)
+  }
+
+  /** Reading, storing and clearing never meet, in no window. */
+  private inTurn<T>(step: () => Promise<T>): Promise<T> {
+    return this.locks.exclusive(TOPIC, step)
+  }
+
+  /** A browser may die, or refuse, between two deletions of a sign-out. */
+  private async finishSignOut() {
+    const marked = this.preferences.isMarkedSignedOut()
+    const halfDone = !marked && this.values.userId !== undefined && (await this.secrets.read(TOKEN)) === undefined
+    // whoever has signed in meanwhile has seen to it
+    if (!(marked || halfDone) || this.generation > 0) return
+    this.preferences.markSignedOut()
+    if (halfDone) this.become({})
+    await this.forgetAndUnmark()
+  }
+
+  private async forgetAndUnmark() {
+    if (await this.forget()) this.preferences.unmark()
+  }
+
+  private async forget(): Promise<boolean> {
+    const deleted = await Promise.allSettled([TOKEN, REFRESH_TOKEN, STAMP].map((name) => this.secrets.delete(name)))
+    return this.preferences.removeAll() && deleted.every(({ status }) => status === 'fulfilled')
+  }
+
+  /** Between another window's sign-in and its message the tokens on the phone are somebody else's. */
+  private readSecret(name: string): Promise<string | undefined> {
+    return this.inTurn(async () => ((await this.tokensAreOurs()) ? this.secrets.read(name) : undefined))
+  }
+
+  private async tokensAreOurs(): Promise<boolean> {
+    return (await this.secrets.read(STAMP)) === this.values.stamp
+  }
+
+  private async handOver(userId: string) {
+    if (!userId || this.lastUser.get() === userId) return
+    if (this.lastUser.get()) await Promise.allSettled([...this.otherUser].map(async (drop) => drop()))
+    this.lastUser.set(userId)
+  }
+}
+
+function callAll(listeners: ReadonlySet<() => void>) {
+  for (const listener of [...listeners]) {
+    try {
+      listener()
+    } catch (error) {
+      // the others still have to hear it, or they keep showing somebody else's data
+      console.error(error)
+    }
+  }
+}

@@ -1,0 +1,78 @@
+import type { Preferences } from '#platform/preferences/Preferences.ts'
+
+/** Who is signed in, as the phone's preferences keep it. An empty text is a value. */
+export interface SessionValues {
+  readonly userId?: string
+  readonly tenantId?: string
+  readonly userName?: string
+  readonly userEmail?: string
+  readonly userRole?: string
+  readonly userPhone?: string
+  /** Random for each sign-in, and stored beside the tokens too: it proves that both belong together. */
+  readonly stamp?: string
+}
+
+const KEYS: Readonly<Record<keyof SessionValues, string>> = {
+  userId: 'user_id',
+  tenantId: 'tenant_id',
+  userName: 'user_name',
+  userEmail: 'user_email',
+  userRole: 'user_role',
+  userPhone: 'user_phone',
+  stamp: 'session_stamp',
+}
+const SESSION_ID = 'session_id'
+/** Stands while entries of an ended session may still lie on the phone. */
+const SIGNED_OUT = 'signed_out'
+
+export class SessionPreferences {
+  private readonly preferences: Preferences
+
+  constructor(preferences: Preferences) {
+    this.preferences = preferences
+  }
+
+  read(): SessionValues {
+    if (this.preferences.containsKey(SIGNED_OUT)) return {}
+    return Object.fromEntries(Object.entries(KEYS).map(([name, key]) => [name, this.preferences.getString(key)]))
+  }
+
+  write(values: SessionValues) {
+    for (const [name, key] of Object.entries(KEYS)) {
+      const value = values[name as keyof SessionValues]
+      if (value !== undefined) this.set(key, value)
+    }
+    if (!this.preferences.remove(SIGNED_OUT)) throw new Error(NOT_STORED)
+  }
+
+  get sessionId(): string | undefined {
+    return this.preferences.getString(SESSION_ID)
+  }
+
+  set sessionId(id: string) {
+    this.set(SESSION_ID, id)
+  }
+
+  markSignedOut() {
+    this.preferences.setString(SIGNED_OUT, 'true')
+  }
+
+  isMarkedSignedOut(): boolean {
+    return this.preferences.containsKey(SIGNED_OUT)
+  }
+
+  unmark() {
+    this.preferences.remove(SIGNED_OUT)
+  }
+
+  /** false when an entry is still there. */
+  removeAll(): boolean {
+    return [...Object.values(KEYS), SESSION_ID].map((key) => this.preferences.remove(key)).every(Boolean)
+  }
+
+  private set(key: string, value: string) {
+    if (!this.preferences.setString(key, value)) throw new Error(NOT_STORED)
+  }
+}
+
+const NOT_STORED = 'This phone could not store the sign-in. Please free some space and try again.'
