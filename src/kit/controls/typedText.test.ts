@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest'
+import { filterTyped } from './typedText.ts'
+
+test.each([
+  ['decimal2', '12.34', '12.34'],
+  ['decimal2', '12.345', '12.34'],
+  ['decimal2', '12.3.4', '12.3'],
+  ['decimal2', '₹1,23,456.50', '123456.50'],
+  ['decimal2', '.5', '0.5'],
+  ['decimal2', 'x', ''],
+  ['digits', '12 a3', '123'],
+  ['alnum', 'Mc-Dowell’s No. 1, (750)', 'Mc-Dowells No. 1, 750'],
+] as const)('%s: "%s" is kept as "%s"', (filter, typed, kept) => {
+  expect(filterTyped(filter, typed)).toBe(kept)
+})
