@@ -11,3 +11,6 @@ export interface TextArea<T> {
 
 /** `name` is the folder that holds the area's `texts/`, from `src/` on: "data/cash", "features/login", "l10n/common". */
 export const textArea = <T>(name: string): TextArea<SameAs<T>> => ({ name })
+
+/** What `useTexts` and `Bhasha.of` give for an area: `TextsOf<typeof cashTexts>`. */
+export type TextsOf<Area> = Area extends TextArea<infer T> ? T : never
