@@ -1,0 +1,79 @@
+import { refuse } from '../answers.ts'
+import { demoId } from '../demo.ts'
+import { Shops } from '../shops/Shops.ts'
+import type { World } from '../World.ts'
+import { BALAJI, LAKSHMI, type Tenant } from './tenants.ts'
+
+export interface Person {
+  readonly id: string
+  readonly tenantId: string
+  /** Ten digits. */
+  readonly phone: string
+  firstName: string
+  lastName: string
+  email: string
+  role: string
+  shopIds: string[]
+  isActive: boolean
+  /** On how many phones this person may be signed in at once. */
+  readonly maxDevices: number
+  readonly hasSecondFactor: boolean
+}
+
+type NewPerson = Pick<Person, 'tenantId' | 'phone' | 'firstName' | 'role' | 'shopIds'> & Partial<Person>
+
+export class People {
+  readonly tenants: Tenant[] = [BALAJI, LAKSHMI]
+  readonly all: Person[] = []
+
+  constructor(world: World) {
+    const shops = world.get(Shops).all
+    const shopsOf = (tenant: Tenant) => shops.filter((shop) => shop.tenantId === tenant.id).map((shop) => shop.id)
+    const seven = shopsOf(BALAJI)
+    const team: [name: string, role: string, shopIds: string[], more?: Partial<Person>][] = [
+      ['Ramesh Agarwal', 'owner', seven, { email: 'ramesh@example.com' }],
+      ['Sunita Agarwal', 'admin', seven, { email: 'sunita@example.com' }],
+      ['Vikram Rao', 'manager', seven],
+      ['Deepa Nair', 'assistant_manager', seven],
+      ['Arjun Mehta', 'executive', seven.slice(0, 2)],
+      ['Suresh Yadav', 'salesman', seven.slice(0, 1)],
+      ['Imran Shaikh', 'salesman', seven.slice(0, 1)],
+      ['Kiran Gowda', 'salesman', seven.slice(1, 2), { maxDevices: 2 }],
+      ['Lakshman Reddy', 'salesman', seven.slice(1, 2), { hasSecondFactor: true }],
+      ['Meena Kumari', 'owner', shopsOf(LAKSHMI), { tenantId: LAKSHMI.id, email: 'meena@example.com' }],
+    ]
+    team.forEach(([name, role, shopIds, more], index) => {
+      const [firstName = '', lastName = ''] = name.split(' ')
+      const phone = String(9_000_000_001 + index)
+      this.add({ id: demoId(phone), tenantId: BALAJI.id, phone, firstName, lastName, role, shopIds, ...more })
+    })
+    world.shows('tenants', () => this.tenants)
+    world.shows('people', () => this.all)
+  }
+
+  add(person: NewPerson): Person {
+    const whole = {
+      id: crypto.randomUUID(),
+      lastName: '',
+      email: '',
+      isActive: true,
+      maxDevices: 10,
+      hasSecondFactor: false,
+      ...person,
+    }
+    this.all.push(whole)
+    return whole
+  }
+
+  withPhone = (phone: string): Person | undefined => this.all.find((person) => person.phone === phone)
+
+  /** For switches that name somebody by number. */
+  known = (phone: unknown): Person => this.withPhone(digitsOf(phone)) ?? refuse(404, 'Nobody has this number')
+
+  withId = (id: string): Person | undefined => this.all.find((person) => person.id === id)
+
+  tenant = (id: string): Tenant => this.tenants.find((tenant) => tenant.id === id)!
+}
+
+/** "+919000000001" and "9000000001" are one number. */
+export const digitsOf = (phone: unknown): string => String(phone ?? '').replace(/^\+91/, '')

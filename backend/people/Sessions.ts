@@ -1,0 +1,149 @@
+import { refuse } from '../answers.ts'
+import type { World } from '../World.ts'
+import { People, type Person } from './People.ts'
+
+const TOKEN_DAYS = 30
+
+export interface Device {
+  readonly device_id: string
+  readonly device_name: string
+  readonly device_type: string
+  readonly os_name: string
+  readonly os_version: string
+  readonly app_version: string
+}
+
+export interface Session {
+  readonly id: string
+  readonly person: Person
+  readonly device: Device
+  readonly loginAt: Date
+  lastActiveAt: Date
+  /** The refresh token in use, and those handed out after it that nobody has used yet. */
+  refreshToken: string
+  nextRefreshTokens: string[]
+}
+
+interface Tokens {
+  readonly token: string
+  readonly refresh_token: string
+  readonly expires_at: string
+}
+
+/** Who is signed in, on which phones. */
+export class Sessions {
+  private all: Session[] = []
+  private readonly accessTokens = new Map<string, { session: Session; until: number }>()
+  private readonly world: World
+
+  constructor(world: World) {
+    this.world = world
+    const atLimit = world.get(People).known('9000000008')
+    for (const name of ['Old phone', 'Counter phone']) {
+      this.start(atLimit, {
+        ...NO_DEVICE,
+        device_id: `dev_${name}`,
+        device_name: name,
+        os_name: 'Android',
+        os_version: '11',
+      })
+    }
+    world.shows('sessions', () =>
+      this.all.map(({ id, person, device }) => ({ id, phone: person.phone, device_id: device.device_id })),
+    )
+  }
+
+  of = (person: Person): Session[] => this.all.filter((session) => session.person === person)
+
+  /** A phone that signs in again takes the place of its earlier session. */
+  start(person: Person, device: Device): Session {
+    const sameDevice = (session: Session) => session.device.device_id === device.device_id
+    for (const old of this.of(person)) if (device.device_id && sameDevice(old)) this.end(old)
+    const now = this.world.clock.now()
+    const session: Session = {
+      id: crypto.randomUUID(),
+      person,
+      device,
+      loginAt: now,
+      lastActiveAt: now,
+      refreshToken: '',
+      nextRefreshTokens: [],
+    }
+    this.all.push(session)
+    return session
+  }
+
+  end(session: Session): void {
+    this.all = this.all.filter((one) => one !== session)
+    this.expire(session.person, session)
+  }
+
+  /** The access tokens stop working; a refresh still gives new ones. */
+  expire(person: Person, only?: Session): void {
+    for (const [token, { session }] of this.accessTokens) {
+      if (session.person === person && (!only || session === only)) this.accessTokens.delete(token)
+    }
+  }
+
+  newTokens(session: Session): Tokens {
+    const until = this.world.clock.now().getTime() + TOKEN_DAYS * 86_400_000
+    const { id, tenantId, role } = session.person
+    const claims = { sub: id, tenant_id: tenantId, role, exp: Math.floor(until / 1000) }
+    const token = [{ alg: 'none', typ: 'JWT' }, claims].map(encoded).concat(secret()).join('.')
+    this.accessTokens.set(token, { session, until })
+    const refresh = secret()
+    if (session.refreshToken) session.nextRefreshTokens.push(refresh)
+    else session.refreshToken = refresh
+    return { token, refresh_token: refresh, expires_at: new Date(until).toISOString() }
+  }
+
+  /** The old token serves until a new one has been used, so a lost answer locks nobody out. */
+  refresh(refreshToken: unknown, personId: unknown): Tokens {
+    const session = this.all.find(
+      (one) =>
+        one.person.id === personId &&
+        (one.refreshToken === refreshToken || one.nextRefreshTokens.includes(refreshToken as string)),
+    )
+    if (!session?.person.isActive) refuse(401, 'session_ended')
+    if (session.refreshToken !== refreshToken) {
+      session.refreshToken = refreshToken as string
+      session.nextRefreshTokens = []
+    }
+    return this.newTokens(session)
+  }
+
+  /** For a socket, which carries its token in the address. */
+  withToken(token: string | null): Session {
+    const known = this.accessTokens.get(token ?? '')
+    const now = this.world.clock.now()
+    if (!known || known.until <= now.getTime() || !known.session.person.isActive) refuse(401, 'Unauthorized')
+    known.session.lastActiveAt = now
+    return known.session
+  }
+
+  asking(headers: Headers): Session {
+    const session = this.withToken(headers.get('Authorization')?.replace(/^Bearer /, '') ?? null)
+    const tenant = headers.get('X-Tenant-ID')
+    if (tenant !== null && tenant !== session.person.tenantId) refuse(403, 'This is not your tenant')
+    return session
+  }
+}
+
+const NO_DEVICE: Device = {
+  device_id: '',
+  device_name: 'Unknown Device',
+  device_type: 'mobile',
+  os_name: '',
+  os_version: '',
+  app_version: '',
+}
+
+export function deviceOf(fields: Record<string, unknown>): Device {
+  const sent = Object.keys(NO_DEVICE).filter((key) => typeof fields[key] === 'string')
+  return { ...NO_DEVICE, ...Object.fromEntries(sent.map((key) => [key, fields[key]])) }
+}
+
+export const secret = (): string => `${crypto.randomUUID()}${crypto.randomUUID()}`.replaceAll('-', '')
+
+const encoded = (part: object): string =>
+  btoa(JSON.stringify(part)).replaceAll('+', '-').replaceAll('/', '_').replaceAll('=', '')

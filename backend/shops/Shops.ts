@@ -1,0 +1,70 @@
+import { refuse } from '../answers.ts'
+import { demoId } from '../demo.ts'
+import type { Person } from '../people/People.ts'
+import { BALAJI, LAKSHMI } from '../people/tenants.ts'
+import type { World } from '../World.ts'
+
+export interface Shop {
+  readonly id: string
+  readonly tenantId: string
+  name: string
+  address: string
+  phone: string
+  licenseNumber: string
+  /** As the shops' owners have written it over the years; "" when nobody has. */
+  language: string
+  readonly createdAt: Date
+}
+
+export class Shops {
+  readonly all: Shop[] = []
+  private readonly followers: ((shop: Shop) => void)[] = []
+  private readonly world: World
+
+  constructor(world: World) {
+    this.world = world
+    const balaji: [name: string, address: string, language: string][] = [
+      ['Balaji Wines Main Road', '12 Main Road', 'hi_IN'],
+      ['Balaji Wines Station Road', '4 Station Road', 'kn'],
+      ['Balaji Wines Market Yard', 'Gate 2, Market Yard', 'te-IN'],
+      ['Balaji Wines Lake View', '31 Lake View Road', 'english'],
+      ['Balaji Wines Bus Stand', 'Opposite the bus stand', 'Hinglish'],
+      ['Balaji Wines Temple Street', '7 Temple Street', 'ta'],
+      ['Balaji Wines Ring Road', '210 Ring Road', ''],
+    ]
+    balaji.forEach(([name, address, language], index) => {
+      const licenseNumber = `FL-2-${1041 + index}`
+      this.add({ id: demoId(name), tenantId: BALAJI.id, name, address, language, licenseNumber })
+    })
+    const name = 'Lakshmi Wines New Road'
+    this.add({ id: demoId(name), tenantId: LAKSHMI.id, name, address: '1 New Road', language: 'hi' })
+    world.shows('shops', () => this.all)
+  }
+
+  add(shop: Pick<Shop, 'tenantId' | 'name'> & Partial<Shop>): Shop {
+    const whole = {
+      id: crypto.randomUUID(),
+      address: '',
+      phone: '',
+      licenseNumber: '',
+      language: '',
+      createdAt: this.world.clock.now(),
+      ...shop,
+    }
+    this.all.push(whole)
+    for (const follow of this.followers) follow(whole)
+    return whole
+  }
+
+  /** For what exists once in each shop, such as its groups: called for every shop there is, and for each that comes. */
+  each(follow: (shop: Shop) => void): void {
+    this.all.forEach(follow)
+    this.followers.push(follow)
+  }
+
+  seenBy = (person: Person): Shop[] => this.all.filter((shop) => person.shopIds.includes(shop.id))
+
+  /** The shop that somebody asks about: 403 when it isn't one of his. */
+  of = (person: Person, id: unknown): Shop =>
+    this.seenBy(person).find((shop) => shop.id === id) ?? refuse(403, 'This shop is not yours')
+}
