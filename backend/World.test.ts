@@ -1,9 +1,85 @@
 import { expect, test } from 'vitest'
 import { testClock } from '#platform/clock/testClock.ts'
-import { World } from './World.ts'
+import { LiveSockets } from './LiveSockets.ts'
+import { Shops } from './shops/Shops.ts'
+import { testPhone } from './testPhone.ts'
+import { LineLost, World } from './World.ts'
 
-test('areas are found by themselves', async () => {
-  const world = new World({ clock: testClock() })
-  const answer = await world.fetch(new Request('http://localhost/api/app/version-check'))
-  expect(answer.status).toBe(200)
+const CHECK = 'GET /api/app/version-check'
+
+test('the demo world is the same at every start, and after a reset', async () => {
+  const [one, other] = [new World(), new World()]
+  const names = (world: World) => world.get(Shops).all.map((shop) => [shop.id, shop.name])
+  expect(names(one)).toHaveLength(8)
+  expect(names(one)).toEqual(names(other))
+  one.get(Shops).all.pop()
+  await testPhone(one).call('POST /standin/reset')
+  expect(names(one)).toEqual(names(other))
+})
+
+test('ordered failures meet as many calls as ordered, and leave the switches alone', async () => {
+  const phone = testPhone(new World())
+  await phone.call('POST /standin/fail', { path: '/', times: 2, status: 503 })
+  expect((await phone.call('POST /standin/fail', { path: '/api', method: 'post' })).status).toBe(200)
+  const statuses = [await phone.call(CHECK), await phone.call(CHECK), await phone.call(CHECK)].map((a) => a.status)
+  expect(statuses).toEqual([503, 503, 200])
+  expect((await phone.call('POST /standin/fail', { times: 1 })).status).toBe(400)
+})
+
+test('a cut line loses the answer, not the work', async () => {
+  const world = new World()
+  const phone = testPhone(world)
+  const firebase_id_token = await phone.prove('9812345678')
+  const { registration_token } = (await phone.call('POST /api/auth/verify-firebase-token', { firebase_id_token })).json
+    .data
+  await phone.call('POST /standin/fail', { path: '/api/auth/register', cut: true })
+  const account = { registration_token, business_name: 'Asha Wines', owner_name: 'Asha' }
+  await expect(phone.call('POST /api/auth/register-with-firebase', account)).rejects.toThrow(LineLost)
+  const { tenants } = (await phone.call('GET /standin/world')).json
+  expect(tenants.filter((tenant: { name: string }) => tenant.name === 'Asha Wines')).toHaveLength(1)
+  expect((await phone.call('POST /api/auth/register-with-firebase', account)).status).toBe(409)
+})
+
+test('a delayed answer comes late, unless the caller gives up', async () => {
+  const clock = testClock()
+  const world = new World({ clock })
+  const phone = testPhone(world)
+  await phone.call('POST /standin/delay', { path: '/api/app', ms: 25_000, times: 2 })
+  const late = phone.call(CHECK)
+  const stop = new AbortController()
+  const given = world.fetch(new Request('http://localhost/api/app/version-check', { signal: stop.signal }))
+  stop.abort(new Error('enough'))
+  await expect(given).rejects.toThrow('enough')
+  expect(await Promise.race([late, clock.move(24_999)])).toBeUndefined()
+  await clock.move(1)
+  expect((await late).status).toBe(200)
+})
+
+test('sockets speak in order, may be refused, and are cut together', async () => {
+  const live = new LiveSockets()
+  live.accept('/talk', (socket) => {
+    if (socket.url.search !== '?me') throw new Error('Who are you?')
+    socket.send({ hello: 1 })
+    socket.onText((text) => socket.send(text.toUpperCase()))
+  })
+  const heard: string[] = []
+  const open = (address: string) =>
+    new Promise<ReturnType<LiveSockets['connect']>>((ready) => {
+      const hear = (what: string) => {
+        heard.push(what)
+        ready(channel)
+      }
+      const phone = { onOpen: () => hear('open'), onMessage: hear, onClose: () => hear('close') }
+      const channel = live.connect(new URL(address, 'ws://localhost'), phone, Promise.resolve())
+    })
+  await open('/talk')
+  expect(heard.splice(0)).toEqual(['close'])
+  const channel = await open('/talk?me')
+  channel.send('one')
+  channel.send('two')
+  await expect.poll(() => heard).toEqual(['open', '{"hello":1}', 'ONE', 'TWO'])
+  live.closeAll()
+  channel.close()
+  channel.send('three')
+  await expect.poll(() => heard.slice(4)).toEqual(['close'])
 })
