@@ -1,0 +1,46 @@
+import { useTexts } from '#l10n/useTexts.ts'
+import AppsAdd from '~icons/ic/baseline-dashboard-customize'
+import styles from './BottomActionBar.module.css'
+import { Tap } from './Tap.tsx'
+import { controlTexts } from './texts/index.ts'
+
+interface BottomActionBarProps {
+  /** "Next" unless given. */
+  label?: string
+  onTap?: (() => unknown) | undefined
+  /** With it, the bar shows how far one has come in place of the button. */
+  progressLabel?: string | undefined
+  done?: number
+  total?: number
+  testId?: string
+}
+
+/** The foot of the older data-entry screens. */
+export function BottomActionBar({ label, onTap, progressLabel, done = 0, total = 1, testId }: BottomActionBarProps) {
+  const t = useTexts(controlTexts)
+  return (
+    <div className={styles.bar} data-look="older">
+      <span className={styles.mark}>
+        <AppsAdd />
+      </span>
+      {progressLabel === undefined ? (
+        <Tap className={styles.next} testId={testId} onTap={onTap}>
+          {label ?? t.next}
+        </Tap>
+      ) : (
+        <ProgressPill label={progressLabel} done={done} total={total} />
+      )}
+    </div>
+  )
+}
+
+function ProgressPill({ label, done, total }: { label: string; done: number; total: number }) {
+  const share = total >= 1 ? Math.min(Math.max(done / total, 0), 1) : 0
+  return (
+    <div className={styles.pill}>
+      <div className={styles.filled} style={{ width: done > 0 ? `clamp(min(72px, 100%), ${share * 100}%, 100%)` : 0 }}>
+        {done > 0 && label}
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,28 @@
+import type { CSSProperties, ReactNode } from 'react'
+import Chevron from '~icons/ic/baseline-chevron-right'
+import styles from './HomeActionButton.module.css'
+import { Tap } from './Tap.tsx'
+
+interface HomeActionButtonProps {
+  label: string
+  icon: ReactNode
+  /** Another accent than the theme's primary colour. */
+  color?: string
+  testId?: string
+  onTap: () => unknown
+}
+
+export const HomeActionButton = ({ label, icon, color, testId, onTap }: HomeActionButtonProps) => (
+  <Tap
+    className={styles.row}
+    data-look="older"
+    style={{ '--accent': color } as CSSProperties}
+    haptic="medium"
+    testId={testId}
+    onTap={onTap}
+  >
+    <span className={styles.icon}>{icon}</span>
+    <span className={styles.label}>{label}</span>
+    <Chevron className={styles.chevron} />
+  </Tap>
+)

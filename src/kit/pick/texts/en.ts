@@ -1,0 +1,4 @@
+export default {
+  selectShop: 'Select Shop',
+  noShops: 'No shops available',
+}
