@@ -1,0 +1,39 @@
+/** A calendar day such as 2024-05-01. A text, since a `Date` at midnight is another day elsewhere; texts also compare and sort. */
+export type IsoDay = `${number}-${number}-${number}`
+
+/** Both days belong to it. */
+export interface DayRange {
+  readonly from: IsoDay
+  readonly to: IsoDay
+}
+
+export const INDIA_AHEAD_MINUTES = 330
+const DAY_MS = 86_400_000
+
+/** The shop's day, whatever zone the phone is set to. */
+export const businessToday = (now: Date = new Date()): IsoDay =>
+  utcDay(new Date(now.getTime() + INDIA_AHEAD_MINUTES * 60_000))
+
+/** The date that the phone shows at that moment. */
+export const phoneToday = (now: Date = new Date()): IsoDay =>
+  `${String(now.getFullYear()).padStart(4, '0')}-${two(now.getMonth() + 1)}-${two(now.getDate())}` as IsoDay
+
+/** Only a text like 2024-05-01, blanks around it aside, and only a day that exists. */
+export function readIsoDay(value: unknown): IsoDay | undefined {
+  const text = typeof value === 'string' ? value.trim() : ''
+  if (!/^\d{4}-\d\d-\d\d$/.test(text)) return undefined
+  const time = new Date(`${text}T00:00:00Z`)
+  return !Number.isNaN(time.getTime()) && utcDay(time) === text ? (text as IsoDay) : undefined
+}
+
+export const addDays = (day: IsoDay, days: number): IsoDay => utcDay(new Date(utcTime(day) + days * DAY_MS))
+
+/** How many days the second is after the first; negative when it is before. */
+export const daysBetween = (first: IsoDay, second: IsoDay): number => (utcTime(second) - utcTime(first)) / DAY_MS
+
+/** Midnight on this phone. */
+export const startOfDay = (day: IsoDay): Date => new Date(`${day}T00:00:00`)
+
+const utcTime = (day: IsoDay) => new Date(`${day}T00:00:00Z`).getTime()
+const utcDay = (time: Date) => time.toISOString().slice(0, 10) as IsoDay
+const two = (n: number) => String(n).padStart(2, '0')
