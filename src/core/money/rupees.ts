@@ -1,0 +1,58 @@
+/** "1234567" → "12,34,567" */
+export const groupIndian = (digits: string): string => digits.replace(/\B(?=(?:\d\d)*\d{3}$)/g, ',')
+
+/** Halves go away from zero, as people round: -0.025 is -3 paise. */
+export const toPaise = (rupees: number): number => Math.sign(rupees) * Math.round(Math.abs(rupees) * 100) + 0
+
+/** For amounts that must be whole paise: nothing when the value is no number or holds a fraction of a paisa. */
+export function exactPaise(value: unknown): number | undefined {
+  if (typeof value !== 'number' || !(Math.abs(value * 100) <= 1e15)) return undefined
+  const paise = toPaise(value)
+  return Math.abs(value * 100 - paise) < 0.000_001 ? paise : undefined
+}
+
+export interface RupeeLook {
+  /** always: 5.00 · whenNeeded: 5 and 5.50 · upToTwo: 5.5 · cut and rounded: whole rupees */
+  readonly paise?: 'always' | 'whenNeeded' | 'upToTwo' | 'cut' | 'rounded'
+  readonly minus?: '₹-' | '-₹' | '−₹' | 'none'
+  readonly grouped?: boolean
+  readonly sign?: '₹' | '₹ ' | ''
+}
+
+export function formatRupees(rupees: number, look: RupeeLook = {}): string {
+  const { paise = 'always', minus = '₹-', grouped = true, sign = '₹' } = look
+  if (!Number.isFinite(rupees)) return '—'
+  const hundredths = paise === 'rounded' ? Math.round(Math.abs(rupees)) * 100 : Math.abs(toPaise(rupees))
+  // Cutting comes after rounding to paise: a sum of 299.99999999999994 is 300 rupees.
+  const whole = String(Math.floor(hundredths / 100))
+  const amount = (grouped ? groupIndian(whole) : whole) + fraction(hundredths % 100, paise)
+  if (rupees >= 0 || minus === 'none' || !/[1-9]/.test(amount)) return sign + amount
+  return minus === '₹-' ? `${sign}-${amount}` : minus.charAt(0) + sign + amount
+}
+
+function fraction(paise: number, look: RupeeLook['paise']): string {
+  const digits = `.${String(paise).padStart(2, '0')}`
+  if (look === 'always') return digits
+  if (look === 'cut' || look === 'rounded' || paise === 0) return ''
+  return look === 'upToTwo' ? digits.replace(/0$/, '') : digits
+}
+
+export interface CompactStep {
+  readonly from: number
+  readonly dividedBy: number
+  readonly decimals: number
+  readonly unit: string
+}
+
+export const crores = (decimals: number): CompactStep => step(10_000_000, decimals, 'Cr')
+export const lakhs = (decimals: number): CompactStep => step(100_000, decimals, 'L')
+export const thousands = (decimals: number, from = 1000): CompactStep => ({ ...step(1000, decimals, 'K'), from })
+
+const step = (size: number, decimals: number, unit: string) => ({ from: size, dividedBy: size, decimals, unit })
+
+/** The first step that fits, largest first: "2.5L". Smaller and negative amounts are written out, ungrouped. No ₹. */
+export function formatCompact(x: number, steps: readonly CompactStep[], below = 0): string {
+  if (!Number.isFinite(x)) return '—'
+  const fitting = steps.find(({ from }) => x >= from)
+  return fitting ? (x / fitting.dividedBy).toFixed(fitting.decimals) + fitting.unit : x.toFixed(below)
+}
