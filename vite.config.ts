@@ -3,7 +3,7 @@ import icons from 'unplugin-icons/vite'
 import { defineConfig } from 'vite'
 import { buildConstants } from './buildConstants.ts'
 
-const standIn = 'http://localhost:8080'
+const standIn = process.env.BREVANTO_STANDIN ?? 'http://localhost:8080'
 
 export default defineConfig({
   define: buildConstants(),

@@ -7,7 +7,7 @@ import { Hono } from 'hono'
 import { WebSocketServer } from 'ws'
 import { LineLost, World } from './World.ts'
 
-interface Served {
+export interface Served {
   readonly world: World
   readonly port: number
   readonly url: string
@@ -16,6 +16,8 @@ interface Served {
 }
 
 interface ServeOptions {
+  /** One that already lives. Without it a new one is made from what follows. */
+  world?: World
   /** 0 takes a free one. */
   port?: number
   /** The built app. Without it only calls are answered. */
@@ -23,9 +25,10 @@ interface ServeOptions {
   print?: (line: string) => void
 }
 
-/** Serves a new world, and the app with it, on the loopback address only. */
-export async function serveWorld({ port = 0, folder, print }: ServeOptions = {}): Promise<Served> {
-  const world = new World({ ...(folder ? { files: builtApp(folder) } : {}), ...(print ? { print } : {}) })
+/** Serves a world, and the app with it, on the loopback address only. */
+export async function serveWorld({ port = 0, folder, print, ...given }: ServeOptions = {}): Promise<Served> {
+  const options = { ...(folder ? { files: builtApp(folder) } : {}), ...(print ? { print } : {}) }
+  const world = given.world ?? new World(options)
   const server = createAdaptorServer({
     overrideGlobalObjects: false,
     fetch: async (request, env) => {

@@ -1,0 +1,83 @@
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { type BrowserContext, chromium, type Locator, type Page } from 'playwright'
+import { findChromium } from '../tools/chromium.mjs'
+import type { StandIn } from './StandIn.ts'
+
+interface PhoneOptions {
+  /** What the phone itself speaks: "en-IN", "hi-IN" … The app's own language is chosen in the app. */
+  locale?: string
+}
+
+/** A phone of 390 × 844 with a browser of its own, whose storage outlives the browser. */
+export class Phone {
+  page!: Page
+  /** Errors that no code of the page caught. They fail the road. */
+  readonly uncaught: string[] = []
+  private context!: BrowserContext
+  private readonly folder: string
+  private readonly standIn: StandIn
+  private readonly options: PhoneOptions
+
+  private constructor(folder: string, standIn: StandIn, options: PhoneOptions) {
+    this.folder = folder
+    this.standIn = standIn
+    this.options = options
+  }
+
+  static async switchOn(standIn: StandIn, options: PhoneOptions = {}): Promise<Phone> {
+    const phone = new Phone(await mkdtemp(join(tmpdir(), 'brevanto-phone-')), standIn, options)
+    await phone.startBrowser()
+    return phone
+  }
+
+  private async startBrowser(): Promise<void> {
+    this.context = await chromium.launchPersistentContext(this.folder, {
+      executablePath: findChromium(),
+      baseURL: this.standIn.url,
+      viewport: { width: 390, height: 844 },
+      deviceScaleFactor: 2,
+      hasTouch: true,
+      isMobile: true,
+      locale: this.options.locale ?? 'en-IN',
+      timezoneId: 'Asia/Kolkata',
+    })
+    this.context.setDefaultTimeout(15_000)
+    this.context.on('weberror', (error) => this.uncaught.push(String(error.error().stack ?? error.error())))
+    this.page = this.context.pages()[0] ?? (await this.context.newPage())
+  }
+
+  open = async (path = '/'): Promise<void> => void (await this.page.goto(path))
+
+  /** The element with this `testId`. */
+  get = (testId: string): Locator => this.page.getByTestId(testId)
+
+  /** Another window of the same browser. */
+  newWindow = (): Promise<Page> => this.context.newPage()
+
+  offline = (isOffline = true): Promise<void> => this.context.setOffline(isOffline)
+
+  /** As when Android needs the memory: nothing in the page hears of it. Afterwards open a page again. */
+  async killBrowser(): Promise<void> {
+    const closed = new Promise((done) => this.context.once('close', done))
+    const browser = await this.context.newCDPSession(this.page)
+    browser.send('Browser.crash').catch(() => {})
+    await closed
+    await this.startBrowser()
+  }
+
+  /** Makes the processor that many times slower. */
+  async slowDown(times: number): Promise<void> {
+    const browser = await this.context.newCDPSession(this.page)
+    await browser.send('Emulation.setCPUThrottlingRate', { rate: times })
+  }
+
+  /** Writes /tmp/NAME.png, to look at. */
+  screenshot = (name: string): Promise<Buffer> => this.page.screenshot({ path: join(tmpdir(), `${name}.png`) })
+
+  async switchOff(): Promise<void> {
+    await this.context.close()
+    await rm(this.folder, { recursive: true, force: true })
+  }
+}

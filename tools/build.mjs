@@ -1,0 +1,47 @@
+import { createHash } from 'node:crypto'
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { root, run } from './project.mjs'
+
+const SOURCES = [
+  'src',
+  'assets',
+  'public',
+  'index.html',
+  'vite.config.ts',
+  'buildConstants.ts',
+  'package.json',
+  'package-lock.json',
+]
+
+/** Builds the app for use with the stand-in, if the folder doesn't hold just that already. Answers false when it fails. */
+export async function buildDemo(folder) {
+  const noted = join(root, folder, '.sources')
+  const sources = sourcesNow()
+  if (existsSync(noted) && readFileSync(noted, 'utf8') === sources) return true
+  console.log('Building the app.')
+  const args = ['build', '--mode', 'demo', '--outDir', folder, '--emptyOutDir', '--logLevel', 'warn']
+  if ((await run('vite', args)) !== 0) return false
+  writeFileSync(noted, sources)
+  return true
+}
+
+/** One mark for all that the build reads. By content: a fresh checkout has new times everywhere. */
+function sourcesNow() {
+  const hash = createHash('sha256')
+  for (const [name, value] of Object.entries(process.env)) {
+    if (/^(BREVANTO|VITE)_/.test(name)) hash.update(`${name}=${value}\0`)
+  }
+  for (const path of SOURCES.flatMap(filesIn)) hash.update(path).update(readFileSync(join(root, path)))
+  return hash.digest('hex')
+}
+
+function filesIn(path) {
+  const whole = join(root, path)
+  if (!existsSync(whole)) return []
+  if (path.includes('.')) return [path]
+  return readdirSync(whole, { withFileTypes: true, recursive: true })
+    .filter((entry) => entry.isFile() && !/\.test\.tsx?$/.test(entry.name))
+    .map((entry) => join(entry.parentPath ?? entry.path, entry.name).slice(root.length + 1))
+    .sort()
+}

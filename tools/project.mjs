@@ -1,0 +1,66 @@
+import { spawn, spawnSync } from 'node:child_process'
+import { existsSync, readFileSync } from 'node:fs'
+import { delimiter, dirname, join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+
+export const root = dirname(dirname(fileURLToPath(import.meta.url)))
+const bin = join(root, 'node_modules', '.bin')
+
+/** Ends the command with one sentence that says what to do. */
+export function stop(sentence) {
+  console.error(`\n${sentence}\n`)
+  process.exit(1)
+}
+
+/** Fetches what is missing, and what a changed lock file asks for. */
+export function install() {
+  if (isInstalled()) return
+  console.log('Installing the packages. The first time this takes a minute or two.')
+  // The project's own Node lies among the packages that are replaced here, so the machine's runs this.
+  const PATH = (process.env.PATH ?? '')
+    .split(delimiter)
+    .filter((folder) => !folder.endsWith(join('node_modules', '.bin')))
+  const env = { ...process.env, PATH: PATH.join(delimiter) }
+  const shell = process.platform === 'win32'
+  const npm = spawnSync('npm', ['ci', '--include=dev', '--no-progress'], { cwd: root, env, shell, encoding: 'utf8' })
+  if (npm.status === 0) return
+  const output = `${npm.stdout ?? ''}${npm.stderr ?? ''}${npm.error ?? ''}`
+  if (/ENOTFOUND|EAI_AGAIN|ECONNREFUSED|ECONNRESET|ETIMEDOUT|ENETUNREACH|EHOSTUNREACH/.test(output)) {
+    stop('The packages could not be fetched: the npm registry did not answer. Connect to the internet and try again.')
+  }
+  if (/EACCES|EPERM|EROFS/.test(output))
+    stop(`The packages could not be written. You need the right to write in ${root}`)
+  stop(`The packages could not be installed. npm says:\n${output.split('\n').slice(-25).join('\n')}`)
+}
+
+/** npm writes down what it has installed as its last step, so a broken-off installation counts as none. */
+function isInstalled() {
+  const packages = (file) => JSON.parse(readFileSync(join(root, file), 'utf8')).packages
+  const noted = join('node_modules', '.package-lock.json')
+  if (!existsSync(join(root, noted)) || !existsSync(join(bin, 'node'))) return false
+  const installed = packages(noted)
+  return Object.entries(packages('package-lock.json')).every(
+    ([path, wanted]) =>
+      path === '' || (installed[path]?.version ?? (wanted.optional && wanted.version)) === wanted.version,
+  )
+}
+
+/** Runs on the project's own Node. Resolves with the exit code; a signal to us ends it too. */
+export function run(command, args, { env = {}, stdio = 'inherit' } = {}) {
+  const PATH = `${bin}${delimiter}${process.env.PATH ?? ''}`
+  const child = spawn(command, args, {
+    cwd: root,
+    env: { ...process.env, PATH, ...env },
+    stdio,
+    shell: process.platform === 'win32',
+  })
+  const pass = (signal) => child.kill(signal)
+  process.on('SIGINT', pass).on('SIGTERM', pass)
+  return new Promise((done) => {
+    child.on('error', (error) => stop(`${command} did not start: ${error.message}`))
+    child.on('exit', (code) => {
+      process.off('SIGINT', pass).off('SIGTERM', pass)
+      done(code ?? 0)
+    })
+  })
+}
