@@ -1,5 +1,11 @@
 export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
 
+/** What proves to the server who asks. */
+export interface Credentials {
+  readonly token?: string
+  readonly tenantId?: string
+}
+
 export interface ServerRequest {
   method: Method
   /** From "/api" on. A full address may name another server, which then gets no credentials. */
@@ -20,6 +26,8 @@ export interface ServerRequest {
   redirect?: 'error'
   /** The session in which the work began. Once another one has followed, nothing is sent. */
   generation?: number
+  /** Those of a session that has just ended here: nothing is refreshed, and a refusal ends nothing. */
+  credentials?: Credentials
   /** The server knows a repeat of this write by an id in it, so it may be sent again after a time-out. */
   recognised?: boolean
   /** Never repeated after a time-out: for a caller that asks again by itself. */

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { testPreferences } from '#platform/preferences/testPreferences.ts'
 import { testSecrets } from '#platform/secrets/testSecrets.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
@@ -131,6 +131,7 @@ test('a listener that fails stops neither the others nor the sign-out', async ()
     throw new Error('broken')
   })
   session.onChange(() => heard++)
+  vi.spyOn(console, 'error').mockReturnValueOnce()
   await session.clearSession()
   expect([heard, open().owner]).toEqual([1, undefined])
 })

@@ -1,0 +1,156 @@
+import { expect, test, vi } from 'vitest'
+import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
+import { signIn, testApp } from '../testApp.ts'
+import { ApiClient } from './ApiClient.ts'
+import { ApiException } from './ApiException.ts'
+import { apiPath } from './apiPath.ts'
+import { ServerTransport } from './ServerTransport.ts'
+import { serviceCall } from './serviceCall.ts'
+
+/** The answer of a server that says just this. */
+async function answering(status: number, body: unknown, read?: (json: unknown) => unknown) {
+  const text = body === undefined ? null : typeof body === 'string' ? body : JSON.stringify(body)
+  const { app } = testApp({ fetch: async () => new Response(text, { status }) })
+  return app.get(ApiClient).get('/api/x', { token: 'none', read })
+}
+
+const wrapped = (json: unknown) => ({ read: json })
+
+test.each([
+  ['data', 200, { data: [1], message: 'Read' }, { success: true, data: { read: [1] }, message: 'Read' }],
+  ['an object without data', 201, { id: 1 }, { success: true, data: { read: { id: 1 } } }],
+  ['a list', 200, [1], { success: true, data: { read: [1] } }],
+  ['data that is null', 200, { data: null }, { success: true, data: undefined }],
+  ['nothing', 204, undefined, { success: true, message: 'Request completed successfully' }],
+  ['a plain text', 200, 'hello', { success: false, message: 'Unexpected response format', statusCode: 200 }],
+  [
+    'a conflict, with its data',
+    409,
+    { message: 'There' },
+    { success: false, message: 'There', data: { read: { message: 'There' } } },
+  ],
+  ['a conflict without a body', 409, 'x', { success: false, message: 'Conflict', data: { read: {} } }],
+  [
+    'wrong fields',
+    422,
+    { message: 'Invalid', errors: [{ field: 'phone', message: 'required' }, { field: 'x' }] },
+    { message: 'Invalid\nphone: required', errors: { phone: 'required' } },
+  ],
+  ['a fault without words', 500, {}, { success: false, message: 'Request failed with status 500', statusCode: 500 }],
+  [
+    'a fault told to developers',
+    500,
+    { error: 'pq: SQL state 42' },
+    { message: 'Service temporarily unavailable. Please try again in a moment.' },
+  ],
+  [
+    'a refusal with a known rewording',
+    400,
+    { error: 'invalid credentials', code: 'no' },
+    { message: 'Invalid username or password.', code: 'no' },
+  ],
+  [
+    'a role that may not delete',
+    403,
+    { error: 'Cannot delete user', required_role: 'assistant_manager' },
+    { message: 'You cannot delete assistant_managers. Only administrators can delete users.' },
+  ],
+  [
+    'a role that is too low',
+    403,
+    { message: 'No', required_role: 'owner', user_role: 'salesman' },
+    {
+      message: 'This action requires Owner access. You are currently logged in as Salesman.',
+      errors: { permission_denied: true, required_role: 'owner', user_role: 'salesman', raw_error: 'No' },
+    },
+  ],
+])('reads %s', async (_case, status, body, expected) => {
+  expect(await answering(status, body, wrapped)).toMatchObject(expected)
+})
+
+test('a record that can’t be read is a failure, not an exception', async () => {
+  const read = () => {
+    throw new Error('id is missing')
+  }
+  expect(await answering(200, {}, read)).toMatchObject({
+    success: false,
+    message: 'Unexpected error: Error: id is missing',
+  })
+})
+
+test('SMS codes that the server has switched off are known by any of their signs', async () => {
+  const bodies = [{ code: 'backend_sms_off' }, { error: 'backend_sms_off' }, { message: 'off: backend_sms_off' }]
+  const signs = [
+    ...bodies.map((body) => answering(400, body)),
+    answering(501, {}),
+    answering(401, { error: { code: 'backend_sms_off' } }),
+  ]
+  expect((await Promise.all(signs)).map((answer) => answer.isBackendSmsOff)).toEqual(Array(5).fill(true))
+  expect((await answering(400, { error: 'other' })).isBackendSmsOff).toBe(false)
+})
+
+test('the same read at once goes out once, each caller with an object of his own, and never across a sign-in', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const api = phone.app.get(ApiClient)
+  const read = (json: unknown) => json as { name: string }[]
+  const [first, second] = await Promise.all([api.get('/api/shops', { read }), api.get('/api/shops', { read })])
+  first.data!.length = 0
+  expect([second.data?.length, phone.sent.filter((one) => one === 'GET /api/shops').length]).toEqual([7, 1])
+
+  await phone.order('delay', { path: '/api/shops', ms: 1000, times: 1 })
+  const late = api.get('/api/shops', { read })
+  await vi.waitFor(() => expect(phone.sent.filter((one) => one === 'GET /api/shops')).toHaveLength(2))
+  await signIn(phone, '9000000006')
+  expect((await api.get('/api/shops', { read })).data).toHaveLength(1)
+  await phone.clock.move(1000)
+  expect(await late).toMatchObject({ success: false, errors: { dio_type: 'cancel' } })
+})
+
+test('a lost line is told by the words that screens know', async () => {
+  const connectivity = testConnectivity()
+  const { app } = testApp({ connectivity, fetch: () => Promise.reject(new TypeError('Failed to fetch')) })
+  const api = app.get(ApiClient)
+  const lost = {
+    message: 'Could not connect to server. Please check your internet connection.',
+    errors: { dio_type: 'connectionError' },
+  }
+  expect(await api.post('/api/x', { token: 'none' })).toMatchObject(lost)
+  connectivity.become('none')
+  expect(await api.get('/api/x', { token: 'none' })).toMatchObject(lost)
+  expect((await api.post('/api/x', { token: 'none' })).message).toBe('No connection. Not sent — please try again.')
+  expect(await api.get('/api/x')).toMatchObject({ message: 'Request was cancelled' })
+})
+
+test('services with texts of their own', async () => {
+  const texts = { read: (json: unknown) => json, refused: 'Failed to fetch', broken: 'Error fetching: ' }
+  const answers: [Response | undefined, object][] = [
+    [Response.json({ data: 1 }), { success: true, data: 1 }],
+    [Response.json({ error: 'No such sale' }, { status: 404 }), { message: 'No such sale', statusCode: 404 }],
+    [new Response('<html>', { status: 502 }), { message: 'Failed to fetch' }],
+    [undefined, { message: 'Error fetching: Could not connect to server. Please check your internet connection.' }],
+  ]
+  const phone = testApp({ fetch: async () => answers[0]![0] ?? Promise.reject(new TypeError('Failed to fetch')) })
+  const server = phone.app.get(ServerTransport)
+  const call = () => serviceCall(server, { method: 'GET', path: '/api/x' }, texts)
+  expect((await call()).message).toBe('Not authenticated')
+  const someone = { token: 't', userId: 'u', userName: '', email: '', role: 'owner' }
+  await phone.app.session.saveSession(someone)
+  expect((await call()).message).toBe('Tenant ID not found')
+  await phone.app.session.saveSession({ ...someone, tenantId: 'shop' })
+  for (; answers.length; answers.shift()) expect(await call()).toMatchObject(answers[0]![1])
+})
+
+test('an id never changes the place that an address names', () => {
+  expect(apiPath`/api/shops/${'a/../b?c'}/days/${3}`).toBe('/api/shops/a%2F..%2Fb%3Fc/days/3')
+  for (const id of ['..', '']) expect(() => apiPath`/api/shops/${id}`).toThrow()
+})
+
+test('a thrown failure reads by its fields, else by its reworded message', () => {
+  const errors = { shop_id: 'Required', phone_number: 'Bad' }
+  expect(new ApiException('No', 422, { errors }).userMessage).toBe('Shop Id: Required\nPhone Number: Bad')
+  expect(new ApiException('Error: Unauthorized', 401, { errors: {} }).userMessage).toBe(
+    'You are not authorized to perform this action.',
+  )
+  expect(ApiException.network('gone').userMessage).toBe('Network error: gone')
+})

@@ -1,0 +1,98 @@
+import type { App } from '../App.ts'
+import { SingleFlight } from '../async/SingleFlight.ts'
+import type { AuthService } from '../session/AuthService.ts'
+import { Answer } from './Answer.ts'
+import { ApiResponse, asObject } from './ApiResponse.ts'
+import { errorOrMessage, shownServerText } from './errorWords.ts'
+import { parseApiResponse, type Read } from './parseApiResponse.ts'
+import type { Answered, NoAnswer, ServerReply, ServerRequest, Unanswered } from './ServerRequest.ts'
+import { ServerTransport } from './ServerTransport.ts'
+
+/** What a call may add: `read` turns the answer's data into our own record. */
+export type ApiOptions<T> = Omit<ServerRequest, 'method' | 'path' | 'json' | 'form'> & { read?: Read<T> }
+
+type WithBody<T> = ApiOptions<T> & { body?: unknown }
+
+/** The server's usual calls. They answer an `ApiResponse` whatever happens. */
+export class ApiClient {
+  private readonly server: ServerTransport
+  private readonly session: AuthService
+  private readonly reads = new SingleFlight<string, ServerReply>()
+
+  constructor(app: App) {
+    this.server = app.get(ServerTransport)
+    this.session = app.session
+  }
+
+  /** The same read, asked twice at once in one session, goes out once. */
+  get<T = unknown>(path: string, options: ApiOptions<T> = {}): Promise<ApiResponse<T>> {
+    const { read, ...request } = options
+    const query = Object.entries(request.query ?? {}).sort(([a], [b]) => (a < b ? -1 : 1))
+    const isPlain = Object.keys(request).every((name) => name === 'query')
+    const send = () => this.server.send({ ...request, method: 'GET', path })
+    const key = JSON.stringify([this.session.generation, path, query])
+    return this.answer(isPlain ? this.reads.run(key, send) : send(), 'GET', read)
+  }
+
+  post = <T = unknown>(path: string, options: WithBody<T> = {}) => this.write('POST', path, options)
+  put = <T = unknown>(path: string, options: WithBody<T> = {}) => this.write('PUT', path, options)
+  patch = <T = unknown>(path: string, options: WithBody<T> = {}) => this.write('PATCH', path, options)
+  delete = <T = unknown>(path: string, options: WithBody<T> = {}) => this.write('DELETE', path, options)
+
+  uploadFile<T = unknown>(
+    path: string,
+    file: File,
+    options: ApiOptions<T> & { fileFieldName?: string; additionalData?: Record<string, string> } = {},
+  ): Promise<ApiResponse<T>> {
+    const { read, fileFieldName = 'file', additionalData = {}, ...request } = options
+    const form = new FormData()
+    form.append(fileFieldName, file)
+    for (const [name, value] of Object.entries(additionalData)) form.append(name, value)
+    return this.answer(this.server.send({ ...request, method: 'POST', path, form }), 'POST', read)
+  }
+
+  private write<T>(method: 'POST' | 'PUT' | 'PATCH' | 'DELETE', path: string, options: WithBody<T>) {
+    const { read, body: json, ...request } = options
+    return this.answer(this.server.send({ ...request, method, path, json }), method, read)
+  }
+
+  private async answer<T>(sent: Promise<ServerReply>, method: string, read?: Read<T>): Promise<ApiResponse<T>> {
+    const reply = await sent
+    if (!reply.answered) return unansweredResponse(reply, method !== 'GET')
+    if (reply.status === 401) return tokenRefused(reply)
+    try {
+      // each caller reads an object of his own, or one could change what the others got
+      return parseApiResponse(new Answer(reply), read)
+    } catch (error) {
+      return new ApiResponse<T>({ success: false, message: `Unexpected error: ${shownServerText(String(error), 0)}` })
+    }
+  }
+}
+
+/** Names that screens already know a failure by. */
+const KINDS: Readonly<Record<NoAnswer, string>> = {
+  signedOut: 'cancel',
+  noTenant: 'cancel',
+  stopped: 'cancel',
+  sessionChanged: 'cancel',
+  offline: 'connectionError',
+  timeout: 'receiveTimeout',
+  tooLarge: 'unknown',
+}
+
+function unansweredResponse<T>({ reason, detail, mayHaveArrived }: Unanswered, isWrite: boolean): ApiResponse<T> {
+  const kind = KINDS[reason]
+  let message = detail
+  if (kind === 'cancel') message = 'Request was cancelled'
+  else if (kind === 'unknown') message = `Network error: ${detail}`
+  else if (isWrite && !mayHaveArrived) message = 'No connection. Not sent — please try again.'
+  return new ApiResponse<T>({ success: false, message, errors: { dio_type: kind } })
+}
+
+function tokenRefused<T>({ json, status: statusCode }: Answered): ApiResponse<T> {
+  const body = asObject(json)
+  const said = body && errorOrMessage({ error: body.message, message: body.error }, statusCode)
+  const message = said ? shownServerText(said, statusCode) : `Server error: ${statusCode}`
+  const errors = { dio_type: 'badResponse', ...(body && { server_body: body }) }
+  return new ApiResponse<T>({ success: false, statusCode, message, errors })
+}

@@ -1,0 +1,92 @@
+import type { Platform } from '#platform/Platform.ts'
+import { Answer } from './Answer.ts'
+import type { NoAnswer, ServerReply, Unanswered } from './ServerRequest.ts'
+
+export type Line = Pick<Platform, 'fetch' | 'clock' | 'connectivity'>
+
+export interface Exchange {
+  readonly headSeconds?: number
+  readonly bodySeconds?: number
+  readonly maxBytes?: number
+  readonly signal?: AbortSignal
+  readonly onSent?: (bytes: number) => void
+}
+
+const DETAILS: Readonly<Record<NoAnswer, string>> = {
+  signedOut: 'Not authenticated',
+  noTenant: 'Tenant ID not found',
+  offline: 'Could not connect to server. Please check your internet connection.',
+  timeout: 'Connection timeout. Please check your internet connection.',
+  stopped: 'Request was cancelled',
+  tooLarge: 'The answer of the server is too large.',
+  sessionChanged: 'Request was cancelled',
+}
+
+export const unanswered = (reason: NoAnswer, mayHaveArrived: boolean, detail = DETAILS[reason]): Unanswered => ({
+  answered: false,
+  reason,
+  detail,
+  mayHaveArrived,
+})
+
+/** Sends one request and reads its answer. The only place that calls the phone's `fetch`. */
+export async function exchange(line: Line, url: URL, init: RequestInit, limits: Exchange): Promise<ServerReply> {
+  const { clock, connectivity } = line
+  const wasOffline = connectivity.kind === 'none'
+  const stop = new AbortController()
+  let reason: NoAnswer | undefined
+  let cancelTimer = () => {}
+  const stopped = new Promise<never>((_, reject) => {
+    stop.signal.addEventListener('abort', () => reject(stop.signal.reason), { once: true })
+  })
+  stopped.catch(() => {})
+  const end = (why: NoAnswer) => {
+    reason ??= why
+    stop.abort()
+  }
+  const allow = (seconds: number) => {
+    cancelTimer()
+    cancelTimer = Number.isFinite(seconds) ? clock.after(seconds * 1000, () => end('timeout')) : () => {}
+  }
+  const endByCaller = () => end('stopped')
+  if (limits.signal?.aborted) return unanswered('stopped', false)
+  limits.signal?.addEventListener('abort', endByCaller)
+
+  const { headSeconds = 20, bodySeconds = 20, maxBytes = Number.POSITIVE_INFINITY, onSent } = limits
+  // a large photo on a slow line is no time-out while it still moves
+  const heardSent = (bytes: number) => {
+    allow(headSeconds)
+    onSent?.(bytes)
+  }
+  const request = new Request(url, { ...init, signal: stop.signal })
+  try {
+    allow(headSeconds)
+    const watchesSending = onSent || init.body instanceof FormData
+    const response = await Promise.race([line.fetch(request, watchesSending ? heardSent : undefined), stopped])
+    allow(bodySeconds)
+    const bytes = await Promise.race([readBytes(response, maxBytes), stopped])
+    if (!bytes) {
+      stop.abort()
+      return unanswered('tooLarge', true)
+    }
+    return new Answer({ status: response.status, headers: response.headers, bytes })
+  } catch {
+    return unanswered(reason ?? 'offline', Boolean(reason) || !(wasOffline && connectivity.kind === 'none'))
+  } finally {
+    cancelTimer()
+    limits.signal?.removeEventListener('abort', endByCaller)
+  }
+}
+
+async function readBytes(response: Response, maxBytes: number): Promise<Uint8Array<ArrayBuffer> | undefined> {
+  if (Number(response.headers.get('Content-Length')) > maxBytes) return undefined
+  const chunks: Uint8Array<ArrayBuffer>[] = []
+  let size = 0
+  const reader = response.body?.getReader()
+  for (let part = await reader?.read(); part && !part.done; part = await reader?.read()) {
+    size += part.value.length
+    if (size > maxBytes) return undefined
+    chunks.push(part.value)
+  }
+  return new Uint8Array(await new Blob(chunks).arrayBuffer())
+}

@@ -1,0 +1,45 @@
+import { ApiResponse, asObject } from './ApiResponse.ts'
+import { type ErrorWords, errorOrMessage, shownServerText } from './errorWords.ts'
+import type { Read } from './parseApiResponse.ts'
+import type { ServerRequest } from './ServerRequest.ts'
+import type { ServerTransport } from './ServerTransport.ts'
+
+interface ServiceAnswer<T> {
+  /** 200 unless said. */
+  success?: readonly number[]
+  read: Read<T>
+  /** Reads the whole answer, not its "data". */
+  whole?: boolean
+  /** Said when the server refuses without a word. */
+  refused: string
+  /** Stands before what went wrong when there is no answer, or none that can be read. */
+  broken: string
+  /** Picks the server's own words; its "error", else its "message", unless said. */
+  words?: ErrorWords
+}
+
+/** A call of the many services that have texts of their own. Token and tenant are needed; never rejects. */
+export async function serviceCall<T>(
+  server: ServerTransport,
+  request: ServerRequest,
+  { success = [200], read, whole, refused, broken, words = errorOrMessage }: ServiceAnswer<T>,
+): Promise<ApiResponse<T>> {
+  const reply = await server.send({ tenant: 'needed', ...request })
+  if (!reply.answered) {
+    const isUnknown = reply.reason === 'signedOut' || reply.reason === 'noTenant'
+    return new ApiResponse<T>({ success: false, message: isUnknown ? reply.detail : broken + reply.detail })
+  }
+  const { status: statusCode, json } = reply
+  const body = asObject(json) ?? {}
+  if (!success.includes(statusCode)) {
+    const said = words(body, statusCode)
+    const message = said ? shownServerText(said, statusCode) : refused
+    return new ApiResponse<T>({ success: false, statusCode, message, body })
+  }
+  try {
+    const data = read(!whole && 'data' in body ? body.data : json)
+    return new ApiResponse<T>({ success: true, statusCode, data })
+  } catch (error) {
+    return new ApiResponse<T>({ success: false, statusCode, message: broken + shownServerText(String(error), 0), body })
+  }
+}

@@ -1,0 +1,47 @@
+import { testPhone } from '#backend/testPhone.ts'
+import { World } from '#backend/World.ts'
+import { testClock } from '#platform/clock/testClock.ts'
+import type { Platform } from '#platform/Platform.ts'
+import { testPlatform } from '#platform/testPlatform.ts'
+import { testPhoneWindows } from '#platform/windows/testWindows.ts'
+import { App } from './App.ts'
+
+/** The app on a phone in memory, with the stand-in behind it and one clock for both. */
+export function testApp<Given extends Partial<Platform>>(given: Given = {} as Given) {
+  const clock = testClock()
+  const world = new World({ clock })
+  const windows = testPhoneWindows()
+  /** Every request that left the phone, as "GET /api/shops". */
+  const sent: string[] = []
+  const platform = testPlatform({
+    clock,
+    fetch: (request: Request, onSent?: (bytes: number) => void) => {
+      sent.push(`${request.method} ${new URL(request.url).pathname}`)
+      return world.fetch(request, onSent)
+    },
+    sockets: world.sockets,
+    ...given,
+  })
+  /** One more window of the same phone; also the same window after a restart. */
+  const open = () => new App({ ...platform, windows: windows() })
+  /** `order('fail', { path: '/api/shops' })` is POST /standin/fail. */
+  const order = (what: string, json: object) => testPhone(world).call(`POST /standin/${what}`, json)
+  return { app: open(), open, order, platform, world, clock, sent }
+}
+
+/** Signs one of the demo people in, by phone number. */
+export async function signIn({ app, world }: Pick<ReturnType<typeof testApp>, 'app' | 'world'>, phone: string) {
+  const { data } = (await testPhone(world, await app.platform.device.deviceId()).signIn(phone)).json
+  const { user, tenant } = data
+  await app.session.saveSession({
+    token: data.token,
+    refreshToken: data.refresh_token,
+    userId: user.id,
+    tenantId: tenant.id,
+    userName: `${user.first_name} ${user.last_name}`.trim(),
+    email: user.email,
+    role: user.role,
+    phone: user.phone,
+  })
+  app.session.saveSessionId(data.session_id)
+}
