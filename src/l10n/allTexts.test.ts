@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest'
+import { type Language, languages } from '#core/config/languages.ts'
+import en from './languages/en.ts'
+import hi from './languages/hi.ts'
+import hinglish from './languages/hinglish.ts'
+import kn from './languages/kn.ts'
+import te from './languages/te.ts'
+
+type Text = string | ((...values: unknown[]) => string)
+const all = { en, hi, hinglish, te, kn } as Record<Language, Record<string, Record<string, Text>>>
+const areas = Object.keys(en).map((file) => file.replace(/^\/src\/(.*)\/texts\/en\.ts$/, '$1'))
+
+const foreignLetters: Record<Language, RegExp> = {
+  en: /[\p{Script=Devanagari}\p{Script=Kannada}\p{Script=Telugu}]/u,
+  hinglish: /[\p{Script=Devanagari}\p{Script=Kannada}\p{Script=Telugu}]/u,
+  hi: /[\p{Script=Kannada}\p{Script=Telugu}]/u,
+  kn: /[\p{Script=Devanagari}\p{Script=Telugu}]/u,
+  te: /[\p{Script=Devanagari}\p{Script=Kannada}]/u,
+}
+/** Borrowed words that end in a bare consonant: a letter that follows without U+200C runs into it. */
+const runsTogether: Partial<Record<Language, RegExp>> = {
+  kn: /(ಫೋನ್|ಸ್ಟಾಕ್|ರಿಜಿಸ್ಟರ್|ಸಿಸ್ಟಮ್|ಆ್ಯಪ್|ಕ್ಯಾಪ್ಷನ್|ಫೈಲ್|ಬ್ರ್ಯಾಂಡ್|ಸೇಲ್ಸ್|ಸೇಲ್ಸ್\u200cಮನ್)[ಕ-ಹ]|ಅಪ್(ಡೇಟ್|ಲೋಡ್)/,
+  te: /(ఫోన్|షీట్|గ్రూప్|స్టాక్|యాప్|టీమ్|సిస్టమ్|రిజిస్టర్|క్యాప్షన్|నంబర్|మేనేజర్|సేల్స్)[క-హ]|అప్(డేట్|లోడ్)/,
+}
+
+const mark = (index: number) => `‹${index}›`
+const marksIn = (text: string) => text.match(/‹\d›/g) ?? []
+const namesIn = (text: string) => (text.match(/\{\w+\}/g) ?? []).sort().join()
+
+/** The text with every value given, and with each value in turn being 0 and 1. */
+function forms(text: Text, values: number): string[] {
+  if (typeof text === 'string') return [text]
+  const marks = Array.from({ length: values }, (_, index) => mark(index))
+  const counted = marks.flatMap((_, index) => [0, 1].map((count) => text(...marks.with(index, count as never))))
+  return [text(...marks), ...counted]
+}
+
+function faults(language: Language, key: string, english: Text, text: Text | undefined): string[] {
+  if (text === undefined) return ['is missing']
+  const values = typeof english === 'string' ? 0 : english.length
+  const [general = '', ...counted] = forms(text, values)
+  const texts = [general, ...counted]
+  const lost = marksIn(forms(english, values)[0]!).filter((value) => !general.includes(value))
+  const lostByCount = counted.some((form, index) =>
+    marksIn(general).some((value) => value !== mark(Math.floor(index / 2)) && !form.includes(value)),
+  )
+  return [
+    texts.some((form) => !form.trim() || form.includes('undefined')) && 'is empty',
+    (lost.length > 0 || lostByCount) && 'leaves out a value',
+    key.includes('.') && namesIn(general) !== namesIn(String(english)) && 'has other {names} than English',
+    texts.some((form) => foreignLetters[language].test(form)) && 'has letters of another language',
+    texts.some((form) => runsTogether[language]?.test(form)) && 'lacks a \\u200c between a word and its ending',
+    texts.includes(key) && 'shows its key',
+  ].filter((fault) => fault !== false)
+}
+
+test('every text is there in every language, whole and with all its values', () => {
+  const found = areas.flatMap((area) =>
+    languages.flatMap((language) => {
+      const english = all.en[`/src/${area}/texts/en.ts`]!
+      const texts = all[language][`/src/${area}/texts/${language}.ts`] ?? {}
+      return Object.keys(english).flatMap((key) =>
+        faults(language, key, english[key]!, texts[key]).map((fault) => `${area}, ${language}: ${key} ${fault}`),
+      )
+    }),
+  )
+  expect(found).toEqual([])
+})
+
+test('a text that the server may replace has one home', () => {
+  const keys = Object.values(all.en).flatMap((texts) => Object.keys(texts).filter((key) => key.includes('.')))
+  expect(keys.filter((key, index) => keys.indexOf(key) !== index)).toEqual([])
+})
