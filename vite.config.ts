@@ -9,6 +9,9 @@ export default defineConfig({
   define: buildConstants(),
   plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' })],
   build: { target: 'es2022' },
+  worker: { format: 'es' },
+  // SQLite finds its own files beside itself only when it isn't bundled in advance.
+  optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
   server: {
     proxy: {
       '/api': { target: standIn, ws: true },

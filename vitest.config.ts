@@ -23,7 +23,10 @@ export default defineConfig({
       {
         define,
         plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' })],
-        optimizeDeps: { include: ['react', 'react-dom/client', 'react/jsx-dev-runtime', 'mobx', 'mobx-react-lite'] },
+        optimizeDeps: {
+          include: ['react', 'react-dom/client', 'react/jsx-dev-runtime', 'mobx', 'mobx-react-lite', 'idb'],
+          exclude: ['@sqlite.org/sqlite-wasm'],
+        },
         test: {
           name: 'chromium',
           setupFiles: ['src/l10n/testTexts.ts'],

@@ -69,10 +69,13 @@ export class LiveSockets {
       })
       .catch(line.cut)
     return {
-      send: (text) =>
+      send: (text) => {
+        if (!this.open.has(line)) return false
         later(() => {
           if (!ended) for (const hear of hears) hear(text)
-        }),
+        })
+        return true
+      },
       close: line.cut,
     }
   }

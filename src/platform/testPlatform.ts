@@ -26,7 +26,7 @@ export function testPlatform<Given extends Partial<Platform>>(given: Given = {} 
     sockets: {
       open: (_address, listener) => {
         queueMicrotask(() => listener.onClose())
-        return { send: silent, close: silent }
+        return { send: () => false, close: silent }
       },
     },
     connectivity: testConnectivity(),
@@ -36,6 +36,7 @@ export function testPlatform<Given extends Partial<Platform>>(given: Given = {} 
     device: {
       appVersion: '2.2.83',
       appBuild: '2561',
+      abiName: '',
       deviceId: async () => 'dev_1_1',
       info: async () => ({
         deviceId: 'dev_1_1',

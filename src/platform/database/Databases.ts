@@ -1,4 +1,5 @@
 export type SqlValue = string | number | null | Uint8Array
+export type SqlStatement = readonly [sql: string, values?: readonly SqlValue[]]
 
 export interface SqlRunner {
   run(sql: string, values?: readonly SqlValue[]): Promise<void>
@@ -11,7 +12,7 @@ export interface Database extends SqlRunner {
   /** Nothing else runs on this database meanwhile; a thrown error takes everything back. */
   transaction<T>(work: (sql: SqlRunner) => Promise<T>): Promise<T>
   /** One transaction in one trip to the worker: the quick way to write many rows. */
-  batch(statements: readonly (readonly [sql: string, values?: readonly SqlValue[]])[]): Promise<void>
+  batch(statements: readonly SqlStatement[]): Promise<void>
   close(): Promise<void>
 }
 
@@ -21,10 +22,15 @@ export interface DatabaseForm {
   readonly create: readonly string[]
   /** Statements that lead from an older version to the present one. */
   upgrade(from: number): readonly string[]
-  /** Brings rows written in memory along when the file becomes free. */
+  /** Brings rows written in memory along when the file becomes free. Without it they are dropped. */
   moveIn?(memory: SqlRunner, file: SqlRunner): Promise<void>
 }
 
 export interface Databases {
+  /** The same name is the same database until it is closed. */
   open(name: string, form: DatabaseForm): Promise<Database>
+  /** A database that never reaches the disk. */
+  openInMemory(form: DatabaseForm): Promise<Database>
+  /** Removes the file, closing it first. Rejects while another window holds it. */
+  delete(name: string): Promise<void>
 }

@@ -7,7 +7,9 @@ export function testFiles(now: () => number = Date.now): Files & { full: boolean
     full: false,
     write: async (path, content) => {
       if (files.full) throw new DOMException('No room left', 'QuotaExceededError')
-      contents.set(path, { blob: new Blob([content]), changedAt: now() })
+      const blob = new Blob([content])
+      if (blob.size) contents.set(path, { blob, changedAt: now() })
+      else contents.delete(path)
     },
     read: async (path) => contents.get(path)?.blob,
     list: async (folder) =>

@@ -20,6 +20,7 @@ export function testLifecycle(): Lifecycle & {
     become: (state: 'front' | 'hidden') => {
       lifecycle.state = state
       for (const listener of changes) listener(state)
+      if (state === 'hidden') lifecycle.leave()
     },
     leave: () => {
       for (const listener of leavings) listener()

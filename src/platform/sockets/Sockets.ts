@@ -1,6 +1,7 @@
 /** One live connection. Whoever opens it hears its end exactly once, also when it never opened. */
 export interface SocketChannel {
-  send(text: string): void
+  /** false when the line isn't open: nothing has left. */
+  send(text: string): boolean
   close(): void
 }
 

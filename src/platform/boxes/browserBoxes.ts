@@ -1,0 +1,31 @@
+import type { PhoneStore } from '../storage/PhoneStore.ts'
+import type { Box, Boxes, BoxValue } from './Boxes.ts'
+
+/** Every box lies in one object store under [box, key]: a new box needs no upgrade, and none is ever deleted. */
+export function browserBoxes(store: PhoneStore): Boxes {
+  return { open: (name) => browserBox(store, name) }
+}
+
+function browserBox(store: PhoneStore, name: string): Box {
+  const startingWith = (prefix: string) => IDBKeyRange.bound([name, prefix], [name, `${prefix}\uffff`])
+  const putAll = (entries: Readonly<Record<string, BoxValue | undefined>>) =>
+    store.change('boxes', async (all) => {
+      const put = ([key, value]: [string, BoxValue | undefined]) =>
+        value === undefined ? all.delete([name, key]) : all.put(value, [name, key])
+      await Promise.all(Object.entries(entries).map(put))
+    })
+  return {
+    get: async (key) => (await store.open()).get('boxes', [name, key]),
+    put: (key, value) => putAll({ [key]: value }),
+    putAll,
+    delete: (key) => putAll({ [key]: undefined }),
+    keys: async () => (await (await store.open()).getAllKeys('boxes', startingWith(''))).map(([, key]) => key),
+    withPrefix: async (prefix) => {
+      const all = (await store.open()).transaction('boxes').store
+      const range = startingWith(prefix)
+      const [keys, values] = await Promise.all([all.getAllKeys(range), all.getAll(range)])
+      return keys.map(([, key], i) => [key, values[i]!])
+    },
+    clear: () => store.change('boxes', (all) => all.delete(startingWith(''))),
+  }
+}

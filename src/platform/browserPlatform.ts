@@ -1,0 +1,45 @@
+import { browserBoxes } from './boxes/browserBoxes.ts'
+import { browserClock } from './clock/browserClock.ts'
+import { browserConnectivity } from './connectivity/browserConnectivity.ts'
+import { browserDatabases } from './database/browserDatabases.ts'
+import { browserDevice } from './device/browserDevice.ts'
+import { browserFetch } from './fetch/browserFetch.ts'
+import { browserFiles } from './files/browserFiles.ts'
+import { browserHaptics } from './haptics/browserHaptics.ts'
+import { browserLifecycle } from './lifecycle/browserLifecycle.ts'
+import { browserLocks } from './locks/browserLocks.ts'
+import type { Platform } from './Platform.ts'
+import { browserPreferences } from './preferences/browserPreferences.ts'
+import { browserSecrets } from './secrets/browserSecrets.ts'
+import { browserLinks } from './share/browserLinks.ts'
+import { browserShare } from './share/browserShare.ts'
+import { browserSockets } from './sockets/browserSockets.ts'
+import { PhoneStore } from './storage/PhoneStore.ts'
+import { browserWindows } from './windows/browserWindows.ts'
+
+/** The phone as a browser gives it. Ask `missingServices` first. */
+export function browserPlatform(): Platform {
+  const store = new PhoneStore()
+  const secrets = browserSecrets(store)
+  const locks = browserLocks()
+  const defaultServerUrl = (__SERVER_URL__ || location.origin).replace(/\/+$/, '')
+  return {
+    preferences: browserPreferences(),
+    secrets,
+    boxes: browserBoxes(store),
+    files: browserFiles(),
+    database: browserDatabases(),
+    locks,
+    windows: browserWindows(),
+    fetch: browserFetch,
+    sockets: browserSockets,
+    connectivity: browserConnectivity(defaultServerUrl, browserFetch),
+    lifecycle: browserLifecycle(),
+    clock: browserClock(),
+    haptics: browserHaptics(),
+    device: browserDevice(secrets, locks),
+    share: browserShare,
+    links: browserLinks,
+    defaultServerUrl,
+  }
+}

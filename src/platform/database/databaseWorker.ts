@@ -1,0 +1,95 @@
+import init, { type SAHPoolUtil, type Sqlite3Static } from '@sqlite.org/sqlite-wasm'
+import type { SqlStatement, SqlValue } from './Databases.ts'
+import { SqliteConnection } from './SqliteConnection.ts'
+
+/** A database with its log and its journal, and one to spare. */
+const FILES_FOR_ONE = 4
+const LONGEST_PAUSE_MS = 2000
+
+const loading = init()
+// Seen by the page as the end of this worker: the next opening tries with a new one.
+loading.catch((error) =>
+  setTimeout(() => {
+    throw error
+  }),
+)
+const connections = new Map<number, SqliteConnection>()
+let nextId = 1
+let pool: SAHPoolUtil | undefined
+let lastOpening: Promise<unknown> = Promise.resolve()
+
+const calls = {
+  takeFiles: async () => {
+    await holdUntilTheEnd('database files')
+    pool = await openPool(await loading)
+  },
+  openFile: (name: string) => {
+    const opening = lastOpening.then(async () => {
+      if (!pool) throw new Error('The database files are not ours')
+      await pool.reserveMinimumCapacity(pool.getFileCount() + FILES_FOR_ONE)
+      const sqlite = new pool.OpfsSAHPoolDb(`/${name}`)
+      // Without shared memory SQLite writes its log only for a sole owner, and must know that first.
+      sqlite.exec('PRAGMA locking_mode=EXCLUSIVE; PRAGMA journal_mode=WAL; PRAGMA temp_store=MEMORY')
+      return keep(new SqliteConnection(sqlite))
+    })
+    lastOpening = opening.catch(() => {})
+    return opening
+  },
+  openMemory: async () => keep(new SqliteConnection(new (await loading).oo1.DB(':memory:'))),
+  deleteFile: async (name: string) => {
+    if (!pool) throw new Error('The database files are not ours')
+    for (const end of ['', '-wal', '-journal']) pool.unlink(`/${name}${end}`)
+  },
+  all: (id: number, sql: string, values?: readonly SqlValue[]) => get(id).all(sql, values),
+  batch: (id: number, statements: readonly SqlStatement[]) => get(id).batch(statements),
+  close: (id: number) => {
+    const connection = get(id)
+    connections.delete(id)
+    return connection.close()
+  },
+}
+export type DatabaseCalls = typeof calls
+
+function keep(connection: SqliteConnection): number {
+  connections.set(nextId, connection)
+  return nextId++
+}
+
+function get(id: number): SqliteConnection {
+  const connection = connections.get(id)
+  if (!connection) throw new Error('The database is closed')
+  return connection
+}
+
+/** Ends when the lock is ours. It goes with this worker, whatever ends it. */
+const holdUntilTheEnd = (name: string) =>
+  new Promise<void>((ours, fail) => {
+    navigator.locks.request(name, () => new Promise(() => ours())).catch(fail)
+  })
+
+async function openPool(sqlite: Sqlite3Static): Promise<SAHPoolUtil> {
+  const options = {
+    name: 'databases',
+    // Else the pool answers a failed opening by deleting its own files, and remembers the failure for good.
+    preserveOnInitFailure: true,
+    forceReinitIfPreviouslyFailed: true,
+  }
+  for (let pause = 50; ; pause = Math.min(pause * 2, LONGEST_PAUSE_MS)) {
+    try {
+      return await sqlite.installOpfsSAHPoolVfs(options)
+    } catch (error) {
+      if (!('createSyncAccessHandle' in FileSystemFileHandle.prototype)) throw error
+      // A window that has just been closed may not have let go of its files yet.
+      await new Promise((done) => setTimeout(done, pause))
+    }
+  }
+}
+
+self.onmessage = async ({ data: { id, call, values } }) => {
+  try {
+    const answer = await (calls[call as keyof DatabaseCalls] as (...all: unknown[]) => unknown)(...values)
+    postMessage({ id, answer })
+  } catch (error) {
+    postMessage({ id, error: error instanceof Error ? error.message : String(error) })
+  }
+}
