@@ -1,0 +1,73 @@
+import type { ReactNode } from 'react'
+import styles from './ChoiceChips.module.css'
+import { Tap } from './Tap.tsx'
+
+interface ChipProps {
+  label: string
+  selected: boolean
+  /** A short mark or an icon before the label. */
+  mark?: ReactNode
+  look?: 'older' | 'bv'
+  testId?: string | undefined
+  onTap: () => unknown
+}
+
+/** One pill that is chosen or not. */
+export const Chip = ({ label, selected, mark, look = 'older', testId, onTap }: ChipProps) => (
+  <Tap
+    className={`${styles.chip} ${styles[look]}`}
+    data-look={look}
+    aria-pressed={selected}
+    haptic={look === 'older' ? 'selection' : undefined}
+    testId={testId}
+    onTap={onTap}
+  >
+    {mark}
+    {label}
+  </Tap>
+)
+
+/** The chat-first screens' chip. */
+export const BvChip = (props: Omit<ChipProps, 'look' | 'mark'>) => <Chip {...props} look="bv" />
+
+export interface ChoiceItem<Value> {
+  readonly value: Value
+  readonly label: string
+  readonly mark?: ReactNode
+  readonly testId?: string
+}
+
+interface ChoiceChipsProps<Value> {
+  items: readonly ChoiceItem<Value>[]
+  value: Value | undefined
+  /** Also called for the chip that is selected already. */
+  onPick: (value: Value) => unknown
+  /** One line that scrolls sideways; else the chips wrap. */
+  scroll?: boolean
+  look?: 'older' | 'bv'
+  /** What is chosen here, read aloud. */
+  label?: string
+}
+
+export const ChoiceChips = <Value extends string | number>(props: ChoiceChipsProps<Value>) => {
+  const { items, value, onPick, scroll, look, label } = props
+  return (
+    <fieldset className={scroll ? styles.scroll : styles.wrap} aria-label={label}>
+      {items.map((item, place) => (
+        <Chip
+          // biome-ignore lint/suspicious/noArrayIndexKey: two chips may stand for the same value
+          key={place}
+          {...item}
+          look={look}
+          selected={item.value === value}
+          onTap={() => onPick(item.value)}
+        />
+      ))}
+    </fieldset>
+  )
+}
+
+/** The filters above older lists. */
+export const FilterChipRow = (props: Omit<ChoiceChipsProps<string>, 'scroll' | 'look'>) => (
+  <ChoiceChips {...props} scroll />
+)

@@ -1,0 +1,46 @@
+import { useState } from 'react'
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { testView } from '#kit/testView.tsx'
+import { AmountField, V2Field } from './Field.tsx'
+import { V2SearchField } from './SearchField.tsx'
+
+function Amount() {
+  const [amount, setAmount] = useState('1234')
+  return <AmountField label="Amount" value={amount} onChange={setAmount} />
+}
+
+test('a letter typed inside an amount changes neither it nor the place of the cursor', async () => {
+  testView(<Amount />)
+  const field = page.getByRole('textbox', { name: 'Amount' })
+  await userEvent.click(field)
+  const input = field.element() as HTMLInputElement
+  input.setSelectionRange(2, 2)
+  await userEvent.keyboard('x.5')
+  await expect.element(field).toHaveValue('12.53')
+  expect(input.selectionStart).toBe(4)
+})
+
+test('an error is read with its field; the keyboard acts on it', async () => {
+  const submit = vi.fn()
+  const { redraw } = testView(<V2Field label="Name" value="A" onChange={() => {}} onSubmit={submit} />)
+  const field = page.getByRole('textbox', { name: 'Name' })
+  await userEvent.click(field)
+  await userEvent.keyboard('{Enter}')
+  expect(submit).toHaveBeenCalledOnce()
+  redraw(<V2Field label="Name" value="A" onChange={() => {}} error="Too short" />)
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Too short')
+  await expect.element(field).toHaveAccessibleDescription('Too short')
+})
+
+test('the search field reports the whole text, and "" when it is cleared', async () => {
+  const heard = vi.fn()
+  testView(<V2SearchField hint="Search" testId="khoj" onChange={heard} />)
+  const clear = page.getByRole('button', { name: 'Clear search' })
+  expect(clear.query()).toBeNull()
+  await userEvent.type(page.getByTestId('khoj'), 'ru')
+  await userEvent.click(clear)
+  expect(heard.mock.calls).toEqual([['r'], ['ru'], ['']])
+  expect(clear.query()).toBeNull()
+  await expect.element(page.getByTestId('khoj')).toHaveFocus()
+})

@@ -1,0 +1,109 @@
+import { type ChangeEvent, type KeyboardEvent, type ReactNode, type Ref, useId } from 'react'
+import type { Look } from '#kit/theme/Look.ts'
+import styles from './Field.module.css'
+import { filterTyped, keepAccepted, type TypedFilter } from './typedText.ts'
+
+export interface FieldProps {
+  label: string
+  /** Said behind the label: "(optional)". */
+  note?: string | undefined
+  value: string
+  onChange?: (text: string) => void
+  hint?: string | undefined
+  error?: string | undefined
+  /** A word below the field that is no error. */
+  message?: ReactNode
+  /** What stands in the field is known to be right. */
+  isGood?: boolean
+  icon?: ReactNode
+  prefix?: ReactNode
+  trailing?: ReactNode
+  /** More than one: the field grows with its text up to so many lines. */
+  lines?: number
+  keyboard?: 'text' | 'numeric' | 'decimal' | 'tel' | 'email' | 'url'
+  /** What the keyboard's own action says. */
+  enterKey?: 'next' | 'done' | 'send' | 'go' | 'search'
+  filter?: TypedFilter | ((text: string) => string)
+  maxLength?: number
+  password?: boolean
+  /** What the phone may fill in: "tel", "name", "one-time-code". */
+  autoComplete?: string
+  autoFocus?: boolean
+  readOnly?: boolean
+  disabled?: boolean
+  /** The keyboard's action, in a field of one line. */
+  onSubmit?: () => void
+  onFocus?: () => void
+  onBlur?: () => void
+  look?: Look
+  testId?: string | undefined
+  ref?: Ref<HTMLInputElement & HTMLTextAreaElement>
+}
+
+export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
+  const { label, note, value, onChange, hint, error, message, isGood, icon, prefix, trailing } = props
+  const { keyboard, enterKey, filter, maxLength, password, onSubmit } = props
+  const id = useId()
+  const accept = typeof filter === 'string' ? (text: string) => filterTyped(filter, text) : filter
+  const below = error || message
+  const native = {
+    id,
+    ref: props.ref,
+    className: styles.input,
+    'data-testid': props.testId,
+    value,
+    placeholder: hint,
+    inputMode: keyboard,
+    enterKeyHint: enterKey,
+    maxLength,
+    autoComplete: props.autoComplete ?? 'off',
+    autoFocus: props.autoFocus,
+    readOnly: props.readOnly || !onChange,
+    disabled: props.disabled,
+    'aria-invalid': error ? true : undefined,
+    'aria-describedby': below ? `${id}-below` : undefined,
+    onFocus: props.onFocus,
+    onBlur: props.onBlur,
+    onChange: (event: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) =>
+      onChange?.(accept ? keepAccepted(event.target, accept) : event.target.value),
+  }
+  const submitOnEnter = (event: KeyboardEvent) => {
+    if (event.key !== 'Enter' || event.nativeEvent.isComposing || !onSubmit) return
+    event.preventDefault()
+    onSubmit()
+  }
+  return (
+    <div className={`${styles.field} ${styles[look]}`} data-look={look}>
+      <label className={styles.label} htmlFor={id}>
+        {label}
+        {note && <span className={styles.note}> {note}</span>}
+      </label>
+      <div className={styles.box} data-error={error ? true : undefined} data-good={isGood || undefined}>
+        {icon}
+        {prefix}
+        {lines > 1 ? (
+          <textarea {...native} rows={lines} style={{ maxHeight: `calc(${lines}lh + 30px)` }} />
+        ) : (
+          <input {...native} type={password ? 'password' : 'text'} onKeyDown={submitOnEnter} />
+        )}
+        {trailing}
+      </div>
+      {below && (
+        <p id={`${id}-below`} className={styles.below} role={error ? 'alert' : 'status'}>
+          {below}
+        </p>
+      )}
+    </div>
+  )
+}
+
+/** The newer screens' field. */
+export const V2Field = (props: Omit<FieldProps, 'look'>) => <Field {...props} look="v2" />
+
+/** The older forms' field. */
+export const CustomTextField = (props: Omit<FieldProps, 'look'>) => <Field {...props} look="older" />
+
+/** Rupees with at most two decimals. What is typed is read by `readTypedRupees` and its like. */
+export const AmountField = (props: Omit<FieldProps, 'prefix' | 'keyboard' | 'filter' | 'lines'>) => (
+  <Field {...props} prefix="₹ " keyboard="decimal" filter="decimal2" />
+)

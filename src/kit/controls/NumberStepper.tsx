@@ -1,0 +1,65 @@
+import type { CSSProperties } from 'react'
+import { useLongPress } from '#kit/touch/useLongPress.ts'
+import styles from './NumberStepper.module.css'
+import { Tap } from './Tap.tsx'
+
+export interface NumberStepperProps {
+  value: number
+  min?: number
+  max?: number | undefined
+  /** The side of a button, and the height of the row. */
+  size?: number
+  valueColor?: string
+  onChange: (value: number) => void
+  onTapValue?: () => unknown
+  /** Held instead of tapped: some lines go back to 0 so. */
+  onLongMinus?: () => void
+  minusLabel?: string
+  plusLabel?: string
+  /** The value's; the buttons add "-minus" and "-plus". */
+  testId?: string
+}
+
+export function NumberStepper({
+  value,
+  min = 0,
+  max = Number.POSITIVE_INFINITY,
+  size = 44,
+  ...props
+}: NumberStepperProps) {
+  const { valueColor, onChange, onTapValue, onLongMinus, minusLabel = '−', plusLabel = '+', testId } = props
+  const hold = useLongPress(onLongMinus)
+  const step = (by: number, isAllowed: boolean) => (isAllowed ? () => onChange(value + by) : undefined)
+  const key = (name: string) => testId && `${testId}-${name}`
+  const style = { '--size': `${size}px`, '--value': valueColor } as CSSProperties
+  return (
+    <div className={styles.stepper} data-look="bv" style={style}>
+      <Tap
+        {...hold}
+        className={styles.step}
+        aria-label={minusLabel}
+        testId={key('minus')}
+        onTap={step(-1, value > min)}
+      >
+        −
+      </Tap>
+      {onTapValue ? (
+        <Tap className={styles.value} testId={testId} onTap={onTapValue}>
+          {value}
+        </Tap>
+      ) : (
+        <output className={styles.value} data-testid={testId}>
+          {value}
+        </output>
+      )}
+      <Tap className={styles.step} aria-label={plusLabel} testId={key('plus')} onTap={step(1, value < max)}>
+        +
+      </Tap>
+    </div>
+  )
+}
+
+/** The chat-first screens' stepper. */
+export const BvStepper = (props: Omit<NumberStepperProps, 'minusLabel' | 'plusLabel'>) => (
+  <NumberStepper {...props} minusLabel="kam" plusLabel="zyada" />
+)

@@ -1,0 +1,36 @@
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import Left from '~icons/ic/baseline-chevron-left'
+import Right from '~icons/ic/baseline-chevron-right'
+import styles from './PeriodStepper.module.css'
+import { Tap } from './Tap.tsx'
+
+interface PeriodStepperProps {
+  label: string
+  /** Without one, its arrow is faded and does nothing. */
+  onPrev?: (() => unknown) | undefined
+  onNext?: (() => unknown) | undefined
+  prevLabel?: string
+  nextLabel?: string
+  /** The label's; the arrows add "-prev" and "-next". */
+  testId?: string
+}
+
+/** A day, month or other period with an arrow on each side. It takes the colour of the text around it. */
+export function PeriodStepper({ label, onPrev, onNext, prevLabel, nextLabel, testId }: PeriodStepperProps) {
+  const t = useTexts(dateTexts)
+  const key = (name: string) => testId && `${testId}-${name}`
+  return (
+    <div className={styles.stepper}>
+      <Tap className={styles.arrow} aria-label={prevLabel ?? t.previousPeriod} testId={key('prev')} onTap={onPrev}>
+        <Left />
+      </Tap>
+      <output className={styles.label} data-testid={testId}>
+        {label}
+      </output>
+      <Tap className={styles.arrow} aria-label={nextLabel ?? t.nextPeriod} testId={key('next')} onTap={onNext}>
+        <Right />
+      </Tap>
+    </div>
+  )
+}

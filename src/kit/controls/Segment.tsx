@@ -1,0 +1,60 @@
+import styles from './Segment.module.css'
+import type { TabItem } from './Tabs.tsx'
+import { Tap } from './Tap.tsx'
+
+interface SegmentProps<Value> {
+  items: readonly TabItem<Value>[]
+  value: Value | undefined
+  onPick: (value: Value) => unknown
+  label?: string
+}
+
+/** A few choices on one track. */
+export const Segment = <Value extends string>({ items, value, onPick, label }: SegmentProps<Value>) => (
+  <fieldset className={styles.track} data-look="bv" aria-label={label}>
+    {items.map((item) => (
+      <Tap
+        key={item.value}
+        className={styles.segment}
+        aria-pressed={item.value === value}
+        testId={item.testId}
+        onTap={() => onPick(item.value)}
+      >
+        {item.label}
+      </Tap>
+    ))}
+  </fieldset>
+)
+
+export type BvPeriod = 'Day' | 'Week' | 'Month' | 'Custom'
+
+// The chat-first screens speak Hindi in every language.
+const bvPeriods = [
+  { value: 'Day', label: 'दिन' },
+  { value: 'Week', label: 'सप्ताह' },
+  { value: 'Month', label: 'महीना' },
+  { value: 'Custom', label: 'चुनें' },
+] as const
+
+/** The chat-first screens' period. */
+export const BvSegment = (props: { selected: string; onSelect: (period: BvPeriod) => unknown }) => (
+  <Segment<string> items={bvPeriods} value={props.selected} onPick={(period) => props.onSelect(period as BvPeriod)} />
+)
+
+interface BvSizeTabsProps {
+  sizes: readonly string[]
+  selected: string
+  done: ReadonlySet<string>
+  onSelect: (size: string) => unknown
+}
+
+export const BvSizeTabs = ({ sizes, selected, done, onSelect }: BvSizeTabsProps) => (
+  <fieldset className={styles.sizes} data-look="bv">
+    {sizes.map((size) => (
+      <Tap key={size} className={styles.size} aria-pressed={size === selected} onTap={() => onSelect(size)}>
+        {size}
+        {done.has(size) && size !== selected && <span className={styles.done} />}
+      </Tap>
+    ))}
+  </fieldset>
+)

@@ -1,0 +1,69 @@
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { testView } from '#kit/testView.tsx'
+import { testClock } from '#platform/clock/testClock.ts'
+import { FilterChipRow } from './ChoiceChips.tsx'
+import { BvStepper, NumberStepper } from './NumberStepper.tsx'
+import { BvSegment, BvSizeTabs } from './Segment.tsx'
+
+test('a chip is felt and reports its value, the selected one too', async () => {
+  const pick = vi.fn()
+  const selection = vi.fn()
+  const silent = () => {}
+  const items = [
+    { value: 'beer', label: 'Beer' },
+    { value: 'rum', label: 'Rum' },
+    { value: 'rum', label: 'Dark rum' },
+  ]
+  testView(<FilterChipRow items={items} value="rum" onPick={pick} />, {
+    haptics: { light: silent, medium: silent, heavy: silent, selection },
+  })
+  for (const { label } of items) await userEvent.click(page.getByRole('button', { name: label, exact: true }))
+  expect(pick.mock.calls).toEqual([['beer'], ['rum'], ['rum']])
+  expect(selection).toHaveBeenCalledTimes(3)
+  expect(page.getByRole('button', { pressed: true }).elements()).toHaveLength(2)
+})
+
+test('the stepper moves between its bounds', async () => {
+  const change = vi.fn()
+  const { redraw } = testView(<BvStepper value={3} max={4} onChange={change} />)
+  const minus = page.getByRole('button', { name: 'kam' })
+  const plus = page.getByRole('button', { name: 'zyada' })
+  await userEvent.click(minus)
+  await userEvent.click(plus)
+  expect(change.mock.calls).toEqual([[2], [4]])
+  redraw(<BvStepper value={4} max={4} onChange={change} />)
+  await expect.element(plus).toBeDisabled()
+  redraw(<BvStepper value={1} min={1} onChange={change} />)
+  await expect.element(minus).toBeDisabled()
+  redraw(<BvStepper value={0} min={-2} onChange={change} />)
+  await expect.element(minus).toBeEnabled()
+})
+
+test('a held minus does its other work, and no step', async () => {
+  const change = vi.fn()
+  const clear = vi.fn()
+  const clock = testClock()
+  testView(<NumberStepper value={3} onChange={change} onLongMinus={clear} testId="sale" />, { clock })
+  const minus = (await vi.waitFor(() => page.getByTestId('sale-minus').element())) as HTMLElement
+  minus.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
+  await clock.move(500)
+  minus.click()
+  expect([clear.mock.calls.length, change.mock.calls]).toEqual([1, []])
+  minus.click()
+  expect(change.mock.calls).toEqual([[2]])
+})
+
+test('a period and a size report their own names', async () => {
+  const pick = vi.fn()
+  testView(
+    <>
+      <BvSegment selected="Year" onSelect={pick} />
+      <BvSizeTabs sizes={['180', '750']} selected="180" done={new Set(['180'])} onSelect={pick} />
+    </>,
+  )
+  await userEvent.click(page.getByRole('button', { name: 'महीना' }))
+  await userEvent.click(page.getByRole('button', { name: '750' }))
+  expect(pick.mock.calls).toEqual([['Month'], ['750']])
+  expect(page.getByRole('button', { pressed: true }).elements()).toHaveLength(1)
+})
