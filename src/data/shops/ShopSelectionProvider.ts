@@ -1,0 +1,114 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { SavedShop } from './SavedShop.ts'
+import type { Shop } from './Shop.ts'
+import { ShopService } from './ShopService.ts'
+
+/** The tenant's shops and the one that the user works on. Whoever shows them calls `ensureLoaded`. */
+export class ShopSelectionProvider {
+  shops: readonly Shop[] = []
+  selectedShop: Shop | undefined
+  isLoading = false
+  error: string | undefined
+  hasLoaded = false
+  private readonly service: ShopService
+  private readonly saved: SavedShop
+  private readonly latest: LatestLoad
+
+  constructor(app: App) {
+    this.service = app.get(ShopService)
+    this.saved = new SavedShop(app)
+    this.latest = new LatestLoad(app.session)
+    makeAutoObservable<this, 'service' | 'saved' | 'latest'>(
+      this,
+      { shops: observableRef, selectedShop: observableRef, service: false, saved: false, latest: false },
+      { autoBind: true },
+    )
+    app.session.onChange(this.forgetUser)
+  }
+
+  /** Shop names by id, for screens that only name a shop. */
+  get dukaanein(): ReadonlyMap<string, string> {
+    return new Map(this.shops.map(({ id, name }) => [id, name]))
+  }
+
+  async ensureLoaded(): Promise<void> {
+    if (!this.isLoading && !this.hasLoaded && !this.error) await this.loadShops()
+  }
+
+  async loadShops(): Promise<void> {
+    const stillCurrent = this.latest.start()
+    this.isLoading = true
+    this.error = undefined
+    const answer = await this.service.getShops()
+    if (!stillCurrent()) return
+    runInAction(() => {
+      this.isLoading = false
+      if (answer.isSuccess && answer.data) this.take(answer.data)
+      else this.error = answer.message || 'Failed to load shops'
+    })
+  }
+
+  selectShop(shop: Shop) {
+    this.selectedShop = shop
+    this.saved.write(shop)
+  }
+
+  /** false when there is no such shop. */
+  async selectShopById(wanted: string): Promise<boolean> {
+    const id = wanted.trim()
+    if (!id) return false
+    if (this.selectedShop?.id === id) return true
+    if (!this.find(id) && !this.hasLoaded) await this.loadShops()
+    const shop = this.find(id)
+    if (shop) this.selectShop(shop)
+    return Boolean(shop)
+  }
+
+  addAndSelectShop(shop: Shop) {
+    if (!this.find(shop.id)) this.shops = [...this.shops, shop]
+    this.selectShop(shop)
+  }
+
+  replaceShop(shop: Shop) {
+    this.shops = this.shops.map((other) => (other.id === shop.id ? shop : other))
+    if (this.selectedShop?.id === shop.id) this.selectShop(shop)
+  }
+
+  /** For the shops of an account that was just opened. */
+  mergeShopsAndSelectFirst(shops: readonly Shop[]) {
+    const [first] = shops
+    if (!first) return
+    this.shops = [...new Map([...this.shops, ...shops].map((shop) => [shop.id, shop])).values()]
+    this.selectShop(first)
+  }
+
+  private take(answered: readonly Shop[]) {
+    const ids = new Set<string>()
+    this.shops = answered.filter(({ id }) => !ids.has(id) && ids.add(id))
+    this.hasLoaded = true
+    const known = [this.selectedShop?.id, ...this.saved.read()]
+    const shop = known.map(this.find).find(Boolean) ?? this.shops[0]
+    if (shop) {
+      this.selectShop(shop)
+    } else if (this.selectedShop) {
+      this.selectedShop = undefined
+      this.saved.clear()
+    }
+  }
+
+  private find(id: string | undefined): Shop | undefined {
+    return this.shops.find((shop) => shop.id === id)
+  }
+
+  private forgetUser() {
+    this.latest.drop()
+    this.shops = []
+    this.selectedShop = undefined
+    this.isLoading = false
+    this.error = undefined
+    this.hasLoaded = false
+    this.saved.leave()
+  }
+}

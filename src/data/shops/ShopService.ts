@@ -1,0 +1,47 @@
+import type { App } from '#core/App.ts'
+import { listOf, objectOf } from '#core/json/JsonFields.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { apiPath } from '#core/server/apiPath.ts'
+import { readShop, type Shop } from './Shop.ts'
+
+type NewShop = Pick<Shop, 'name' | 'address' | 'phone' | 'licenseNumber' | 'latitude' | 'longitude'>
+type ChangedShop = NewShop & Pick<Shop, 'id' | 'email' | 'licenseFile' | 'isActive'>
+
+const readShops = (json: unknown) => (Array.isArray(json) ? listOf(readShop)(json) : [])
+const read = objectOf(readShop)
+
+/** The tenant's shops on the server. */
+export class ShopService {
+  private readonly server: ApiClient
+
+  constructor(app: App) {
+    this.server = app.get(ApiClient)
+  }
+
+  async getShops(): Promise<ApiResponse<Shop[]>> {
+    const answer = await this.server.get('/api/shops', { read: readShops })
+    // A tenant without a shop may be told as "data": null.
+    return answer.isSuccess && !answer.data ? new ApiResponse({ ...answer, data: [] }) : answer
+  }
+
+  createShop = (shop: NewShop) => this.server.post('/api/admin/shops', { body: written(shop), read })
+
+  updateShop = ({ id, email, licenseFile, isActive, ...shop }: ChangedShop) =>
+    this.server.put(apiPath`/api/admin/shops/${id}`, {
+      body: { ...written(shop), email, license_file: licenseFile, is_active: isActive },
+      read,
+    })
+
+  deleteShop = (id: string) => this.server.delete(apiPath`/api/admin/shops/${id}`)
+}
+
+/** What is undefined isn't sent. */
+const written = ({ name, address, phone, licenseNumber, latitude, longitude }: NewShop) => ({
+  name,
+  address,
+  phone,
+  license_number: licenseNumber,
+  latitude,
+  longitude,
+})
