@@ -1,0 +1,60 @@
+import { type ReactNode, useEffect } from 'react'
+import { useApp } from '#l10n/useApp.ts'
+import { Button, V2Button } from '../controls/Button.tsx'
+import styles from './AskView.module.css'
+import type { Question } from './confirm.tsx'
+
+interface Props extends Question {
+  canSayYes?: boolean
+  onAnswer: (yes: boolean) => void
+  children?: ReactNode
+}
+
+/** A question with two answers, felt when it comes and when it is answered. */
+export function AskView({ as, title, text, icon, canSayYes = true, onAnswer, children, ...props }: Props) {
+  const { yes, no, danger, yesTestId, noTestId } = props
+  const { haptics } = useApp().platform
+  useEffect(() => haptics.medium(), [haptics])
+  const answerNo = () => {
+    haptics.light()
+    onAnswer(false)
+  }
+  const answerYes = () => {
+    haptics.medium()
+    onAnswer(true)
+  }
+  const words = (
+    <>
+      <h2 className={styles.title}>
+        {icon}
+        {title}
+      </h2>
+      {text && <div className={styles.text}>{text}</div>}
+      {children}
+    </>
+  )
+  if (as === 'sheet') {
+    return (
+      <div className={styles.sheet}>
+        {words}
+        <V2Button
+          label={yes}
+          danger={danger}
+          minHeight={54}
+          testId={yesTestId}
+          onTap={canSayYes ? answerYes : undefined}
+        />
+        <V2Button label={no} outlined minHeight={54} testId={noTestId} onTap={answerNo} />
+      </div>
+    )
+  }
+  return (
+    <div className={styles.dialog}>
+      {words}
+      <div className={styles.answers}>
+        <Button kind="text" label={no} testId={noTestId} onTap={answerNo} />
+        <Button label={yes} danger={danger} testId={yesTestId} onTap={canSayYes ? answerYes : undefined} />
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,67 @@
+/** A step that the browser never reports must not hold an answer for ever. */
+const LOST_STEP_MS = 500
+
+interface Listener {
+  /** The user went back. */
+  back(): void
+  /** The browser shows another path than the one that the layers stand on. */
+  left(): void
+}
+
+const stepsHere = (): number => (history.state as { layers?: number } | null)?.layers ?? 0
+
+/**
+ * Keeps one history entry for each open layer, so that the browser's Back closes a layer and doesn't leave the page.
+ * All of them have the address of the page below. Steps that are left over from before a reload are taken back.
+ */
+export class BackSteps {
+  private readonly listener: Listener
+  private wanted = 0
+  private path = location.pathname
+  private travel: { promise: Promise<void>; done: () => void } | undefined
+
+  constructor(listener: Listener) {
+    this.listener = listener
+    addEventListener('popstate', this.arrived)
+    this.settle()
+  }
+
+  stop() {
+    removeEventListener('popstate', this.arrived)
+    this.travel?.done()
+  }
+
+  /** Resolves when the browser stands where it should; only then may a new path be entered. */
+  async keep(count: number): Promise<void> {
+    if (this.wanted === 0) this.path = location.pathname
+    this.wanted = count
+    this.settle()
+    while (this.travel) await this.travel.promise
+  }
+
+  private settle() {
+    if (this.travel) return
+    const here = stepsHere()
+    for (let step = here + 1; step <= this.wanted; step++) history.pushState({ ...history.state, layers: step }, '')
+    if (here > this.wanted) this.go(this.wanted - here)
+  }
+
+  private go(steps: number) {
+    const { promise, resolve } = Promise.withResolvers<void>()
+    const timer = setTimeout(() => this.travel?.done(), LOST_STEP_MS)
+    const done = () => {
+      clearTimeout(timer)
+      this.travel = undefined
+      resolve()
+    }
+    this.travel = { promise, done }
+    history.go(steps)
+  }
+
+  private readonly arrived = () => {
+    if (this.travel) this.travel.done()
+    else if (this.wanted > 0 && location.pathname !== this.path) this.listener.left()
+    else if (stepsHere() < this.wanted) this.listener.back()
+    this.settle()
+  }
+}

@@ -1,0 +1,66 @@
+import { observer } from 'mobx-react-lite'
+import { type MouseEvent, type SyntheticEvent, useLayoutEffect, useRef, useState } from 'react'
+import styles from './LayerView.module.css'
+import { listenForClosing } from './listenForClosing.ts'
+import { pageStack } from './PageStack.ts'
+import { SheetPanel } from './SheetPanel.tsx'
+import { SnackPlace } from './SnackPlace.tsx'
+import type { StackEntry } from './StackEntry.ts'
+import { LayerContext } from './useLayer.ts'
+
+/** A layer as the browser's own modal dialog: what lies below can't be used, and the focus returns to where it was. */
+export const LayerView = observer(function LayerView({ entry, isTop }: { entry: StackEntry; isTop: boolean }) {
+  const place = useRef<HTMLDialogElement>(null)
+  // The content comes once the dialog is open: a field that wants the focus can't take it before.
+  const [shown, setShown] = useState(false)
+  const pressedOutside = useRef(false)
+  const { as, content, shape } = entry.layer
+
+  useLayoutEffect(() => {
+    const dialog = place.current
+    if (!dialog || !entry.isOpen) return
+    const stopListening = listenForClosing(dialog, entry)
+    dialog.showModal()
+    // Else the first field takes the focus, and the keyboard covers half of what was opened.
+    dialog.focus({ preventScroll: true })
+    setShown(true)
+    entry.hide = () => {
+      stopListening()
+      dialog.close()
+    }
+    return entry.hide
+  }, [entry])
+
+  const isOutside = (event: SyntheticEvent) => event.target === event.currentTarget
+  const tapped = (event: MouseEvent) => {
+    // A drag that began inside ends in a click out here, too.
+    if (isOutside(event) && pressedOutside.current) pageStack.back()
+  }
+  const close = (result?: unknown) => pageStack.close(entry, result)
+  const inside = shown && content(close)
+
+  return (
+    // biome-ignore lint/a11y/useKeyWithClickEvents: Escape does the same
+    <dialog
+      ref={place}
+      className={styles[as]}
+      tabIndex={-1}
+      aria-label={shape?.label}
+      onPointerDown={(event) => {
+        pressedOutside.current = isOutside(event)
+      }}
+      onClick={tapped}
+    >
+      <LayerContext value={entry}>
+        {as === 'sheet' ? (
+          <SheetPanel shape={shape} onClose={() => pageStack.back()}>
+            {inside}
+          </SheetPanel>
+        ) : (
+          inside
+        )}
+      </LayerContext>
+      {isTop && <SnackPlace />}
+    </dialog>
+  )
+})

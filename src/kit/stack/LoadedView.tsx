@@ -1,0 +1,47 @@
+import { type FunctionComponent, useEffect, useState } from 'react'
+import { Ring } from '../controls/Ring.tsx'
+import { CatchFaults } from './CatchFaults.tsx'
+import type { Loaded } from './Door.ts'
+import styles from './LoadedView.module.css'
+import { ScreenFault } from './ScreenFault.tsx'
+
+interface Props<T> {
+  view: Loaded<T>
+  props: T
+  /** The way out while it loads or when it fails. */
+  onLeave?: () => void
+}
+
+/** A screen from a file of its own: at once when it is there, else with a ring until it comes. */
+export function LoadedView<T extends object>({ view, props, onLeave }: Props<T>) {
+  const { View, failed, load } = useLoaded(view)
+  if (View) {
+    return (
+      <CatchFaults fallback={(again) => <ScreenFault kind="fault" onRetry={again} onLeave={onLeave} />}>
+        <View {...props} />
+      </CatchFaults>
+    )
+  }
+  if (failed) return <ScreenFault kind="notOpened" onRetry={load} onLeave={onLeave} />
+  return (
+    <div className={styles.waiting}>
+      <Ring />
+    </div>
+  )
+}
+
+export function useLoaded<T>(view: Loaded<T>) {
+  const [state, setState] = useState<{ View?: FunctionComponent<T>; failed?: boolean }>({ View: view.view })
+  const load = () => {
+    setState({})
+    view.load().then(
+      (View) => setState({ View }),
+      () => setState({ failed: true }),
+    )
+  }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each view
+  useEffect(() => {
+    if (!view.view) load()
+  }, [view])
+  return { ...state, load }
+}

@@ -1,0 +1,116 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { Door } from './Door.ts'
+import { type Layer, StackEntry } from './StackEntry.ts'
+
+/** Longer than the closing movement, in which a layer is still seen. */
+const LEAVING_MS = 220
+
+export interface TopScreen {
+  readonly name: string
+  readonly door: Door<never, never>
+  readonly input: unknown
+}
+
+/** The browser's own steps back, one for each open layer. Answers wait until it stands where it should. */
+export interface Steps {
+  keep(count: number): Promise<void>
+}
+
+/** Pages, sheets and dialogs over the route below. Each answers the one who opened it. */
+export class PageStack {
+  /** From the lowest to the top one, with those that are just leaving. */
+  entries: readonly StackEntry[] = []
+  steps: Steps | undefined
+  private made = 0
+  private readonly answers = new Map<StackEntry, (result: unknown) => void>()
+
+  constructor() {
+    makeAutoObservable<this, 'made' | 'answers'>(
+      this,
+      { entries: observableRef, steps: false, made: false, answers: false },
+      { autoBind: true },
+    )
+  }
+
+  get open(): readonly StackEntry[] {
+    return this.entries.filter((entry) => entry.isOpen)
+  }
+
+  /** The uppermost screen with a door; small sheets and dialogs over it don't count. */
+  get top(): TopScreen | undefined {
+    const layer = this.open.findLast((entry) => entry.layer.door)?.layer
+    const door = layer?.door as Door<never, never> | undefined
+    return door && { name: door.name, door, input: layer?.input }
+  }
+
+  push<Result>(layer: Layer<Result>): Promise<Result | undefined> {
+    const entry = this.add(layer) as StackEntry
+    return new Promise((answer) => {
+      this.answers.set(entry, answer as (result: unknown) => void)
+    })
+  }
+
+  /** For who closes it himself, and wants no answer. */
+  add<Result>(layer: Layer<Result>): StackEntry<Result> {
+    this.made += 1
+    const entry = new StackEntry(this.made, layer)
+    this.entries = [...this.entries, entry as StackEntry]
+    void this.steps?.keep(this.open.length)
+    return entry
+  }
+
+  /** Ends a layer, wherever it lies. What was opened above it ends too, without an answer. */
+  close<Result>(entry: StackEntry<Result>, result?: Result) {
+    const at = this.open.indexOf(entry as StackEntry)
+    if (at < 0) return
+    const ending = this.open.slice(at)
+    // From the top down: each gives the focus back to a control in the one below it.
+    for (const one of ending.toReversed()) {
+      one.isOpen = false
+      one.hide?.()
+    }
+    const settled = this.steps?.keep(this.open.length)
+    const answer = () => {
+      for (const one of ending) {
+        this.answers.get(one)?.(one === entry ? result : undefined)
+        this.answers.delete(one)
+      }
+    }
+    // Whoever gets the answer may go to another path at once; a step back that is still under way would undo that.
+    if (settled) void settled.then(answer)
+    else answer()
+    setTimeout(() => this.remove(ending), LEAVING_MS)
+  }
+
+  /** The back gesture, Escape or a tap outside. False when the top one refuses or there is none. */
+  back(): boolean {
+    const top = this.open.at(-1)
+    if (!top?.mayClose) return false
+    this.close(top)
+    return true
+  }
+
+  /** For a change of the path below: all end without an answer, busy ones too. */
+  closeAll() {
+    const lowest = this.open[0]
+    if (lowest) this.close(lowest)
+  }
+
+  /** While `work` runs, the layer can't be closed by the user. */
+  async holdOpen<T>(entry: StackEntry, work: Promise<T>): Promise<T> {
+    entry.busy += 1
+    try {
+      return await work
+    } finally {
+      runInAction(() => {
+        entry.busy -= 1
+      })
+    }
+  }
+
+  private remove(gone: readonly StackEntry[]) {
+    this.entries = this.entries.filter((entry) => !gone.includes(entry))
+  }
+}
+
+export const pageStack = new PageStack()

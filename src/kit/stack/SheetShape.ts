@@ -1,0 +1,14 @@
+export interface SheetShape {
+  /** Shares of the screen's height, rising: 0.5, 0.85, 0.95. The sheet opens at `start` and moves between them. */
+  readonly heights?: readonly number[]
+  /** Which of `heights` it opens at: the first unless given. */
+  readonly start?: number
+  /** As in CSS, in place of "14px 16px 18px". */
+  readonly padding?: string
+  readonly radius?: number
+  /** False: neither the back gesture nor a tap outside closes it. */
+  readonly dismissable?: boolean
+  readonly testId?: string
+  /** Read aloud when it opens; without it the sheet's first heading is. */
+  readonly label?: string
+}

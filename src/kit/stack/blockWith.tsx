@@ -1,0 +1,20 @@
+import type { ReactNode } from 'react'
+import styles from './AskView.module.css'
+import { pageStack } from './PageStack.ts'
+
+/** Covers everything until the work is over; the user can't close it. Gives what the work gives, failures too. */
+export async function blockWith<T>(content: ReactNode, work: Promise<T>): Promise<T> {
+  const block = pageStack.add<void>({
+    as: 'block',
+    content: () => (
+      <div className={styles.dialog} role="status">
+        {content}
+      </div>
+    ),
+  })
+  try {
+    return await work
+  } finally {
+    pageStack.close(block)
+  }
+}

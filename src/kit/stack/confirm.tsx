@@ -1,0 +1,27 @@
+import type { ReactNode } from 'react'
+import { AskView } from './AskView.tsx'
+import { pageStack } from './PageStack.ts'
+
+export interface Question {
+  readonly title: string
+  readonly text?: ReactNode
+  readonly yes: string
+  readonly no: string
+  /** The answer "yes" can't be taken back. */
+  readonly danger?: boolean
+  readonly icon?: ReactNode
+  /** The newer screens ask in a sheet. */
+  readonly as?: 'dialog' | 'sheet'
+  readonly yesTestId?: string
+  readonly noTestId?: string
+}
+
+/** true or false, or undefined when it was closed without an answer. */
+export const confirm = ({ as = 'dialog', ...question }: Question): Promise<boolean | undefined> =>
+  pageStack.push<boolean>({
+    as,
+    shape: { label: question.title },
+    content: (close) => <AskView as={as} {...question} onAnswer={close} />,
+  })
+
+export { confirm as showConfirmDialog }

@@ -1,0 +1,47 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+
+export interface SnackOptions {
+  readonly tone?: 'error' | 'success' | 'info' | 'warning' | 'plain'
+  readonly ms?: number
+  readonly action?: { readonly label: string; readonly onTap: () => void }
+  /** `older`: the brighter colours of the older screens. */
+  readonly look?: 'v2' | 'older'
+  readonly testId?: string
+}
+
+export interface Snack extends SnackOptions {
+  readonly id: number
+  readonly text: string
+}
+
+/** The one notice on screen. A new one takes its place. */
+class Snacks {
+  shown: Snack | undefined
+  private timer: ReturnType<typeof setTimeout> | undefined
+  private made = 0
+
+  constructor() {
+    makeAutoObservable<this, 'timer' | 'made'>(
+      this,
+      { shown: observableRef, timer: false, made: false },
+      { autoBind: true },
+    )
+  }
+
+  show(text: string, { ms = 3000, ...options }: SnackOptions) {
+    clearTimeout(this.timer)
+    this.made += 1
+    this.shown = { ...options, text, id: this.made }
+    this.timer = setTimeout(this.hide, ms)
+  }
+
+  hide() {
+    clearTimeout(this.timer)
+    this.shown = undefined
+  }
+}
+
+export const snacks = new Snacks()
+
+/** A short notice at the lower edge. Errors are read aloud at once. */
+export const snack = (text: string, options: SnackOptions = {}) => snacks.show(text, options)

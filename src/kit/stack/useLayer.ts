@@ -1,0 +1,16 @@
+import { createContext, useContext, useEffect } from 'react'
+import { pageStack } from './PageStack.ts'
+import type { StackEntry } from './StackEntry.ts'
+
+export const LayerContext = createContext<StackEntry | null>(null)
+
+/** While `busy`, the back gesture, Escape and a tap outside don't close the page or sheet that this view stands in. */
+export function useBusy(busy: boolean) {
+  const entry = useContext(LayerContext)
+  useEffect(() => {
+    if (!busy || !entry) return
+    const { promise, resolve } = Promise.withResolvers<void>()
+    void pageStack.holdOpen(entry, promise)
+    return resolve
+  }, [busy, entry])
+}
