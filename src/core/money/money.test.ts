@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest'
+import {
+  crores,
+  exactPaise,
+  formatCompact,
+  formatRupees,
+  groupIndian,
+  lakhs,
+  type RupeeLook,
+  thousands,
+  toPaise,
+} from './rupees.ts'
+import { readTypedPaise, readTypedRupees } from './typedAmount.ts'
+
+test('digits are grouped by three, then by two', () => {
+  const digits = ['0', '999', '1000', '123456', '1234567', '12345678']
+  expect(digits.map(groupIndian)).toEqual(['0', '999', '1,000', '1,23,456', '12,34,567', '1,23,45,678'])
+})
+
+test('paise round halves away from zero; an exact amount holds no fraction of a paisa', () => {
+  expect([2.5, 0.025, -0.025, 1.15, 12.999].map(toPaise)).toEqual([250, 3, -3, 115, 1300])
+  expect([2.5, 0.1 + 0.2, 1.15].map(exactPaise)).toEqual([250, 30, 115])
+  for (const wrong of [2.505, '2.5', Number.NaN, 1e14]) expect(exactPaise(wrong)).toBeUndefined()
+})
+
+const short: RupeeLook = { paise: 'whenNeeded' }
+test.each<[number, RupeeLook, string]>([
+  [1234567.5, {}, '₹12,34,567.50'],
+  [-50, {}, '₹-50.00'],
+  [-50, { minus: '-₹' }, '-₹50.00'],
+  [Number.POSITIVE_INFINITY, {}, '—'],
+  [-0.001, {}, '₹0.00'],
+  [1234.5, short, '₹1,234.50'],
+  [12.999, short, '₹13'],
+  [100000.05, short, '₹1,00,000.05'],
+  [-250, { ...short, minus: 'none' }, '₹250'],
+  [-2.5, { ...short, minus: '−₹' }, '\u2212₹2.50'],
+  [-50, short, '₹-50'],
+  [-250, { ...short, sign: '' }, '-250'],
+  [1234.5, { paise: 'upToTwo', sign: '₹ ' }, '₹ 1,234.5'],
+  [1234.05, { paise: 'upToTwo', sign: '₹ ' }, '₹ 1,234.05'],
+  [123456.9, { paise: 'cut' }, '₹1,23,456'],
+  [299.99999999999994, { paise: 'cut' }, '₹300'],
+  [-0.9, { paise: 'cut' }, '₹0'],
+  [4560.5, { paise: 'rounded' }, '₹4,561'],
+  [1234.5, { grouped: false }, '₹1234.50'],
+])('%d with %j is shown as %s', (rupees, look, text) => {
+  expect(formatRupees(rupees, look)).toBe(text)
+})
+
+test('compact amounts take the first step that they reach', () => {
+  const cards = [crores(2), lakhs(2), thousands(2)]
+  const shown = [9_999_999.99, 250_000, 1000, 0].map((x) => formatCompact(x, cards, 2))
+  expect(shown).toEqual(['100.00L', '2.50L', '1.00K', '0.00'])
+  const totals = [crores(1), lakhs(1), thousands(1, 10_000)]
+  const written = [20_000_000, 99_999.9, 9999.6, -150_000].map((x) => formatCompact(x, totals))
+  expect(written).toEqual(['2.0Cr', '100.0K', '10000', '-150000'])
+})
+
+test('typed rupees: what the forms take and refuse', () => {
+  const typed = (text: string) => readTypedRupees(text)
+  expect(['₹ 1,23,456.5', '12.', '.5', '12.50', ' ', '₹'].map(typed)).toEqual([123456.5, 12, 0.5, 12.5, 0, 0])
+  for (const wrong of ['12.345', '-5', '1e3', '.', '1.2.3', '१२', '10000000000']) expect(typed(wrong)).toBeUndefined()
+  expect(readTypedRupees('-5', { negative: true })).toBe(-5)
+  expect(readTypedRupees('10000000.01', { max: 10_000_000 })).toBeUndefined()
+  expect(readTypedRupees('10000000', { max: 10_000_000 })).toBe(10_000_000)
+})
+
+test('typed paise: an empty field is 0, or missing where the form says so', () => {
+  const typed = (text: string) => readTypedPaise(text)
+  expect([' ₹1,23,456.5 ', '12.05', '0.5', '₹'].map(typed)).toEqual([12_345_650, 1205, 50, 0])
+  for (const wrong of ['12.', '.5', '1.234', '1234567890', '-1']) expect(typed(wrong)).toBeUndefined()
+  expect(readTypedPaise(' ', undefined)).toBeUndefined()
+})
