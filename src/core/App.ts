@@ -1,5 +1,8 @@
+import { configure } from 'mobx'
 import type { Platform } from '#platform/Platform.ts'
 import { AuthService } from './session/AuthService.ts'
+
+configure({ enforceActions: 'always' })
 
 type Made<T> = new (app: App) => T
 

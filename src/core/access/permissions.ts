@@ -1,0 +1,66 @@
+import { type RoleId, readRole } from './roles.ts'
+
+const RUNS_THE_SHOP = ['owner', 'admin', 'manager'] as const
+const WITH_ASSISTANT = [...RUNS_THE_SHOP, 'assistant_manager'] as const
+
+/**
+ * Who may do what: asked by routes, buttons and handlers alike. A missing or unknown role is on no list, and so may do
+ * no more than a salesman. Some lists leave the owner out on purpose.
+ */
+const WHO = {
+  approveSales: RUNS_THE_SHOP,
+  approveDeposits: RUNS_THE_SHOP,
+  paySuppliers: RUNS_THE_SHOP,
+  enterBankMovements: RUNS_THE_SHOP,
+  addSuppliers: RUNS_THE_SHOP,
+  addBanks: RUNS_THE_SHOP,
+  addShops: RUNS_THE_SHOP,
+  recordShortDeliveries: RUNS_THE_SHOP,
+  checkDeclarations: RUNS_THE_SHOP,
+  declareLongAgo: RUNS_THE_SHOP,
+  openTeam: RUNS_THE_SHOP,
+  seeBanks: WITH_ASSISTANT,
+  seeDeposits: WITH_ASSISTANT,
+  approveStockPurchases: WITH_ASSISTANT,
+  openSuppliers: [...WITH_ASSISTANT, 'executive'],
+  removeMembers: ['owner', 'admin'],
+  seePrivateReview: ['owner', 'admin'],
+  attachPdfs: ['saas_admin', ...WITH_ASSISTANT, 'executive'],
+  manageProducts: ['saas_admin', ...WITH_ASSISTANT],
+  resetCash: ['admin'],
+  revertSales: ['admin', 'saas_admin'],
+  reviewProductChanges: ['admin', 'manager'],
+} satisfies Record<string, readonly RoleId[]>
+
+export type Action = keyof typeof WHO
+/** As the session or the server names it. */
+export type RoleText = string | null | undefined
+
+export function may(role: RoleText, action: Action): boolean {
+  const id = readRole(role)?.id
+  return (WHO[action] as readonly (RoleId | undefined)[]).includes(id)
+}
+
+/** Owner, admin or manager. */
+export const runsTheShop = (role: RoleText): boolean => {
+  const id = readRole(role)?.id
+  return RUNS_THE_SHOP.some((one) => one === id)
+}
+
+/** How many days back a day may still be declared. */
+export const declarationDays = (role: RoleText): number => (may(role, 'declareLongAgo') ? 62 : 7)
+
+const PAGES: Readonly<Record<string, Action>> = {
+  '/v2/team': 'openTeam',
+  '/v2/dukan-jodo': 'addShops',
+  '/bank-accounts': 'seeBanks',
+  '/v2/deposits': 'seeDeposits',
+  '/vendors': 'openSuppliers',
+}
+
+/** Whether somebody of that role may open the address; every page without a rule is open to all. */
+export function mayOpen(role: RoleText, path: string): boolean {
+  const page = path.startsWith('/vendors/') ? '/vendors' : path.replace(/\/+$/, '')
+  const action = Object.hasOwn(PAGES, page) ? PAGES[page] : undefined
+  return action === undefined || may(role, action)
+}
