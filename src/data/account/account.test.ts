@@ -1,0 +1,146 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { testPhone } from '#backend/testPhone.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { AuthProvider } from './AuthProvider.ts'
+import { DeviceLimitException, readDeviceLimitError, readVerifyOtpResponse, userDisplayName } from './authRecords.ts'
+import { LogoutService } from './LogoutService.ts'
+import { RegistrationTokenStore } from './RegistrationTokenStore.ts'
+
+const MANAGER = '9000000003'
+let phone: ReturnType<typeof testApp>
+let auth: AuthProvider
+
+beforeEach(() => {
+  phone = testApp()
+  auth = phone.app.get(AuthProvider)
+})
+
+const prove = (number: string) => testPhone(phone.world).prove(number)
+const sessionsOnServer = () => phone.world.holds().sessions as { id: string; phone: string }[]
+
+test('a proved number signs in, and the next start knows the user without asking the server', async () => {
+  const heard = vi.fn()
+  auth.onSignedIn(heard)
+  const answer = await auth.verifyFirebaseToken(await prove(MANAGER))
+  expect([answer?.isLogin, auth.user?.role, auth.user?.phone, auth.error]).toEqual([
+    true,
+    'manager',
+    MANAGER,
+    undefined,
+  ])
+  expect(heard).toHaveBeenCalledExactlyOnceWith(auth.user, 'firebase_phone')
+
+  phone.sent.length = 0
+  const next = phone.open().get(AuthProvider)
+  await next.restoreSession()
+  const { id, firstName, lastName, tenantId } = auth.user!
+  expect([next.initialized, next.user, phone.sent]).toMatchObject([true, { id, firstName, lastName, tenantId }, []])
+})
+
+test('answers that sign nobody in: a new number, a second factor, a phone too many, a refusal', async () => {
+  expect(await auth.verifyFirebaseToken(await prove('9111111111'))).toMatchObject({ needsRegistration: true })
+  expect(await auth.verifyFirebaseToken(await prove('9000000009'))).toMatchObject({ requires2fa: true, isLogin: false })
+  await expect(auth.verifyFirebaseToken(await prove('9000000008'))).rejects.toThrow(DeviceLimitException)
+  expect(await auth.verifyFirebaseToken('wrong')).toBeUndefined()
+  expect([auth.user, auth.error, phone.app.session.owner]).toEqual([
+    undefined,
+    'The phone number is not proved',
+    undefined,
+  ])
+  phone.sent.length = 0
+  await auth.sendOtp(MANAGER)
+  expect([auth.error, phone.sent]).toEqual([
+    'SMS OTP is turned off in this app. Please use the Firebase OTP login.',
+    [],
+  ])
+})
+
+test('a login that the phone can’t store is no login', async () => {
+  const proof = await prove(MANAGER)
+  vi.spyOn(phone.platform.secrets, 'write').mockRejectedValueOnce(new Error('No room left'))
+  expect(await auth.verifyFirebaseToken(proof)).toBeUndefined()
+  expect([auth.user, auth.error, phone.app.session.owner]).toEqual([undefined, 'No room left', undefined])
+})
+
+test('a phone left alone for a month: a lost line keeps the session, a refusal ends it', async () => {
+  await signIn(phone, MANAGER)
+  await phone.clock.move(31 * 86_400_000)
+  await phone.order('fail', { path: '/api/auth/refresh' })
+  const offline = phone.open().get(AuthProvider)
+  await offline.restoreSession()
+  expect([offline.initialized, offline.user?.role]).toEqual([true, 'manager'])
+  await phone.order('sessions/end', { phone: MANAGER })
+  const ended = phone.open()
+  await ended.get(AuthProvider).restoreSession()
+  expect([ended.get(AuthProvider).initialized, ended.get(AuthProvider).user, ended.session.owner]).toEqual([
+    true,
+    undefined,
+    undefined,
+  ])
+})
+
+test('signing out ends the session on the server too, and in the other window', async () => {
+  await signIn(phone, MANAGER)
+  const other = phone.open().get(AuthProvider)
+  await other.restoreSession()
+  const logout = phone.app.get(LogoutService)
+  const statuses: unknown[] = []
+  logout.beforeLeaving(async (credentials) => {
+    statuses.push((await phone.app.get(ApiClient).get('/api/shops', { credentials })).statusCode)
+  })
+  logout.beforeLeaving(() => Promise.reject(new Error('push is broken')))
+  const before = sessionsOnServer().length
+  await logout.logout()
+  expect([auth.user, other.user, sessionsOnServer().length, statuses]).toEqual([
+    undefined,
+    undefined,
+    before - 1,
+    [200],
+  ])
+})
+
+test('signing out waits three seconds for a slow server, and refreshes nothing', async () => {
+  await signIn(phone, MANAGER)
+  await phone.order('tokens/expire', { phone: MANAGER })
+  await phone.order('delay', { path: '/api/auth/sessions', ms: 60_000 })
+  const notice = vi.fn()
+  phone.app.session.onExpired(notice)
+  const done = vi.fn()
+  const leaving = phone.app.get(LogoutService).logout().then(done)
+  await phone.clock.move(2999)
+  expect([auth.user, done.mock.calls.length]).toEqual([undefined, 0])
+  await phone.clock.move(1)
+  await leaving
+  await phone.clock.move(60_000)
+  expect([notice.mock.calls.length, phone.sent.filter((call) => call.includes('refresh'))]).toEqual([0, []])
+})
+
+test('records of signing in', () => {
+  const read = (json: object) => readVerifyOtpResponse(new JsonFields(json))
+  const user = { id: 'u', role: 'owner' }
+  expect(read({ token: 't', user, tenant: { id: 7, name: 'Sri' } }).user).toMatchObject({
+    tenantId: '7',
+    tenantName: 'Sri',
+  })
+  expect([read({ token: 't' }).isLogin, read({ requires_2fa: 'true' }).requires2fa]).toEqual([false, false])
+  expect(() => read({ user: { ...user, created_at: '2026-13-01' } })).toThrow('created_at')
+  const limit = (json: object) => readDeviceLimitError(new JsonFields(json))
+  expect(limit({})).toMatchObject({ error: 'device_limit_reached', activeDevices: [], maxDevices: 2 })
+  expect(limit({ active_devices: [{ id: 'a' }], max_devices: 3.0 })).toMatchObject({
+    activeDevices: [{ id: 'a' }],
+    maxDevices: 3,
+  })
+  const name = (firstName: string, lastName: string) => userDisplayName({ firstName, lastName, username: 'asha' })
+  expect([name(' ', ''), name('Asha', 'ASHA'), name('Asha', ' Rao')]).toEqual(['asha', 'Asha', 'Asha Rao'])
+})
+
+test('the proof for a new account lives a quarter of an hour', async () => {
+  const store = phone.app.get(RegistrationTokenStore)
+  store.keep('proof')
+  await phone.clock.move(899_000)
+  expect(store.current).toBe('proof')
+  await phone.clock.move(1000)
+  expect(store.current).toBeUndefined()
+})
