@@ -1,0 +1,103 @@
+import { isJsonObject } from '../json/JsonFields.ts'
+import {
+  carriesPendingCode,
+  hiddenKeysOf,
+  isPersonalKey,
+  isSecretKey,
+  PERSONAL_KEY,
+  SECRET_KEY,
+} from './privateKeys.ts'
+
+const HIDDEN = '[REDACTED]'
+const LONGEST = 2000
+const HEADERS = new Set(['authorization', 'cookie', 'set-cookie', 'x-auth-token', 'x-api-key', 'x-session-id'])
+
+/** A JSON value that is no object or list: a text with whatever it escapes, a number, a word. */
+const VALUE = String.raw`(?:"(?:[^"\\]|\\.)*"?|-?[\d.][\d.eE+-]*)`
+const personalPairs = new RegExp(String.raw`"(${PERSONAL_KEY})"(\s*:\s*)${VALUE}`, 'gi')
+const secretPairs = new RegExp(String.raw`"(?:${SECRET_KEY})"\s*:\s*${VALUE}`, 'gi')
+const codePairs = new RegExp(String.raw`"code"\s*:\s*${VALUE}`, 'gi')
+const secretParameters = /([\w-]*(?:password|token|secret|otp|pin|api_?key))=([^&\s"']+)/gi
+
+const SECRET_TEXTS = [
+  /Bearer\s+[A-Za-z0-9\-_.]+/gi,
+  // card numbers, tax numbers, identity numbers, keys
+  /\b\d{4}[-\s]?\d{4}[-\s]?\d{4}[-\s]?\d{4}\b/g,
+  /\b[A-Z]{5}\d{4}[A-Z]\b/g,
+  /\b\d{12}\b/g,
+  /"[A-Za-z0-9+/]{40,}={0,2}"/g,
+]
+const PHONE = /\+?\d{10,13}/g
+const EMAIL = /[\w.+%-]+?(?:@|%40)[\w-]+\.[\w.-]+/gi
+
+/** Keeps people and what opens their accounts out of everything that the app writes about itself. */
+export const PrivacyFilter = {
+  redact,
+  sanitizeMap,
+  sanitizeList: (list: readonly unknown[]): unknown[] => list.map(sanitizeValue),
+  sanitizeMessage: (text: string): string => maskPeople(redact(text)),
+  maskPhone,
+  maskEmail,
+  sanitizeHeaders,
+  sanitizeUrl,
+  truncate,
+  sanitizeBody: (text: string): string => truncate(redact(text)),
+}
+
+function redact(text: string): string {
+  let safe = text.replace(personalPairs, `"$1"$2"${HIDDEN}"`).replace(secretPairs, HIDDEN)
+  if (carriesPendingCode(text)) safe = safe.replace(codePairs, HIDDEN).replace(/\bcode=[^&\s"']+/gi, `code=${HIDDEN}`)
+  safe = safe.replace(secretParameters, `$1=${HIDDEN}`)
+  return SECRET_TEXTS.reduce((rest, pattern) => rest.replace(pattern, HIDDEN), safe)
+}
+
+function sanitizeValue(value: unknown): unknown {
+  if (typeof value === 'string') return redact(value)
+  if (Array.isArray(value)) return value.map(sanitizeValue)
+  return isJsonObject(value) ? sanitizeMap(value) : value
+}
+
+function sanitizeMap(map: Readonly<Record<string, unknown>>): Record<string, unknown> {
+  const isHidden = hiddenKeysOf(Object.keys(map))
+  return Object.fromEntries(
+    Object.entries(map).map(([key, value]) => [key, isHidden(key) ? HIDDEN : sanitizeValue(value)]),
+  )
+}
+
+function sanitizeHeaders(headers: Readonly<Record<string, unknown>>): Record<string, unknown> {
+  return Object.fromEntries(
+    Object.entries(headers).map(([name, value]) => {
+      if (HEADERS.has(name.toLowerCase()) || isSecretKey(name)) return [name, HIDDEN]
+      return [name, typeof value === 'string' ? redact(value) : value]
+    }),
+  )
+}
+
+function sanitizeUrl(url: string): string {
+  const hidesCode = carriesPendingCode(url)
+  const safe = url.replace(/([^?&#=/]+)=([^&#]+)/g, (pair, name: string, value: string) => {
+    if (isSecretKey(name) || /key$/i.test(name) || (hidesCode && /^code$/i.test(name))) return `${name}=${HIDDEN}`
+    return isPersonalKey(name) && maskPeople(value) === value ? `${name}=${HIDDEN}` : pair
+  })
+  return maskPeople(safe)
+}
+
+const maskPeople = (text: string) => text.replace(PHONE, maskPhone).replace(EMAIL, maskEmail)
+
+/** "+919876543210" → "+********3210" */
+function maskPhone(phone: string): string {
+  const digits = phone.replace('+', '')
+  return (phone.startsWith('+') ? '+' : '') + '*'.repeat(Math.max(0, digits.length - 4)) + digits.slice(-4)
+}
+
+/** "ramesh1@shop.in" → "ra***h1@shop.in" */
+function maskEmail(email: string): string {
+  const [name = '', domain = ''] = email.split(/@|%40/i)
+  const masked = name.length > 4 ? name.slice(0, 2) + '*'.repeat(name.length - 4) + name.slice(-2) : '****'
+  return `${masked}@${domain}`
+}
+
+function truncate(text: string): string {
+  const over = text.length - LONGEST
+  return over > 0 ? `${text.slice(0, LONGEST)}... [TRUNCATED ${over} chars]` : text
+}

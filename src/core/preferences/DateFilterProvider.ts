@@ -1,0 +1,53 @@
+import { makeAutoObservable } from 'mobx'
+import type { App } from '../App.ts'
+import { addDays, type IsoDay, phoneToday } from '../time/businessDay.ts'
+import { type SalesDateFilter, UserPreferences } from './UserPreferences.ts'
+
+const OLDEST_DAYS = 90
+
+/** Which day or range the sales screens show. */
+export class DateFilterProvider {
+  label = 'Yesterday'
+  selectedDate: IsoDay
+  rangeLabel: string | undefined = undefined
+  stripDate: IsoDay | undefined = undefined
+  hasSavedFilter: boolean
+  private readonly preferences: UserPreferences
+
+  constructor(app: App) {
+    this.preferences = app.get(UserPreferences)
+    this.hasSavedFilter = Boolean(this.preferences.salesDateFilterLabel)
+    const today = phoneToday(app.platform.clock.now())
+    this.selectedDate = addDays(today, -1)
+    this.restore(today)
+    makeAutoObservable<this, 'preferences'>(this, { preferences: false }, { autoBind: true })
+  }
+
+  setFilter(filter: SalesDateFilter) {
+    this.label = filter.label
+    this.selectedDate = filter.date
+    this.rangeLabel = filter.rangeLabel
+    this.stripDate = filter.stripDate
+    this.hasSavedFilter = true
+    this.preferences.saveSalesDateFilter(filter)
+  }
+
+  /** "Today" means the day of this start; a day that has become too old gives way to yesterday. */
+  private restore(today: IsoDay) {
+    const { salesDateFilterLabel: label, salesDateFilterDate, salesDateFilterStripDate } = this.preferences
+    const usable = (day: IsoDay | undefined) =>
+      day && day >= addDays(today, -OLDEST_DAYS) && day <= today ? day : undefined
+    if (label === 'Today') {
+      this.label = label
+      this.selectedDate = today
+    } else if (label === 'Last 7 Days' || label === 'Last Month') {
+      this.label = label
+      this.rangeLabel = this.preferences.salesDateFilterRangeLabel ?? label
+      this.stripDate = usable(salesDateFilterStripDate)
+      this.selectedDate = this.stripDate ?? this.selectedDate
+    } else if (label === 'Custom' && usable(salesDateFilterDate)) {
+      this.label = label
+      this.selectedDate = salesDateFilterDate!
+    }
+  }
+}
