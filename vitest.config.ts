@@ -6,14 +6,18 @@ import { buildConstants } from './buildConstants.ts'
 import { findChromium } from './tools/chromium.mjs'
 
 const define = buildConstants()
+// A test waits for what it expects. These only end one that hangs, also on a machine with much else to do.
+const patience = { testTimeout: 60_000, hookTimeout: 60_000 }
 
 export default defineConfig({
   test: {
+    slowTestThreshold: 20_000,
     projects: [
       {
         define,
         test: {
           name: 'node',
+          ...patience,
           setupFiles: ['src/l10n/testTexts.ts'],
           include: ['{src,backend,tools}/**/*.test.{ts,mjs}'],
           exclude: ['**/*.browser.test.ts', '**/node_modules/**'],
@@ -29,6 +33,7 @@ export default defineConfig({
         },
         test: {
           name: 'chromium',
+          ...patience,
           setupFiles: ['src/l10n/testTexts.ts'],
           include: ['src/**/*.test.tsx', 'src/**/*.browser.test.ts'],
           browser: {
@@ -44,10 +49,9 @@ export default defineConfig({
         define,
         test: {
           name: 'e2e',
+          ...patience,
           include: ['e2e/**/*.e2e.ts'],
           globalSetup: ['e2e/builtApp.ts'],
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
         },
       },
     ],

@@ -1,5 +1,6 @@
 import { type Context, Hono } from 'hono'
 import type { Clock } from '#platform/clock/Clock.ts'
+import { systemClock } from '#platform/clock/systemClock.ts'
 import type { Fetch } from '#platform/fetch/Fetch.ts'
 import type { Sockets } from '#platform/sockets/Sockets.ts'
 import { Refusal } from './answers.ts'
@@ -24,11 +25,6 @@ export class LineLost extends TypeError {
   override readonly name = 'LineLost'
 }
 
-const realClock = {
-  now: () => new Date(),
-  wait: (ms: number) => new Promise<void>((end) => setTimeout(end, ms)),
-}
-
 /** The server, with all that it holds, in memory. `fetch` and `sockets` are what `testPlatform` takes. */
 export class World {
   readonly clock: Pick<Clock, 'now' | 'wait'>
@@ -43,7 +39,7 @@ export class World {
   private calls = new Hono()
 
   constructor(options: WorldOptions = {}) {
-    this.clock = options.clock ?? realClock
+    this.clock = options.clock ?? systemClock
     this.print = options.print ?? (() => {})
     this.files = options.files
     this.reset()

@@ -23,7 +23,8 @@ import type { World } from './World.ts'
  * ```
  *
  * - `Refusal`, `refuse`, `mayOnly`, `fieldsOf` and `done` lie in `answers.ts`; people, shops and sessions in `people/` and `shops/`.
- * - Times come from `world.clock`, ids and chance of the demo world from `demo.ts`, so that it is the same at every start.
+ * - Times come from `world.clock`, days count back from `businessToday(world.clock.now())`, ids and chance of the demo
+ *   world come from `demo.ts`: so it is the same at every start.
  * - A test takes `new World({ clock })` from `#backend/World.ts`, and speaks to it through its `fetch` and `sockets`, or `testPhone`.
  * - Nothing here but `server.ts`, `standin.ts` and `areasOnDisk.ts` imports `node:` modules: tests in a browser use the World too.
  */

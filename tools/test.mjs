@@ -6,6 +6,8 @@ import { install, root, run } from './project.mjs'
 install()
 needChromium()
 
+// In a log, colours are only noise.
+const env = process.stdout.isTTY ? {} : { NO_COLOR: '1' }
 const report = join('.cache', 'tests.json')
 rmSync(join(root, report), { force: true })
 
@@ -16,13 +18,13 @@ for (const [what, command, ...args] of [
   ['Types', 'tsc'],
 ]) {
   console.log(`\n${what}`)
-  if ((await run(command, args)) === 0) passed++
+  if ((await run(command, args, { env })) === 0) passed++
   else failed++
 }
 
 console.log('\nTests')
 const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${report}`]
-const code = await run('vitest', ['run', '--silent=passed-only', ...reporters, ...process.argv.slice(2)])
+const code = await run('vitest', ['run', '--silent=passed-only', ...reporters, ...process.argv.slice(2)], { env })
 const { numPassedTests = 0, numFailedTests = 0 } = existsSync(join(root, report))
   ? JSON.parse(readFileSync(join(root, report), 'utf8'))
   : {}
