@@ -2,6 +2,7 @@ import type { Locks } from '#platform/locks/Locks.ts'
 import type { Secrets } from '#platform/secrets/Secrets.ts'
 import type { Windows } from '#platform/windows/Windows.ts'
 import type { App } from '../App.ts'
+import { PuraniAppSafai } from './PuraniAppSafai.ts'
 import { SessionPreferences, type SessionValues } from './sessionValues.ts'
 
 export interface NewSession {
@@ -31,6 +32,7 @@ export class AuthService {
   private readonly locks: Locks
   private readonly windows: Windows
   private readonly preferences: SessionPreferences
+  private readonly cleanUp: PuraniAppSafai
   private readonly lastUser: { get(): string; set(id: string): void }
   private readonly changed = new Set<() => void>()
   private readonly expired = new Set<() => void>()
@@ -44,6 +46,7 @@ export class AuthService {
     this.locks = locks
     this.windows = windows
     this.preferences = new SessionPreferences(preferences)
+    this.cleanUp = app.get(PuraniAppSafai)
     this.lastUser = {
       get: () => preferences.getString(LAST_USER, ''),
       set: (id) => void preferences.setString(LAST_USER, id),
@@ -138,6 +141,8 @@ export class AuthService {
       throw error
     }
     this.windows.post(TOPIC, values)
+    // a clean-up that is still under way would take the new session for an old one
+    await this.cleanUp.markDone(['secure', 'prefs'])
     await this.handOver(next.userId)
   }
 
