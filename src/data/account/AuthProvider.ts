@@ -1,5 +1,6 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { action, makeObservable, observable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { PermissionProvider } from '#core/access/PermissionProvider.ts'
 import { JsonFields, type Read } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { isSmsPath } from '#core/server/serverPaths.ts'
@@ -30,6 +31,7 @@ export class AuthProvider {
   private readonly api: ApiClient
   private readonly session: AuthService
   private readonly tokens: TokenTaazgi
+  private readonly permissions: PermissionProvider
   private readonly phone: Pick<Platform, 'clock' | 'device'>
   private readonly signedIn = new Set<SignInListener>()
   private isStoring = false
@@ -38,21 +40,16 @@ export class AuthProvider {
     this.api = app.get(ApiClient)
     this.session = app.session
     this.tokens = app.get(TokenTaazgi)
+    this.permissions = app.get(PermissionProvider)
     this.phone = app.platform
-    makeAutoObservable<this, 'api' | 'session' | 'tokens' | 'phone' | 'signedIn' | 'isStoring'>(
-      this,
-      {
-        user: observableRef,
-        api: false,
-        session: false,
-        tokens: false,
-        phone: false,
-        signedIn: false,
-        isStoring: false,
-      },
-      { autoBind: true },
-    )
-    this.session.onChange(this.followSession)
+    makeObservable<this, 'fail' | 'show'>(this, {
+      user: observableRef,
+      error: observable,
+      initialized: observable,
+      fail: action,
+      show: action,
+    })
+    this.session.onChange(() => this.followSession())
   }
 
   /** Hears each new sign-in, but not one that is only restored at the start. */
@@ -174,11 +171,13 @@ export class AuthProvider {
 
   private show(user: UserModel | undefined) {
     this.user = user
+    if (user) this.permissions.applyUser(user.role, user.tenantId)
+    else this.permissions.clearUser()
   }
 
   /** Another window may have signed in or out. A sign-in of this one shows its user when all of it is stored. */
   private followSession() {
-    this.user = this.isStoring ? undefined : userOf(this.session)
+    this.show(this.isStoring ? undefined : userOf(this.session))
   }
 }
 

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { testPhone } from '#backend/testPhone.ts'
+import { PermissionProvider } from '#core/access/PermissionProvider.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { signIn, testApp } from '#core/testApp.ts'
@@ -31,6 +32,7 @@ test('a proved number signs in, and the next start knows the user without asking
     undefined,
   ])
   expect(heard).toHaveBeenCalledExactlyOnceWith(auth.user, 'firebase_phone')
+  expect(phone.app.get(PermissionProvider).canManageShops).toBe(true)
 
   phone.sent.length = 0
   const next = phone.open().get(AuthProvider)
