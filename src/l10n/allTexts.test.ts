@@ -50,7 +50,7 @@ function faults(language: Language, key: string, english: Text, text: Text | und
     key.includes('.') && namesIn(general) !== namesIn(String(english)) && 'has other {names} than English',
     texts.some((form) => foreignLetters[language].test(form)) && 'has letters of another language',
     texts.some((form) => runsTogether[language]?.test(form)) && 'lacks a \\u200c between a word and its ending',
-    texts.includes(key) && 'shows its key',
+    key.includes('.') && texts.includes(key) && 'shows its key',
   ].filter((fault) => fault !== false)
 }
 
