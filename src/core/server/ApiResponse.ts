@@ -1,4 +1,4 @@
-export type JsonObject = Readonly<Record<string, unknown>>
+import { isJsonObject, type JsonObject } from '../json/JsonFields.ts'
 
 interface ApiResponseFields<T> {
   /** The call produced usable data. */
@@ -51,5 +51,4 @@ export class ApiResponse<T = unknown> implements ApiResponseFields<T> {
   }
 }
 
-export const asObject = (json: unknown): JsonObject | undefined =>
-  typeof json === 'object' && json !== null && !Array.isArray(json) ? (json as JsonObject) : undefined
+export const asObject = (json: unknown): JsonObject | undefined => (isJsonObject(json) ? json : undefined)

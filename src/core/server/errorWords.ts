@@ -1,4 +1,5 @@
-import { asObject, type JsonObject } from './ApiResponse.ts'
+import type { JsonObject } from '../json/JsonFields.ts'
+import { asObject } from './ApiResponse.ts'
 
 /** Picks what the server says about a failure out of its answer. */
 export type ErrorWords = (body: JsonObject, status: number) => string | undefined

@@ -1,4 +1,5 @@
-import { ApiResponse, asObject, type JsonObject } from './ApiResponse.ts'
+import type { JsonObject } from '../json/JsonFields.ts'
+import { ApiResponse, asObject } from './ApiResponse.ts'
 import { shownServerText } from './errorWords.ts'
 import { permissionText } from './permissionText.ts'
 import type { Answered } from './ServerRequest.ts'
