@@ -5,10 +5,14 @@ import { buildConstants } from './buildConstants.ts'
 
 const standIn = process.env.BREVANTO_STANDIN ?? 'http://localhost:8080'
 
-export default defineConfig({
+export default defineConfig(({ mode }) => ({
   define: buildConstants(),
   plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' })],
-  build: { target: 'es2022' },
+  build: {
+    target: 'es2022',
+    // Never shipped: roads try the phone's services there, in the form that a build gives them.
+    rolldownOptions: { input: mode === 'demo' ? ['index.html', 'gallery.html'] : ['index.html'] },
+  },
   worker: { format: 'es' },
   // SQLite finds its own files beside itself only when it isn't bundled in advance.
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
@@ -20,4 +24,4 @@ export default defineConfig({
       '/chat/ws': { target: standIn, ws: true },
     },
   },
-})
+}))

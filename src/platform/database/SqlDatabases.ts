@@ -3,7 +3,9 @@ import { OrderedDatabase } from './OrderedDatabase.ts'
 import { bringUpToDate, type SqlConnection } from './SqlConnection.ts'
 
 export interface SqlSource {
-  /** Ends when this window holds the files; other windows of the phone may do so first. */
+  /** Whether this window holds the files. Waits a little for one that is just being closed. */
+  holdsFiles(): Promise<boolean>
+  /** Ends when it does, however late. */
   whenFilesAreOurs(): Promise<void>
   openFile(name: string): Promise<SqlConnection>
   openMemory(): Promise<SqlConnection>
@@ -13,12 +15,10 @@ export interface SqlSource {
 /** Databases in files, or in memory for as long as another window holds the files. */
 export class SqlDatabases implements Databases {
   private readonly source: SqlSource
-  private readonly patienceMs: number
   private readonly opened = new Map<string, Promise<OrderedDatabase>>()
 
-  constructor(source: SqlSource, patienceMs: number) {
+  constructor(source: SqlSource) {
     this.source = source
-    this.patienceMs = patienceMs
   }
 
   open(name: string, form: DatabaseForm): Promise<Database> {
@@ -35,7 +35,7 @@ export class SqlDatabases implements Databases {
   }
 
   async delete(name: string): Promise<void> {
-    if (!(await this.holdsFiles())) throw new Error(`Another window holds the database ${name}`)
+    if (!(await this.source.holdsFiles())) throw new Error(`Another window holds the database ${name}`)
     await (await this.opened.get(name))?.close()
     await this.source.deleteFile(name)
   }
@@ -43,23 +43,13 @@ export class SqlDatabases implements Databases {
   private async make(name: string, form: DatabaseForm): Promise<OrderedDatabase> {
     const forget = () => void this.opened.delete(name)
     const openFile = () => openUpToDate(this.source.openFile(name), form)
-    if (await this.holdsFiles()) return new OrderedDatabase(await openFile(), 'file', forget)
+    if (await this.source.holdsFiles()) return new OrderedDatabase(await openFile(), 'file', forget)
     const database = new OrderedDatabase(await openUpToDate(this.source.openMemory(), form), 'memory', forget)
     this.source
       .whenFilesAreOurs()
       .then(() => database.moveTo(openFile, form.moveIn))
       .catch((error) => console.error(`The database ${name} stays in memory:`, error))
     return database
-  }
-
-  private holdsFiles(): Promise<boolean> {
-    return Promise.race([
-      this.source.whenFilesAreOurs().then(
-        () => true,
-        () => false,
-      ),
-      new Promise<boolean>((answer) => setTimeout(answer, this.patienceMs, false)),
-    ])
   }
 }
 

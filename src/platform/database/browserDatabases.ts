@@ -3,22 +3,16 @@ import type { DatabaseCalls } from './databaseWorker.ts'
 import type { SqlConnection } from './SqlConnection.ts'
 import { SqlDatabases, type SqlSource } from './SqlDatabases.ts'
 
-const PATIENCE_MS = 1000
-
-export const browserDatabases = (): Databases => new SqlDatabases(new WorkerSource(), PATIENCE_MS)
+export const browserDatabases = (): Databases => new SqlDatabases(new WorkerSource())
 
 /** SQLite in its worker, which loads with the first database and never before. */
 class WorkerSource implements SqlSource {
   private worker: Worker | undefined
-  private files: Promise<void> | undefined
   private readonly waiting = new Map<number, PromiseWithResolvers<unknown>>()
   private lastId = 0
 
-  whenFilesAreOurs(): Promise<void> {
-    this.files ??= this.call('takeFiles')
-    return this.files
-  }
-
+  holdsFiles = () => this.call('holdsFiles')
+  whenFilesAreOurs = () => this.call('whenFilesAreOurs')
   openFile = async (name: string) => this.connectionTo(await this.call('openFile', name))
   openMemory = async () => this.connectionTo(await this.call('openMemory'))
   deleteFile = (name: string) => this.call('deleteFile', name)
@@ -54,7 +48,6 @@ class WorkerSource implements SqlSource {
     worker.onerror = (event) => {
       worker.terminate()
       this.worker = undefined
-      this.files = undefined
       for (const { reject } of this.waiting.values()) reject(new Error(event.message || 'SQLite could not be loaded'))
       this.waiting.clear()
     }

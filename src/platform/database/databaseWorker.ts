@@ -5,6 +5,9 @@ import { SqliteConnection } from './SqliteConnection.ts'
 /** A database with its log and its journal, and one to spare. */
 const FILES_FOR_ONE = 4
 const LONGEST_PAUSE_MS = 2000
+const OTHER_WINDOW_MS = 1000
+/** A slow phone needs its time; only a fault needs longer than this. */
+const OPENING_MS = 10_000
 
 const loading = init()
 // Seen by the page as the end of this worker: the next opening tries with a new one.
@@ -16,13 +19,15 @@ loading.catch((error) =>
 const connections = new Map<number, SqliteConnection>()
 let nextId = 1
 let pool: SAHPoolUtil | undefined
+let taking: [lock: Promise<void>, files: Promise<void>] | undefined
 let lastOpening: Promise<unknown> = Promise.resolve()
 
 const calls = {
-  takeFiles: async () => {
-    await holdUntilTheEnd('database files')
-    pool = await openPool(await loading)
+  holdsFiles: async () => {
+    const [lock, files] = takeFiles()
+    return (await within(OTHER_WINDOW_MS, lock)) && (await within(OPENING_MS, files))
   },
+  whenFilesAreOurs: () => takeFiles()[1],
   openFile: (name: string) => {
     const opening = lastOpening.then(async () => {
       if (!pool) throw new Error('The database files are not ours')
@@ -60,6 +65,25 @@ function get(id: number): SqliteConnection {
   if (!connection) throw new Error('The database is closed')
   return connection
 }
+
+function takeFiles() {
+  if (taking) return taking
+  const lock = holdUntilTheEnd('database files')
+  const files = lock.then(async () => {
+    pool = await openPool(await loading)
+  })
+  taking = [lock, files]
+  return taking
+}
+
+const within = (ms: number, event: Promise<void>) =>
+  Promise.race([
+    event.then(
+      () => true,
+      () => false,
+    ),
+    new Promise<boolean>((late) => setTimeout(late, ms, false)),
+  ])
 
 /** Ends when the lock is ours. It goes with this worker, whatever ends it. */
 const holdUntilTheEnd = (name: string) =>

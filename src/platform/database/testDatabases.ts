@@ -10,23 +10,22 @@ import { SqliteConnection } from './SqliteConnection.ts'
  */
 export function testDatabases(otherWindowGone: Promise<void> = Promise.resolve()): Databases {
   const files = new Map<string, SqlConnection>()
-  return new SqlDatabases(
-    {
-      whenFilesAreOurs: () => otherWindowGone,
-      openFile: async (name) => {
-        const file = files.get(name) ?? (await openMemory())
-        files.set(name, file)
-        return {
-          all: (sql, values) => file.all(sql, values),
-          batch: (statements) => file.batch(statements),
-          close: async () => {},
-        }
-      },
-      openMemory,
-      deleteFile: async (name) => void files.delete(name),
+  return new SqlDatabases({
+    holdsFiles: () =>
+      Promise.race([otherWindowGone.then(() => true), new Promise<boolean>((late) => setTimeout(late, 0, false))]),
+    whenFilesAreOurs: () => otherWindowGone,
+    openFile: async (name) => {
+      const file = files.get(name) ?? (await openMemory())
+      files.set(name, file)
+      return {
+        all: (sql, values) => file.all(sql, values),
+        batch: (statements) => file.batch(statements),
+        close: async () => {},
+      }
     },
-    0,
-  )
+    openMemory,
+    deleteFile: async (name) => void files.delete(name),
+  })
 }
 
 let loading: Promise<Sqlite3Static> | undefined

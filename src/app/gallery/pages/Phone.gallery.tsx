@@ -1,3 +1,35 @@
-export default function PhonePage() {
-  return <h1>Phone</h1>
-}
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { Button } from '#kit/controls/Button.tsx'
+import styles from './Phone.module.css'
+import { PhoneTrial } from './PhoneTrial.ts'
+
+/** Unlike the other pages, this one works on the real phone: what is written here lies on its disk. */
+export default observer(function PhonePage() {
+  const [trial] = useState(() => new PhoneTrial())
+  const [text, setText] = useState('')
+  useEffect(() => void trial.read(), [trial])
+  const { haptics, share, links } = trial.platform
+  return (
+    <main className={styles.page}>
+      <label>
+        A text for every store
+        <input data-testid="phone-text" value={text} onChange={(event) => setText(event.target.value)} />
+      </label>
+      <Button label="Write and read back" testId="phone-write" onTap={() => trial.write(text)} />
+      <dl>
+        <dt>database kept in</dt>
+        <dd data-testid="phone-kept">{trial.kept}</dd>
+        {Object.entries(trial.found).map(([name, value]) => (
+          <div key={name}>
+            <dt>{name}</dt>
+            <dd data-testid={`phone-${name}`}>{value}</dd>
+          </div>
+        ))}
+      </dl>
+      <Button kind="outlined" label="Vibrate" onTap={() => haptics.heavy()} />
+      <Button kind="outlined" label="Share the text" onTap={() => share.share({ text })} />
+      <Button kind="outlined" label="Open a page outside" onTap={() => links.open(location.href)} />
+    </main>
+  )
+})

@@ -1,0 +1,33 @@
+import type { Page } from 'playwright'
+import { expect, road } from './road.ts'
+
+const PAGE = '/gallery.html#Phone'
+const STORES = ['preferences', 'box', 'secret', 'file', 'database']
+
+async function write(page: Page, text: string) {
+  await page.getByTestId('phone-text').fill(text)
+  await page.getByTestId('phone-write').tap()
+  await expect(page.getByTestId('phone-database')).toContainText(text)
+}
+
+road('what was written is there when the browser dies right after', async ({ phone }) => {
+  await phone.open(PAGE)
+  await write(phone.page, 'Kingfisher 650')
+  await phone.killBrowser()
+  await phone.open(PAGE)
+  for (const store of STORES.slice(1)) await expect(phone.get(`phone-${store}`)).toHaveText('Kingfisher 650')
+})
+
+road('a second window works in memory, and brings its rows to the file when the first has gone', async ({ phone }) => {
+  await phone.open(PAGE)
+  await write(phone.page, 'first')
+  const second = await phone.newWindow()
+  await second.goto(PAGE)
+  await write(second, 'second')
+  await expect(second.getByTestId('phone-kept')).toHaveText('memory')
+  await expect(phone.get('phone-kept')).toHaveText('file')
+  await phone.page.close()
+  await expect(second.getByTestId('phone-kept')).toHaveText('file')
+  await write(second, 'third')
+  await expect(second.getByTestId('phone-database')).toHaveText('first, second, third')
+})

@@ -1,0 +1,73 @@
+import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
+import { browserPlatform } from '#platform/browserPlatform.ts'
+import type { Database, DatabaseForm } from '#platform/database/Databases.ts'
+
+const PLACE = 'gallery'
+const notes: DatabaseForm = {
+  version: 1,
+  create: ['CREATE TABLE notes (text TEXT)'],
+  upgrade: () => [],
+  moveIn: async (memory, file) => {
+    for (const { text = null } of await memory.all('SELECT text FROM notes')) {
+      await file.run('INSERT INTO notes VALUES (?)', [text])
+    }
+  },
+}
+
+/** Writes one text to every store of the real phone, and reads it back. */
+export class PhoneTrial {
+  readonly platform = browserPlatform()
+  found: Record<string, string> = {}
+  private opened: Database | undefined
+  private readonly box = this.platform.boxes.open(PLACE)
+  private readonly database = this.platform.database.open(PLACE, notes)
+
+  constructor() {
+    makeAutoObservable<this, 'box' | 'database' | 'opened'>(this, {
+      platform: false,
+      box: false,
+      database: false,
+      opened: observableRef,
+    })
+    // The file brings the rows of the other window.
+    reaction(
+      () => this.kept,
+      () => this.read(),
+    )
+  }
+
+  get kept() {
+    return this.opened?.kept
+  }
+
+  async write(text: string): Promise<void> {
+    const { preferences, secrets, files } = this.platform
+    preferences.setString(PLACE, text)
+    await Promise.all([
+      this.box.put('text', text),
+      secrets.write(PLACE, text),
+      files.write(`${PLACE}/text.txt`, text),
+      (await this.database).run('INSERT INTO notes VALUES (?)', [text]),
+    ])
+    await this.read()
+  }
+
+  async read(): Promise<void> {
+    const { preferences, secrets, files, device, connectivity } = this.platform
+    const database = await this.database
+    const rows = await database.all<{ text: string }>('SELECT text FROM notes ORDER BY rowid')
+    const found = {
+      preferences: preferences.getString(PLACE, ''),
+      box: String((await this.box.get('text')) ?? ''),
+      secret: (await secrets.read(PLACE)) ?? '',
+      file: (await (await files.read(`${PLACE}/text.txt`))?.text()) ?? '',
+      database: rows.map(({ text }) => text).join(', '),
+      device: JSON.stringify(await device.info(), null, 1),
+      connection: `${connectivity.kind}, server ${(await connectivity.reachable()) ? 'reached' : 'not reached'}`,
+    }
+    runInAction(() => {
+      this.found = found
+      this.opened = database
+    })
+  }
+}
