@@ -1,0 +1,44 @@
+import { addDays, daysBetween, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import Right from '~icons/ic/baseline-chevron-right'
+import { DayChip } from './DayChip.tsx'
+import styles from './DayStrip.module.css'
+
+interface DayStripProps {
+  selected: IsoDay
+  done: ReadonlySet<IsoDay>
+  onSelect: (day: IsoDay) => unknown
+}
+
+/** Five days around the selected one, none after today. */
+export function DayStrip({ selected, done, onSelect }: DayStripProps) {
+  const today = phoneToday(useApp().platform.clock.now())
+  const daysAgo = daysBetween(selected, today)
+  const last = daysAgo > 2 ? addDays(selected, 2) : today
+  return (
+    <div className={styles.strip}>
+      {[-4, -3, -2, -1, 0].map((place) => {
+        const day = addDays(last, place)
+        return (
+          <DayChip
+            key={day}
+            date={day}
+            selected={day === selected}
+            status={done.has(day)}
+            caption={daysAgoInHindi(daysAgo)}
+            onTap={() => onSelect(day)}
+          />
+        )
+      })}
+      {last !== today && (
+        <Tap className={styles.toToday} aria-label="आज" onTap={() => onSelect(today)}>
+          <Right />
+        </Tap>
+      )}
+    </div>
+  )
+}
+
+/** The chat-first screens speak Hindi in every language. */
+const daysAgoInHindi = (days: number) => (days === 0 ? 'आज' : days === 1 ? 'कल' : `${days} दिन पहले`)

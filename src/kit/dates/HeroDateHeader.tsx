@@ -1,0 +1,105 @@
+import { daysBetween, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import { PeriodStepper } from '#kit/controls/PeriodStepper.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import Calendar from '~icons/ic/baseline-calendar-today'
+import styles from './HeroDateHeader.module.css'
+import { dateControlTexts } from './texts/index.ts'
+import { useDayNames } from './useDayNames.ts'
+
+export const datePresets = ['Today', 'Yesterday', 'Last 7 Days', 'Last Month', 'Custom'] as const
+export type DatePreset = (typeof datePresets)[number]
+
+interface HeroDateHeaderProps {
+  date: IsoDay
+  options: readonly DatePreset[]
+  selectedLabel: DatePreset
+  onPillTapped: (preset: DatePreset) => unknown
+  onPrevious?: (() => unknown) | undefined
+  onNext?: (() => unknown) | undefined
+}
+
+/** The chosen day on a blue panel, with its arrows and the quick choices. */
+export function HeroDateHeader({
+  date,
+  options,
+  selectedLabel,
+  onPillTapped,
+  onPrevious,
+  onNext,
+}: HeroDateHeaderProps) {
+  const name = useDayNames()
+  return (
+    <div className={styles.panel}>
+      <div className={styles.day}>
+        <div>
+          <div className={styles.weekday}>{name(date, { weekday: 'long' })}</div>
+          <div className={styles.date}>
+            {Number(date.slice(8))} {name(date, { month: 'long' })} {date.slice(0, 4)}
+          </div>
+        </div>
+        <HeroDayStepper label={useNearDay(date)} onPrevious={onPrevious} onNext={onNext} />
+      </div>
+      <HeroQuickFilterPills options={options} selected={selectedLabel} onSelect={onPillTapped} />
+    </div>
+  )
+}
+
+/** Today, Yesterday, or "05/03". */
+function useNearDay(day: IsoDay) {
+  const t = useTexts(dateTexts)
+  const daysAgo = daysBetween(day, phoneToday(useApp().platform.clock.now()))
+  return [t.today, t.yesterday][daysAgo] ?? formatDate(day, 'dd/MM')
+}
+
+interface HeroDayStepperProps {
+  label: string
+  onPrevious?: (() => unknown) | undefined
+  onNext?: (() => unknown) | undefined
+}
+
+export function HeroDayStepper({ label, onPrevious, onNext }: HeroDayStepperProps) {
+  const t = useTexts(dateTexts)
+  return (
+    <div className={styles.stepper}>
+      <PeriodStepper
+        label={label}
+        onPrev={onPrevious}
+        onNext={onNext}
+        prevLabel={t.previousDay}
+        nextLabel={t.nextDay}
+      />
+    </div>
+  )
+}
+
+interface HeroQuickFilterPillsProps {
+  options: readonly DatePreset[]
+  selected: DatePreset | undefined
+  onSelect: (preset: DatePreset) => unknown
+}
+
+export function HeroQuickFilterPills({ options, selected, onSelect }: HeroQuickFilterPillsProps) {
+  const days = useTexts(dateTexts)
+  const t = useTexts(dateControlTexts)
+  const labels: Record<DatePreset, string> = {
+    Today: days.today,
+    Yesterday: days.yesterday,
+    'Last 7 Days': t.lastSevenDays,
+    'Last Month': t.lastMonth,
+    Custom: t.custom,
+  }
+  return (
+    <div className={styles.pills}>
+      {options.map((preset) => (
+        <Tap key={preset} className={styles.pill} aria-pressed={preset === selected} onTap={() => onSelect(preset)}>
+          {preset === 'Custom' && <Calendar />}
+          {labels[preset]}
+        </Tap>
+      ))}
+    </div>
+  )
+}

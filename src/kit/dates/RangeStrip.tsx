@@ -1,0 +1,48 @@
+import { useLayoutEffect, useRef } from 'react'
+import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import type { DatePreset } from './HeroDateHeader.tsx'
+import styles from './RangeStrip.module.css'
+import { useDayNames } from './useDayNames.ts'
+
+interface RangeStripProps {
+  rangeLabel: DatePreset
+  selectedDate: IsoDay | undefined
+  onDateTapped: (day: IsoDay) => unknown
+  hasData: (day: IsoDay) => boolean
+}
+
+/** The days of a range, today first. The picked one is kept in the middle. */
+export function RangeStrip({ rangeLabel, selectedDate, onDateTapped, hasData }: RangeStripProps) {
+  const name = useDayNames()
+  const today = phoneToday(useApp().platform.clock.now())
+  const days = Array.from({ length: rangeLabel === 'Last 7 Days' ? 7 : 30 }, (_, place) => addDays(today, -place))
+  const list = useRef<HTMLUListElement>(null)
+  const wasShown = useRef(false)
+  const selected = selectedDate ? days.indexOf(selectedDate) : -1
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another range moves the strip, too
+  useLayoutEffect(() => {
+    const strip = list.current
+    const pill = strip?.children[selected] as HTMLElement | undefined
+    const behavior = wasShown.current ? 'auto' : 'instant'
+    wasShown.current = true
+    if (strip && pill) strip.scrollTo({ left: pill.offsetLeft + (pill.offsetWidth - strip.clientWidth) / 2, behavior })
+  }, [selected, rangeLabel])
+
+  return (
+    <ul ref={list} className={styles.strip}>
+      {days.map((day, place) => (
+        <li key={day} className={styles.day} data-today={day === today} data-filled={hasData(day)}>
+          <Tap className={styles.pill} aria-pressed={place === selected} onTap={() => onDateTapped(day)}>
+            <span className={styles.weekday}>{name(day, { weekday: 'short' })}</span>
+            <span className={styles.number}>{Number(day.slice(8))}</span>
+            <span className={styles.month}>{name(day, { month: 'short' })}</span>
+            <span className={styles.dot} />
+          </Tap>
+        </li>
+      ))}
+    </ul>
+  )
+}

@@ -1,0 +1,80 @@
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import { testView } from '#kit/testView.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { DateRangeSelector } from './DateRangeSelector.tsx'
+import { DayStrip } from './DayStrip.tsx'
+import { pickDate, pickRange } from './pickDate.ts'
+
+// The phone in memory stands at this day.
+const today = '2026-01-15'
+const day = (date: IsoDay) => document.querySelector(`[data-day="${date}"] button`)
+const tapDay = async (date: IsoDay) => userEvent.click(await vi.waitUntil(() => day(date)))
+
+test('a range is picked by its two ends in any order, in the reader’s language, and not after today', async () => {
+  const { app } = testView(null)
+  await app.get(Bhasha).change('te')
+  const picked = pickRange({ max: today })
+  await tapDay('2026-01-12')
+  await expect.element(page.getByText('12 జనవరి 2026 – 12 జనవరి 2026')).toBeVisible()
+  expect(day('2026-01-16')).toBeDisabled()
+  await tapDay('2026-01-05')
+  await userEvent.click(page.getByTestId('dates-done'))
+  expect(await picked).toEqual({ from: '2026-01-05', to: '2026-01-12' })
+  await app.get(Bhasha).change('en')
+})
+
+test('one day answers at once; the keyboard moves through the days', async () => {
+  testView(null)
+  const tapped = pickDate({ initial: '2025-12-31', min: '2025-12-01', max: today })
+  await tapDay('2025-12-24')
+  expect(await tapped).toBe('2025-12-24')
+  const typed = pickDate({ initial: '2025-12-31' })
+  await expect.poll(() => document.activeElement?.textContent).toBe('31')
+  await userEvent.keyboard('{ArrowRight}{Enter}')
+  expect(await typed).toBe('2026-01-01')
+})
+
+test.each([
+  ['2026-01-15', 'आज', 'Sun 11 Jan', 0],
+  ['2026-01-14', 'कल', 'Sun 11 Jan', 0],
+  ['2026-01-05', '10 दिन पहले', 'Sat 3 Jan', 1],
+] as const)('the days around %s', async (selected, caption, first, toToday) => {
+  const select = vi.fn()
+  testView(<DayStrip selected={selected} done={new Set()} onSelect={select} />)
+  await expect.element(page.getByText(caption)).toBeVisible()
+  const days = page.getByRole('button').elements()
+  expect([days[0]?.getAttribute('aria-label'), days.length]).toEqual([first, 5 + toToday])
+  await userEvent.click(page.getByRole('button').last())
+  expect(select).toHaveBeenCalledWith(today)
+})
+
+test('the older selector steps by days between 90 days ago and today, and keeps the picked day in the middle', async () => {
+  const change = vi.fn()
+  const selector = (selectedDate: IsoDay, stripDate: IsoDay) => (
+    <DateRangeSelector
+      selectedLabel="Last Month"
+      selectedDate={selectedDate}
+      rangeLabel="Last Month"
+      stripDate={stripDate}
+      onPillTapped={() => {}}
+      onDateChanged={change}
+      hasData={() => false}
+    />
+  )
+  const { redraw, place } = testView(selector(today, today))
+  const previous = page.getByRole('button', { name: 'Previous day' })
+  await expect.element(page.getByRole('button', { name: 'Next day' })).toBeDisabled()
+  await userEvent.click(previous)
+  expect(change).toHaveBeenCalledWith('2026-01-14')
+  redraw(selector('2025-10-17', '2026-01-02'))
+  await expect.element(previous).toBeDisabled()
+  const strip = place.querySelector('ul')!
+  expect(strip.children).toHaveLength(30)
+  const middle = () => {
+    const pill = strip.children[13]!.getBoundingClientRect()
+    return Math.round(pill.left + pill.width / 2)
+  }
+  await expect.poll(middle).toBe(195)
+})

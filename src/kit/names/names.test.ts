@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest'
+import { avatarColours, avatarInitials } from './avatarOf.ts'
+import { boldPart } from './BvBrandName.tsx'
+import { sizeShort } from './sizeShort.ts'
+
+test.each([
+  ['  ', '?'],
+  ['ram', 'RA'],
+  ['r', 'R'],
+  ['Ram Kumar Singh', 'RS'],
+  ['किरण', 'किर'],
+])('the initials of "%s" are %s', (name, initials) => {
+  expect(avatarInitials(name)).toBe(initials)
+})
+
+test('a name has one colour, however it is typed', () => {
+  expect(avatarColours(' Ram Kumar ')).toBe(avatarColours('ram kumar'))
+  // 'a' is 97, and 97 mod 6 is 1.
+  expect(avatarColours('A').ink).toBe('#1e7a4d')
+})
+
+test.each([
+  [[8, 4], 'Blue'],
+  [[10, 5], 'Royal'],
+  [[0, 0], 'Royal'],
+  [[], 'Royal'],
+] as const)('the bold part at %j is "%s"', (span, bold) => {
+  const name = 'Royal   Blue'
+  expect(name.slice(...boldPart(name, ...span))).toBe(bold)
+})
+
+test.each([
+  ['750 ml', '750'],
+  [' 180ML ', '180'],
+  ['90mlx2', '90mlx2'],
+  ['Pint', 'Pint'],
+])('the size "%s" is "%s"', (size, short) => {
+  expect(sizeShort(size)).toBe(short)
+})
