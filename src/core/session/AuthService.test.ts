@@ -105,9 +105,20 @@ test('windows follow each other, and none takes another person’s token for its
   await here.saveSession(asha)
   expect([there.owner, there.generation]).toEqual(['t1/u1', 1])
   const deaf = new App({ ...device, windows: testPhoneWindows()() }).session
+  await deaf.getToken()
   await here.saveSession(ravi)
-  expect([deaf.owner, await deaf.getToken()]).toEqual(['t1/u1', undefined])
   expect([there.owner, await there.getToken()]).toEqual(['/u2', 'ravi-1'])
+  // its message hasn't come: who asks for a token learns that this is another session
+  await deaf.rereadToken()
+  expect([deaf.owner, deaf.generation, await deaf.getToken()]).toEqual(['/u2', 1, 'ravi-1'])
+})
+
+test('a browser that dies while it stores a sign-in leaves nobody half signed in', async () => {
+  const device = phone()
+  await device.open().saveSession(asha)
+  await device.secrets.write('session_stamp', 'of the sign-in that was cut off')
+  const next = device.open()
+  expect([await next.getToken(), next.owner, await device.secrets.readAll()]).toEqual([undefined, undefined, {}])
 })
 
 test('what waits for the last person is dropped only when another one signs in', async () => {

@@ -78,7 +78,8 @@ export class AuthService {
     if (!this.values.userId || this.token) return this.token
     const { generation } = this
     const token = await this.readSecret(TOKEN)
-    if (generation !== this.generation) return this.getToken()
+    // a token of the next session is none for who asked in this one
+    if (generation !== this.generation) return undefined
     this.token = token
     return token
   }
@@ -194,14 +195,16 @@ export class AuthService {
     return this.locks.exclusive(TOPIC, step)
   }
 
-  /** A browser may die, or refuse, between two deletions of a sign-out. */
+  /** A browser may die, or refuse, between two steps of a sign-out or sign-in. */
   private async finishSignOut() {
-    const marked = this.preferences.isMarkedSignedOut()
-    const halfDone = !marked && this.values.userId !== undefined && (await this.secrets.read(TOKEN)) === undefined
-    // whoever has signed in meanwhile has seen to it
-    if (!(marked || halfDone) || this.generation > 0) return
+    if (this.generation > 0) return
+    const stored = this.preferences.read()
+    if (stored.stamp !== this.values.stamp) return this.become(stored)
+    const isHalf =
+      this.values.userId !== undefined && !((await this.tokensAreOurs()) && (await this.secrets.read(TOKEN)))
+    if (!(isHalf || this.preferences.isMarkedSignedOut()) || this.generation > 0) return
     this.preferences.markSignedOut()
-    if (halfDone) this.become({})
+    if (isHalf) this.become({})
     await this.forgetAndUnmark()
   }
 
@@ -214,9 +217,16 @@ export class AuthService {
     return this.preferences.removeAll() && deleted.every(({ status }) => status === 'fulfilled')
   }
 
-  /** Between another window's sign-in and its message the tokens on the phone are somebody else's. */
   private readSecret(name: string): Promise<string | undefined> {
-    return this.inTurn(async () => ((await this.tokensAreOurs()) ? this.secrets.read(name) : undefined))
+    const { generation } = this
+    return this.inTurn(async () => {
+      const isOurs = await this.tokensAreOurs()
+      if (generation !== this.generation) return undefined
+      if (isOurs) return this.secrets.read(name)
+      // another window has signed somebody in or out, and its message is still on the way
+      this.become(this.preferences.read())
+      return undefined
+    })
   }
 
   private async tokensAreOurs(): Promise<boolean> {
