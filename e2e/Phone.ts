@@ -67,7 +67,7 @@ export class Phone {
     await this.startBrowser()
   }
 
-  /** Makes the processor that many times slower. */
+  /** Makes the processor that many times slower for the page. Its workers keep their speed. */
   async slowDown(times: number): Promise<void> {
     const browser = await this.context.newCDPSession(this.page)
     await browser.send('Emulation.setCPUThrottlingRate', { rate: times })

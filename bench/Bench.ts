@@ -1,0 +1,59 @@
+import { Phone } from '../e2e/Phone.ts'
+import type { StandIn } from '../e2e/StandIn.ts'
+
+export interface Figure {
+  readonly what: string
+  readonly value: number
+  readonly unit: string
+  /** The bound that must hold. */
+  readonly atMost?: number
+  /** How many times slower than it is the processor was made. */
+  readonly slowed?: number
+}
+
+/**
+ * What a measurement works with. Every `bench/*.bench.ts` is run by itself, one after the other:
+ *
+ * ```ts
+ * // bench/photos.bench.ts
+ * export default async (bench: Bench) => {
+ *   const phone = await bench.newPhone({ slowed: 6 })           // the built app with its own server
+ *   bench.figure({ what: '…', value: 412, unit: 'ms', atMost: 500, slowed: 6 })
+ * }
+ * ```
+ *
+ * What can't be reached through a screen gets a file `bench/pieces/NAME.ts`. Its default function runs in the page,
+ * in a release build, by `bench.piece(phone, 'NAME')`.
+ */
+export class Bench {
+  readonly figures: Figure[] = []
+  readonly standIn: StandIn
+  private readonly phones: Phone[] = []
+
+  constructor(standIn: StandIn) {
+    this.standIn = standIn
+  }
+
+  async newPhone({ slowed = 1 } = {}): Promise<Phone> {
+    const phone = await Phone.switchOn(this.standIn)
+    this.phones.push(phone)
+    if (slowed > 1) await phone.slowDown(slowed)
+    return phone
+  }
+
+  figure(figure: Figure): void {
+    this.figures.push(figure)
+    console.log(`  ${figure.what}: ${figure.value} ${figure.unit}`)
+  }
+
+  /** Opens the page of the pieces anew, and answers what this one gives. */
+  async piece<Answer>(phone: Phone, name: string): Promise<Answer> {
+    await phone.open('/bench/index.html')
+    return phone.page.evaluate((piece) => window.benchPiece(piece) as Promise<Answer>, name)
+  }
+
+  end = (): Promise<unknown> => Promise.all([...this.phones.map((phone) => phone.switchOff()), this.standIn.end()])
+}
+
+export const median = (values: readonly number[]): number =>
+  values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN

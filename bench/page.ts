@@ -1,0 +1,13 @@
+declare global {
+  interface Window {
+    benchPiece(name: string): Promise<unknown>
+  }
+}
+
+const pieces = import.meta.glob<{ default: () => unknown }>('./pieces/*.ts')
+
+window.benchPiece = async (name) => {
+  const load = pieces[`./pieces/${name}.ts`]
+  if (!load) throw new Error(`There is no bench/pieces/${name}.ts`)
+  return (await load()).default()
+}

@@ -1,0 +1,38 @@
+import { globSync, writeFileSync } from 'node:fs'
+import { cpus, hostname } from 'node:os'
+import { join } from 'node:path'
+import { StandIn } from '../e2e/StandIn.ts'
+import { Bench, type Figure } from './Bench.ts'
+
+const here = import.meta.dirname
+const only = process.argv.slice(2)
+const rows: string[] = []
+
+for (const file of globSync('*.bench.ts', { cwd: here }).sort()) {
+  if (only.length && !only.some((name) => file.includes(name))) continue
+  console.log(file)
+  const bench = new Bench(await StandIn.start())
+  try {
+    const { default: measure } = await import(join(here, file))
+    await measure(bench)
+    rows.push(...bench.figures.map(row))
+  } catch (error) {
+    console.error(error)
+    rows.push(`| ${file} | failed | | |`)
+    process.exitCode = 1
+  } finally {
+    await bench.end()
+  }
+}
+
+const [processor] = cpus()
+const machine = `${hostname()}, ${cpus().length} × ${processor?.model.trim() || process.arch}`
+const head = `# Figures\n\n${machine}, ${new Date().toISOString().slice(0, 10)}, by \`npm run bench\`.`
+const table = ['| what | measured | bound | processor |', '|---|---|---|---|', ...rows].join('\n')
+if (only.length) console.log(`\n${table}`)
+else writeFileSync(join(here, 'results.md'), `${head}\n\n${table}\n`)
+
+function row({ what, value, unit, atMost, slowed = 1 }: Figure): string {
+  const bound = atMost === undefined ? '' : `${atMost} ${unit}${value > atMost ? ', **exceeded**' : ''}`
+  return `| ${what} | ${value} ${unit} | ${bound} | ${slowed > 1 ? `slowed ${slowed} times` : 'as it is'} |`
+}
