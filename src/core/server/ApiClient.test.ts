@@ -73,6 +73,7 @@ test('a record that can’t be read is a failure, not an exception', async () =>
   const read = () => {
     throw new Error('id is missing')
   }
+  vi.spyOn(console, 'error').mockReturnValueOnce()
   expect(await answering(200, {}, read)).toMatchObject({
     success: false,
     message: 'Unexpected error: Error: id is missing',

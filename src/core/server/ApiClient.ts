@@ -1,5 +1,6 @@
 import type { App } from '../App.ts'
 import { SingleFlight } from '../async/SingleFlight.ts'
+import { AppLogger } from '../logging/AppLogger.ts'
 import type { AuthService } from '../session/AuthService.ts'
 import { Answer } from './Answer.ts'
 import { ApiResponse, asObject } from './ApiResponse.ts'
@@ -31,7 +32,7 @@ export class ApiClient {
     const isPlain = Object.keys(request).every((name) => name === 'query')
     const send = () => this.server.send({ ...request, method: 'GET', path })
     const key = JSON.stringify([this.session.generation, path, query])
-    return this.answer(isPlain ? this.reads.run(key, send) : send(), 'GET', read)
+    return this.answer(`GET ${path}`, isPlain ? this.reads.run(key, send) : send(), read)
   }
 
   post = <T = unknown>(path: string, options: WithBody<T> = {}) => this.write('POST', path, options)
@@ -48,22 +49,23 @@ export class ApiClient {
     const form = new FormData()
     form.append(fileFieldName, file)
     for (const [name, value] of Object.entries(additionalData)) form.append(name, value)
-    return this.answer(this.server.send({ ...request, method: 'POST', path, form }), 'POST', read)
+    return this.answer(`POST ${path}`, this.server.send({ ...request, method: 'POST', path, form }), read)
   }
 
   private write<T>(method: 'POST' | 'PUT' | 'PATCH' | 'DELETE', path: string, options: WithBody<T>) {
     const { read, body: json, ...request } = options
-    return this.answer(this.server.send({ ...request, method, path, json }), method, read)
+    return this.answer(`${method} ${path}`, this.server.send({ ...request, method, path, json }), read)
   }
 
-  private async answer<T>(sent: Promise<ServerReply>, method: string, read?: Read<T>): Promise<ApiResponse<T>> {
+  private async answer<T>(call: string, sent: Promise<ServerReply>, read?: Read<T>): Promise<ApiResponse<T>> {
     const reply = await sent
-    if (!reply.answered) return unansweredResponse(reply, method !== 'GET')
+    if (!reply.answered) return unansweredResponse(reply, !call.startsWith('GET'))
     if (reply.status === 401) return tokenRefused(reply)
     try {
       // each caller reads an object of his own, or one could change what the others got
       return parseApiResponse(new Answer(reply), read)
     } catch (error) {
+      AppLogger.error(`The answer to ${call} can't be read`, error)
       return new ApiResponse<T>({ success: false, message: `Unexpected error: ${shownServerText(String(error), 0)}` })
     }
   }

@@ -1,5 +1,6 @@
 import type { Platform } from '#platform/Platform.ts'
 import type { App } from '../App.ts'
+import { AppLogger } from '../logging/AppLogger.ts'
 import type { AuthService } from '../session/AuthService.ts'
 import { ConnectivityHelper } from './ConnectivityHelper.ts'
 import { exchange, unanswered } from './exchange.ts'
@@ -149,7 +150,7 @@ function quietly<T>(work: () => T): T | undefined {
   try {
     return work()
   } catch (error) {
-    console.error(error)
+    AppLogger.error('Whoever watches the server calls has failed', error)
     return undefined
   }
 }

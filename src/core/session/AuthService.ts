@@ -2,6 +2,7 @@ import type { Locks } from '#platform/locks/Locks.ts'
 import type { Secrets } from '#platform/secrets/Secrets.ts'
 import type { Windows } from '#platform/windows/Windows.ts'
 import type { App } from '../App.ts'
+import { AppLogger } from '../logging/AppLogger.ts'
 import { PuraniAppSafai } from './PuraniAppSafai.ts'
 import { SessionPreferences, type SessionValues } from './sessionValues.ts'
 
@@ -246,7 +247,7 @@ function callAll(listeners: ReadonlySet<() => void>) {
       listener()
     } catch (error) {
       // the others still have to hear it, or they keep showing somebody else's data
-      console.error(error)
+      AppLogger.error('A listener to the session has failed', error)
     }
   }
 }
