@@ -21,7 +21,15 @@ export class Bhasha {
   constructor() {
     makeAutoObservable<this, 'loaded' | 'wanted'>(
       this,
-      { serverText: observableRef, loaded: observableRef, wanted: false, of: false, in: false, configText: false },
+      {
+        serverText: observableRef,
+        loaded: observableRef,
+        wanted: false,
+        of: false,
+        text: false,
+        in: false,
+        configText: false,
+      },
       { autoBind: true },
     )
   }
@@ -37,6 +45,11 @@ export class Bhasha {
 
   of<T>(area: TextArea<T>): T {
     return this.texts.of(area)
+  }
+
+  /** A text by its second name, as older screens know it: "home.today". */
+  text(key: string): string {
+    return this.texts.text(key)
   }
 
   /** Another language beside the current one. */

@@ -1,4 +1,5 @@
 import type { Language } from '#core/config/languages.ts'
+import { secondNames } from './secondNames.ts'
 import type { TextArea } from './texts.ts'
 
 /** All texts of one language. */
@@ -15,13 +16,23 @@ export class LanguageTexts {
   }
 
   of<T>(area: TextArea<T>): T {
-    const texts = this.areas[`/src/${area.name}/texts/${this.language}.ts`]
-    if (!texts) throw new Error(`src/${area.name}/texts/${this.language}.ts is missing`)
-    return texts as T
+    return this.area(area.name) as T
+  }
+
+  /** A text by its second name ("home.today"); an unknown one shows itself. */
+  text(key: string): string {
+    const [area = '', name] = (secondNames.get(key) ?? (key || '?')).split('#')
+    return name ? String(this.area(area)[name]) : area
   }
 
   /** The built-in text of a dotted name, whichever area has it. */
   builtIn(key: string): string | undefined {
     return this.keyed.get(key)
+  }
+
+  private area(name: string): Readonly<Record<string, unknown>> {
+    const texts = this.areas[`/src/${name}/texts/${this.language}.ts`]
+    if (!texts) throw new Error(`src/${name}/texts/${this.language}.ts is missing`)
+    return texts as Readonly<Record<string, unknown>>
   }
 }

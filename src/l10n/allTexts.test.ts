@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest'
 import { type Language, languages } from '#core/config/languages.ts'
+import { LanguageTexts } from './LanguageTexts.ts'
 import en from './languages/en.ts'
 import hi from './languages/hi.ts'
 import hinglish from './languages/hinglish.ts'
 import kn from './languages/kn.ts'
 import te from './languages/te.ts'
+import { secondNames } from './secondNames.ts'
 
 type Text = string | ((...values: unknown[]) => string)
 const all = { en, hi, hinglish, te, kn } as Record<Language, Record<string, Record<string, Text>>>
@@ -70,4 +72,10 @@ test('every text is there in every language, whole and with all its values', () 
 test('a text that the server may replace has one home', () => {
   const keys = Object.values(all.en).flatMap((texts) => Object.keys(texts).filter((key) => key.includes('.')))
   expect(keys.filter((key, index) => keys.indexOf(key) !== index)).toEqual([])
+})
+
+test('every second name leads to a text', () => {
+  const english = new LanguageTexts('en', en)
+  const lost = [...secondNames.keys()].filter((key) => ['undefined', key].includes(english.text(key)))
+  expect([lost, english.text(''), english.text('nav.unknown')]).toEqual([[], '?', 'nav.unknown'])
 })

@@ -241,7 +241,7 @@ export default {
     `${pageFact}, but ${missingPage} is not recorded yet — send that page first, then this page again`,
   samePageAgain: (pageFact: string, rows: string) =>
     `${pageFact} — this same page came again and no page was recorded in between. If this is the sheet's first page, talk to the owner; otherwise send the page with ${rows}`,
-  pageBlocked: (pageFact: string, rows: string, oneRow: string) =>
+  pageBlocked: (pageFact: string, rows: string, _oneRow: string) =>
     `${pageFact}, but no recorded page has ${rows}, and the earlier page was already recorded — this page cannot be recorded from the group; talk to the owner`,
 
   // Sheets to print, and shops whose stock isn't set up

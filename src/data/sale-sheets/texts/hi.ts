@@ -169,7 +169,7 @@ export default {
   summaryAwaitsSale: 'जोड़ रख लिया; बिक्री का नकद दर्ज होते ही मिलान होगा।',
   summaryAwaitsDay: 'जोड़ रख लिया; उस दिन की पूरी बिक्री आने पर नकद और UPI का मिलान होगा।',
   enterBillFor: (date) => `${date} का ख़रीद बिल डालें`,
-  billMissing: (date, quantity, bottleCount, itemCount) =>
+  billMissing: (date, quantity, _bottleCount, itemCount) =>
     `${date} का ख़रीद बिल दर्ज करें — पन्ने पर ${itemCount} माल में ${quantity} बोतल आई लिखी हैं, पर उस दिन का बिल दर्ज नहीं है`,
   whatToDo: 'आपको करना है:',
   sendPageAfterBill: 'बिल दर्ज होने के बाद यही पन्ना दोबारा भेजें',

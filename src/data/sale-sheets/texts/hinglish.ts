@@ -181,7 +181,7 @@ export default {
   summaryAwaitsSale: 'Jod rakh liya; bikri ka nakad darj hote hi milaan hoga.',
   summaryAwaitsDay: 'Jod rakh liya; us din ki poori bikri aane par nakad aur UPI ka milaan hoga.',
   enterBillFor: (date) => `${date} ka kharid bill daalein`,
-  billMissing: (date, quantity, bottleCount, itemCount) =>
+  billMissing: (date, quantity, _bottleCount, itemCount) =>
     `${date} ka kharid bill darj karein — panne par ${itemCount} maal me ${quantity} botal aayi likhi hain, par us din ka bill darj nahi hai`,
   whatToDo: 'Aapko karna hai:',
   sendPageAfterBill: 'Bill darj hone ke baad yahi panna dobara bhejein',

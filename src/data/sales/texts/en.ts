@@ -82,7 +82,6 @@ export default {
   searchProducts: 'Search products...',
   selectShop: 'Select a Shop',
   selectShopExplained: 'Choose a shop from the header above to view products',
-  enter: 'Enter',
 
   // Reports
   'report.load_failed': 'Unable to load report',

@@ -67,7 +67,6 @@ export default {
   searchProducts: 'माल ढूँढो...',
   selectShop: 'दुकान चुनें',
   selectShopExplained: 'माल देखने के लिए ऊपर से दुकान चुनें',
-  enter: 'लिखें',
   'report.load_failed': 'रिपोर्ट नहीं आई',
   'report.error': 'कुछ गड़बड़ हुई',
   'report.pdf_generating': 'PDF बन रही है…',

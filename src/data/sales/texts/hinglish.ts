@@ -73,7 +73,6 @@ export default {
   searchProducts: 'Maal dhoondho...',
   selectShop: 'Dukaan chunein',
   selectShopExplained: 'Maal dekhne ke liye oopar se dukaan chunein',
-  enter: 'Likhein',
   'report.load_failed': 'Report nahi aayi',
   'report.error': 'Kuchh gadbad hui',
   'report.pdf_generating': 'PDF ban rahi hai…',

@@ -75,7 +75,6 @@ export default {
   searchProducts: 'ಸರಕು ಹುಡುಕಿ...',
   selectShop: 'ಅಂಗಡಿ ಆರಿಸಿ',
   selectShopExplained: 'ಸರಕು ನೋಡಲು ಮೇಲಿನಿಂದ ಅಂಗಡಿ ಆರಿಸಿ',
-  enter: 'ಬರೆಯಿರಿ',
   'report.load_failed': 'ವರದಿ ಲೋಡ್ ಆಗಲಿಲ್ಲ',
   'report.error': 'ಏನೋ ತಪ್ಪಾಗಿದೆ',
   'report.pdf_generating': 'PDF ತಯಾರಾಗುತ್ತಿದೆ…',

@@ -76,7 +76,6 @@ export default {
   searchProducts: 'సరుకు వెతకండి...',
   selectShop: 'దుకాణం ఎంచుకోండి',
   selectShopExplained: 'సరుకు చూడటానికి పైనుండి దుకాణం ఎంచుకోండి',
-  enter: 'రాయండి',
   'report.load_failed': 'నివేదిక లోడ్ కాలేదు',
   'report.error': 'ఏదో పొరపాటు జరిగింది',
   'report.pdf_generating': 'PDF తయారవుతోంది…',

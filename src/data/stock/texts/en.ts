@@ -161,4 +161,7 @@ export default {
   'stock.row.reread': 'Read this row again',
   'stock.row.reread_done': 'Read again',
   'review.btn.send_anyway': 'Send to our team anyway',
+  'stock.not_sent_list': 'Not sent',
+  'stock.not_sent_row': '{sheets} · pages: {pages}',
+  'stock.not_sent_open': 'Open',
 }

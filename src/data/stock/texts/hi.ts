@@ -145,4 +145,7 @@ export default {
   'stock.row.reread': 'यह पंक्ति फिर पढ़वाएँ',
   'stock.row.reread_done': 'फिर पढ़ लिया',
   'review.btn.send_anyway': 'फिर भी हमारी टीम को भेजें',
+  'stock.not_sent_list': 'नहीं गया',
+  'stock.not_sent_row': '{sheets} · पन्ने: {pages}',
+  'stock.not_sent_open': 'खोलें',
 } satisfies SameAs<typeof en>

@@ -147,4 +147,7 @@ export default {
   'stock.row.reread': 'Yeh pankti phir padhwaayein',
   'stock.row.reread_done': 'Phir padh liya',
   'review.btn.send_anyway': 'Phir bhi hamari team ko bhejein',
+  'stock.not_sent_list': 'Nahi gaya',
+  'stock.not_sent_row': '{sheets} · panne: {pages}',
+  'stock.not_sent_open': 'Kholein',
 } satisfies SameAs<typeof en>

@@ -145,4 +145,7 @@ export default {
   'stock.row.reread': 'ಈ ಸಾಲನ್ನು ಮತ್ತೆ ಓದಿಸಿ',
   'stock.row.reread_done': 'ಮತ್ತೆ ಓದಲಾಗಿದೆ',
   'review.btn.send_anyway': 'ಆದರೂ ನಮ್ಮ ತಂಡಕ್ಕೆ ಕಳುಹಿಸಿ',
+  'stock.not_sent_list': 'ಹೋಗಿಲ್ಲ',
+  'stock.not_sent_row': '{sheets} · ಪುಟಗಳು: {pages}',
+  'stock.not_sent_open': 'ತೆರೆಯಿರಿ',
 } satisfies SameAs<typeof en>

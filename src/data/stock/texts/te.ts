@@ -146,4 +146,7 @@ export default {
   'stock.row.reread': 'ఈ వరుస మళ్ళీ చదివించండి',
   'stock.row.reread_done': 'మళ్ళీ చదివాం',
   'review.btn.send_anyway': 'అయినా మా బృందానికి పంపండి',
+  'stock.not_sent_list': 'వెళ్లలేదు',
+  'stock.not_sent_row': '{sheets} · పేజీలు: {pages}',
+  'stock.not_sent_open': 'తెరవండి',
 } satisfies SameAs<typeof en>

@@ -11,6 +11,7 @@ export default {
   continue: 'Continue',
   add: 'Add',
   send: 'Send',
+  enter: 'Enter',
   edit: 'Edit',
   refresh: 'Refresh',
   close: 'Close',
@@ -42,6 +43,7 @@ export default {
   removeThis: 'Remove this',
   checkBeforeSending: 'Check before sending',
   sendAgain: 'Send again',
+  processing: 'Please wait…',
   sending: 'Sending…',
 
   // Signing in and out

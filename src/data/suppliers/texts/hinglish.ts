@@ -1,0 +1,71 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  godownAndSuppliers: 'Godam aur supplier',
+  supplierCount: (n) => `${n} supplier`,
+  noSupplierYet: 'Abhi koi supplier nahi. Jis godam se maal aata hai (FL-2 wagairah), use jodein.',
+  suppliersDidNotLoad: 'Supplier nahi aaye. Neeche kheench kar phir dekhein.',
+  dueToAll: 'Sab suppliers ka baaki',
+  due: 'Baaki',
+  settled: 'Poora',
+  boughtSoFar: (value) => `Ab tak khareed ${value}`,
+  addSupplier: 'Naya supplier jodein',
+  newSupplier: 'Naya supplier',
+  supplierNotAdded: 'Supplier nahi juda. Thodi der mein phir koshish karein.',
+  firmName: 'Firm ya godam ka naam',
+  phoneOptional: 'Phone number (agar ho)',
+  phoneRule: '10 ank ka phone number likhiye (landline ho to STD code ke saath), ya khaali chhodiye',
+  cityOptional: 'Shahar (agar chaahein)',
+  gstOptional: 'GST / TIN (agar ho)',
+  details: 'Jaankari',
+  address: 'Pata',
+  phone: 'Phone',
+  contactPerson: 'Kisse baat karein',
+  gst: 'GST / tax number',
+  creditLimit: 'Udhaar ki seema',
+  totalPurchases: 'Kul kharid',
+  amountDue: 'Baaki rakam',
+  purchasesAndPayments: 'Kharid aur bhugtaan',
+  nothingYet: 'Abhi koi kharid ya bhugtaan nahi.',
+  purchase: 'Kharid',
+  payment: 'Bhugtaan',
+  seeHistory: 'Supplier ka hisaab dekhein',
+  historyDidNotLoad: 'Len-den nahi aaye. Neeche kheenchkar phir dekhein.',
+  historyNotAllowed: 'Aapki bhoomika supplier ka hisaab nahi dekh sakti. Manager se kahiye.',
+  recordPayment: 'Bhugtaan likhein',
+  record: 'Likhein',
+  entry: 'Len-den',
+  cheque: 'Cheque',
+  bankTransfer: 'Bank transfer',
+  referenceNo: 'Reference number',
+  bankReferenceNo: 'Bank reference number',
+  paymentRecorded: (amount) => `${amount} ka bhugtaan likh diya`,
+  notRecorded: 'Nahi likha gaya. Phir koshish karein.',
+  waitingForConfirmation: (amount) =>
+    `${amount} ka bhugtaan pakka hona baaki hai. Phir bhejne ke liye «Bhugtaan likhein» kholein.`,
+  mayBeRecorded: (amount) =>
+    `Is supplier ko ${amount} ka bhugtaan shayad likha ja chuka hai — jawab nahi aaya. Ise phir bhejein: yeh do baar nahi likha jayega.`,
+  sendSamePayment: 'Wahi bhugtaan phir bhejein',
+  notConfirmed:
+    'Is bhugtaan ki pushti nahi hui. Yeh isi phone mein rakha hai — phir bhejein; do baar nahi likha jayega.',
+  alreadyRecorded: 'Yeh bhugtaan pehle hi likha ja chuka hai.',
+  recordedCopyKept: (amount) =>
+    `${amount} ka bhugtaan likh diya. Yeh phone apni saheji prati hata nahi saka; dobara kholne par phir jaancha jayega.`,
+  changedOnDevice: 'Yeh bhugtaan is phone par badal gaya hai. Bhejne se pehle phir dekh lein.',
+  notSavedSoNotSent: 'Yeh bhugtaan is phone mein nahi sahej paaye, isliye bheja nahi. Phir koshish karein.',
+  draftNotSaved: 'Adhoora bhugtaan is phone mein nahi sahej paaye.',
+  notAccepted: 'Server ne yeh bhugtaan nahi maana. Kuchh darj nahi hua. Jaankari dekhkar phir koshish karein.',
+  supplierGone: 'Yeh supplier ab nahi hai. Kuchh darj nahi hua.',
+  answeredWithoutConfirming:
+    'Server ne jawaab diya par is bhugtaan ki pushti nahi ki. Ise phir na bhejein. Is phone par is supplier ke naye bhugtaan roke hain — supplier ka hisaab dekhein aur apne admin se poochhein.',
+  recordedThenRemoved:
+    'Yeh bhugtaan pehle likha gaya tha, baad mein hataya gaya. Is phone par is supplier ke naye bhugtaan roke hain — supplier ka hisaab dekhein aur apne admin se poochhein.',
+  numberUsedForOther:
+    'Yeh bhugtaan nahi ja sakta: iska number doosri jaankari ke saath ja chuka hai. Is phone par is supplier ke naye bhugtaan roke hain — supplier ka hisaab dekhein aur apne admin se poochhein.',
+  savedPaymentUnreadable:
+    'Is supplier ka is phone par saheja bhugtaan padha nahi ja raha. Do baar bhugtaan na ho, isliye yahan is supplier ke naye bhugtaan band hain. Supplier ka hisaab dekhein aur apne admin se poochhein.',
+  browserCannotLock:
+    'Yeh browser supplier ke bhugtaan ko alag tab mein rok nahi sakta, isliye kuchh saheja ya bheja nahi. App ke surakshit pate par naya browser istemaal karein.',
+  signInChanged: 'Aapka login badal gaya ya nahi hai. Yeh bhugtaan yahan se nahi gaya.',
+} satisfies SameAs<typeof en>
