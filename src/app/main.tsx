@@ -1,4 +1,4 @@
-import { createRoot } from 'react-dom/client'
 import '#kit/theme/theme.css'
+import { start } from './start.tsx'
 
-createRoot(document.getElementById('root') as HTMLElement).render(<h1>Brevanto</h1>)
+void start()

@@ -5,10 +5,7 @@ const ID = '9f1b2c3d-0000-0000-0000-00000000000a'
 const starting: Visitor = { signedIn: false, role: '', checked: false }
 const signedOut: Visitor = { signedIn: false, role: '', checked: true }
 const as = (role: string): Visitor => ({ signedIn: true, role, checked: true })
-const rules = {
-  mayOpen: (role: string, path: string) => path !== '/v2/team' || role === 'manager',
-  webScreen: (path: string) => path === '/help/rates',
-}
+const hasWebScreen = (path: string) => path === '/help/rates'
 
 test.each<[string, Visitor, string | undefined, Redirected]>([
   ['/', starting, undefined, { to: '/splash' }],
@@ -25,12 +22,14 @@ test.each<[string, Visitor, string | undefined, Redirected]>([
   ['/home', as('salesman'), '/v2/team', {}],
   ['/home', as('owner'), '/help/rates', { to: '/app-web?p=%2Fhelp%2Frates' }],
   ['/v2/team', as('salesman'), undefined, { to: '/home' }],
-  ['/v2/team', as('manager'), undefined, {}],
+  ['/v2/team', as(' Manager '), undefined, {}],
+  ['/vendors', as('executive'), undefined, {}],
+  ['/v2/deposits', as('executive'), undefined, { to: '/home' }],
   ['/staff', as('manager'), undefined, { to: '/v2/team' }],
   ['/team-calls/in-call', as('salesman'), undefined, {}],
   ['/help/rates', as('salesman'), undefined, { to: '/app-web?p=%2Fhelp%2Frates' }],
   ['/app-web?p=%2Fhelp%2Frates', as('salesman'), undefined, {}],
   ['/app-web?p=%2Fother', as('salesman'), undefined, { to: '/home' }],
 ])('%s for %j with %s waiting', (location, visitor, pendingLink, redirected) => {
-  expect(redirect(location, visitor, pendingLink, rules)).toEqual(redirected)
+  expect(redirect(location, visitor, pendingLink, hasWebScreen)).toEqual(redirected)
 })

@@ -1,3 +1,4 @@
+import { mayOpen } from '#core/access/permissions.ts'
 import { guardMapping, pathOf } from './guardMapping.ts'
 
 export interface Visitor {
@@ -14,11 +15,8 @@ export interface Redirected {
   readonly pendingLink?: string
 }
 
-export interface Rules {
-  mayOpen(role: string, path: string): boolean
-  /** Whether the server has declared a web page for this path. */
-  webScreen(path: string): boolean
-}
+/** Whether the server has declared a web page for this path. */
+type HasWebScreen = (path: string) => boolean
 
 const SIGN_IN = new Set([
   '/v2/login',
@@ -34,7 +32,7 @@ export function redirect(
   location: string,
   visitor: Visitor,
   pendingLink: string | undefined,
-  rules: Rules,
+  hasWebScreen: HasWebScreen,
 ): Redirected {
   const path = pathOf(location)
   const waiting = { pendingLink }
@@ -48,20 +46,20 @@ export function redirect(
     return visitor.checked ? { to: '/v2/login' } : { to: '/splash', pendingLink: pendingLink ?? location }
   }
   if (signedIn && pendingLink && path === '/home') {
-    const to = placeOf(pendingLink, rules)
-    return to !== location && rules.mayOpen(role, pathOf(to)) ? { to } : redirect(location, visitor, undefined, rules)
+    const to = placeOf(pendingLink, hasWebScreen)
+    return to !== location && mayOpen(role, pathOf(to)) ? { to } : redirect(location, visitor, undefined, hasWebScreen)
   }
   if (signsIn && path !== '/v2/login') return { to: '/v2/login', ...waiting }
   if (!signedIn) return waiting
   if (signsIn) return { to: '/home', ...waiting }
   if (calls) return waiting
-  const to = placeOf(location, rules)
+  const to = placeOf(location, hasWebScreen)
   if (to !== location) return { to, ...waiting }
-  return rules.mayOpen(role, path) ? waiting : { to: '/home', ...waiting }
+  return mayOpen(role, path) ? waiting : { to: '/home', ...waiting }
 }
 
-function placeOf(location: string, rules: Rules): string {
+function placeOf(location: string, hasWebScreen: HasWebScreen): string {
   const path = pathOf(location)
   const page = path === '/app-web' ? (new URLSearchParams(location.slice(path.length)).get('p') ?? '') : path
-  return rules.webScreen(page) ? `/app-web?p=${encodeURIComponent(page)}` : guardMapping(location)
+  return hasWebScreen(page) ? `/app-web?p=${encodeURIComponent(page)}` : guardMapping(location)
 }

@@ -38,6 +38,18 @@ test('everybody finds the shop that he chose on this phone, also after a restart
   expect([chosen(restarted), restarted.dukaanein.size]).toEqual([LAKE_VIEW, 7])
 })
 
+test('without a network the last known shops are there, for their owner only', async () => {
+  const test = await looking(MANAGER)
+  test.shops.selectShop(named(test.shops, LAKE_VIEW))
+  const restarted = () => test.open().get(ShopSelectionProvider)
+  expect([restarted().shops, chosen(restarted())]).toEqual([test.shops.shops, LAKE_VIEW])
+  await test.app.session.clearSession()
+  expect([restarted().shops, test.preferences.keys().filter((key) => key.includes('shop'))]).toEqual([
+    [],
+    [expect.stringMatching(/^selected_shop_id::.+::.+/)],
+  ])
+})
+
 test('a choice that an older version left goes to the first who signs in, and to nobody else', async () => {
   const { shops } = await looking(MANAGER)
   const left = { selected_shop_id: named(shops, LAKE_VIEW).id }

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
-import { SavedShop } from './SavedShop.ts'
+import { SavedShops } from './SavedShops.ts'
 import type { Shop } from './Shop.ts'
 import { ShopService } from './ShopService.ts'
 
@@ -13,13 +13,15 @@ export class ShopSelectionProvider {
   error: string | undefined
   hasLoaded = false
   private readonly service: ShopService
-  private readonly saved: SavedShop
+  private readonly saved: SavedShops
   private readonly latest: LatestLoad
 
   constructor(app: App) {
     this.service = app.get(ShopService)
-    this.saved = new SavedShop(app)
+    this.saved = new SavedShops(app)
     this.latest = new LatestLoad(app.session)
+    this.shops = this.saved.readKnown()
+    this.selectedShop = this.choose()
     makeAutoObservable<this, 'service' | 'saved' | 'latest'>(
       this,
       { shops: observableRef, selectedShop: observableRef, service: false, saved: false, latest: false },
@@ -45,14 +47,18 @@ export class ShopSelectionProvider {
     if (!stillCurrent()) return
     runInAction(() => {
       this.isLoading = false
-      if (answer.isSuccess && answer.data) this.take(answer.data)
-      else this.error = answer.message || 'Failed to load shops'
+      if (answer.isSuccess && answer.data) {
+        this.take(answer.data)
+        this.hasLoaded = true
+      } else {
+        this.error = answer.message || 'Failed to load shops'
+      }
     })
   }
 
   selectShop(shop: Shop) {
     this.selectedShop = shop
-    this.saved.write(shop)
+    this.saved.writeChoice(shop)
   }
 
   /** false when there is no such shop. */
@@ -67,12 +73,12 @@ export class ShopSelectionProvider {
   }
 
   addAndSelectShop(shop: Shop) {
-    if (!this.find(shop.id)) this.shops = [...this.shops, shop]
+    if (!this.find(shop.id)) this.keep([...this.shops, shop])
     this.selectShop(shop)
   }
 
   replaceShop(shop: Shop) {
-    this.shops = this.shops.map((other) => (other.id === shop.id ? shop : other))
+    this.keep(this.shops.map((other) => (other.id === shop.id ? shop : other)))
     if (this.selectedShop?.id === shop.id) this.selectShop(shop)
   }
 
@@ -80,22 +86,30 @@ export class ShopSelectionProvider {
   mergeShopsAndSelectFirst(shops: readonly Shop[]) {
     const [first] = shops
     if (!first) return
-    this.shops = [...new Map([...this.shops, ...shops].map((shop) => [shop.id, shop])).values()]
+    this.keep([...new Map([...this.shops, ...shops].map((shop) => [shop.id, shop])).values()])
     this.selectShop(first)
   }
 
   private take(answered: readonly Shop[]) {
     const ids = new Set<string>()
-    this.shops = answered.filter(({ id }) => !ids.has(id) && ids.add(id))
-    this.hasLoaded = true
-    const known = [this.selectedShop?.id, ...this.saved.read()]
-    const shop = known.map(this.find).find(Boolean) ?? this.shops[0]
+    this.keep(answered.filter(({ id }) => !ids.has(id) && ids.add(id)))
+    const shop = this.choose()
     if (shop) {
       this.selectShop(shop)
     } else if (this.selectedShop) {
       this.selectedShop = undefined
-      this.saved.clear()
+      this.saved.clearChoice()
     }
+  }
+
+  private choose(): Shop | undefined {
+    const ids = [this.selectedShop?.id, ...this.saved.readChoice()]
+    return ids.map((id) => this.find(id)).find(Boolean) ?? this.shops[0]
+  }
+
+  private keep(shops: readonly Shop[]) {
+    this.shops = shops
+    this.saved.writeKnown(shops)
   }
 
   private find(id: string | undefined): Shop | undefined {

@@ -6,9 +6,13 @@ import type { Shop } from './Shop.ts'
 const SHOP = 'selected_shop_id'
 const NAME = 'selected_shop_name'
 const OWNER = 'selected_shop_id::owner'
+const KNOWN = 'known_shops'
 
-/** The shop chosen last on this phone: one for everybody who signs in, and one that older versions shared. */
-export class SavedShop {
+/**
+ * What a phone keeps of its user's shops: the list that the server gave last, and the shop chosen last, one for
+ * everybody who signs in and one that older versions shared.
+ */
+export class SavedShops {
   private readonly preferences: Preferences
   private readonly session: AuthService
 
@@ -17,8 +21,19 @@ export class SavedShop {
     this.session = app.session
   }
 
+  /** Without a network these are the shops. */
+  readKnown(): Shop[] {
+    const kept = this.session.owner && this.preferences.getString(KNOWN)
+    const { owner, shops } = kept ? JSON.parse(kept, reviveDates) : {}
+    return owner === this.session.owner ? (shops ?? []) : []
+  }
+
+  writeKnown(shops: readonly Shop[]) {
+    this.preferences.setString(KNOWN, JSON.stringify({ owner: this.session.owner, shops }))
+  }
+
   /** Ids of shops that this user may have chosen, the surest first. */
-  read(): (string | undefined)[] {
+  readChoice(): (string | undefined)[] {
     const key = this.ownKey()
     if (!key) return []
     const own = this.preferences.getString(key)
@@ -27,7 +42,7 @@ export class SavedShop {
     return isSharedOurs ? [own, this.preferences.getString(SHOP)] : [own]
   }
 
-  write({ id, name }: Shop) {
+  writeChoice({ id, name }: Shop) {
     const key = this.ownKey()
     this.preferences.setString(SHOP, id)
     this.preferences.setString(NAME, name)
@@ -37,13 +52,14 @@ export class SavedShop {
   }
 
   /** What each user chose for himself stays, for the next time that he signs in. */
-  clear() {
+  clearChoice() {
     for (const key of [SHOP, NAME, OWNER]) this.preferences.remove(key)
   }
 
-  /** The shared one goes with its owner; one that nobody owns is still for the first who signs in. */
+  /** What is shared goes with its owner; a choice that nobody owns is still for the first who signs in. */
   leave() {
-    if (this.preferences.containsKey(OWNER)) this.clear()
+    this.preferences.remove(KNOWN)
+    if (this.preferences.containsKey(OWNER)) this.clearChoice()
   }
 
   private ownKey(): string | undefined {
@@ -51,3 +67,6 @@ export class SavedShop {
     return tenant && user ? `${SHOP}::${tenant}::${user}` : undefined
   }
 }
+
+const reviveDates = (key: string, value: unknown) =>
+  key === 'createdAt' && typeof value === 'string' ? new Date(value) : value

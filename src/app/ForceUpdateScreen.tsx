@@ -1,0 +1,63 @@
+import { useEffect } from 'react'
+import { Button } from '#kit/controls/Button.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import Forward from '~icons/ic/baseline-arrow-forward'
+import Construction from '~icons/ic/baseline-construction'
+import SystemUpdate from '~icons/ic/baseline-system-update'
+import type { Blocked } from './BlockingScreen.ts'
+import { Cover } from './Cover.tsx'
+import styles from './ForceUpdateScreen.module.css'
+import { trustedUpdateUri } from './slots.ts'
+import { useWaitingUpdate } from './useWaitingUpdate.ts'
+
+/** Covers the app while its version may not run, or while the server is being worked on. */
+export function ForceUpdateScreen({ isMaintenance, config }: Blocked) {
+  const t = useTexts(commonTexts)
+  const { haptics } = useApp().platform
+  useEffect(() => haptics.heavy(), [haptics])
+  return (
+    <Cover className={styles.screen}>
+      <span className={styles.icon}>{isMaintenance ? <Construction /> : <SystemUpdate />}</span>
+      <h1>{isMaintenance ? t.underMaintenance : t.updateRequired}</h1>
+      {isMaintenance ? (
+        <>
+          <p>{config?.maintenanceMessage || t.maintenanceExplained}</p>
+          <p className={styles.soon}>
+            <Ring />
+            {t.backSoon}
+          </p>
+        </>
+      ) : (
+        <Update config={config} />
+      )}
+    </Cover>
+  )
+}
+
+function Update({ config }: Pick<Blocked, 'config'>) {
+  const t = useTexts(commonTexts)
+  const { device, links } = useApp().platform
+  const link = trustedUpdateUri(config?.storeUrl ?? '')
+  const takeOver = useWaitingUpdate()
+  const update = () => {
+    if (link) links.open(link)
+    takeOver?.()
+  }
+  return (
+    <>
+      <p>{t.newVersionOut}</p>
+      <p className={styles.versions}>
+        {t.currentVersion(device.appVersion)}
+        {config && <span>{t.requiredVersion(config.minVersion)}</span>}
+      </p>
+      {(link || takeOver) && (
+        <div className={styles.button}>
+          <Button label={t.updateNow} icon={<Forward />} haptic="medium" onTap={update} />
+        </div>
+      )}
+    </>
+  )
+}

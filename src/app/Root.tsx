@@ -1,0 +1,57 @@
+import { observer } from 'mobx-react-lite'
+import { Activity, type CSSProperties, type ReactNode } from 'react'
+import { LoadedView } from '#kit/stack/LoadedView.tsx'
+import { PageStackView } from '#kit/stack/PageStackView.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { BlockingScreen } from './BlockingScreen.ts'
+import { ForceUpdateScreen } from './ForceUpdateScreen.tsx'
+import { pathOf } from './guardMapping.ts'
+import { pageWidth } from './pageWidth.ts'
+import styles from './Root.module.css'
+import { type Place, Router } from './Router.ts'
+import { routeOf } from './routes.ts'
+import { SessionExpiredNotice } from './SessionExpiredNotice.tsx'
+import { SessionExpiry } from './SessionExpiry.ts'
+import { pageLayers } from './slots.ts'
+
+/** All that is on the screen: the page of the address, those waiting below it, and what may stand above them. */
+export const Root = observer(function Root() {
+  const app = useApp()
+  const { path, places, generation, current } = app.get(Router)
+  const { shown: blocked } = app.get(BlockingScreen)
+  const expiry = app.get(SessionExpiry)
+  const pages = places.map((place) => (
+    <Activity key={`${generation} ${pathOf(place.location)}`} mode={place === current ? 'visible' : 'hidden'}>
+      <Page place={place} />
+    </Activity>
+  ))
+  return (
+    <div style={{ '--page-width': `${pageWidth(path)}px` } as CSSProperties}>
+      <Layers>
+        <PageStackView path={path}>{pages}</PageStackView>
+      </Layers>
+      {expiry.isShown && <SessionExpiredNotice onClose={expiry.close} />}
+      {blocked && <ForceUpdateScreen {...blocked} />}
+    </div>
+  )
+})
+
+function Layers({ children }: { children: ReactNode }) {
+  let inside = children
+  for (const Layer of pageLayers.toReversed()) inside = <Layer>{inside}</Layer>
+  return inside
+}
+
+function Page({ place }: { place: Place }) {
+  const { back } = useApp().get(Router)
+  const opened = routeOf(place.location)
+  if (!opened) return null
+  const { route, query, id } = opened
+  const input = route.input({ query, id, extras: place.extras })
+  const isLowest = place.depth === 0 && route.path === '/home'
+  return (
+    <main className={styles.page}>
+      <LoadedView view={route.screen} props={{ ...input, close: back }} {...(!isLowest && { onLeave: back })} />
+    </main>
+  )
+}

@@ -1,0 +1,20 @@
+import { Button } from '#kit/controls/Button.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import Lock from '~icons/ic/outline-lock'
+import { Cover } from './Cover.tsx'
+import styles from './SessionExpiredNotice.module.css'
+
+export function SessionExpiredNotice({ onClose }: { onClose: () => void }) {
+  const t = useTexts(commonTexts)
+  return (
+    <Cover className={styles.notice}>
+      <span className={styles.icon}>
+        <Lock />
+      </span>
+      <h2>{t.sessionExpired}</h2>
+      <p>{t.sessionExpiredText}</p>
+      <Button label={t.logIn} minHeight={44} fontSize={15} radius={12} accent="#0d47a1" onTap={onClose} />
+    </Cover>
+  )
+}

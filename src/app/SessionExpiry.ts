@@ -1,0 +1,26 @@
+import { makeAutoObservable } from 'mobx'
+import type { App } from '#core/App.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+
+const SHOWN_MS = 2000
+
+/** Tells why somebody is suddenly at the login. */
+export class SessionExpiry {
+  isShown = false
+  private readonly clock: Clock
+
+  constructor(app: App) {
+    this.clock = app.platform.clock
+    makeAutoObservable<this, 'clock'>(this, { clock: false }, { autoBind: true })
+    app.session.onExpired(this.show)
+  }
+
+  private show() {
+    this.isShown = true
+    this.clock.after(SHOWN_MS, this.close)
+  }
+
+  close() {
+    this.isShown = false
+  }
+}

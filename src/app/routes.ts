@@ -1,0 +1,74 @@
+import type { Door } from '#kit/stack/Door.ts'
+import { Loaded } from '#kit/stack/Door.ts'
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+import { pathOf } from './guardMapping.ts'
+import { SplashScreen } from './SplashScreen.tsx'
+
+/** What an address says, and what came beside it. */
+interface Opened {
+  readonly query: URLSearchParams
+  /** The part of the path in the place of ":id". */
+  readonly id: string
+  readonly extras: Readonly<Record<string, unknown>>
+}
+
+interface HomeLinks {
+  readonly group?: string | undefined
+  readonly record?: string | undefined
+  readonly tab?: string | undefined
+}
+
+interface Route {
+  /** May end in "/:id". */
+  readonly path: string
+  readonly screen: Loaded<object>
+  readonly input: (opened: Opened) => object
+}
+
+type Screen<Input> = Pick<Door<Input, void>, 'screen'>
+
+function page<Input extends object>(path: string, { screen }: Screen<Input>, input: (opened: Opened) => Input): Route {
+  return { path, screen: screen as unknown as Loaded<object>, input }
+}
+
+const nothing = () => ({})
+const homeLinks = ({ query }: Opened): HomeLinks => ({
+  group: query.get('group') ?? undefined,
+  record: query.get('record') ?? undefined,
+  tab: query.get('tab') ?? undefined,
+})
+
+const splash = new Loaded(async () => ({ default: SplashScreen }))
+splash.view = SplashScreen
+
+const loginScreen = defineScreen(() => import(`./BareLogin.tsx`))
+const homeScreen = defineScreen<HomeLinks>(() => import(`./BareHome.tsx`))
+const comingScreen = defineScreen(() => import(`./ComingScreen.tsx`))
+
+/** All addresses that can be opened; `guardMapping` leads every other one to one of them. */
+const ROUTES: readonly Route[] = [
+  page('/splash', { screen: splash }, nothing),
+  page('/home', homeScreen, homeLinks),
+  page('/v2/home', homeScreen, homeLinks),
+  page('/v2/deposits', comingScreen, nothing),
+  page('/v2/dukan-jodo', comingScreen, nothing),
+  page('/v2/team', comingScreen, nothing),
+  page('/v2/login', loginScreen, nothing),
+  page('/finance/requests', comingScreen, nothing),
+  page('/finance/approvals', comingScreen, nothing),
+  page('/vendors', comingScreen, nothing),
+  page('/vendors/:id', comingScreen, nothing),
+  page('/bank-accounts', comingScreen, nothing),
+  page('/team-calls/in-call', comingScreen, nothing),
+]
+
+export function routeOf(location: string): (Omit<Opened, 'extras'> & { route: Route }) | undefined {
+  const path = pathOf(location)
+  const query = new URLSearchParams(location.slice(path.length))
+  for (const route of ROUTES) {
+    if (route.path === path) return { route, query, id: '' }
+    const [start, id] = [route.path.replace(/:id$/, ''), path.slice(route.path.length - ':id'.length)]
+    if (start !== route.path && path.startsWith(start) && id && !id.includes('/')) return { route, query, id }
+  }
+  return undefined
+}

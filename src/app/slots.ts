@@ -1,0 +1,41 @@
+import type { ComponentType, ReactNode } from 'react'
+import type { App } from '#core/App.ts'
+import type { AppVersionConfig, VersionCheckResult } from '#core/update/AppVersionConfig.ts'
+
+/** `name` is its mark in the times of a start. A step that fails stops nothing. */
+export interface StartStep {
+  readonly name: string
+  run(app: App): unknown
+}
+
+/**
+ * What other work adds to the start, in this order. `before` the first screen each is waited for, so nothing heavy;
+ * `after` it, load the rest: `{ name: 'logging', run: async (app) => (await import('…')).start(app) }`.
+ */
+export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[]>> = { before: [], after: [] }
+
+/** Run once for each session, when its first page is on the screen. Each ends by itself through `session.onChange`. */
+export const signedInSteps: readonly StartStep[] = []
+
+/** Around all pages, the outermost first: what may cover them, or stands above them while it lasts. */
+export const pageLayers: readonly ComponentType<{ children: ReactNode }>[] = []
+
+/** Asked at each start, beside the stored session. */
+export const versionCheck = async (_app: App): Promise<{ result: VersionCheckResult; config?: AppVersionConfig }> => ({
+  result: 'upToDate',
+})
+
+/** Called when the home is open and a newer version could be had. */
+export const offerSoftUpdate = (_app: App): void => {}
+
+/** The link if it may be opened to renew the app, else nothing. */
+export const trustedUpdateUri = (_link: string): string | undefined => undefined
+
+/** Whether the server has declared a web page for this path. */
+export const webScreen = (_path: string): boolean => false
+
+/** Hears errors that nothing else has caught. */
+export const errorListeners: readonly ((error: unknown, caughtIn: 'page' | 'view') => void)[] = []
+
+/** Drops what an earlier installation, of another server, may have left: a share that waits, the phone's push token. */
+export const leftovers: { readonly share?: () => Promise<unknown>; readonly fcm?: () => Promise<unknown> } = {}

@@ -1,0 +1,100 @@
+import { reaction } from 'mobx'
+import { createRoot, type Root as Place } from 'react-dom/client'
+import { App } from '#core/App.ts'
+import { PuraniAppSafai } from '#core/session/PuraniAppSafai.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { CatchFaults } from '#kit/stack/CatchFaults.tsx'
+import { AppProvider } from '#l10n/AppProvider.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { BhashaProvider } from '#l10n/BhashaProvider.ts'
+import { normaliseLanguageName } from '#l10n/languageName.ts'
+import { browserPlatform } from '#platform/browserPlatform.ts'
+import { missingServices } from '#platform/missingServices.ts'
+import type { Platform } from '#platform/Platform.ts'
+import { listenForErrors, viewErrors } from './errorHooks.ts'
+import { leaveSplash } from './leaveSplash.ts'
+import { Notice } from './Notice.tsx'
+import { Root } from './Root.tsx'
+import { Router } from './Router.ts'
+import { runSteps } from './runSteps.ts'
+import { StartFault, type StartFaultKind } from './StartFault.tsx'
+import { leftovers, startSteps } from './slots.ts'
+import { mark, startMarks } from './startMarks.ts'
+import { startSignedIn } from './startSignedIn.ts'
+
+/** From the opened page to the first screen. Only a phone that can keep nothing stops it. */
+export async function start() {
+  listenForErrors()
+  const root = createRoot(document.getElementById('root')!, viewErrors)
+  if (missingServices().length > 0) return showFault(root, isSecureContext ? 'browserTooOld' : 'insecureAddress')
+  const platform = browserPlatform()
+  if (!(await canStore(platform))) return showFault(root, 'storageBlocked')
+  mark('storage')
+
+  const app = new App(platform)
+  await app.get(PuraniAppSafai).cleanUp(leftovers)
+  mark('old_app_cleanup')
+  await runSteps(app, startSteps.before)
+  try {
+    await app.get(BhashaProvider).start()
+  } catch (error) {
+    console.error(error)
+    return root.render(<NoTexts />)
+  }
+  const router = app.get(Router)
+  router.start()
+  startSignedIn(app)
+  reaction(
+    () => router.path === '/splash',
+    (isSplash) => isSplash && void leaveSplash(app, performance.now()),
+    { fireImmediately: true },
+  )
+  mark('before_run_app')
+  root.render(
+    <AppProvider app={app}>
+      <CatchFaults fallback={() => <StartFault kind="broken" />}>
+        <Root />
+      </CatchFaults>
+    </AppProvider>,
+  )
+  requestAnimationFrame(() => setTimeout(() => void afterFirstFrame(app)))
+}
+
+async function afterFirstFrame(app: App) {
+  mark('first_frame')
+  console.info(`BV_STARTUP ${JSON.stringify(startMarks)}`)
+  const { RingLog } = await import('#core/logging/RingLog.ts')
+  void app.get(RingLog).ensureInit()
+  app.get(RingLog).add('startup', startMarks)
+  await runSteps(app, startSteps.after)
+}
+
+async function canStore({ preferences, boxes }: Platform): Promise<boolean> {
+  try {
+    preferences.keys()
+    await boxes.open('start').keys()
+    return true
+  } catch (error) {
+    console.error(error)
+    return false
+  }
+}
+
+/** The line was lost between the app and its texts, so this one can't come from them. */
+const NoTexts = () => (
+  <Notice title="No connection. Brevanto could not be loaded.">
+    <Button label="Try again" onTap={() => location.reload()} />
+  </Notice>
+)
+
+/** Nothing that the user chose can be read here, so the phone's own language decides. */
+async function showFault(root: Place, kind: StartFaultKind) {
+  const app = new App(browserPlatform())
+  const language = normaliseLanguageName(navigator.language) ?? 'en'
+  await app.get(Bhasha).change(language)
+  root.render(
+    <AppProvider app={app}>
+      <StartFault kind={kind} />
+    </AppProvider>,
+  )
+}

@@ -1,0 +1,21 @@
+import { reaction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { NotificationNavigationService } from './NotificationNavigationService.ts'
+import { Router } from './Router.ts'
+import { runSteps } from './runSteps.ts'
+import { signedInSteps } from './slots.ts'
+
+/** Starts, once for each session, what runs while somebody is signed in. */
+export function startSignedIn(app: App) {
+  const router = app.get(Router)
+  app.get(NotificationNavigationService)
+  reaction(
+    () => (router.isAtWork ? router.generation : undefined),
+    (session) => {
+      if (session === undefined) return
+      // Or the browser may throw unsent work away when the phone runs out of room.
+      void navigator.storage?.persist?.()
+      void runSteps(app, signedInSteps)
+    },
+  )
+}

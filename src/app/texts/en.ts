@@ -1,0 +1,9 @@
+export default {
+  tagline: "Your shop's accounts, on your phone",
+  storageBlocked: 'Brevanto can’t keep anything on this phone',
+  storageBlockedHint: 'Allow site data for this page in your browser’s settings, then try again.',
+  insecureAddress: 'Brevanto only works on a secure address. Open the one that begins with https://',
+  browserTooOld: 'This browser is too old for Brevanto. Update it, then open the app again.',
+  broken: 'Brevanto has stopped. Open it again.',
+  pageIsComing: 'This page isn’t there yet.',
+}

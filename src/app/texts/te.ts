@@ -1,0 +1,12 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  tagline: 'దుకాణం లెక్కలన్నీ, మీ ఫోన్\u200cలో',
+  storageBlocked: 'Brevanto ఈ ఫోన్\u200cలో ఏమీ భద్రపరచలేకపోతోంది',
+  storageBlockedHint: 'బ్రౌజర్ సెట్టింగ్స్\u200cలో ఈ పేజీకి సైట్ డేటాను అనుమతించండి, తర్వాత మళ్లీ ప్రయత్నించండి.',
+  insecureAddress: 'Brevanto సురక్షితమైన చిరునామాలో మాత్రమే పనిచేస్తుంది. https:// తో మొదలయ్యే చిరునామాను తెరవండి.',
+  browserTooOld: 'ఈ బ్రౌజర్ Brevanto కు చాలా పాతది. దాన్ని అప్\u200cడేట్ చేసి, యాప్\u200cను మళ్లీ తెరవండి.',
+  broken: 'Brevanto ఆగిపోయింది. దాన్ని మళ్లీ తెరవండి.',
+  pageIsComing: 'ఈ పేజీ ఇంకా సిద్ధం కాలేదు.',
+} satisfies SameAs<typeof en>
