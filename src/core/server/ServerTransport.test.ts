@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import type { Connectivity } from '#platform/connectivity/Connectivity.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { signIn, testApp } from '../testApp.ts'
+import { ConnectivityHelper } from './ConnectivityHelper.ts'
 import type { ServerReply, ServerRequest } from './ServerRequest.ts'
 import { ServerTransport } from './ServerTransport.ts'
 
@@ -178,4 +179,22 @@ test('only what can’t have left the phone counts as not sent', async () => {
   expect(await ask()).toMatchObject({ reason: 'offline', mayHaveArrived: true })
   Object.assign(connectivity, { kind: 'none' })
   expect(await ask()).toMatchObject({ reason: 'offline', mayHaveArrived: false })
+})
+
+test('a phone without a connection asks nothing again, and says so when it has one', async () => {
+  const connectivity = testConnectivity()
+  const { app, clock, sent, order } = testApp({ connectivity })
+  const helper = app.get(ConnectivityHelper)
+  const heard: string[] = []
+  const hear = (status: string) => void heard.push(status)
+  helper.addListener(hear)
+  helper.addListener(hear)
+  await order('delay', { path: '/api/app', ms: 60_000 })
+  const reply = app.get(ServerTransport).send({ method: 'GET', path: '/api/app/version-check' })
+  await vi.waitFor(() => expect(sent).toHaveLength(1))
+  connectivity.become('none')
+  await clock.move(60_000)
+  expect([endOf(await reply), sent.length]).toEqual(['timeout', 1])
+  connectivity.become('other')
+  await vi.waitFor(() => expect(heard).toEqual(['none', 'wifi']))
 })

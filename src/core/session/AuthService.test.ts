@@ -99,6 +99,19 @@ test('tokens of a refresh are stored only for the session that asked for them', 
   expect(await device.secrets.readAll()).toEqual({})
 })
 
+test('a sign-out in the middle of storing new tokens leaves none of them', async () => {
+  const device = phone()
+  const session = device.open()
+  await session.saveSession(asha)
+  const { write } = device.secrets
+  device.secrets.write = async (name, value) => {
+    await write(name, value)
+    if (value === 'asha-2') void session.clearSession()
+  }
+  expect(await session.saveTokens('asha-r2', 'asha-2')).toBe(false)
+  expect([await session.getToken(), await device.open().getToken()]).toEqual([undefined, undefined])
+})
+
 test('windows follow each other, and none takes another person’s token for its own', async () => {
   const device = phone()
   const [here, there] = [device.open(), device.open()]

@@ -158,12 +158,12 @@ export class AuthService {
       if (generation !== this.generation || !(await this.tokensAreOurs())) return false
       if (refreshToken) await this.secrets.write(REFRESH_TOKEN, refreshToken)
       await this.secrets.write(TOKEN, token)
+      // a sign-out that began meanwhile is next in turn, and deletes them again
+      if (generation !== this.generation) return false
+      this.token = token
       return true
     })
-    if (saved) {
-      this.token = token
-      this.windows.post(TOPIC, 'tokens')
-    }
+    if (saved) this.windows.post(TOPIC, 'tokens')
     return saved
   }
 
