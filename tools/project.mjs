@@ -56,9 +56,15 @@ export function run(command, args, { env = {}, stdio = 'inherit' } = {}) {
   })
   const pass = (signal) => child.kill(signal)
   process.on('SIGINT', pass).on('SIGTERM', pass)
+  // When npm is ended, the shell between us dies without a word, and the port would stay taken.
+  const parent = process.ppid
+  const watch = setInterval(() => {
+    if (process.env.npm_lifecycle_event && process.ppid !== parent) pass('SIGTERM')
+  }, 500)
   return new Promise((done) => {
     child.on('error', (error) => stop(`${command} did not start: ${error.message}`))
     child.on('exit', (code) => {
+      clearInterval(watch)
       process.off('SIGINT', pass).off('SIGTERM', pass)
       done(code ?? 0)
     })
