@@ -1,6 +1,7 @@
 import { Suspense, useSyncExternalStore } from 'react'
 import styles from './Gallery.module.css'
 import { galleryPages } from './galleryPages.ts'
+import { LanguageSwitch } from './LanguageSwitch.tsx'
 
 const followAddress = (changed: () => void) => {
   addEventListener('hashchange', changed)
@@ -20,6 +21,7 @@ export function Gallery() {
   }
   return (
     <nav className={styles.list}>
+      <LanguageSwitch />
       {name && <p>There is no page “{name}”.</p>}
       {[...galleryPages.keys()].map((page) => (
         <a key={page} href={`#${encodeURIComponent(page)}`}>
