@@ -19,16 +19,21 @@ export const LayerView = observer(function LayerView({ entry, isTop }: { entry: 
   useLayoutEffect(() => {
     const dialog = place.current
     if (!dialog || !entry.isOpen) return
-    const stopListening = listenForClosing(dialog, entry)
-    dialog.showModal()
-    // Else the first field takes the focus, and the keyboard covers half of what was opened.
-    dialog.focus({ preventScroll: true })
+    const show = () => {
+      dialog.close()
+      dialog.showModal()
+      // Else the first field takes the focus, and the keyboard covers half of what was opened.
+      dialog.focus({ preventScroll: true })
+    }
+    show()
     setShown(true)
-    entry.hide = () => {
+    const stopListening = listenForClosing(dialog, entry)
+    const hide = () => {
       stopListening()
       dialog.close()
     }
-    return entry.hide
+    entry.view = { show, hide }
+    return hide
   }, [entry])
 
   const isOutside = (event: SyntheticEvent) => event.target === event.currentTarget
@@ -53,7 +58,7 @@ export const LayerView = observer(function LayerView({ entry, isTop }: { entry: 
     >
       <LayerContext value={entry}>
         {as === 'sheet' ? (
-          <SheetPanel shape={shape} onClose={() => pageStack.back()}>
+          <SheetPanel shape={shape} onClose={pageStack.back}>
             {inside}
           </SheetPanel>
         ) : (

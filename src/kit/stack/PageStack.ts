@@ -67,7 +67,7 @@ export class PageStack {
     // From the top down: each gives the focus back to a control in the one below it.
     for (const one of ending.toReversed()) {
       one.isOpen = false
-      one.hide?.()
+      one.view?.hide()
     }
     const settled = this.steps?.keep(this.open.length)
     const answer = () => {
@@ -88,6 +88,11 @@ export class PageStack {
     if (!top?.mayClose) return false
     this.close(top)
     return true
+  }
+
+  /** When the browser has closed a layer that refuses to. Those above it must come on top again. */
+  showAgain(entry: StackEntry) {
+    for (const one of this.open.slice(this.open.indexOf(entry))) one.view?.show()
   }
 
   /** For a change of the path below: all end without an answer, busy ones too. */

@@ -16,6 +16,8 @@ export const PageStackView = observer(function PageStackView({ path, children }:
   useEffect(() => {
     const steps = new BackSteps({ back: pageStack.back, left: pageStack.closeAll })
     pageStack.steps = steps
+    // Something may be open already.
+    void steps.keep(pageStack.open.length)
     return () => {
       pageStack.steps = undefined
       steps.stop()

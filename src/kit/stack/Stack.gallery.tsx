@@ -1,5 +1,7 @@
 import { useState } from 'react'
 import { Button } from '../controls/Button.tsx'
+import { Field } from '../controls/Field.tsx'
+import { askReason } from './askReason.tsx'
 import { blockWith } from './blockWith.tsx'
 import { choose } from './choose.tsx'
 import { confirm } from './confirm.tsx'
@@ -23,6 +25,7 @@ export function SheetSample({ onAnswer }: { onAnswer: (text: string) => void }) 
   return (
     <div style={{ display: 'grid', gap: 12 }}>
       <h2>दिन का हिसाब</h2>
+      <Field label="नाम" value="" onChange={() => {}} />
       <Button label="Answer" testId="sheet-answer" onTap={() => onAnswer('from the sheet')} />
       <Button
         label="Open a page over this sheet"
@@ -50,6 +53,7 @@ export default function StackGallery() {
         title: 'Select Image Source',
         options: ['Camera', 'Gallery'].map((label) => ({ value: label, label })),
       }),
+    'ask for a reason': () => askReason({ ...question, label: 'कारण', required: true }),
     block: () => blockWith('One second…', pause(1000)),
   }
   return (

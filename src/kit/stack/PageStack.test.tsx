@@ -1,0 +1,118 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { testView } from '#kit/testView.tsx'
+import { BackSteps } from './BackSteps.ts'
+import { pageStack } from './PageStack.ts'
+import { PageStackView } from './PageStackView.tsx'
+import { showSheet } from './showSheet.ts'
+import { snack } from './snack.ts'
+import { useBusy } from './useLayer.ts'
+
+const path = location.pathname
+const answers: unknown[] = []
+
+const names = ['the page', 'layer 1', 'layer 2', 'layer 3']
+const Opener = ({ level }: { level: number }) => {
+  const ask = () => showSheet<string>((close) => <Sheet level={level + 1} close={close} />)
+  return (
+    <button type="button" onClick={async () => answers.push([names[level], await ask()])}>
+      open from {names[level]}
+    </button>
+  )
+}
+const Sheet = ({ level, close }: { level: number; close: (answer?: string) => void }) => (
+  <>
+    <button type="button" onClick={() => close('done')}>
+      answer
+    </button>
+    <Opener level={level} />
+  </>
+)
+const Busy = () => {
+  useBusy(true)
+  return 'saving'
+}
+const start = () =>
+  testView(
+    <PageStackView path={path}>
+      <Opener level={0} />
+    </PageStackView>,
+  )
+const opener = (name: string) => page.getByRole('button', { name: `open from ${name}` })
+const openThree = async () => {
+  await userEvent.click(opener('the page'))
+  await userEvent.click(opener('layer 1'))
+  await userEvent.click(opener('layer 2'))
+  await vi.waitFor(() => expect(history.state?.layers).toBe(3))
+}
+
+afterEach(async () => {
+  pageStack.closeAll()
+  await vi.waitFor(() => expect(history.state?.layers ?? 0).toBe(0))
+  answers.length = 0
+})
+
+test.each([
+  ['the browser goes back', () => history.back()],
+  ['Escape is pressed', () => userEvent.keyboard('{Escape}')],
+])('when %s, only the top layer closes, and the focus returns to what opened it', async (_, back) => {
+  start()
+  await openThree()
+  for (const name of ['layer 2', 'layer 1', 'the page']) {
+    await back()
+    await expect.element(opener(name)).toHaveFocus()
+    await vi.waitFor(() => expect(answers.at(-1)).toEqual([name, undefined]))
+  }
+  expect(answers).toHaveLength(3)
+})
+
+test('a busy layer stays, also when the browser closes it without asking', async () => {
+  start()
+  void showSheet(() => <Busy />)
+  await expect.element(page.getByText('saving')).toBeVisible()
+  history.back()
+  await vi.waitFor(() => expect(history.state?.layers).toBe(1))
+  document.querySelector<HTMLDialogElement>('dialog[open]')?.close()
+  await vi.waitFor(() => expect(document.querySelector('dialog[open]')).not.toBeNull())
+  await expect.element(page.getByText('saving')).toBeVisible()
+})
+
+test('whoever gets an answer may enter another path at once', async () => {
+  start()
+  const asked = showSheet<string>((close) => <Sheet level={1} close={close} />)
+  await userEvent.click(page.getByRole('button', { name: 'answer' }))
+  expect(await asked).toBe('done')
+  history.pushState(null, '', '/elsewhere')
+  // Long enough for a late step back to undo it.
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  expect(location.pathname).toBe('/elsewhere')
+  history.replaceState(null, '', path)
+})
+
+test('all layers close when the path below changes, and their openers hear of it', async () => {
+  const { redraw } = start()
+  await openThree()
+  redraw(<PageStackView path="/elsewhere">another page</PageStackView>)
+  await vi.waitFor(() => expect(answers).toHaveLength(3))
+  await expect.element(page.getByText('another page')).toBeVisible()
+})
+
+test('steps left over from before a reload are taken back', async () => {
+  history.pushState({ layers: 1 }, '')
+  history.pushState({ layers: 2 }, '')
+  const steps = new BackSteps({ back: () => {}, left: () => {} })
+  await steps.keep(0)
+  expect(history.state?.layers).toBeUndefined()
+  steps.stop()
+})
+
+test('a notice stands on the top layer, where it can be tapped, and a new one takes its place', async () => {
+  start()
+  snack('first')
+  void showSheet(() => 'a sheet')
+  const undo = vi.fn()
+  snack('second', { tone: 'error', action: { label: 'undo', onTap: undo } })
+  await userEvent.click(page.getByRole('button', { name: 'undo' }))
+  expect(undo).toHaveBeenCalledOnce()
+  await expect.element(page.getByText('first')).not.toBeInTheDocument()
+})

@@ -1,0 +1,21 @@
+import type { Question } from './confirm.tsx'
+import { pageStack } from './PageStack.ts'
+import { ReasonView } from './ReasonView.tsx'
+
+export interface ReasonQuestion extends Question {
+  /** Of the field. */
+  readonly label: string
+  readonly hint?: string
+  /** Without a reason "yes" can't be tapped. */
+  readonly required?: boolean
+  readonly maxLength?: number
+  readonly fieldTestId?: string
+}
+
+/** Asks for a reason in the user's own words, trimmed. undefined: no reason, no answer, don't go on. */
+export const askReason = ({ as = 'dialog', ...question }: ReasonQuestion): Promise<string | undefined> =>
+  pageStack.push<string>({
+    as,
+    shape: { label: question.title },
+    content: (close) => <ReasonView as={as} {...question} onAnswer={close} />,
+  })
