@@ -50,6 +50,19 @@ export class Phone {
 
   open = async (path = '/'): Promise<void> => void (await this.page.goto(path))
 
+  /** Through the login, as its user would, until the home stands. */
+  async signIn(number: string): Promise<void> {
+    await this.open()
+    await this.get('v2-login-phone').fill(number)
+    await this.get('v2-login-aage').tap()
+    await this.get('v2-otp-0').waitFor()
+    const sent = await fetch(`${this.standIn.url}/standin/code?phone=${number}`)
+    const { code } = (await sent.json()) as { code: string }
+    await this.get('v2-otp-0').fill(code)
+    await this.get('v2-login-aage').tap()
+    await this.page.waitForURL('**/home')
+  }
+
   /** The element with this `testId`. */
   get = (testId: string): Locator => this.page.getByTestId(testId)
 

@@ -5,6 +5,7 @@ import { APP_FOLDER } from './builtApp.ts'
 export class StandIn {
   readonly url: string
   private served: Served | undefined
+  private isStopped = false
 
   private constructor(url: string, served?: Served) {
     this.url = url
@@ -30,14 +31,18 @@ export class StandIn {
   /** Nobody answers on the port any more. What the server holds stays. */
   async stop(): Promise<void> {
     if (!this.served) throw new Error('The server of BREVANTO_URL is not ours to stop')
+    this.isStopped = true
     await this.served.close()
   }
 
   async startAgain(): Promise<void> {
-    if (!this.served) return
+    if (!this.served || !this.isStopped) return
     const { world, port } = this.served
     this.served = await serveWorld({ world, port })
+    this.isStopped = false
   }
 
-  end = async (): Promise<void> => this.served?.close()
+  async end(): Promise<void> {
+    if (!this.isStopped) await this.served?.close()
+  }
 }

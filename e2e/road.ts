@@ -22,10 +22,12 @@ export const road = test
   // biome-ignore lint/correctness/noEmptyPattern: the runner reads from the pattern what a fixture needs
   .extend('server', { scope: 'file' }, async ({}, { onCleanup }) => {
     const server = await StandIn.start()
-    onCleanup(server.end)
+    onCleanup(() => server.end())
     return server
   })
   .extend('standIn', async ({ server }) => {
+    // The road before may have left it stopped.
+    await server.startAgain()
     await server.call('POST /standin/reset')
     return server
   })

@@ -1,9 +1,10 @@
 import { expect, road } from './road.ts'
 
-road('the app opens, with the demo shop behind it', async ({ phone, standIn }) => {
-  await phone.open()
-  await expect(phone.page).toHaveTitle('Brevanto')
-  expect((await standIn.call('GET /standin/world')).people).toHaveLength(10)
+road('a manager signs in and sees his shops', async ({ phone }) => {
+  await phone.signIn('9000000003')
+  await expect(phone.page.getByText('Vikram Rao')).toBeVisible()
+  await expect(phone.page.getByText('Balaji Wines Main Road')).toBeVisible()
+  await phone.screenshot('home')
 })
 
 road('a browser that loses the answer does not ask again by itself', async ({ phone, standIn }) => {
