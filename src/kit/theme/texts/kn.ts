@@ -1,0 +1,14 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  approved: 'ಅನುಮೋದಿಸಲಾಗಿದೆ',
+  pending: 'ಬಾಕಿ ಇದೆ',
+  rejected: 'ತಿರಸ್ಕರಿಸಲಾಗಿದೆ',
+  draft: 'ಕರಡು',
+  completed: 'ಪೂರ್ಣಗೊಂಡಿದೆ',
+  running: 'ನಡೆಯುತ್ತಿದೆ',
+  cancelled: 'ರದ್ದಾಗಿದೆ',
+  missed: 'ತಪ್ಪಿಹೋಗಿದೆ',
+  other: 'ದಾಖಲಾಗಿದೆ',
+} satisfies SameAs<typeof en>

@@ -1,0 +1,14 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  approved: 'ఆమోదించారు',
+  pending: 'పెండింగ్',
+  rejected: 'తిరస్కరించారు',
+  draft: 'డ్రాఫ్ట్',
+  completed: 'పూర్తయింది',
+  running: 'జరుగుతోంది',
+  cancelled: 'రద్దయింది',
+  missed: 'తప్పిపోయింది',
+  other: 'నమోదైంది',
+} satisfies SameAs<typeof en>
