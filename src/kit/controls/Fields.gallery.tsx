@@ -1,0 +1,34 @@
+import { useState } from 'react'
+import Person from '~icons/ic/baseline-person'
+import { AmountField, CustomTextField, Field, type FieldProps, V2Field } from './Field.tsx'
+import { BvSearchField, InboxSearch, V2SearchField } from './SearchField.tsx'
+
+const HINDI = 'यह नंबर पहले से किसी और दुकान में दर्ज है, पहले वहाँ के मालिक से बात करके हटवाइए और फिर यहाँ जोड़िए'
+
+const kept = (Piece: (props: FieldProps) => React.ReactNode) =>
+  function Kept(props: Omit<FieldProps, 'value' | 'onChange'> & { start?: string }) {
+    const [text, setText] = useState(props.start ?? '')
+    return <Piece {...props} value={text} onChange={setText} />
+  }
+const Plain = kept(Field)
+const Newer = kept(V2Field)
+const Older = kept(CustomTextField)
+const Amount = kept(AmountField)
+
+export default function Fields() {
+  return (
+    <main style={{ display: 'grid', gap: 14, padding: 16 }}>
+      <Plain label="Name" hint="Who is it?" icon={<Person />} />
+      <Newer label="दुकान का नाम" note="(अगर चाहें)" hint="जैसे: श्री बालाजी वाइन्स" testId="name" />
+      <Newer label="ಫೋನ್ ಸಂಖ್ಯೆ" start="98765" filter="digits" keyboard="numeric" error={HINDI} />
+      <Newer label="వివరణ" lines={3} start="మొదటి వరుస&#10;రెండో వరుస" />
+      <Older label="Current password" hint="At least 8 letters" password />
+      <Amount label="Amount" start="1250.50" />
+      <Field label="Only to read" value="₹12,34,567" />
+      <Field label="Switched off" value="Off" disabled onChange={() => {}} />
+      <V2SearchField hint="लोग या दुकान खोजें" testId="khoj" />
+      <InboxSearch hint="Search chats" />
+      <BvSearchField hint="ब्रांड खोजो" />
+    </main>
+  )
+}

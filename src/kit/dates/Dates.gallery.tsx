@@ -1,0 +1,46 @@
+import { useState } from 'react'
+import { addDays, type DayRange, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { DateRangeSelector } from './DateRangeSelector.tsx'
+import { DayStrip } from './DayStrip.tsx'
+import type { DatePreset } from './HeroDateHeader.tsx'
+import { pickDate, pickRange } from './pickDate.ts'
+import { countdownMMSS, hindiDayMonth, weekdayDayMonth } from './shortDates.ts'
+
+export default function Dates() {
+  const today = phoneToday(useApp().platform.clock.now())
+  const [day, setDay] = useState<IsoDay>(today)
+  const [range, setRange] = useState<DayRange>()
+  const [preset, setPreset] = useState<DatePreset>('Last 7 Days')
+  const hasData = (some: IsoDay) => Number(some.slice(8)) % 3 > 0
+  return (
+    <main style={{ display: 'grid', gap: 16, paddingBlock: 16 }}>
+      <DateRangeSelector
+        selectedLabel={preset}
+        selectedDate={day}
+        rangeLabel={preset.startsWith('Last') ? preset : undefined}
+        stripDate={day}
+        onPillTapped={setPreset}
+        onDateChanged={setDay}
+        hasData={hasData}
+      />
+      <div style={{ display: 'grid', gap: 16, paddingInline: 16 }}>
+        <DayStrip selected={day} done={new Set([addDays(today, -1), addDays(today, -3)])} onSelect={setDay} />
+        <Button
+          label={`pickDate: ${day}`}
+          testId="pick-date"
+          onTap={async () => setDay((await pickDate({ initial: day, max: today })) ?? day)}
+        />
+        <Button
+          label={`pickRange: ${range ? `${range.from} – ${range.to}` : ''}`}
+          testId="pick-range"
+          onTap={async () => setRange((await pickRange({ initial: range, max: today })) ?? range)}
+        />
+        <p>
+          {hindiDayMonth(day)} · {weekdayDayMonth(day)} · {countdownMMSS(75_000)}
+        </p>
+      </div>
+    </main>
+  )
+}

@@ -1,0 +1,85 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { type Debounced, debounce } from '#core/async/debounce.ts'
+import { LatestLoad } from '#core/async/LatestLoad.ts'
+
+/** undefined, like a throw, says that it failed. */
+type Loaded<T> = Promise<readonly T[] | undefined>
+
+export interface PickSource<T> {
+  /** All rows, or who fetches them. */
+  readonly items?: readonly T[]
+  readonly load?: () => Loaded<T>
+  /** Narrows the rows that are there. The text comes as it was typed. */
+  readonly filter?: (items: readonly T[], query: string) => readonly T[]
+  /** Asks for the rows of a text. Without `items` and `load` it is asked for the empty text, too. */
+  readonly search?: (query: string) => Loaded<T>
+  /** How long the typing pauses before `search` is asked. */
+  readonly debounce?: number
+}
+
+/** The rows of a picker, as its search field narrows them. */
+export class PickRows<T> {
+  query = ''
+  isLoading = false
+  hasFailed = false
+  private all: readonly T[]
+  private found: readonly T[] | undefined = undefined
+  private readonly source: PickSource<T>
+  private readonly latest: LatestLoad
+  private readonly askSoon: Debounced<[]>
+
+  constructor(app: App, source: PickSource<T>) {
+    this.source = source
+    this.all = source.items ?? []
+    this.latest = new LatestLoad(app.session)
+    this.askSoon = debounce(source.debounce ?? 0, () => void this.ask(), app.platform.clock)
+    makeAutoObservable<this, 'all' | 'found' | 'source' | 'latest' | 'askSoon'>(
+      this,
+      { all: observableRef, found: observableRef, source: false, latest: false, askSoon: false },
+      { autoBind: true },
+    )
+  }
+
+  get shown(): readonly T[] {
+    return this.source.filter?.(this.all, this.query) ?? this.found ?? this.all
+  }
+
+  start() {
+    if (!this.source.items) void this.ask()
+  }
+
+  stop() {
+    this.latest.drop()
+    this.askSoon.cancel()
+  }
+
+  type(query: string) {
+    this.query = query
+    if (!this.source.search) return
+    // What is under way answers an older text.
+    this.latest.drop()
+    this.askSoon.cancel()
+    const isWhole = query === '' && (this.source.items || this.source.load)
+    if (isWhole) this.found = undefined
+    this.isLoading = !isWhole
+    this.hasFailed = false
+    if (!isWhole) this.askSoon()
+  }
+
+  async ask() {
+    const { load, search } = this.source
+    const isWhole = !search || (this.query === '' && load)
+    const isWanted = this.latest.start()
+    this.isLoading = true
+    this.hasFailed = false
+    const rows = await (isWhole ? load?.() : search(this.query))?.catch(() => undefined)
+    if (!isWanted()) return
+    runInAction(() => {
+      this.isLoading = false
+      this.hasFailed = !rows
+      if (isWhole) this.all = rows ?? this.all
+      else this.found = rows ?? []
+    })
+  }
+}

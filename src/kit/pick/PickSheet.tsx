@@ -1,0 +1,125 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useEffect, useState } from 'react'
+import { Button } from '#kit/controls/Button.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { V2SearchField } from '#kit/controls/SearchField.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import CheckCircle from '~icons/ic/baseline-check-circle'
+import Close from '~icons/ic/baseline-close'
+import Edit from '~icons/ic/baseline-edit'
+import { PickRows, type PickSource } from './PickRows.ts'
+import styles from './PickSheet.module.css'
+
+export interface PickRow {
+  readonly title: string
+  readonly sub?: string | undefined
+  readonly lead?: ReactNode
+  readonly testId?: string
+}
+
+export interface PickSheetProps<T> extends PickSource<T> {
+  readonly title: string
+  readonly row: (item: T) => PickRow
+  readonly keyOf: (item: T) => string
+  readonly isSelected?: ((item: T) => boolean) | undefined
+  /** A last row for an answer that isn't in the list. It stays when nothing is found. */
+  readonly other?: string | undefined
+  readonly searchHint?: string | undefined
+  /** Said in place of the list when there is nothing to choose. */
+  readonly empty?: string | undefined
+  readonly testIds?: {
+    readonly search?: string
+    readonly list?: string
+    readonly empty?: string
+    readonly other?: string
+  }
+}
+
+/** `other`: the last row was tapped. */
+export type Picked<T> = { readonly item: T; readonly other?: never } | { readonly other: true; readonly item?: never }
+
+interface Props<T> extends PickSheetProps<T> {
+  onPick: (picked?: Picked<T>) => void
+}
+
+function PickSheetView<T>(props: Props<T>) {
+  const { title, row, keyOf, isSelected, other, searchHint, empty, testIds = {}, onPick } = props
+  const t = useTexts(commonTexts)
+  const app = useApp()
+  const [rows] = useState(() => new PickRows(app, props))
+  useEffect(() => {
+    rows.start()
+    return rows.stop
+  }, [rows])
+  const { shown, isLoading, hasFailed } = rows
+  return (
+    <div className={styles.picker} data-look="v2">
+      <div className={styles.head}>
+        <h2 className={styles.title}>{title}</h2>
+        <Tap className={styles.close} aria-label={t.close} onTap={() => onPick()}>
+          <Close />
+        </Tap>
+        {(props.filter || props.search) && (
+          <div className={styles.search}>
+            <V2SearchField
+              hint={searchHint ?? t.search}
+              value={rows.query}
+              onChange={rows.type}
+              testId={testIds.search}
+            />
+          </div>
+        )}
+      </div>
+      {isLoading && (
+        <div className={styles.note}>
+          <Ring />
+        </div>
+      )}
+      {hasFailed && (
+        <div className={styles.note} role="alert">
+          {t.couldNotLoad}
+          <Button kind="text" label={t.tryAgain} onTap={rows.ask} />
+        </div>
+      )}
+      {!shown.length && !isLoading && !hasFailed && (
+        <p className={styles.note} data-testid={testIds.empty}>
+          {(!rows.query && empty) || t.noMatches}
+        </p>
+      )}
+      <ul data-testid={testIds.list}>
+        {shown.map((item) => (
+          <li key={keyOf(item)}>
+            <ItemRow {...row(item)} selected={isSelected?.(item) ?? false} onTap={() => onPick({ item })} />
+          </li>
+        ))}
+        {other && (
+          <li className={styles.other}>
+            <Tap className={styles.row} testId={testIds.other} onTap={() => onPick({ other: true })}>
+              <Edit className={styles.mark} />
+              {other}
+            </Tap>
+          </li>
+        )}
+      </ul>
+    </div>
+  )
+}
+
+// `observer` forgets what T is.
+export const PickSheet = observer(PickSheetView) as typeof PickSheetView
+
+function ItemRow({ title, sub, lead, testId, selected, onTap }: PickRow & { selected: boolean; onTap: () => void }) {
+  return (
+    <Tap className={styles.row} aria-pressed={selected} testId={testId} onTap={onTap}>
+      {lead}
+      <span className={styles.words}>
+        {title}
+        {sub && <span className={styles.sub}>{sub}</span>}
+      </span>
+      {selected && <CheckCircle className={styles.mark} />}
+    </Tap>
+  )
+}

@@ -1,0 +1,47 @@
+import type { Shop } from '#data/shops/Shop.ts'
+import { shopTexts } from '#data/shops/texts/index.ts'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import Storefront from '~icons/ic/baseline-storefront'
+import { PickSheet } from './PickSheet.tsx'
+import { pickTexts } from './texts/index.ts'
+
+type PickedShop = Pick<Shop, 'id' | 'name' | 'address'>
+
+interface ShopChoice<S> {
+  readonly shops: readonly S[]
+  readonly currentId?: string | undefined
+  /** For many shops: a field that finds them by name and address. */
+  readonly search?: boolean
+}
+
+export const showShopPicker = <S extends PickedShop>(choice: ShopChoice<S>): Promise<S | undefined> =>
+  showSheet<S>((close) => <ShopPicker {...choice} onPick={close} />, { padding: '0' })
+
+function ShopPicker<S extends PickedShop>({
+  shops,
+  currentId,
+  search,
+  onPick,
+}: ShopChoice<S> & { onPick: (shop?: S) => void }) {
+  const t = useTexts(pickTexts)
+  const { searchShops } = useTexts(shopTexts)
+  return (
+    <PickSheet<S>
+      title={t.selectShop}
+      items={shops}
+      {...(search && { filter: findShops })}
+      searchHint={searchShops}
+      empty={t.noShops}
+      keyOf={(shop) => shop.id}
+      isSelected={(shop) => shop.id === currentId}
+      row={({ name, address }) => ({ title: name, sub: address, lead: <Storefront /> })}
+      onPick={(picked) => onPick(picked?.item)}
+    />
+  )
+}
+
+function findShops<S extends PickedShop>(shops: readonly S[], query: string): readonly S[] {
+  const wanted = query.trim().toLowerCase()
+  return shops.filter(({ name, address }) => [name, address].some((text) => text.toLowerCase().includes(wanted)))
+}
