@@ -1,13 +1,15 @@
 import react from '@vitejs/plugin-react'
 import icons from 'unplugin-icons/vite'
 import { defineConfig } from 'vite'
+import { VitePWA } from 'vite-plugin-pwa'
+import { installable } from './appManifest.ts'
 import { buildConstants } from './buildConstants.ts'
 
 const standIn = process.env.BREVANTO_STANDIN ?? 'http://localhost:8080'
 
 export default defineConfig(({ mode }) => ({
   define: buildConstants(),
-  plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' })],
+  plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' }), VitePWA(installable)],
   build: {
     target: 'es2022',
     // Never shipped: roads try the phone's services there, in the form that a build gives them.

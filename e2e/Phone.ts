@@ -3,7 +3,11 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { type BrowserContext, chromium, type Locator, type Page } from 'playwright'
 import { findChromium } from '../tools/chromium.mjs'
-import type { StandIn } from './StandIn.ts'
+
+/** Where the phone finds the app. */
+interface Server {
+  readonly url: string
+}
 
 interface PhoneOptions {
   /** What the phone itself speaks: "en-IN", "hi-IN" … The app's own language is chosen in the app. */
@@ -17,16 +21,16 @@ export class Phone {
   readonly uncaught: string[] = []
   private context!: BrowserContext
   private readonly folder: string
-  private readonly standIn: StandIn
+  private readonly standIn: Server
   private readonly options: PhoneOptions
 
-  private constructor(folder: string, standIn: StandIn, options: PhoneOptions) {
+  private constructor(folder: string, standIn: Server, options: PhoneOptions) {
     this.folder = folder
     this.standIn = standIn
     this.options = options
   }
 
-  static async switchOn(standIn: StandIn, options: PhoneOptions = {}): Promise<Phone> {
+  static async switchOn(standIn: Server, options: PhoneOptions = {}): Promise<Phone> {
     const phone = new Phone(await mkdtemp(join(tmpdir(), 'brevanto-phone-')), standIn, options)
     await phone.startBrowser()
     return phone

@@ -9,6 +9,7 @@ const SOURCES = [
   'public',
   'index.html',
   'vite.config.ts',
+  'appManifest.ts',
   'buildConstants.ts',
   'package.json',
   'package-lock.json',
@@ -21,7 +22,8 @@ export async function buildDemo(folder) {
   if (existsSync(noted) && readFileSync(noted, 'utf8') === sources) return true
   console.log('Building the app.')
   const args = ['build', '--mode', 'demo', '--outDir', folder, '--emptyOutDir', '--logLevel', 'warn']
-  if ((await run('vite', args)) !== 0) return false
+  // Tests say NODE_ENV=test, and would walk on another app than the one that is shipped.
+  if ((await run('vite', args, { env: { NODE_ENV: 'production' } })) !== 0) return false
   writeFileSync(noted, sources)
   return true
 }

@@ -12,6 +12,7 @@ import type { Preferences } from './preferences/Preferences.ts'
 import type { Secrets } from './secrets/Secrets.ts'
 import type { Links, Share } from './share/Share.ts'
 import type { Sockets } from './sockets/Sockets.ts'
+import type { Updates } from './updates/Updates.ts'
 import type { Windows } from './windows/Windows.ts'
 
 /** All that the phone gives. The browser's form and the tests' form have the same shape. */
@@ -32,6 +33,7 @@ export interface Platform {
   readonly device: Device
   readonly share: Share
   readonly links: Links
+  readonly updates: Updates
   /** Where the API lives, without a slash at the end. */
   readonly defaultServerUrl: string
 }

@@ -15,6 +15,7 @@ import { browserLinks } from './share/browserLinks.ts'
 import { browserShare } from './share/browserShare.ts'
 import { browserSockets } from './sockets/browserSockets.ts'
 import { PhoneStore } from './storage/PhoneStore.ts'
+import { browserUpdates } from './updates/browserUpdates.ts'
 import { browserWindows } from './windows/browserWindows.ts'
 
 /** The phone as a browser gives it. Ask `missingServices` first. */
@@ -40,6 +41,7 @@ export function browserPlatform(): Platform {
     device: browserDevice(secrets, locks),
     share: browserShare,
     links: browserLinks,
+    updates: browserUpdates(),
     defaultServerUrl,
   }
 }

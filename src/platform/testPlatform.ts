@@ -8,6 +8,7 @@ import { testLocks } from './locks/testLocks.ts'
 import type { Platform } from './Platform.ts'
 import { testPreferences } from './preferences/testPreferences.ts'
 import { testSecrets } from './secrets/testSecrets.ts'
+import { testUpdates } from './updates/testUpdates.ts'
 import { testPhoneWindows } from './windows/testWindows.ts'
 
 /** A phone in memory. Whatever a test wants to steer, it makes itself and passes in. */
@@ -49,6 +50,7 @@ export function testPlatform<Given extends Partial<Platform>>(given: Given = {} 
     },
     share: { share: async () => 'done' },
     links: { open: () => true },
+    updates: testUpdates(),
     defaultServerUrl: 'http://localhost',
     ...given,
   }

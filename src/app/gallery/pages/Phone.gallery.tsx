@@ -9,7 +9,7 @@ export default observer(function PhonePage() {
   const [trial] = useState(() => new PhoneTrial())
   const [text, setText] = useState('')
   useEffect(() => void trial.read(), [trial])
-  const { haptics, share, links } = trial.platform
+  const { haptics, share, links, updates } = trial.platform
   return (
     <main className={styles.page}>
       <label>
@@ -30,6 +30,7 @@ export default observer(function PhonePage() {
       <Button kind="outlined" label="Vibrate" onTap={() => haptics.heavy()} />
       <Button kind="outlined" label="Share the text" onTap={() => share.share({ text })} />
       <Button kind="outlined" label="Open a page outside" onTap={() => links.open(location.href)} />
+      {updates.waiting && <Button label="Let the newer app in" testId="phone-take-over" onTap={updates.takeOver} />}
     </main>
   )
 })

@@ -1,0 +1,43 @@
+import type { VitePWAOptions } from 'vite-plugin-pwa'
+
+/** Larger files are fetched when somebody first needs them, then kept too. */
+const HEAVY_BYTES = 1_000_000
+
+/** Makes the app installable, and tells its service worker which files it consists of. */
+export const installable: Partial<VitePWAOptions> = {
+  strategies: 'injectManifest',
+  srcDir: 'src/serviceWorker',
+  filename: 'serviceWorker.ts',
+  injectRegister: false,
+  includeManifestIcons: false,
+  integration: {
+    // Its own build otherwise reports at length, whatever the main one was told.
+    configureCustomSWViteBuild: (build) => {
+      build.logLevel = 'error'
+    },
+  },
+  manifest: {
+    id: '/',
+    name: 'Brevanto',
+    short_name: 'Brevanto',
+    description: 'The accounts of a shop, page by page.',
+    start_url: '/',
+    display: 'standalone',
+    orientation: 'portrait',
+    theme_color: '#0B6E69',
+    background_color: '#F5F8F7',
+    icons: [
+      { src: '/icon-192.png', sizes: '192x192', type: 'image/png' },
+      { src: '/icon-512.png', sizes: '512x512', type: 'image/png' },
+      { src: '/icon-maskable.png', sizes: '512x512', type: 'image/png', purpose: 'maskable' },
+    ],
+  },
+  injectManifest: {
+    globPatterns: ['**/*'],
+    globIgnores: ['serviceWorker.js', 'gallery.html', '**/*gallery*', '**/sqlite3-opfs-async-proxy*'],
+    maximumFileSizeToCacheInBytes: Number.MAX_SAFE_INTEGER,
+    manifestTransforms: [
+      (files) => ({ manifest: files.map((file) => (file.size > HEAVY_BYTES ? { ...file, heavy: true } : file)) }),
+    ],
+  },
+}

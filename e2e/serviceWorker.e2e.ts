@@ -1,0 +1,52 @@
+import { cp, readFile, rm, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { serveWorld } from '../backend/server.ts'
+import { APP_FOLDER } from './builtApp.ts'
+import { Phone } from './Phone.ts'
+import { expect, road } from './road.ts'
+
+const PAGE = '/gallery.html#Phone'
+const installed = (phone: Phone) => phone.page.evaluate(async () => void (await navigator.serviceWorker.ready))
+
+road('the app opens again without its server, and never from an old answer of the API', async ({ phone, standIn }) => {
+  await phone.open(PAGE)
+  await installed(phone)
+  await phone.page.evaluate(() => fetch('/api/app/version-check'))
+  await standIn.stop()
+  await phone.open('/some/page?of=it')
+  await expect(phone.page).toHaveTitle('Brevanto')
+  await expect(phone.page.locator('#root')).not.toBeEmpty()
+  const asked = phone.page.evaluate(() => fetch('/api/app/version-check').then(({ status }) => status))
+  await expect(asked).rejects.toThrow('Failed to fetch')
+  await standIn.startAgain()
+})
+
+road('a newer app waits until it is let in', async () => {
+  const folder = '.cache/e2e-newer-app'
+  await cp(APP_FOLDER, folder, { recursive: true })
+  const change = async (name: string, from: string | RegExp, to: string) => {
+    const text = await readFile(join(folder, name), 'utf8')
+    await writeFile(join(folder, name), text.replace(from, to))
+  }
+  const server = await serveWorld({ folder })
+  const phone = await Phone.switchOn(server)
+  try {
+    await phone.open(PAGE)
+    await installed(phone)
+    await change('index.html', '<title>Brevanto', '<title>Newer Brevanto')
+    await change('serviceWorker.js', /"revision":"\w+"(?=,"url":"index.html")/, '"revision":"newer"')
+    await phone.page.reload()
+    await expect(phone.get('phone-take-over')).toBeVisible()
+    const other = await phone.newWindow()
+    await other.goto('/')
+    await expect(other).toHaveTitle('Brevanto')
+    await phone.get('phone-take-over').tap()
+    await expect(phone.get('phone-take-over')).toBeHidden()
+    await phone.open('/')
+    await expect(phone.page).toHaveTitle('Newer Brevanto')
+  } finally {
+    await phone.switchOff()
+    await server.close()
+    await rm(folder, { recursive: true })
+  }
+})

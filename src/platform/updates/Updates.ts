@@ -1,0 +1,9 @@
+/** Newer builds of the app. The phone fetches them by itself; they wait until they are let in. */
+export interface Updates {
+  /** Observable: a newer app is whole on this phone. */
+  readonly waiting: boolean
+  /** Asks the server now. Ends when the answer is known, not when the newer app has been fetched. */
+  look(): Promise<void>
+  /** The newer app takes over and this window starts again with it. Without one nothing happens. */
+  takeOver(): void
+}

@@ -1,0 +1,59 @@
+import { makeObservable, observable, runInAction } from 'mobx'
+import type { Updates } from './Updates.ts'
+
+export const browserUpdates = (): Updates => new BrowserUpdates()
+
+class BrowserUpdates implements Updates {
+  waiting = false
+  private registration: ServiceWorkerRegistration | undefined
+  private takingOver = false
+
+  constructor() {
+    makeObservable(this, { waiting: observable })
+    if (!import.meta.env.PROD || !navigator.serviceWorker) return
+    // The first page needs the line for itself.
+    if (document.readyState === 'complete') this.start()
+    else addEventListener('load', () => this.start(), { once: true })
+  }
+
+  look = async () => void (await this.registration?.update().catch(() => {}))
+
+  takeOver = () => {
+    const worker = this.registration?.waiting
+    if (!worker) return
+    this.takingOver = true
+    worker.postMessage('take over')
+  }
+
+  private async start(): Promise<void> {
+    const { serviceWorker } = navigator
+    let isFirst = !serviceWorker.controller
+    serviceWorker.addEventListener('controllerchange', () => {
+      if (this.takingOver || !isFirst) this.startAgain()
+      isFirst = false
+    })
+    try {
+      this.registration = await serviceWorker.register('/serviceWorker.js')
+    } catch (error) {
+      console.warn('The app works on this phone with a network only:', error)
+      return
+    }
+    this.registration.addEventListener('updatefound', this.follow)
+    this.follow()
+  }
+
+  private follow = () => {
+    const look = () =>
+      runInAction(() => {
+        this.waiting = Boolean(this.registration?.active && this.registration.waiting)
+      })
+    this.registration?.installing?.addEventListener('statechange', look)
+    look()
+  }
+
+  /** Another window let the newer app in: this one follows as soon as nobody is typing into it. */
+  private startAgain(): void {
+    if (this.takingOver || document.visibilityState === 'hidden') location.reload()
+    else document.addEventListener('visibilitychange', () => location.reload(), { once: true })
+  }
+}

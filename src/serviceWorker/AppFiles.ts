@@ -1,0 +1,79 @@
+import { mapConcurrent } from '#core/async/mapConcurrent.ts'
+import { sha256 } from '#core/ids/sha256.ts'
+
+export interface AppFile {
+  readonly url: string
+  /** null when the name itself changes with the content. */
+  readonly revision: string | null
+  /** Too large to fetch before somebody needs it. */
+  readonly heavy?: boolean
+}
+
+const PAGE = '/index.html'
+const NEVER_OURS = /^\/(api|standin|app\/downloads)(\/|$)/
+const IS_FILE = /\.\w+$/
+
+/** The files of one build of the app, as they lie on this phone. */
+export class AppFiles {
+  private readonly files: ReadonlyMap<string, AppFile>
+  private readonly cacheName: Promise<string>
+
+  constructor(files: readonly AppFile[]) {
+    this.files = new Map(files.map((file) => [`/${file.url}`, file]))
+    this.cacheName = sha256(JSON.stringify(files)).then((hash) => `app ${hash}`)
+  }
+
+  /** What an interrupted or an older installation has fetched isn't fetched again. */
+  async keepAll(): Promise<void> {
+    const cache = await this.open()
+    await mapConcurrent([...this.files], async ([path, file]) => {
+      const key = keyOf(path, file)
+      if (await cache.match(key)) return
+      const older = await caches.match(key)
+      if (older) await cache.put(key, older)
+      else if (!file.heavy) await cache.put(key, await download(path))
+    })
+  }
+
+  /** The build before this one stays: other windows may still run on it. */
+  async dropOld(): Promise<void> {
+    const builds = (await caches.keys()).filter((name) => name.startsWith('app '))
+    await Promise.all(builds.slice(0, -2).map((name) => caches.delete(name)))
+  }
+
+  /** undefined leaves the request to the network. */
+  answer(request: Request): Promise<Response> | undefined {
+    const { origin, pathname } = new URL(request.url)
+    if (request.method !== 'GET' || origin !== location.origin || NEVER_OURS.test(pathname)) return undefined
+    const path = request.mode === 'navigate' && !IS_FILE.test(pathname) ? PAGE : pathname
+    const file = this.files.get(path)
+    if (file) return this.read(path, file)
+    return path.startsWith('/assets/') ? caches.match(path).then((older) => older ?? fetch(request)) : undefined
+  }
+
+  private async read(path: string, file: AppFile): Promise<Response> {
+    const cache = await this.open()
+    const key = keyOf(path, file)
+    const kept = await cache.match(key)
+    if (kept) return kept
+    const fresh = await download(path)
+    // A full disk is no reason to show nothing.
+    await cache.put(key, fresh.clone()).catch(() => {})
+    return fresh
+  }
+
+  private open = async () => caches.open(await this.cacheName)
+}
+
+const keyOf = (path: string, { revision }: AppFile) => (revision ? `${path}?${revision}` : path)
+
+async function download(path: string): Promise<Response> {
+  // Servers like to redirect from /index.html, and a redirected answer can't open a page.
+  const answer = await fetch(path === PAGE ? '/' : path, {
+    cache: path.startsWith('/assets/') ? 'default' : 'no-cache',
+  })
+  const isPage = answer.headers.get('content-type')?.startsWith('text/html') ?? false
+  // Many servers answer a missing file with the page.
+  if (!answer.ok || isPage !== path.endsWith('.html')) throw new Error(`${path} can't be had: ${answer.status}`)
+  return answer
+}
