@@ -77,3 +77,5 @@ export class People {
 
 /** "+919000000001" and "9000000001" are one number. */
 export const digitsOf = (phone: unknown): string => String(phone ?? '').replace(/^\+91/, '')
+
+export const fullName = ({ firstName, lastName }: Person): string => `${firstName} ${lastName}`.trim()

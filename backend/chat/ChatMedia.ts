@@ -1,0 +1,65 @@
+import { refuse } from '../answers.ts'
+import type { Group } from './Group.ts'
+import { drawnPage, typedPdf } from './pictures.ts'
+
+export interface Medium {
+  readonly groupId: string
+  readonly attachment: Attachment
+  readonly bytes: () => Promise<Uint8Array<ArrayBuffer>>
+  readonly thumb?: () => Promise<Uint8Array<ArrayBuffer>>
+}
+
+export interface Attachment {
+  readonly media_id: string
+  readonly url: string
+  readonly kind: 'image' | 'file'
+  readonly name: string
+  readonly mime: string
+  readonly size: number
+  readonly pages?: number
+  readonly thumb_url?: string
+  readonly width?: number
+  readonly height?: number
+}
+
+/** Every file that was ever sent to a group, or is still to be. */
+export class ChatMedia {
+  /** Files that the server has already seen in a check, by their SHA-256. */
+  readonly prechecked = new Map<string, Uint8Array<ArrayBuffer>>()
+  private readonly all = new Map<string, Medium>()
+
+  withId = (id: string): Medium => this.all.get(id) ?? refuse(404, 'No such file')
+
+  take(group: Group, name: string, mime: string, bytes: Uint8Array<ArrayBuffer>): Attachment {
+    const kind = mime.startsWith('image/') ? 'image' : 'file'
+    if (kind === 'image' && group.imageLimitKb && bytes.length > group.imageLimitKb * 1024) {
+      refuse(413, { code: 'image_too_large', limit_kb: group.imageLimitKb, error: 'This photo is too large' })
+    }
+    if (kind === 'file' && !group.pdfAllowed) {
+      refuse(403, { code: 'pdf_sharing_disabled', error: 'PDF files are switched off in this group' })
+    }
+    const id = crypto.randomUUID()
+    const attachment: Attachment = { media_id: id, url: urlOf(id), kind, name, mime, size: bytes.length }
+    this.all.set(id, { groupId: group.id, attachment, bytes: async () => bytes })
+    return attachment
+  }
+
+  /** A picture of the demo world, drawn when somebody looks at it. */
+  drawn(groupId: string, id: string, name: string): Attachment {
+    const shape = { kind: 'image', mime: 'image/png', size: 40_000, width: 480, height: 640 } as const
+    const attachment: Attachment = { media_id: id, url: urlOf(id), name, ...shape }
+    this.all.set(id, { groupId, attachment, bytes: () => drawnPage(id) })
+    return attachment
+  }
+
+  typed(groupId: string, id: string, name: string): Attachment {
+    const url = urlOf(id)
+    const bytes = typedPdf(name)
+    const shape = { kind: 'file', mime: 'application/pdf', size: bytes.length, pages: 1 } as const
+    const attachment: Attachment = { media_id: id, url, name, ...shape, thumb_url: `${url}/thumb` }
+    this.all.set(id, { groupId, attachment, bytes: async () => bytes, thumb: () => drawnPage(id) })
+    return attachment
+  }
+}
+
+const urlOf = (id: string) => `/api/chat/media/${id}`

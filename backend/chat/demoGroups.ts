@@ -1,0 +1,130 @@
+import { demoId } from '../demo.ts'
+import { fullName, People, type Person } from '../people/People.ts'
+import { BALAJI } from '../people/tenants.ts'
+import { type Shop, Shops } from '../shops/Shops.ts'
+import type { World } from '../World.ts'
+import { ChatMedia } from './ChatMedia.ts'
+import { longStory, salesStory } from './demoStory.ts'
+import { Group, type GroupForm, type NewMessage } from './Group.ts'
+
+const LONG_GROUP = 10_000
+
+type Past = readonly NewMessage[]
+
+const past = (messages: Past): GroupForm['past'] => ({
+  count: messages.length,
+  write: (seq) => messages[seq - 1]!,
+})
+
+/** The groups of every shop but the seventh, which has none yet, and what people talk about beside them. */
+export function demoGroups(world: World, add: (group: Group) => void): void {
+  const now = world.clock.now()
+  const people = world.get(People)
+  const media = world.get(ChatMedia)
+  const [owner, manager, salesman, second] = ['01', '03', '06', '07'].map((end) => people.known(`90000000${end}`)) as [
+    Person,
+    Person,
+    Person,
+    Person,
+  ]
+  const shops = world.get(Shops)
+  const [main, station, market, lake, , , ring] = shops.all as [Shop, Shop, Shop, Shop, Shop, Shop, Shop]
+  const ago = (minutes: number) => new Date(now.getTime() - minutes * 60_000).toISOString()
+  const say = (person: Person, minutes: number, body: string, more: NewMessage = {}): NewMessage => ({
+    created_at: ago(minutes),
+    sender_id: person.id,
+    sender_name: fullName(person),
+    body,
+    ...more,
+  })
+
+  const pasts: Record<string, (id: string) => Partial<GroupForm>> = {
+    [`sales ${main.id}`]: (id) => ({
+      past: past(salesStory(id, { owner, manager, salesman, second }, media, now)),
+      unreadAtStart: 3,
+    }),
+    [`sales ${station.id}`]: () => {
+      const write = longStory([manager, owner, people.known('9000000008')], LONG_GROUP, now)
+      return { past: { count: LONG_GROUP, write } }
+    },
+    [`sales ${market.id}`]: (id) => {
+      const attachments = [media.drawn(id, demoId(`${id} page`), 'page-1.png')]
+      return { past: past([say(manager, 90, '', { kind: 'image', attachments })]), unreadAtStart: 1 }
+    },
+    [`sales ${lake.id}`]: (id) => {
+      const attachments = [media.typed(id, demoId(`${id} bill`), 'Gate pass 118.pdf')]
+      return { past: past([say(manager, 200, '', { kind: 'file', attachments })]) }
+    },
+    [`discussion ${main.id}`]: () => ({
+      past: past([say(owner, 700, 'Diwali ka stock kab tak mangwana hai?'), say(manager, 690, 'Is hafte ke andar')]),
+    }),
+    [`discussion ${station.id}`]: () => ({
+      past: past([
+        say(manager, 55, 'Naya fridge lag gaya'),
+        say(owner, 50, 'Photo bhejo'),
+        say(manager, 45, 'Bhejta hoon'),
+      ]),
+      unreadAtStart: 2,
+      mutedAtStart: true,
+    }),
+    [`discussion ${market.id}`]: () => ({ past: past([say(owner, 1500, '', { hidden: true })]) }),
+    [`cash ${main.id}`]: (id) => {
+      const denominations = { '500': 42, '200': 10, '100': 35 }
+      const params = { purpose: 'night', business_date: '2026-01-14', total_rupees: 26_500, denominations }
+      const attachments = [media.drawn(id, demoId(`${id} slip`), 'slip.png')]
+      const counted = { created_at: ago(600), kind: 'system', message_key: 'cash_count_recorded', params }
+      return {
+        past: past([say(manager, 620, 'Aaj ki ginti', { kind: 'image', attachments }), counted]),
+        imageLimitKb: 300,
+      }
+    },
+  }
+
+  shops.each((shop) => {
+    if (shop.id === ring.id) return
+    const isOfShop = (person: Person) => person.shopIds.includes(shop.id)
+    const isOffice = (person: Person) => isOfShop(person) && person.role !== 'salesman'
+    for (const [profile, name, belongs] of [
+      ['sales', shop.name, isOfShop],
+      ['discussion', `${shop.name} · Discussion`, isOffice],
+      ['cash', `${shop.name} · Cash`, isOffice],
+    ] as const) {
+      const id = demoId(`${profile} group of ${shop.id}`)
+      const more = pasts[`${profile} ${shop.id}`]?.(id)
+      add(new Group({ id, tenantId: shop.tenantId, name, kind: 'shop', shopId: shop.id, profile, belongs, ...more }))
+    }
+  })
+
+  const seven = shops.all.filter(({ tenantId }) => tenantId === BALAJI.id).map(({ id }) => id)
+  const among = (...members: Person[]) => {
+    const ids = new Set(members.map(({ id }) => id))
+    return (person: Person) => ids.has(person.id)
+  }
+  const others: (Omit<GroupForm, 'id' | 'tenantId'> & { past: GroupForm['past'] })[] = [
+    {
+      name: `${main.name} · Bank deposit`,
+      kind: 'shop',
+      shopId: main.id,
+      profile: 'bank_deposit',
+      belongs: (person) => person.shopIds.includes(main.id) && person.role !== 'salesman',
+      past: past([say(manager, 1400, 'HDFC mein 45,000 jama')]),
+    },
+    {
+      name: 'All shops · Orders',
+      kind: 'ops',
+      workspace: { scope: 'shops', label: 'Orders', template: '', shop_ids: seven.slice(0, 3), revision: 1 },
+      belongs: among(owner, manager, people.known('9000000002')),
+      past: past([say(owner, 300, 'Order Friday tak final karna hai')]),
+    },
+    {
+      name: '',
+      kind: 'dm',
+      belongs: among(manager, salesman),
+      past: past([say(salesman, 30, 'Sir, kal chhutti chahiye')]),
+    },
+    { name: '', kind: 'dm', belongs: among(owner, manager), past: past([say(owner, 2000, 'Call me when free')]) },
+  ]
+  others.forEach((form, index) => {
+    add(new Group({ id: demoId(`group beside the shops ${index}`), tenantId: BALAJI.id, ...form }))
+  })
+}

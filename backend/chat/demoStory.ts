@@ -1,0 +1,126 @@
+import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { demoId } from '../demo.ts'
+import { fullName, type Person } from '../people/People.ts'
+import type { Attachment, ChatMedia } from './ChatMedia.ts'
+import { demoMessageId, type NewMessage } from './Group.ts'
+
+const DAYS = 21
+
+interface Cast {
+  readonly owner: Person
+  readonly manager: Person
+  readonly salesman: Person
+  readonly second: Person
+}
+
+/** Three weeks of a shop whose pages are photographed every night, up to a few minutes ago. */
+export function salesStory(groupId: string, cast: Cast, media: ChatMedia, now: Date): readonly NewMessage[] {
+  const { owner, manager, salesman, second } = cast
+  const today = businessToday(now)
+  const story: NewMessage[] = []
+  let day: IsoDay = today
+  let time = now
+  const at = (clock: string) => {
+    time = new Date(`${day}T${clock}:00+05:30`)
+  }
+  const add = (message: NewMessage) => {
+    story.push({ created_at: time.toISOString(), ...message })
+    time = new Date(time.getTime() + 40_000)
+  }
+  const say = (person: Person, body: string, more: NewMessage = {}) =>
+    add({ sender_id: person.id, sender_name: fullName(person), body, ...more })
+  const desk = (message_key: string, params: Record<string, unknown>, body: string) =>
+    add({ kind: 'system', message_key, params, body })
+  const last = () => demoMessageId(groupId, story.length)
+  const file = (name: string, make: 'drawn' | 'typed'): Attachment =>
+    media[make](groupId, demoId(`${groupId} ${story.length} ${name}`), name)
+  const album = (person: Person, count: number, caption: string) => {
+    const album_id = demoId(`${groupId} ${story.length} album`)
+    for (let index = 0; index < count; index++) {
+      const metadata = count > 1 ? { album_id, album_index: index, album_count: count } : {}
+      const attachments = [file(`page-${index + 1}.png`, 'drawn')]
+      say(person, index === 0 ? caption : '', { kind: 'image', attachments, metadata })
+    }
+  }
+
+  for (let back = DAYS; back >= 1; back--) {
+    day = addDays(today, -back)
+    const person = back % 2 ? salesman : second
+    at('10:05')
+    say(manager, GREETINGS[back % GREETINGS.length]!)
+    if (back % 3 === 0) say(person, 'Haan ji, dukaan khul gayi', { reply_to_id: last() })
+    at('22:40')
+    album(person, back % 4 === 0 ? 1 : 3, back % 2 ? 'Aaj ki sale' : '')
+    desk('sale_sheet_reading', { category: 'non_beer' }, 'Sale sheet padhi ja rahi hai')
+    const amount = 38_000 + back * 1370
+    const bottles = 210 + back * 3
+    if (back === 5) {
+      desk('sale_sheet_failed', { reason: 'photo_unreadable' }, 'Photo saaf nahi hai, dobara bhejiye')
+      album(person, 1, 'Dobara bheja')
+    }
+    desk(
+      'sale_sheet_pending_approval',
+      { amount, bottles, review_count: back % 3 },
+      'Sale manzoori ke liye taiyaar hai',
+    )
+    at('23:15')
+    desk('sale_sheet_approved', { amount }, 'Sale manzoor ho gayi')
+    desk('sale_posted', { date: day, items: 64, bottles, amount }, 'Sale darj ho gayi')
+    if (back % 7 === 0) {
+      say(manager, 'Is hafte ka bill', { kind: 'file', attachments: [file('Supplier bill.pdf', 'typed')] })
+      say(owner, 'ठीक है, देख लेता हूँ', { reply_to_id: last() })
+    }
+    if (back === 3) {
+      desk('sale_page_no_sales', { date: day }, 'Is panne par koi bikri nahi')
+      desk('sale_pages_missing', { date: day, missing_pages: [{ page_no: 2, size_ml: 650 }] }, 'Ek panna baaki hai')
+      desk(
+        'parcha_nothing_entered',
+        { read_count: 4, unknown_products: ['Old Monk 90'] },
+        'Parche se kuch darj nahi hua',
+      )
+    }
+    if (back === 2) {
+      const summary = { date: day, cash: 27_450, upi: 18_200, basis: 'sum_confirmed', state: 'confirmed' }
+      desk('munim_cash_summary', summary, 'Cash ka hisaab')
+      desk('photo_not_sale_sheet', {}, 'Yeh photo sale sheet nahi hai')
+      desk('sale_rejected', { amount: 9200, items: 12, reason: 'wrong_date', by: 'Vikram Rao' }, 'Sale radd hui')
+    }
+  }
+  time = new Date(now.getTime() - 12 * 60_000)
+  say(manager, 'Kingfisher 650 ka stock kitna bacha hai?')
+  say(salesman, '14 peti', { reply_to_id: last() })
+  say(manager, 'ठीक है, कल 20 पेटी और आएगी')
+  return story
+}
+
+const GREETINGS = [
+  'Good morning, sab log time par aana',
+  'आज ड्राई डे नहीं है, दुकान 10 बजे खुलेगी',
+  'Morning. Please send the pages before 11 tonight',
+  'ఈ రోజు స్టాక్ వస్తుంది, దయచేసి లెక్కించండి',
+  'ಇಂದು ಹೊಸ ದರ ಪಟ್ಟಿ ಬಂದಿದೆ',
+]
+
+/** Message n of a long group, made from its number alone. */
+export function longStory(people: readonly Person[], count: number, now: Date): (seq: number) => NewMessage {
+  const first = now.getTime() - count * 300_000
+  return (seq) => {
+    const person = people[seq % people.length]!
+    return {
+      created_at: new Date(first + seq * 300_000).toISOString(),
+      sender_id: person.id,
+      sender_name: fullName(person),
+      body: `${LINES[seq % LINES.length]} (${seq})`,
+    }
+  }
+}
+
+const LINES = [
+  'Stock aa gaya',
+  'कितनी पेटी आई?',
+  '18 peti beer aur 6 peti whisky, sab gin kar rakh diya hai. Do bottle tooti hui thi, unki photo alag se bhejta hoon.',
+  'Ok',
+  'Cash bank mein jama kar diya',
+  'Royal Stag 180 khatam hone wala hai, please kal ke order mein zaroor daal dena',
+  'Haan',
+]

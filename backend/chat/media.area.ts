@@ -1,0 +1,45 @@
+import { refuse } from '../answers.ts'
+import { area } from '../area.ts'
+import type { Person } from '../people/People.ts'
+import type { World } from '../World.ts'
+import { ChatMedia, type Medium } from './ChatMedia.ts'
+import { Chats } from './Chats.ts'
+
+export default area((api, world) => {
+  api.post('/api/chat/groups/:group/media', async (c) => {
+    const group = world.get(Chats).group(c.req.param('group'))
+    group.of(world.who(c))
+    const media = world.get(ChatMedia)
+    const form = await c.req.raw.formData().catch(() => refuse(400, 'The body is no form'))
+    const file = form.get('file')
+    if (file instanceof Blob) {
+      const bytes = new Uint8Array(await file.arrayBuffer())
+      return Response.json(media.take(group, file.name, file.type, bytes))
+    }
+    const known = media.prechecked.get(String(form.get('precheck_sha256')))
+    if (!known) refuse(404, { code: 'precheck_not_found', error: 'The file itself is needed' })
+    return Response.json(media.take(group, String(form.get('filename')), 'image/jpeg', known))
+  })
+
+  api.get('/api/chat/media/:id', async (c) => {
+    const { attachment, bytes } = seen(world, world.who(c), c.req.param('id'))
+    return answerFile(await bytes(), attachment.mime)
+  })
+
+  api.get('/api/chat/media/:id/thumb', async (c) => {
+    const { attachment, bytes, thumb } = seen(world, world.who(c), c.req.param('id'))
+    if (thumb) return answerFile(await thumb(), 'image/png')
+    if (attachment.kind !== 'image') refuse(404, 'This file has no small picture')
+    return answerFile(await bytes(), attachment.mime)
+  })
+})
+
+/** Files are for members of their group only. */
+function seen(world: World, person: Person, id: string): Medium {
+  const medium = world.get(ChatMedia).withId(id)
+  world.get(Chats).group(medium.groupId).of(person)
+  return medium
+}
+
+const answerFile = (bytes: Uint8Array<ArrayBuffer>, type: string) =>
+  new Response(bytes, { headers: { 'Content-Type': type || 'application/octet-stream' } })

@@ -1,0 +1,81 @@
+import { idLike } from '#core/ids/uuid.ts'
+import type { JsonFields } from '#core/json/JsonFields.ts'
+
+/** A group as the list of chats shows it. */
+export type ChatGroup = Readonly<ReturnType<typeof readChatGroup>>
+
+const AVATAR = /^\/api\/chat\/media\/[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}$/i
+
+export const readChatGroup = (group: JsonFields) => ({
+  id: group.text('id') ?? '',
+  name: group.text('name') ?? '',
+  lastSeq: group.wholeNumber('last_seq') ?? 0,
+  lastReadSeq: group.wholeNumber('last_read_seq') ?? 0,
+  unread: group.wholeNumber('unread') ?? 0,
+  muted: group.flag('muted') ?? false,
+  /** "shop", "dm" for a direct chat, "ops" … */
+  kind: group.text('kind') ?? 'shop',
+  lastBody: group.text('last_body') ?? '',
+  lastSender: group.text('last_sender') ?? '',
+  lastAt: group.anyDateTime('last_at'),
+  lastMediaKind: group.text('last_media_kind') ?? '',
+  lastMediaName: group.text('last_media_name') ?? '',
+  lastHidden: group.flag('last_hidden') ?? false,
+  lastMetadata: group.object('last_metadata', ({ json }) => json, 'skip') ?? {},
+  lastActor: (group.text('last_actor') ?? '').trim(),
+  shopId: group.text('shop_id'),
+  /** What the shop uses the group for: "sales", "bank_deposit" … */
+  operationalProfile: group.text('operational_profile') ?? '',
+  workspace: group.object('workspace', readChatGroupWorkspace, 'skip'),
+  avatarMediaId: group.text('avatar_media_id'),
+  /** "" unless it is a picture of the chat: any other address would get the user's token. */
+  avatarUrl: AVATAR.test(group.anyText('avatar_url') ?? '') ? group.text('avatar_url')! : '',
+  avatarRevision: group.number('avatar_revision'),
+  pdfControls: group.object('pdf_controls', readChatPdfControls, 'skip'),
+})
+
+/** Several shops that talk in one group. */
+export type ChatGroupWorkspace = Readonly<ReturnType<typeof readChatGroupWorkspace>>
+
+export const readChatGroupWorkspace = (workspace: JsonFields) => ({
+  scope: workspace.text('scope') ?? '',
+  label: workspace.text('label') ?? '',
+  template: workspace.text('template') ?? '',
+  shopIds: workspace.texts('shop_ids'),
+  revision: workspace.wholeNumber('revision') ?? 0,
+})
+
+/** Which papers a group takes. */
+export type ChatPdfControls = Readonly<ReturnType<typeof readChatPdfControls>>
+
+export function readChatPdfControls(controls: JsonFields) {
+  const flag = (key: string) => {
+    const value = controls.value(key)
+    return typeof value === 'boolean' ? value : undefined
+  }
+  const revision = controls.value('revision')
+  const source = controls.value('processing_source_group_id')
+  return {
+    manualPdfAllowed: flag('manual_pdf_allowed') ?? true,
+    intermediatePdfAllowed: flag('intermediate_pdf_allowed') ?? true,
+    pdfDisabledAt: controls.anyDateTime('pdf_disabled_at'),
+    serverNow: controls.anyDateTime('server_now'),
+    revision: typeof revision === 'number' && Number.isFinite(revision) ? Math.trunc(revision) : 0,
+    processingCardsAllowed: flag('processing_cards_allowed'),
+    processingPrivateReview: controls.isTrue('processing_private_review'),
+    processingSourceGroupId: idLike(source) ? source.toLowerCase() : undefined,
+  }
+}
+
+/** A member, as the receipts of a group tell of him. */
+export type ChatMember = Readonly<ReturnType<typeof readChatMember>>
+
+export const readChatMember = (member: JsonFields) => ({
+  userId: member.anyText('user_id') ?? '',
+  name: member.anyText('name') ?? '',
+  lastReadSeq: member.anyWhole('last_read_seq') ?? 0,
+  muted: member.isTrue('muted'),
+})
+
+export const unreadTotal = (groups: readonly Pick<ChatGroup, 'unread' | 'muted'>[]): number =>
+  groups.reduce((total, { unread, muted }) => total + (muted ? 0 : unread), 0)
