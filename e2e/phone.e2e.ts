@@ -31,3 +31,11 @@ road('a second window works in memory, and brings its rows to the file when the 
   await write(second, 'third')
   await expect(second.getByTestId('phone-database')).toHaveText('first, second, third')
 })
+
+road('nobody’s number, code or password stands in the log that is shared', async ({ phone }) => {
+  await phone.open(PAGE)
+  await phone.get('phone-text').fill('sign-in of 9876543210: otp=482913&page=2 {"new_password":"Kamal#12"}')
+  await phone.get('phone-log').tap()
+  await expect(phone.get('phone-logged')).toContainText('sign-in of')
+  await expect(phone.get('phone-logged')).not.toContainText(/9876543210|482913|Kamal/)
+})

@@ -1,3 +1,4 @@
+import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
@@ -37,7 +38,7 @@ export function ForceUpdateScreen({ isMaintenance, config }: Blocked) {
   )
 }
 
-function Update({ config }: Pick<Blocked, 'config'>) {
+const Update = observer(function Update({ config }: Pick<Blocked, 'config'>) {
   const t = useTexts(commonTexts)
   const { device, links } = useApp().platform
   const link = trustedUpdateUri(config?.storeUrl ?? '')
@@ -60,4 +61,4 @@ function Update({ config }: Pick<Blocked, 'config'>) {
       )}
     </>
   )
-}
+})

@@ -1,27 +1,14 @@
-import { useEffect, useState } from 'react'
+import { useEffect } from 'react'
+import { useApp } from '#l10n/useApp.ts'
 
 const ASK_AGAIN_MS = 60_000
 
-/** Lets the newer app take over that the browser has fetched already; the page then starts afresh. */
+/** Asks for a newer app while the view is open. Once there is one, the answer lets it in; only an `observer` sees that. */
 export function useWaitingUpdate(): (() => void) | undefined {
-  const [waiting, setWaiting] = useState<ServiceWorker>()
+  const { updates, clock } = useApp().platform
   useEffect(() => {
-    const look = async () => {
-      const registration = await navigator.serviceWorker?.getRegistration()
-      if (registration?.waiting) setWaiting(registration.waiting)
-      else await registration?.update()
-    }
-    // without a network there is nothing newer to be had
-    const lookAgain = () => void look().catch(() => {})
-    lookAgain()
-    const timer = setInterval(lookAgain, ASK_AGAIN_MS)
-    return () => clearInterval(timer)
-  }, [])
-  return (
-    waiting &&
-    (() => {
-      navigator.serviceWorker.addEventListener('controllerchange', () => location.reload(), { once: true })
-      waiting.postMessage({ type: 'SKIP_WAITING' })
-    })
-  )
+    void updates.look()
+    return clock.every(ASK_AGAIN_MS, () => void updates.look())
+  }, [updates, clock])
+  return updates.waiting ? updates.takeOver : undefined
 }

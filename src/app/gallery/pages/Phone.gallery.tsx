@@ -30,6 +30,9 @@ export default observer(function PhonePage() {
       <Button kind="outlined" label="Vibrate" onTap={() => haptics.heavy()} />
       <Button kind="outlined" label="Share the text" onTap={() => share.share({ text })} />
       <Button kind="outlined" label="Open a page outside" onTap={() => links.open(location.href)} />
+      <Button kind="outlined" label="Write the text to the log" testId="phone-log" onTap={() => trial.writeLog(text)} />
+      <Button kind="outlined" label="Share the log" onTap={() => trial.shareLog()} />
+      <pre data-testid="phone-logged">{trial.logged}</pre>
       {updates.waiting && <Button label="Let the newer app in" testId="phone-take-over" onTap={updates.takeOver} />}
     </main>
   )

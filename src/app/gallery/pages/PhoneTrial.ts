@@ -1,4 +1,6 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
+import { App } from '#core/App.ts'
+import { RingLog } from '#core/logging/RingLog.ts'
 import { browserPlatform } from '#platform/browserPlatform.ts'
 import type { Database, DatabaseForm } from '#platform/database/Databases.ts'
 
@@ -17,14 +19,17 @@ const notes: DatabaseForm = {
 /** Writes one text to every store of the real phone, and reads it back. */
 export class PhoneTrial {
   readonly platform = browserPlatform()
+  private readonly log = new App(this.platform).get(RingLog)
+  logged = ''
   found: Record<string, string> = {}
   private opened: Database | undefined
   private readonly box = this.platform.boxes.open(PLACE)
   private readonly database = this.platform.database.open(PLACE, notes)
 
   constructor() {
-    makeAutoObservable<this, 'box' | 'database' | 'opened'>(this, {
+    makeAutoObservable<this, 'log' | 'box' | 'database' | 'opened'>(this, {
       platform: false,
+      log: false,
       box: false,
       database: false,
       opened: observableRef,
@@ -38,6 +43,20 @@ export class PhoneTrial {
 
   get kept() {
     return this.opened?.kept
+  }
+
+  /** Shows the log as somebody would get it who is sent the file. */
+  async writeLog(text: string): Promise<void> {
+    await this.log.ensureInit()
+    this.log.add('gallery', { text })
+    const logged = await (await this.log.exportFile()).text()
+    runInAction(() => {
+      this.logged = logged
+    })
+  }
+
+  async shareLog(): Promise<void> {
+    await this.platform.share.share({ file: await this.log.exportFile() })
   }
 
   async write(text: string): Promise<void> {
