@@ -15,7 +15,9 @@ export interface StartStep {
 export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[]>> = { before: [], after: [] }
 
 /** Run once for each session, when its first page is on the screen. Each ends by itself through `session.onChange`. */
-export const signedInSteps: readonly StartStep[] = []
+export const signedInSteps: readonly StartStep[] = [
+  { name: 'messages', run: async (app) => app.get((await import('#data/chat/ChatOutbox.ts')).ChatOutbox).open() },
+]
 
 /** Around all pages, the outermost first: what may cover them, or stands above them while it lasts. */
 export const pageLayers: readonly ComponentType<{ children: ReactNode }>[] = []

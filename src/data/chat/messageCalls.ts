@@ -3,7 +3,7 @@ import { apiPath } from '#core/server/apiPath.ts'
 import type { ChatApi, ChatApiResult } from './ChatApi.ts'
 import type { ChatReviewMediaKind } from './ChatAttachment.ts'
 import { type ChatMessage, readChatMessage } from './ChatMessage.ts'
-import { acknowledgesReview, isPaperReview, isValidPaperReview, PAPER_SOURCE } from './paperReview.ts'
+import { acknowledgesReview, isPaperReview, isValidPaperReview, sharedMetadata } from './paperReview.ts'
 
 export interface MessagePage {
   /** Oldest first. */
@@ -44,7 +44,6 @@ export interface MessageToSend {
   readonly body: string
   readonly replyToId: string | undefined
   readonly mediaIds: readonly string[]
-  /** Without the keys that stay on the phone. */
   readonly metadata: JsonObject
   readonly reviewKind?: ChatReviewMediaKind
   readonly generation: number
@@ -63,7 +62,7 @@ export async function sendMessage(
     if (!mayReview) return { status: 409, code: 'paper_review_delivery_unavailable' }
     if (!message.reviewKind) return { status: 400, code: 'invalid_paper_review' }
   }
-  const { [PAPER_SOURCE]: _source, ...metadata } = message.metadata
+  const metadata = sharedMetadata(message.metadata)
   const kind = isReview ? message.reviewKind : metadata.chat_intent === 'normal_photo' ? 'image' : undefined
   const json = {
     client_msg_id: clientMsgId,

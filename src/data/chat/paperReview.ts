@@ -7,7 +7,11 @@ export const PAPER_SOURCE = '_paper_review_source_v1'
 
 const CONTRACT = 'paper-review-delivery-v1'
 const REASONS: readonly unknown[] = ['liquor_type_unresolved', 'document_type_unresolved', 'document_checks_pending']
-const KEYS_BESIDE: readonly string[] = ['paper_review', 'album_id', 'album_index', 'album_count', PAPER_SOURCE]
+const KEYS: readonly string[] = ['paper_review', 'album_id', 'album_index', 'album_count']
+
+/** Keys that begin with "_" never leave the phone. */
+export const sharedMetadata = (metadata: JsonObject): JsonObject =>
+  Object.fromEntries(Object.entries(metadata).filter(([key]) => !key.startsWith('_')))
 
 export const isPaperReview = (metadata: JsonObject): boolean => 'paper_review' in metadata
 
@@ -18,7 +22,7 @@ export function isValidPaperReview(metadata: JsonObject): boolean {
     isJsonObject(review) &&
     Object.keys(review).length === 3 &&
     isForReview(review) &&
-    Object.keys(metadata).every((key) => KEYS_BESIDE.includes(key))
+    Object.keys(sharedMetadata(metadata)).every((key) => KEYS.includes(key))
   )
 }
 

@@ -1,0 +1,220 @@
+import { expect, test, vi } from 'vitest'
+import type { App } from '#core/App.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
+import { testDatabases } from '#platform/database/testDatabases.ts'
+import { testFiles } from '#platform/files/testFiles.ts'
+import { testLocks } from '#platform/locks/testLocks.ts'
+import { ChatApi } from './ChatApi.ts'
+import { ChatOutbox } from './ChatOutbox.ts'
+import { ChatPhotos } from './ChatPhotos.ts'
+import { listGroups } from './groupCalls.ts'
+
+const MANAGER = '9000000003'
+const SALESMAN = '9000000006'
+
+async function shop(phone = MANAGER, given: Parameters<typeof testApp>[0] = {}) {
+  const connectivity = testConnectivity()
+  const files = testFiles()
+  const tools = testApp({ connectivity, files, ...given })
+  await signIn(tools, phone)
+  const groups = (await listGroups(tools.app.get(ChatApi))).value!
+  const groupId = groups.find(({ operationalProfile }) => operationalProfile === 'sales')!.id
+  /** What the server holds of it since the start. */
+  const stored = async () => {
+    const { chat } = tools.world.holds() as {
+      chat: { id: string; messages: { body: string; attachments: object[] }[] }[]
+    }
+    return chat.find(({ id }) => id === groupId)!.messages
+  }
+  const bodies = async () => (await stored()).map(({ body }) => body)
+  const waiting = (app: App = tools.app) =>
+    app
+      .get(ChatOutbox)
+      .waiting(groupId)
+      .map(({ body, state }) => `${body} ${state}`)
+  const write = (body: string, app: App = tools.app) => app.get(ChatOutbox).enqueue({ groupId, body })
+  return { ...tools, connectivity, files, groups, groupId, stored, bodies, waiting, write }
+}
+
+const page = (name = 'page.jpg') => new File([new Uint8Array([0xff, 0xd8, 0xff, 1, 2, 3])], name)
+
+test('without a network everything waits on the disk, also through a restart; then it goes in order, once', async () => {
+  const { connectivity, groupId, write, waiting, open, clock, bodies, sent, app } = await shop()
+  connectivity.become('none')
+  await write('one')
+  await app.get(ChatOutbox).enqueue([
+    { groupId, body: 'two', files: [page()] },
+    { groupId, body: 'three' },
+  ])
+  const calls = sent.length
+  await clock.move(600_000)
+  expect(sent.length).toBe(calls)
+
+  const restarted = open()
+  await restarted.get(ChatOutbox).open()
+  expect(waiting(restarted)).toEqual(['one queued', 'two uploading', 'three queued'])
+  connectivity.become('wifi')
+  await vi.waitFor(async () => expect(await bodies()).toEqual(['one', 'two', 'three']))
+  expect(waiting(restarted)).toEqual([])
+})
+
+test('the server did the work and its answer was lost: the repeat is the same message', async () => {
+  const { order, write, waiting, clock, bodies, groupId } = await shop()
+  await order('fail', { path: `/api/chat/groups/${groupId}/messages`, method: 'POST', cut: true })
+  await write('once')
+  await vi.waitFor(async () => expect(await bodies()).toEqual(['once']))
+  expect(waiting()).toHaveLength(1)
+  await clock.move(5000)
+  await vi.waitFor(() => expect(waiting()).toEqual([]))
+  expect(await bodies()).toEqual(['once'])
+})
+
+test('the page dies at each step of sending, and the server ends up with one message that has its files', async () => {
+  const steps = [
+    // before anything has left, and with the answers of the first file, the second file and the message lost
+    { path: 'media', times: 1, cut: false },
+    { path: 'media', times: 1, cut: true },
+    { path: 'messages', times: 1, cut: false },
+    { path: 'messages', times: 1, cut: true },
+  ]
+  for (const { path, ...step } of steps) {
+    const { app, order, open, groupId, stored, clock, waiting, sent } = await shop()
+    await order('fail', { path: `/api/chat/groups/${groupId}/${path}`, method: 'POST', ...step, status: 503 })
+    await app.get(ChatOutbox).enqueue({ groupId, body: 'album', files: [page('1.jpg'), page('2.jpg')] })
+    await vi.waitFor(() => expect(waiting()).toEqual(['album queued']))
+    // Nobody is left in the first page to try again.
+    app.get(ChatOutbox).drain = async () => {}
+    const restarted = open()
+    await restarted.get(ChatOutbox).open()
+    await clock.move(10_000)
+    await vi.waitFor(() => expect(waiting(restarted)).toEqual([]))
+    const messages = await stored()
+    expect(messages.map(({ body, attachments }) => [body, attachments.length])).toEqual([['album', 2]])
+    const uploads = sent.filter((call) => call.endsWith('/media')).length
+    expect(uploads).toBe(path === 'media' ? 3 : 2)
+  }
+})
+
+test('a refusal stays with its words until the user retries or discards it, and holds up nobody', async () => {
+  const { order, write, waiting, bodies, groupId, app } = await shop()
+  const refused = { path: `/api/chat/groups/${groupId}/messages`, method: 'POST', times: 2, status: 403 }
+  await order('fail', { ...refused, body: { error: { code: 'x', message_hi: 'समूह बंद है' } } })
+  const [first] = await write('first')
+  const [second] = await write('second')
+  await write('third')
+  await vi.waitFor(async () => expect(await bodies()).toEqual(['third']))
+  const outbox = app.get(ChatOutbox)
+  expect(outbox.waiting(groupId).map(({ lastError }) => lastError)).toEqual(['समूह बंद है', 'समूह बंद है'])
+  await outbox.discard(first!)
+  await outbox.retry(second!)
+  expect(waiting()).toEqual([])
+  expect(await bodies()).toEqual(['third', 'second'])
+})
+
+test('tries that fail come later and later', async () => {
+  const { order, write, clock, sent, groupId } = await shop()
+  const path = `/api/chat/groups/${groupId}/messages`
+  await order('fail', { path, method: 'POST', times: 99, status: 503 })
+  await write('patient')
+  const tries = () => sent.filter((call) => call === `POST ${path}`).length
+  await vi.waitFor(() => expect(tries()).toBe(1))
+  const after: number[] = []
+  for (let second = 0; second < 400; second += 5) {
+    if (tries() > after.length) after.push(second)
+    await clock.move(5000)
+  }
+  expect(after).toEqual([0, 5, 10, 25, 85, 385])
+})
+
+test('nobody sees or sends what another user has left', async () => {
+  const { app, world, connectivity, write, waiting, bodies, clock } = await shop(SALESMAN)
+  connectivity.become('none')
+  await write('mine')
+  connectivity.kind = 'wifi'
+  await app.session.clearSession()
+  await clock.move(60_000)
+  await signIn({ app, world }, '9000000007')
+  await clock.move(60_000)
+  expect(waiting()).toEqual([])
+  expect(await bodies()).toEqual([])
+  await signIn({ app, world }, SALESMAN)
+  await vi.waitFor(async () => expect(await bodies()).toEqual(['mine']))
+})
+
+test('the sign-in runs out while ten messages wait: one refresh, and none of them fails', async () => {
+  const { app, groupId, connectivity, write, bodies, order, sent } = await shop()
+  connectivity.become('none')
+  const texts = Array.from({ length: 10 }, (_, index) => `text ${index}`)
+  for (const text of texts) await write(text)
+  await order('tokens/expire', { phone: MANAGER })
+  // The first refresh meets a line that is still bad.
+  await order('fail', { path: '/api/auth/refresh', status: 503 })
+  connectivity.become('wifi')
+  await vi.waitFor(() => expect(app.get(ChatOutbox).waiting(groupId)[0]?.attempts).toBe(1))
+  connectivity.become('mobile')
+  await vi.waitFor(async () => expect(await bodies()).toEqual(texts))
+  expect(sent.filter((call) => call === 'POST /api/auth/refresh')).toHaveLength(2)
+})
+
+test('on a full phone nothing is taken as written, and nothing of it is left', async () => {
+  const { app, files, groupId, waiting, bodies } = await shop()
+  files.full = true
+  const messages = [
+    { groupId, body: 'text' },
+    { groupId, files: [page()] },
+  ]
+  await expect(app.get(ChatOutbox).enqueue(messages)).rejects.toThrow('No room')
+  files.full = false
+  expect(waiting()).toEqual([])
+  expect(await bodies()).toEqual([])
+  expect(await files.list()).toEqual([])
+})
+
+test('a second window keeps its messages in a box, and whoever holds the database takes over what it leaves', async () => {
+  const firstGone = Promise.withResolvers<void>()
+  const connectivity = testConnectivity()
+  const first = await shop(MANAGER, { connectivity })
+  connectivity.become('none')
+  await first.write('from the first')
+  const windowOf = (locks = first.platform.locks, database = testDatabases(firstGone.promise)) => {
+    const app = first.open()
+    Object.assign(app.platform, { locks, database })
+    return app
+  }
+  const second = windowOf()
+  await first.write('from the second', second)
+  expect(first.waiting(second)).toEqual(['from the second queued'])
+
+  // It dies, its locks with it, and another window finds what it wrote.
+  const third = windowOf(testLocks(), testDatabases())
+  await third.get(ChatOutbox).open()
+  expect(first.waiting(third)).toEqual(['from the second queued'])
+  expect(await first.platform.boxes.open('chat_outbox').keys()).toEqual([])
+
+  await first.write('also from the second', second)
+  firstGone.resolve()
+  await vi.waitFor(async () => expect(await first.platform.boxes.open('chat_outbox').keys()).toEqual([]))
+})
+
+test('a page too large for the group goes again, smaller; a file is let go when it has arrived', async () => {
+  const { app, files, groups } = await shop()
+  const groupId = groups.find(({ operationalProfile }) => operationalProfile === 'cash')!.id
+  const large = new File([new Uint8Array(400 * 1024).fill(1)], 'slip.png', { type: 'image/png' })
+  const outbox = app.get(ChatOutbox)
+  app.get(ChatPhotos).preparation = {
+    forChat: async (photo) => photo,
+    forPaper: async (photo) => photo,
+    within: async (photo, bytes) => photo.slice(0, bytes),
+  }
+  const arrived = vi.fn()
+  outbox.onSent(arrived)
+  const png = new Uint8Array(400 * 1024)
+  png.set([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a])
+  await outbox.enqueue({ groupId, files: [new File([png], large.name)], kaagaz: true })
+  await vi.waitFor(() => expect(arrived).toHaveBeenCalledOnce())
+  const [message] = arrived.mock.calls[0]!
+  expect(message.attachments[0]).toMatchObject({ name: 'slip.jpg', mime: 'image/png', size: 300 * 1024 })
+  expect(message.metadata).toEqual({})
+  await vi.waitFor(async () => expect(await files.list()).toEqual([]))
+})

@@ -1,0 +1,245 @@
+import { makeObservable, observable, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { RunOnceMore } from '#core/async/RunOnceMore.ts'
+import { KeptFiles } from '#core/files/KeptFiles.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import type { Platform } from '#platform/Platform.ts'
+import { type ChatApiResult, mayStillSucceed } from './ChatApi.ts'
+import { ChatFlags } from './ChatFlags.ts'
+import type { ChatMessage } from './ChatMessage.ts'
+import { ChatSender } from './ChatSender.ts'
+import type { OutboxRow } from './OutboxRow.ts'
+import { OutboxRows } from './OutboxRows.ts'
+import { OUTGOING_FOLDER, type OutgoingMessage, pathFor, rowOf } from './OutgoingMessage.ts'
+import { isPaperReview } from './paperReview.ts'
+import { afterFailure } from './sendFailure.ts'
+
+const DRAIN_EVERY_MS = 5000
+const LEFT_OVER_MS = 7 * 86_400_000
+
+/**
+ * Sends whatever the user writes, photographs or shares into a group: first onto the disk, then out, as often as it
+ * takes, one message at a time.
+ */
+export class ChatOutbox {
+  /** Rises with every change of what waits. */
+  changes = 0
+  private readonly rows: OutboxRows
+  private readonly sender: ChatSender
+  private readonly session: AuthService
+  private readonly phone: Platform
+  private readonly flags: ChatFlags
+  private readonly keptFiles: KeptFiles
+  private readonly sentListeners = new Set<(message: ChatMessage) => void>()
+  private readonly draining = new RunOnceMore(() => this.passes())
+  private opening: Promise<void> | undefined
+  private lastCreatedAt = 0
+
+  constructor(app: App) {
+    this.rows = app.get(OutboxRows)
+    this.sender = app.get(ChatSender)
+    this.session = app.session
+    this.phone = app.platform
+    this.flags = app.get(ChatFlags)
+    this.keptFiles = app.get(KeptFiles)
+    makeObservable(this, { changes: observable })
+  }
+
+  /** Brings back what an earlier start has left, and begins to send it. */
+  open(): Promise<void> {
+    this.opening ??= this.start()
+    return this.opening
+  }
+
+  /**
+   * Ends when all of it is on the phone's disk, and only then it is seen among the messages. Rejects when it isn't, as
+   * on a full phone: then nothing of it is kept or sent.
+   */
+  async enqueue(messages: OutgoingMessage | readonly OutgoingMessage[]): Promise<readonly string[]> {
+    const { owner } = this.session
+    if (!owner) throw new Error('Nobody is signed in')
+    await this.open()
+    const kept: { path: string; by: string }[] = []
+    try {
+      const rows: OutboxRow[] = []
+      for (const message of [messages].flat() as readonly OutgoingMessage[]) {
+        const clientMsgId = message.clientMsgId ?? crypto.randomUUID()
+        if (this.rows.all.has(clientMsgId)) continue
+        const localPaths: string[] = []
+        for (const [index, file] of (message.files ?? []).entries()) {
+          const path = typeof file === 'string' ? file : pathFor(clientMsgId, index, file.name)
+          kept.push({ path, by: keeperOf(clientMsgId) })
+          await this.keptFiles.keep(path, keeperOf(clientMsgId))
+          if (typeof file !== 'string') await this.phone.files.write(path, file)
+          localPaths.push(path)
+        }
+        this.lastCreatedAt = Math.max(this.phone.clock.now().getTime(), this.lastCreatedAt + 1)
+        rows.push(rowOf(message, { clientMsgId, owner, localPaths, createdAt: this.lastCreatedAt }))
+      }
+      await this.rows.add(rows)
+      this.changed()
+      void this.drain()
+      return rows.map(({ clientMsgId }) => clientMsgId)
+    } catch (error) {
+      for (const { path, by } of kept) await this.keptFiles.release(path, by).catch(() => {})
+      throw error
+    }
+  }
+
+  /** What the present user still has on its way to a group, oldest first. Observable. */
+  waiting(groupId: string): readonly OutboxRow[] {
+    void this.changes
+    const { owner } = this.session
+    return [...this.rows.all.values()]
+      .filter((row) => row.groupId === groupId && row.owner === owner)
+      .sort((a, b) => a.createdAt - b.createdAt)
+  }
+
+  async retry(clientMsgId: string): Promise<void> {
+    void this.rows.change(clientMsgId, { state: 'queued', attempts: 0, nextAttemptAt: 0, lastError: undefined })
+    this.changed()
+    await this.drain()
+  }
+
+  async discard(clientMsgId: string): Promise<void> {
+    await this.remove(clientMsgId, 'discarded')
+  }
+
+  /** Hears the server's copy of each message that it has taken. */
+  onSent(listener: (message: ChatMessage) => void): () => void {
+    this.sentListeners.add(listener)
+    return () => void this.sentListeners.delete(listener)
+  }
+
+  /** Sends what is due. Ends when nothing is left that could go now. */
+  drain(): Promise<void> {
+    return this.draining.ask()
+  }
+
+  private async start(): Promise<void> {
+    const { clock, connectivity } = this.phone
+    await this.rows.open()
+    this.changed()
+    this.lastCreatedAt = Math.max(0, ...[...this.rows.all.values()].map((row) => row.createdAt))
+    clock.every(DRAIN_EVERY_MS, () => void this.drain())
+    connectivity.onChange(() => this.tryAtOnce())
+    this.session.onChange(() => {
+      this.changed()
+      void this.drain()
+    })
+    void this.drain()
+    void this.tidyFiles().catch(() => {})
+  }
+
+  /** The line is back: who only waited for it waits no longer. */
+  private tryAtOnce() {
+    if (this.phone.connectivity.kind === 'none') return
+    for (const row of this.rows.all.values()) {
+      if (row.state === 'queued' && row.nextAttemptAt > 0) void this.rows.change(row.clientMsgId, { nextAttemptAt: 0 })
+    }
+    void this.drain()
+  }
+
+  private async passes(): Promise<void> {
+    while (await this.pass()) {}
+  }
+
+  /**
+   * One message of each group, so that a long row in one of them doesn't hold up the others. Answers whether to go on:
+   * when the server itself has failed, the rest would fare no better just now.
+   */
+  private async pass(): Promise<boolean> {
+    const groups = new Set<string>()
+    let goesOn = false
+    const oldestFirst = [...this.rows.all.values()].sort((a, b) => a.createdAt - b.createdAt)
+    for (const { clientMsgId, groupId } of oldestFirst) {
+      const row = this.rows.all.get(clientMsgId)
+      if (!row || groups.has(groupId) || !this.isDue(row)) continue
+      groups.add(groupId)
+      if (await this.send(row)) goesOn = true
+    }
+    return goesOn
+  }
+
+  private isDue(row: OutboxRow): boolean {
+    return (
+      row.owner === this.session.owner &&
+      row.state !== 'failed' &&
+      row.nextAttemptAt <= this.phone.clock.now().getTime() &&
+      this.phone.connectivity.kind !== 'none' &&
+      // Its flags would look switched off, and the refusal would be final.
+      (this.flags.isKnown() || !isPaperReview(row.metadata))
+    )
+  }
+
+  private async send(row: OutboxRow): Promise<boolean> {
+    const { clientMsgId } = row
+    const { generation } = this.session
+    const change = (values: Partial<OutboxRow>) => {
+      const written = this.rows.change(clientMsgId, values)
+      this.changed()
+      return written
+    }
+    let result: ChatApiResult<ChatMessage>
+    let isOurFault = false
+    try {
+      result = await this.sender.send(row, generation, {
+        uploaded: (mediaIds) => change({ mediaIds }),
+        sending: () => this.rows.show(clientMsgId, { state: 'sending' }),
+      })
+    } catch (error) {
+      isOurFault = true
+      result = { status: 0, message: String(error) }
+    }
+    if (result.value) {
+      this.accept(clientMsgId, result.value)
+      return true
+    }
+    const latest = this.rows.all.get(clientMsgId)
+    if (!latest) return true
+    const mayFollow = mayStillSucceed(result)
+    // Neither says anything about the message: the try doesn't count.
+    const isCutOff = generation !== this.session.generation || this.phone.connectivity.kind === 'none'
+    const next = afterFailure(latest, result, this.phone.clock.now().getTime())
+    void change(mayFollow && isCutOff ? { state: 'queued' } : next)
+    return isOurFault || !mayFollow
+  }
+
+  private accept(clientMsgId: string, message: ChatMessage) {
+    // In one step, or the message would be on the screen twice, or not at all, for a moment.
+    runInAction(() => {
+      void this.remove(clientMsgId, 'sent')
+      for (const listener of this.sentListeners) listener(message)
+    })
+  }
+
+  private async remove(clientMsgId: string, why: 'sent' | 'discarded'): Promise<void> {
+    const row = this.rows.all.get(clientMsgId)
+    const written = this.rows.remove(clientMsgId, why)
+    this.changed()
+    await written
+    for (const path of row?.localPaths ?? []) {
+      await this.keptFiles.release(path, keeperOf(clientMsgId)).catch(() => {})
+    }
+  }
+
+  private changed() {
+    runInAction(() => {
+      this.changes += 1
+    })
+  }
+
+  /** Once for each start: what a page that died in the middle has left behind. */
+  private async tidyFiles(): Promise<void> {
+    const before = this.phone.clock.now().getTime() - LEFT_OVER_MS
+    const waiting = await this.rows.idsOfAllWindows()
+    for (const { path, changedAt } of await this.phone.files.list(OUTGOING_FOLDER)) {
+      const clientMsgId = path.split('/')[1]!
+      if (changedAt < before && waiting && !waiting.has(clientMsgId))
+        await this.keptFiles.release(path, keeperOf(clientMsgId))
+    }
+    await this.keptFiles.sweep()
+  }
+}
+
+const keeperOf = (clientMsgId: string) => `chat:${clientMsgId}`

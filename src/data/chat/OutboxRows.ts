@@ -1,0 +1,184 @@
+import { observable, reaction, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { KeyedQueue } from '#core/async/KeyedQueue.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { PuraniAppSafai } from '#core/session/PuraniAppSafai.ts'
+import type { Box } from '#platform/boxes/Boxes.ts'
+import type { Database, DatabaseForm } from '#platform/database/Databases.ts'
+import type { Platform } from '#platform/Platform.ts'
+import { type OutboxRow, readStoredRow, storeRow } from './OutboxRow.ts'
+
+const NAME = 'brevanto_chat.db'
+const SENT_KEPT_MS = 7 * 86_400_000
+const LOOK_FOR_CLOSED_WINDOWS_MS = 30_000
+
+const FORM: DatabaseForm = {
+  version: 3,
+  create: [
+    `CREATE TABLE chat_outbox (
+      client_msg_id TEXT PRIMARY KEY,
+      group_id TEXT NOT NULL,
+      body TEXT NOT NULL DEFAULT '',
+      reply_to_id TEXT,
+      media_local_paths TEXT NOT NULL DEFAULT '[]',
+      media_ids TEXT NOT NULL DEFAULT '[]',
+      state TEXT NOT NULL DEFAULT 'queued',
+      attempts INTEGER NOT NULL DEFAULT 0,
+      next_attempt_at INTEGER NOT NULL DEFAULT 0,
+      last_error TEXT,
+      created_at INTEGER NOT NULL,
+      metadata TEXT NOT NULL DEFAULT '{}',
+      owner TEXT NOT NULL DEFAULT ''
+    )`,
+    'CREATE INDEX idx_outbox_group ON chat_outbox (group_id, created_at)',
+  ],
+  upgrade: (from) => [
+    ...(from < 2 ? ["ALTER TABLE chat_outbox ADD COLUMN metadata TEXT NOT NULL DEFAULT '{}'"] : []),
+    "ALTER TABLE chat_outbox ADD COLUMN owner TEXT NOT NULL DEFAULT ''",
+  ],
+}
+
+/**
+ * The messages that wait in this window, each on the disk before it is seen here. One window holds the database; any
+ * other one, or a phone whose database can't be opened, writes its rows to a box. When a window has closed, the holder
+ * of the database takes over what it left there.
+ */
+export class OutboxRows {
+  /** By client id, oldest first. */
+  readonly all = observable.map<string, OutboxRow>(undefined, { deep: false })
+  private readonly phone: Platform
+  private readonly cleanUp: PuraniAppSafai
+  private readonly box: Box
+  private readonly window: string = crypto.randomUUID()
+  private readonly turns = new KeyedQueue()
+  private database: Database | undefined
+  private opening: Promise<void> | undefined
+
+  constructor(app: App) {
+    this.phone = app.platform
+    this.cleanUp = app.get(PuraniAppSafai)
+    this.box = app.platform.boxes.open('chat_outbox')
+  }
+
+  open(): Promise<void> {
+    this.opening ??= this.start()
+    return this.opening
+  }
+
+  /** Ends when they are on the disk, all of them or none. Only then they are in `all`. */
+  async add(rows: readonly OutboxRow[]): Promise<void> {
+    await this.inTurn(() => this.store(rows))
+    this.take(rows)
+  }
+
+  /** For what a restart need not know. */
+  show(id: string, values: Partial<OutboxRow>): void {
+    const row = this.all.get(id)
+    if (row) runInAction(() => this.all.set(id, { ...row, ...values }))
+  }
+
+  /** Seen at once. Ends when it is on the disk too; until then a restart finds the row as it was before. */
+  change(id: string, values: Partial<OutboxRow>): Promise<void> {
+    this.show(id, values)
+    return this.lazily(async () => {
+      const latest = this.all.get(id)
+      if (latest) await this.store([latest])
+    })
+  }
+
+  remove(id: string, why: 'sent' | 'discarded'): Promise<void> {
+    runInAction(() => this.all.delete(id))
+    const sql =
+      why === 'sent'
+        ? "UPDATE chat_outbox SET state = 'sent' WHERE client_msg_id = ?"
+        : 'DELETE FROM chat_outbox WHERE client_msg_id = ?'
+    return this.lazily(() => (this.isInFile ? this.database!.run(sql, [id]) : this.box.delete(this.key(id))))
+  }
+
+  /** What waits in any window. Only the holder of the database knows. */
+  async idsOfAllWindows(): Promise<ReadonlySet<string> | undefined> {
+    if (!this.isInFile) return undefined
+    const elsewhere = (await this.box.keys()).map((key) => key.slice(key.indexOf('/') + 1))
+    return new Set([...this.all.keys(), ...elsewhere])
+  }
+
+  private get isInFile(): boolean {
+    return this.database?.kept === 'file'
+  }
+
+  private key = (id: string) => `${this.window}/${id}`
+
+  private async store(rows: readonly OutboxRow[]): Promise<void> {
+    if (this.isInFile) await this.database!.batch(rows.map(storeRow))
+    else await this.box.putAll(Object.fromEntries(rows.map((row) => [this.key(row.clientMsgId), JSON.stringify(row)])))
+  }
+
+  private take(rows: readonly OutboxRow[]) {
+    runInAction(() => {
+      for (const row of rows) if (!this.all.has(row.clientMsgId)) this.all.set(row.clientMsgId, row)
+    })
+  }
+
+  private async start(): Promise<void> {
+    const { clock, locks } = this.phone
+    this.database = await this.openDatabase()
+    // While this is held, nobody takes this window's rows away.
+    if (!this.isInFile) await locks.tryHold(lockOf(this.window))
+    await this.lazily(() => this.takeOver())
+    reaction(
+      () => this.isInFile,
+      () => this.lazily(() => this.takeOver()),
+    )
+    clock.every(LOOK_FOR_CLOSED_WINDOWS_MS, () => void this.lazily(() => this.takeOverBoxes()))
+  }
+
+  private async openDatabase(): Promise<Database | undefined> {
+    try {
+      if (!(await this.cleanUp.kholneSePehle(`db:${NAME}`, true))) return undefined
+      return await this.phone.database.open(NAME, FORM)
+    } catch (error) {
+      AppLogger.error('The outbox works without its database', error)
+      return undefined
+    }
+  }
+
+  private async takeOver(): Promise<void> {
+    if (this.isInFile) {
+      const before = this.phone.clock.now().getTime() - SENT_KEPT_MS
+      await this.database!.run("DELETE FROM chat_outbox WHERE state = 'sent' AND created_at < ?", [before])
+      const stored = await this.database!.all("SELECT * FROM chat_outbox WHERE state != 'sent' ORDER BY created_at")
+      this.take(stored.map(readStoredRow))
+    }
+    await this.takeOverBoxes()
+  }
+
+  private async takeOverBoxes(): Promise<void> {
+    // Another window holds the database, and looks after them.
+    if (this.database && !this.isInFile) return
+    const keys = await this.box.keys()
+    for (const window of new Set(keys.map((key) => key.split('/')[0]!))) {
+      if (window === this.window && !this.isInFile) continue
+      const release = window === this.window ? () => {} : await this.phone.locks.tryHold(lockOf(window))
+      if (!release) continue
+      try {
+        const left = await this.box.withPrefix(`${window}/`)
+        const rows = left.map(([, row]) => JSON.parse(String(row)) as OutboxRow)
+        const latest = rows.map((row) => this.all.get(row.clientMsgId) ?? row)
+        await this.store(latest)
+        this.take(latest)
+        await this.box.putAll(Object.fromEntries(left.map(([key]) => [key, undefined])))
+      } finally {
+        release()
+      }
+    }
+  }
+
+  private inTurn = <T>(step: () => Promise<T>): Promise<T> => this.turns.run('rows', step)
+
+  /** For what the next start would only repeat: a failure is written down and stops nobody. */
+  private lazily(step: () => Promise<void>): Promise<void> {
+    return this.inTurn(step).catch((error) => AppLogger.error('The outbox could not be written', error))
+  }
+}
+
+const lockOf = (window: string) => `chat outbox of ${window}`

@@ -1,0 +1,33 @@
+import type { App } from '#core/App.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+
+const MOST = 200
+const KEPT_MS = 6_000_000
+
+/** Photos that the server has seen in a check not long ago, by their SHA-256: their bytes need no second journey. */
+export class PrecheckKept {
+  private readonly clock: Clock
+  private readonly keptAt = new Map<string, number>()
+
+  constructor(app: App) {
+    this.clock = app.platform.clock
+  }
+
+  keep(sha256: string): void {
+    if (!/^[0-9a-f]{64}$/.test(sha256)) return
+    this.keptAt.set(sha256, this.clock.now().getTime())
+    if (this.keptAt.size > MOST) this.keptAt.delete(this.keptAt.keys().next().value!)
+  }
+
+  isKept(sha256: string): boolean {
+    const keptAt = this.keptAt.get(sha256)
+    if (keptAt === undefined) return false
+    if (this.clock.now().getTime() - keptAt <= KEPT_MS) return true
+    this.keptAt.delete(sha256)
+    return false
+  }
+
+  remove(sha256: string): void {
+    this.keptAt.delete(sha256)
+  }
+}

@@ -1,0 +1,135 @@
+import { expect, test } from 'vitest'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { testPreferences } from '#platform/preferences/testPreferences.ts'
+import { ChatHistory } from './ChatHistory.ts'
+import { type ChatMessage, readChatMessage } from './ChatMessage.ts'
+import { ChatTextDraft } from './ChatTextDraft.ts'
+import { ChatTimeline } from './ChatTimeline.ts'
+import { correctionQuestion } from './correctionQuestion.ts'
+import { mergeMessages } from './mergeMessages.ts'
+import { PrecheckKept } from './PrecheckKept.ts'
+
+const message = (seq: number, more: Partial<ChatMessage> = {}): ChatMessage => ({
+  ...readChatMessage(new JsonFields({ id: `m${seq}`, group_id: 'g', seq, body: `${seq}` })),
+  createdAt: new Date(seq * 1000),
+  ...more,
+})
+const seqs = (messages: readonly ChatMessage[]) => messages.map(({ seq }) => seq)
+
+test('the history keeps the last 120 of each group, for its owner alone, past a damaged row', async () => {
+  const tools = testApp()
+  const { app, clock, world } = tools
+  await signIn(tools, '9000000003')
+  const history = app.get(ChatHistory)
+  const { generation } = app.session
+  const many = Array.from({ length: 150 }, (_, index) => message(index + 1))
+  history.put('g', many, generation)
+  history.put('g', [message(151)], generation)
+  await clock.move(500)
+  history.put('g', [message(152), message(150, { body: 'changed' })], generation)
+  const kept = await history.load('g', generation)
+  expect([kept.length, kept[0]?.seq, kept.at(-1)?.seq, kept.at(-3)?.body]).toEqual([120, 33, 152, 'changed'])
+
+  const database = await app.platform.database.open('brevanto_chat_history.db', {
+    version: 1,
+    create: [],
+    upgrade: () => [],
+  })
+  await database.run("UPDATE chat_history SET json = 'damaged' WHERE seq = 151")
+  expect((await history.load('g', generation)).length).toBe(119)
+  history.replace('g', [message(200), message(202)], generation)
+  history.put('g', [message(203)], generation)
+  expect(seqs(await history.load('g', generation))).toEqual([200, 202, 203])
+
+  await signIn({ app, world }, '9000000001')
+  history.put('g', [message(1)], generation)
+  expect(await history.load('g', generation)).toEqual([])
+  expect(await history.load('g', app.session.generation)).toEqual([])
+})
+
+test('messages stand by their number, the failed ones by their time, and each once', () => {
+  const timeline = new ChatTimeline()
+  for (const seq of [5, 2, 9, 3]) timeline.put(message(seq))
+  expect(timeline.put(message(4, { id: 'm5' }))).toBe(false)
+  expect(timeline.put(message(10, { id: 'm2' }))).toBe(true)
+  expect(seqs(timeline.messages)).toEqual([3, 5, 9, 10])
+
+  const row = (clientMsgId: string, second: number, more: Partial<ChatMessage> = {}) =>
+    message(0, {
+      id: '',
+      clientMsgId,
+      createdAt: new Date(second * 1000),
+      sendState: 'queued',
+      body: clientMsgId,
+      ...more,
+    })
+  timeline.put(message(11, { clientMsgId: 'done' }))
+  timeline.put(message(12, { clientMsgId: 'paper' }))
+  const pending = [
+    row('late failure', 99, { sendState: 'failed' }),
+    row('done', 1),
+    row('queued', 2),
+    row('failure', 4, { sendState: 'failed' }),
+    row('paper', 5, { metadata: { paper_review: {} } }),
+    row('echoed', 6),
+  ]
+  const echoes = [message(13, { clientMsgId: 'echoed' }), message(9), message(8, { id: 'other' })]
+  expect(mergeMessages(timeline, echoes, pending).map(({ body }) => body)).toEqual(
+    '3, failure, 5, 8, 9, 10, 11, 13, late failure, queued, paper'.split(', '),
+  )
+})
+
+test('a draft belongs to one person and one group, and outlives a phone without room for it', () => {
+  const preferences = testPreferences()
+  const { app } = testApp({ preferences })
+  const draft = (userId: string) => new ChatTextDraft(app, { tenantId: 't:1', userId, groupId: 'g' })
+  draft('a').save('first')
+  preferences.refuse = true
+  expect(draft('a').save('second')).toBe(false)
+  expect([draft('a').read(), draft('b').read()]).toEqual(['second', ''])
+  preferences.refuse = false
+  expect(draft('a').save('')).toBe(true)
+  expect(preferences.keys().filter((key) => key.startsWith('chat_text_draft'))).toEqual([])
+  expect(() => draft('')).toThrow('Draft scope must be complete')
+})
+
+test('the server’s checks are remembered for a hundred minutes, the last two hundred of them', async () => {
+  const { app, clock } = testApp()
+  const kept = app.get(PrecheckKept)
+  const hash = (index: number) => index.toString(16).padStart(64, '0')
+  kept.keep('F'.repeat(64))
+  expect(kept.isKept('F'.repeat(64))).toBe(false)
+  for (let index = 0; index <= 200; index++) kept.keep(hash(index))
+  expect([0, 1, 200].map((index) => kept.isKept(hash(index)))).toEqual([false, true, true])
+  await clock.move(6_000_000)
+  expect(kept.isKept(hash(1))).toBe(true)
+  await clock.move(1)
+  expect(kept.isKept(hash(1))).toBe(false)
+})
+
+test('the desk’s question is put in the user’s language, unless anything in it doesn’t fit', () => {
+  const id = '11111111-1111-4111-8111-111111111111'
+  const metadata = {
+    kind: 'correction_day_source',
+    financial_status: 'not_changed',
+    notice_id: id,
+    media_id: id,
+    source_message_id: 'm',
+    business_day: '2026-01-14',
+  }
+  const question = message(3, { id, kind: 'system', replyToId: 'm', metadata })
+  const target = () => ({ day: '14 January', field: 'Cash total' })
+  const ask = (more: Partial<ChatMessage>, locale = 'en_IN') =>
+    correctionQuestion({ ...question, ...more }, locale, target)
+  expect(ask({})).toMatch(/^For 14 January, reply to this question with the Cash total/)
+  expect(ask({}, 'hi-Latn-IN')).toMatch(/^14 January ke liye/)
+  expect(ask({}, 'fr')).toMatch(/^For/)
+  for (const more of [
+    { senderId: 'x' },
+    { replyToId: 'n' },
+    { metadata: { ...metadata, business_day: '2026-02-30' } },
+  ]) {
+    expect(ask(more)).toBeUndefined()
+  }
+})
