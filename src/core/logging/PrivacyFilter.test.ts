@@ -54,6 +54,12 @@ test('people are masked in messages and addresses, so that one can still be told
   expect(sanitizeUrl('/people?first_name=Ramesh&page=2')).toBe('/people?first_name=[REDACTED]&page=2')
 })
 
+test('a photo in a body doesn’t hold the phone up', () => {
+  const photo = 'x1'.repeat(70_000)
+  expect(sanitizeMessage(photo)).toBe(photo)
+  expect(sanitizeUrl(photo)).toBe(photo)
+})
+
 test('headers lose their credentials, long bodies their end', () => {
   const headers = { 'X-Session-Id': 's', Cookie: 'c', Accept: 'json' }
   expect(PrivacyFilter.sanitizeHeaders(headers)).toEqual({

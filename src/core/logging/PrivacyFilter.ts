@@ -17,7 +17,8 @@ const VALUE = String.raw`(?:"(?:[^"\\]|\\.)*"?|-?[\d.][\d.eE+-]*)`
 const personalPairs = new RegExp(String.raw`"(${PERSONAL_KEY})"(\s*:\s*)${VALUE}`, 'gi')
 const secretPairs = new RegExp(String.raw`"(?:${SECRET_KEY})"\s*:\s*${VALUE}`, 'gi')
 const codePairs = new RegExp(String.raw`"code"\s*:\s*${VALUE}`, 'gi')
-const secretParameters = /([\w-]*(?:password|token|secret|otp|pin|api_?key))=([^&\s"']+)/gi
+// What a pattern may begin with is looked for behind it too: else a long photo in a body is read once for each letter.
+const secretParameters = /(?<![\w-])([\w-]*(?:password|token|secret|otp|pin|api_?key))=([^&\s"']+)/gi
 
 const SECRET_TEXTS = [
   /Bearer\s+[A-Za-z0-9\-_.]+/gi,
@@ -28,7 +29,7 @@ const SECRET_TEXTS = [
   /"[A-Za-z0-9+/]{40,}={0,2}"/g,
 ]
 const PHONE = /\+?\d{10,13}/g
-const EMAIL = /[\w.+%-]+?(?:@|%40)[\w-]+\.[\w.-]+/gi
+const EMAIL = /(?<![\w.+%-])[\w.+%-]+?(?:@|%40)[\w-]+\.[\w.-]+/gi
 
 /** Keeps people and what opens their accounts out of everything that the app writes about itself. */
 export const PrivacyFilter = {
@@ -75,7 +76,7 @@ function sanitizeHeaders(headers: Readonly<Record<string, unknown>>): Record<str
 
 function sanitizeUrl(url: string): string {
   const hidesCode = carriesPendingCode(url)
-  const safe = url.replace(/([^?&#=/]+)=([^&#]+)/g, (pair, name: string, value: string) => {
+  const safe = url.replace(/(?<![^?&#=/])([^?&#=/]+)=([^&#]+)/g, (pair, name: string, value: string) => {
     if (isSecretKey(name) || /key$/i.test(name) || (hidesCode && /^code$/i.test(name))) return `${name}=${HIDDEN}`
     return isPersonalKey(name) && maskPeople(value) === value ? `${name}=${HIDDEN}` : pair
   })
