@@ -2,6 +2,8 @@ import { useState } from 'react'
 import Person from '~icons/ic/baseline-person'
 import { AmountField, CustomTextField, Field, type FieldProps, V2Field } from './Field.tsx'
 import { BvSearchField, InboxSearch, V2SearchField } from './SearchField.tsx'
+import { SmartEmailInput } from './SmartEmailInput.tsx'
+import { SmartPhoneInput } from './SmartPhoneInput.tsx'
 
 const HINDI = 'यह नंबर पहले से किसी और दुकान में दर्ज है, पहले वहाँ के मालिक से बात करके हटवाइए और फिर यहाँ जोड़िए'
 
@@ -15,9 +17,32 @@ const Newer = kept(V2Field)
 const Older = kept(CustomTextField)
 const Amount = kept(AmountField)
 
+function Smart() {
+  const [phone, setPhone] = useState('')
+  const [email, setEmail] = useState('')
+  const wait = () => new Promise((done) => setTimeout(done, 700))
+  const checkPhone = async (full: string) => {
+    await wait()
+    if (!navigator.onLine) throw new Error('offline')
+    const needsTransfer = full.endsWith('2')
+    return { available: full.endsWith('0'), message: 'यह नंबर इसी दुकान में है', needsTransfer, existingName: 'Ramesh' }
+  }
+  const checkEmail = async () => {
+    await wait()
+    return { isValid: true, isAvailable: true, message: '' }
+  }
+  return (
+    <>
+      <SmartPhoneInput value={phone} onChange={setPhone} onCheckAvailability={checkPhone} testId="phone" />
+      <SmartEmailInput value={email} onChange={setEmail} onCheckAvailability={checkEmail} testId="email" />
+    </>
+  )
+}
+
 export default function Fields() {
   return (
     <main style={{ display: 'grid', gap: 14, padding: 16 }}>
+      <Smart />
       <Plain label="Name" hint="Who is it?" icon={<Person />} />
       <Newer label="दुकान का नाम" note="(अगर चाहें)" hint="जैसे: श्री बालाजी वाइन्स" testId="name" />
       <Newer label="ಫೋನ್ ಸಂಖ್ಯೆ" start="98765" filter="digits" keyboard="numeric" error={HINDI} />

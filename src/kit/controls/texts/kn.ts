@@ -12,7 +12,7 @@ export default {
   phoneAvailable: 'ಈ ಫೋನ್ ಸಂಖ್ಯೆ ಲಭ್ಯವಿದೆ',
   emailAvailable: 'ಈ ಇಮೇಲ್ ಲಭ್ಯವಿದೆ',
   networkError: 'ನೆಟ್ ಸಿಗಲಿಲ್ಲ - ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
-  registeredElsewhere: (name: string, tenant: string) => `${tenant} ನಲ್ಲಿ ${name} ಹೆಸರಿನಲ್ಲಿದೆ — ಇಲ್ಲಿಗೆ ತರಲು OTP ಬೇಕು`,
+  registeredElsewhere: (name: string, tenant: string) => `${name} ಹೆಸರಿನಲ್ಲಿದೆ (${tenant}) — ಇಲ್ಲಿಗೆ ತರಲು OTP ಬೇಕು`,
   anotherUser: 'ಬೇರೊಬ್ಬರ',
   anotherOrganization: 'ಬೇರೆ ಸಂಸ್ಥೆ',
   selectCountry: 'ದೇಶ ಆರಿಸಿ',
