@@ -4,6 +4,7 @@ import { SqliteConnection } from './SqliteConnection.ts'
 
 /** A database with its log and its journal, and one to spare. */
 const FILES_FOR_ONE = 4
+const MOST_TRIES = 4
 const LONGEST_PAUSE_MS = 2000
 const OTHER_WINDOW_MS = 1000
 /** A slow phone needs its time; only a fault needs longer than this. */
@@ -19,15 +20,15 @@ loading.catch((error) =>
 const connections = new Map<number, SqliteConnection>()
 let nextId = 1
 let pool: SAHPoolUtil | undefined
-let taking: [lock: Promise<void>, files: Promise<void>] | undefined
+let taking: { inTime: Promise<boolean>; files: Promise<void> } | undefined
 let lastOpening: Promise<unknown> = Promise.resolve()
 
 const calls = {
   holdsFiles: async () => {
-    const [lock, files] = takeFiles()
-    return (await within(OTHER_WINDOW_MS, lock)) && (await within(OPENING_MS, files))
+    const { inTime, files } = takeFiles()
+    return Boolean(pool) || ((await inTime) && (await within(OPENING_MS, files)))
   },
-  whenFilesAreOurs: () => takeFiles()[1],
+  whenFilesAreOurs: () => takeFiles().files,
   openFile: (name: string) => {
     const opening = lastOpening.then(async () => {
       if (!pool) throw new Error('The database files are not ours')
@@ -72,7 +73,7 @@ function takeFiles() {
   const files = lock.then(async () => {
     pool = await openPool(await loading)
   })
-  taking = [lock, files]
+  taking = { inTime: within(OTHER_WINDOW_MS, lock), files }
   return taking
 }
 
@@ -98,13 +99,14 @@ async function openPool(sqlite: Sqlite3Static): Promise<SAHPoolUtil> {
     preserveOnInitFailure: true,
     forceReinitIfPreviouslyFailed: true,
   }
-  for (let pause = 50; ; pause = Math.min(pause * 2, LONGEST_PAUSE_MS)) {
+  for (let tried = 1; ; tried++) {
     try {
       return await sqlite.installOpfsSAHPoolVfs(options)
     } catch (error) {
-      if (!('createSyncAccessHandle' in FileSystemFileHandle.prototype)) throw error
-      // A window that has just been closed may not have let go of its files yet.
-      await new Promise((done) => setTimeout(done, pause))
+      // A window that has just been closed may not have let go of its files yet. Other faults seldom pass.
+      const isHeld = error instanceof DOMException && error.name === 'NoModificationAllowedError'
+      if (!isHeld && tried === MOST_TRIES) throw error
+      await new Promise((done) => setTimeout(done, Math.min(50 * 2 ** tried, LONGEST_PAUSE_MS)))
     }
   }
 }
