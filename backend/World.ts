@@ -1,6 +1,6 @@
 import { type Context, Hono } from 'hono'
+import { browserClock } from '#platform/clock/browserClock.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
-import { systemClock } from '#platform/clock/systemClock.ts'
 import type { Fetch } from '#platform/fetch/Fetch.ts'
 import type { Sockets } from '#platform/sockets/Sockets.ts'
 import { Refusal } from './answers.ts'
@@ -39,7 +39,7 @@ export class World {
   private calls = new Hono()
 
   constructor(options: WorldOptions = {}) {
-    this.clock = options.clock ?? systemClock
+    this.clock = options.clock ?? browserClock()
     this.print = options.print ?? (() => {})
     this.files = options.files
     this.reset()

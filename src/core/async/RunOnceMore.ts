@@ -1,5 +1,5 @@
+import { browserClock } from '#platform/clock/browserClock.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
-import { systemClock } from '#platform/clock/systemClock.ts'
 
 /** However often it is asked: one run at a time, and one more after it. */
 export class RunOnceMore {
@@ -9,7 +9,7 @@ export class RunOnceMore {
   private running: Promise<void> = Promise.resolve()
   private next: Promise<void> | undefined
 
-  constructor(work: () => Promise<void>, delayMs = 0, clock: Clock = systemClock) {
+  constructor(work: () => Promise<void>, delayMs = 0, clock: Clock = browserClock()) {
     this.work = work
     this.delayMs = delayMs
     this.clock = clock

@@ -1,10 +1,10 @@
+import { browserClock } from '#platform/clock/browserClock.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
-import { systemClock } from '#platform/clock/systemClock.ts'
 
 const LOOK_EVERY_MS = 60_000
 
 /** Runs the work once, when the phone's date has changed. The answer cancels it. */
-export function atNextMidnight(work: () => void, clock: Clock = systemClock): () => void {
+export function atNextMidnight(work: () => void, clock: Clock = browserClock()): () => void {
   const now = clock.now()
   const midnight = new Date(now.getFullYear(), now.getMonth(), now.getDate() + 1).getTime()
   let cancel = () => {}

@@ -1,5 +1,5 @@
+import { browserClock } from '#platform/clock/browserClock.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
-import { systemClock } from '#platform/clock/systemClock.ts'
 
 export interface Debounced<A extends unknown[]> {
   (...given: A): void
@@ -12,7 +12,7 @@ export interface Debounced<A extends unknown[]> {
 export function debounce<A extends unknown[]>(
   ms: number,
   work: (...given: A) => void,
-  clock: Clock = systemClock,
+  clock: Clock = browserClock(),
 ): Debounced<A> {
   let stop = () => {}
   let waiting: A | undefined

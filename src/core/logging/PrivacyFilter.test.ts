@@ -25,13 +25,18 @@ test.each(Object.entries(SECRETS))('%s is hidden in maps, lists, texts and addre
   expect(sanitizeUrl(`/api/x?id=7&${key}=${encodeURIComponent(value)}&n=1`)).toBe(`/api/x?id=7&${key}=[REDACTED]&n=1`)
 })
 
-test('a code is a secret beside the sign-in that waits for it, and a plain word elsewhere', () => {
-  const second = { pending_token: 'x', code: '4711' }
+test('a code that lets somebody in is hidden, one that names an error isn’t', () => {
+  const second = { pending_token: 'x', code: 'ab12' }
   expect(sanitizeMap(second)).toEqual({ pending_token: '[REDACTED]', code: '[REDACTED]' })
-  expect(redact(JSON.stringify(second))).not.toContain('4711')
-  expect(sanitizeUrl('/second?code=4711&pending_token=x')).toBe('/second?code=[REDACTED]&pending_token=[REDACTED]')
-  expect(sanitizeMap({ code: 'SHOP_CLOSED' })).toEqual({ code: 'SHOP_CLOSED' })
-  expect(redact('{"code":"SHOP_CLOSED"}')).toBe('{"code":"SHOP_CLOSED"}')
+  expect(redact(JSON.stringify(second))).not.toContain('ab12')
+  expect(sanitizeUrl('/second?code=ab12&pending_token=x')).toBe('/second?code=[REDACTED]&pending_token=[REDACTED]')
+  const check = { verification_id: 'v', code: '482913' }
+  expect(sanitizeMap(check)).toEqual({ verification_id: '[REDACTED]', code: '[REDACTED]' })
+  expect(redact(`${JSON.stringify(check)} ?code=482913, your code is 482913, otp: 4711`)).not.toMatch(/482913|4711/)
+  for (const error of [{ code: 'SHOP_CLOSED' }, { code: 1006 }]) {
+    expect(sanitizeMap(error)).toEqual(error)
+    expect(redact(JSON.stringify(error))).toBe(JSON.stringify(error))
+  }
 })
 
 test.each([

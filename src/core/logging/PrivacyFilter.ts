@@ -1,7 +1,8 @@
 import { isJsonObject } from '../json/JsonFields.ts'
 import {
-  carriesPendingCode,
-  hiddenKeysOf,
+  carriesPendingToken,
+  hiddenIn,
+  isEntryCode,
   isPersonalKey,
   isSecretKey,
   PERSONAL_KEY,
@@ -16,9 +17,11 @@ const HEADERS = new Set(['authorization', 'cookie', 'set-cookie', 'x-auth-token'
 const VALUE = String.raw`(?:"(?:[^"\\]|\\.)*"?|-?[\d.][\d.eE+-]*)`
 const personalPairs = new RegExp(String.raw`"(${PERSONAL_KEY})"(\s*:\s*)${VALUE}`, 'gi')
 const secretPairs = new RegExp(String.raw`"(?:${SECRET_KEY})"\s*:\s*${VALUE}`, 'gi')
-const codePairs = new RegExp(String.raw`"code"\s*:\s*${VALUE}`, 'gi')
+const codePairs = new RegExp(String.raw`"(code)"\s*:\s*(${VALUE})`, 'gi')
+const codeParameters = /\b(code)=([^&\s"']+)/gi
+const spokenCodes = /\b(code|otp|pin)([\s:=]+(?:is\s+)?)\d{6}\b/gi
 // What a pattern may begin with is looked for behind it too: else a long photo in a body is read once for each letter.
-const secretParameters = /(?<![\w-])([\w-]*(?:password|token|secret|otp|pin|api_?key))=([^&\s"']+)/gi
+const secretParameters = /(?<![\w-])([\w-]*(?:password|token|secret|otp|pin|api_?key))(\s*[:=]\s*)[^&\s"'[]+/gi
 
 const SECRET_TEXTS = [
   /Bearer\s+[A-Za-z0-9\-_.]+/gi,
@@ -46,9 +49,16 @@ export const PrivacyFilter = {
 }
 
 function redact(text: string): string {
-  let safe = text.replace(personalPairs, `"$1"$2"${HIDDEN}"`).replace(secretPairs, HIDDEN)
-  if (carriesPendingCode(text)) safe = safe.replace(codePairs, HIDDEN).replace(/\bcode=[^&\s"']+/gi, `code=${HIDDEN}`)
-  safe = safe.replace(secretParameters, `$1=${HIDDEN}`)
+  const besideToken = carriesPendingToken(text)
+  const safe = text
+    .replace(personalPairs, `"$1"$2"${HIDDEN}"`)
+    .replace(secretPairs, HIDDEN)
+    .replace(codePairs, (pair, key, value) =>
+      isEntryCode(key, value.startsWith('"') && value.slice(1, -1), besideToken) ? HIDDEN : pair,
+    )
+    .replace(codeParameters, (pair, key, value) => (isEntryCode(key, value, besideToken) ? `${key}=${HIDDEN}` : pair))
+    .replace(secretParameters, `$1$2${HIDDEN}`)
+    .replace(spokenCodes, `$1$2${HIDDEN}`)
   return SECRET_TEXTS.reduce((rest, pattern) => rest.replace(pattern, HIDDEN), safe)
 }
 
@@ -59,7 +69,7 @@ function sanitizeValue(value: unknown): unknown {
 }
 
 function sanitizeMap(map: Readonly<Record<string, unknown>>): Record<string, unknown> {
-  const isHidden = hiddenKeysOf(Object.keys(map))
+  const isHidden = hiddenIn(map)
   return Object.fromEntries(
     Object.entries(map).map(([key, value]) => [key, isHidden(key) ? HIDDEN : sanitizeValue(value)]),
   )
@@ -75,9 +85,10 @@ function sanitizeHeaders(headers: Readonly<Record<string, unknown>>): Record<str
 }
 
 function sanitizeUrl(url: string): string {
-  const hidesCode = carriesPendingCode(url)
+  const besideToken = carriesPendingToken(url)
   const safe = url.replace(/(?<![^?&#=/])([^?&#=/]+)=([^&#]+)/g, (pair, name: string, value: string) => {
-    if (isSecretKey(name) || /key$/i.test(name) || (hidesCode && /^code$/i.test(name))) return `${name}=${HIDDEN}`
+    const isSecret = isSecretKey(name) || /key$/i.test(name) || isEntryCode(name, value, besideToken)
+    if (isSecret) return `${name}=${HIDDEN}`
     return isPersonalKey(name) && maskPeople(value) === value ? `${name}=${HIDDEN}` : pair
   })
   return maskPeople(safe)

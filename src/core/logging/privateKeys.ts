@@ -16,14 +16,17 @@ const pendingToken = /pending_?token/i
 export const isSecretKey = (key: string): boolean => secret.test(key)
 export const isPersonalKey = (key: string): boolean => personal.test(key)
 
-/** A sign-in that waits for its second factor is finished by its token and this code together. */
-export const carriesPendingCode = (keysOrText: string | readonly string[]): boolean =>
-  typeof keysOrText === 'string' ? pendingToken.test(keysOrText) : keysOrText.some((key) => pendingToken.test(key))
+/** A sign-in that waits for its second factor is finished by this token and a code together. */
+export const carriesPendingToken = (text: string): boolean => pendingToken.test(text)
 
-/** Which keys of one map hide their values. */
-export function hiddenKeysOf(keys: readonly string[]): (key: string) => boolean {
-  const hidesCode = carriesPendingCode(keys)
-  return (key) => isSecretKey(key) || isPersonalKey(key) || (hidesCode && /^code$/i.test(key))
+/** A code that lets somebody in: whatever stands beside such a token, else four to eight digits in a text. */
+export const isEntryCode = (key: string, value: unknown, besidePendingToken: boolean): boolean =>
+  /^code$/i.test(key) && (besidePendingToken || (typeof value === 'string' && /^\d{4,8}$/.test(value)))
+
+/** Which entries of one map hide their values. */
+export function hiddenIn(map: Readonly<Record<string, unknown>>): (key: string) => boolean {
+  const besidePendingToken = Object.keys(map).some(carriesPendingToken)
+  return (key) => isSecretKey(key) || isPersonalKey(key) || isEntryCode(key, map[key], besidePendingToken)
 }
 
 /** first_name and firstName alike. */

@@ -1,6 +1,6 @@
 import { isJsonObject } from '../json/JsonFields.ts'
 import { PrivacyFilter } from './PrivacyFilter.ts'
-import { hiddenKeysOf } from './privateKeys.ts'
+import { hiddenIn } from './privateKeys.ts'
 
 export type LogFields = Readonly<Record<string, unknown>>
 
@@ -39,7 +39,7 @@ export function readRingEvents(lines: string): RingEvent[] {
 }
 
 function cleanFields(fields: LogFields): Record<string, unknown> {
-  const isHidden = hiddenKeysOf(Object.keys(fields))
+  const isHidden = hiddenIn(fields)
   return Object.fromEntries(
     Object.entries(fields).map(([key, value]) => [key, isHidden(key) ? '[hidden]' : cleanValue(value)]),
   )
