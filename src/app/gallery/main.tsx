@@ -5,13 +5,13 @@ import type { Language } from '#core/config/languages.ts'
 import { PageStackView } from '#kit/stack/PageStackView.tsx'
 import { AppProvider } from '#l10n/AppProvider.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { systemClock } from '#platform/clock/systemClock.ts'
+import { browserClock } from '#platform/clock/browserClock.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
 import { Gallery } from './Gallery.tsx'
 
 // `gallery.html?language=te#Rows`
 const language = (new URLSearchParams(location.search).get('language') ?? 'en') as Language
-const app = new App(testPlatform({ clock: systemClock }))
+const app = new App(testPlatform({ clock: browserClock() }))
 await app.get(Bhasha).change(language)
 
 createRoot(document.getElementById('root') as HTMLElement).render(
