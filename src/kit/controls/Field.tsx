@@ -5,6 +5,8 @@ import { filterTyped, keepAccepted, type TypedFilter } from './typedText.ts'
 
 export interface FieldProps {
   label: string
+  /** The label is only read aloud, and stands inside the field while that is empty. */
+  isLabelHidden?: boolean
   /** Said behind the label: "(optional)". */
   note?: string | undefined
   value: string
@@ -41,7 +43,7 @@ export interface FieldProps {
 }
 
 export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
-  const { label, note, value, onChange, hint, error, message, isGood, icon, prefix, trailing } = props
+  const { label, isLabelHidden, note, value, onChange, hint, error, message, isGood, icon, prefix, trailing } = props
   const { keyboard, enterKey, filter, maxLength, password, onSubmit } = props
   const id = useId()
   const accept = typeof filter === 'string' ? (text: string) => filterTyped(filter, text) : filter
@@ -52,7 +54,7 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
     className: styles.input,
     'data-testid': props.testId,
     value,
-    placeholder: hint,
+    placeholder: hint ?? (isLabelHidden ? label : undefined),
     inputMode: keyboard,
     enterKeyHint: enterKey,
     maxLength,
@@ -74,7 +76,7 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
   }
   return (
     <div className={`${styles.field} ${styles[look]}`} data-look={look}>
-      <label className={styles.label} htmlFor={id}>
+      <label className={styles.label} htmlFor={id} data-only-spoken={isLabelHidden}>
         {label}
         {note && <span className={styles.note}> {note}</span>}
       </label>

@@ -1,0 +1,22 @@
+import { plural, type SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  stockSetupDone: 'AI ne stock darj kar diya!',
+  dailySalesDone: 'Din ki bikri bhej di!',
+  purchaseDone: 'Khareed darj ho gayi!',
+  howWasIt: 'AI ka kaam kaisa laga?',
+  stars: (n: number) => plural(n, `${n} sitaare`, '1 sitaara'),
+  accurate: 'Sahi',
+  fast: 'Tez',
+  easyToUse: 'Aasaan',
+  correctQuantities: 'Ginti sahi',
+  wrongItems: 'Galat maal',
+  missingItems: 'Maal chhoot gaya',
+  matchedReceipts: 'Parchiyon se mel',
+  needsImprovement: 'Sudhaar chahiye',
+  correctPrices: 'Daam sahi',
+  tellUsMore: 'Aur kuchh batana ho to likhein...',
+  submit: 'Raay bhejein',
+  skip: 'Abhi nahi',
+} satisfies SameAs<typeof en>
