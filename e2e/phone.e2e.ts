@@ -26,6 +26,7 @@ road('a second window works in memory, and brings its rows to the file when the 
   await write(second, 'second')
   await expect(second.getByTestId('phone-kept')).toHaveText('memory')
   await expect(phone.get('phone-kept')).toHaveText('file')
+  await expect(phone.get('phone-heard')).toHaveText('second')
   await phone.page.close()
   await expect(second.getByTestId('phone-kept')).toHaveText('file')
   await write(second, 'third')

@@ -31,7 +31,7 @@ export class AppFiles {
       if (await cache.match(key)) return
       const older = await caches.match(key)
       if (older) await cache.put(key, older)
-      else if (!file.heavy) await cache.put(key, await download(path))
+      else if (!file.heavy) await cache.put(key, await download(path, 'low'))
     })
   }
 
@@ -67,7 +67,7 @@ export class AppFiles {
 
 const keyOf = (path: string, { revision }: AppFile) => (revision ? `${path}?${revision}` : path)
 
-async function download(path: string): Promise<Response> {
+async function download(path: string, priority: RequestPriority = 'auto'): Promise<Response> {
   // Servers like to redirect from /index.html, and a redirected answer can't open a page.
   const answer = await fetch(path === PAGE ? '/' : path, {
     cache: path.startsWith('/assets/') ? 'default' : 'no-cache',

@@ -20,6 +20,8 @@ export default observer(function PhonePage() {
       <dl>
         <dt>database kept in</dt>
         <dd data-testid="phone-kept">{trial.kept}</dd>
+        <dt>heard from another window</dt>
+        <dd data-testid="phone-heard">{trial.heard}</dd>
         {Object.entries(trial.found).map(([name, value]) => (
           <div key={name}>
             <dt>{name}</dt>

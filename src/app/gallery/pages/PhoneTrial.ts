@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
+import { action, makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
 import { App } from '#core/App.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
 import { browserPlatform } from '#platform/browserPlatform.ts'
@@ -21,6 +21,8 @@ export class PhoneTrial {
   readonly platform = browserPlatform()
   private readonly log = new App(this.platform).get(RingLog)
   logged = ''
+  /** What another window has written last. */
+  heard = ''
   found: Record<string, string> = {}
   private opened: Database | undefined
   private readonly box = this.platform.boxes.open(PLACE)
@@ -34,6 +36,12 @@ export class PhoneTrial {
       database: false,
       opened: observableRef,
     })
+    this.platform.windows.hear(
+      PLACE,
+      action((text) => {
+        this.heard = String(text)
+      }),
+    )
     // The file brings the rows of the other window.
     reaction(
       () => this.kept,
@@ -60,7 +68,7 @@ export class PhoneTrial {
   }
 
   async write(text: string): Promise<void> {
-    const { preferences, secrets, files } = this.platform
+    const { preferences, secrets, files, windows } = this.platform
     preferences.setString(PLACE, text)
     await Promise.all([
       this.box.put('text', text),
@@ -68,6 +76,7 @@ export class PhoneTrial {
       files.write(`${PLACE}/text.txt`, text),
       (await this.database).run('INSERT INTO notes VALUES (?)', [text]),
     ])
+    windows.post(PLACE, text)
     await this.read()
   }
 
