@@ -1,22 +1,29 @@
 import { gzipSync } from 'node:zlib'
+import type { Response } from 'playwright'
 import { expect } from 'playwright/test'
 import type { Bench } from './Bench.ts'
 
+/** In Telugu: its letters take the most room of all languages. */
 export default async function firstPage(bench: Bench): Promise<void> {
-  const phone = await bench.newPhone()
-  const scripts = new Map<string, Promise<Buffer>>()
-  phone.page.on('response', (answer) => {
+  const { page, open } = await bench.newPhone()
+  await open()
+  await page.evaluate(() => localStorage.setItem('language', 'te'))
+  const scripts: Response[] = []
+  page.on('response', (answer) => {
     const isScript = answer.headers()['content-type']?.includes('javascript')
-    if (isScript && !answer.request().serviceWorker()) scripts.set(answer.url(), answer.body())
+    if (isScript && !answer.request().serviceWorker()) scripts.push(answer)
   })
-  await phone.open()
-  await expect(phone.page.locator('#root > *').first()).toBeVisible()
-  const sizes = (await Promise.all(scripts.values())).map((script) => gzipSync(script, { level: 9 }).length)
-  const bytes = sizes.reduce((sum, size) => sum + size, 0)
-  bench.figure({
-    what: 'JavaScript of the first page, compressed',
-    value: Math.round(bytes / 100) / 10,
-    unit: 'kB',
-    atMost: 120,
-  })
+  await open()
+  await expect(page.locator('html[lang=te] #root > *').first()).toBeVisible()
+  const figure = async (what: string, loaded: readonly Response[], atMost: number) => {
+    const bodies = await Promise.all(loaded.map((script) => script.body()))
+    const bytes = bodies.reduce((sum, body) => sum + gzipSync(body, { level: 9 }).length, 0)
+    bench.figure({ what, value: Math.round(bytes / 100) / 10, unit: 'kB', atMost })
+  }
+  await figure('JavaScript of the first page, compressed', [...scripts], 120)
+
+  // What the first page does without comes after it.
+  const texts = () => scripts.filter((script) => /\/(en|hi|hinglish|kn|te)-[^/]+$/.test(script.url()))
+  await expect.poll(() => texts().length).toBe(2)
+  await figure('All texts of one language, compressed', texts(), 30)
 }

@@ -3,6 +3,7 @@ import { Activity, type CSSProperties, type ReactNode } from 'react'
 import { LoadedView } from '#kit/stack/LoadedView.tsx'
 import { PageStackView } from '#kit/stack/PageStackView.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { BehindSignIn } from './BehindSignIn.tsx'
 import { BlockingScreen } from './BlockingScreen.ts'
 import { ForceUpdateScreen } from './ForceUpdateScreen.tsx'
 import { pathOf } from './guardMapping.ts'
@@ -49,9 +50,9 @@ function Page({ place }: { place: Place }) {
   const { route, query, id } = opened
   const input = route.input({ query, id, extras: place.extras })
   const isLowest = place.depth === 0 && route.path === '/home'
-  return (
-    <main className={styles.page}>
-      <LoadedView view={route.screen} props={{ ...input, close: back }} {...(!isLowest && { onLeave: back })} />
-    </main>
+  const page = (
+    <LoadedView view={route.screen} props={{ ...input, close: back }} {...(!isLowest && { onLeave: back })} />
   )
+  const isWayIn = route.path === '/splash' || route.path === '/v2/login'
+  return <main className={styles.page}>{isWayIn ? page : <BehindSignIn>{page}</BehindSignIn>}</main>
 }

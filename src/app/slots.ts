@@ -1,6 +1,7 @@
 import type { ComponentType, ReactNode } from 'react'
 import type { App } from '#core/App.ts'
 import type { AppVersionConfig, VersionCheckResult } from '#core/update/AppVersionConfig.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 
 /** `name` is its mark in the times of a start. A step that fails stops nothing. */
 export interface StartStep {
@@ -12,7 +13,10 @@ export interface StartStep {
  * What other work adds to the start, in this order. `before` the first screen each is waited for, so nothing heavy;
  * `after` it, load the rest: `{ name: 'logging', run: async (app) => (await import('…')).start(app) }`.
  */
-export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[]>> = { before: [], after: [] }
+export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[]>> = {
+  before: [],
+  after: [{ name: 'texts', run: (app) => app.get(Bhasha).loadRest() }],
+}
 
 /** Run once for each session, when its first page is on the screen. Each ends by itself through `session.onChange`. */
 export const signedInSteps: readonly StartStep[] = [

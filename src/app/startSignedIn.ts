@@ -1,5 +1,6 @@
 import { reaction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { NotificationNavigationService } from './NotificationNavigationService.ts'
 import { Router } from './Router.ts'
 import { runSteps } from './runSteps.ts'
@@ -15,7 +16,8 @@ export function startSignedIn(app: App) {
       if (session === undefined) return
       // Or the browser may throw unsent work away when the phone runs out of room.
       void navigator.storage?.persist?.()
-      void runSteps(app, signedInSteps)
+      const run = () => runSteps(app, signedInSteps)
+      app.get(Bhasha).loadRest().then(run, run)
     },
   )
 }

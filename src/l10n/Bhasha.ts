@@ -28,6 +28,7 @@ export class Bhasha {
         of: false,
         text: false,
         in: false,
+        loadRest: false,
         configText: false,
       },
       { autoBind: true },
@@ -52,6 +53,11 @@ export class Bhasha {
     return this.texts.text(key)
   }
 
+  /** What the way in could do without. Nobody waits for it there, and behind it everybody does. */
+  loadRest(): Promise<unknown> {
+    return loadLanguage(this.language)
+  }
+
   /** Another language beside the current one. */
   in(language: Language): Promise<LanguageTexts> {
     return loadLanguage(language)
@@ -65,9 +71,9 @@ export class Bhasha {
   }
 
   /** "overtaken": another language was asked for meanwhile. "unavailable": it can't be had, the old one stays. */
-  async change(language: Language): Promise<'changed' | 'overtaken' | 'unavailable'> {
+  async change(language: Language, load = loadLanguage): Promise<'changed' | 'overtaken' | 'unavailable'> {
     this.wanted = language
-    const texts = await loadLanguage(language).catch(() => undefined)
+    const texts = await load(language).catch(() => undefined)
     if (this.wanted !== language) return 'overtaken'
     if (!texts) {
       this.wanted = this.loaded?.language ?? 'en'

@@ -69,7 +69,7 @@ test('the last of several choices is spoken and kept, also when the shop’s lan
 test('a language that can’t be had changes nothing', async () => {
   const { open, preferences } = phone()
   const app = await open()
-  const load = vi.spyOn(languages, 'loadLanguage').mockRejectedValue(new TypeError('offline'))
+  const load = vi.spyOn(languages, 'loadWayIn').mockRejectedValue(new TypeError('offline'))
   expect(await app.provider.setLanguage('te', { loginSe: true })).toBe(false)
   load.mockRestore()
   expect([app.speaks(), preferences.keys()]).toEqual(['en', []])

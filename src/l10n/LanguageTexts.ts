@@ -1,38 +1,44 @@
 import type { Language } from '#core/config/languages.ts'
-import { secondNames } from './secondNames.ts'
 import type { TextArea } from './texts.ts'
 
-/** All texts of one language. */
+type Texts = Readonly<Record<string, unknown>>
+
+/** The texts of one language, as far as they are loaded. */
 export class LanguageTexts {
   readonly language: Language
-  private readonly areas: Readonly<Record<string, object>>
+  /** By the name of the area. */
+  readonly areas = new Map<string, Texts>()
+  isWhole = false
+  secondNames: ReadonlyMap<string, string> = new Map()
   private readonly keyed = new Map<string, string>()
 
-  constructor(language: Language, areas: Readonly<Record<string, object>>) {
+  constructor(language: Language) {
     this.language = language
-    this.areas = areas
-    for (const texts of Object.values(areas))
+  }
+
+  /** `files` by their paths: "/src/data/cash/texts/te.ts". */
+  add(files: Readonly<Record<string, object>>): this {
+    for (const [path, texts] of Object.entries(files)) {
+      this.areas.set(path.slice('/src/'.length, path.lastIndexOf('/texts/')), texts as Texts)
       for (const [name, text] of Object.entries(texts)) if (name.includes('.')) this.keyed.set(name, text)
+    }
+    return this
   }
 
   of<T>(area: TextArea<T>): T {
-    return this.area(area.name) as T
+    const texts = this.areas.get(area.name)
+    if (!texts) throw new Error(`The texts of ${area.name} are not loaded in this language: ${this.language}`)
+    return texts as T
   }
 
   /** A text by its second name ("home.today"); an unknown one shows itself. */
   text(key: string): string {
-    const [area = '', name] = (secondNames.get(key) ?? (key || '?')).split('#')
-    return name ? String(this.area(area)[name]) : area
+    const [area = '', name] = (this.secondNames.get(key) ?? (key || '?')).split('#')
+    return name ? String(this.areas.get(area)?.[name] ?? key) : area
   }
 
   /** The built-in text of a dotted name, whichever area has it. */
   builtIn(key: string): string | undefined {
     return this.keyed.get(key)
-  }
-
-  private area(name: string): Readonly<Record<string, unknown>> {
-    const texts = this.areas[`/src/${name}/texts/${this.language}.ts`]
-    if (!texts) throw new Error(`src/${name}/texts/${this.language}.ts is missing`)
-    return texts as Readonly<Record<string, unknown>>
   }
 }

@@ -1,16 +1,12 @@
 import { expect, test } from 'vitest'
 import { type Language, languages } from '#core/config/languages.ts'
-import { LanguageTexts } from './LanguageTexts.ts'
-import en from './languages/en.ts'
-import hi from './languages/hi.ts'
-import hinglish from './languages/hinglish.ts'
-import kn from './languages/kn.ts'
-import te from './languages/te.ts'
+import { loadLanguage } from './loadLanguage.ts'
 import { secondNames } from './secondNames.ts'
 
 type Text = string | ((...values: unknown[]) => string)
-const all = { en, hi, hinglish, te, kn } as Record<Language, Record<string, Record<string, Text>>>
-const areas = Object.keys(en).map((file) => file.replace(/^\/src\/(.*)\/texts\/en\.ts$/, '$1'))
+type Area = Readonly<Record<string, Text>>
+const all = await Promise.all(languages.map(loadLanguage))
+const english = all[0]!
 
 const foreignLetters: Record<Language, RegExp> = {
   en: /[\p{Script=Devanagari}\p{Script=Kannada}\p{Script=Telugu}]/u,
@@ -57,12 +53,11 @@ function faults(language: Language, key: string, english: Text, text: Text | und
 }
 
 test('every text is there in every language, whole and with all its values', () => {
-  const found = areas.flatMap((area) =>
-    languages.flatMap((language) => {
-      const english = all.en[`/src/${area}/texts/en.ts`]!
-      const texts = all[language][`/src/${area}/texts/${language}.ts`] ?? {}
-      return Object.keys(english).flatMap((key) =>
-        faults(language, key, english[key]!, texts[key]).map((fault) => `${area}, ${language}: ${key} ${fault}`),
+  const found = all.flatMap(({ language, areas }) =>
+    [...english.areas].flatMap(([area, englishTexts]) => {
+      const texts = areas.get(area) as Area | undefined
+      return Object.entries(englishTexts as Area).flatMap(([key, text]) =>
+        faults(language, key, text, texts?.[key]).map((fault) => `${area}, ${language}: ${key} ${fault}`),
       )
     }),
   )
@@ -70,12 +65,11 @@ test('every text is there in every language, whole and with all its values', () 
 })
 
 test('a text that the server may replace has one home', () => {
-  const keys = Object.values(all.en).flatMap((texts) => Object.keys(texts).filter((key) => key.includes('.')))
+  const keys = [...english.areas.values()].flatMap((texts) => Object.keys(texts).filter((key) => key.includes('.')))
   expect(keys.filter((key, index) => keys.indexOf(key) !== index)).toEqual([])
 })
 
 test('every second name leads to a text', () => {
-  const english = new LanguageTexts('en', en)
-  const lost = [...secondNames.keys()].filter((key) => ['undefined', key].includes(english.text(key)))
+  const lost = [...secondNames.keys()].filter((key) => english.text(key) === key)
   expect([lost, english.text(''), english.text('nav.unknown')]).toEqual([[], '?', 'nav.unknown'])
 })

@@ -1,20 +1,43 @@
 import type { Language } from '#core/config/languages.ts'
 import { LanguageTexts } from './LanguageTexts.ts'
 
-const files: Record<Language, () => Promise<{ default: Record<string, object> }>> = {
-  en: () => import('./languages/en.ts'),
-  hi: () => import('./languages/hi.ts'),
-  hinglish: () => import('./languages/hinglish.ts'),
-  te: () => import('./languages/te.ts'),
-  kn: () => import('./languages/kn.ts'),
-}
-const loaded = new Map<Language, LanguageTexts>()
+type Files = Readonly<Record<Language, () => Promise<{ default: Readonly<Record<string, object>> }>>>
 
-/** Fails when the language isn't on this phone and can't be fetched. */
+/** What stands on the screen before anybody is signed in comes alone: on a slow line the rest would hold it up. */
+const wayIn: Files = {
+  en: () => import('./languages/wayIn/en.ts'),
+  hi: () => import('./languages/wayIn/hi.ts'),
+  hinglish: () => import('./languages/wayIn/hinglish.ts'),
+  te: () => import('./languages/wayIn/te.ts'),
+  kn: () => import('./languages/wayIn/kn.ts'),
+}
+const work: Files = {
+  en: () => import('./languages/work/en.ts'),
+  hi: () => import('./languages/work/hi.ts'),
+  hinglish: () => import('./languages/work/hinglish.ts'),
+  te: () => import('./languages/work/te.ts'),
+  kn: () => import('./languages/work/kn.ts'),
+}
+const languages = new Map<Language, LanguageTexts>()
+
+export async function loadWayIn(language: Language): Promise<LanguageTexts> {
+  const { default: areas } = await wayIn[language]()
+  const texts = languages.get(language) ?? new LanguageTexts(language)
+  languages.set(language, texts)
+  return texts.add(areas)
+}
+
+/** All texts of a language. Fails when it isn't on this phone and can't be fetched. */
 export async function loadLanguage(language: Language): Promise<LanguageTexts> {
-  const texts = loaded.get(language) ?? new LanguageTexts(language, (await files[language]()).default)
-  loaded.set(language, texts)
+  const [texts, { default: areas }, { secondNames }] = await Promise.all([
+    loadWayIn(language),
+    work[language](),
+    import('./secondNames.ts'),
+  ])
+  texts.add(areas)
+  texts.secondNames = secondNames
+  texts.isWhole = true
   return texts
 }
 
-export const loadedLanguage = (language: Language) => loaded.get(language)
+export const loadedLanguage = (language: Language) => languages.get(language)

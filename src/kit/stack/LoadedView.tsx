@@ -1,9 +1,8 @@
-import { type FunctionComponent, useEffect, useState } from 'react'
-import { Ring } from '../controls/Ring.tsx'
+import { type FunctionComponent, Suspense, useEffect, useState } from 'react'
 import { CatchFaults } from './CatchFaults.tsx'
 import type { Loaded } from './Door.ts'
-import styles from './LoadedView.module.css'
 import { ScreenFault } from './ScreenFault.tsx'
+import { Waiting } from './Waiting.tsx'
 
 interface Props<T> {
   view: Loaded<T>
@@ -18,16 +17,14 @@ export function LoadedView<T extends object>({ view, props, onLeave }: Props<T>)
   if (View) {
     return (
       <CatchFaults fallback={(again) => <ScreenFault kind="fault" onRetry={again} onLeave={onLeave} />}>
-        <View {...props} />
+        <Suspense fallback={<Waiting />}>
+          <View {...props} />
+        </Suspense>
       </CatchFaults>
     )
   }
   if (failed) return <ScreenFault kind="notOpened" onRetry={load} onLeave={onLeave} />
-  return (
-    <div className={styles.waiting}>
-      <Ring />
-    </div>
-  )
+  return <Waiting />
 }
 
 export function useLoaded<T>(view: Loaded<T>) {

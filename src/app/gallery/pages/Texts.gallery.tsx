@@ -1,25 +1,20 @@
 import { languages, languageTags, nativeNames } from '#core/config/languages.ts'
-import en from '#l10n/languages/en.ts'
-import hi from '#l10n/languages/hi.ts'
-import hinglish from '#l10n/languages/hinglish.ts'
-import kn from '#l10n/languages/kn.ts'
-import te from '#l10n/languages/te.ts'
+import { loadLanguage } from '#l10n/loadLanguage.ts'
 import styles from './Texts.module.css'
 
-type Text = string | ((...values: unknown[]) => string)
-const all = { en, hi, hinglish, te, kn } as Record<string, Record<string, Record<string, Text>>>
-const areas = Object.keys(en).map((file) => file.slice('/src/'.length, -'/texts/en.ts'.length))
+const all = await Promise.all(languages.map(loadLanguage))
+const areas = [...all[0]!.areas]
 
 /** A counted text is shown for each count that may choose another form. */
-const shown = (text: Text | undefined) =>
+const shown = (text: unknown) =>
   typeof text === 'function'
     ? [...new Set([0, 1, 2, 1200].map((count) => text(...Array(text.length).fill(count))))].join('\n')
-    : text
+    : String(text)
 
 export default function Texts() {
   return (
     <main className={styles.texts}>
-      {areas.map((area) => (
+      {areas.map(([area, texts]) => (
         <details key={area} name="area">
           <summary>{area}</summary>
           <table>
@@ -32,12 +27,12 @@ export default function Texts() {
               </tr>
             </thead>
             <tbody>
-              {Object.keys(all.en![`/src/${area}/texts/en.ts`]!).map((name) => (
+              {Object.keys(texts).map((name) => (
                 <tr key={name}>
                   <th>{name}</th>
-                  {languages.map((language) => (
+                  {all.map(({ language, areas }) => (
                     <td key={language} lang={languageTags[language]}>
-                      {shown(all[language]![`/src/${area}/texts/${language}.ts`]?.[name])}
+                      {shown(areas.get(area)?.[name])}
                     </td>
                   ))}
                 </tr>

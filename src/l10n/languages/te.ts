@@ -1,1 +1,0 @@
-export default import.meta.glob<object>('/src/**/texts/te.ts', { eager: true, import: 'default' })

@@ -1,0 +1,4 @@
+export default import.meta.glob<object>(['/src/{app,kit,l10n}/**/texts/hi.ts', '/src/features/login/**/texts/hi.ts'], {
+  eager: true,
+  import: 'default',
+})

@@ -1,0 +1,7 @@
+export default import.meta.glob<object>(
+  ['/src/{app,kit,l10n}/**/texts/hinglish.ts', '/src/features/login/**/texts/hinglish.ts'],
+  {
+    eager: true,
+    import: 'default',
+  },
+)

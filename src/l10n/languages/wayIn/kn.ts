@@ -1,0 +1,4 @@
+export default import.meta.glob<object>(['/src/{app,kit,l10n}/**/texts/kn.ts', '/src/features/login/**/texts/kn.ts'], {
+  eager: true,
+  import: 'default',
+})

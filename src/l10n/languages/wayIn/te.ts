@@ -1,0 +1,4 @@
+export default import.meta.glob<object>(['/src/{app,kit,l10n}/**/texts/te.ts', '/src/features/login/**/texts/te.ts'], {
+  eager: true,
+  import: 'default',
+})

@@ -1,0 +1,4 @@
+export default import.meta.glob<object>(['/src/{data,features}/**/texts/te.ts', '!/src/features/login/**'], {
+  eager: true,
+  import: 'default',
+})
