@@ -1,4 +1,4 @@
-import { differenceInCalendarDays } from 'date-fns'
+import { daysBetween, phoneToday } from '#core/time/businessDay.ts'
 import type { dateTexts } from './dates/texts/index.ts'
 import type { TextsOf } from './texts.ts'
 
@@ -26,7 +26,7 @@ export const monthNames = (t: DateTexts) =>
 
 /** Today, yesterday, or weekday and date, by the phone's own calendar; the year only when it is another one. */
 export function dayLabel(t: DateTexts, moment: Date, now: Date): string {
-  const daysAgo = differenceInCalendarDays(now, moment)
+  const daysAgo = daysBetween(phoneToday(moment), phoneToday(now))
   if (daysAgo === 0) return t.today
   if (daysAgo === 1) return t.yesterday
   const day = `${weekdayNames(t)[(moment.getDay() + 6) % 7]}, ${moment.getDate()} ${monthNames(t)[moment.getMonth()]}`

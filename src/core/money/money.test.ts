@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import {
   crores,
   exactPaise,
+  formatAmountOrNull,
   formatCompact,
   formatRupees,
   groupIndian,
@@ -46,6 +47,16 @@ test.each<[number, RupeeLook, string]>([
   [1234.5, { grouped: false }, '₹1234.50'],
 ])('%d with %j is shown as %s', (rupees, look, text) => {
   expect(formatRupees(rupees, look)).toBe(text)
+})
+
+test('an amount of any kind is shown, anything else isn’t', () => {
+  expect([' 250 ', -50, 'free', Number.NaN, null].map(formatAmountOrNull)).toEqual([
+    '₹250.00',
+    '-₹50.00',
+    undefined,
+    undefined,
+    undefined,
+  ])
 })
 
 test('compact amounts take the first step that they reach', () => {

@@ -1,3 +1,5 @@
+import { asNumber } from '../json/convert.ts'
+
 /** "1234567" → "12,34,567" */
 export const groupIndian = (digits: string): string => digits.replace(/\B(?=(?:\d\d)*\d{3}$)/g, ',')
 
@@ -35,6 +37,12 @@ function fraction(paise: number, look: RupeeLook['paise']): string {
   if (look === 'always') return digits
   if (look === 'cut' || look === 'rounded' || paise === 0) return ''
   return look === 'upToTwo' ? digits.replace(/0$/, '') : digits
+}
+
+/** For values of any kind: nothing for what is no amount. "-₹50.00" */
+export function formatAmountOrNull(value: unknown): string | undefined {
+  const rupees = asNumber(value)
+  return rupees === undefined ? undefined : formatRupees(rupees, { minus: '-₹' })
 }
 
 export interface CompactStep {

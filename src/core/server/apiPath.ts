@@ -6,6 +6,9 @@ export function apiPath(texts: TemplateStringsArray, ...values: (string | number
 function encoded(value: string | number): string {
   const part = encodeURIComponent(value)
   // "." and ".." stay as they are when encoded, and an empty part joins two slashes: each would name another place
-  if (part === '' || part === '.' || part === '..') throw new Error(`No id for an address: "${part}"`)
+  if (part === '' || isDotSegment(part)) throw new Error(`No id for an address: "${part}"`)
   return part
 }
+
+/** Such a part of an address leads somewhere else than it seems. */
+export const isDotSegment = (segment: string): boolean => segment === '.' || segment === '..'
