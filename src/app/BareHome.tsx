@@ -37,7 +37,7 @@ export default observer(function BareHome({ group, record, tab }: Links) {
         onPick={(id) => void shops.selectShopById(id)}
       />
       <p>{group ?? record ?? tab}</p>
-      <Button kind="outlined" label={t.logOut} onTap={() => app.get(LogoutService).logout()} />
+      <Button kind="outlined" testId="bare-log-out" label={t.logOut} onTap={() => app.get(LogoutService).logout()} />
     </Notice>
   )
 })

@@ -13,6 +13,8 @@ export function Cover({ className, children }: Props) {
     // The browser grants a page one refusal of the back gesture, then it closes the dialog all the same.
     const reopen = () => dialog.showModal()
     dialog.showModal()
+    // Else its first button looks as if it were being pressed.
+    dialog.focus()
     dialog.addEventListener('close', reopen)
     return () => {
       dialog.removeEventListener('close', reopen)
@@ -20,7 +22,7 @@ export function Cover({ className, children }: Props) {
     }
   }, [])
   return (
-    <dialog ref={place} className={className} onCancel={(event) => event.preventDefault()}>
+    <dialog ref={place} tabIndex={-1} className={className} onCancel={(event) => event.preventDefault()}>
       {children}
     </dialog>
   )

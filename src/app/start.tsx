@@ -26,12 +26,10 @@ import { startSignedIn } from './startSignedIn.ts'
 export async function start() {
   listenForErrors()
   const root = createRoot(document.getElementById('root')!, viewErrors)
-  if (missingServices().length > 0) return showFault(root, isSecureContext ? 'browserTooOld' : 'insecureAddress')
-  const platform = browserPlatform()
-  if (!(await canStore(platform))) return showFault(root, 'storageBlocked')
+  const app = new App(browserPlatform())
+  if (missingServices().length > 0) return showFault(app, root, isSecureContext ? 'browserTooOld' : 'insecureAddress')
+  if (!(await canStore(app.platform))) return showFault(app, root, 'storageBlocked')
   mark('storage')
-
-  const app = new App(platform)
   await app.get(PuraniAppSafai).cleanUp(leftovers)
   mark('old_app_cleanup')
   await runSteps(app, startSteps.before)
@@ -88,8 +86,7 @@ const NoTexts = () => (
 )
 
 /** Nothing that the user chose can be read here, so the phone's own language decides. */
-async function showFault(root: Place, kind: StartFaultKind) {
-  const app = new App(browserPlatform())
+async function showFault(app: App, root: Place, kind: StartFaultKind) {
   const language = normaliseLanguageName(navigator.language) ?? 'en'
   await app.get(Bhasha).change(language)
   root.render(

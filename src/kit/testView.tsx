@@ -14,10 +14,10 @@ export function testView<Given extends Partial<Platform>>(view: ReactNode, given
   const app = new App(testPlatform(given))
   const place = document.body.appendChild(document.createElement('div'))
   const root = createRoot(place)
-  const redraw = (next: ReactNode) =>
+  const redraw = (next: ReactNode, path = '') =>
     root.render(
       <AppProvider app={app}>
-        <PageStackView path="">{next}</PageStackView>
+        <PageStackView path={path}>{next}</PageStackView>
       </AppProvider>,
     )
   redraw(view)

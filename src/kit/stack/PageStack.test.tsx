@@ -3,7 +3,6 @@ import { page, userEvent } from 'vitest/browser'
 import { testView } from '#kit/testView.tsx'
 import { BackSteps } from './BackSteps.ts'
 import { pageStack } from './PageStack.ts'
-import { PageStackView } from './PageStackView.tsx'
 import { showSheet } from './showSheet.ts'
 import { snack } from './snack.ts'
 import { useBusy } from './useLayer.ts'
@@ -32,12 +31,7 @@ const Busy = () => {
   useBusy(true)
   return 'saving'
 }
-const start = () =>
-  testView(
-    <PageStackView path={path}>
-      <Opener level={0} />
-    </PageStackView>,
-  )
+const start = () => testView(<Opener level={0} />)
 const opener = (name: string) => page.getByRole('button', { name: `open from ${name}` })
 const openThree = async () => {
   await userEvent.click(opener('the page'))
@@ -92,7 +86,7 @@ test('whoever gets an answer may enter another path at once', async () => {
 test('all layers close when the path below changes, and their openers hear of it', async () => {
   const { redraw } = start()
   await openThree()
-  redraw(<PageStackView path="/elsewhere">another page</PageStackView>)
+  redraw('another page', '/elsewhere')
   await vi.waitFor(() => expect(answers).toHaveLength(3))
   await expect.element(page.getByText('another page')).toBeVisible()
 })
