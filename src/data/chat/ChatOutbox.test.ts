@@ -127,6 +127,22 @@ test('tries that fail come later and later', async () => {
   expect(after).toEqual([0, 5, 10, 25, 85, 385])
 })
 
+test('a network that leads nowhere costs no message its tries or its place', async () => {
+  const { app, order, connectivity, write, clock, bodies, groupId } = await shop()
+  connectivity.reachable = async () => false
+  await order('fail', { path: `/api/chat/groups/${groupId}/messages`, method: 'POST', times: 20, cut: true })
+  for (const text of ['one', 'two', 'three']) await write(text)
+  await clock.move(60_000)
+  const rows = app.get(ChatOutbox).waiting(groupId)
+  expect(rows.map(({ body, state, attempts }) => [body, state, attempts])).toEqual([
+    ['one', 'queued', 0],
+    ['two', 'queued', 0],
+    ['three', 'queued', 0],
+  ])
+  await clock.move(60_000)
+  await vi.waitFor(async () => expect(await bodies()).toEqual(['one', 'two', 'three']))
+})
+
 test('nobody sees or sends what another user has left', async () => {
   const { app, world, connectivity, write, waiting, bodies, clock } = await shop(SALESMAN)
   connectivity.become('none')

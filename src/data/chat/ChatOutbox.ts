@@ -156,7 +156,9 @@ export class ChatOutbox {
       const row = this.rows.all.get(clientMsgId)
       if (!row || groups.has(groupId) || !this.isDue(row)) continue
       groups.add(groupId)
-      if (await this.send(row)) goesOn = true
+      const outcome = await this.send(row)
+      if (outcome === 'cutOff') return false
+      if (outcome === 'settled') goesOn = true
     }
     return goesOn
   }
@@ -172,7 +174,8 @@ export class ChatOutbox {
     )
   }
 
-  private async send(row: OutboxRow): Promise<boolean> {
+  /** "settled": others may follow at once; "later": the server has trouble; "cutOff": there is nobody to speak with. */
+  private async send(row: OutboxRow): Promise<'settled' | 'later' | 'cutOff'> {
     const { clientMsgId } = row
     const { generation } = this.session
     const change = (values: Partial<OutboxRow>) => {
@@ -193,16 +196,22 @@ export class ChatOutbox {
     }
     if (result.value) {
       this.accept(clientMsgId, result.value)
-      return true
+      return 'settled'
     }
+    const isCutOff = !isOurFault && mayStillSucceed(result) && (await this.isCutOff(result, generation))
     const latest = this.rows.all.get(clientMsgId)
-    if (!latest) return true
-    const mayFollow = mayStillSucceed(result)
-    // Neither says anything about the message: the try doesn't count.
-    const isCutOff = generation !== this.session.generation || this.phone.connectivity.kind === 'none'
-    const next = afterFailure(latest, result, this.phone.clock.now().getTime())
-    void change(mayFollow && isCutOff ? { state: 'queued' } : next)
-    return isOurFault || !mayFollow
+    if (!latest) return 'settled'
+    // Then the try says nothing about the message, and those after it would only overtake it.
+    void change(isCutOff ? { state: 'queued' } : afterFailure(latest, result, this.phone.clock.now().getTime()))
+    if (isCutOff) return 'cutOff'
+    return isOurFault || !mayStillSucceed(result) ? 'settled' : 'later'
+  }
+
+  private async isCutOff({ status }: ChatApiResult<unknown>, generation: number): Promise<boolean> {
+    const { connectivity } = this.phone
+    if (generation !== this.session.generation || connectivity.kind === 'none') return true
+    // Many a phone shows a network that leads nowhere.
+    return status === 0 && !(await connectivity.reachable())
   }
 
   private accept(clientMsgId: string, message: ChatMessage) {
