@@ -1,4 +1,4 @@
-import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from 'react'
+import { type CSSProperties, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 import { useTexts } from '#l10n/useTexts.ts'
 import { listenForDrag } from '../touch/listenForDrag.ts'
 import { dropSheet } from './dropSheet.ts'
@@ -20,7 +20,7 @@ export function SheetPanel({ shape = {}, onClose, children }: Props) {
   const place = useRef<HTMLDivElement>(null)
   const handle = useRef<HTMLButtonElement & HTMLDivElement>(null)
 
-  useEffect(() => {
+  useLayoutEffect(() => {
     const panel = place.current
     if (!panel) return
     const show = (distance: number | undefined) => {

@@ -1,0 +1,49 @@
+import { Button } from '../controls/Button.tsx'
+import { Tap } from '../controls/Tap.tsx'
+import { MoreIcon, SearchIcon } from '../icons.ts'
+import { BvHeader, BvHeaderStat } from './BvHeader.tsx'
+import { CustomAppBar, InboxHeader, SectionScreenHeader, TopBar, V2Header } from './TopBar.tsx'
+
+const LONG = 'आज की बिक्री के सारे पन्ने और बचे हुए माल का पूरा हिसाब'
+const back = () => {}
+const action = (
+  <Tap aria-label="More" style={{ padding: 12 }} onTap={back}>
+    <MoreIcon />
+  </Tap>
+)
+const scope = <Button kind="outlined" label="श्री बालाजी वाइन्स मेन रोड" minHeight={40} fontSize={13} onTap={back} />
+
+export default function BarsGallery() {
+  return (
+    <div style={{ display: 'grid', gap: 14, paddingBottom: 20 }}>
+      <TopBar title="TopBar" onBack={back} actions={action} />
+      <V2Header title="दुकान जोड़ें" onBack={back} />
+      <V2Header title="No way back" actions={action} />
+      <V2Header title="दिन का हिसाब" subtitle="श्री बालाजी वाइन्स · 12 मार्च" onBack={back} actions={action} />
+      <V2Header title={LONG} subtitle={LONG} onBack={back} />
+      <CustomAppBar title="Security" onBack={back} actions={action} />
+      <CustomAppBar title="Cash requests" onBack={back} below={<div style={{ padding: 12 }}>Tabs stand here</div>} />
+      <SectionScreenHeader title="Sales capacity" onBack={back} />
+      <SectionScreenHeader title={LONG} onBack={back} actions={<SearchIcon />} />
+      <InboxHeader title="चैट" scope={scope} actions={action} />
+      <InboxHeader title="मुख्य भंडार और गोदाम" scope={scope} actions={action} />
+      <BvHeader title="बिक्री" subtitle="बालाजी वाइन्स मेन रोड" back="वापस" onBack={back} pill="खुला" />
+      <BvHeader
+        title={LONG}
+        subtitle={LONG}
+        back="वापस"
+        onBack={back}
+        pill="बाक़ी"
+        pillAmber
+        stat={<BvHeaderStat label="आज की बिक्री" value="₹1,23,456" line="UPI ₹45,000 · नकद ₹78,456" note="2 पन्ने" />}
+      />
+      <BvHeader
+        title="बंद दिन"
+        back="वापस"
+        onBack={back}
+        muted
+        stat={<BvHeaderStat label="कुल" value="" instead="इस दिन का हिसाब बंद है" />}
+      />
+    </div>
+  )
+}

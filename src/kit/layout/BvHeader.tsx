@@ -1,0 +1,70 @@
+import type { ReactNode } from 'react'
+import { BvPill } from '../controls/Tag.tsx'
+import { Tap } from '../controls/Tap.tsx'
+import { BackArrowIcon } from '../icons.ts'
+import styles from './BvHeader.module.css'
+
+interface BvHeaderProps {
+  title: string
+  subtitle?: string
+  /** Read aloud for the button. */
+  back?: string
+  onBack?: () => void
+  pill?: string
+  pillAmber?: boolean
+  /** For a closed day. */
+  muted?: boolean
+  /** A `BvHeaderStat`. */
+  stat?: ReactNode
+  backTestId?: string
+  testId?: string
+}
+
+/** The teal bar of the chat-first screens. */
+export const BvHeader = ({ title, subtitle, back, onBack, pill, pillAmber, muted, stat, ...ids }: BvHeaderProps) => (
+  <header className={styles.header} data-look="bv" data-muted={muted || undefined} data-testid={ids.testId}>
+    <div className={styles.row}>
+      {onBack && (
+        <Tap className={styles.back} aria-label={back} testId={ids.backTestId} onTap={onBack}>
+          <BackArrowIcon width={20} height={20} aria-hidden="true" />
+        </Tap>
+      )}
+      <div className={styles.words}>
+        <h1 className={styles.title}>{title}</h1>
+        {subtitle && <p className={styles.subtitle}>{subtitle}</p>}
+      </div>
+      {pill && <BvPill text={pill} amber={pillAmber} />}
+    </div>
+    {stat}
+  </header>
+)
+
+interface BvHeaderStatProps {
+  label: string
+  value: string
+  /** At the lower right. */
+  note?: string
+  /** Under the value. */
+  line?: string
+  size?: number
+  /** Stands in place of the big value. */
+  instead?: string
+}
+
+/** The big figure under a `BvHeader`. */
+export const BvHeaderStat = ({ label, value, note, line, size = 30, instead }: BvHeaderStatProps) => (
+  <div className={styles.stat}>
+    <div>
+      <p className={styles.small}>{label}</p>
+      {instead ? (
+        <p className={styles.instead}>{instead}</p>
+      ) : (
+        <p className={styles.value} style={{ fontSize: size }}>
+          {value}
+        </p>
+      )}
+      {line && <p className={styles.small}>{line}</p>}
+    </div>
+    {note && <p className={styles.small}>{note}</p>}
+  </div>
+)

@@ -1,0 +1,62 @@
+import { CheckIcon, RupeeIcon } from '../icons.ts'
+import { BvCard, Card, V2FormCard } from './Card.tsx'
+import { CollapsibleSummary } from './CollapsibleSummary.tsx'
+import { BvHint, BvNote, BvSection, V2FormHint, V2FormSection } from './FormText.tsx'
+import { BvKV, V2FormRow } from './KeyValue.tsx'
+import { BvMini, Stat } from './Stat.tsx'
+
+const LONG = 'गिनती में मिली नकदी और रजिस्टर में लिखी नकदी का पूरा फ़र्क़'
+
+export default function CardsGallery() {
+  return (
+    <div style={{ padding: 16 }}>
+      <V2FormSection title="नकद" />
+      <V2FormCard>
+        <V2FormRow label="कुल बिक्री" value="₹1,23,456" />
+        <V2FormRow label={LONG} value="₹-2,500" />
+        <V2FormRow label="जमा" value="भारतीय स्टेट बैंक, मेन रोड शाखा, खाता 1234" />
+        <V2FormRow label="बाक़ी" value="₹98,765.50" big />
+      </V2FormCard>
+      <V2FormHint text={LONG} />
+      <V2FormCard onTap={() => {}} fill="#fff4e0">
+        This card can be tapped
+      </V2FormCard>
+      <Card pad={12} gap="0 0 12px" look="older">
+        An older card
+      </Card>
+      <BvSection caption="आज" />
+      <BvCard>
+        <BvKV label="नकद" value="₹45,000" />
+        <BvKV label={LONG} value="₹78,456" line />
+        <BvKV
+          label="कुल"
+          value="₹1,23,456"
+          line
+          strong
+          tone="var(--bv-done)"
+          icon={<CheckIcon width={16} height={16} />}
+        />
+        <BvKV label="शाखा" value="मेन रोड" labelWidth={90} line />
+      </BvCard>
+      <div style={{ display: 'flex', gap: 6, margin: '12px 0' }}>
+        <BvMini label="खुला" value="120" onTap={() => {}} />
+        <BvMini label="आया" value="24" onSurface onTap={() => {}} />
+        <BvMini label="ग़लत" value="−3" error flex={2} onTap={() => {}} />
+      </div>
+      <div style={{ display: 'grid', gap: 8 }}>
+        <BvNote kind="amber" text={LONG} mark="!" />
+        <BvNote kind="green" text="मिलान हो गया" mark="✓" />
+        <BvNote kind="red" text={LONG} action="ठीक करें" onAction={() => {}} />
+        <BvNote kind="soft" text="2 पन्ने बाक़ी" />
+        <BvHint text={LONG} />
+        <Stat label="Sales" value="₹1,23,456" icon={<RupeeIcon />} as="inline" />
+        <Stat label="Sales" value="₹1,23,456" icon={<RupeeIcon />} tone="var(--green)" />
+        <Stat label="Sales" value="₹1,23,456" as="hero" />
+      </div>
+      <CollapsibleSummary id="gallery" testId="summary" header={<V2FormRow label="Expected" value="₹12,000" />}>
+        <V2FormRow label="Counted" value="₹11,900" />
+        <V2FormRow label="Variance" value="-₹100" />
+      </CollapsibleSummary>
+    </div>
+  )
+}

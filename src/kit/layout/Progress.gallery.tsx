@@ -1,0 +1,27 @@
+import { useState } from 'react'
+import { Button } from '../controls/Button.tsx'
+import { CountBadge } from './CountBadge.tsx'
+import { ProgressBar, V2Progress } from './ProgressBar.tsx'
+import { ResponsiveContainer, useDeviceType } from './ResponsiveContainer.tsx'
+
+export default function ProgressGallery() {
+  const [done, setDone] = useState(3)
+  return (
+    <ResponsiveContainer padding="16px">
+      <div style={{ display: 'grid', gap: 14 }}>
+        <p>This screen is a {useDeviceType()}.</p>
+        <V2Progress done={done} total={10} label="Pages" />
+        <V2Progress done={3} total={0} />
+        <ProgressBar done={done} total={10} />
+        <Button label="One more" onTap={() => setDone((done + 1) % 11)} />
+        <p>
+          {[0, 1, 12, 99, 100].map((n) => (
+            <span key={n}>
+              {n}: <CountBadge n={n} />{' '}
+            </span>
+          ))}
+        </p>
+      </div>
+    </ResponsiveContainer>
+  )
+}

@@ -1,0 +1,33 @@
+import type { CSSProperties } from 'react'
+import styles from './ProgressBar.module.css'
+
+interface Props {
+  done: number
+  total: number
+  /** Read aloud. */
+  label?: string
+  height?: number
+  color?: string
+  track?: string
+  testId?: string
+}
+
+/** How much of the whole is done. With nothing to do it is full. */
+export function ProgressBar({ done, total, label, height = 4, color, track, testId }: Props) {
+  const share = total > 0 ? Math.min(Math.max(done / total, 0), 1) : 1
+  return (
+    <div
+      className={styles.track}
+      role="progressbar"
+      aria-label={label}
+      aria-valuenow={Math.round(share * 100)}
+      style={{ '--share': share, height, color, backgroundColor: track } as CSSProperties}
+      data-testid={testId}
+    />
+  )
+}
+
+/** The newer screens' bar. */
+export const V2Progress = (props: Pick<Props, 'done' | 'total' | 'label' | 'testId'>) => (
+  <ProgressBar {...props} height={6} track="var(--warn-fill)" />
+)

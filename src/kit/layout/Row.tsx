@@ -1,0 +1,56 @@
+import type { CSSProperties, ReactNode } from 'react'
+import type { Look } from '#kit/theme/Look.ts'
+import { Tap } from '../controls/Tap.tsx'
+import { NextIcon } from '../icons.ts'
+import styles from './Row.module.css'
+
+export interface RowProps {
+  /** An icon, a picture, a box to tick. */
+  lead?: ReactNode
+  title: ReactNode
+  sub?: ReactNode
+  /** Beside the title, at the end: an amount, a time. */
+  side?: ReactNode
+  /** After everything. */
+  trail?: ReactNode
+  /** One of several that can be chosen. */
+  selected?: boolean
+  danger?: boolean
+  chevron?: boolean
+  minHeight?: number
+  look?: Look
+  testId?: string | undefined
+  /** Without it the row only shows. */
+  onTap?: (() => unknown) | undefined
+}
+
+/** A line in a list. */
+export function Row({ lead, title, sub, side, trail, selected, danger, chevron, onTap, ...props }: RowProps) {
+  const shared = {
+    className: styles.row,
+    'data-look': props.look,
+    'data-danger': danger || undefined,
+    style: { minHeight: props.minHeight } as CSSProperties,
+  }
+  const content = (
+    <>
+      {lead && <span className={styles.lead}>{lead}</span>}
+      <span className={styles.words}>
+        <span className={styles.title}>{title}</span>
+        {sub && <span className={styles.sub}>{sub}</span>}
+      </span>
+      {side && <span className={styles.side}>{side}</span>}
+      {trail}
+      {chevron && <NextIcon className={styles.chevron} width={20} height={20} aria-hidden="true" />}
+    </>
+  )
+  return onTap ? (
+    <Tap {...shared} aria-pressed={selected} testId={props.testId} onTap={onTap}>
+      {content}
+    </Tap>
+  ) : (
+    <div {...shared} data-testid={props.testId}>
+      {content}
+    </div>
+  )
+}

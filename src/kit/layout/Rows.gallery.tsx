@@ -1,0 +1,55 @@
+import { useState } from 'react'
+import { BankIcon, BellIcon, BottleIcon, ClockIcon, LogOutIcon, StockIcon } from '../icons.ts'
+import { CountBadge } from './CountBadge.tsx'
+import { Row } from './Row.tsx'
+import { SettingEntryRow } from './SettingEntryRow.tsx'
+import { SizeRangeRow } from './SizeRangeRow.tsx'
+
+const LONG = 'रॉयल स्टैग बैरल सेलेक्ट प्रीमियम व्हिस्की की नई पैकिंग वाली बड़ी बोतल'
+
+export default function RowsGallery() {
+  const [picked, pick] = useState('a')
+  return (
+    <div style={{ display: 'grid', gap: 12, padding: '12px 0' }}>
+      <div style={{ background: 'white' }}>
+        <Row title="Only a title" />
+        <Row lead={<BankIcon />} title="बैंक खाते" sub="3 खाते" chevron onTap={() => {}} />
+        <Row title={LONG} sub={LONG} side="₹1,23,456" chevron onTap={() => {}} />
+        <Row lead={<BellIcon />} title="सूचनाएँ" trail={<CountBadge n={120} />} onTap={() => {}} />
+        <Row lead={<LogOutIcon />} title="लॉग आउट" danger onTap={() => {}} />
+        {['a', 'b'].map((one) => (
+          <Row
+            key={one}
+            title={`Choice ${one}`}
+            selected={picked === one}
+            testId={`row-${one}`}
+            onTap={() => pick(one)}
+          />
+        ))}
+      </div>
+      <div style={{ padding: '0 16px' }}>
+        <SettingEntryRow id="bank" icon={<BankIcon />} label="बैंक खाते" onPick={() => {}} />
+        <SettingEntryRow id="godam" icon={<StockIcon />} label="ಗೋದಾಮು ಮತ್ತು ದಾಸ್ತಾನು" onPick={() => {}} />
+        <SettingEntryRow id="bahar" icon={<LogOutIcon />} label="లాగ్ అవుట్" laal onPick={() => {}} />
+      </div>
+      <div style={{ display: 'grid', gap: 8, padding: '0 16px' }}>
+        <SizeRangeRow icon={<BottleIcon />} title="180 ml" subtitle="Nips" chip="Set up" onTap={() => {}} />
+        <SizeRangeRow
+          icon={<BottleIcon />}
+          title="750 ml की बड़ी बोतलें"
+          subtitle={LONG}
+          done
+          metrics={[
+            { icon: <StockIcon />, text: '24 brands' },
+            { icon: <ClockIcon />, text: '2 min' },
+          ]}
+          status="Saved"
+          statusChecked
+          chip="Done"
+          chipDone
+          onTap={() => {}}
+        />
+      </div>
+    </div>
+  )
+}

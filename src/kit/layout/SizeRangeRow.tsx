@@ -1,0 +1,62 @@
+import type { ReactNode } from 'react'
+import { Tap } from '../controls/Tap.tsx'
+import { CheckCircleIcon } from '../icons.ts'
+import styles from './SizeRangeRow.module.css'
+
+interface Props {
+  icon: ReactNode
+  title: string
+  subtitle?: string
+  done?: boolean
+  metrics?: readonly { icon: ReactNode; text: string }[]
+  status?: string
+  statusChecked?: boolean
+  chip?: string
+  chipDone?: boolean
+  testId?: string
+  onTap?: () => unknown
+}
+
+/** One range of bottle sizes in a set-up screen; its icon turns green when the range is done. */
+export const SizeRangeRow = ({
+  icon,
+  title,
+  subtitle,
+  done,
+  metrics,
+  status,
+  statusChecked,
+  chip,
+  ...props
+}: Props) => (
+  <Tap className={styles.row} data-look="older" testId={props.testId} onTap={props.onTap}>
+    <span className={styles.icon} data-done={done || undefined}>
+      {icon}
+    </span>
+    <span className={styles.words}>
+      <span className={styles.title}>{title}</span>
+      {subtitle && <span className={styles.small}>{subtitle}</span>}
+      {metrics && (
+        <span className={styles.metrics}>
+          {metrics.map(({ icon, text }) => (
+            <span key={text}>
+              {icon}
+              {text}
+            </span>
+          ))}
+        </span>
+      )}
+      {status && (
+        <span className={styles.small}>
+          {statusChecked && <CheckCircleIcon width={14} height={14} aria-hidden="true" />}
+          {status}
+        </span>
+      )}
+    </span>
+    {chip && (
+      <span className={styles.chip} data-done={props.chipDone || undefined}>
+        {chip}
+      </span>
+    )}
+  </Tap>
+)

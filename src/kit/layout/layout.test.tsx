@@ -1,0 +1,104 @@
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { testView } from '#kit/testView.tsx'
+import { CollapsibleSummary } from './CollapsibleSummary.tsx'
+import { CountBadge } from './CountBadge.tsx'
+import { Page } from './Page.tsx'
+import { V2Progress } from './ProgressBar.tsx'
+import { Row } from './Row.tsx'
+import { EmptyListState, Khali } from './StateView.tsx'
+
+function pull(target: Element, distance: number) {
+  const send = (type: string, y: number) => {
+    const touches = type === 'touchend' ? [] : [new Touch({ identifier: 1, target, clientX: 100, clientY: 100 + y })]
+    target.dispatchEvent(new TouchEvent(type, { touches, bubbles: true, cancelable: true }))
+  }
+  send('touchstart', 0)
+  for (let step = 1; step <= 5; step++) send('touchmove', (distance * step) / 5)
+  send('touchend', distance)
+}
+
+test('an empty page is pulled to refresh, once until the answer, and only from its top', async () => {
+  const answers: (() => void)[] = []
+  const refresh = vi.fn(() => new Promise<void>((done) => answers.push(done)))
+  const { place, redraw } = testView(
+    <Page onRefresh={refresh}>
+      <Khali message="no chats" />
+    </Page>,
+  )
+  place.style.height = '400px'
+  await expect.element(page.getByText('no chats')).toBeVisible()
+  const text = () => page.getByText('no chats').element()
+  pull(text(), 60)
+  expect(refresh).not.toHaveBeenCalled()
+  pull(text(), 300)
+  await expect.element(page.getByRole('status')).toBeVisible()
+  pull(text(), 300)
+  expect(refresh).toHaveBeenCalledTimes(1)
+  answers[0]?.()
+  await vi.waitFor(() => expect(page.getByRole('status').query()).toBeNull())
+
+  redraw(
+    <Page onRefresh={refresh}>
+      <p style={{ height: 2000 }}>no chats</p>
+    </Page>,
+  )
+  await vi.waitFor(() => expect(text().clientHeight).toBe(2000))
+  text().closest('[class*=scroll]')!.scrollTop = 50
+  pull(text(), 300)
+  expect(refresh).toHaveBeenCalledTimes(1)
+})
+
+test('a summary starts open, and stays closed when it was closed, each by its own name', async () => {
+  const summaries = (
+    <>
+      <CollapsibleSummary id="cash" testId="cash" header="Cash">
+        <button type="button">inside cash</button>
+      </CollapsibleSummary>
+      <CollapsibleSummary id="stock" testId="stock" header="Stock">
+        details
+      </CollapsibleSummary>
+    </>
+  )
+  const { app } = testView(summaries)
+  const cash = page.getByTestId('cash')
+  await expect.element(cash).toHaveAttribute('aria-expanded', 'true')
+  await userEvent.click(cash)
+  await expect.element(cash).toHaveAttribute('aria-expanded', 'false')
+  expect(page.getByText('inside cash').element().closest('[inert]')).not.toBeNull()
+
+  const again = testView(summaries, { preferences: app.platform.preferences }).place
+  const isOpen = (id: string) => again.querySelector(`[data-testid=${id}]`)?.getAttribute('aria-expanded')
+  await vi.waitFor(() => expect([isOpen('cash'), isOpen('stock')]).toEqual(['false', 'true']))
+})
+
+test('small figures: nothing at 0, a cap, and a full bar when there is nothing to do', async () => {
+  testView(
+    <>
+      <CountBadge n={0} testId="none" />
+      <CountBadge n={99} testId="exact" />
+      <CountBadge n={1000} cap={999} testId="many" />
+      <V2Progress done={3} total={0} label="no pages" />
+      <V2Progress done={0} total={4} label="four pages" />
+    </>,
+  )
+  await expect.element(page.getByTestId('exact')).toHaveTextContent('99')
+  await expect.element(page.getByTestId('many')).toHaveTextContent('999+')
+  expect(page.getByTestId('none').query()).toBeNull()
+  await expect.element(page.getByRole('progressbar', { name: 'no pages' })).toHaveAttribute('aria-valuenow', '100')
+  await expect.element(page.getByRole('progressbar', { name: 'four pages' })).toHaveAttribute('aria-valuenow', '0')
+})
+
+test('a row is a button with its state, and an empty list offers to add only when that can be done', async () => {
+  const add = vi.fn()
+  testView(
+    <>
+      <Row title="Main Road" sub="12 chats" selected testId="row" onTap={() => {}} />
+      <EmptyListState title="No suppliers" message="" icon={null} />
+      <EmptyListState title="No banks" message="" icon={null} onAdd={add} />
+    </>,
+  )
+  await expect.element(page.getByRole('button', { name: 'Main Road 12 chats', pressed: true })).toBeVisible()
+  await userEvent.click(page.getByRole('button', { name: 'Add New' }))
+  expect(add).toHaveBeenCalledOnce()
+})

@@ -1,0 +1,4 @@
+export default {
+  addNew: 'Add New',
+  tryAgain: 'Try Again',
+}

@@ -1,0 +1,7 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  addNew: 'Naya jodein',
+  tryAgain: 'Phir koshish karein',
+} satisfies SameAs<typeof en>

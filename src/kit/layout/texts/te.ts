@@ -1,0 +1,7 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  addNew: 'కొత్తది జోడించండి',
+  tryAgain: 'మళ్లీ ప్రయత్నించండి',
+} satisfies SameAs<typeof en>
