@@ -20,7 +20,18 @@ export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[
 
 /** Run once for each session, when its first page is on the screen. Each ends by itself through `session.onChange`. */
 export const signedInSteps: readonly StartStep[] = [
-  { name: 'messages', run: async (app) => app.get((await import('#data/chat/ChatOutbox.ts')).ChatOutbox).open() },
+  {
+    name: 'messages',
+    run: async (app) => {
+      const [{ ChatOutbox }, { ChatPhotos }, { ChatMedia }] = await Promise.all([
+        import('#data/chat/ChatOutbox.ts'),
+        import('#data/chat/ChatPhotos.ts'),
+        import('#core/photos/ChatMedia.ts'),
+      ])
+      app.get(ChatPhotos).preparation = app.get(ChatMedia)
+      await app.get(ChatOutbox).open()
+    },
+  },
 ]
 
 /** Around all pages, the outermost first: what may cover them, or stands above them while it lasts. */
