@@ -1,0 +1,72 @@
+import type { Page } from 'playwright'
+import type { Phone } from './Phone.ts'
+import { expect, road } from './road.ts'
+
+const MANAGER = '9000000003'
+const SALESMAN = '9000000006'
+const ID = '9f1b2c3d-0000-0000-0000-00000000000a'
+
+const shop = ({ page }: Phone, name: string) => page.getByRole('button', { name: `Balaji Wines ${name}` })
+const chosen = (phone: Phone, name: string) => expect(shop(phone, name)).toHaveAttribute('aria-pressed', 'true')
+const isAtLogin = (page: Page) => expect(page.getByTestId('v2-login-phone')).toBeVisible()
+
+road('two people share a phone, and each finds his own shop, also without a network', async ({ phone }) => {
+  await phone.signIn(MANAGER)
+  await chosen(phone, 'Main Road')
+  await shop(phone, 'Lake View').tap()
+  await phone.page.evaluate(async () => void (await navigator.serviceWorker.ready))
+  await phone.offline()
+  await phone.open()
+  await chosen(phone, 'Lake View')
+  await phone.get('bare-log-out').tap()
+  await isAtLogin(phone.page)
+  await phone.open()
+  await isAtLogin(phone.page)
+
+  await phone.offline(false)
+  await phone.signIn(SALESMAN)
+  await chosen(phone, 'Main Road')
+  await expect(shop(phone, 'Lake View')).toHaveCount(0)
+  await phone.get('bare-log-out').tap()
+  await phone.signIn(MANAGER)
+  await chosen(phone, 'Lake View')
+})
+
+road('a link opens its place once the session is known, and a role closes what isn’t its own', async ({ phone }) => {
+  await phone.open(`/home?group=${ID}`)
+  await isAtLogin(phone.page)
+  await phone.signIn(SALESMAN)
+  await expect(phone.page).toHaveURL(/\/home$/)
+  for (const [link, place] of [
+    [`/chat?group=${ID}`, `/home?group=${ID}`],
+    [`/sales/history?focus=${ID}`, `/home?record=${ID}`],
+    ['/v2/team', '/home'],
+    ['/finance/requests', '/finance/requests'],
+  ] as const) {
+    await phone.open(link)
+    await expect(phone.page).toHaveURL(place)
+  }
+})
+
+road('when the server ends a session, nothing of its user is left in any window', async ({ phone, standIn }) => {
+  await phone.signIn(MANAGER)
+  const second = await phone.newWindow()
+  await second.goto('/home')
+  await expect(second.getByText('Vikram Rao')).toBeVisible()
+  await standIn.call('POST /standin/sessions/end', { phone: MANAGER })
+  await phone.open()
+  await expect(phone.page.getByRole('dialog')).toBeVisible()
+  await expect(phone.page.getByRole('dialog')).toBeHidden()
+  for (const page of [phone.page, second]) {
+    await isAtLogin(page)
+    await expect(page.getByText(/Vikram|Balaji/)).toHaveCount(0)
+  }
+})
+
+road('a browser that is killed while signing out starts signed out', async ({ phone }) => {
+  await phone.signIn(MANAGER)
+  await phone.get('bare-log-out').tap()
+  await phone.killBrowser()
+  await phone.open()
+  await isAtLogin(phone.page)
+})
