@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { KeyedQueue } from '#core/async/KeyedQueue.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
@@ -30,14 +31,15 @@ export class Router {
   private pendingLink: string | undefined
   /** Changes of the browser's history that are still to come: what it reports meanwhile is old. */
   private underway = 0
+  private readonly steps = new KeyedQueue()
 
   constructor(app: App) {
     this.auth = app.get(AuthProvider)
     this.session = app.session
     this.generation = this.session.generation
-    makeAutoObservable<this, 'auth' | 'session' | 'pendingLink' | 'underway'>(
+    makeAutoObservable<this, 'auth' | 'session' | 'pendingLink' | 'underway' | 'steps'>(
       this,
-      { places: observableRef, auth: false, session: false, pendingLink: false, underway: false },
+      { places: observableRef, auth: false, session: false, pendingLink: false, underway: false, steps: false },
       { autoBind: true },
     )
   }
@@ -80,7 +82,7 @@ export class Router {
 
   /** The way out of a page: to the one below it, or home. */
   back() {
-    if (this.current.depth > 0) history.back()
+    if (this.current.depth > 0) void this.inTurn(async () => history.back())
     else this.go('/home')
   }
 
@@ -108,13 +110,18 @@ export class Router {
     void this.write(place, isDeeper)
   }
 
-  private async write({ location, depth }: Place, isDeeper: boolean) {
-    if (location === addressHere() && !isDeeper) return
+  private write({ location, depth }: Place, isDeeper: boolean) {
+    return this.inTurn(async () => {
+      // The browser's steps for what lay over the old page go first, or Back would lead to them.
+      if (pathOf(location) !== globalThis.location.pathname) await pageStack.steps?.keep(0)
+      if (isDeeper) history.pushState({ depth }, '', location)
+      else if (location !== addressHere()) history.replaceState({ ...history.state, depth }, '', location)
+    })
+  }
+
+  private async inTurn(step: () => Promise<void>) {
     this.underway += 1
-    // The browser's steps for what lay over the old page go first, or Back would lead to them.
-    if (pathOf(location) !== globalThis.location.pathname) await pageStack.steps?.keep(0)
-    if (isDeeper) history.pushState({ depth }, '', location)
-    else history.replaceState({ ...history.state, depth }, '', location)
+    await this.steps.run('history', step)
     this.underway -= 1
   }
 

@@ -1,0 +1,75 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { App } from '#core/App.ts'
+import { testClock } from '#platform/clock/testClock.ts'
+import { testPlatform } from '#platform/testPlatform.ts'
+import { BlockingScreen } from './BlockingScreen.ts'
+import { leaveSplash } from './leaveSplash.ts'
+import { NotificationNavigationService } from './NotificationNavigationService.ts'
+import { Router } from './Router.ts'
+
+const ID = '9f1b2c3d-0000-0000-0000-00000000000a'
+const token = `head.${btoa(JSON.stringify({ exp: 4_000_000_000 }))}.proof`
+const asha = { token, userId: 'u1', tenantId: 't1', userName: 'Asha Rao', email: '', role: 'manager' }
+const ravi = { ...asha, userId: 'u2', userName: 'Ravi', role: 'salesman' }
+
+/** The app as it opens at an address, with Asha signed in since yesterday. */
+async function opened(address: string) {
+  const before = location.href
+  history.replaceState(null, '', address)
+  const clock = testClock()
+  const app = new App(testPlatform({ clock }))
+  await app.session.saveSession(asha)
+  const router = app.get(Router)
+  const notifications = app.get(NotificationNavigationService)
+  const stop = router.start()
+  onTestFinished(() => {
+    stop()
+    history.replaceState(null, '', before)
+  })
+  const shown = () => [router.current.location, location.pathname + location.search]
+  return { app, clock, router, notifications, shown }
+}
+
+test('the splash is seen for 800 ms, waits for an app that is blocked, and then gives way to the link', async () => {
+  const { app, clock, router, shown } = await opened(`/chat?group=${ID}`)
+  const blocking = app.get(BlockingScreen)
+  const left = leaveSplash(app, 100)
+  await clock.move(690)
+  expect(router.path).toBe('/splash')
+  blocking.show({ isMaintenance: true })
+  await clock.move(100)
+  expect(router.path).toBe('/splash')
+  blocking.hide()
+  await left
+  await vi.waitFor(() => expect(shown()).toEqual([`/home?group=${ID}`, `/home?group=${ID}`]))
+})
+
+test('of taps that come too early the last one counts; it lies over the home, and Back leads there', async () => {
+  const { app, clock, router, notifications, shown } = await opened('/')
+  notifications.handleTap({ type: 'sale' })
+  notifications.handleTap({ type: 'cash_request' })
+  const left = leaveSplash(app, 0)
+  await clock.move(800)
+  await left
+  await vi.waitFor(() => expect(shown()).toEqual(['/finance/requests', '/finance/requests']))
+  expect(router.places.map(({ location }) => location)).toEqual(['/home', '/finance/requests'])
+  notifications.handleTap({ type: 'low_stock' })
+  expect(router.places.map(({ location }) => location)).toEqual(['/finance/requests', '/home?tab=stock'])
+  router.back()
+  await vi.waitFor(() => expect(shown()).toEqual(['/finance/requests', '/finance/requests']))
+  router.back()
+  await vi.waitFor(() => expect(shown()).toEqual(['/home', '/home']))
+})
+
+test('another person gets none of the pages that were open', async () => {
+  const { app, clock, router, shown } = await opened('/')
+  const left = leaveSplash(app, 0)
+  await clock.move(800)
+  await left
+  router.open('/v2/team')
+  await app.session.saveSession(ravi)
+  await vi.waitFor(() => expect(shown()).toEqual(['/home', '/home']))
+  expect(router.places).toHaveLength(1)
+  await app.session.clearSession()
+  await vi.waitFor(() => expect(shown()).toEqual(['/v2/login', '/v2/login']))
+})
