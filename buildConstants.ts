@@ -1,10 +1,17 @@
 import manifest from './package.json' with { type: 'json' }
 
+const list = (text: string) => text.split(/[\s,]+/).filter(Boolean)
+
 /** What the build tells the app about itself. The server's rules speak of "2.2.83+2561". */
-export function buildConstants(): Record<string, string> {
-  return {
-    __APP_VERSION__: JSON.stringify(manifest.version),
-    __APP_BUILD__: JSON.stringify(process.env.BREVANTO_BUILD ?? '2561'),
-    __SERVER_URL__: JSON.stringify(process.env.BREVANTO_SERVER_URL ?? ''),
+export function buildConstants(env = process.env): Record<string, string> {
+  const constants = {
+    __APP_VERSION__: manifest.version,
+    __APP_BUILD__: env.BREVANTO_BUILD ?? '2561',
+    __SERVER_URL__: env.BREVANTO_SERVER_URL ?? '',
+    __STORE_ID__: env.BREVANTO_STORE_ID ?? 'com.brevanto.app',
+    __DOWNLOAD_HOSTS__: list(env.BREVANTO_DOWNLOAD_HOSTS ?? 'download.brevanto.example').map((host) =>
+      host.toLowerCase(),
+    ),
   }
+  return Object.fromEntries(Object.entries(constants).map(([name, value]) => [name, JSON.stringify(value)]))
 }

@@ -2,3 +2,7 @@ declare const __APP_VERSION__: string
 declare const __APP_BUILD__: string
 /** Empty: the server is where the app came from. */
 declare const __SERVER_URL__: string
+/** The app's id in the phone's store. */
+declare const __STORE_ID__: string
+/** Where the maker keeps packages of the app, in small letters. */
+declare const __DOWNLOAD_HOSTS__: readonly string[]

@@ -1,0 +1,81 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '../App.ts'
+import type { JsonObject } from '../json/JsonFields.ts'
+import { RingLog } from '../logging/RingLog.ts'
+import { type DocumentSections, noSections, readSections } from './documentSections.ts'
+import { type FeatureName, kFeatureDefaults } from './features.ts'
+import type { LanguageMap } from './languages.ts'
+import { type AppRule, builtInRule } from './rules.ts'
+import { kSettingsByKey, type SettingKey, type SettingOf, type SettingValue } from './settings.ts'
+
+const defaults = new Map<string, boolean>(Object.entries(kFeatureDefaults))
+
+/**
+ * What the server has tuned, asked by key: `app.get(AppConfig).feature('sale_tray')`. Without its document the built-in
+ * tables answer. A view that asks draws itself anew when the document changes.
+ */
+export class AppConfig {
+  /** The whole accepted document. Its other sections are read by those whom they concern. */
+  document: JsonObject | undefined = undefined
+  private sections: DocumentSections = noSections
+  private readonly log: RingLog
+
+  constructor(app: App) {
+    this.log = app.get(RingLog)
+    makeAutoObservable<this, 'sections' | 'log'>(
+      this,
+      { document: observableRef, sections: observableRef, log: false },
+      { autoBind: true },
+    )
+  }
+
+  feature(name: FeatureName): boolean {
+    return this.sections.features.get(name) ?? defaults.get(name) ?? false
+  }
+
+  settingValue(key: SettingKey): SettingValue {
+    return this.sections.settings.get(key) ?? kSettingsByKey[key]?.default ?? 0
+  }
+
+  settingInt(key: SettingOf<'integer'>): number {
+    return this.settingValue(key) as number
+  }
+
+  settingDouble(key: SettingOf<'number' | 'integer'>): number {
+    return this.settingValue(key) as number
+  }
+
+  settingBool(key: SettingOf<'boolean'>): boolean {
+    return this.settingValue(key) === true
+  }
+
+  /** A rule that nobody knows is one that isn't shown. */
+  reviewAction(key: string): AppRule {
+    return this.sections.rules.get(key) ?? builtInRule(key) ?? { key, show: false, when: {}, carry: {} }
+  }
+
+  /** The document's own text, before the built-in one. `configText` knows both. */
+  string(key: string): LanguageMap | undefined {
+    return this.sections.strings.get(key)
+  }
+
+  get configVersion(): number {
+    const version = this.document?.config_version
+    return typeof version === 'number' ? version : 0
+  }
+
+  apply(document: JsonObject) {
+    this.sections = readSections(document, this.ignored)
+    this.document = document
+  }
+
+  clear() {
+    this.sections = noSections
+    this.document = undefined
+  }
+
+  /** Said once per start: the same document comes many times a day. */
+  ignored(path: string) {
+    this.log.configIgnoredOnce(path, { path })
+  }
+}

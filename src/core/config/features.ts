@@ -1,0 +1,37 @@
+/** What each flag says while no document of the server speaks of it. */
+export const kFeatureDefaults = {
+  scanner_mlkit: false,
+  stock_setup_async_jobs: false,
+  sale_precheck: true,
+  precheck_auto_document: false,
+  purchase_group_source_preview: false,
+  precheck_review_delivery: false,
+  sale_tray: true,
+  upload_once: false,
+  precheck_green_boxes: false,
+  chat_photo_tray: true,
+  photo_classifier: true,
+  guided_camera: true,
+  guided_camera2: false,
+  guided_camera3: false,
+  camera_auto_paper: false,
+  camera_auto_click: false,
+  field_boxes_v2: true,
+  tray_phone_quality_v2: true,
+  cash_count_nav_clear: true,
+  web_viewer_strip_light: true,
+  chat_photo_pen: true,
+  day_queries: false,
+  precheck_upload_one_at_a_time: true,
+  chat_photo_manifest: false,
+  precheck_soft_hold: false,
+  device_link: false,
+  precheck_field_boxes: true,
+  precheck_kind_invoice: false,
+  precheck_kind_gate_pass: false,
+  account_delete: true,
+  web_screens: true,
+} as const satisfies Record<string, boolean>
+
+/** Other names may come from the server's screens; they are off until its document switches them on. */
+export type FeatureName = keyof typeof kFeatureDefaults | (string & {})
