@@ -1,6 +1,7 @@
 import { refuse } from '../answers.ts'
+import { drawRegisterPage } from '../media/drawRegisterPage.ts'
 import type { Group } from './Group.ts'
-import { drawnPage, typedPdf } from './pictures.ts'
+import { typedPdf } from './typedPdf.ts'
 
 export interface Medium {
   readonly groupId: string
@@ -46,9 +47,18 @@ export class ChatMedia {
 
   /** A picture of the demo world, drawn when somebody looks at it. */
   drawn(groupId: string, id: string, name: string): Attachment {
-    const shape = { kind: 'image', mime: 'image/png', size: 40_000, width: 480, height: 640 } as const
-    const attachment: Attachment = { media_id: id, url: urlOf(id), name, ...shape }
-    this.all.set(id, { groupId, attachment, bytes: () => drawnPage(id) })
+    const { mime, width, height, bytes, thumb } = drawRegisterPage(id, { longSide: 1280 })
+    const attachment: Attachment = {
+      media_id: id,
+      url: urlOf(id),
+      kind: 'image',
+      name,
+      mime,
+      size: 180_000,
+      width,
+      height,
+    }
+    this.all.set(id, { groupId, attachment, bytes, ...(thumb && { thumb }) })
     return attachment
   }
 
@@ -57,7 +67,7 @@ export class ChatMedia {
     const bytes = typedPdf(name)
     const shape = { kind: 'file', mime: 'application/pdf', size: bytes.length, pages: 1 } as const
     const attachment: Attachment = { media_id: id, url, name, ...shape, thumb_url: `${url}/thumb` }
-    this.all.set(id, { groupId, attachment, bytes: async () => bytes, thumb: () => drawnPage(id) })
+    this.all.set(id, { groupId, attachment, bytes: async () => bytes, thumb: drawRegisterPage(id).bytes })
     return attachment
   }
 }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { looksLikeImage } from '#core/photos/imageHeader.ts'
 import { testPhone } from '../testPhone.ts'
 import { World } from '../World.ts'
 
@@ -58,7 +59,8 @@ test('a picture is for its members, and is one', async () => {
     const headers = { Authorization: `Bearer ${phone!.token}` }
     return world.fetch(new Request(`http://localhost${path}`, { headers }))
   }
-  const start = async (path: string) => (await (await get(path)).text()).slice(1, 4)
-  expect([await start(page.url), await start(bill.url), await start(bill.thumb_url)]).toEqual(['PNG', 'PDF', 'PNG'])
+  const isPicture = async (path: string) => looksLikeImage(new Uint8Array(await (await get(path)).arrayBuffer()))
+  const files = [page.url, page.thumb_url ?? `${page.url}/thumb`, bill.thumb_url, bill.url]
+  expect(await Promise.all(files.map(isPicture))).toEqual([true, true, true, false])
   expect((await get(page.url, phones[1])).status).toBe(403)
 })

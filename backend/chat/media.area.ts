@@ -1,8 +1,10 @@
 import { refuse } from '../answers.ts'
 import { area } from '../area.ts'
+import { answerPicture, type Shown } from '../media/answerPicture.ts'
+import { Pictures } from '../media/Pictures.ts'
 import type { Person } from '../people/People.ts'
 import type { World } from '../World.ts'
-import { ChatMedia, type Medium } from './ChatMedia.ts'
+import { ChatMedia } from './ChatMedia.ts'
 import { Chats } from './Chats.ts'
 
 export default area((api, world) => {
@@ -21,25 +23,15 @@ export default area((api, world) => {
     return Response.json(media.take(group, String(form.get('filename')), 'image/jpeg', known))
   })
 
-  api.get('/api/chat/media/:id', async (c) => {
-    const { attachment, bytes } = seen(world, world.who(c), c.req.param('id'))
-    return answerFile(await bytes(), attachment.mime)
-  })
-
-  api.get('/api/chat/media/:id/thumb', async (c) => {
-    const { attachment, bytes, thumb } = seen(world, world.who(c), c.req.param('id'))
-    if (thumb) return answerFile(await thumb(), 'image/png')
-    if (attachment.kind !== 'image') refuse(404, 'This file has no small picture')
-    return answerFile(await bytes(), attachment.mime)
-  })
+  api.get('/api/chat/media/:id', (c) => answerPicture(seen(world, world.who(c), c.req.param('id'))))
+  api.get('/api/chat/media/:id/thumb', (c) => answerPicture(seen(world, world.who(c), c.req.param('id')), 'small'))
 })
 
 /** Files are for members of their group only. */
-function seen(world: World, person: Person, id: string): Medium {
-  const medium = world.get(ChatMedia).withId(id)
-  world.get(Chats).group(medium.groupId).of(person)
-  return medium
+function seen(world: World, person: Person, id: string): Shown {
+  const pictures = world.get(Pictures)
+  if (pictures.has(id)) return pictures.seenBy(person, id)
+  const { groupId, attachment, ...files } = world.get(ChatMedia).withId(id)
+  world.get(Chats).group(groupId).of(person)
+  return { mime: attachment.mime, ...files }
 }
-
-const answerFile = (bytes: Uint8Array<ArrayBuffer>, type: string) =>
-  new Response(bytes, { headers: { 'Content-Type': type || 'application/octet-stream' } })
