@@ -1,13 +1,15 @@
 import manifest from './package.json' with { type: 'json' }
+import { standInKey } from './tools/standInKey.mjs'
 
 const list = (text: string) => text.split(/[\s,]+/).filter(Boolean)
 
-/** What the build tells the app about itself. The server's rules speak of "2.2.83+2561". */
-export function buildConstants(env = process.env): Record<string, string> {
+/** What the build tells the app about itself. The server's rules speak of "2.2.83+2561". Only the release doesn't believe the stand-in. */
+export function buildConstants(mode = 'production', env = process.env): Record<string, string> {
   const constants = {
     __APP_VERSION__: manifest.version,
     __APP_BUILD__: env.BREVANTO_BUILD ?? '2561',
     __SERVER_URL__: env.BREVANTO_SERVER_URL ?? '',
+    __CONFIG_KEYS__: [...list(env.BREVANTO_CONFIG_KEYS ?? ''), ...(mode === 'production' ? [] : [standInKey().public])],
     __STORE_ID__: env.BREVANTO_STORE_ID ?? 'com.brevanto.app',
     __DOWNLOAD_HOSTS__: list(env.BREVANTO_DOWNLOAD_HOSTS ?? 'download.brevanto.example').map((host) =>
       host.toLowerCase(),

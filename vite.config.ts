@@ -8,7 +8,7 @@ import { buildConstants } from './buildConstants.ts'
 const standIn = process.env.BREVANTO_STANDIN ?? 'http://localhost:8080'
 
 export default defineConfig(({ mode }) => ({
-  define: buildConstants(),
+  define: buildConstants(mode),
   plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' }), VitePWA(installable)],
   build: {
     target: 'es2022',

@@ -18,6 +18,8 @@ interface WorldOptions {
   print?: (line: string) => void
   /** Answers what is no call: the files of the built app. */
   files?: (request: Request) => Response | Promise<Response>
+  /** With which the app's configuration is signed: Ed25519, in Base64. Without it each world makes its own. */
+  secretKey?: string
 }
 
 /** The line is gone before an answer came. A browser tells the page no more than this. */
@@ -32,6 +34,9 @@ export class World {
   readonly switches = new Switches()
   /** Headers that every answer under /api carries. */
   readonly apiHeaders = new Map<string, string>()
+  readonly secretKey: string | undefined
+  /** Another origin on this machine, with pages that the app may show. Only a served world has one. */
+  pagesUrl = 'https://www.brevanto.example'
   private readonly files: WorldOptions['files']
   private readonly live = new LiveSockets()
   private readonly parts = new Map<Part<unknown>, unknown>()
@@ -42,6 +47,7 @@ export class World {
     this.clock = options.clock ?? browserClock()
     this.print = options.print ?? (() => {})
     this.files = options.files
+    this.secretKey = options.secretKey
     this.reset()
   }
 

@@ -6,3 +6,5 @@ declare const __SERVER_URL__: string
 declare const __STORE_ID__: string
 /** Where the maker keeps packages of the app, in small letters. */
 declare const __DOWNLOAD_HOSTS__: readonly string[]
+/** With which the maker signs the app's configuration: Ed25519, in Base64. */
+declare const __CONFIG_KEYS__: readonly string[]

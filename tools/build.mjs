@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto'
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { root, run } from './project.mjs'
+import { standInKey } from './standInKey.mjs'
 
 const SOURCES = [
   'src',
@@ -34,6 +35,7 @@ function sourcesNow() {
   for (const [name, value] of Object.entries(process.env)) {
     if (/^(BREVANTO|VITE)_/.test(name)) hash.update(`${name}=${value}\0`)
   }
+  hash.update(standInKey().public)
   for (const path of SOURCES.flatMap(filesIn)) hash.update(path).update(readFileSync(join(root, path)))
   return hash.digest('hex')
 }

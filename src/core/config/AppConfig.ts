@@ -17,6 +17,8 @@ const defaults = new Map<string, boolean>(Object.entries(kFeatureDefaults))
 export class AppConfig {
   /** The whole accepted document. Its other sections are read by those whom they concern. */
   document: JsonObject | undefined = undefined
+  /** Until the server has answered once, the built-in tables may be wrong. */
+  isSettled = false
   private sections: DocumentSections = noSections
   private readonly log: RingLog
 
@@ -67,11 +69,18 @@ export class AppConfig {
   apply(document: JsonObject) {
     this.sections = readSections(document, this.ignored)
     this.document = document
+    this.isSettled = true
+  }
+
+  /** The server has spoken, if only to say that it has no document. */
+  settle() {
+    this.isSettled = true
   }
 
   clear() {
     this.sections = noSections
     this.document = undefined
+    this.isSettled = false
   }
 
   /** Said once per start: the same document comes many times a day. */

@@ -1,5 +1,5 @@
 import { isJsonObject } from '../json/JsonFields.ts'
-import { type LanguageMap, languageTags } from './languages.ts'
+import { type LanguageMap, type LanguageTag, languageTags, pickText } from './languages.ts'
 
 const TAGS = new Set<string>([...Object.values(languageTags), 'hinglish'])
 
@@ -10,3 +10,7 @@ export function languageMapOf(value: unknown): LanguageMap | undefined {
   const map: LanguageMap = Object.fromEntries(Object.entries(value).filter(isText))
   return map.en && map.hi ? map : undefined
 }
+
+/** A text, or one in several languages; '' when it is neither. */
+export const wordsOf = (value: unknown, tag: LanguageTag): string =>
+  typeof value === 'string' ? value : (pickText(languageMapOf(value), tag) ?? '')
