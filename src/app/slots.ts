@@ -21,6 +21,10 @@ export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[
 /** Run once for each session, when its first page is on the screen. Each ends by itself through `session.onChange`. */
 export const signedInSteps: readonly StartStep[] = [
   {
+    name: 'photos',
+    run: async (app) => app.get((await import('#core/photos/PhotoDiskCache.ts')).PhotoDiskCache).keepOnlyOwn(),
+  },
+  {
     name: 'messages',
     run: async (app) => {
       const [{ ChatOutbox }, { ChatPhotos }, { ChatMedia }] = await Promise.all([

@@ -5,6 +5,8 @@ import type { Locks } from '#platform/locks/Locks.ts'
 import type { App } from '../App.ts'
 
 const UNKEPT_MS = 7 * 86_400_000
+/** Nobody keeps what lies here, and it shrinks by itself. */
+export const PHOTO_CACHE_FOLDER = 'chat_photos_v1'
 
 /** Remembers who still needs a file of this phone. The file goes with its last keeper. */
 export class KeptFiles {
@@ -39,8 +41,10 @@ export class KeptFiles {
     return this.inTurn(async () => {
       const kept = new Set((await this.keepers.keys()).map((key) => key.slice(0, key.lastIndexOf('\n'))))
       const before = this.clock.now().getTime() - UNKEPT_MS
-      for (const { path, changedAt } of await this.files.list())
-        if (changedAt < before && !kept.has(path)) await this.files.delete(path).catch(() => {})
+      for (const { path, changedAt } of await this.files.list()) {
+        const isLeft = changedAt < before && !kept.has(path) && !path.startsWith(`${PHOTO_CACHE_FOLDER}/`)
+        if (isLeft) await this.files.delete(path).catch(() => {})
+      }
     })
   }
 

@@ -1,0 +1,121 @@
+import type { App } from '../App.ts'
+import { SingleFlight } from '../async/SingleFlight.ts'
+import { ServerTransport } from '../server/ServerTransport.ts'
+import type { AuthService } from '../session/AuthService.ts'
+import { PhotoDiskCache } from './PhotoDiskCache.ts'
+import { isImmutable, ReviewPhotoFailure, resolveReviewPhotoUrl } from './photoUrl.ts'
+
+const MOST_PHOTOS = 64
+const MOST_BYTES = 32 * 1024 * 1024
+const SECONDS = 30
+
+/**
+ * Photos that lie behind the sign-in: each asked for once, however many views show it, and kept for its owner only.
+ * Rejects with a `ReviewPhotoFailure`.
+ */
+export class ReviewPhotoLoader {
+  private readonly server: string
+  private readonly transport: ServerTransport
+  private readonly session: AuthService
+  private readonly disk: PhotoDiskCache
+  private readonly loads = new SingleFlight<string, Blob>()
+  /** The one that was shown longest ago first. */
+  private readonly recent = new Map<string, Blob>()
+  private recentBytes = 0
+
+  constructor(app: App) {
+    this.server = app.platform.defaultServerUrl
+    this.transport = app.get(ServerTransport)
+    this.session = app.session
+    this.disk = app.get(PhotoDiskCache)
+    app.session.onChange(() => {
+      this.recent.clear()
+      this.recentBytes = 0
+    })
+  }
+
+  /** Whether the photo lies on our server, and is fetched with the sign-in. */
+  isPrivate(text: string): boolean {
+    try {
+      return resolveReviewPhotoUrl(this.server, text).origin === new URL(this.server).origin
+    } catch {
+      return false
+    }
+  }
+
+  /** `retry` asks the server again, whatever is kept. */
+  async load(text: string, { retry = false } = {}): Promise<Blob> {
+    const url = resolveReviewPhotoUrl(this.server, text)
+    const { generation } = this.session
+    const { href } = url
+    const isKept = isImmutable(url)
+    if (retry) {
+      this.forget(href)
+      if (isKept) await this.disk.remove(url)
+    }
+    const recent = this.recent.get(href)
+    if (recent) {
+      this.recent.delete(href)
+      this.recent.set(href, recent)
+      return recent
+    }
+    return this.loads.run(`${generation} ${href}`, async () => {
+      const onDisk = isKept && !retry ? await this.disk.read(url) : undefined
+      const photo = onDisk ?? (await this.fetch(url, generation))
+      if (generation !== this.session.generation) throw new ReviewPhotoFailure(401)
+      if (isKept && !onDisk) void this.disk.write(url, photo)
+      this.remember(href, photo)
+      return photo
+    })
+  }
+
+  /** Nothing is kept: for addresses whose content may change. */
+  async loadUncached(text: string): Promise<Blob> {
+    return this.fetch(resolveReviewPhotoUrl(this.server, text), this.session.generation)
+  }
+
+  /** What was loaded is no picture after all: whoever shows it again asks again. */
+  drop(text: string): void {
+    const url = URL.canParse(text, this.server) ? new URL(text, this.server) : undefined
+    if (url) this.forget(url.href)
+  }
+
+  private async fetch(url: URL, generation: number): Promise<Blob> {
+    const reply = await this.transport.send({
+      method: 'GET',
+      path: url.href,
+      headers: { Accept: 'image/*, */*' },
+      redirect: 'error',
+      headSeconds: SECONDS,
+      bodySeconds: SECONDS,
+      once: true,
+      generation,
+    })
+    if (!reply.answered) throw new ReviewPhotoFailure(reply.reason === 'signedOut' ? 401 : undefined)
+    if (reply.status !== 200 || reply.bytes.length === 0) throw new ReviewPhotoFailure(reply.status)
+    return new Blob([reply.bytes])
+  }
+
+  private remember(href: string, photo: Blob): void {
+    this.forget(href)
+    if (photo.size > MOST_BYTES) return
+    for (const oldest of this.recent.keys()) {
+      if (this.recent.size < MOST_PHOTOS && this.recentBytes + photo.size <= MOST_BYTES) break
+      this.forget(oldest)
+    }
+    this.recent.set(href, photo)
+    this.recentBytes += photo.size
+  }
+
+  private forget(href: string): void {
+    this.recentBytes -= this.recent.get(href)?.size ?? 0
+    this.recent.delete(href)
+  }
+}
+
+/** For the pages that review papers: kept when the address always shows the same photo, else asked for each time. */
+export async function loadReviewPhoto(app: App, text: string): Promise<Blob> {
+  const loader = app.get(ReviewPhotoLoader)
+  const url = resolveReviewPhotoUrl(app.platform.defaultServerUrl, text)
+  return isImmutable(url) ? loader.load(text) : loader.loadUncached(text)
+}
