@@ -1,0 +1,3 @@
+import { deliver } from './deliver.ts'
+
+export default (): Promise<number> => deliver(0)
