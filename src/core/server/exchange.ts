@@ -88,5 +88,12 @@ async function readBytes(response: Response, maxBytes: number): Promise<Uint8Arr
     if (size > maxBytes) return undefined
     chunks.push(part.value)
   }
-  return new Uint8Array(await new Blob(chunks).arrayBuffer())
+  // A `Blob` would join them too, by way of another process: milliseconds for each call on a busy phone.
+  const bytes = new Uint8Array(size)
+  let place = 0
+  for (const chunk of chunks) {
+    bytes.set(chunk, place)
+    place += chunk.length
+  }
+  return bytes
 }
