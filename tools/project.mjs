@@ -16,22 +16,31 @@ export function stop(sentence) {
 export function install() {
   if (isInstalled()) return
   console.log('Installing the packages. The first time this takes a minute or two.')
-  // The project's own Node lies among the packages that are replaced here, so the machine's runs this.
-  const PATH = (process.env.PATH ?? '')
-    .split(delimiter)
-    .filter((folder) => !folder.endsWith(join('node_modules', '.bin')))
-  const env = { ...process.env, PATH: PATH.join(delimiter) }
-  const shell = process.platform === 'win32'
-  const npm = spawnSync('npm', ['ci', '--include=dev', '--no-progress'], { cwd: root, env, shell, encoding: 'utf8' })
-  if (npm.status === 0) return
-  const output = `${npm.stdout ?? ''}${npm.stderr ?? ''}${npm.error ?? ''}`
-  if (/ENOTFOUND|EAI_AGAIN|ECONNREFUSED|ECONNRESET|ETIMEDOUT|ENETUNREACH|EHOSTUNREACH/.test(output)) {
+  // An installation without a network ends after minutes, this at once.
+  const ping = npm('ping', '--fetch-retries=1', '--fetch-retry-mintimeout=1000', '--fetch-timeout=20000')
+  const installed = isNoNetwork(ping) ? ping : npm('ci', '--include=dev', '--no-progress')
+  if (installed.status === 0) return
+  const { output } = installed
+  if (isNoNetwork(installed)) {
     stop('The packages could not be fetched: the npm registry did not answer. Connect to the internet and try again.')
   }
   if (/EACCES|EPERM|EROFS/.test(output))
     stop(`The packages could not be written. You need the right to write in ${root}`)
   stop(`The packages could not be installed. npm says:\n${output.split('\n').slice(-25).join('\n')}`)
 }
+
+function npm(...args) {
+  // The project's own Node lies among the packages that npm replaces, so the machine's runs it.
+  const PATH = (process.env.PATH ?? '')
+    .split(delimiter)
+    .filter((folder) => !folder.endsWith(join('node_modules', '.bin')))
+  const env = { ...process.env, PATH: PATH.join(delimiter) }
+  const ended = spawnSync('npm', args, { cwd: root, env, shell: process.platform === 'win32', encoding: 'utf8' })
+  return { status: ended.status, output: `${ended.stdout ?? ''}${ended.stderr ?? ''}${ended.error ?? ''}` }
+}
+
+const isNoNetwork = ({ status, output }) =>
+  status !== 0 && /ENOTFOUND|EAI_AGAIN|ECONNREFUSED|ECONNRESET|ETIMEDOUT|ENETUNREACH|EHOSTUNREACH/.test(output)
 
 /** npm writes down what it has installed as its last step, so a broken-off installation counts as none. */
 function isInstalled() {
