@@ -1,4 +1,5 @@
 import type { Boxes } from './boxes/Boxes.ts'
+import type { Camera } from './camera/Camera.ts'
 import type { Clock } from './clock/Clock.ts'
 import type { Connectivity } from './connectivity/Connectivity.ts'
 import type { Databases } from './database/Databases.ts'
@@ -21,6 +22,7 @@ export interface Platform {
   readonly secrets: Secrets
   readonly boxes: Boxes
   readonly files: Files
+  readonly camera: Camera
   readonly database: Databases
   readonly locks: Locks
   readonly windows: Windows

@@ -1,4 +1,5 @@
 import { browserBoxes } from './boxes/browserBoxes.ts'
+import { browserCamera } from './camera/browserCamera.ts'
 import { browserClock } from './clock/browserClock.ts'
 import { browserConnectivity } from './connectivity/browserConnectivity.ts'
 import { browserDatabases } from './database/browserDatabases.ts'
@@ -29,6 +30,7 @@ export function browserPlatform(): Platform {
     secrets,
     boxes: browserBoxes(store),
     files: browserFiles(),
+    camera: browserCamera(),
     database: browserDatabases(),
     locks,
     windows: browserWindows(),

@@ -1,4 +1,5 @@
 import { testBoxes } from './boxes/testBoxes.ts'
+import { testCamera } from './camera/testCamera.ts'
 import { testClock } from './clock/testClock.ts'
 import { testConnectivity } from './connectivity/testConnectivity.ts'
 import { testDatabases } from './database/testDatabases.ts'
@@ -20,6 +21,7 @@ export function testPlatform<Given extends Partial<Platform>>(given: Given = {} 
     secrets: testSecrets(),
     boxes: testBoxes(),
     files: testFiles(() => clock.now().getTime()),
+    camera: testCamera(),
     database: testDatabases(),
     locks: testLocks(),
     windows: testPhoneWindows()(),

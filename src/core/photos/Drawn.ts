@@ -1,3 +1,9 @@
+import type { Grey } from './clarity.ts'
+import type { Pixels } from './enhance.ts'
+
+/** Rows that are read at once: the whole of a large photo would take fifty megabytes more. */
+const STRIP = 256
+
 interface Size {
   readonly width: number
   readonly height: number
@@ -45,6 +51,46 @@ export class Drawn {
     return canvas
   }
 
+  pixels(size: Size = this): Pixels {
+    const canvas = this.at(size)
+    const { width, height } = canvas
+    return { width, height, data: canvas.getContext('2d')!.getImageData(0, 0, width, height).data }
+  }
+
+  /**
+   * In grey, each pixel the average of all that it stands for. A canvas reduces by a few of them only, and makes a
+   * blurred page look sharper than it is.
+   */
+  averagedGrey({ width, height }: Size): Grey {
+    const data = new Uint8ClampedArray(width * height)
+    const edge = (index: number, count: number, whole: number) => Math.floor((index * whole) / count)
+    const rowsAtOnce = Math.max(1, Math.floor((STRIP * height) / this.height))
+    for (let row = 0; row < height; row += rowsAtOnce) {
+      const top = edge(row, height, this.height)
+      const bottom = edge(Math.min(height, row + rowsAtOnce), height, this.height)
+      const { context } = paper(this.width, bottom - top)
+      context.drawImage(this.bitmap, 0, -top)
+      const strip = context.getImageData(0, 0, this.width, bottom - top).data
+      for (let y = row; y < Math.min(height, row + rowsAtOnce); y++) {
+        const from = edge(y, height, this.height) - top
+        const to = edge(y + 1, height, this.height) - top
+        for (let x = 0; x < width; x++) {
+          const left = edge(x, width, this.width)
+          const right = edge(x + 1, width, this.width)
+          let sum = 0
+          for (let line = from; line < to; line++) {
+            const end = (line * this.width + right) * 4
+            for (let at = (line * this.width + left) * 4; at < end; at += 4) {
+              sum += 0.299 * strip[at]! + 0.587 * strip[at + 1]! + 0.114 * strip[at + 2]!
+            }
+          }
+          data[y * width + x] = sum / ((to - from) * (right - left))
+        }
+      }
+    }
+    return { width, height, data }
+  }
+
   /** A part of the photo after quarter turns to the right. The area is in shares of the turned photo. */
   cut({ turns, area, longSide }: Cut): OffscreenCanvas {
     const isSideways = turns % 2 === 1
@@ -65,6 +111,12 @@ export interface Cut {
   readonly turns: number
   readonly area: { readonly x: number; readonly y: number } & Size
   readonly longSide: number
+}
+
+export function canvasOf({ width, height, data }: Pixels): OffscreenCanvas {
+  const { canvas, context } = paper(width, height)
+  context.putImageData(new ImageData(data, width, height), 0, 0)
+  return canvas
 }
 
 export const encode = (canvas: OffscreenCanvas, quality: number): Promise<Blob> =>

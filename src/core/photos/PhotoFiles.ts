@@ -21,4 +21,7 @@ export class PhotoFiles {
       await this.files.write(path, photo)
     }
   }
+
+  /** What can't be deleted now goes with a later sweep. */
+  delete = (path: string): Promise<void> => this.files.delete(path).catch(() => {})
 }

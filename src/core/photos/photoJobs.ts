@@ -1,25 +1,35 @@
+import { isBinarised } from './binarised.ts'
 import { fitChat } from './chatSteps.ts'
-import { type Cut, Drawn, encode } from './Drawn.ts'
+import { CLARITY_SIDE, clarityOf, unmeasured } from './clarity.ts'
+import { type Cut, canvasOf, Drawn, encode } from './Drawn.ts'
+import { enhancedDocument } from './enhance.ts'
+import { displaySize, probePhoto } from './imageHeader.ts'
+import { type PageLimits, shapeWithin } from './shapeSteps.ts'
 
-export const PAPER_LONG_SIDE = 3000
+const PAPER_LONG_SIDE = 3000
 const PAPER_STEPS = [
-  { side: 3000, quality: 85 },
-  { side: 3000, quality: 78 },
+  { side: PAPER_LONG_SIDE, quality: 85 },
+  { side: PAPER_LONG_SIDE, quality: 78 },
   { side: 2400, quality: 80 },
 ]
+const ENHANCED_SIDE = 1800
 
-/** What the worker does with a photo. `undefined` from each of them: it is no photo that this phone can read. */
+const reduced = (drawn: Drawn, side: number) => drawn.withLongSide(Math.min(side, drawn.longSide))
+
+/**
+ * What the worker does with a photo. `undefined` from each of them: it is no photo that this phone can read. One more
+ * job is one more line here, with its work in a file of its own.
+ */
 export const photoJobs = {
   fitChat: (photo: Blob, limit: number) => Drawn.with(photo, (drawn) => fitChat(drawn, limit)),
 
   /** As a JPEG of at most 3000 pixels. */
-  preparePaper: (photo: Blob) =>
-    Drawn.with(photo, (drawn) => encode(drawn.at(drawn.withLongSide(Math.min(drawn.longSide, PAPER_LONG_SIDE))), 85)),
+  preparePaper: (photo: Blob) => Drawn.with(photo, (drawn) => encode(drawn.at(reduced(drawn, PAPER_LONG_SIDE)), 85)),
 
   fitPaper: (photo: Blob, limit: number) =>
     Drawn.with(photo, async (drawn) => {
       for (const { side, quality } of PAPER_STEPS) {
-        const made = await encode(drawn.at(drawn.withLongSide(Math.min(drawn.longSide, side))), quality)
+        const made = await encode(drawn.at(reduced(drawn, side)), quality)
         if (made.size <= limit) return made
       }
       return fitChat(drawn, limit)
@@ -28,5 +38,37 @@ export const photoJobs = {
   /** Turned and cut out of the whole photo, at most as long as asked. */
   cut: (photo: Blob, { quality, ...cut }: Cut & { readonly quality: number }) =>
     Drawn.with(photo, (drawn) => encode(drawn.cut(cut), quality)),
+
+  shape: async (photo: Blob, limits: PageLimits) => {
+    const shaped = await Drawn.with(photo, async (drawn) => {
+      let canvas: OffscreenCanvas | undefined
+      const made = await shapeWithin(drawn.longSide, limits, async (side, quality) => {
+        const size = drawn.withLongSide(side)
+        if (canvas?.width !== size.width) canvas = drawn.at(size)
+        const page = await encode(canvas, quality)
+        if (await isPage(page, side)) return page
+        throw new Error('page could not be encoded')
+      })
+      return { ...made, original: { width: drawn.width, height: drawn.height } }
+    })
+    if (!shaped) return undefined
+    const binarised = await Drawn.with(shaped.photo, (drawn) => isBinarised(drawn.pixels()))
+    return { ...shaped, binarised: binarised === true }
+  },
+
+  clarity: async (photo: Blob) =>
+    (await Drawn.with(photo, (drawn) => clarityOf(drawn.averagedGrey(reduced(drawn, CLARITY_SIDE))))) ??
+    unmeasured('Unable to decode image'),
+
+  enhance: (photo: Blob) =>
+    Drawn.with(photo, (drawn) => encode(canvasOf(enhancedDocument(drawn.pixels(reduced(drawn, ENHANCED_SIDE)))), 95)),
 }
 export type PhotoJobs = typeof photoJobs
+
+/** Some phones give back a smaller or an empty picture when their memory is short. */
+async function isPage(made: Blob, side: number): Promise<boolean> {
+  const info = await probePhoto(made)
+  if (info?.mime !== 'image/jpeg' || (info.orientation ?? 1) !== 1) return false
+  const { width, height } = displaySize(info)
+  return Math.abs(Math.max(width, height) - side) < 3
+}

@@ -1,0 +1,72 @@
+import type { Clock } from '#platform/clock/Clock.ts'
+import type { App } from '../App.ts'
+import { DebugLogService } from '../logging/DebugLogService.ts'
+import { PhotoFiles } from './PhotoFiles.ts'
+import { PhotoScreens, type TakenPhoto } from './PhotoScreens.ts'
+import { cancelledScan, classifyScannerError, type ScannerConfig, type ScannerResult } from './scanner.ts'
+
+const TAG = 'Scanner'
+const FOLDER = 'scans'
+
+/** Turns a paper document into cropped photos. It never rejects: whoever asks shows `error`, and ignores a cancel. */
+export class DocumentScannerService {
+  private readonly clock: Clock
+  private readonly files: PhotoFiles
+  private readonly screens: PhotoScreens
+  private readonly log: DebugLogService
+
+  constructor(app: App) {
+    this.clock = app.platform.clock
+    this.files = app.get(PhotoFiles)
+    this.screens = app.get(PhotoScreens)
+    this.log = app.get(DebugLogService)
+  }
+
+  /** With the camera. */
+  scan = (config: ScannerConfig): Promise<ScannerResult> => this.takeAndCrop('Fallback scan', config, this.screens.take)
+
+  /** From the pictures that the phone has. */
+  galleryImport = (config: ScannerConfig): Promise<ScannerResult> =>
+    this.takeAndCrop('Gallery import', config, this.screens.choose)
+
+  private async takeAndCrop(
+    what: string,
+    { mode, maxWidth }: ScannerConfig,
+    take: () => Promise<TakenPhoto>,
+  ): Promise<ScannerResult> {
+    const start = this.clock.now().getTime()
+    this.log.info(TAG, `${what} starting - Mode: ${mode}`)
+    try {
+      const photo = await take()
+      if (photo === 'refused') {
+        this.log.error(TAG, 'Camera permission not granted after request')
+        return classifyScannerError('permission')
+      }
+      if (!photo) return this.cancelled('User cancelled the photo')
+      const name = `${FOLDER}/${crypto.randomUUID()}`
+      await this.files.write(`${name}_raw.jpg`, photo)
+      const cropped = await this.screens.crop(photo, { title: 'Crop Document', longSide: maxWidth })
+      if (!cropped) {
+        await this.files.delete(`${name}_raw.jpg`)
+        return this.cancelled('User cancelled cropping')
+      }
+      await this.files.write(`${name}.jpg`, cropped)
+      this.log.success(TAG, `${what} COMPLETED in ${this.clock.now().getTime() - start}ms`)
+      return {
+        success: true,
+        cancelled: false,
+        images: [`${name}.jpg`],
+        rawImages: [`${name}_raw.jpg`],
+        metadata: { pages: 1, edges: false, enhancements: ['Manual crop'] },
+      }
+    } catch (error) {
+      this.log.error(TAG, `${what} FAILED`, error)
+      return classifyScannerError(error)
+    }
+  }
+
+  private cancelled(why: string): ScannerResult {
+    this.log.info(TAG, why)
+    return cancelledScan
+  }
+}

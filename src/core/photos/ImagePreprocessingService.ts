@@ -1,0 +1,46 @@
+import type { Clock } from '#platform/clock/Clock.ts'
+import type { App } from '../App.ts'
+import { AppLogger } from '../logging/AppLogger.ts'
+import { type BlurScoreResult, unmeasured } from './clarity.ts'
+import { PhotoWorker } from './PhotoWorker.ts'
+
+export interface PreprocessingResult {
+  readonly success: boolean
+  /** The enhanced copy, or the photo itself when nothing could be made better. */
+  readonly file?: Blob
+}
+
+/** Photographed documents: how clear they are, and how to make them look like a scanner's copy. Never rejects. */
+export class ImagePreprocessingService {
+  private readonly worker: PhotoWorker
+  private readonly clock: Clock
+
+  constructor(app: App) {
+    this.worker = app.get(PhotoWorker)
+    this.clock = app.platform.clock
+  }
+
+  async preprocessDocument(photo: Blob): Promise<PreprocessingResult> {
+    return { success: true, file: (await this.enhanceDocument(photo)) ?? photo }
+  }
+
+  async enhanceDocument(photo: Blob): Promise<File | undefined> {
+    try {
+      const enhanced = await this.worker.run('enhance', photo)
+      const name = `docscanner_${this.clock.now().getTime()}.jpg`
+      return enhanced && new File([enhanced], name, { type: 'image/jpeg' })
+    } catch (error) {
+      AppLogger.error('A document could not be enhanced', error)
+      return undefined
+    }
+  }
+
+  async calculateBlurScore(photo: Blob): Promise<BlurScoreResult> {
+    try {
+      return await this.worker.run('clarity', photo)
+    } catch (error) {
+      AppLogger.error('A photo could not be measured', error)
+      return unmeasured('Unable to assess quality')
+    }
+  }
+}

@@ -1,0 +1,14 @@
+/** `refused`: the phone lets us have no camera, and the user knows. undefined: he changed his mind. */
+export type TakenPhoto = Blob | 'refused' | undefined
+
+/** Screens for those who work with photos below the views. The app's start fills them in. */
+export class PhotoScreens {
+  take: () => Promise<TakenPhoto> = missing
+  /** undefined: he went back. */
+  crop: (photo: Blob, options: { readonly title: string; readonly longSide: number }) => Promise<Blob | undefined> =
+    missing
+  /** From the pictures that the phone has. */
+  choose: () => Promise<Blob | undefined> = missing
+}
+
+const missing = (): Promise<never> => Promise.reject(new Error('No screen for photos has been set up'))

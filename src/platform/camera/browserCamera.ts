@@ -1,0 +1,64 @@
+import type { Camera, LiveCamera } from './Camera.ts'
+
+/** TypeScript doesn't know it yet; Chromium on phones has it. */
+declare const ImageCapture: (new (track: MediaStreamTrack) => { takePhoto(): Promise<Blob> }) | undefined
+
+const LARGEST = { width: { ideal: 4096 }, height: { ideal: 3072 } }
+
+export function browserCamera(): Camera {
+  let live: LiveCamera | undefined
+  return {
+    open: async () => {
+      // Android gives a camera to one picture only.
+      live?.stop()
+      if (!navigator.mediaDevices) return 'missing'
+      try {
+        const video = { facingMode: 'environment', ...LARGEST }
+        live = liveCamera(await navigator.mediaDevices.getUserMedia({ video }))
+        return live
+      } catch (error) {
+        return error instanceof DOMException && error.name === 'NotAllowedError' ? 'denied' : 'missing'
+      }
+    },
+    chooseFiles: ({ many = false, camera = false } = {}) =>
+      new Promise((choose) => {
+        const input = document.createElement('input')
+        input.type = 'file'
+        input.accept = 'image/*'
+        input.multiple = many
+        if (camera) input.setAttribute('capture', 'environment')
+        input.onchange = () => choose([...(input.files ?? [])])
+        input.oncancel = () => choose([])
+        input.click()
+      }),
+  }
+}
+
+function liveCamera(picture: MediaStream): LiveCamera {
+  const [track] = picture.getVideoTracks()
+  return {
+    picture,
+    takePhoto: async () => {
+      if (track && typeof ImageCapture !== 'undefined') {
+        const photo = await new ImageCapture(track).takePhoto().catch(() => undefined)
+        if (photo?.size) return photo
+      }
+      return frameOf(picture)
+    },
+    stop: () => {
+      for (const one of picture.getTracks()) one.stop()
+    },
+  }
+}
+
+/** Smaller than a photo, but every camera has it. */
+async function frameOf(picture: MediaStream): Promise<Blob> {
+  const video = document.createElement('video')
+  video.muted = true
+  video.srcObject = picture
+  await video.play()
+  const canvas = new OffscreenCanvas(video.videoWidth, video.videoHeight)
+  canvas.getContext('2d')!.drawImage(video, 0, 0)
+  video.srcObject = null
+  return canvas.convertToBlob({ type: 'image/jpeg', quality: 0.95 })
+}
