@@ -3,11 +3,10 @@ import { Button, PrimaryButton } from '#kit/controls/Button.tsx'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
+import { CheckIcon, StarIcon } from '#kit/icons.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import Check from '~icons/ic/baseline-check'
-import Star from '~icons/ic/baseline-star'
 import StarBorder from '~icons/ic/baseline-star-border'
 import styles from './AIFeedbackBottomSheet.module.css'
 import { AIFeedbackEntries, type AIFlowType } from './AIFeedbackEntries.ts'
@@ -53,7 +52,7 @@ export default function AIFeedbackBottomSheet(props: ScreenProps<{ flowType: AIF
   }
   return (
     <div className={styles.sheet} data-look="older">
-      <Check className={styles.badge} />
+      <CheckIcon className={styles.badge} />
       <h2 className={styles.title}>{t[flow.title]}</h2>
       <p className={styles.soft}>{subtitle}</p>
       <p>{t.howWasIt}</p>
@@ -68,7 +67,7 @@ export default function AIFeedbackBottomSheet(props: ScreenProps<{ flowType: AIF
             haptic="selection"
             onTap={() => setRating(star)}
           >
-            {star <= rating ? <Star /> : <StarBorder />}
+            {star <= rating ? <StarIcon /> : <StarBorder />}
           </Tap>
         ))}
       </div>

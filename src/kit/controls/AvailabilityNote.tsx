@@ -1,9 +1,7 @@
-import CheckFilled from '~icons/ic/baseline-check-circle'
+import { CheckCircleIcon, ErrorMarkIcon, InfoIcon } from '#kit/icons.ts'
 import ErrorFilled from '~icons/ic/baseline-error'
-import ErrorOutline from '~icons/ic/baseline-error-outline'
 import Swap from '~icons/ic/baseline-swap-horiz'
 import CheckOutline from '~icons/ic/outline-check-circle'
-import Info from '~icons/ic/outline-info'
 import styles from './AvailabilityNote.module.css'
 import { Ring } from './Ring.tsx'
 
@@ -14,7 +12,7 @@ interface Known {
 
 /** The line below the field. */
 export function AvailabilityNote({ text, free }: Known & { text: string }) {
-  const Icon = free === undefined ? Info : free ? CheckOutline : ErrorOutline
+  const Icon = free === undefined ? InfoIcon : free ? CheckOutline : ErrorMarkIcon
   return (
     <span className={styles.note} data-free={free}>
       <Icon />
@@ -29,5 +27,5 @@ export function AvailabilitySign(props: Known & { isChecking: boolean; needsTran
   if (isChecking) return <Ring />
   if (needsTransfer) return <Swap className={styles.transfer} />
   if (free === undefined) return null
-  return free ? <CheckFilled className={styles.free} /> : <ErrorFilled className={styles.taken} />
+  return free ? <CheckCircleIcon className={styles.free} /> : <ErrorFilled className={styles.taken} />
 }

@@ -1,6 +1,5 @@
 import { useState } from 'react'
-import Bottle from '~icons/ic/baseline-liquor'
-import Shop from '~icons/ic/baseline-storefront'
+import { BottleIcon, ShopIcon } from '#kit/icons.ts'
 import { BottomActionBar } from './BottomActionBar.tsx'
 import { Button, BvButton, CustomButton, PrimaryButton, V2Button } from './Button.tsx'
 import { BvFocusRing } from './BvFocusRing.tsx'
@@ -40,17 +39,17 @@ export default function Buttons() {
         <BvButton label="Off" outlined />
         <BvButton label="Busy" busy onTap={tap} />
       </div>
-      <PrimaryButton label={KANNADA} icon={<Shop />} onTap={tap} />
+      <PrimaryButton label={KANNADA} icon={<ShopIcon />} onTap={tap} />
       <div style={row}>
         <CustomButton label="Change Password" onTap={tap} />
         <CustomButton label="Off" />
         <CustomButton label="Busy" busy onTap={tap} />
       </div>
-      <HomeActionButton label={TELUGU} icon={<Bottle />} onTap={tap} />
+      <HomeActionButton label={TELUGU} icon={<BottleIcon />} onTap={tap} />
       <div style={row}>
-        <BvTile label="स्टॉक" icon={<Bottle />} stacked onTap={tap} />
-        <BvTile label="दुकानें" icon={<Shop />} stacked onTap={tap} />
-        <BvTile label="दुकान बदलें" icon={<Shop />} onTap={tap} />
+        <BvTile label="स्टॉक" icon={<BottleIcon />} stacked onTap={tap} />
+        <BvTile label="दुकानें" icon={<ShopIcon />} stacked onTap={tap} />
+        <BvTile label="दुकान बदलें" icon={<ShopIcon />} onTap={tap} />
       </div>
       <div style={row}>
         <OptionBox label="दूसरी दुकान" onTap={tap} />

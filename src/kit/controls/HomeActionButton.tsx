@@ -1,5 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react'
-import Chevron from '~icons/ic/baseline-chevron-right'
+import { NextIcon } from '#kit/icons.ts'
 import styles from './HomeActionButton.module.css'
 import { Tap } from './Tap.tsx'
 
@@ -23,6 +23,6 @@ export const HomeActionButton = ({ label, icon, color, testId, onTap }: HomeActi
   >
     <span className={styles.icon}>{icon}</span>
     <span className={styles.label}>{label}</span>
-    <Chevron className={styles.chevron} />
+    <NextIcon className={styles.chevron} />
   </Tap>
 )

@@ -1,7 +1,6 @@
+import { BackIcon, NextIcon } from '#kit/icons.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import Left from '~icons/ic/baseline-chevron-left'
-import Right from '~icons/ic/baseline-chevron-right'
 import styles from './PeriodStepper.module.css'
 import { Tap } from './Tap.tsx'
 
@@ -23,13 +22,13 @@ export function PeriodStepper({ label, onPrev, onNext, prevLabel, nextLabel, tes
   return (
     <div className={styles.stepper}>
       <Tap className={styles.arrow} aria-label={prevLabel ?? t.previousPeriod} testId={key('prev')} onTap={onPrev}>
-        <Left />
+        <BackIcon />
       </Tap>
       <output className={styles.label} data-testid={testId}>
         {label}
       </output>
       <Tap className={styles.arrow} aria-label={nextLabel ?? t.nextPeriod} testId={key('next')} onTap={onNext}>
-        <Right />
+        <NextIcon />
       </Tap>
     </div>
   )

@@ -1,8 +1,7 @@
 import { type Ref, useRef, useState } from 'react'
+import { CloseIcon, SearchIcon } from '#kit/icons.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import Close from '~icons/ic/baseline-close'
-import Search from '~icons/ic/baseline-search'
 import styles from './SearchField.module.css'
 
 export interface SearchFieldProps {
@@ -43,7 +42,7 @@ export function SearchField({
   }
   return (
     <div ref={box} className={`${styles.box} ${styles[look]}`} data-look={look === 'bv' ? 'bv' : 'v2'}>
-      <Search className={styles.lens} />
+      <SearchIcon className={styles.lens} />
       <input
         ref={ref}
         className={styles.input}
@@ -62,7 +61,7 @@ export function SearchField({
       />
       {text && (
         <button type="button" className={styles.clear} aria-label={clearLabel ?? t.clearSearch} onClick={clear}>
-          <Close />
+          <CloseIcon />
         </button>
       )}
     </div>

@@ -1,7 +1,7 @@
 import { addDays, daysBetween, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
+import { NextIcon } from '#kit/icons.ts'
 import { useApp } from '#l10n/useApp.ts'
-import Right from '~icons/ic/baseline-chevron-right'
 import { DayChip } from './DayChip.tsx'
 import styles from './DayStrip.module.css'
 
@@ -33,7 +33,7 @@ export function DayStrip({ selected, done, onSelect }: DayStripProps) {
       })}
       {last !== today && (
         <Tap className={styles.toToday} aria-label="आज" onTap={() => onSelect(today)}>
-          <Right />
+          <NextIcon />
         </Tap>
       )}
     </div>

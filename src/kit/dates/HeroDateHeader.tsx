@@ -2,10 +2,10 @@ import { daysBetween, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { PeriodStepper } from '#kit/controls/PeriodStepper.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
+import { CalendarIcon } from '#kit/icons.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import Calendar from '~icons/ic/baseline-calendar-today'
 import styles from './HeroDateHeader.module.css'
 import { dateControlTexts } from './texts/index.ts'
 import { useDayNames } from './useDayNames.ts'
@@ -96,7 +96,7 @@ export function HeroQuickFilterPills({ options, selected, onSelect }: HeroQuickF
     <div className={styles.pills}>
       {options.map((preset) => (
         <Tap key={preset} className={styles.pill} aria-pressed={preset === selected} onTap={() => onSelect(preset)}>
-          {preset === 'Custom' && <Calendar />}
+          {preset === 'Custom' && <CalendarIcon />}
           {labels[preset]}
         </Tap>
       ))}

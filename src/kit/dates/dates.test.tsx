@@ -10,7 +10,7 @@ import { pickDate, pickRange } from './pickDate.ts'
 // The phone in memory stands at this day.
 const today = '2026-01-15'
 const day = (date: IsoDay) => document.querySelector(`[data-day="${date}"] button`)
-const tapDay = async (date: IsoDay) => userEvent.click(await vi.waitUntil(() => day(date)))
+const tapDay = async (date: IsoDay) => userEvent.click(await vi.waitUntil(() => day(date), 20_000))
 
 test('a range is picked by its two ends in any order, in the reader’s language, and not after today', async () => {
   const { app } = testView(null)

@@ -4,12 +4,10 @@ import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
+import { CheckCircleIcon, CloseIcon, EditIcon } from '#kit/icons.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import CheckCircle from '~icons/ic/baseline-check-circle'
-import Close from '~icons/ic/baseline-close'
-import Edit from '~icons/ic/baseline-edit'
 import { PickRows, type PickSource } from './PickRows.ts'
 import styles from './PickSheet.module.css'
 
@@ -60,7 +58,7 @@ function PickSheetView<T>(props: Props<T>) {
       <div className={styles.head}>
         <h2 className={styles.title}>{title}</h2>
         <Tap className={styles.close} aria-label={t.close} onTap={() => onPick()}>
-          <Close />
+          <CloseIcon />
         </Tap>
         {(props.filter || props.search) && (
           <div className={styles.search}>
@@ -98,7 +96,7 @@ function PickSheetView<T>(props: Props<T>) {
         {other && (
           <li className={styles.other}>
             <Tap className={styles.row} testId={testIds.other} onTap={() => onPick({ other: true })}>
-              <Edit className={styles.mark} />
+              <EditIcon className={styles.mark} />
               {other}
             </Tap>
           </li>
@@ -119,7 +117,7 @@ function ItemRow({ title, sub, lead, testId, selected, onTap }: PickRow & { sele
         {title}
         {sub && <span className={styles.sub}>{sub}</span>}
       </span>
-      {selected && <CheckCircle className={styles.mark} />}
+      {selected && <CheckCircleIcon className={styles.mark} />}
     </Tap>
   )
 }

@@ -1,8 +1,8 @@
 import type { Shop } from '#data/shops/Shop.ts'
 import { shopTexts } from '#data/shops/texts/index.ts'
+import { ShopIcon } from '#kit/icons.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import Storefront from '~icons/ic/baseline-storefront'
 import { PickSheet } from './PickSheet.tsx'
 import { pickTexts } from './texts/index.ts'
 
@@ -35,7 +35,7 @@ function ShopPicker<S extends PickedShop>({
       empty={t.noShops}
       keyOf={(shop) => shop.id}
       isSelected={(shop) => shop.id === currentId}
-      row={({ name, address }) => ({ title: name, sub: address, lead: <Storefront /> })}
+      row={({ name, address }) => ({ title: name, sub: address, lead: <ShopIcon /> })}
       onPick={(picked) => onPick(picked?.item)}
     />
   )
