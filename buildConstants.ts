@@ -9,6 +9,7 @@ export function buildConstants(mode = 'production', env = process.env): Record<s
     __APP_VERSION__: manifest.version,
     __APP_BUILD__: env.BREVANTO_BUILD ?? '2561',
     __SERVER_URL__: env.BREVANTO_SERVER_URL ?? '',
+    __FIREBASE__: env.BREVANTO_FIREBASE ?? '',
     __CONFIG_KEYS__: [...list(env.BREVANTO_CONFIG_KEYS ?? ''), ...(mode === 'production' ? [] : [standInKey().public])],
     __STORE_ID__: env.BREVANTO_STORE_ID ?? 'com.brevanto.app',
     __DOWNLOAD_HOSTS__: list(env.BREVANTO_DOWNLOAD_HOSTS ?? 'download.brevanto.example').map((host) =>

@@ -8,3 +8,5 @@ declare const __STORE_ID__: string
 declare const __DOWNLOAD_HOSTS__: readonly string[]
 /** With which the maker signs the app's configuration: Ed25519, in Base64. */
 declare const __CONFIG_KEYS__: readonly string[]
+/** The settings of the phone service's web app, as JSON; empty when there is none. */
+declare const __FIREBASE__: string

@@ -2,6 +2,7 @@ import { testPhone } from '#backend/testPhone.ts'
 import { World } from '#backend/World.ts'
 import { testClock } from '#platform/clock/testClock.ts'
 import type { Platform } from '#platform/Platform.ts'
+import { standInPhoneSignIn } from '#platform/phoneSignIn/standInPhoneSignIn.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
 import { testPhoneWindows } from '#platform/windows/testWindows.ts'
 import { App } from './App.ts'
@@ -13,13 +14,16 @@ export function testApp<Given extends Partial<Platform>>(given: Given = {} as Gi
   const windows = testPhoneWindows()
   /** Every request that left the phone, as "GET /api/shops". */
   const sent: string[] = []
+  const fetch = (request: Request, onSent?: (bytes: number) => void) => {
+    sent.push(`${request.method} ${new URL(request.url).pathname}`)
+    return world.fetch(request, onSent)
+  }
+  const phoneSignIn = { ...standInPhoneSignIn(fetch, 'http://localhost'), onCode: () => () => {} }
   const platform = testPlatform({
     clock,
-    fetch: (request: Request, onSent?: (bytes: number) => void) => {
-      sent.push(`${request.method} ${new URL(request.url).pathname}`)
-      return world.fetch(request, onSent)
-    },
+    fetch,
     sockets: world.sockets,
+    phoneSignIn: async () => phoneSignIn,
     ...given,
   })
   /** One more window of the same phone; also the same window after a restart. */

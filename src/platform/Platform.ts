@@ -9,6 +9,7 @@ import type { Files } from './files/Files.ts'
 import type { Haptics } from './haptics/Haptics.ts'
 import type { Lifecycle } from './lifecycle/Lifecycle.ts'
 import type { Locks } from './locks/Locks.ts'
+import type { PhoneSignIn } from './phoneSignIn/PhoneSignIn.ts'
 import type { Preferences } from './preferences/Preferences.ts'
 import type { Secrets } from './secrets/Secrets.ts'
 import type { Links, Share } from './share/Share.ts'
@@ -35,6 +36,8 @@ export interface Platform {
   readonly device: Device
   readonly share: Share
   readonly links: Links
+  /** Proves whose number it is. One for each name; they know nothing of each other. Rejects when it can't be had. */
+  readonly phoneSignIn: (name?: string) => Promise<PhoneSignIn>
   readonly updates: Updates
   /** Where the API lives, without a slash at the end. */
   readonly defaultServerUrl: string

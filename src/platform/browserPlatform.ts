@@ -43,6 +43,10 @@ export function browserPlatform(): Platform {
     device: browserDevice(secrets, locks),
     share: browserShare,
     links: browserLinks,
+    phoneSignIn: async (name) => {
+      const { browserPhoneSignIn } = await import('./phoneSignIn/browserPhoneSignIn.ts')
+      return browserPhoneSignIn(browserFetch, defaultServerUrl, name)
+    },
     updates: browserUpdates(),
     defaultServerUrl,
   }

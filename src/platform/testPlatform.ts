@@ -7,6 +7,7 @@ import { testFiles } from './files/testFiles.ts'
 import { testLifecycle } from './lifecycle/testLifecycle.ts'
 import { testLocks } from './locks/testLocks.ts'
 import type { Platform } from './Platform.ts'
+import { testPhoneSignIn } from './phoneSignIn/testPhoneSignIn.ts'
 import { testPreferences } from './preferences/testPreferences.ts'
 import { testSecrets } from './secrets/testSecrets.ts'
 import { testUpdates } from './updates/testUpdates.ts'
@@ -16,6 +17,7 @@ import { testPhoneWindows } from './windows/testWindows.ts'
 export function testPlatform<Given extends Partial<Platform>>(given: Given = {} as Given): Platform & Given {
   const clock = given.clock ?? testClock()
   const silent = () => {}
+  const phoneSignIn = testPhoneSignIn()
   return {
     preferences: testPreferences(),
     secrets: testSecrets(),
@@ -52,6 +54,7 @@ export function testPlatform<Given extends Partial<Platform>>(given: Given = {} 
     },
     share: { share: async () => 'done' },
     links: { open: () => true },
+    phoneSignIn: async () => phoneSignIn,
     updates: testUpdates(),
     defaultServerUrl: 'http://localhost',
     ...given,
