@@ -24,18 +24,7 @@ export const signedInSteps: readonly StartStep[] = [
     name: 'photos',
     run: async (app) => app.get((await import('#core/photos/PhotoDiskCache.ts')).PhotoDiskCache).keepOnlyOwn(),
   },
-  {
-    name: 'messages',
-    run: async (app) => {
-      const [{ ChatOutbox }, { ChatPhotos }, { ChatMedia }] = await Promise.all([
-        import('#data/chat/ChatOutbox.ts'),
-        import('#data/chat/ChatPhotos.ts'),
-        import('#core/photos/ChatMedia.ts'),
-      ])
-      app.get(ChatPhotos).preparation = app.get(ChatMedia)
-      await app.get(ChatOutbox).open()
-    },
-  },
+  { name: 'messages', run: async (app) => app.get((await import('#data/chat/ChatOutbox.ts')).ChatOutbox).open() },
 ]
 
 /** Around all pages, the outermost first: what may cover them, or stands above them while it lasts. */

@@ -1,15 +1,16 @@
 import { autorun } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { App } from '#core/App.ts'
+import { AppConfig } from '#core/config/AppConfig.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
 import { ChatApi } from './ChatApi.ts'
-import { ChatFlags } from './ChatFlags.ts'
 import { ChatGroupController } from './ChatGroupController.ts'
 import { ChatHistory } from './ChatHistory.ts'
+import { ChatOutbox } from './ChatOutbox.ts'
 import { listGroups } from './groupCalls.ts'
 
 const MANAGER = '9000000003'
@@ -102,7 +103,6 @@ test('an own message is on the screen once at every moment, whichever news of it
 
 test('a paper for review stays on its way until the server has promised to hold its money', async () => {
   const { openGroup, order, clock, group, app } = await shop()
-  app.get(ChatFlags).feature = () => true
   const chat = await openGroup()
   await app.platform.files.write('tray/bill.jpg', 'a bill')
   const metadata = {
@@ -112,6 +112,13 @@ test('a paper for review stays on its way until the server has promised to hold 
   await order('delay', { path: `/api/chat/groups/${group.id}/messages`, method: 'POST', ms: 1000 })
   await chat.sendText('', { files: ['tray/bill.jpg'], metadata })
   const last = () => chat.visibleMessages.at(-1)!
+  await clock.move(10_000)
+  // Until the configuration is there, the review seems switched off.
+  expect(last().sendState).toBe('uploading')
+  app
+    .get(AppConfig)
+    .apply({ features: { precheck_auto_document: { on: true }, precheck_review_delivery: { on: true } } })
+  void app.get(ChatOutbox).drain()
   await vi.waitFor(() => expect(last().sendState).toBe('sending'))
   await clock.move(900)
   expect(last().sendState).toBe('sending')

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import type { App } from '#core/App.ts'
+import { ChatMedia } from '#core/photos/ChatMedia.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { testDatabases } from '#platform/database/testDatabases.ts'
@@ -7,7 +8,6 @@ import { testFiles } from '#platform/files/testFiles.ts'
 import { testLocks } from '#platform/locks/testLocks.ts'
 import { ChatApi } from './ChatApi.ts'
 import { ChatOutbox } from './ChatOutbox.ts'
-import { ChatPhotos } from './ChatPhotos.ts'
 import { listGroups } from './groupCalls.ts'
 
 const MANAGER = '9000000003'
@@ -216,18 +216,15 @@ test('a second window keeps its messages in a box, and whoever holds the databas
 test('a page too large for the group goes again, smaller; a file is let go when it has arrived', async () => {
   const { app, files, groups } = await shop()
   const groupId = groups.find(({ operationalProfile }) => operationalProfile === 'cash')!.id
-  const large = new File([new Uint8Array(400 * 1024).fill(1)], 'slip.png', { type: 'image/png' })
   const outbox = app.get(ChatOutbox)
-  app.get(ChatPhotos).preparation = {
-    forChat: async (photo) => photo,
-    forPaper: async (photo) => photo,
-    within: async (photo, bytes) => photo.slice(0, bytes),
-  }
+  const photos = app.get(ChatMedia)
+  photos.forPaper = async (photo) => photo
+  photos.within = async (photo, bytes) => photo.slice(0, bytes)
   const arrived = vi.fn()
   outbox.onSent(arrived)
   const png = new Uint8Array(400 * 1024)
   png.set([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a])
-  await outbox.enqueue({ groupId, files: [new File([png], large.name)], kaagaz: true })
+  await outbox.enqueue({ groupId, files: [new File([png], 'slip.png')], kaagaz: true })
   await vi.waitFor(() => expect(arrived).toHaveBeenCalledOnce())
   const [message] = arrived.mock.calls[0]!
   expect(message.attachments[0]).toMatchObject({ name: 'slip.jpg', mime: 'image/png', size: 300 * 1024 })

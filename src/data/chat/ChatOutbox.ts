@@ -1,11 +1,11 @@
 import { makeObservable, observable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
+import { AppConfig } from '#core/config/AppConfig.ts'
 import { KeptFiles } from '#core/files/KeptFiles.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { type ChatApiResult, mayStillSucceed } from './ChatApi.ts'
-import { ChatFlags } from './ChatFlags.ts'
 import type { ChatMessage } from './ChatMessage.ts'
 import { ChatSender } from './ChatSender.ts'
 import type { OutboxRow } from './OutboxRow.ts'
@@ -28,7 +28,7 @@ export class ChatOutbox {
   private readonly sender: ChatSender
   private readonly session: AuthService
   private readonly phone: Platform
-  private readonly flags: ChatFlags
+  private readonly config: AppConfig
   private readonly keptFiles: KeptFiles
   private readonly sentListeners = new Set<(message: ChatMessage) => void>()
   private readonly draining = new RunOnceMore(() => this.passes())
@@ -40,7 +40,7 @@ export class ChatOutbox {
     this.sender = app.get(ChatSender)
     this.session = app.session
     this.phone = app.platform
-    this.flags = app.get(ChatFlags)
+    this.config = app.get(AppConfig)
     this.keptFiles = app.get(KeptFiles)
     makeObservable(this, { changes: observable })
   }
@@ -170,7 +170,7 @@ export class ChatOutbox {
       row.nextAttemptAt <= this.phone.clock.now().getTime() &&
       this.phone.connectivity.kind !== 'none' &&
       // Its flags would look switched off, and the refusal would be final.
-      (this.flags.isKnown() || !isPaperReview(row.metadata))
+      (this.config.isSettled || !isPaperReview(row.metadata))
     )
   }
 

@@ -1,19 +1,19 @@
 import type { App } from '#core/App.ts'
+import { AppConfig } from '#core/config/AppConfig.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
+import { ChatMedia } from '#core/photos/ChatMedia.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { Files } from '#platform/files/Files.ts'
 import { ChatApi, type ChatApiResult } from './ChatApi.ts'
 import { type ChatAttachment, chatIsPdfPath } from './ChatAttachment.ts'
-import { ChatFlags } from './ChatFlags.ts'
 import type { ChatMessage } from './ChatMessage.ts'
-import { ChatPhotos } from './ChatPhotos.ts'
 import { attachPrechecked, uploadMedia } from './mediaCalls.ts'
 import { sendMessage } from './messageCalls.ts'
 import { type OutboxRow, PAPER_PHOTO } from './OutboxRow.ts'
 import { PrecheckKept } from './PrecheckKept.ts'
-import { isPaperReview, isValidPaperReview, PAPER_SOURCE } from './paperReview.ts'
+import { isPaperReview, isReviewDeliveryOn, isValidPaperReview, PAPER_SOURCE } from './paperReview.ts'
 
 const PICTURE = /\.(jpe?g|png|webp|gif|bmp|heic|heif|tiff?)$/i
 const USUAL_LIMIT_KB = 200
@@ -29,8 +29,8 @@ export class ChatSender {
   private readonly api: ChatApi
   private readonly files: Files
   private readonly clock: Clock
-  private readonly flags: ChatFlags
-  private readonly photos: ChatPhotos
+  private readonly config: AppConfig
+  private readonly photos: ChatMedia
   private readonly prechecked: PrecheckKept
   private readonly log: RingLog
 
@@ -38,8 +38,8 @@ export class ChatSender {
     this.api = app.get(ChatApi)
     this.files = app.platform.files
     this.clock = app.platform.clock
-    this.flags = app.get(ChatFlags)
-    this.photos = app.get(ChatPhotos)
+    this.config = app.get(AppConfig)
+    this.photos = app.get(ChatMedia)
     this.prechecked = app.get(PrecheckKept)
     this.log = app.get(RingLog)
   }
@@ -62,7 +62,7 @@ export class ChatSender {
     const { clientMsgId, groupId, body, replyToId, localPaths, metadata } = row
     const reviewKind = PICTURE.test(localPaths[0] ?? '') ? 'image' : 'file'
     const message = { clientMsgId, groupId, body, replyToId, mediaIds, metadata, reviewKind, generation } as const
-    const result = await sendMessage(this.api, message, this.flags.reviewDelivery())
+    const result = await sendMessage(this.api, message, isReviewDeliveryOn(this.config))
     this.note(row, 'chat_send_end', {
       group_id: groupId,
       status: result.status,
@@ -78,7 +78,8 @@ export class ChatSender {
     const source = metadata[PAPER_SOURCE]
     const [path] = localPaths
     const isMeant = isJsonObject(source) && localPaths.length === 1 && source.source_id === path
-    if (!this.flags.reviewDelivery() || !isValidPaperReview(metadata) || !isMeant) return 'paper_review_source_invalid'
+    if (!isReviewDeliveryOn(this.config) || !isValidPaperReview(metadata) || !isMeant)
+      return 'paper_review_source_invalid'
     const content = await this.files.read(path!)
     const isSame = content && (await sha256(content)) === source.sha256
     return isSame ? content : 'paper_review_source_changed'
@@ -95,20 +96,18 @@ export class ChatSender {
     if (known) return known
 
     const isPaper = row.metadata[PAPER_PHOTO] === true
-    const { preparation } = this.photos
-    const prepared =
-      (isPaper ? await preparation?.forPaper(original) : await preparation?.forChat(original)) ?? original
-    const photoName = preparation ? `${name.replace(/\.[^.]*$/, '')}.jpg` : name
+    const photoName = `${name.replace(/\.[^.]*$/, '')}.jpg`
     const send = (content: Blob) => uploadMedia(this.api, { groupId, name: photoName, content, generation })
-    const result = await send(prepared)
-    if (!isPaper || result.code !== 'image_too_large') return result
-    const smaller = await preparation?.within(prepared, (result.limitKb ?? USUAL_LIMIT_KB) * 1024)
+    if (!isPaper) return send((await this.photos.forChat(original)) ?? original)
+    const result = await send(await this.photos.forPaper(original))
+    if (result.code !== 'image_too_large') return result
+    const smaller = await this.photos.within(original, (result.limitKb ?? USUAL_LIMIT_KB) * 1024)
     return smaller ? send(smaller) : result
   }
 
   /** Without an answer here the bytes go the usual way. */
   private async attachKnown(groupId: string, name: string, original: Blob, generation: number) {
-    if (!this.flags.feature('upload_once')) return undefined
+    if (!this.config.feature('upload_once')) return undefined
     const hash = await sha256(original)
     if (!this.prechecked.isKept(hash)) return undefined
     const result = await attachPrechecked(this.api, { groupId, name, sha256: hash, generation })

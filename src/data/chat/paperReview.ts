@@ -1,3 +1,4 @@
+import type { AppConfig } from '#core/config/AppConfig.ts'
 import { isUuid } from '#core/ids/uuid.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import type { ChatMessage } from './ChatMessage.ts'
@@ -12,6 +13,10 @@ const KEYS: readonly string[] = ['paper_review', 'album_id', 'album_index', 'alb
 /** Keys that begin with "_" never leave the phone. */
 export const sharedMetadata = (metadata: JsonObject): JsonObject =>
   Object.fromEntries(Object.entries(metadata).filter(([key]) => !key.startsWith('_')))
+
+/** Whether papers that the server can't judge go to the desk, their money held. */
+export const isReviewDeliveryOn = (config: AppConfig): boolean =>
+  config.feature('precheck_auto_document') && config.feature('precheck_review_delivery')
 
 export const isPaperReview = (metadata: JsonObject): boolean => 'paper_review' in metadata
 
