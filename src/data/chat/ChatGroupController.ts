@@ -1,37 +1,24 @@
-import { computed, makeObservable, observable, observableRef, runInAction } from 'mobx'
+import { computed, makeObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { SingleFlight } from '#core/async/SingleFlight.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { ChatApi, type ChatApiResult } from './ChatApi.ts'
+import { ChatFeed } from './ChatFeed.ts'
 import type { ChatGroup, ChatMember } from './ChatGroup.ts'
-import { ChatHistory } from './ChatHistory.ts'
 import { type ChatMessage, tombstone } from './ChatMessage.ts'
 import type { ChatMessageStatus } from './ChatMessageStatus.ts'
 import { ChatOutbox } from './ChatOutbox.ts'
 import { ChatReceipts } from './ChatReceipts.ts'
 import { ChatSocket } from './ChatSocket.ts'
-import { ChatTimeline } from './ChatTimeline.ts'
 import { ChatTyping } from './ChatTyping.ts'
 import { mergeMessages } from './mergeMessages.ts'
-import {
-  hideMessage,
-  hideMessageForMe,
-  type MessagePage,
-  messagesBefore,
-  messagesSince,
-  NEWER_PAGE,
-  newestMessages,
-} from './messageCalls.ts'
+import { hideMessage, hideMessageForMe } from './messageCalls.ts'
 import { messageOfRow } from './OutboxRow.ts'
 import type { OutgoingMessage } from './OutgoingMessage.ts'
 import { isPaperReview } from './paperReview.ts'
-import { RecentChats } from './RecentChats.ts'
 
 const RESYNC_MS = 10_000
 const ROSTER_MS = 45_000
-const FRESH_MS = 3000
-const MOST_BUFFERED = 200
 
 interface Options {
   /** Whether the newest messages are before the user's eyes. Without it, whenever the app is in front. */
@@ -47,33 +34,17 @@ export class ChatGroupController {
   readonly me: string
   /** The session that it belongs to. */
   readonly generation: number
-  /** Until there is something to show, or nothing has been found. */
-  loading = true
-  /** Whether the server has older messages. */
-  hasMore = false
-  loadingOlder = false
   private readonly api: ChatApi
   private readonly outbox: ChatOutbox
-  private readonly history: ChatHistory
-  private readonly recent: RecentChats
   private readonly session: AuthService
   private readonly phone: Platform
-  private readonly timeline = new ChatTimeline()
+  private readonly feed: ChatFeed
   private readonly typing: ChatTyping
   private readonly receipts: ChatReceipts
   private readonly socket: ChatSocket
-  private readonly resyncing = new SingleFlight<'resync', void>()
   private readonly endings: (() => void)[] = []
+  /** Taken by the server, which hasn't sent them round yet. */
   private echoes: readonly ChatMessage[] = []
-  /** Rises with every change of the timeline, which MobX would watch message by message. */
-  private version = 0
-  /** Up to here nothing is missing. The live line may bring later messages while earlier ones are still to come. */
-  private syncedSeq = 0
-  private hasGap = false
-  private isLoaded = false
-  private isLoadingFirst = false
-  private buffer: ChatMessage[] = []
-  private lastFetchAt = 0
   private started = false
   private disposed = false
 
@@ -85,15 +56,23 @@ export class ChatGroupController {
     this.phone = app.platform
     this.api = app.get(ChatApi)
     this.outbox = app.get(ChatOutbox)
-    this.history = app.get(ChatHistory)
-    this.recent = app.get(RecentChats)
     this.typing = new ChatTyping(app.platform.clock)
+    const isCurrent = () => this.isCurrent()
+    this.feed = new ChatFeed(app, {
+      groupId: group.id,
+      isCurrent,
+      onApplied: (messages) => this.onApplied(messages),
+      onForgotten: () => {
+        this.echoes = []
+      },
+      onCaughtUp: () => void this.markRead(),
+    })
     this.receipts = new ChatReceipts(app, {
       group,
       me: this.me,
-      isCurrent: () => this.isCurrent(),
+      isCurrent,
       isSeen,
-      syncedSeq: () => this.syncedSeq,
+      syncedSeq: () => this.feed.syncedSeq,
       ownMessages: (most) => this.ownMessages(most),
     })
     this.socket = new ChatSocket(app, group.id, {
@@ -104,21 +83,13 @@ export class ChatGroupController {
       },
       onReceiptUpdate: () => this.receipts.refreshSoon(),
     })
-    makeObservable<this, 'echoes' | 'version'>(this, {
-      loading: observable,
-      hasMore: observable,
-      loadingOlder: observable,
-      echoes: observableRef,
-      version: observable,
-      pending: computed,
-      visibleMessages: computed,
-    })
+    makeObservable<this, 'echoes'>(this, { echoes: observableRef, pending: computed, visibleMessages: computed })
   }
 
   /** What the screen shows, oldest first. The same list until something changes. */
   get visibleMessages(): readonly ChatMessage[] {
-    void this.version
-    return mergeMessages(this.timeline, this.echoes, this.pending)
+    void this.feed.version
+    return mergeMessages(this.feed.timeline, this.echoes, this.pending)
   }
 
   /** The user's messages that haven't left the phone, oldest first. */
@@ -126,15 +97,23 @@ export class ChatGroupController {
     return this.outbox.waiting(this.group.id).map(messageOfRow)
   }
 
-  get highestSeq(): number {
-    void this.version
-    return this.timeline.highestSeq
+  /** Until there is something to show, or nothing has been found. */
+  get loading(): boolean {
+    return this.feed.loading
   }
 
-  /** One that the server has, if it is held here. */
-  messageWithId(id: string): ChatMessage | undefined {
-    void this.version
-    return this.timeline.withId(id)
+  /** Whether the server has older messages. */
+  get hasMore(): boolean {
+    return this.feed.hasMore
+  }
+
+  get loadingOlder(): boolean {
+    return this.feed.loadingOlder
+  }
+
+  get highestSeq(): number {
+    void this.feed.version
+    return this.feed.timeline.highestSeq
   }
 
   get connected(): boolean {
@@ -144,8 +123,6 @@ export class ChatGroupController {
   get roster(): readonly ChatMember[] {
     return this.receipts.roster
   }
-
-  statusOf = (messageId: string): ChatMessageStatus | undefined => this.receipts.statuses.get(messageId)
 
   /** As far as everybody else has read; 0 when nobody has, or there is nobody. */
   get readUpTo(): number {
@@ -158,6 +135,14 @@ export class ChatGroupController {
     return [...this.typing.until.keys()].map(nameOf)
   }
 
+  /** One that the server has, if it is held here. */
+  messageWithId(id: string): ChatMessage | undefined {
+    void this.feed.version
+    return this.feed.timeline.withId(id)
+  }
+
+  statusOf = (messageId: string): ChatMessageStatus | undefined => this.receipts.statuses.get(messageId)
+
   async start(): Promise<void> {
     if (this.started || !this.isCurrent()) return
     this.started = true
@@ -167,48 +152,15 @@ export class ChatGroupController {
       lifecycle.onChange((state) => state === 'front' && void this.refreshAfterReturn()),
       connectivity.onChange((kind) => kind !== 'none' && void this.refreshAfterReturn()),
     )
-    this.outbox.open().catch(() => {})
-    const firstPage = this.loadFirst()
+    void this.outbox.open()
     void this.socket.connect()
-    await this.showHeld()
-    await firstPage
+    await this.feed.open()
     if (!this.isCurrent()) return
     this.endings.push(
       clock.every(RESYNC_MS, () => void this.resync()),
-      clock.every(ROSTER_MS, () => void this.receipts.refreshRoster()),
+      clock.every(ROSTER_MS, () => void this.refreshRoster()),
     )
-    await this.receipts.refreshRoster()
-  }
-
-  /** Fetches what is new. `fresh`: unless that has just been done. */
-  async resync(fresh = false): Promise<void> {
-    if (!this.isCurrent() || this.isLoadingFirst) return
-    if (!this.isLoaded) return this.loadFirst()
-    await this.resyncing.run('resync', async () => {
-      const now = this.phone.clock.now().getTime()
-      if (fresh && now - this.lastFetchAt < FRESH_MS && !this.hasGap) return
-      this.lastFetchAt = now
-      await this.catchUp()
-    })
-  }
-
-  /** The page before the oldest message held. Answers how many were new. */
-  async loadOlder(): Promise<number> {
-    const oldest = this.timeline.messages[0]
-    if (!this.isCurrent() || this.loadingOlder || !this.hasMore || !oldest) return 0
-    runInAction(() => {
-      this.loadingOlder = true
-    })
-    const { value } = await messagesBefore(this.api, this.group.id, oldest.seq)
-    if (!this.isCurrent()) return 0
-    return runInAction(() => {
-      this.loadingOlder = false
-      if (!value) return 0
-      const added = value.messages.filter(({ id }) => !this.timeline.withId(id)).length
-      this.hasMore = value.hasMore && added > 0
-      this.apply(value.messages)
-      return added
-    })
+    await this.refreshRoster()
   }
 
   /** Ends when the message is safe on this phone. Rejects when it isn't, as on a full phone: then keep the text. */
@@ -218,6 +170,11 @@ export class ChatGroupController {
 
   retry = (clientMsgId: string): Promise<void> => this.outbox.retry(clientMsgId)
   discard = (clientMsgId: string): Promise<void> => this.outbox.discard(clientMsgId)
+
+  /** Fetches what is new. `fresh`: unless that has just been done. */
+  resync = (fresh = false): Promise<void> => this.feed.resync(fresh)
+  /** The page before the oldest message held. Answers how many were new. */
+  loadOlder = (): Promise<number> => this.feed.loadOlder()
   sendTyping = (): void => this.socket.sendTyping()
   markRead = (): Promise<void> => this.receipts.markRead()
   refreshStatuses = (): Promise<void> => this.receipts.refreshStatuses()
@@ -233,7 +190,7 @@ export class ChatGroupController {
   async refreshAfterReturn(): Promise<void> {
     if (!this.isCurrent()) return
     this.socket.reconnectNow()
-    this.lastFetchAt = 0
+    this.feed.becomeOld()
     await this.resync(true)
     await this.markRead()
   }
@@ -248,133 +205,40 @@ export class ChatGroupController {
 
   private isCurrent = (): boolean => !this.disposed && this.generation === this.session.generation
 
-  private get recentKey(): string {
-    return `${this.generation}/${this.me}/${this.group.id}`
-  }
-
-  /** What this phone remembers, for as long as the server hasn't answered. */
-  private async showHeld(): Promise<void> {
-    const recent = this.recent.get(this.recentKey)
-    const held = recent.length ? recent : await this.history.load(this.group.id, this.generation)
-    if (!held.length || this.isLoaded || !this.isCurrent()) return
-    runInAction(() => {
-      for (const message of held) this.timeline.put(message)
-      this.loading = false
-      this.version += 1
-    })
-  }
-
-  private async loadFirst(): Promise<void> {
-    if (this.isLoadingFirst) return
-    this.isLoadingFirst = true
-    this.lastFetchAt = this.phone.clock.now().getTime()
-    const result = await newestMessages(this.api, this.group.id)
-    this.isLoadingFirst = false
-    const missed = this.buffer
-    this.buffer = []
-    if (!this.isCurrent()) return
-    runInAction(() => {
-      this.loading = false
-      if (!result.value) return this.forgetIfRefused(result)
-      this.isLoaded = true
-      this.hasMore = result.value.hasMore
-      this.timeline.clear()
-      this.syncedSeq = 0
-      this.applyPage(result.value)
-      this.history.replace(this.group.id, this.timeline.messages, this.generation)
-      for (const message of missed) this.applyLive(message)
-    })
-    await this.markRead()
-  }
-
-  private async catchUp(): Promise<void> {
-    for (let isMore = true; isMore; ) {
-      this.hasGap = false
-      const result = await messagesSince(this.api, this.group.id, this.syncedSeq)
-      const { value } = result
-      if (!this.isCurrent()) return
-      if (!value) return runInAction(() => this.forgetIfRefused(result))
-      if (value.messages.length) runInAction(() => this.applyPage(value))
-      isMore = value.messages.length === NEWER_PAGE || this.hasGap
-    }
-    void this.markRead()
-  }
-
-  /** Who is no member any more keeps nothing of the group. */
-  private forgetIfRefused({ status }: ChatApiResult<unknown>) {
-    if (status !== 403 && status !== 404) return
-    this.timeline.clear()
-    this.echoes = []
-    this.syncedSeq = 0
-    this.isLoaded = false
-    this.hasMore = false
-    this.version += 1
-    this.recent.forget(this.recentKey)
-    this.history.replace(this.group.id, [], this.generation)
-  }
-
   private onSocketMessage(message: ChatMessage) {
     if (message.groupId !== this.group.id || !this.isCurrent()) return
-    if (this.isLoadingFirst) {
-      this.buffer.push(message)
-      if (this.buffer.length > MOST_BUFFERED) this.buffer.shift()
-    }
     // Only the answer to its own request says whether the server holds the money of a paper.
     const isReview = (row: ChatMessage) => row.clientMsgId === message.clientMsgId && isPaperReview(row.metadata)
     if (message.clientMsgId && this.pending.some(isReview)) return
-    runInAction(() => this.applyLive(message))
+    this.feed.hear(message)
     if (message.senderId !== this.me) void this.markRead()
   }
 
-  private applyLive(message: ChatMessage) {
-    this.apply([message])
-    this.advance()
-    if (!this.isLoaded || message.seq <= this.syncedSeq) return
-    this.hasGap = true
-    void this.resync()
+  private onApplied(messages: readonly ChatMessage[]) {
+    for (const message of messages) this.receipts.note(message)
+    const { timeline } = this.feed
+    const isThere = (echo: ChatMessage) =>
+      timeline.withId(echo.id) || (echo.clientMsgId && timeline.hasClientId(echo.clientMsgId))
+    if (this.echoes.some(isThere)) this.echoes = this.echoes.filter((echo) => !isThere(echo))
   }
 
-  private applyPage({ messages }: MessagePage) {
-    this.apply(messages)
-    this.syncedSeq = Math.max(this.syncedSeq, messages.at(-1)?.seq ?? 0)
-    this.advance()
-  }
-
-  private advance() {
-    while (this.timeline.hasSeq(this.syncedSeq + 1)) this.syncedSeq += 1
-  }
-
-  private apply(messages: readonly ChatMessage[]) {
-    const changed = messages.filter((message) => {
-      this.receipts.note(message)
-      return this.timeline.put(message)
-    })
-    const isDone = (echo: ChatMessage) =>
-      this.timeline.withId(echo.id) || (echo.clientMsgId && this.timeline.hasClientId(echo.clientMsgId))
-    if (this.echoes.some(isDone)) this.echoes = this.echoes.filter((echo) => !isDone(echo))
-    this.version += 1
-    if (!changed.length) return
-    this.recent.keep(this.recentKey, this.timeline.messages)
-    this.history.put(this.group.id, changed, this.generation)
-  }
-
-  /** The outbox has brought it to the server; the server's own news of it may take a while, or have come before. */
+  /** The outbox has brought it to the server, whose own news of it may take a while, or have come before. */
   private onSent(message: ChatMessage) {
-    if (message.groupId !== this.group.id || !this.isCurrent() || this.timeline.withId(message.id)) return
+    if (message.groupId !== this.group.id || !this.isCurrent() || this.feed.timeline.withId(message.id)) return
     this.echoes = [...this.echoes.filter(({ id }) => id !== message.id), message]
     this.receipts.refreshSoon()
   }
 
   private async empty(message: ChatMessage, call: Promise<ChatApiResult<true>>): Promise<ChatApiResult<true>> {
     const result = await call
-    const held = this.timeline.withId(message.id)
-    if (result.value && held && this.isCurrent()) runInAction(() => this.apply([tombstone(held)]))
+    const held = this.feed.timeline.withId(message.id)
+    if (result.value && held && this.isCurrent()) runInAction(() => this.feed.apply([tombstone(held)]))
     return result
   }
 
   private ownMessages(most: number): readonly ChatMessage[] {
     const own: ChatMessage[] = [...this.echoes]
-    const { messages } = this.timeline
+    const { messages } = this.feed.timeline
     for (let place = messages.length - 1; place >= 0 && own.length < most; place--) {
       const message = messages[place]!
       if (message.senderId === this.me && message.seq > 0 && !message.hidden) own.push(message)

@@ -1,0 +1,213 @@
+import { makeObservable, observable, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { SingleFlight } from '#core/async/SingleFlight.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+import { ChatApi, type ChatApiResult } from './ChatApi.ts'
+import { ChatHistory } from './ChatHistory.ts'
+import type { ChatMessage } from './ChatMessage.ts'
+import { ChatTimeline } from './ChatTimeline.ts'
+import { type MessagePage, messagesBefore, messagesSince, NEWER_PAGE, newestMessages } from './messageCalls.ts'
+import { RecentChats } from './RecentChats.ts'
+
+const FRESH_MS = 3000
+const MOST_BUFFERED = 200
+
+export interface FeedOf {
+  readonly groupId: string
+  /** false once the screen has closed or somebody else has signed in. */
+  isCurrent(): boolean
+  /** Hears everything that is added or replaced, within the same step. */
+  onApplied(messages: readonly ChatMessage[]): void
+  /** Nothing of the group may stay here. */
+  onForgotten(): void
+  /** The server has been asked and nothing is missing. */
+  onCaughtUp(): void
+}
+
+/** The server's messages of one group, without a hole: from the phone first, then from the server, then live. */
+export class ChatFeed {
+  readonly timeline = new ChatTimeline()
+  /** Until there is something to show, or nothing has been found. */
+  loading = true
+  /** Whether the server has older messages. */
+  hasMore = false
+  loadingOlder = false
+  /** Rises with every change of the timeline, which MobX would watch message by message. */
+  version = 0
+  /** Up to here nothing is missing. The live line may bring later messages while earlier ones are still to come. */
+  syncedSeq = 0
+  private readonly of: FeedOf
+  private readonly api: ChatApi
+  private readonly history: ChatHistory
+  private readonly recent: RecentChats
+  private readonly session: AuthService
+  private readonly clock: Clock
+  private readonly generation: number
+  private readonly resyncing = new SingleFlight<'resync', void>()
+  private hasGap = false
+  private isLoaded = false
+  private isLoadingFirst = false
+  private buffer: ChatMessage[] = []
+  private lastFetchAt = 0
+
+  constructor(app: App, of: FeedOf) {
+    this.of = of
+    this.api = app.get(ChatApi)
+    this.history = app.get(ChatHistory)
+    this.recent = app.get(RecentChats)
+    this.session = app.session
+    this.clock = app.platform.clock
+    this.generation = app.session.generation
+    makeObservable(this, {
+      loading: observable,
+      hasMore: observable,
+      loadingOlder: observable,
+      version: observable,
+    })
+  }
+
+  /** Ends when the server has answered. What this phone remembers stands there long before. */
+  async open(): Promise<void> {
+    const firstPage = this.loadFirst()
+    await this.showHeld()
+    await firstPage
+  }
+
+  /** Fetches what is new. `fresh`: unless that has just been done. */
+  async resync(fresh = false): Promise<void> {
+    if (!this.of.isCurrent() || this.isLoadingFirst) return
+    if (!this.isLoaded) return this.loadFirst()
+    await this.resyncing.run('resync', async () => {
+      const now = this.clock.now().getTime()
+      if (fresh && now - this.lastFetchAt < FRESH_MS && !this.hasGap) return
+      this.lastFetchAt = now
+      await this.catchUp()
+    })
+  }
+
+  /** The next resync asks, however fresh the last one is. */
+  becomeOld(): void {
+    this.lastFetchAt = 0
+  }
+
+  /** The page before the oldest message held. Answers how many were new. */
+  async loadOlder(): Promise<number> {
+    const oldest = this.timeline.messages[0]
+    if (!this.of.isCurrent() || this.loadingOlder || !this.hasMore || !oldest) return 0
+    runInAction(() => {
+      this.loadingOlder = true
+    })
+    const { value } = await messagesBefore(this.api, this.of.groupId, oldest.seq)
+    if (!this.of.isCurrent()) return 0
+    return runInAction(() => {
+      this.loadingOlder = false
+      if (!value) return 0
+      const added = value.messages.filter(({ id }) => !this.timeline.withId(id)).length
+      this.hasMore = value.hasMore && added > 0
+      this.apply(value.messages)
+      return added
+    })
+  }
+
+  /** A message from the live line. */
+  hear(message: ChatMessage): void {
+    if (this.isLoadingFirst) {
+      // The page on its way may be older than this, and replaces everything.
+      this.buffer.push(message)
+      if (this.buffer.length > MOST_BUFFERED) this.buffer.shift()
+    }
+    runInAction(() => this.applyLive(message))
+  }
+
+  apply(messages: readonly ChatMessage[]): void {
+    const changed = messages.filter((message) => this.timeline.put(message))
+    this.of.onApplied(messages)
+    this.version += 1
+    if (!changed.length) return
+    this.recent.keep(this.recentKey, this.timeline.messages)
+    this.history.put(this.of.groupId, changed, this.generation)
+  }
+
+  private get recentKey(): string {
+    return `${this.generation}/${this.session.owner}/${this.of.groupId}`
+  }
+
+  private async showHeld(): Promise<void> {
+    const recent = this.recent.get(this.recentKey)
+    const held = recent.length ? recent : await this.history.load(this.of.groupId, this.generation)
+    if (!held.length || this.isLoaded || !this.of.isCurrent()) return
+    runInAction(() => {
+      for (const message of held) this.timeline.put(message)
+      this.loading = false
+      this.version += 1
+    })
+  }
+
+  private async loadFirst(): Promise<void> {
+    if (this.isLoadingFirst) return
+    this.isLoadingFirst = true
+    this.lastFetchAt = this.clock.now().getTime()
+    const result = await newestMessages(this.api, this.of.groupId)
+    this.isLoadingFirst = false
+    const missed = this.buffer
+    this.buffer = []
+    if (!this.of.isCurrent()) return
+    runInAction(() => {
+      this.loading = false
+      if (!result.value) return this.forgetIfRefused(result)
+      this.isLoaded = true
+      this.hasMore = result.value.hasMore
+      this.timeline.clear()
+      this.syncedSeq = 0
+      this.applyPage(result.value)
+      this.history.replace(this.of.groupId, this.timeline.messages, this.generation)
+      for (const message of missed) this.applyLive(message)
+    })
+    if (this.isLoaded) this.of.onCaughtUp()
+  }
+
+  private async catchUp(): Promise<void> {
+    for (let isMore = true; isMore; ) {
+      this.hasGap = false
+      const result = await messagesSince(this.api, this.of.groupId, this.syncedSeq)
+      const { value } = result
+      if (!this.of.isCurrent()) return
+      if (!value) return runInAction(() => this.forgetIfRefused(result))
+      if (value.messages.length) runInAction(() => this.applyPage(value))
+      isMore = value.messages.length === NEWER_PAGE || this.hasGap
+    }
+    this.of.onCaughtUp()
+  }
+
+  /** Who is no member any more keeps nothing of the group. */
+  private forgetIfRefused({ status }: ChatApiResult<unknown>) {
+    if (status !== 403 && status !== 404) return
+    this.timeline.clear()
+    this.syncedSeq = 0
+    this.isLoaded = false
+    this.hasMore = false
+    this.version += 1
+    this.of.onForgotten()
+    this.recent.forget(this.recentKey)
+    this.history.replace(this.of.groupId, [], this.generation)
+  }
+
+  private applyLive(message: ChatMessage) {
+    this.apply([message])
+    this.advance()
+    if (!this.isLoaded || message.seq <= this.syncedSeq) return
+    this.hasGap = true
+    void this.resync()
+  }
+
+  private applyPage({ messages }: MessagePage) {
+    this.apply(messages)
+    this.syncedSeq = Math.max(this.syncedSeq, messages.at(-1)?.seq ?? 0)
+    this.advance()
+  }
+
+  private advance() {
+    while (this.timeline.hasSeq(this.syncedSeq + 1)) this.syncedSeq += 1
+  }
+}
