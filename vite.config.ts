@@ -12,6 +12,8 @@ export default defineConfig(({ mode }) => ({
   plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' }), VitePWA(installable)],
   build: {
     target: 'es2022',
+    // Browsers that need it only load a little later without it.
+    modulePreload: { polyfill: false },
     // Never shipped: roads try the phone's services there, in the form that a build gives them.
     rolldownOptions: { input: mode === 'demo' ? ['index.html', 'gallery.html'] : ['index.html'] },
   },

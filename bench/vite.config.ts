@@ -10,5 +10,5 @@ export default defineConfig({
   define: buildConstants(),
   plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' })],
   worker: { format: 'es' },
-  build: { target: 'es2022', emptyOutDir: true },
+  build: { target: 'es2022', modulePreload: { polyfill: false }, emptyOutDir: true },
 })

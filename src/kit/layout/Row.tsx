@@ -1,7 +1,6 @@
 import type { CSSProperties, ReactNode } from 'react'
 import type { Look } from '#kit/theme/Look.ts'
 import { Tap } from '../controls/Tap.tsx'
-import { NextIcon } from '../icons.ts'
 import styles from './Row.module.css'
 
 export interface RowProps {
@@ -30,6 +29,7 @@ export function Row({ lead, title, sub, side, trail, selected, danger, chevron, 
     className: styles.row,
     'data-look': props.look,
     'data-danger': danger || undefined,
+    'data-chevron': chevron || undefined,
     style: { minHeight: props.minHeight } as CSSProperties,
   }
   const content = (
@@ -41,7 +41,6 @@ export function Row({ lead, title, sub, side, trail, selected, danger, chevron, 
       </span>
       {side && <span className={styles.side}>{side}</span>}
       {trail}
-      {chevron && <NextIcon className={styles.chevron} width={20} height={20} aria-hidden="true" />}
     </>
   )
   return onTap ? (

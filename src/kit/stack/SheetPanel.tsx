@@ -1,10 +1,8 @@
 import { type CSSProperties, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
-import { useTexts } from '#l10n/useTexts.ts'
 import { listenForDrag } from '../touch/listenForDrag.ts'
 import { dropSheet } from './dropSheet.ts'
 import styles from './SheetPanel.module.css'
 import type { SheetShape } from './SheetShape.ts'
-import { stackTexts } from './texts/index.ts'
 
 interface Props {
   shape: SheetShape | undefined
@@ -16,9 +14,8 @@ interface Props {
 export function SheetPanel({ shape = {}, onClose, children }: Props) {
   const { heights, start = 0, padding, radius, testId } = shape
   const [step, setStep] = useState(start)
-  const t = useTexts(stackTexts)
   const place = useRef<HTMLDivElement>(null)
-  const handle = useRef<HTMLButtonElement & HTMLDivElement>(null)
+  const handle = useRef<HTMLDivElement>(null)
 
   useLayoutEffect(() => {
     const panel = place.current
@@ -47,17 +44,9 @@ export function SheetPanel({ shape = {}, onClose, children }: Props) {
   } as CSSProperties
   return (
     <div ref={place} className={styles.panel} style={style} data-sized={share ? '' : undefined} data-testid={testId}>
-      {heights ? (
-        <button
-          ref={handle}
-          type="button"
-          className={styles.handle}
-          aria-label={t.resizeSheet}
-          onClick={() => setStep((step + 1) % heights.length)}
-        />
-      ) : (
-        <div ref={handle} className={styles.handle} />
-      )}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: only a finger needs it; the content scrolls at every height */}
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: as above */}
+      <div ref={handle} className={styles.handle} onClick={heights && (() => setStep((step + 1) % heights.length))} />
       <div className={styles.content}>{children}</div>
     </div>
   )

@@ -1,5 +1,4 @@
 export default {
-  resizeSheet: 'Make this panel taller or lower',
   notOpened: "This page couldn't be opened",
   notOpenedHint: 'Check your connection and try again.',
   fault: 'Something went wrong on this page',

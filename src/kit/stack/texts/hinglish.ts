@@ -2,7 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  resizeSheet: 'Is panel ko ooncha ya neecha karein',
   notOpened: 'Yeh page nahi khul saka',
   notOpenedHint: 'Apna internet dekhein aur phir koshish karein.',
   fault: 'Is page par kuch gadbad ho gayi',

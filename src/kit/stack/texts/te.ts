@@ -2,7 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  resizeSheet: 'ఈ ప్యానెల్‌ను పెద్దదిగా లేదా చిన్నదిగా చేయండి',
   notOpened: 'ఈ పేజీ తెరుచుకోలేదు',
   notOpenedHint: 'మీ ఇంటర్నెట్ చూసి మళ్లీ ప్రయత్నించండి.',
   fault: 'ఈ పేజీలో ఏదో తప్పు జరిగింది',

@@ -1,0 +1,48 @@
+import { createElement } from 'react'
+import { createRoot } from 'react-dom/client'
+import { App } from '#core/App.ts'
+import { BankIcon } from '#kit/icons.ts'
+import { Row } from '#kit/layout/Row.tsx'
+import '#kit/theme/theme.css'
+import { AppContext } from '#l10n/useApp.ts'
+import { testPlatform } from '#platform/testPlatform.ts'
+
+const ROWS = 300
+
+/** Milliseconds until a list of rows that can be tapped is painted, in an app that has drawn some before. */
+export default async function showRows(): Promise<number> {
+  await draw(ROWS)
+  return draw(ROWS)
+}
+
+async function draw(count: number): Promise<number> {
+  const root = createRoot(document.body)
+  const rows = Array.from({ length: count }, (_, row) =>
+    createElement(Row, {
+      key: row,
+      lead: createElement(BankIcon),
+      title: `Royal Stag ${row}`,
+      sub: '750 ml · 12 bottles',
+      side: `₹${row * 100}`,
+      chevron: true,
+      onTap: () => {},
+    }),
+  )
+  const start = performance.now()
+  root.render(createElement(AppContext, { value: new App(testPlatform()) }, rows))
+  await painted()
+  const ms = performance.now() - start
+  if (document.querySelectorAll('button').length !== count) throw new Error('The rows are not there')
+  root.unmount()
+  return ms
+}
+
+/** After the next picture: a task that is posted while it is drawn. */
+async function painted() {
+  while (!document.querySelector('button')) await new Promise((next) => requestAnimationFrame(next))
+  await new Promise((next) => {
+    const { port1, port2 } = new MessageChannel()
+    port1.onmessage = next
+    requestAnimationFrame(() => port2.postMessage(undefined))
+  })
+}
