@@ -5,7 +5,7 @@ import { install, run, stop } from './project.mjs'
 install()
 needChromium()
 const folder = '.cache/e2e-app'
-const pieces = ['build', '--config', 'bench/vite.config.ts', '--outDir', `../${folder}/bench`, '--logLevel', 'warn']
+const pieces = ['build', '--config', 'bench/vite.config.ts', '--outDir', `../${folder}/bench`, '--logLevel', 'error']
 if (!(await buildDemo(folder)) || (await run('vite', pieces)) !== 0)
   stop('The app could not be built. The lines above say why.')
 process.exitCode = await run('node', ['bench/run.ts', ...process.argv.slice(2)])

@@ -22,7 +22,7 @@ export async function buildDemo(folder) {
   const sources = sourcesNow()
   if (existsSync(noted) && readFileSync(noted, 'utf8') === sources) return true
   console.log('Building the app.')
-  const args = ['build', '--mode', 'demo', '--outDir', folder, '--emptyOutDir', '--logLevel', 'warn']
+  const args = ['build', '--mode', 'demo', '--outDir', folder, '--emptyOutDir', '--logLevel', 'error']
   // Tests say NODE_ENV=test, and would walk on another app than the one that is shipped.
   if ((await run('vite', args, { env: { NODE_ENV: 'production' } })) !== 0) return false
   writeFileSync(noted, sources)

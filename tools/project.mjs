@@ -42,15 +42,17 @@ function npm(...args) {
 const isNoNetwork = ({ status, output }) =>
   status !== 0 && /ENOTFOUND|EAI_AGAIN|ECONNREFUSED|ECONNRESET|ETIMEDOUT|ENETUNREACH|EHOSTUNREACH/.test(output)
 
-/** npm writes down what it has installed as its last step, so a broken-off installation counts as none. */
+/** Looks at the packages themselves: npm's own note of them also names what was only planned. */
 function isInstalled() {
-  const packages = (file) => JSON.parse(readFileSync(join(root, file), 'utf8')).packages
-  const noted = join('node_modules', '.package-lock.json')
-  if (!existsSync(join(root, noted)) || !existsSync(join(bin, 'node'))) return false
-  const installed = packages(noted)
-  return Object.entries(packages('package-lock.json')).every(
-    ([path, wanted]) =>
-      path === '' || (installed[path]?.version ?? (wanted.optional && wanted.version)) === wanted.version,
+  const manifest = (path) => join(root, path, 'package.json')
+  const version = (path) => existsSync(manifest(path)) && JSON.parse(readFileSync(manifest(path), 'utf8')).version
+  const { packages } = JSON.parse(readFileSync(join(root, 'package-lock.json'), 'utf8'))
+  return (
+    existsSync(join(bin, 'node')) &&
+    Object.entries(packages).every(([path, wanted]) => {
+      const found = path === '' ? wanted.version : version(path)
+      return found ? found === wanted.version : wanted.optional
+    })
   )
 }
 

@@ -4,7 +4,7 @@ import { expect } from 'playwright/test'
 import type { Bench } from './Bench.ts'
 
 /** In Telugu: its letters take the most room of all languages. */
-export default async function firstPage(bench: Bench): Promise<void> {
+export default async function login(bench: Bench): Promise<void> {
   const { page, open } = await bench.newPhone()
   await open()
   await page.evaluate(() => localStorage.setItem('language', 'te'))
@@ -20,7 +20,7 @@ export default async function firstPage(bench: Bench): Promise<void> {
     const bytes = bodies.reduce((sum, body) => sum + gzipSync(body, { level: 9 }).length, 0)
     bench.figure({ what, value: Math.round(bytes / 100) / 10, unit: 'kB', atMost })
   }
-  await figure('JavaScript of the first page, compressed', [...scripts], 120)
+  await figure('JavaScript to the login screen, compressed', [...scripts], 120)
 
   // What the first page does without comes after it.
   const texts = () => scripts.filter((script) => /\/(en|hi|hinglish|kn|te)-[^/]+$/.test(script.url()))
