@@ -1,10 +1,11 @@
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useEffect, useState } from 'react'
-import { Button } from '#kit/controls/Button.tsx'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckCircleIcon, CloseIcon, EditIcon } from '#kit/icons.ts'
+import { Row } from '#kit/layout/Row.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -53,8 +54,14 @@ function PickSheetView<T>(props: Props<T>) {
     return rows.stop
   }, [rows])
   const { shown, isLoading, hasFailed } = rows
+  const place = useRef<HTMLDivElement>(null)
+  const type = (query: string) => {
+    // With fewer rows the sheet would shrink, and take the field away from under the thumb.
+    if (place.current) place.current.style.minHeight = `${place.current.offsetHeight}px`
+    rows.type(query)
+  }
   return (
-    <div className={styles.picker} data-look="v2">
+    <div ref={place} className={styles.picker} data-look="v2">
       <div className={styles.head}>
         <h2 className={styles.title}>{title}</h2>
         <Tap className={styles.close} aria-label={t.close} onTap={() => onPick()}>
@@ -62,12 +69,7 @@ function PickSheetView<T>(props: Props<T>) {
         </Tap>
         {(props.filter || props.search) && (
           <div className={styles.search}>
-            <V2SearchField
-              hint={searchHint ?? t.search}
-              value={rows.query}
-              onChange={rows.type}
-              testId={testIds.search}
-            />
+            <V2SearchField hint={searchHint ?? t.search} value={rows.query} onChange={type} testId={testIds.search} />
           </div>
         )}
       </div>
@@ -77,10 +79,7 @@ function PickSheetView<T>(props: Props<T>) {
         </div>
       )}
       {hasFailed && (
-        <div className={styles.note} role="alert">
-          {t.couldNotLoad}
-          <Button kind="text" label={t.tryAgain} onTap={rows.ask} />
-        </div>
+        <StateView kind="loadError" text={t.couldNotLoad} action={{ label: t.tryAgain, onTap: rows.ask }} />
       )}
       {!shown.length && !isLoading && !hasFailed && (
         <p className={styles.note} data-testid={testIds.empty}>
@@ -95,10 +94,13 @@ function PickSheetView<T>(props: Props<T>) {
         ))}
         {other && (
           <li className={styles.other}>
-            <Tap className={styles.row} testId={testIds.other} onTap={() => onPick({ other: true })}>
-              <EditIcon className={styles.mark} />
-              {other}
-            </Tap>
+            <Row
+              lead={<EditIcon className={styles.mark} />}
+              title={<b>{other}</b>}
+              minHeight={52}
+              testId={testIds.other}
+              onTap={() => onPick({ other: true })}
+            />
           </li>
         )}
       </ul>
@@ -109,15 +111,14 @@ function PickSheetView<T>(props: Props<T>) {
 // `observer` forgets what T is.
 export const PickSheet = observer(PickSheetView) as typeof PickSheetView
 
-function ItemRow({ title, sub, lead, testId, selected, onTap }: PickRow & { selected: boolean; onTap: () => void }) {
+function ItemRow({ title, sub, ...row }: PickRow & { selected: boolean; onTap: () => void }) {
   return (
-    <Tap className={styles.row} aria-pressed={selected} testId={testId} onTap={onTap}>
-      {lead}
-      <span className={styles.words}>
-        {title}
-        {sub && <span className={styles.sub}>{sub}</span>}
-      </span>
-      {selected && <CheckCircleIcon className={styles.mark} />}
-    </Tap>
+    <Row
+      {...row}
+      title={<span className={styles.name}>{title}</span>}
+      sub={sub && <span className={styles.sub}>{sub}</span>}
+      trail={row.selected && <CheckCircleIcon className={styles.mark} />}
+      minHeight={52}
+    />
   )
 }
