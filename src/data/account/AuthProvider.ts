@@ -2,6 +2,7 @@ import { action, makeObservable, observable, observableRef, runInAction } from '
 import type { App } from '#core/App.ts'
 import { PermissionProvider } from '#core/access/PermissionProvider.ts'
 import { JsonFields, type Read } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { isSmsPath } from '#core/server/serverPaths.ts'
 import { TokenTaazgi } from '#core/server/TokenTaazgi.ts'
@@ -18,8 +19,11 @@ import {
   userDisplayName,
   type VerifyOtpResponse,
 } from './authRecords.ts'
+import type { NewAccount, Registration } from './Registration.ts'
+import type { FirebaseRegisterNatija, FirebaseRegistrationRequest } from './registrationRecords.ts'
 
-export type SignInMethod = 'phone_otp' | 'firebase_phone' | 'two_factor'
+export type SignInMethod = 'phone_otp' | 'firebase_phone' | 'two_factor' | 'firebase_register'
+type Login = Pick<VerifyOtpResponse, 'token' | 'user'> & Partial<VerifyOtpResponse>
 type SignInListener = (user: UserModel, method: SignInMethod) => void
 
 /** Who is signed in, for screens to watch, and the calls that sign in. `error` tells why the last one failed. */
@@ -34,6 +38,8 @@ export class AuthProvider {
   private readonly permissions: PermissionProvider
   private readonly phone: Pick<Platform, 'clock' | 'device'>
   private readonly signedIn = new Set<SignInListener>()
+  /** Few people ever open an account, so the calls for it come when they do. */
+  private readonly registration: () => Promise<Registration>
   private isStoring = false
 
   constructor(app: App) {
@@ -42,7 +48,8 @@ export class AuthProvider {
     this.tokens = app.get(TokenTaazgi)
     this.permissions = app.get(PermissionProvider)
     this.phone = app.platform
-    makeObservable<this, 'fail' | 'show'>(this, {
+    this.registration = async () => app.get((await import(`./Registration.ts`)).Registration)
+    makeObservable<this, 'show'>(this, {
       user: observableRef,
       error: observable,
       initialized: observable,
@@ -104,11 +111,51 @@ export class AuthProvider {
 
   /** Rejects when the phone can't store the login; then nobody is signed in. */
   async completeSignIn(answer: VerifyOtpResponse, method: SignInMethod, phone = answer.user?.phone ?? '') {
-    const user = await this.store(answer, phone)
-    for (const listener of this.signedIn) listener(user, method)
+    this.announce(await this.store(answer, phone), method)
   }
 
-  private async store({ token, user, ...answer }: VerifyOtpResponse, phone?: string): Promise<UserModel> {
+  /** Whether the address is free. false also when nobody answers. */
+  checkEmailAvailable = async (email: string): Promise<boolean> => {
+    const registration = await this.registration().catch(() => undefined)
+    return registration?.checkEmailAvailable(email) ?? false
+  }
+
+  /** Opens an account and signs in; `error` tells why it failed. */
+  async register(account: NewAccount): Promise<boolean> {
+    this.fail(undefined)
+    try {
+      return await (await this.registration()).register(account)
+    } catch (error) {
+      this.fail(textOf(error))
+      return false
+    }
+  }
+
+  /** Opens an account with its shops and signs in. Never rejects. */
+  async registerWithFirebase(request: FirebaseRegistrationRequest): Promise<FirebaseRegisterNatija> {
+    this.fail(undefined)
+    try {
+      return await (await this.registration()).registerWithFirebase(request)
+    } catch (error) {
+      const message = textOf(error)
+      this.fail(message)
+      return { kism: 'aur', message, fieldErrors: {}, status: undefined, shops: [] }
+    }
+  }
+
+  /** What hears of a sign-in can't undo it. */
+  announce(user: UserModel, method: SignInMethod) {
+    for (const listener of this.signedIn) {
+      try {
+        listener(user, method)
+      } catch (error) {
+        AppLogger.error('A listener to sign-ins has failed', error)
+      }
+    }
+  }
+
+  /** For the calls that sign in. `beforeShown` runs when the session is stored, and no screen knows of its user yet. */
+  async store({ token, user, ...answer }: Login, phone?: string, beforeShown?: () => void): Promise<UserModel> {
     if (token === undefined || !user) throw new Error('This answer signs nobody in')
     this.isStoring = true
     try {
@@ -123,6 +170,7 @@ export class AuthProvider {
         phone,
       })
       if (answer.sessionId) this.session.saveSessionId(answer.sessionId)
+      beforeShown?.()
     } finally {
       this.isStoring = false
     }
@@ -160,17 +208,19 @@ export class AuthProvider {
       this.fail(answer.message || refused)
     } catch (error) {
       if (error instanceof DeviceLimitException) throw error
-      this.fail(error instanceof Error ? error.message : String(error))
+      this.fail(textOf(error))
     }
     return undefined
   }
 
-  private fail(error: string | undefined) {
+  /** Says why a call has failed; undefined when the next one begins. */
+  fail(error: string | undefined) {
     this.error = error
   }
 
   private show(user: UserModel | undefined) {
     this.user = user
+    this.initialized ||= Boolean(user)
     if (user) this.permissions.applyUser(user.role, user.tenantId)
     else this.permissions.clearUser()
   }
@@ -180,6 +230,8 @@ export class AuthProvider {
     this.show(this.isStoring ? undefined : userOf(this.session))
   }
 }
+
+const textOf = (error: unknown) => (error instanceof Error ? error.message : String(error))
 
 /** What the phone keeps of the user. An empty e-mail or name is none that is missing. */
 function userOf(session: AuthService): UserModel | undefined {

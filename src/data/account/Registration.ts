@@ -1,0 +1,123 @@
+import type { App } from '#core/App.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { type ApiResponse, asObject } from '#core/server/ApiResponse.ts'
+import { readShop } from '#data/shops/Shop.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { AuthProvider } from './AuthProvider.ts'
+import { readVerifyOtpResponse } from './authRecords.ts'
+import {
+  type FirebaseRegisterKism,
+  type FirebaseRegisterNatija,
+  type FirebaseRegistrationRequest,
+  firebaseRegistrationJson,
+  parseDukaanGalti,
+  parseRegisteredShops,
+  readLoginResponse,
+} from './registrationRecords.ts'
+
+export interface NewAccount {
+  readonly companyName: string
+  readonly tenantName: string
+  readonly firstName: string
+  readonly lastName: string
+  readonly email: string
+  readonly phone: string
+  readonly registrationToken: string
+}
+
+const OPEN = { token: 'none', tenant: 'none' } as const
+
+/** The calls that open accounts. Screens reach them through `AuthProvider`. */
+export class Registration {
+  private readonly api: ApiClient
+  private readonly auth: AuthProvider
+  private readonly shops: ShopSelectionProvider
+
+  constructor(app: App) {
+    this.api = app.get(ApiClient)
+    this.auth = app.get(AuthProvider)
+    this.shops = app.get(ShopSelectionProvider)
+  }
+
+  async checkEmailAvailable(email: string): Promise<boolean> {
+    const answer = await this.api.get('/api/admin/validate/email', { ...OPEN, query: { email } })
+    return answer.isSuccess && asObject(answer.data)?.available === true
+  }
+
+  async register(account: NewAccount): Promise<boolean> {
+    const body = {
+      email: account.email,
+      password: '',
+      first_name: account.firstName,
+      last_name: account.lastName,
+      phone: account.phone,
+      tenant_name: account.tenantName,
+      company_name: account.companyName,
+      registration_token: account.registrationToken,
+    }
+    const answer = await this.api.post('/api/auth/register', { ...OPEN, body })
+    if (!answer.isSuccess || !answer.data) {
+      this.auth.fail(answer.message || 'Registration failed')
+      return false
+    }
+    const login = readLoginResponse(new JsonFields(answer.data))
+    await this.auth.store(login)
+    return true
+  }
+
+  async registerWithFirebase(request: FirebaseRegistrationRequest): Promise<FirebaseRegisterNatija> {
+    const body = firebaseRegistrationJson(request)
+    const answer = await this.api.post('/api/auth/register-with-firebase', { ...OPEN, body })
+    return answer.isSuccess && answer.data ? this.enter(answer) : this.refused(answer)
+  }
+
+  /** The shops are there before anybody sees the user: whatever follows him to the home finds the first one chosen. */
+  private async enter({ data, message = '' }: ApiResponse): Promise<FirebaseRegisterNatija> {
+    const result = { fieldErrors: {}, status: 200, shops: [] }
+    try {
+      const fields = new JsonFields(data)
+      const login = readVerifyOtpResponse(fields)
+      if (!login.isLogin) {
+        return { ...result, kism: 'aur', message: 'Server se adhoora jawab aaya. Dobara koshish karein.' }
+      }
+      const shops = parseRegisteredShops(fields)
+      const user = await this.auth.store(login, login.user?.phone ?? '', () =>
+        this.shops.mergeShopsAndSelectFirst(shops.map((shop) => readShop(new JsonFields(shop)))),
+      )
+      this.auth.announce(user, 'firebase_register')
+      return { ...result, kism: 'hoGaya', message, shops }
+    } catch (error) {
+      const text = error instanceof Error ? error.message : String(error)
+      this.auth.fail(text)
+      return { ...result, kism: 'aur', message: text }
+    }
+  }
+
+  private refused(answer: ApiResponse): FirebaseRegisterNatija {
+    const { statusCode: status, errors = {}, body } = answer
+    const data = asObject(answer.data)
+    const said = [data?.error, data?.message, answer.message].find((text) => typeof text === 'string' && text)
+    const [kism, text] = refusal(status, said as string | undefined)
+    this.auth.fail(text)
+    const fieldErrors = Object.entries(errors).flatMap(([field, value]) =>
+      field !== 'dio_type' && `${value ?? ''}` ? [[field, `${value}`]] : [],
+    )
+    const shopListError = status === 422 && body ? parseDukaanGalti(new JsonFields(body)) : undefined
+    return {
+      kism,
+      message: text,
+      fieldErrors: Object.fromEntries(fieldErrors),
+      status,
+      shops: [],
+      ...(shopListError && { shopListError }),
+    }
+  }
+}
+
+function refusal(status: number | undefined, said: string | undefined): [FirebaseRegisterKism, string] {
+  if (status === 400 || status === 422) return ['galatField', said ?? 'Kuchh jaankari galat hai.']
+  if (status === 401 || status === 410) return ['tokenPurana', 'OTP ki miyaad khatam — dobara OTP karein.']
+  if (status === 409) return ['pehleSe', 'Yeh number/email pehle se darj hai.']
+  return ['aur', said ?? 'Registration nahi ho paya. Dobara koshish karein.']
+}
