@@ -18,7 +18,6 @@ export default {
   foundInCatalog: 'Found in the catalog — check size and price',
   notInCatalog: 'Not in the catalog — the team will check',
   bottles: 'Bottles',
-  otherTypeIt: 'Other (type it)',
 
   // Kinds of goods
   chooseKind: 'Choose the kind of goods on your bill.',

@@ -18,7 +18,6 @@ export default {
   foundInCatalog: 'सूची में मिल गया — साइज़ और दाम देख लें',
   notInCatalog: 'सूची में नहीं — हमारी टीम जाँचेगी',
   bottles: 'बोतलें',
-  otherTypeIt: 'दूसरा (लिखें)',
   chooseKind: 'अपने बिल का माल किस तरह का है, चुनें।',
   beer: 'बीयर',
   wine: 'वाइन',

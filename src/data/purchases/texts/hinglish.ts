@@ -20,7 +20,6 @@ export default {
   foundInCatalog: 'Suchi mein mil gaya — size aur daam dekh lein',
   notInCatalog: 'Suchi mein nahi — hamari team jaanchegi',
   bottles: 'Botlein',
-  otherTypeIt: 'Doosra (likhein)',
   chooseKind: 'Apne bill ka maal kis tarah ka hai, chunein.',
   beer: 'Beer',
   wine: 'Wine',

@@ -18,7 +18,6 @@ export default {
   foundInCatalog: 'జాబితాలో దొరికింది — సైజు, ధర సరిచూడండి',
   notInCatalog: 'జాబితాలో లేదు — మా బృందం తనిఖీ చేస్తుంది',
   bottles: 'బాటిళ్లు',
-  otherTypeIt: 'ఇతర (రాయండి)',
   chooseKind: 'మీ బిల్లులోని సరుకు రకం ఎంచుకోండి.',
   beer: 'బీర్',
   wine: 'వైన్',

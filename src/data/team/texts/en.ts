@@ -36,9 +36,6 @@ export default {
   staffNotAdded: 'Could not add staff. Request a fresh OTP and try again.',
   notAddedNow: 'Could not add right now — please try again in a little while',
   notAddedBecause: (reason: string) => `Could not add: ${reason}`,
-  requestsPaused: (seconds: number) =>
-    `Requests paused for ${seconds} s. You may need to wait longer before a code can be sent.`,
-  resendIn: (seconds: number) => `You can resend in ${seconds} s`,
 
   // Changing people
   saveChanges: 'Save changes',

@@ -36,8 +36,6 @@ export default {
   staffNotAdded: 'स्टाफ़ नहीं जुड़ा। नया OTP मँगवाकर फिर कोशिश करें।',
   notAddedNow: 'अभी नहीं जुड़ा — थोड़ी देर में फिर कोशिश करें',
   notAddedBecause: (reason) => `नहीं जुड़ा: ${reason}`,
-  requestsPaused: (seconds) => `अनुरोध ${seconds} सेकंड के लिए रोके गए हैं। कोड भेजने से पहले और इंतज़ार करना पड़ सकता है।`,
-  resendIn: (seconds) => `${seconds} सेकंड बाद दोबारा भेज सकते हैं`,
   saveChanges: 'बदलाव सहेजें',
   inactive: 'बंद',
   deactivate: 'बंद करें',

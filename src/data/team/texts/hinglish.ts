@@ -36,9 +36,6 @@ export default {
   staffNotAdded: 'Staff nahi juda. Naya OTP mangwa kar phir koshish karein.',
   notAddedNow: 'Abhi nahi juda — thodi der mein phir koshish karein',
   notAddedBecause: (reason) => `Nahi juda: ${reason}`,
-  requestsPaused: (seconds) =>
-    `Request ${seconds} second ke liye roki gayi hai. Code bhejne se pehle aur intezaar karna pad sakta hai.`,
-  resendIn: (seconds) => `${seconds} second baad dobara bhej sakte hain`,
   saveChanges: 'Badlav sahejein',
   inactive: 'Band',
   deactivate: 'Band karein',

@@ -35,8 +35,6 @@ export default {
   staffNotAdded: 'ಸಿಬ್ಬಂದಿಯನ್ನು ಸೇರಿಸಲಾಗಲಿಲ್ಲ. ಹೊಸ OTP ಪಡೆದು ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   notAddedNow: 'ಈಗ ಸೇರಿಸಲಾಗಲಿಲ್ಲ — ಸ್ವಲ್ಪ ಹೊತ್ತಿನ ನಂತರ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
   notAddedBecause: (reason) => `ಸೇರಿಸಲಾಗಲಿಲ್ಲ: ${reason}`,
-  requestsPaused: (seconds) => `ವಿನಂತಿಗಳನ್ನು ${seconds} ಸೆಕೆಂಡುಗಳ ಕಾಲ ನಿಲ್ಲಿಸಲಾಗಿದೆ. ಕೋಡ್ ಕಳುಹಿಸಲು ಇನ್ನಷ್ಟು ಸಮಯ ಕಾಯಬೇಕಾಗಬಹುದು.`,
-  resendIn: (seconds) => `${seconds} ಸೆಕೆಂಡುಗಳ ನಂತರ ಮತ್ತೆ ಕಳುಹಿಸಬಹುದು`,
   saveChanges: 'ಬದಲಾವಣೆ ಉಳಿಸಿ',
   inactive: 'ನಿಷ್ಕ್ರಿಯ',
   deactivate: 'ನಿಷ್ಕ್ರಿಯಗೊಳಿಸಿ',

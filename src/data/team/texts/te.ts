@@ -35,8 +35,6 @@ export default {
   staffNotAdded: 'సిబ్బందిని చేర్చలేకపోయాం. కొత్త OTP తెప్పించి మళ్ళీ ప్రయత్నించండి.',
   notAddedNow: 'ఇప్పుడు చేర్చలేకపోయాం — కాసేపటి తర్వాత మళ్ళీ ప్రయత్నించండి',
   notAddedBecause: (reason) => `చేర్చలేకపోయాం: ${reason}`,
-  requestsPaused: (seconds) => `అభ్యర్థనలు ${seconds} సెకన్ల పాటు నిలిపివేయబడ్డాయి. కోడ్ పంపడానికి ఇంకా వేచి ఉండాల్సి రావచ్చు.`,
-  resendIn: (seconds) => `${seconds} సెకన్ల తర్వాత మళ్ళీ పంపవచ్చు`,
   saveChanges: 'మార్పులు సేవ్ చేయండి',
   inactive: 'నిలిపివేశారు',
   deactivate: 'నిలిపివేయండి',

@@ -57,35 +57,10 @@ export default {
   logOutExplained: 'To come back, you will log in again with your phone number.',
   yesLogOut: 'Yes, log out',
 
-  // Opening an account
-  stepOfThree: (step: number, title: string) => `Step ${step} of 3 · ${title}`,
-  chooseState: 'Choose state',
-  chooseStateFirst: 'Choose the state first',
-  chooseCity: 'Choose city / district',
-  typeCityName: 'Type the city name',
-  codeSentTo: (phone: string) => `Code sent to ${phone}`,
-  recaptchaNotice: 'This site is protected by reCAPTCHA and the Google Privacy Policy and Terms of Service apply.',
-  createAccount: 'Create account',
-  acceptTerms: 'I am 18+ and accept the terms and privacy policy',
-  numberWithoutShop: 'This number is not linked to any shop — start your own shop.',
-  accountNotCreated: 'Account not created — please try again',
-  consentNeeded: 'Please tick the consent box to continue',
-  namesNeeded: 'Your name and firm name are required',
-  fullNumberNeeded: 'Enter the full 10-digit number',
-
-  // Deleting the account
-  'account.delete.title': 'Delete account',
-  'account.delete.head': 'Your account will be deleted for good',
-  'account.delete.mitega': 'Deleted: your name, your phone number and your login on every phone.',
-  'account.delete.rahega': 'Stays with the shop: the sales, stock, cash and bills recorded so far.',
-  'account.delete.btn': 'Delete my account',
-  'account.delete.nahi': 'No, keep it',
-  'account.delete.pakka': 'Delete your account?',
-  'account.delete.pakka_sub': "A deleted account can't be brought back.",
-  'account.delete.haan': 'Yes, delete',
-  'account.delete.galti': 'We could not confirm that your account is deleted. Try again.',
-  'account.delete.abhi_nahi': "Accounts can't be deleted here right now. Nothing was changed.",
-  'account.delete.ho_gaya': 'Your account is deleted.',
+  // Codes by SMS
+  requestsPaused: (seconds: number) =>
+    `Requests paused for ${seconds} s. You may need to wait longer before a code can be sent.`,
+  resendIn: (seconds: number) => `You can resend in ${seconds} s`,
 
   // Home
   home: 'Home',
@@ -131,6 +106,7 @@ export default {
   backSoon: "We'll be back soon",
 
   // Pieces and pairs
+  otherTypeIt: 'Other (type it)',
   added: (value: string) => `${value} added`,
   recorded: (item: string) => `${item} recorded`,
   dashPair: (first: string, second: string) => `${first} – ${second}`,

@@ -1,0 +1,30 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  stepOfThree: (step, title) => `चरण ${step}/3 · ${title}`,
+  codeSentTo: (phone) => `कोड ${phone} पर भेजा गया`,
+  recaptchaNotice: 'यह साइट reCAPTCHA से सुरक्षित है; Google की गोपनीयता नीति और सेवा की शर्तें लागू होती हैं।',
+  fullNumberNeeded: 'पूरा 10 अंक का नंबर लिखिए',
+  tagline: 'दुकान का सारा हिसाब, चैट पर',
+  mobileNumber: 'मोबाइल नंबर',
+  enterMobileNumber: 'अपना मोबाइल नंबर लिखिए',
+  codeBySms: 'SMS से आया OTP',
+  sendAgain: 'कोड नहीं मिला? दोबारा भेजें',
+  forAdults: 'सिर्फ़ 18+ के दुकान मालिकों और स्टाफ़ के लिए · शर्तें और प्राइवेसी पॉलिसी',
+  newAccount: 'नया खाता',
+  sixDigitsNeeded: '6 अंक का कोड लिखिए',
+  wrongCode: 'कोड ग़लत है — फिर से लिखिए',
+  codeExpired: 'कोड का समय ख़त्म हो गया — नया कोड मँगाइए',
+  otpExpired: 'OTP का समय ख़त्म हो गया — नया OTP लीजिए',
+  numberLooksWrong: 'यह नंबर सही नहीं लगता — 10 अंक का मोबाइल नंबर जाँचिए',
+  tooManyAttempts: 'बहुत बार कोशिश हुई — कुछ देर बाद फिर कोशिश कीजिए',
+  smsLimit: 'SMS की सीमा पूरी हो गई — बाद में फिर कोशिश कीजिए',
+  numberBlocked: 'यह रजिस्ट्रेशन मान्य नहीं है, या यह नंबर बंद है — सपोर्ट से बात कीजिए',
+  codeNotSent: 'कोड नहीं भेजा जा सका — थोड़ी देर में फिर कोशिश कीजिए',
+  notSignedIn: 'लॉगिन नहीं हो पाया — फिर से कोशिश कीजिए',
+  tooManyPhones: 'यह खाता बहुत ज़्यादा फ़ोन पर खुला है — किसी पुराने फ़ोन से लॉगआउट करके फिर कोशिश कीजिए',
+  hasSecondFactor: 'इस खाते पर दो-चरण सुरक्षा चालू है — नया ऐप अभी इसे नहीं खोल सकता। सपोर्ट से बात कीजिए',
+  notSetUp: 'इस ऐप में लॉगिन अभी चालू नहीं है — सपोर्ट से बात कीजिए',
+  hasAccountAlready: 'यह नंबर पहले से दर्ज है — वापस जाकर लॉगिन कीजिए',
+} satisfies SameAs<typeof en>
