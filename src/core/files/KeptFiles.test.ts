@@ -29,4 +29,7 @@ test('a file goes with its last keeper; what nobody keeps goes a week after it w
   expect(await paths()).toEqual(['tray/a.jpg', 'tray/a.jpg2', 'tray/new.jpg'])
   await kept.release('tray/a.jpg', 'outbox')
   expect(await paths()).toEqual(['tray/a.jpg2', 'tray/new.jpg'])
+
+  await kept.sweep((by) => by === 'draft')
+  expect(await paths()).toEqual(['tray/new.jpg'])
 })

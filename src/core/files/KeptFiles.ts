@@ -36,14 +36,30 @@ export class KeptFiles {
     })
   }
 
-  /** Deletes what nobody keeps and nobody has written for a week: the leavings of pages that died. Once for each start. */
-  sweep(): Promise<void> {
+  /** Takes a `keep` back. The file stays, also when nobody else has kept it yet. */
+  forget(path: string, by: string): Promise<void> {
+    return this.inTurn(() => this.keepers.delete(entry(path, by)))
+  }
+
+  /**
+   * Deletes what nobody keeps and nobody has written for a week: the leavings of pages that died. Once for each start.
+   * `isGone` tells of keepers that died before they could release.
+   */
+  sweep(isGone: (by: string) => boolean = () => false): Promise<void> {
     return this.inTurn(async () => {
-      const kept = new Set((await this.keepers.keys()).map((key) => key.slice(0, key.lastIndexOf('\n'))))
+      const kept = new Map<string, string[]>()
+      for (const key of await this.keepers.keys()) {
+        const end = key.lastIndexOf('\n')
+        const path = key.slice(0, end)
+        kept.set(path, [...(kept.get(path) ?? []), key.slice(end + 1)])
+      }
       const before = this.clock.now().getTime() - UNKEPT_MS
       for (const { path, changedAt } of await this.files.list()) {
-        const isLeft = changedAt < before && !kept.has(path) && !path.startsWith(`${PHOTO_CACHE_FOLDER}/`)
-        if (isLeft) await this.files.delete(path).catch(() => {})
+        const keepers = kept.get(path) ?? []
+        const isLeft = changedAt < before && keepers.every(isGone) && !path.startsWith(`${PHOTO_CACHE_FOLDER}/`)
+        if (!isLeft) continue
+        await this.files.delete(path).catch(() => {})
+        for (const by of keepers) await this.keepers.delete(entry(path, by))
       }
     })
   }

@@ -150,6 +150,7 @@ export class ChatGroupController {
     this.endings.push(
       this.outbox.onSent((message) => this.onSent(message)),
       lifecycle.onChange((state) => state === 'front' && void this.refreshAfterReturn()),
+      this.session.onChange(() => this.dispose()),
       connectivity.onChange((kind) => kind !== 'none' && void this.refreshAfterReturn()),
     )
     void this.outbox.open()

@@ -96,6 +96,18 @@ test('the page dies at each step of sending, and the server ends up with one mes
   }
 })
 
+test('a message asked for twice by its own id is one, also when it has long gone', async () => {
+  const { app, groupId, open, bodies, sent } = await shop()
+  const message = { groupId, body: 'from the tray', clientMsgId: crypto.randomUUID() }
+  await app.get(ChatOutbox).enqueue([message, message])
+  await vi.waitFor(async () => expect(await bodies()).toEqual(['from the tray']))
+  const calls = sent.length
+  const restarted = open().get(ChatOutbox)
+  expect(await restarted.enqueue(message)).toEqual([])
+  await restarted.drain()
+  expect(sent.length).toBe(calls)
+})
+
 test('a refusal stays with its words until the user retries or discards it, and holds up nobody', async () => {
   const { order, write, waiting, bodies, groupId, app } = await shop()
   const refused = { path: `/api/chat/groups/${groupId}/messages`, method: 'POST', times: 2, status: 403 }
@@ -175,16 +187,17 @@ test('the sign-in runs out while ten messages wait: one refresh, and none of the
 
 test('on a full phone nothing is taken as written, and nothing of it is left', async () => {
   const { app, files, groupId, waiting, bodies } = await shop()
+  await files.write('tray/page.jpg', 'a page')
   files.full = true
   const messages = [
-    { groupId, body: 'text' },
+    { groupId, body: 'text', files: ['tray/page.jpg'] },
     { groupId, files: [page()] },
   ]
   await expect(app.get(ChatOutbox).enqueue(messages)).rejects.toThrow('No room')
   files.full = false
   expect(waiting()).toEqual([])
   expect(await bodies()).toEqual([])
-  expect(await files.list()).toEqual([])
+  expect((await files.list()).map(({ path }) => path)).toEqual(['tray/page.jpg'])
 })
 
 test('a second window keeps its messages in a box, and whoever holds the database takes over what it leaves', async () => {

@@ -10,12 +10,11 @@ import type { ChatMessage } from './ChatMessage.ts'
 import { ChatSender } from './ChatSender.ts'
 import type { OutboxRow } from './OutboxRow.ts'
 import { OutboxRows } from './OutboxRows.ts'
-import { OUTGOING_FOLDER, type OutgoingMessage, pathFor, rowOf } from './OutgoingMessage.ts'
+import { type OutgoingMessage, pathFor, rowOf } from './OutgoingMessage.ts'
 import { isPaperReview } from './paperReview.ts'
 import { afterFailure } from './sendFailure.ts'
 
 const DRAIN_EVERY_MS = 5000
-const LEFT_OVER_MS = 7 * 86_400_000
 
 /**
  * Sends whatever the user writes, photographs or shares into a group: first onto the disk, then out, as often as it
@@ -59,19 +58,15 @@ export class ChatOutbox {
     const { owner } = this.session
     if (!owner) throw new Error('Nobody is signed in')
     await this.open()
-    const kept: { path: string; by: string }[] = []
+    const undo: (() => Promise<void>)[] = []
     try {
       const rows: OutboxRow[] = []
       for (const message of [messages].flat() as readonly OutgoingMessage[]) {
         const clientMsgId = message.clientMsgId ?? crypto.randomUUID()
-        if (this.rows.all.has(clientMsgId)) continue
+        if (message.clientMsgId && (await this.rows.knows(clientMsgId))) continue
         const localPaths: string[] = []
         for (const [index, file] of (message.files ?? []).entries()) {
-          const path = typeof file === 'string' ? file : pathFor(clientMsgId, index, file.name)
-          kept.push({ path, by: keeperOf(clientMsgId) })
-          await this.keptFiles.keep(path, keeperOf(clientMsgId))
-          if (typeof file !== 'string') await this.phone.files.write(path, file)
-          localPaths.push(path)
+          localPaths.push(await this.keepFile(file, clientMsgId, index, undo))
         }
         this.lastCreatedAt = Math.max(this.phone.clock.now().getTime(), this.lastCreatedAt + 1)
         rows.push(rowOf(message, { clientMsgId, owner, localPaths, createdAt: this.lastCreatedAt }))
@@ -81,7 +76,7 @@ export class ChatOutbox {
       void this.drain()
       return rows.map(({ clientMsgId }) => clientMsgId)
     } catch (error) {
-      for (const { path, by } of kept) await this.keptFiles.release(path, by).catch(() => {})
+      for (const step of undo) await step().catch(() => {})
       throw error
     }
   }
@@ -116,6 +111,21 @@ export class ChatOutbox {
     return this.draining.ask()
   }
 
+  private async keepFile(file: File | string, id: string, index: number, undo: (() => Promise<void>)[]) {
+    const by = keeperOf(id)
+    if (typeof file === 'string') {
+      // It was there before and belongs to whoever gave it, until the message has been taken.
+      undo.push(() => this.keptFiles.forget(file, by))
+      await this.keptFiles.keep(file, by)
+      return file
+    }
+    const path = pathFor(id, index, file.name)
+    undo.push(() => this.keptFiles.release(path, by))
+    await this.keptFiles.keep(path, by)
+    await this.phone.files.write(path, file)
+    return path
+  }
+
   private async start(): Promise<void> {
     const { clock, connectivity } = this.phone
     await this.rows.open()
@@ -128,7 +138,7 @@ export class ChatOutbox {
       void this.drain()
     })
     void this.drain()
-    void this.tidyFiles().catch(() => {})
+    void this.sweepFiles().catch(() => {})
   }
 
   /** The line is back: who only waited for it waits no longer. */
@@ -238,17 +248,12 @@ export class ChatOutbox {
     })
   }
 
-  /** Once for each start: what a page that died in the middle has left behind. */
-  private async tidyFiles(): Promise<void> {
-    const before = this.phone.clock.now().getTime() - LEFT_OVER_MS
+  /** Once for each start: a page may have died between a message's end and that of its files. */
+  private async sweepFiles(): Promise<void> {
     const waiting = await this.rows.idsOfAllWindows()
-    for (const { path, changedAt } of await this.phone.files.list(OUTGOING_FOLDER)) {
-      const clientMsgId = path.split('/')[1]!
-      if (changedAt < before && waiting && !waiting.has(clientMsgId))
-        await this.keptFiles.release(path, keeperOf(clientMsgId))
-    }
-    await this.keptFiles.sweep()
+    if (waiting) await this.keptFiles.sweep((by) => by.startsWith(KEEPER) && !waiting.has(by.slice(KEEPER.length)))
   }
 }
 
-const keeperOf = (clientMsgId: string) => `chat:${clientMsgId}`
+const KEEPER = 'chat:'
+const keeperOf = (clientMsgId: string) => KEEPER + clientMsgId

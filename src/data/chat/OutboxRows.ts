@@ -65,6 +65,13 @@ export class OutboxRows {
     return this.opening
   }
 
+  /** Whether this message has gone in the last days, or still waits. */
+  async knows(id: string): Promise<boolean> {
+    if (this.all.has(id) || !this.isInFile) return this.all.has(id)
+    const found = await this.database!.all('SELECT 1 FROM chat_outbox WHERE client_msg_id = ?', [id])
+    return found.length > 0
+  }
+
   /** Ends when they are on the disk, all of them or none. Only then they are in `all`. */
   async add(rows: readonly OutboxRow[]): Promise<void> {
     await this.inTurn(() => this.store(rows))

@@ -7,7 +7,10 @@ export interface OutgoingMessage {
   readonly groupId: string
   readonly body?: string
   readonly replyToId?: string
-  /** Picked files, or paths of files that lie on the phone already. */
+  /**
+   * Picked files, or paths of files that lie on the phone already. Those go from the phone when the message has
+   * arrived, unless `KeptFiles` knows somebody else who needs them.
+   */
   readonly files?: readonly (File | string)[]
   /** The files are photographed pages: they stay legible, whatever they weigh. */
   readonly kaagaz?: boolean
@@ -36,7 +39,5 @@ export const rowOf = (
 export function pathFor(clientMsgId: string, index: number, name: string): string {
   // biome-ignore lint/suspicious/noControlCharactersInRegex: file systems refuse them
   const safe = name.replace(/[\u0000-\u001f\u007f/\\:*?"<>|]/g, '_').slice(-100)
-  return `${OUTGOING_FOLDER}/${clientMsgId}/${index}/${/^\.*$/.test(safe) ? 'file' : safe}`
+  return `chat_outbox/${clientMsgId}/${index}/${/^\.*$/.test(safe) ? 'file' : safe}`
 }
-
-export const OUTGOING_FOLDER = 'chat_outbox'
