@@ -15,7 +15,9 @@ export default defineConfig(({ mode }) => ({
     // Browsers that need it only load a little later without it.
     modulePreload: { polyfill: false },
     // Never shipped: roads try the phone's services there, in the form that a build gives them.
-    rolldownOptions: { input: mode === 'demo' ? ['index.html', 'gallery.html'] : ['index.html'] },
+    rolldownOptions: {
+      input: mode === 'demo' && !process.env.BREVANTO_BENCH ? ['index.html', 'gallery.html'] : ['index.html'],
+    },
   },
   worker: { format: 'es' },
   // SQLite finds its own files beside itself only when it isn't bundled in advance.

@@ -13,17 +13,35 @@ export default async function login(bench: Bench): Promise<void> {
     const isScript = answer.headers()['content-type']?.includes('javascript')
     if (isScript && !answer.request().serviceWorker()) scripts.push(answer)
   })
+  await page.addInitScript(noteLogin)
   await open()
-  await expect(page.locator('html[lang=te] #root > *').first()).toBeVisible()
   const figure = async (what: string, loaded: readonly Response[], atMost: number) => {
     const bodies = await Promise.all(loaded.map((script) => script.body()))
     const bytes = bodies.reduce((sum, body) => sum + gzipSync(body, { level: 9 }).length, 0)
     bench.figure({ what, value: Math.round(bytes / 100) / 10, unit: 'kB', atMost })
   }
-  await figure('JavaScript to the login screen, compressed', [...scripts], 120)
+  const before = await page.waitForFunction(() => window.askedBeforeLogin).then((asked) => asked.jsonValue())
+  const toLogin = scripts.filter((script) => before?.includes(script.url()))
+  await figure('JavaScript to the login screen, compressed', toLogin, 120)
 
   // What the first page does without comes after it.
   const texts = () => scripts.filter((script) => /\/(en|hi|hinglish|kn|te)-[^/]+$/.test(script.url()))
   await expect.poll(() => texts().length).toBe(2)
   await figure('All texts of one language, compressed', texts(), 30)
+}
+
+declare global {
+  interface Window {
+    askedBeforeLogin?: string[]
+  }
+}
+
+/** Runs in the page: the rest of the app begins to load in the moment in which the login appears. */
+function noteLogin() {
+  const watcher = new MutationObserver(() => {
+    if (!document.querySelector('html[lang=te] [data-testid=v2-login-phone]')) return
+    watcher.disconnect()
+    window.askedBeforeLogin = performance.getEntriesByType('resource').map(({ name }) => name)
+  })
+  watcher.observe(document, { subtree: true, childList: true })
 }

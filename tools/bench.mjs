@@ -5,6 +5,8 @@ import { install, run, stop } from './project.mjs'
 install()
 needChromium()
 const folder = '.cache/e2e-app'
+// Without the gallery: what it shares with the app would lie in files that the first page has to load whole.
+process.env.BREVANTO_BENCH = 'yes'
 const pieces = ['build', '--config', 'bench/vite.config.ts', '--outDir', `../${folder}/bench`, '--logLevel', 'error']
 if (!(await buildDemo(folder)) || (await run('vite', pieces)) !== 0)
   stop('The app could not be built. The lines above say why.')

@@ -1,7 +1,9 @@
 import type { App } from '#core/App.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { BlockingScreen } from './BlockingScreen.ts'
 import { Router } from './Router.ts'
+import { routeOf } from './routes.ts'
 import { offerSoftUpdate, versionCheck } from './slots.ts'
 
 const SPLASH_MS = 800
@@ -11,6 +13,7 @@ const OFFER_AFTER_MS = 1000
 
 /** From the splash to the home, or to the login when nobody is signed in. `seenMs`: how long it has been there. */
 export async function leaveSplash(app: App, seenMs: number) {
+  const next = loadNext(app)
   const { clock } = app.platform
   const router = app.get(Router)
   const check = checkVersion(app)
@@ -19,11 +22,18 @@ export async function leaveSplash(app: App, seenMs: number) {
     app.get(AuthProvider).restoreSession().catch(console.error),
     Promise.race([check, clock.wait(CHECK_MS)]),
   ])
-  await app.get(BlockingScreen).gone()
+  await Promise.all([next, app.get(BlockingScreen).gone()])
   if (router.path !== '/splash') return
   router.go('/home')
   const offer = () => router.isAtWork && offerSoftUpdate(app)
   if ((await check) === 'softUpdateAvailable') clock.after(OFFER_AFTER_MS, offer)
+}
+
+/** The page that follows comes while the splash is seen; what fails is tried again in its place. */
+async function loadNext(app: App) {
+  const isSignedIn = app.session.owner !== undefined
+  const page = routeOf(isSignedIn ? '/home' : '/v2/login')!.route.screen.load()
+  await Promise.allSettled([page, isSignedIn && app.get(Bhasha).loadRest()])
 }
 
 async function checkVersion(app: App) {

@@ -1,4 +1,4 @@
-import { reaction } from 'mobx'
+import { reaction, when } from 'mobx'
 import { createRoot, type Root as Place } from 'react-dom/client'
 import { App } from '#core/App.ts'
 import { PuraniAppSafai } from '#core/session/PuraniAppSafai.ts'
@@ -55,11 +55,18 @@ export async function start() {
       </CatchFaults>
     </AppProvider>,
   )
-  requestAnimationFrame(() => setTimeout(() => void afterFirstFrame(app)))
+  await nextFrame()
+  mark('first_frame')
+  // On a slow line the rest would hold up the page that follows the splash.
+  await when(() => router.path !== '/splash')
+  await nextFrame()
+  await afterFirstPage(app)
 }
 
-async function afterFirstFrame(app: App) {
-  mark('first_frame')
+/** When what was drawn last is on the screen. */
+const nextFrame = () => new Promise<void>((seen) => requestAnimationFrame(() => setTimeout(seen)))
+
+async function afterFirstPage(app: App) {
   console.info(`BV_STARTUP ${JSON.stringify(startMarks)}`)
   const { RingLog } = await import('#core/logging/RingLog.ts')
   void app.get(RingLog).ensureInit()

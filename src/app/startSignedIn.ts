@@ -1,7 +1,6 @@
 import { reaction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { NotificationNavigationService } from './NotificationNavigationService.ts'
 import { Router } from './Router.ts'
 import { runSteps } from './runSteps.ts'
 import { signedInSteps } from './slots.ts'
@@ -9,7 +8,6 @@ import { signedInSteps } from './slots.ts'
 /** Starts, once for each session, what runs while somebody is signed in. */
 export function startSignedIn(app: App) {
   const router = app.get(Router)
-  app.get(NotificationNavigationService)
   reaction(
     () => (router.isAtWork ? router.generation : undefined),
     (session) => {

@@ -18,10 +18,8 @@ test('what was opened for one person is gone for the next', async () => {
   await app.session.clearSession()
   expect(await answer).toBeUndefined()
   await expect.element(page.getByText('his sheet')).not.toBeInTheDocument()
-  expect([
-    page.getByText('his page').elements(),
-    page.getByRole('button', { name: 'Close' }).elements().length,
-  ]).toEqual([[], 1])
+  await expect.element(page.getByText('his page')).not.toBeInTheDocument()
+  await expect.poll(() => page.getByRole('button', { name: 'Close' }).elements()).toHaveLength(1)
 
   void showSheet(() => view('the next one'))
   await expect.element(page.getByText('the next one')).toBeVisible()

@@ -1,11 +1,8 @@
 import { browserBoxes } from './boxes/browserBoxes.ts'
-import { browserCamera } from './camera/browserCamera.ts'
 import { browserClock } from './clock/browserClock.ts'
 import { browserConnectivity } from './connectivity/browserConnectivity.ts'
-import { browserDatabases } from './database/browserDatabases.ts'
 import { browserDevice } from './device/browserDevice.ts'
 import { browserFetch } from './fetch/browserFetch.ts'
-import { browserFiles } from './files/browserFiles.ts'
 import { browserHaptics } from './haptics/browserHaptics.ts'
 import { browserLifecycle } from './lifecycle/browserLifecycle.ts'
 import { browserLocks } from './locks/browserLocks.ts'
@@ -13,10 +10,10 @@ import type { Platform } from './Platform.ts'
 import { browserPreferences } from './preferences/browserPreferences.ts'
 import { browserSecrets } from './secrets/browserSecrets.ts'
 import { browserLinks } from './share/browserLinks.ts'
-import { browserShare } from './share/browserShare.ts'
 import { browserSockets } from './sockets/browserSockets.ts'
 import { PhoneStore } from './storage/PhoneStore.ts'
 import { browserUpdates } from './updates/browserUpdates.ts'
+import { whenUsed } from './whenUsed.ts'
 import { browserWindows } from './windows/browserWindows.ts'
 
 /** The phone as a browser gives it. Ask `missingServices` first. */
@@ -29,9 +26,9 @@ export function browserPlatform(): Platform {
     preferences: browserPreferences(),
     secrets,
     boxes: browserBoxes(store),
-    files: browserFiles(),
-    camera: browserCamera(),
-    database: browserDatabases(),
+    files: whenUsed(async () => (await import('./files/browserFiles.ts')).browserFiles()),
+    database: whenUsed(async () => (await import('./database/browserDatabases.ts')).browserDatabases()),
+    camera: whenUsed(async () => (await import('./camera/browserCamera.ts')).browserCamera()),
     locks,
     windows: browserWindows(),
     fetch: browserFetch,
@@ -41,7 +38,7 @@ export function browserPlatform(): Platform {
     clock: browserClock(),
     haptics: browserHaptics(),
     device: browserDevice(secrets, locks),
-    share: browserShare,
+    share: whenUsed(async () => (await import('./share/browserShare.ts')).browserShare),
     links: browserLinks,
     phoneSignIn: async (name) => {
       const { browserPhoneSignIn } = await import('./phoneSignIn/browserPhoneSignIn.ts')

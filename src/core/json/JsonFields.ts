@@ -1,4 +1,4 @@
-import { readDateTime } from '../time/wireTime.ts'
+import { readDateTime } from '../time/readTime.ts'
 import { asNumber, asText, asWhole } from './convert.ts'
 import { WrongJson } from './WrongJson.ts'
 

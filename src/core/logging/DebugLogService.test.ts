@@ -55,9 +55,10 @@ test('the export names the phone, counts all entries, lists the chosen ones and 
   vi.unstubAllEnvs()
 })
 
-test('the console learns what failed and where, but no secret', () => {
+test('the console learns what failed and where, but no secret', async () => {
   const written = vi.spyOn(console, 'error').mockImplementation(() => {})
   AppLogger.logException('Pick from Camera', new Error('token=rum42'), { permission: 'camera', otp: 4242 })
+  await vi.waitFor(() => expect(written).toHaveBeenCalled())
   const text = written.mock.lastCall?.[0]
   written.mockRestore()
   expect(text).toContain('Exception in Pick from Camera\nException: Error: token=[REDACTED]\nAdditional Data:\n')

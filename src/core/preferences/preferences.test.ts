@@ -58,13 +58,13 @@ test('a chosen filter is kept whole, and the next one leaves nothing of it behin
   expect(dates).toMatchObject({ rangeLabel: undefined, selectedDate: '2026-01-09', hasSavedFilter: true })
 })
 
-test('what the phone refuses to store is logged, and holds until the app closes', () => {
+test('what the phone refuses to store is logged, and holds until the app closes', async () => {
   const written = vi.spyOn(console, 'error').mockImplementation(() => {})
   const { preferences, open } = phone()
   const theme = open().get(ThemeProvider)
   preferences.refuse = true
   theme.setTheme('dark')
-  expect(written.mock.lastCall?.[0]).toBe('Failed to save string: theme')
+  await vi.waitFor(() => expect(written.mock.lastCall?.[0]).toBe('Failed to save string: theme'))
   written.mockRestore()
   expect([theme.themeKey, open().get(ThemeProvider).themeKey]).toEqual(['dark', 'warm_white'])
 })
@@ -91,7 +91,7 @@ test('a greeting from an older version is put into its script; a new one counts 
   greeting.send = vi.fn().mockRejectedValue(new Error('no line'))
   await greeting.setTagLine('नमस्ते')
   expect(greeting.send).toHaveBeenCalledWith('नमस्ते')
-  expect(written).toHaveBeenCalledOnce()
+  await vi.waitFor(() => expect(written).toHaveBeenCalledOnce())
   written.mockRestore()
   expect(open().get(TagLineProvider).tagLine).toBe('नमस्ते')
 })

@@ -2,7 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { addDays, businessToday, daysBetween, phoneToday, readIsoDay, startOfDay } from './businessDay.ts'
 import { formatDate } from './dateText.ts'
 import { type AgeLook, formatAge } from './elapsed.ts'
-import { dayOf, istTimestamp, localTime, readDateTime, utcInstant } from './wireTime.ts'
+import { dayOf, readDateTime } from './readTime.ts'
+import { istTimestamp, localTime, utcInstant } from './wireTime.ts'
 
 beforeEach(() => void vi.stubEnv('TZ', 'Asia/Kolkata'))
 afterEach(() => void vi.unstubAllEnvs())

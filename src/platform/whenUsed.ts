@@ -1,0 +1,18 @@
+type Asked = Readonly<Record<string, (...values: never[]) => Promise<unknown>>>
+
+/** A service whose every call answers a promise: its code isn't fetched before the first of them. */
+export function whenUsed<Service extends object>(load: () => Promise<Service>): Service {
+  let loading: Promise<Service> | undefined
+  const loaded = () => {
+    loading ??= load().catch((failure) => {
+      loading = undefined
+      throw failure
+    })
+    return loading
+  }
+  const call =
+    (name: string) =>
+    async (...values: never[]) =>
+      ((await loaded()) as Asked)[name]!(...values)
+  return new Proxy({} as Service, { get: (_, name) => call(String(name)) })
+}
