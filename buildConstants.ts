@@ -3,7 +3,10 @@ import { standInKey } from './tools/standInKey.mjs'
 
 const list = (text: string) => text.split(/[\s,]+/).filter(Boolean)
 
-/** What the build tells the app about itself. The server's rules speak of "2.2.83+2561". Only the release doesn't believe the stand-in. */
+/**
+ * What the build tells the app about itself. The server's rules speak of "2.2.83+2561". Only the release doesn't believe
+ * the stand-in.
+ */
 export function buildConstants(mode = 'production', env = process.env): Record<string, string> {
   const constants = {
     __APP_VERSION__: manifest.version,
@@ -12,9 +15,21 @@ export function buildConstants(mode = 'production', env = process.env): Record<s
     __FIREBASE__: env.BREVANTO_FIREBASE ?? '',
     __CONFIG_KEYS__: [...list(env.BREVANTO_CONFIG_KEYS ?? ''), ...(mode === 'production' ? [] : [standInKey().public])],
     __STORE_ID__: env.BREVANTO_STORE_ID ?? 'com.brevanto.app',
+    __DOWNLOAD_PAGE__: env.BREVANTO_DOWNLOAD_PAGE ?? 'https://download.brevanto.example/app/',
+    __WEB_HOSTS__: webHosts(env),
     __DOWNLOAD_HOSTS__: list(env.BREVANTO_DOWNLOAD_HOSTS ?? 'download.brevanto.example').map((host) =>
       host.toLowerCase(),
     ),
   }
   return Object.fromEntries(Object.entries(constants).map(([name, value]) => [name, JSON.stringify(value)]))
+}
+
+const webHosts = (env: NodeJS.ProcessEnv) => list(env.BREVANTO_WEB_HOSTS ?? 'www.brevanto.example,app.brevanto.example')
+
+/** Into which pages the browser lets a frame of the app go: the maker's own, and the robot check of the phone sign-in. */
+export function framePolicy(mode: string, env = process.env): string {
+  const hosts = webHosts(env).map((host) => `https://${host}`)
+  const demo = mode === 'production' ? [] : ['http://localhost:*']
+  const robotCheck = env.BREVANTO_FIREBASE ? ['https://www.google.com/recaptcha/', 'https://*.firebaseapp.com'] : []
+  return `frame-src ${[...hosts, ...demo, ...robotCheck].join(' ')}`
 }

@@ -3,13 +3,23 @@ import icons from 'unplugin-icons/vite'
 import { defineConfig } from 'vite'
 import { VitePWA } from 'vite-plugin-pwa'
 import { installable } from './appManifest.ts'
-import { buildConstants } from './buildConstants.ts'
+import { buildConstants, framePolicy } from './buildConstants.ts'
 
 const standIn = process.env.BREVANTO_STANDIN ?? 'http://localhost:8080'
 
 export default defineConfig(({ mode }) => ({
   define: buildConstants(mode),
-  plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' }), VitePWA(installable)],
+  plugins: [
+    {
+      name: 'frame-policy',
+      transformIndexHtml: () => [
+        { tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content: framePolicy(mode) } },
+      ],
+    },
+    react(),
+    icons({ compiler: 'jsx', jsx: 'react' }),
+    VitePWA(installable),
+  ],
   build: {
     target: 'es2022',
     // Browsers that need it only load a little later without it.

@@ -20,6 +20,8 @@ interface WorldOptions {
   files?: (request: Request) => Response | Promise<Response>
   /** With which the app's configuration is signed: Ed25519, in Base64. Without it each world makes its own. */
   secretKey?: string
+  /** Another origin on this machine, with pages that the app may show. */
+  pagesUrl?: string
 }
 
 /** The line is gone before an answer came. A browser tells the page no more than this. */
@@ -35,8 +37,7 @@ export class World {
   /** Headers that every answer under /api carries. */
   readonly apiHeaders = new Map<string, string>()
   readonly secretKey: string | undefined
-  /** Another origin on this machine, with pages that the app may show. Only a served world has one. */
-  pagesUrl = 'https://www.brevanto.example'
+  readonly pagesUrl: string
   private readonly files: WorldOptions['files']
   private readonly live = new LiveSockets()
   private readonly parts = new Map<Part<unknown>, unknown>()
@@ -48,6 +49,7 @@ export class World {
     this.print = options.print ?? (() => {})
     this.files = options.files
     this.secretKey = options.secretKey
+    this.pagesUrl = options.pagesUrl ?? 'https://www.brevanto.example'
     this.reset()
   }
 

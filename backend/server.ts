@@ -5,6 +5,8 @@ import { serveStatic } from '@hono/node-server/serve-static'
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import { Hono } from 'hono'
 import { WebSocketServer } from 'ws'
+import { standInKey } from '../tools/standInKey.mjs'
+import { samplePage } from './app/samplePage.ts'
 import { LineLost, World } from './World.ts'
 
 export interface Served {
@@ -23,11 +25,20 @@ interface ServeOptions {
   /** The built app. Without it only calls are answered. */
   folder?: string
   print?: (line: string) => void
+  /** Where people open the app, when that isn't here. */
+  shownUrl?: string
 }
 
 /** Serves a world, and the app with it, on the loopback address only. */
 export async function serveWorld({ port = 0, folder, print, ...given }: ServeOptions = {}): Promise<Served> {
-  const options = { ...(folder ? { files: builtApp(folder) } : {}), ...(print ? { print } : {}) }
+  const pages = createAdaptorServer({ fetch: () => samplePage(given.shownUrl ?? url), overrideGlobalObjects: false })
+  const pagesUrl = await listen(pages as Server, Number(new URL(given.world?.pagesUrl ?? 'http://any').port))
+  const options = {
+    secretKey: standInKey().secret,
+    pagesUrl,
+    ...(folder && { files: builtApp(folder) }),
+    ...(print && { print }),
+  }
   const world = given.world ?? new World(options)
   const server = createAdaptorServer({
     overrideGlobalObjects: false,
@@ -42,23 +53,32 @@ export async function serveWorld({ port = 0, folder, print, ...given }: ServeOpt
     },
   }) as Server
   acceptSockets(server, world)
+  const url = await listen(server, port)
+  return {
+    world,
+    port: Number(new URL(url).port),
+    url,
+    close: async () => {
+      world.closeSockets()
+      await Promise.all([end(server), end(pages as Server)])
+    },
+  }
+}
+
+/** Answers the address. 0 takes a free port. */
+async function listen(server: Server, port: number): Promise<string> {
   await new Promise<void>((listening, failed) => {
     server.once('error', failed)
     server.listen(port, '127.0.0.1', listening)
   })
-  const at = (server.address() as AddressInfo).port
-  return {
-    world,
-    port: at,
-    url: `http://localhost:${at}`,
-    close: () =>
-      new Promise((closed) => {
-        world.closeSockets()
-        server.close(() => closed())
-        server.closeAllConnections()
-      }),
-  }
+  return `http://localhost:${(server.address() as AddressInfo).port}`
 }
+
+const end = (server: Server) =>
+  new Promise<void>((closed) => {
+    server.close(() => closed())
+    server.closeAllConnections()
+  })
 
 /**
  * A browser sends a call again by itself when a used connection closes without an answer: the server would do the work

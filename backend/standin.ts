@@ -5,7 +5,8 @@ const { PORT, BREVANTO_APP: folder, BREVANTO_SHOWN_URL: shownUrl } = process.env
 const { world, url } = await serveWorld({
   port: Number(PORT || 8080),
   print: console.log,
-  ...(folder ? { folder } : {}),
+  ...(folder && { folder }),
+  ...(shownUrl && { shownUrl }),
 })
 const people = world.get(People).all.map((person) => `  ${person.phone}  ${person.role}, ${person.firstName}`)
 

@@ -10,3 +10,7 @@ declare const __DOWNLOAD_HOSTS__: readonly string[]
 declare const __CONFIG_KEYS__: readonly string[]
 /** The settings of the phone service's web app, as JSON; empty when there is none. */
 declare const __FIREBASE__: string
+/** Where a user finds the app when its own link doesn't open. */
+declare const __DOWNLOAD_PAGE__: string
+/** Whose pages the app may show inside itself. */
+declare const __WEB_HOSTS__: readonly string[]

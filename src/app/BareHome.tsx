@@ -5,6 +5,7 @@ import { userDisplayName } from '#data/account/authRecords.ts'
 import { LogoutService } from '#data/account/LogoutService.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { shopTexts } from '#data/shops/texts/index.ts'
+import { UpdateBanner } from '#features/update/screens.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -26,18 +27,21 @@ export default observer(function BareHome({ group, record, tab }: Links) {
   const shops = app.get(ShopSelectionProvider)
   useEffect(() => void shops.ensureLoaded(), [shops])
   return (
-    <Notice title={user ? userDisplayName(user) : ''}>
-      <p>{user?.role}</p>
-      {shops.error && <Button kind="text" label={t.tryAgain} onTap={shops.loadShops} />}
-      <p>{shops.error}</p>
-      <ChoiceChips
-        label={useTexts(shopTexts).chooseShop}
-        items={shops.shops.map(({ id, name }) => ({ value: id, label: name }))}
-        value={shops.selectedShop?.id}
-        onPick={(id) => void shops.selectShopById(id)}
-      />
-      <p>{group ?? record ?? tab}</p>
-      <Button kind="outlined" testId="bare-log-out" label={t.logOut} onTap={() => app.get(LogoutService).logout()} />
-    </Notice>
+    <>
+      <UpdateBanner />
+      <Notice title={user ? userDisplayName(user) : ''}>
+        <p>{user?.role}</p>
+        {shops.error && <Button kind="text" label={t.tryAgain} onTap={shops.loadShops} />}
+        <p>{shops.error}</p>
+        <ChoiceChips
+          label={useTexts(shopTexts).chooseShop}
+          items={shops.shops.map(({ id, name }) => ({ value: id, label: name }))}
+          value={shops.selectedShop?.id}
+          onPick={(id) => void shops.selectShopById(id)}
+        />
+        <p>{group ?? record ?? tab}</p>
+        <Button kind="outlined" testId="bare-log-out" label={t.logOut} onTap={() => app.get(LogoutService).logout()} />
+      </Notice>
+    </>
   )
 })

@@ -1,25 +1,16 @@
 import { makeAutoObservable, observableRef, when } from 'mobx'
-import type { AppVersionConfig } from '#core/update/AppVersionConfig.ts'
+import type { ReactNode } from 'react'
 
-export interface Blocked {
-  readonly isMaintenance: boolean
-  readonly config?: AppVersionConfig | undefined
-}
-
-/** Whether the app must wait: for its update, or until the server is back. Everything else stays as it is below. */
+/** What covers the app while it must wait: for its update, or for the server. Everything else stays as it is below. */
 export class BlockingScreen {
-  shown: Blocked | undefined = undefined
+  shown: ReactNode = undefined
 
   constructor() {
     makeAutoObservable(this, { shown: observableRef }, { autoBind: true })
   }
 
-  show(blocked: Blocked) {
-    this.shown = blocked
-  }
-
-  hide() {
-    this.shown = undefined
+  show(view: ReactNode) {
+    this.shown = view
   }
 
   async gone(): Promise<void> {

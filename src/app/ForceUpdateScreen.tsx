@@ -1,18 +1,17 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
+import type { Blocked } from '#core/update/AppVersionConfig.ts'
+import { useLookForUpdate, useUpdate } from '#features/update/useUpdate.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
+import { Cover } from '#kit/stack/Cover.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import Forward from '~icons/ic/baseline-arrow-forward'
 import Construction from '~icons/ic/baseline-construction'
 import SystemUpdate from '~icons/ic/baseline-system-update'
-import type { Blocked } from './BlockingScreen.ts'
-import { Cover } from './Cover.tsx'
 import styles from './ForceUpdateScreen.module.css'
-import { trustedUpdateUri } from './slots.ts'
-import { useWaitingUpdate } from './useWaitingUpdate.ts'
 
 /** Covers the app while its version may not run, or while the server is being worked on. */
 export function ForceUpdateScreen({ isMaintenance, config }: Blocked) {
@@ -40,13 +39,9 @@ export function ForceUpdateScreen({ isMaintenance, config }: Blocked) {
 
 const Update = observer(function Update({ config }: Pick<Blocked, 'config'>) {
   const t = useTexts(commonTexts)
-  const { device, links } = useApp().platform
-  const link = trustedUpdateUri(config?.storeUrl ?? '')
-  const takeOver = useWaitingUpdate()
-  const update = () => {
-    if (link) links.open(link)
-    takeOver?.()
-  }
+  const { device } = useApp().platform
+  const update = useUpdate(config?.storeUrl ?? '')
+  useLookForUpdate()
   return (
     <>
       <p>{t.newVersionOut}</p>
@@ -54,7 +49,7 @@ const Update = observer(function Update({ config }: Pick<Blocked, 'config'>) {
         {t.currentVersion(device.appVersion)}
         {config && <span>{t.requiredVersion(config.minVersion)}</span>}
       </p>
-      {(link || takeOver) && (
+      {update && (
         <div className={styles.button}>
           <Button label={t.updateNow} icon={<Forward />} haptic="medium" onTap={update} />
         </div>

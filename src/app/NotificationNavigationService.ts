@@ -4,7 +4,6 @@ import { notificationRoute, type TapData } from '#data/notifications/notificatio
 import type { Links } from '#platform/share/Share.ts'
 import { guardMapping } from './guardMapping.ts'
 import { Router } from './Router.ts'
-import { trustedUpdateUri } from './slots.ts'
 
 /** Leads from a tapped notification to its place. */
 export class NotificationNavigationService {
@@ -23,11 +22,19 @@ export class NotificationNavigationService {
   }
 
   handleTap = (data: TapData) => {
-    const link = updateLink(data)
-    if (link) {
-      this.links.open(link)
-      return
-    }
+    const links = updateLinks(data)
+    if (links.length > 0) void this.renew(links, data)
+    else this.lead(data)
+  }
+
+  private async renew(links: readonly string[], data: TapData) {
+    const { trustedUpdateUri } = await import('#core/update/updateLink.ts')
+    const link = links.map((text) => trustedUpdateUri(text)).find(Boolean)
+    if (link) this.links.open(link)
+    else this.lead(data)
+  }
+
+  private lead(data: TapData) {
     this.waiting = { ...data }
     this.followWaiting()
   }
@@ -40,8 +47,7 @@ export class NotificationNavigationService {
   }
 }
 
-function updateLink({ type, action_url, apk_url }: TapData): string | undefined {
+function updateLinks({ type, action_url, apk_url }: TapData): string[] {
   const isUpdate = typeof type === 'string' && /^\s*(app_update|update_app)\s*$/i.test(type)
-  const links = isUpdate ? [action_url, apk_url] : []
-  return links.map((link) => typeof link === 'string' && trustedUpdateUri(link)).find(Boolean) || undefined
+  return isUpdate ? [action_url, apk_url].filter((link) => typeof link === 'string') : []
 }

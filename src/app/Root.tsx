@@ -1,11 +1,10 @@
 import { observer } from 'mobx-react-lite'
-import { Activity, type CSSProperties, type ReactNode } from 'react'
+import { Activity, type CSSProperties, type ReactNode, Suspense } from 'react'
 import { LoadedView } from '#kit/stack/LoadedView.tsx'
 import { PageStackView } from '#kit/stack/PageStackView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { BehindSignIn } from './BehindSignIn.tsx'
 import { BlockingScreen } from './BlockingScreen.ts'
-import { ForceUpdateScreen } from './ForceUpdateScreen.tsx'
 import { pathOf } from './guardMapping.ts'
 import { pageWidth } from './pageWidth.ts'
 import styles from './Root.module.css'
@@ -32,7 +31,7 @@ export const Root = observer(function Root() {
         <PageStackView path={path}>{pages}</PageStackView>
       </Layers>
       {expiry.isShown && <SessionExpiredNotice onClose={expiry.close} />}
-      {blocked && <ForceUpdateScreen {...blocked} />}
+      <Suspense>{blocked}</Suspense>
     </div>
   )
 })

@@ -36,10 +36,10 @@ test('the splash is seen for 800 ms, waits for an app that is blocked, and then 
   const left = leaveSplash(app, 100)
   await clock.move(690)
   expect(router.path).toBe('/splash')
-  blocking.show({ isMaintenance: true })
+  blocking.show('Please wait')
   await clock.move(100)
   expect(router.path).toBe('/splash')
-  blocking.hide()
+  blocking.show(undefined)
   await left
   await vi.waitFor(() => expect(shown()).toEqual([`/home?group=${ID}`, `/home?group=${ID}`]))
 })

@@ -7,7 +7,6 @@ import { pageStack } from '#kit/stack/PageStack.ts'
 import { guardMapping, pathOf } from './guardMapping.ts'
 import { redirect } from './redirect.ts'
 import { routeOf } from './routes.ts'
-import { webScreen } from './slots.ts'
 
 /** A page that has an address. */
 export interface Place {
@@ -26,6 +25,8 @@ export class Router {
   places: readonly Place[] = [{ depth: depthHere(), location: '/splash', extras: {} }]
   /** The session that the places belong to. */
   generation: number
+  /** Whether the server has declared a web page for this path. */
+  hasWebScreen: (path: string) => boolean = () => false
   private readonly auth: AuthProvider
   private readonly session: AuthService
   private pendingLink: string | undefined
@@ -39,7 +40,15 @@ export class Router {
     this.generation = this.session.generation
     makeAutoObservable<this, 'auth' | 'session' | 'pendingLink' | 'underway' | 'steps'>(
       this,
-      { places: observableRef, auth: false, session: false, pendingLink: false, underway: false, steps: false },
+      {
+        places: observableRef,
+        hasWebScreen: false,
+        auth: false,
+        session: false,
+        pendingLink: false,
+        underway: false,
+        steps: false,
+      },
       { autoBind: true },
     )
   }
@@ -91,7 +100,7 @@ export class Router {
     const visitor = { signedIn: Boolean(user), role: user?.role ?? '', checked: initialized }
     let place = location
     for (let turns = 0; turns <= MOST_REDIRECTS; turns++) {
-      const { to, pendingLink } = redirect(place, visitor, this.pendingLink, webScreen)
+      const { to, pendingLink } = redirect(place, visitor, this.pendingLink, this.hasWebScreen)
       this.pendingLink = pendingLink
       const next = to ?? (routeOf(place) ? place : guardMapping(place))
       if (next === place) return place

@@ -1,8 +1,8 @@
 import { Button } from '#kit/controls/Button.tsx'
+import { Cover } from '#kit/stack/Cover.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import Lock from '~icons/ic/outline-lock'
-import { Cover } from './Cover.tsx'
 import styles from './SessionExpiredNotice.module.css'
 
 export function SessionExpiredNotice({ onClose }: { onClose: () => void }) {

@@ -16,7 +16,7 @@ export async function leaveSplash(app: App, seenMs: number) {
   const next = loadNext(app)
   const { clock } = app.platform
   const router = app.get(Router)
-  const check = checkVersion(app)
+  const check = versionCheck(app).catch(console.error)
   await Promise.all([
     clock.wait(Math.max(0, SPLASH_MS - seenMs)),
     app.get(AuthProvider).restoreSession().catch(console.error),
@@ -34,16 +34,4 @@ async function loadNext(app: App) {
   const isSignedIn = app.session.owner !== undefined
   const page = routeOf(isSignedIn ? '/home' : '/v2/login')!.route.screen.load()
   await Promise.allSettled([page, isSignedIn && app.get(Bhasha).loadRest()])
-}
-
-async function checkVersion(app: App) {
-  try {
-    const { result, config } = await versionCheck(app)
-    const isMaintenance = result === 'maintenanceMode'
-    if (isMaintenance || result === 'forceUpdateRequired') app.get(BlockingScreen).show({ isMaintenance, config })
-    return result
-  } catch (error) {
-    console.error(error)
-    return 'checkFailed'
-  }
 }

@@ -1,3 +1,4 @@
+import { appWebScreen } from '#features/web/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 import { Loaded } from '#kit/stack/Door.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
@@ -59,6 +60,7 @@ const ROUTES: readonly Route[] = [
   page('/vendors', comingScreen, nothing),
   page('/vendors/:id', comingScreen, nothing),
   page('/bank-accounts', comingScreen, nothing),
+  page('/app-web', appWebScreen, ({ query }) => ({ path: query.get('p') ?? '' })),
   page('/team-calls/in-call', comingScreen, nothing),
 ]
 

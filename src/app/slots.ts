@@ -1,6 +1,6 @@
 import type { ComponentType, ReactNode } from 'react'
 import type { App } from '#core/App.ts'
-import type { AppVersionConfig, VersionCheckResult } from '#core/update/AppVersionConfig.ts'
+import type { VersionCheckResult } from '#core/update/AppVersionConfig.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 
 /** `name` is its mark in the times of a start. A step that fails stops nothing. */
@@ -31,18 +31,18 @@ export const signedInSteps: readonly StartStep[] = [
 export const pageLayers: readonly ComponentType<{ children: ReactNode }>[] = []
 
 /** Asked at each start, beside the stored session. */
-export const versionCheck = async (_app: App): Promise<{ result: VersionCheckResult; config?: AppVersionConfig }> => ({
-  result: 'upToDate',
-})
+export async function versionCheck(app: App): Promise<VersionCheckResult> {
+  // The first picture needs the line for itself.
+  await new Promise((painted) => requestAnimationFrame(() => setTimeout(painted)))
+  const { Configuration } = await import('./Configuration.tsx')
+  return app.get(Configuration).check()
+}
 
 /** Called when the home is open and a newer version could be had. */
-export const offerSoftUpdate = (_app: App): void => {}
-
-/** The link if it may be opened to renew the app, else nothing. */
-export const trustedUpdateUri = (_link: string): string | undefined => undefined
-
-/** Whether the server has declared a web page for this path. */
-export const webScreen = (_path: string): boolean => false
+export async function offerSoftUpdate(app: App): Promise<void> {
+  const { AppVersionService } = await import('#core/update/AppVersionService.ts')
+  app.get(AppVersionService).showSoftUpdateIfNeeded()
+}
 
 /** Hears errors that nothing else has caught. */
 export const errorListeners: readonly ((error: unknown, caughtIn: 'page' | 'view') => void)[] = []

@@ -64,7 +64,7 @@ export class Bhasha {
   }
 
   /** A text that the server may replace; its name begins with its subject: "cash.held_days". */
-  configText(key: string, values?: TextValues): string {
+  configText = (key: string, values?: TextValues): string => {
     const tag = languageTags[this.language]
     const text = pickText(this.serverText(key), tag, { [tag]: this.texts.builtIn(key) })
     return fillPlaceholders(text ?? key, values)

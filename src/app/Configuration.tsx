@@ -1,0 +1,75 @@
+import { reaction, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { AppConfig } from '#core/config/AppConfig.ts'
+import { AppConfigService } from '#core/config/AppConfigService.ts'
+import { languageTags } from '#core/config/languages.ts'
+import type { VersionCheckResult } from '#core/update/AppVersionConfig.ts'
+import { AppVersionService } from '#core/update/AppVersionService.ts'
+import { showSoftUpdateDialog } from '#features/update/showSoftUpdateDialog.tsx'
+import { UpdateGate } from '#features/update/UpdateGate.ts'
+import { UpdateGateDialog } from '#features/update/UpdateGateDialog.tsx'
+import { WebScreens } from '#features/web/WebScreens.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+import { BlockingScreen } from './BlockingScreen.ts'
+import { ForceUpdateScreen } from './ForceUpdateScreen.tsx'
+import { Router } from './Router.ts'
+
+const ASK_AGAIN_MS = 60_000
+
+/** Brings together what the server tunes and the parts of the app that follow it. */
+export class Configuration {
+  private readonly service: AppConfigService
+  private readonly versions: AppVersionService
+  private readonly gate: UpdateGate
+  private readonly clock: Clock
+
+  constructor(app: App) {
+    const { clock, haptics } = app.platform
+    const bhasha = app.get(Bhasha)
+    const config = app.get(AppConfig)
+    this.clock = clock
+    this.service = app.get(AppConfigService)
+    this.versions = app.get(AppVersionService)
+    this.gate = app.get(UpdateGate)
+
+    const language = () => languageTags[bhasha.language]
+    this.service.language = language
+    this.versions.language = language
+    this.versions.softUpdatePresenter = (policy, skip) => showSoftUpdateDialog(policy, skip, haptics)
+    runInAction(() => {
+      bhasha.serverText = config.string
+    })
+    const webScreens = app.get(WebScreens)
+    app.get(Router).hasWebScreen = (path) => Boolean(webScreens.find(path))
+    const { show } = app.get(BlockingScreen)
+    reaction(() => this.view(), show)
+    reaction(() => Boolean(this.versions.blocked), this.askWhileBlocked)
+    this.service.follow()
+    this.versions.startPeriodicCheck()
+  }
+
+  /** At the start. What the phone has stored decides at once; else the server is asked. */
+  async check(): Promise<VersionCheckResult> {
+    await this.service.loadFromDisk()
+    void this.gate.check()
+    return this.versions.check()
+  }
+
+  private view() {
+    const { blocked } = this.versions
+    if (blocked) return <ForceUpdateScreen {...blocked} />
+    return this.gate.needed && <UpdateGateDialog {...this.gate.needed} />
+  }
+
+  /** Nobody should have to guess when the work on the server is over. */
+  private readonly askWhileBlocked = (isBlocked: boolean) => {
+    this.stopAsking()
+    if (!isBlocked) return
+    this.stopAsking = this.clock.every(ASK_AGAIN_MS, async () => {
+      await this.service.fetch('pull')
+      await this.versions.check()
+    })
+  }
+  private stopAsking = () => {}
+}

@@ -1,0 +1,7 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  'sdui.web.loading': 'पेज खुल रहा है…',
+  'sdui.web.not_available': 'यह पेज अभी उपलब्ध नहीं है।',
+} satisfies SameAs<typeof en>

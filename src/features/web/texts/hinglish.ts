@@ -1,0 +1,7 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  'sdui.web.loading': 'Page khul raha hai…',
+  'sdui.web.not_available': 'Yeh page abhi available nahi hai.',
+} satisfies SameAs<typeof en>
