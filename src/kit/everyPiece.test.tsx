@@ -8,7 +8,8 @@ import { testView } from './testView.tsx'
 const pages = Object.entries(import.meta.glob<{ default: ComponentType }>('./**/*.gallery.tsx'))
 
 test.each(pages)('%s fits a narrow phone in every language, and each control has a name', async (_, load) => {
-  await page.viewport(360, 740)
+  // A phone of 360, a little enlarged.
+  await page.viewport(320, 640)
   onTestFinished(() => page.viewport(390, 844))
   const Page = lazy(load)
   const { app, place } = testView(
@@ -20,7 +21,7 @@ test.each(pages)('%s fits a narrow phone in every language, and each control has
   for (const language of languages) {
     await app.get(Bhasha).change(language)
     await expect.poll(() => document.documentElement.lang).toBe(languageTags[language])
-    expect(document.documentElement.scrollWidth, language).toBe(360)
+    expect(document.documentElement.scrollWidth, language).toBe(320)
   }
   await app.get(Bhasha).change('en')
   for (const control of place.querySelectorAll('button, input, textarea, select, a')) {
