@@ -11,6 +11,7 @@ export function buildConstants(mode = 'production', env = process.env): Record<s
   const constants = {
     __APP_VERSION__: manifest.version,
     __APP_BUILD__: env.BREVANTO_BUILD ?? '2561',
+    __ENVIRONMENT__: env.BREVANTO_ENVIRONMENT ?? (mode === 'production' ? 'production' : 'development'),
     __SERVER_URL__: env.BREVANTO_SERVER_URL ?? '',
     __FIREBASE__: env.BREVANTO_FIREBASE ?? '',
     __CONFIG_KEYS__: [...list(env.BREVANTO_CONFIG_KEYS ?? ''), ...(mode === 'production' ? [] : [standInKey().public])],

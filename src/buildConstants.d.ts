@@ -1,5 +1,7 @@
 declare const __APP_VERSION__: string
 declare const __APP_BUILD__: string
+/** "production", "staging" or "development". */
+declare const __ENVIRONMENT__: string
 /** Empty: the server is where the app came from. */
 declare const __SERVER_URL__: string
 /** The app's id in the phone's store. */

@@ -25,6 +25,8 @@ import { startSignedIn } from './startSignedIn.ts'
 /** From the opened page to the first screen. Only a phone that can keep nothing stops it. */
 export async function start() {
   listenForErrors()
+  // A page that the browser has kept while away didn't hear who has signed out meanwhile.
+  addEventListener('pageshow', ({ persisted }) => persisted && location.reload())
   const root = createRoot(document.getElementById('root')!, viewErrors)
   const app = new App(browserPlatform())
   if (missingServices().length > 0) return showFault(app, root, isSecureContext ? 'browserTooOld' : 'insecureAddress')
