@@ -1,6 +1,8 @@
 import { useState } from 'react'
+import { Button } from '../controls/Button.tsx'
 import { ChoiceChips } from '../controls/ChoiceChips.tsx'
 import { NothingFoundIcon, StockIcon } from '../icons.ts'
+import { snack } from '../stack/snack.ts'
 import { Page } from './Page.tsx'
 import { BvKankaal, CardSkeleton, ChatListSkeleton, ProductGridSkeleton, SkeletonList } from './Skeleton.tsx'
 import {
@@ -63,7 +65,13 @@ export default function StatesGallery() {
         top={
           <ChoiceChips items={names.map((name) => ({ value: name, label: name }))} value={shown} onPick={show} scroll />
         }
-        bottom={<p data-testid="pulls">Refreshed {pulls} times</p>}
+        bottom={
+          <Button
+            label={`Refreshed ${pulls} times`}
+            testId="pulls"
+            onTap={() => snack('A notice stands above the foot')}
+          />
+        }
         onRefresh={refresh}
       >
         {states[shown]}

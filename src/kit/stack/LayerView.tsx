@@ -36,6 +36,12 @@ export const LayerView = observer(function LayerView({ entry, isTop }: { entry: 
     return hide
   }, [entry])
 
+  useLayoutEffect(() => {
+    // A screen reader says where one has come.
+    const heading = place.current?.querySelector('h1, h2')
+    if (shown && heading && !shape?.label) place.current?.setAttribute('aria-label', heading.textContent)
+  }, [shown, shape])
+
   const isOutside = (event: SyntheticEvent) => event.target === event.currentTarget
   const tapped = (event: MouseEvent) => {
     // A drag that began inside ends in a click out here, too.
