@@ -1,3 +1,4 @@
+import { displaySize, probePage } from '#core/photos/imageHeader.ts'
 import { refuse } from '../answers.ts'
 import { drawRegisterPage } from '../media/drawRegisterPage.ts'
 import type { Group } from './Group.ts'
@@ -40,7 +41,9 @@ export class ChatMedia {
       refuse(403, { code: 'pdf_sharing_disabled', error: 'PDF files are switched off in this group' })
     }
     const id = crypto.randomUUID()
-    const attachment: Attachment = { media_id: id, url: urlOf(id), kind, name, mime, size: bytes.length }
+    const photo = probePage(bytes)
+    const size = { size: bytes.length, ...(photo && displaySize(photo)) }
+    const attachment: Attachment = { media_id: id, url: urlOf(id), kind, name, mime, ...size }
     this.all.set(id, { groupId: group.id, attachment, bytes: async () => bytes })
     return attachment
   }
