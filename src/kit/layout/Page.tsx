@@ -27,9 +27,9 @@ export function Page({ top, bottom, pad, ownScroll, onRefresh, look, testId, chi
   return (
     <div className={styles.page} data-look={look} data-testid={testId}>
       {top}
-      <main className={ownScroll ? styles.own : styles.main}>
+      <div className={ownScroll ? styles.own : styles.main}>
         {ownScroll ? children : onRefresh ? <PullToRefresh onRefresh={onRefresh}>{content}</PullToRefresh> : content}
-      </main>
+      </div>
       {bottom && <div className={styles.bottom}>{bottom}</div>}
     </div>
   )
