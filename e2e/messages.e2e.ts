@@ -27,6 +27,8 @@ async function openGroup(phone: Phone, standIn: StandIn, page = phone.page) {
 const rows = (page: Page) => page.getByTestId('chat-message')
 
 async function write(page: Page, text: string, name?: string) {
+  // A window behind another draws so seldom that a tap there takes seconds.
+  await page.bringToFront()
   await page.getByTestId('chat-text').fill(text)
   const mimeType = name?.endsWith('pdf') ? 'application/pdf' : 'image/jpeg'
   const buffer = Buffer.from(name?.endsWith('pdf') ? '%PDF-1.4 bill' : [0xff, 0xd8, 0xff, 0xe0, 1, 2, 3])
