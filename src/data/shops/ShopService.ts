@@ -6,7 +6,7 @@ import { apiPath } from '#core/server/apiPath.ts'
 import { readShop, type Shop } from './Shop.ts'
 
 type NewShop = Pick<Shop, 'name' | 'address' | 'phone' | 'licenseNumber' | 'latitude' | 'longitude'>
-type ChangedShop = NewShop & Pick<Shop, 'id' | 'email' | 'licenseFile' | 'isActive'>
+type MoreOfShop = Pick<Shop, 'email' | 'licenseFile' | 'isActive'>
 
 const readShops = (json: unknown) => (Array.isArray(json) ? listOf(readShop)(json) : [])
 const read = objectOf(readShop)
@@ -27,21 +27,21 @@ export class ShopService {
 
   createShop = (shop: NewShop) => this.server.post('/api/admin/shops', { body: written(shop), read })
 
-  updateShop = ({ id, email, licenseFile, isActive, ...shop }: ChangedShop) =>
-    this.server.put(apiPath`/api/admin/shops/${id}`, {
-      body: { ...written(shop), email, license_file: licenseFile, is_active: isActive },
-      read,
-    })
+  updateShop = ({ id, ...shop }: Pick<Shop, 'id'> & NewShop & MoreOfShop) =>
+    this.server.put(apiPath`/api/admin/shops/${id}`, { body: written(shop), read })
 
   deleteShop = (id: string) => this.server.delete(apiPath`/api/admin/shops/${id}`)
 }
 
 /** What is undefined isn't sent. */
-const written = ({ name, address, phone, licenseNumber, latitude, longitude }: NewShop) => ({
-  name,
-  address,
-  phone,
-  license_number: licenseNumber,
-  latitude,
-  longitude,
+const written = (shop: NewShop & Partial<MoreOfShop>) => ({
+  name: shop.name,
+  address: shop.address,
+  phone: shop.phone,
+  email: shop.email,
+  license_number: shop.licenseNumber,
+  license_file: shop.licenseFile,
+  latitude: shop.latitude,
+  longitude: shop.longitude,
+  is_active: shop.isActive,
 })
