@@ -1,5 +1,5 @@
 import { globSync, writeFileSync } from 'node:fs'
-import { cpus, hostname } from 'node:os'
+import { cpus, hostname, loadavg } from 'node:os'
 import { join } from 'node:path'
 import { StandIn } from '../e2e/StandIn.ts'
 import { Bench, type Figure } from './Bench.ts'
@@ -7,11 +7,12 @@ import { Bench, type Figure } from './Bench.ts'
 const here = import.meta.dirname
 const only = process.argv.slice(2)
 const rows: string[] = []
+const busy = (loadavg()[0] ?? 0) / cpus().length
 
 for (const file of globSync('*.bench.ts', { cwd: here }).sort()) {
   if (only.length && !only.some((name) => file.includes(name))) continue
   console.log(file)
-  const bench = new Bench(await StandIn.start())
+  const bench = new Bench(await StandIn.start('.cache/bench-app'))
   try {
     const { default: measure } = await import(join(here, file))
     await measure(bench)
@@ -27,7 +28,9 @@ for (const file of globSync('*.bench.ts', { cwd: here }).sort()) {
 
 const [processor] = cpus()
 const machine = `${hostname()}, ${cpus().length} × ${processor?.model.trim() || process.arch}`
-const head = `# Figures\n\n${machine}, ${new Date().toISOString().slice(0, 10)}, by \`npm run bench\`.`
+const head = `# Figures\n\n${machine}, ${new Date().toISOString().slice(0, 10)}, by \`npm run bench\`.${
+  busy > 0.5 ? ' The machine was busy with other work, so all times are too long.' : ''
+}`
 const table = ['| what | measured | bound | processor |', '|---|---|---|---|', ...rows].join('\n')
 if (only.length) console.log(`\n${table}`)
 else writeFileSync(join(here, 'results.md'), `${head}\n\n${table}\n`)

@@ -12,10 +12,10 @@ export class StandIn {
     this.served = served
   }
 
-  static async start(): Promise<StandIn> {
+  static async start(folder = APP_FOLDER): Promise<StandIn> {
     const running = process.env.BREVANTO_URL
     if (running) return new StandIn(running)
-    const served = await serveWorld({ folder: APP_FOLDER })
+    const served = await serveWorld({ folder })
     return new StandIn(served.url, served)
   }
 

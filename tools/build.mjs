@@ -16,13 +16,16 @@ const SOURCES = [
   'package-lock.json',
 ]
 
-/** Builds the app for use with the stand-in, if the folder doesn't hold just that already. Answers false when it fails. */
-export async function buildDemo(folder) {
+/**
+ * Builds the app for use with the stand-in, if the folder doesn't hold just that already. Answers false when it fails.
+ * The mode "demo" brings the gallery with it; without, the app is cut into files as a release is.
+ */
+export async function buildDemo(folder, mode = 'demo') {
   const noted = join(root, folder, '.sources')
   const sources = sourcesNow()
   if (existsSync(noted) && readFileSync(noted, 'utf8') === sources) return true
   console.log('Building the app.')
-  const args = ['build', '--mode', 'demo', '--outDir', folder, '--emptyOutDir', '--logLevel', 'error']
+  const args = ['build', '--mode', mode, '--outDir', folder, '--emptyOutDir', '--logLevel', 'error']
   // Tests say NODE_ENV=test, and would walk on another app than the one that is shipped.
   if ((await run('vite', args, { env: { NODE_ENV: 'production' } })) !== 0) return false
   writeFileSync(noted, sources)
