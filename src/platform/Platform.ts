@@ -20,6 +20,8 @@ import type { Windows } from './windows/Windows.ts'
 /** All that the phone gives. The browser's form and the tests' form have the same shape. */
 export interface Platform {
   readonly preferences: Preferences
+  /** Of this window alone: they outlive a reload, and go when it closes. */
+  readonly windowMemory: Preferences
   readonly secrets: Secrets
   readonly boxes: Boxes
   readonly files: Files

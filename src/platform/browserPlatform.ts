@@ -24,6 +24,7 @@ export function browserPlatform(): Platform {
   const defaultServerUrl = (__SERVER_URL__ || location.origin).replace(/\/+$/, '')
   return {
     preferences: browserPreferences(),
+    windowMemory: browserPreferences('sessionStorage'),
     secrets,
     boxes: browserBoxes(store),
     files: whenUsed(async () => (await import('./files/browserFiles.ts')).browserFiles()),

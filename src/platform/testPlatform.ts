@@ -20,6 +20,7 @@ export function testPlatform<Given extends Partial<Platform>>(given: Given = {} 
   const phoneSignIn = testPhoneSignIn()
   return {
     preferences: testPreferences(),
+    windowMemory: testPreferences(),
     secrets: testSecrets(),
     boxes: testBoxes(),
     files: testFiles(() => clock.now().getTime()),

@@ -22,18 +22,31 @@ export class PageStack {
   entries: readonly StackEntry[] = []
   steps: Steps | undefined
   private made = 0
+  /** Of the page below all layers. */
+  private inside = { steps: 0, back: () => {} }
   private readonly answers = new Map<StackEntry, (result: unknown) => void>()
 
   constructor() {
-    makeAutoObservable<this, 'made' | 'answers'>(
+    makeAutoObservable<this, 'made' | 'inside' | 'answers'>(
       this,
-      { entries: observableRef, steps: false, made: false, answers: false },
+      { entries: observableRef, steps: false, made: false, inside: observableRef, answers: false },
       { autoBind: true },
     )
   }
 
   get open(): readonly StackEntry[] {
     return this.entries.filter((entry) => entry.isOpen)
+  }
+
+  /** How many steps of the browser belong to what is open now. */
+  get depth(): number {
+    return this.inside.steps + this.open.length
+  }
+
+  /** For a page that leads through steps: while it stands at a later one, the back gesture calls `back`. */
+  stepInside(steps: number, back: () => void = () => {}) {
+    this.inside = { steps, back }
+    void this.steps?.keep(this.depth)
   }
 
   /** The uppermost screen with a door; small sheets and dialogs over it don't count. */
@@ -55,7 +68,7 @@ export class PageStack {
     this.made += 1
     const entry = new StackEntry(this.made, layer)
     this.entries = [...this.entries, entry as StackEntry]
-    void this.steps?.keep(this.open.length)
+    void this.steps?.keep(this.depth)
     return entry
   }
 
@@ -69,7 +82,7 @@ export class PageStack {
       one.isOpen = false
       one.view?.hide()
     }
-    const settled = this.steps?.keep(this.open.length)
+    const settled = this.steps?.keep(this.depth)
     const answer = () => {
       for (const one of ending) {
         this.answers.get(one)?.(one === entry ? result : undefined)
@@ -85,6 +98,10 @@ export class PageStack {
   /** The back gesture, Escape or a tap outside. False when the top one refuses or there is none. */
   back(): boolean {
     const top = this.open.at(-1)
+    if (!top && this.inside.steps > 0) {
+      this.inside.back()
+      return true
+    }
     if (!top?.mayClose) return false
     this.close(top)
     return true

@@ -17,7 +17,7 @@ export const PageStackView = observer(function PageStackView({ path, children }:
     const steps = new BackSteps({ back: pageStack.back, left: pageStack.closeAll })
     pageStack.steps = steps
     // Something may be open already.
-    void steps.keep(pageStack.open.length)
+    void steps.keep(pageStack.depth)
     return () => {
       pageStack.steps = undefined
       steps.stop()

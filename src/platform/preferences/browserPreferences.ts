@@ -1,17 +1,19 @@
 import type { Preferences } from './Preferences.ts'
 
-/** Reads `localStorage` through, so that a value that the store refused isn't there afterwards. */
-export function browserPreferences(): Preferences {
-  const read = (key: string, fallback?: string) => localStorage.getItem(key) ?? fallback
+/** Reads the store through, so that a value that it refused isn't there afterwards. */
+export function browserPreferences(kind: 'localStorage' | 'sessionStorage' = 'localStorage'): Preferences {
+  // Asked for each time: a browser that forbids storing throws at its very name.
+  const store = () => globalThis[kind]
+  const read = (key: string, fallback?: string) => store().getItem(key) ?? fallback
   return {
     getString: read as Preferences['getString'],
-    containsKey: (key) => localStorage.getItem(key) !== null,
-    keys: () => Object.keys(localStorage),
-    setString: (key, value) => succeeds(() => localStorage.setItem(key, value)),
-    remove: (key) => succeeds(() => localStorage.removeItem(key)),
+    containsKey: (key) => store().getItem(key) !== null,
+    keys: () => Object.keys(store()),
+    setString: (key, value) => succeeds(() => store().setItem(key, value)),
+    remove: (key) => succeeds(() => store().removeItem(key)),
     onChange: (listener) => {
       const hear = (event: StorageEvent) => {
-        if (event.storageArea === localStorage && event.key !== null) listener(event.key)
+        if (event.storageArea === store() && event.key !== null) listener(event.key)
       }
       addEventListener('storage', hear)
       return () => removeEventListener('storage', hear)

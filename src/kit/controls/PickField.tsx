@@ -1,0 +1,39 @@
+import { useId } from 'react'
+import { OpenIcon } from '#kit/icons.ts'
+import styles from './Field.module.css'
+import pickStyles from './PickField.module.css'
+import { Tap } from './Tap.tsx'
+
+interface PickFieldProps {
+  label: string
+  value?: string | undefined
+  /** Stands there until something is chosen. */
+  hint: string
+  testId?: string
+  /** Opens the list. Without it the field is disabled. */
+  onTap?: (() => unknown) | undefined
+}
+
+/** Looks like a field, and opens a list to choose from. */
+export function PickField({ label, value, hint, testId, onTap }: PickFieldProps) {
+  const id = useId()
+  return (
+    <div className={`${styles.field} ${styles.v2}`} data-look="v2">
+      <span id={id} className={styles.label}>
+        {label}
+      </span>
+      <Tap
+        className={`${styles.box} ${pickStyles.box}`}
+        aria-haspopup="dialog"
+        aria-labelledby={`${id} ${id}-value`}
+        testId={testId}
+        onTap={onTap}
+      >
+        <span id={`${id}-value`} className={pickStyles.value} data-empty={!value || undefined}>
+          {value || hint}
+        </span>
+        <OpenIcon />
+      </Tap>
+    </div>
+  )
+}
