@@ -39,7 +39,7 @@ declare global {
 /** Runs in the page: the rest of the app begins to load in the moment in which the login appears. */
 function noteLogin() {
   const watcher = new MutationObserver(() => {
-    if (!document.querySelector('html[lang=te] [data-testid=v2-login-phone]')) return
+    if (!document.querySelector('html[lang=te] [data-testid=v2-bhasha-te]')) return
     watcher.disconnect()
     window.askedBeforeLogin = performance.getEntriesByType('resource').map(({ name }) => name)
   })

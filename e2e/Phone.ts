@@ -57,14 +57,35 @@ export class Phone {
   /** Through the login, as its user would, until the home stands. */
   async signIn(number: string): Promise<void> {
     await this.open()
+    await this.passCodePause()
+    await this.askForCode(number)
+    await this.get('v2-otp-0').fill(await this.codeFor(number))
+    await this.page.waitForURL('**/home')
+  }
+
+  /** From the choice of a language to the code. */
+  async askForCode(number: string): Promise<void> {
+    await this.get('v2-login-aage').tap()
     await this.get('v2-login-phone').fill(number)
     await this.get('v2-login-aage').tap()
     await this.get('v2-otp-0').waitFor()
+  }
+
+  /** What the message says that was sent to this number last. */
+  async codeFor(number: string): Promise<string> {
     const sent = await fetch(`${this.standIn.url}/standin/code?phone=${number}`)
-    const { code } = (await sent.json()) as { code: string }
-    await this.get('v2-otp-0').fill(code)
-    await this.get('v2-login-aage').tap()
-    await this.page.waitForURL('**/home')
+    return ((await sent.json()) as { code: string }).code
+  }
+
+  /** After each code the phone waits for a minute. Roads have no time for it. */
+  async passCodePause(): Promise<void> {
+    const wasPaused = await this.page.evaluate(() => {
+      const key = 'v2_otp_request_pause'
+      const isThere = key in localStorage
+      localStorage.removeItem(key)
+      return isThere
+    })
+    if (wasPaused) await this.open()
   }
 
   /** The element with this `testId`. */

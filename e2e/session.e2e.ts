@@ -8,7 +8,7 @@ const ID = '9f1b2c3d-0000-0000-0000-00000000000a'
 
 const shop = ({ page }: Phone, name: string) => page.getByRole('button', { name: `Balaji Wines ${name}` })
 const chosen = (phone: Phone, name: string) => expect(shop(phone, name)).toHaveAttribute('aria-pressed', 'true')
-const isAtLogin = (page: Page) => expect(page.getByTestId('v2-login-phone')).toBeVisible()
+const isAtLogin = (page: Page) => expect(page.getByTestId('v2-bhasha-hi')).toBeVisible()
 
 road('two people share a phone, and each finds his own shop, also without a network', async ({ phone }) => {
   await phone.signIn(MANAGER)

@@ -1,3 +1,4 @@
+import { loginScreen } from '#features/login/screens.ts'
 import { appWebScreen } from '#features/web/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 import { Loaded } from '#kit/stack/Door.ts'
@@ -42,7 +43,6 @@ const homeLinks = ({ query }: Opened): HomeLinks => ({
 const splash = new Loaded(async () => ({ default: SplashScreen }))
 splash.view = SplashScreen
 
-const loginScreen = defineScreen(() => import(`./BareLogin.tsx`))
 const homeScreen = defineScreen<HomeLinks>(() => import(`./BareHome.tsx`))
 const comingScreen = defineScreen(() => import(`./ComingScreen.tsx`))
 

@@ -19,6 +19,11 @@ export const AppLogger = {
 
 /** The filter is large, and most starts have nothing to tell. */
 async function write(textOf: (filter: typeof PrivacyFilter) => string) {
-  const { PrivacyFilter: filter } = await import('./PrivacyFilter.ts')
-  console.error(filter.sanitizeMessage(textOf(filter)))
+  try {
+    const { PrivacyFilter: filter } = await import('./PrivacyFilter.ts')
+    console.error(filter.sanitizeMessage(textOf(filter)))
+  } catch {
+    // Without a network the filter may be missing, and nothing is written unfiltered.
+    console.error('Something went wrong that can’t be told now')
+  }
 }

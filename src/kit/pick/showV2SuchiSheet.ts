@@ -15,7 +15,7 @@ const testIds = { search: 'v2-suchi-khoj', list: 'v2-suchi-list', empty: 'v2-suc
 
 /** `anya`: none of the list, the user wants to say it himself. */
 export async function showV2SuchiSheet<T>({ label, upNaam, anya, ...list }: V2SuchiSheet<T>) {
-  const row = (item: T) => ({ title: label(item), sub: upNaam?.(item) })
+  const row = (item: T) => ({ title: label(item), sub: upNaam?.(item), testId: list.keyOf(item) })
   const picked = await pick({ ...list, row, other: anya, testIds })
   return picked && { anya: picked.other ?? false, item: picked.item }
 }

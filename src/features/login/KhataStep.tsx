@@ -1,0 +1,99 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useRef } from 'react'
+import { accountTexts } from '#data/account/texts/index.ts'
+import { V2RajyaSuchi } from '#data/places/V2RajyaSuchi.ts'
+import { shopTexts } from '#data/shops/texts/index.ts'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { CheckRow } from '#kit/controls/CheckRow.tsx'
+import { V2Field } from '#kit/controls/Field.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { useAllTexts, useTexts } from '#l10n/useTexts.ts'
+import { ErrorBox, LoginPage, StepRow } from './LoginPage.tsx'
+import { NewAccountState, type WrongField } from './NewAccountState.ts'
+import { PlaceFields } from './PlaceFields.tsx'
+import { shopListText } from './shopListText.ts'
+import styles from './steps.module.css'
+import { loginTexts } from './texts/index.ts'
+import type { V2LoginState } from './V2LoginState.ts'
+
+const forms = new WeakMap<V2LoginState, NewAccountState>()
+
+export default function KhataStep({ login }: { login: V2LoginState }) {
+  useAllTexts()
+  const app = useApp()
+  const form = forms.get(login) ?? new NewAccountState(app, login)
+  forms.set(login, form)
+  useEffect(() => void V2RajyaSuchi.lao().catch(() => {}), [])
+  return <Form login={login} form={form} />
+}
+
+const Form = observer(function Form({ login, form }: { login: V2LoginState; form: NewAccountState }) {
+  const t = useTexts(accountTexts)
+  const shop = useTexts(shopTexts)
+  const { newAccount } = useTexts(loginTexts)
+  const { busy } = login
+  const fields = useRef(new Map<WrongField, HTMLElement | null>())
+  const placeOf = (field: WrongField) => (element: HTMLElement | null) => void fields.current.set(field, element)
+  const { wrongField } = form
+  useEffect(() => {
+    if (wrongField) fields.current.get(wrongField.field)?.scrollIntoView({ behavior: 'smooth', block: 'start' })
+  }, [wrongField])
+  const foot = (
+    <V2Button minHeight={54} label={t.createAccount} busy={busy} testId="v2-khata-banao" onTap={form.khataBanao} />
+  )
+  return (
+    <LoginPage top={<StepRow login={login} number={3} title={newAccount} />} foot={foot}>
+      <h1 className={styles.heading}>{t.startYourShop}</h1>
+      <p className={styles.explained}>{t.numberWithoutShop}</p>
+      <div className={styles.form}>
+        <V2Field
+          label={t.yourName}
+          autoComplete="name"
+          enterKey="next"
+          testId="v2-khata-naam"
+          value={form.ownerName}
+          onChange={form.setOwnerName}
+        />
+        <V2Field
+          label={t.firmName}
+          autoComplete="organization"
+          enterKey="next"
+          testId="v2-khata-firm"
+          value={form.firmName}
+          onChange={form.setFirmName}
+        />
+        <div ref={placeOf('count')} className={styles.place}>
+          <V2Field
+            label={shop.howManyShops}
+            hint={shop.oneToTwenty}
+            keyboard="numeric"
+            filter={(text) => text.replace(/\D/g, '').slice(0, 2)}
+            disabled={busy}
+            error={form.countError && shopListText(shop, form.countError)}
+            testId="v2-khata-dukaan-ginti"
+            value={form.shopCount}
+            onChange={form.gintiBadli}
+          />
+        </div>
+        {form.shops.map(({ name, error }, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a shop is known by its place in the list
+          <div key={index} ref={placeOf(index)} className={styles.place}>
+            <V2Field
+              label={t.shopNameOf(index + 1)}
+              disabled={busy}
+              error={error && shopListText(shop, error)}
+              testId={`v2-khata-dukaan-${index + 1}`}
+              value={name}
+              onChange={(typed) => form.setShopName(index, typed)}
+            />
+          </div>
+        ))}
+        <PlaceFields login={login} form={form} />
+        <CheckRow checked={form.consent} onChange={form.setConsent} testId="v2-sahmati">
+          {t.acceptTerms}
+        </CheckRow>
+      </div>
+      <ErrorBox login={login} />
+    </LoginPage>
+  )
+})

@@ -1,0 +1,86 @@
+import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { BackArrowIcon, ChatIcon } from '#kit/icons.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import styles from './LoginPage.module.css'
+import { loginTexts } from './texts/index.ts'
+import type { V2LoginState } from './V2LoginState.ts'
+
+interface LoginPageProps {
+  /** Above the content: where the user stands, and the way back. */
+  top?: ReactNode
+  /** Stays at the foot of the page, above the keyboard. */
+  foot: ReactNode
+  children: ReactNode
+}
+
+export const LoginPage = ({ top, foot, children }: LoginPageProps) => (
+  <div className={styles.page} data-look="v2">
+    <div className={styles.content}>
+      {top}
+      {children}
+    </div>
+    <div className={styles.foot}>{foot}</div>
+  </div>
+)
+
+export function Logo() {
+  return (
+    <div className={styles.logo}>
+      <span className={styles.sign}>
+        <ChatIcon />
+      </span>
+      <div>
+        <p className={styles.name}>{useTexts(commonTexts).appName}</p>
+        <p className={styles.tagline}>{useTexts(loginTexts).tagline}</p>
+      </div>
+    </div>
+  )
+}
+
+interface StepRowProps {
+  login: V2LoginState
+  number: 1 | 2 | 3
+  title: string
+}
+
+export const StepRow = observer(function StepRow({ login, number, title }: StepRowProps) {
+  const { back } = useTexts(commonTexts)
+  const text = useTexts(loginTexts).stepOfThree(number, title)
+  return (
+    <div className={styles.steps}>
+      <Tap
+        className={styles.back}
+        aria-label={back}
+        title={back}
+        testId="v2-login-peeche"
+        onTap={login.busy ? undefined : login.peeche}
+      >
+        <BackArrowIcon />
+      </Tap>
+      <span data-testid="v2-login-kadam">{text}</span>
+    </div>
+  )
+})
+
+export const ErrorBox = observer(function ErrorBox({ login }: { login: V2LoginState }) {
+  if (!login.errorText) return null
+  return (
+    <p className={styles.error} role="alert" data-testid="v2-login-galti">
+      {login.errorText}
+    </p>
+  )
+})
+
+export const Countdown = observer(function Countdown({ login, testId }: { login: V2LoginState; testId: string }) {
+  const t = useTexts(commonTexts)
+  const { secondsLeft, countdown } = login
+  if (secondsLeft < 1) return null
+  return (
+    <p className={styles.countdown} data-testid={testId}>
+      {countdown.isPause ? t.requestsPaused(secondsLeft) : t.resendIn(secondsLeft)}
+    </p>
+  )
+})

@@ -1,0 +1,178 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import type { DukaanGalti, ShopListError } from '#data/account/registrationRecords.ts'
+import { accountTexts } from '#data/account/texts/index.ts'
+import type { V2Rajya } from '#data/places/V2RajyaSuchi.ts'
+import { checkShopCount, MOST_NEW_SHOPS, parseShopCount, validateShopNames } from '#data/shops/shopList.ts'
+import { shopTexts } from '#data/shops/texts/index.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { registrationFailure } from './registrationFailure.ts'
+import { shopListText } from './shopListText.ts'
+import { loginTexts } from './texts/index.ts'
+import type { V2LoginState } from './V2LoginState.ts'
+
+/** Which field the page has to bring into view: that of the count, or of a shop by its place in the list. */
+export type WrongField = 'count' | number
+
+type Errors = ReadonlyMap<number, DukaanGalti>
+const NONE: Errors = new Map()
+
+/** The form of a new account. It keeps what was typed when the number has to be proved anew. */
+export class NewAccountState {
+  ownerName = ''
+  firmName = ''
+  shopCount = ''
+  /** One for each shop that there may be. A hidden one keeps its text. */
+  shopNames: readonly string[] = Array.from({ length: MOST_NEW_SHOPS }, () => '')
+  rajya: V2Rajya | undefined = undefined
+  shahar = ''
+  /** The city isn't in the list: the user types it. */
+  typesCity = false
+  typedCity = ''
+  consent = false
+  countError: DukaanGalti | undefined = undefined
+  /** A new object each time, so that the same field can be shown twice. */
+  wrongField: { readonly field: WrongField } | undefined = undefined
+  private nameErrors = NONE
+  private serverNameErrors = NONE
+  private namesChecked = false
+  private readonly login: V2LoginState
+  private readonly auth: AuthProvider
+  private readonly bhasha: Bhasha
+
+  constructor(app: App, login: V2LoginState) {
+    this.login = login
+    this.auth = app.get(AuthProvider)
+    this.bhasha = app.get(Bhasha)
+    makeAutoObservable<this, 'nameErrors' | 'serverNameErrors' | 'login' | 'auth' | 'bhasha'>(
+      this,
+      {
+        shopNames: observableRef,
+        rajya: observableRef,
+        wrongField: observableRef,
+        nameErrors: observableRef,
+        serverNameErrors: observableRef,
+        login: false,
+        auth: false,
+        bhasha: false,
+      },
+      { autoBind: true },
+    )
+  }
+
+  /** The fields that are shown. */
+  get shops(): readonly { readonly name: string; readonly error: DukaanGalti | undefined }[] {
+    return this.shopNames.slice(0, parseShopCount(this.shopCount) ?? 0).map((name, index) => ({
+      name,
+      error: this.nameErrors.get(index) ?? this.serverNameErrors.get(index),
+    }))
+  }
+
+  get city(): string {
+    return this.typesCity ? this.typedCity.trim() : this.shahar
+  }
+
+  setOwnerName(name: string) {
+    this.ownerName = name
+  }
+  setFirmName(name: string) {
+    this.firmName = name
+  }
+  setConsent(consent: boolean) {
+    this.consent = consent
+  }
+  setTypedCity(city: string) {
+    this.typedCity = city
+  }
+
+  gintiBadli(count: string) {
+    this.shopCount = count
+    this.countError = count.trim() ? checkShopCount(count) : undefined
+    const shown = this.shops.length
+    this.serverNameErrors = new Map([...this.serverNameErrors].filter(([index]) => index < shown))
+    if (this.namesChecked) this.checkNames()
+  }
+
+  setShopName(index: number, name: string) {
+    this.shopNames = this.shopNames.with(index, name)
+    this.serverNameErrors = new Map([...this.serverNameErrors].filter(([wrong]) => wrong !== index))
+    if (this.namesChecked) this.checkNames()
+  }
+
+  chooseRajya(rajya: V2Rajya) {
+    if (rajya.code === this.rajya?.code) return
+    this.rajya = rajya
+    this.shahar = ''
+    this.typesCity = false
+    this.typedCity = ''
+    this.forgetPlaceError()
+  }
+
+  /** Without a name the user types it himself. */
+  chooseCity(name: string | undefined) {
+    this.typesCity = name === undefined
+    this.shahar = name ?? ''
+    this.forgetPlaceError()
+  }
+
+  async khataBanao(): Promise<void> {
+    const { login, rajya, city } = this
+    if (login.busy) return
+    const t = this.bhasha.of(accountTexts)
+    const [ownerName, businessName] = [this.ownerName.trim(), this.firmName.trim()]
+    if (!ownerName || !businessName) return login.end(t.namesNeeded)
+    const shops = this.checkShopList()
+    if (!rajya || !city) return login.end(this.bhasha.of(shopTexts).chooseStateAndCity)
+    if (!shops) return login.end()
+    if (!this.consent) return login.end(t.consentNeeded)
+    const { registrationToken } = login
+    if (!registrationToken) return login.proveAgain(this.bhasha.of(loginTexts).otpExpired)
+    login.begin()
+    const state = rajya.en
+    const account = { registrationToken, businessName, shops, ownerName, address: `${city}, ${state}`, state, city }
+    const result = await this.auth.registerWithFirebase(account)
+    // The router leaves this screen by itself.
+    if (result.kism === 'hoGaya') return
+    runInAction(() => {
+      login.end()
+      if (result.shopListError) return this.applyShopListError(result.shopListError)
+      const { text, back } = registrationFailure(this.bhasha, result)
+      if (back) login.proveAgain(text)
+      else login.end(text)
+    })
+  }
+
+  /** The trimmed names, or nothing when a field has to be put right first. */
+  private checkShopList(): string[] | undefined {
+    this.namesChecked = true
+    this.serverNameErrors = NONE
+    this.countError = checkShopCount(this.shopCount)
+    this.checkNames()
+    const [firstWrong] = this.nameErrors.keys()
+    const field = this.countError ? 'count' : firstWrong
+    if (field === undefined) return this.shops.map(({ name }) => name.trim())
+    this.wrongField = { field }
+    return undefined
+  }
+
+  private checkNames() {
+    this.nameErrors = validateShopNames(this.shops.map(({ name }) => name))
+  }
+
+  private applyShopListError({ galti, index }: ShopListError) {
+    if (galti === 'bahut' || galti === 'gintiGalat') {
+      this.countError = galti
+      this.wrongField = { field: 'count' }
+    } else if (index !== undefined && index >= 0 && index < this.shops.length) {
+      this.serverNameErrors = new Map([...this.serverNameErrors, [index, galti]])
+      this.wrongField = { field: index }
+    } else {
+      this.login.end(shopListText(this.bhasha.of(shopTexts), galti))
+    }
+  }
+
+  private forgetPlaceError() {
+    if (this.login.errorText === this.bhasha.of(shopTexts).chooseStateAndCity) this.login.end()
+  }
+}

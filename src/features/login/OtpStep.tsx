@@ -1,0 +1,59 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useRef } from 'react'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { OtpCodeField } from '#kit/OtpCodeField.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { Countdown, ErrorBox, LoginPage, Logo, StepRow } from './LoginPage.tsx'
+import styles from './steps.module.css'
+import { loginTexts } from './texts/index.ts'
+import type { V2LoginState } from './V2LoginState.ts'
+
+export const OtpStep = observer(function OtpStep({ login }: { login: V2LoginState }) {
+  const t = useTexts(loginTexts)
+  const { code, busy, errorText, secondsLeft, isCodeComplete, otpBadla, otpJaancho, sendCode } = login
+  const field = useRef<HTMLInputElement>(null)
+  // At the start, and again after each check: it can't keep the focus while it is disabled.
+  useEffect(() => {
+    if (!busy) field.current?.focus()
+  }, [busy])
+  const foot = (
+    <V2Button
+      minHeight={54}
+      label={useTexts(commonTexts).continue}
+      busy={busy}
+      testId="v2-login-aage"
+      onTap={isCodeComplete ? otpJaancho : undefined}
+    />
+  )
+  return (
+    <LoginPage top={<StepRow login={login} number={2} title="OTP" />} foot={foot}>
+      <Logo />
+      <h1 className={styles.title}>{t.codeBySms}</h1>
+      <p className={styles.sentTo} data-testid="v2-login-otp-bheja">
+        {t.codeSentTo(`+91 ${login.phone.trim()}`)}
+      </p>
+      <OtpCodeField
+        ref={field}
+        label={t.codeBySms}
+        boxSize="clamp(36px, (100cqw - 40px) / 6, 52px)"
+        testId="v2-otp"
+        value={code}
+        disabled={busy}
+        hasError={errorText !== ''}
+        onChange={otpBadla}
+        onCompleted={otpJaancho}
+        onSubmit={otpJaancho}
+      />
+      {secondsLeft < 1 ? (
+        <Tap className={styles.again} testId="v2-login-dobara" onTap={busy ? undefined : sendCode}>
+          {t.sendAgain}
+        </Tap>
+      ) : (
+        <Countdown login={login} testId="v2-login-dobara-ghadi" />
+      )}
+      <ErrorBox login={login} />
+    </LoginPage>
+  )
+})

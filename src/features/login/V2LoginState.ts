@@ -1,0 +1,269 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import type { Language } from '#core/config/languages.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { DeviceLimitException, type VerifyOtpResponse } from '#data/account/authRecords.ts'
+import { FirebaseV2PhoneOtp, V2OtpGalti } from '#data/phoneCode/FirebaseV2PhoneOtp.ts'
+import { CODE_PAUSE_SECONDS, LIMIT_PAUSE_SECONDS } from '#data/phoneCode/OtpRequestPolicy.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { BhashaProvider } from '#l10n/BhashaProvider.ts'
+import { CodeStepMemory } from './CodeStepMemory.ts'
+import { phoneServiceText, serverErrorText } from './loginErrors.ts'
+import { ResendCountdown } from './ResendCountdown.ts'
+import { loginTexts } from './texts/index.ts'
+
+/** The language, the number, the code, and a new account for a number that no shop knows. */
+export type Kadam = 'bhasha' | 'phone' | 'otp' | 'khata'
+
+/** What no screen shows. */
+type Hidden =
+  'verificationId' | 'idToken' | 'generation' | 'isShown' | 'auth' | 'bhasha' | 'languages' | 'otp' | 'memory'
+
+const isCode = (text: string) => /^\d{6}$/.test(text)
+
+/** From the choice of a language to the home. The router leaves the login by itself once somebody is signed in. */
+export class V2LoginState {
+  step: Kadam = 'bhasha'
+  language: Language
+  phone = ''
+  code = ''
+  errorText = ''
+  busy = false
+  /** Proves to the server that a new account may be opened for this number. */
+  registrationToken = ''
+  readonly countdown: ResendCountdown
+  private verificationId = ''
+  /** The phone service's proof. It stays until the server has taken it: a failing server must not cost a new message. */
+  private idToken = ''
+  /** Moves on whenever an answer that is still under way must no longer count. */
+  private generation = 0
+  private isShown = false
+  private readonly auth: AuthProvider
+  private readonly bhasha: Bhasha
+  private readonly languages: BhashaProvider
+  private readonly otp: FirebaseV2PhoneOtp
+  private readonly memory: CodeStepMemory
+  private stopHearingCodes: Promise<() => void> | undefined
+
+  constructor(app: App) {
+    this.auth = app.get(AuthProvider)
+    this.bhasha = app.get(Bhasha)
+    this.languages = app.get(BhashaProvider)
+    this.otp = new FirebaseV2PhoneOtp(app)
+    this.memory = new CodeStepMemory(app.platform)
+    this.countdown = new ResendCountdown(app.platform.clock)
+    this.language = this.bhasha.language
+    makeAutoObservable<this, Hidden | 'stopHearingCodes'>(
+      this,
+      {
+        countdown: false,
+        fullPhone: false,
+        verificationId: false,
+        idToken: false,
+        generation: false,
+        isShown: false,
+        auth: false,
+        bhasha: false,
+        languages: false,
+        otp: false,
+        memory: false,
+        stopHearingCodes: false,
+      },
+      { autoBind: true },
+    )
+  }
+
+  get secondsLeft(): number {
+    return this.countdown.secondsLeft
+  }
+
+  get isCodeComplete(): boolean {
+    return isCode(this.code)
+  }
+
+  get fullPhone(): string {
+    return `+91${this.phone.trim()}`
+  }
+
+  /** When the screen is shown. The answer is for its end. */
+  start(): () => void {
+    this.isShown = true
+    const pause = this.otp.currentPause
+    if (pause && pause.seconds > this.secondsLeft) this.countdown.start(pause.seconds, pause.limited)
+    const sent = this.step === 'bhasha' ? this.memory.read() : undefined
+    if (sent) {
+      this.phone = sent.phone
+      this.verificationId = sent.verificationId
+      this.step = 'otp'
+      this.hearCodes()
+    }
+    return () => {
+      this.isShown = false
+      this.countdown.stop()
+      void this.stopHearingCodes?.then((stop) => stop())
+      this.stopHearingCodes = undefined
+    }
+  }
+
+  goToStep(step: Kadam, galti = '') {
+    this.step = step
+    this.errorText = galti
+    if (step === 'phone') this.otp.prepare()
+  }
+
+  /** One step back; nothing while something runs. */
+  peeche() {
+    if (this.busy || this.step === 'bhasha') return
+    if (this.step === 'phone') return this.goToStep('bhasha')
+    this.leaveCode()
+    this.goToStep('phone')
+  }
+
+  /** The number has to be proved anew. */
+  proveAgain(galti: string) {
+    this.leaveCode()
+    this.goToStep('phone', galti)
+  }
+
+  async pickLanguage(language: Language): Promise<void> {
+    this.language = language
+    const isThere = await this.languages.setLanguage(language, { loginSe: true }).catch(() => false)
+    // Without a network a language may be missing. The mark then goes back to the one that is spoken.
+    if (!isThere && this.language === language) runInAction(() => this.speak(this.bhasha.language))
+  }
+
+  async bhashaSeAage(): Promise<void> {
+    await this.pickLanguage(this.language)
+    if (this.isShown && this.step === 'bhasha') this.goToStep('phone')
+  }
+
+  setPhone(phone: string) {
+    this.phone = phone
+  }
+
+  /** Also for a further code to the same number. */
+  async sendCode(): Promise<void> {
+    if (this.busy || this.secondsLeft > 0) return
+    const phone = this.phone.trim()
+    if (phone.length !== 10) {
+      this.errorText = this.bhasha.of(loginTexts).fullNumberNeeded
+      return
+    }
+    this.begin()
+    const { verificationId, idToken, error = 'unknown', pause } = await this.otp.sendCode(this.fullPhone)
+    if (!this.isShown) return
+    runInAction(() => {
+      this.busy = false
+      if (pause) return this.countdown.start(pause.seconds, pause.limited)
+      if (error === 'too-many-requests' || error === 'quota-exceeded') this.countdown.start(LIMIT_PAUSE_SECONDS, true)
+      if (this.phone.trim() !== phone) return
+      if (idToken || verificationId) this.generation += 1
+      if (idToken) void this.exchangeIdToken(idToken)
+      else if (verificationId) this.expectCode(phone, verificationId)
+      else this.errorText = phoneServiceText(this.bhasha, error)
+    })
+  }
+
+  otpBadla(code: string) {
+    this.code = code
+    this.idToken = ''
+    this.errorText = ''
+  }
+
+  async otpJaancho(): Promise<void> {
+    if (this.busy) return
+    const t = this.bhasha.of(loginTexts)
+    if (!this.isCodeComplete) this.errorText = t.sixDigitsNeeded
+    else if (this.idToken) await this.exchangeIdToken(this.idToken)
+    else if (!this.verificationId) this.errorText = t.codeExpired
+    else await this.check(this.verificationId, this.code)
+  }
+
+  /** A request begins: nothing else may start, and what was wrong before is forgotten. */
+  begin() {
+    this.busy = true
+    this.errorText = ''
+  }
+
+  end(galti = '') {
+    this.busy = false
+    this.errorText = galti
+  }
+
+  private async check(verificationId: string, code: string) {
+    const { generation } = this
+    this.begin()
+    try {
+      const idToken = await this.otp.verify(verificationId, code)
+      if (generation !== this.generation || verificationId !== this.verificationId) return
+      this.memory.forget()
+      runInAction(() => {
+        this.idToken = idToken
+      })
+      await this.exchangeIdToken(idToken)
+    } catch (error) {
+      if (!this.isShown || generation !== this.generation) return
+      this.end(phoneServiceText(this.bhasha, error instanceof V2OtpGalti ? error.code : 'unknown'))
+    }
+  }
+
+  private async exchangeIdToken(idToken: string) {
+    const { generation } = this
+    const t = this.bhasha.of(loginTexts)
+    this.begin()
+    let answer: VerifyOtpResponse | undefined
+    let galti = ''
+    try {
+      answer = await this.auth.verifyFirebaseToken(idToken)
+      if (!answer) galti = serverErrorText(this.bhasha, this.auth.error)
+    } catch (error) {
+      galti = error instanceof DeviceLimitException ? t.tooManyPhones : t.notSignedIn
+    }
+    await this.otp.signOut()
+    // Signed in: the screen stays as it is for the moment until the home stands.
+    if (!this.isShown || generation !== this.generation || answer?.isLogin) return
+    if (!answer) return this.end(galti)
+    runInAction(() => {
+      this.idToken = ''
+      if (answer.requires2fa && answer.pendingToken) return this.end(t.hasSecondFactor)
+      if (!answer.needsRegistration || !answer.registrationToken) return this.end(t.notSignedIn)
+      this.busy = false
+      this.registrationToken = answer.registrationToken
+      this.goToStep('khata')
+    })
+  }
+
+  private expectCode(phone: string, verificationId: string) {
+    this.verificationId = verificationId
+    this.idToken = ''
+    this.code = ''
+    this.memory.keep({ phone, verificationId })
+    this.hearCodes()
+    this.countdown.start(CODE_PAUSE_SECONDS)
+    this.goToStep('otp')
+  }
+
+  private hearCodes() {
+    this.stopHearingCodes ??= this.otp.codeEvents(({ code, verificationId }) => {
+      const isWanted = this.isShown && this.step === 'otp' && verificationId === this.verificationId && !this.busy
+      if (!isWanted || !isCode(code)) return
+      runInAction(() => this.otpBadla(code))
+      void this.otpJaancho()
+    })
+    this.stopHearingCodes.catch(() => {
+      this.stopHearingCodes = undefined
+    })
+  }
+
+  private leaveCode() {
+    this.generation += 1
+    this.idToken = ''
+    this.registrationToken = ''
+    this.verificationId = ''
+    this.memory.forget()
+  }
+
+  private speak(language: Language) {
+    this.language = language
+  }
+}
