@@ -1,4 +1,4 @@
-import { makeObservable, observable, runInAction } from 'mobx'
+import { makeObservable, observable, runInAction, when } from 'mobx'
 import type { App } from '#core/App.ts'
 import { SingleFlight } from '#core/async/SingleFlight.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
@@ -59,7 +59,8 @@ export class ChatFeed {
     this.session = app.session
     this.clock = app.platform.clock
     this.generation = app.session.generation
-    makeObservable(this, {
+    makeObservable<this, 'isLoaded'>(this, {
+      isLoaded: observable,
       loading: observable,
       hasMore: observable,
       loadingOlder: observable,
@@ -69,9 +70,8 @@ export class ChatFeed {
 
   /** Ends when the server has answered. What this phone remembers stands there long before. */
   async open(): Promise<void> {
-    const firstPage = this.loadFirst()
-    await this.showHeld()
-    await firstPage
+    void this.showHeld()
+    await this.loadFirst()
   }
 
   /** Fetches what is new. `fresh`: unless that has just been done. */
@@ -135,7 +135,14 @@ export class ChatFeed {
 
   private async showHeld(): Promise<void> {
     const recent = this.recent.get(this.recentKey)
-    const held = recent.length ? recent : await this.history.load(this.of.groupId, this.generation)
+    if (recent.length) return this.show(recent)
+    this.show(await this.history.load(this.of.groupId, this.generation))
+    if (this.history.isOnDisk) return
+    await when(() => this.history.isOnDisk || this.isLoaded)
+    if (!this.isLoaded) this.show(await this.history.load(this.of.groupId, this.generation))
+  }
+
+  private show(held: readonly ChatMessage[]) {
     if (!held.length || this.isLoaded || !this.of.isCurrent()) return
     runInAction(() => {
       for (const message of held) this.timeline.put(message)

@@ -1,10 +1,11 @@
-import { autorun } from 'mobx'
+import { autorun, observable, runInAction } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
+import type { Database, SqlValue } from '#platform/database/Databases.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
 import { ChatApi } from './ChatApi.ts'
@@ -64,6 +65,32 @@ test('a group opened again stands there at once, also without the network, and c
   expect(after.hasMore).toBe(true)
   expect(await after.loadOlder()).toBe(40)
   expect(new Set(after.visibleMessages.map(({ seq }) => seq)).size).toBe(90)
+})
+
+test('a window that gets the files late shows what lies in them all the same', async () => {
+  const { openGroup, open, group, order, platform, lifecycle } = await shop()
+  const before = await openGroup()
+  await vi.waitFor(() => expect(before.visibleMessages).toHaveLength(50))
+  lifecycle.leave()
+  before.dispose()
+  await order('fail', { path: '/api/chat', times: 99, status: 503 })
+  const files = observable({ kept: 'memory' as 'memory' | 'file' })
+  const late = open()
+  const openLate = async (...how: Parameters<typeof platform.database.open>) => {
+    const file = await platform.database.open(...how)
+    const all = async (sql: string, values?: readonly SqlValue[]) =>
+      files.kept === 'file' ? file.all(sql, values) : []
+    return Object.defineProperty({ ...file, all }, 'kept', { get: () => files.kept }) as Database
+  }
+  Object.assign(late.platform, { database: { ...platform.database, open: openLate } })
+  const chat = new ChatGroupController(late, group)
+  void chat.start()
+  await vi.waitFor(() => expect(chat.loading).toBe(false))
+  expect(chat.visibleMessages).toEqual([])
+  runInAction(() => {
+    files.kept = 'file'
+  })
+  await vi.waitFor(() => expect(chat.visibleMessages).toHaveLength(50))
 })
 
 test('messages missed while the line was down come before the one that tells of them', async () => {

@@ -38,6 +38,7 @@ export class ChatHistory {
   private readonly cleanUp: PuraniAppSafai
   private readonly changes = new Map<string, Changes>()
   private opening: Promise<Database> | undefined
+  private database: Database | undefined
   private cancelWrite: (() => void) | undefined
 
   constructor(app: App) {
@@ -46,6 +47,14 @@ export class ChatHistory {
     this.clock = app.platform.clock
     this.cleanUp = app.get(PuraniAppSafai)
     app.platform.lifecycle.onLeaving(() => void this.flush())
+  }
+
+  /**
+   * Observable. A window that is opened while an old one is still closing gets the files a moment later: only then
+   * `load` finds what lies in them.
+   */
+  get isOnDisk(): boolean {
+    return this.database?.kept === 'file'
   }
 
   /** Oldest first. */
@@ -108,11 +117,19 @@ export class ChatHistory {
   }
 
   private open(): Promise<Database> {
-    this.opening ??= this.cleanUp.kholneSePehle(`db:${NAME}`).then(() => this.phone.database.open(NAME, FORM))
-    this.opening.catch(() => {
-      this.opening = undefined
-    })
+    this.opening ??= this.openAnew()
     return this.opening
+  }
+
+  private async openAnew(): Promise<Database> {
+    try {
+      await this.cleanUp.kholneSePehle(`db:${NAME}`)
+      this.database = await this.phone.database.open(NAME, FORM)
+      return this.database
+    } catch (error) {
+      this.opening = undefined
+      throw error
+    }
   }
 }
 
