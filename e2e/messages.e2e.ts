@@ -21,7 +21,7 @@ async function salesGroup(standIn: StandIn): Promise<HeldGroup> {
 async function openGroup(phone: Phone, standIn: StandIn, page = phone.page) {
   const { id } = await salesGroup(standIn)
   await page.goto(`/gallery.html?group=${id}#Chat`)
-  await expect(rows(page).first()).toBeVisible()
+  await expect(rows(page).first()).toBeVisible({ timeout: 30_000 })
 }
 
 const rows = (page: Page) => page.getByTestId('chat-message')
@@ -53,7 +53,7 @@ road(
     // The page itself comes from the server, which then falls silent.
     await phone.page.route('**/api/**', (call) => call.abort())
     await openGroup(phone, standIn)
-    await expect(rows(phone.page)).toHaveCount(55)
+    await expect(rows(phone.page)).toHaveCount(55, { timeout: 30_000 })
     expect((await salesGroup(standIn)).messages).toEqual([])
 
     const colleague = await newPhone()

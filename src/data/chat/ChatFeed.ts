@@ -1,7 +1,6 @@
 import { makeObservable, observable, runInAction, when } from 'mobx'
 import type { App } from '#core/App.ts'
 import { SingleFlight } from '#core/async/SingleFlight.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import { ChatApi, type ChatApiResult } from './ChatApi.ts'
 import { ChatHistory } from './ChatHistory.ts'
@@ -41,7 +40,6 @@ export class ChatFeed {
   private readonly api: ChatApi
   private readonly history: ChatHistory
   private readonly recent: RecentChats
-  private readonly session: AuthService
   private readonly clock: Clock
   private readonly generation: number
   private readonly resyncing = new SingleFlight<'resync', void>()
@@ -56,7 +54,6 @@ export class ChatFeed {
     this.api = app.get(ChatApi)
     this.history = app.get(ChatHistory)
     this.recent = app.get(RecentChats)
-    this.session = app.session
     this.clock = app.platform.clock
     this.generation = app.session.generation
     makeObservable<this, 'isLoaded'>(this, {
@@ -125,17 +122,13 @@ export class ChatFeed {
     this.of.onApplied(messages)
     this.version += 1
     if (!changed.length) return
-    this.recent.keep(this.recentKey, this.timeline.messages)
+    this.recent.keep(this.of.groupId, this.timeline.messages)
     this.history.put(this.of.groupId, changed, this.generation)
   }
 
-  private get recentKey(): string {
-    return `${this.generation}/${this.session.owner}/${this.of.groupId}`
-  }
-
   private async showHeld(): Promise<void> {
-    const recent = this.recent.get(this.recentKey)
-    if (recent.length) return this.show(recent)
+    this.show(await this.recent.load(this.of.groupId))
+    // More of them, and what has changed since.
     this.show(await this.history.load(this.of.groupId, this.generation))
     if (this.history.isOnDisk) return
     await when(() => this.history.isOnDisk || this.isLoaded)
@@ -196,7 +189,7 @@ export class ChatFeed {
     this.hasMore = false
     this.version += 1
     this.of.onForgotten()
-    this.recent.forget(this.recentKey)
+    this.recent.forget(this.of.groupId)
     this.history.replace(this.of.groupId, [], this.generation)
   }
 

@@ -71,6 +71,7 @@ test('a window that gets the files late shows what lies in them all the same', a
   const { openGroup, open, group, order, platform, lifecycle } = await shop()
   const before = await openGroup()
   await vi.waitFor(() => expect(before.visibleMessages).toHaveLength(50))
+  await before.loadOlder()
   lifecycle.leave()
   before.dispose()
   await order('fail', { path: '/api/chat', times: 99, status: 503 })
@@ -85,12 +86,12 @@ test('a window that gets the files late shows what lies in them all the same', a
   Object.assign(late.platform, { database: { ...platform.database, open: openLate } })
   const chat = new ChatGroupController(late, group)
   void chat.start()
-  await vi.waitFor(() => expect(chat.loading).toBe(false))
-  expect(chat.visibleMessages).toEqual([])
+  // The last ones stand there without the database.
+  await vi.waitFor(() => expect(chat.visibleMessages).toHaveLength(60))
   runInAction(() => {
     files.kept = 'file'
   })
-  await vi.waitFor(() => expect(chat.visibleMessages).toHaveLength(50))
+  await vi.waitFor(() => expect(chat.visibleMessages).toHaveLength(90))
 })
 
 test('messages missed while the line was down come before the one that tells of them', async () => {
