@@ -42,7 +42,8 @@ export const LayerView = observer(function LayerView({ entry, isTop }: { entry: 
     if (shown && heading && !shape?.label) place.current?.setAttribute('aria-label', heading.textContent)
   }, [shown, shape])
 
-  const isOutside = (event: SyntheticEvent) => event.target === event.currentTarget
+  // Beside a page there is only the page's own ground.
+  const isOutside = (event: SyntheticEvent) => as !== 'page' && event.target === event.currentTarget
   const tapped = (event: MouseEvent) => {
     // A drag that began inside ends in a click out here, too.
     if (isOutside(event) && pressedOutside.current) pageStack.back()
@@ -68,7 +69,7 @@ export const LayerView = observer(function LayerView({ entry, isTop }: { entry: 
             {inside}
           </SheetPanel>
         ) : (
-          inside
+          <div className={styles.column}>{inside}</div>
         )}
       </LayerContext>
       {isTop && <SnackPlace />}
