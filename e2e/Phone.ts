@@ -88,6 +88,11 @@ export class Phone {
     if (wasPaused) await this.open()
   }
 
+  async signOut(): Promise<void> {
+    await this.get('v2-setting-kholo').tap()
+    await this.get('v2-bahar-haan').tap()
+  }
+
   /** The element with this `testId`. */
   get = (testId: string): Locator => this.page.getByTestId(testId)
 

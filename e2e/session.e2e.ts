@@ -6,19 +6,24 @@ const MANAGER = '9000000003'
 const SALESMAN = '9000000006'
 const ID = '9f1b2c3d-0000-0000-0000-00000000000a'
 
-const shop = ({ page }: Phone, name: string) => page.getByRole('button', { name: `Balaji Wines ${name}` })
-const chosen = (phone: Phone, name: string) => expect(shop(phone, name)).toHaveAttribute('aria-pressed', 'true')
+/** The shop whose stock is shown is the one that was chosen last. */
+async function chosen(phone: Phone, name: string) {
+  await phone.get('v2-tab-2').tap()
+  await expect(phone.get('v2-scope-label')).toHaveText(`Balaji Wines ${name}`)
+}
 const isAtLogin = (page: Page) => expect(page.getByTestId('v2-bhasha-hi')).toBeVisible()
 
 road('two people share a phone, and each finds his own shop, also without a network', async ({ phone }) => {
   await phone.signIn(MANAGER)
   await chosen(phone, 'Main Road')
-  await shop(phone, 'Lake View').tap()
+  await phone.get('v2-scope-button').tap()
+  await phone.page.getByRole('button', { name: 'Balaji Wines Lake View' }).tap()
+  await chosen(phone, 'Lake View')
   await phone.page.evaluate(async () => void (await navigator.serviceWorker.ready))
   await phone.offline()
   await phone.open()
   await chosen(phone, 'Lake View')
-  await phone.get('bare-log-out').tap()
+  await phone.signOut()
   await isAtLogin(phone.page)
   await phone.open()
   await isAtLogin(phone.page)
@@ -26,8 +31,8 @@ road('two people share a phone, and each finds his own shop, also without a netw
   await phone.offline(false)
   await phone.signIn(SALESMAN)
   await chosen(phone, 'Main Road')
-  await expect(shop(phone, 'Lake View')).toHaveCount(0)
-  await phone.get('bare-log-out').tap()
+  await expect(phone.page.getByText('Lake View')).toHaveCount(0)
+  await phone.signOut()
   await phone.signIn(MANAGER)
   await chosen(phone, 'Lake View')
 })
@@ -52,7 +57,7 @@ road('when the server ends a session, nothing of its user is left in any window'
   await phone.signIn(MANAGER)
   const second = await phone.newWindow()
   await second.goto('/home')
-  await expect(second.getByText('Vikram Rao')).toBeVisible()
+  await expect(second.getByText('Balaji Wines Lake View', { exact: true })).toBeVisible()
   await standIn.call('POST /standin/sessions/end', { phone: MANAGER })
   await phone.open()
   await expect(phone.page.getByRole('dialog')).toBeVisible()
@@ -65,7 +70,7 @@ road('when the server ends a session, nothing of its user is left in any window'
 
 road('a browser that is killed while signing out starts signed out', async ({ phone }) => {
   await phone.signIn(MANAGER)
-  await phone.get('bare-log-out').tap()
+  await phone.signOut()
   await phone.killBrowser()
   await phone.open()
   await isAtLogin(phone.page)

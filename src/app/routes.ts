@@ -1,3 +1,5 @@
+import type { HomeLinks } from '#features/home/HomeLinks.ts'
+import { homeScreen } from '#features/home/screens.ts'
 import { loginScreen } from '#features/login/screens.ts'
 import { appWebScreen } from '#features/web/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
@@ -12,12 +14,6 @@ interface Opened {
   /** The part of the path in the place of ":id". */
   readonly id: string
   readonly extras: Readonly<Record<string, unknown>>
-}
-
-interface HomeLinks {
-  readonly group?: string | undefined
-  readonly record?: string | undefined
-  readonly tab?: string | undefined
 }
 
 interface Route {
@@ -43,7 +39,6 @@ const homeLinks = ({ query }: Opened): HomeLinks => ({
 const splash = new Loaded(async () => ({ default: SplashScreen }))
 splash.view = SplashScreen
 
-const homeScreen = defineScreen<HomeLinks>(() => import(`./BareHome.tsx`))
 const comingScreen = defineScreen(() => import(`./ComingScreen.tsx`))
 
 /** All addresses that can be opened; `guardMapping` leads every other one to one of them. */

@@ -21,6 +21,10 @@ export const NEWER_PAGE = 200
 export const newestMessages = (api: ChatApi, groupId: string): Promise<ChatApiResult<MessagePage>> =>
   messages(api, groupId, { since_seq: 0, limit: FIRST_PAGE })
 
+/** Only the last one, for a list that shows it. */
+export const newestMessage = (api: ChatApi, groupId: string): Promise<ChatApiResult<MessagePage>> =>
+  messages(api, groupId, { since_seq: 0, limit: 1 })
+
 /** What came after a message. Ask `newestMessages` when none is known: 0 means the newest there, not the first. */
 export const messagesSince = (api: ChatApi, groupId: string, seq: number): Promise<ChatApiResult<MessagePage>> =>
   messages(api, groupId, { since_seq: seq, limit: NEWER_PAGE })

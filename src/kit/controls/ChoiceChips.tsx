@@ -7,7 +7,7 @@ interface ChipProps {
   selected: boolean
   /** A short mark or an icon before the label. */
   mark?: ReactNode
-  look?: 'older' | 'bv'
+  look?: 'older' | 'bv' | 'v2'
   testId?: string | undefined
   onTap: () => unknown
 }
@@ -44,7 +44,7 @@ interface ChoiceChipsProps<Value> {
   onPick: (value: Value) => unknown
   /** One line that scrolls sideways; else the chips wrap. */
   scroll?: boolean
-  look?: 'older' | 'bv'
+  look?: 'older' | 'bv' | 'v2'
   /** What is chosen here, read aloud. */
   label?: string
 }

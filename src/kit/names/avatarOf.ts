@@ -8,7 +8,7 @@ export function avatarInitials(name: string): string {
 
 /** As a reader sees them: "कि" is one, and cut apart it would be another syllable. */
 const segmenter = new Intl.Segmenter()
-const characters = (word: string) => [...segmenter.segment(word)].map(({ segment }) => segment)
+export const characters = (word: string) => [...segmenter.segment(word)].map(({ segment }) => segment)
 
 /** People know each other by these colours: one name has the same on every phone. */
 export function avatarColours(name: string): { readonly fill: string; readonly ink: string } {

@@ -1,0 +1,101 @@
+import { makeAutoObservable, observable, reaction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { readRole } from '#core/access/roles.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { ChatApi } from './ChatApi.ts'
+import type { ChatGroup } from './ChatGroup.ts'
+import { ChatGroupsController } from './ChatGroupsController.ts'
+import type { ChatMessage } from './ChatMessage.ts'
+import { groupInfo } from './groupCalls.ts'
+import { groupTitle, salesmanMaySee } from './groupsOfShops.ts'
+
+/** What the screens around the chat know together: the user's groups, what they are called, and their last news. */
+export class ChatFirstStore {
+  readonly groups: ChatGroupsController
+  /** The newest message that this phone has seen of a group, by the group's id. */
+  readonly newest = observable.map<string, ChatMessage>(undefined, { deep: false })
+  /** Of shops that aren't among the user's own. */
+  private readonly foundNames = observable.map<string, string>()
+  private readonly asked = new Set<string>()
+  private readonly api: ChatApi
+  private readonly auth: AuthProvider
+  private readonly shops: ShopSelectionProvider
+  private readonly session: AuthService
+
+  constructor(app: App) {
+    this.groups = app.get(ChatGroupsController)
+    this.api = app.get(ChatApi)
+    this.auth = app.get(AuthProvider)
+    this.shops = app.get(ShopSelectionProvider)
+    this.session = app.session
+    makeAutoObservable<this, 'foundNames' | 'asked' | 'api' | 'auth' | 'shops' | 'session' | 'findNames'>(
+      this,
+      {
+        groups: false,
+        newest: false,
+        foundNames: false,
+        asked: false,
+        api: false,
+        auth: false,
+        shops: false,
+        session: false,
+        findNames: false,
+        titleOf: false,
+        shopName: false,
+      },
+      { autoBind: true },
+    )
+    app.session.onChange(this.forgetUser)
+    // Before the shops are there, every name would seem to be missing.
+    reaction(() => this.shops.hasLoaded && this.groups.groups, this.findNames, { fireImmediately: true })
+  }
+
+  /** The groups that the user's role lets him see. */
+  get visible(): readonly ChatGroup[] {
+    const { groups } = this.groups
+    return readRole(this.auth.user?.role)?.id === 'salesman' ? groups.filter(salesmanMaySee) : groups
+  }
+
+  refresh(options?: { force?: boolean }): Promise<void> {
+    return this.groups.refresh(options)
+  }
+
+  shopName = (shopId: string | undefined): string | undefined =>
+    shopId ? this.shops.dukaanein.get(shopId)?.trim() || this.foundNames.get(shopId) : undefined
+
+  /** "" for a group whose name means nothing without its shop's. */
+  titleOf = (group: ChatGroup): string => groupTitle(group, this.shopName(group.shopId))
+
+  /** Every screen that shows messages tells of the newest one, so that the lists know it before the server is asked. */
+  noteNewest(groupId: string, message: ChatMessage) {
+    const known = this.newest.get(groupId)
+    if (!known || !isOlder(message, known)) this.newest.set(groupId, message)
+  }
+
+  private readonly findNames = async (groups: readonly ChatGroup[] | false) => {
+    const { generation } = this.session
+    for (const { id, kind, shopId } of groups || []) {
+      if (kind !== 'shop' || !shopId || this.asked.has(shopId) || this.shopName(shopId)) continue
+      this.asked.add(shopId)
+      const { value } = await groupInfo(this.api, id)
+      if (generation !== this.session.generation) return
+      if (value?.shopName.trim()) this.nameShop(shopId, value.shopName.trim())
+      else this.asked.delete(shopId)
+    }
+  }
+
+  private nameShop(shopId: string, name: string) {
+    this.foundNames.set(shopId, name)
+  }
+
+  private forgetUser() {
+    this.newest.clear()
+    this.foundNames.clear()
+    this.asked.clear()
+  }
+}
+
+const isOlder = (message: ChatMessage, than: ChatMessage): boolean =>
+  message.seq > 0 && than.seq > 0 ? message.seq < than.seq : message.createdAt < than.createdAt

@@ -1,0 +1,60 @@
+import { observer } from 'mobx-react-lite'
+import { callTexts } from '#data/calls/texts/index.ts'
+import { chatTexts } from '#data/chat/texts/index.ts'
+import { initialsOf } from '#kit/avatar/initialsOf.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { AddIcon, CallIcon } from '#kit/icons.ts'
+import { open } from '#kit/stack/open.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import styles from './HomeHeaderActions.module.css'
+import { slots } from './slots.ts'
+import { useHome } from './useHome.ts'
+import { INBOX } from './workspaces.ts'
+
+/** At the end of the header: a call, a new chat, and the user's own settings. */
+export const HomeHeaderActions = observer(function HomeHeaderActions() {
+  const { home, actions } = useHome()
+  const { newChat, you } = useTexts(chatTexts)
+  const { calls } = useTexts(callTexts)
+  const { openSettings } = useTexts(commonTexts)
+  const { callsScreen } = slots
+  return (
+    <div className={styles.actions}>
+      {home.workspace === INBOX && (
+        <>
+          {callsScreen && (
+            <Tap
+              className={styles.action}
+              aria-label={calls}
+              title={calls}
+              testId="v2-calls"
+              onTap={() => void open(callsScreen)}
+            >
+              <CallIcon width={22} height={22} />
+            </Tap>
+          )}
+          <Tap
+            className={styles.action}
+            aria-label={newChat}
+            title={newChat}
+            testId="v2-new-chat"
+            onTap={() => void actions.newChat()}
+          >
+            <span className={styles.plus}>
+              <AddIcon width={22} height={22} />
+            </span>
+          </Tap>
+        </>
+      )}
+      <Tap
+        className={styles.action}
+        aria-label={openSettings}
+        testId="v2-setting-kholo"
+        onTap={() => void actions.openSettings()}
+      >
+        <span className={styles.me}>{initialsOf(home.userName, { keepCase: true }) || you}</span>
+      </Tap>
+    </div>
+  )
+})

@@ -1,0 +1,170 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { runsTheShop } from '#core/access/permissions.ts'
+import { readRole } from '#core/access/roles.ts'
+import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { userDisplayName } from '#data/account/authRecords.ts'
+import { CashClient } from '#data/cash/CashClient.ts'
+import { openRequestsFor } from '#data/cash/V2NakadMaang.ts'
+import { pendingSales } from '#data/sales/dailySalesCalls.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+import type { NamedShop, OpenedGroup } from './slots.ts'
+import { ACCOUNTS, INBOX, STOCK, type Workspace, workspaceTabsForRole } from './workspaces.ts'
+
+/** What the home shows of one person's shops: the workspace, the shops in view, the search, and what waits for him. */
+export class HomeState {
+  workspace: Workspace = INBOX
+  search = ''
+  unreadOnly = false
+  /** The chat beside the list, on a wide screen. */
+  selected: OpenedGroup | undefined = undefined
+  /** How many sales wait for approval, by shop. */
+  pendingSales: ReadonlyMap<string, number> = new Map()
+  cashRequests = 0
+  /** Rises whenever a first step of a shop may have been done. */
+  stepsRevision = 0
+  private chosenShopId: string | undefined = undefined
+  private readonly auth: AuthProvider
+  private readonly selection: ShopSelectionProvider
+  private readonly server: ApiClient
+  private readonly cash: CashClient
+  private readonly session: AuthService
+  private readonly clock: Clock
+  private readonly latestSales: LatestLoad
+  private readonly latestCash: LatestLoad
+
+  constructor(app: App) {
+    this.auth = app.get(AuthProvider)
+    this.selection = app.get(ShopSelectionProvider)
+    this.server = app.get(ApiClient)
+    this.cash = app.get(CashClient)
+    this.session = app.session
+    this.clock = app.platform.clock
+    this.latestSales = new LatestLoad(app.session)
+    this.latestCash = new LatestLoad(app.session)
+    makeAutoObservable<
+      this,
+      'auth' | 'selection' | 'server' | 'cash' | 'session' | 'clock' | 'latestSales' | 'latestCash'
+    >(
+      this,
+      {
+        selected: observableRef,
+        pendingSales: observableRef,
+        auth: false,
+        selection: false,
+        server: false,
+        cash: false,
+        session: false,
+        clock: false,
+        latestSales: false,
+        latestCash: false,
+      },
+      { autoBind: true },
+    )
+  }
+
+  /** "" until the session is known. */
+  get role(): string {
+    return readRole(this.auth.user?.role)?.id ?? ''
+  }
+
+  get userName(): string {
+    return this.auth.user ? userDisplayName(this.auth.user) : ''
+  }
+
+  get workspaces(): readonly Workspace[] {
+    return workspaceTabsForRole(this.role)
+  }
+
+  get runsTheShop(): boolean {
+    return runsTheShop(this.role)
+  }
+
+  get shops(): readonly NamedShop[] {
+    return this.selection.shops
+  }
+
+  get shopsKnown(): boolean {
+    return this.selection.hasLoaded || this.shops.length > 0
+  }
+
+  /** The shop to which the home is narrowed, as long as there is one of that id. */
+  get scopeShop(): NamedShop | undefined {
+    return this.shops.find(({ id }) => id === this.chosenShopId)
+  }
+
+  /** What is shown where only one shop can be. */
+  get singleShop(): NamedShop | undefined {
+    const selected = this.selection.selectedShop?.id
+    return this.scopeShop ?? this.shops.find(({ id }) => id === selected) ?? this.shops[0]
+  }
+
+  get isSingleShop(): boolean {
+    return this.workspace === STOCK || (this.workspace === ACCOUNTS && this.role === 'salesman')
+  }
+
+  get pendingSalesCount(): number {
+    return [...this.pendingSales.values()].reduce((sum, count) => sum + count, 0)
+  }
+
+  show(workspace: Workspace) {
+    this.workspace = workspace
+  }
+
+  /** undefined: all shops. A single one is also remembered for the next start. */
+  scopeTo(shopId: string | undefined) {
+    this.chosenShopId = shopId
+    if (shopId) void this.selection.selectShopById(shopId)
+  }
+
+  type(search: string) {
+    this.search = search
+  }
+
+  filterUnread(unreadOnly: boolean) {
+    this.unreadOnly = unreadOnly
+  }
+
+  showAll() {
+    this.search = ''
+    this.unreadOnly = false
+    this.chosenShopId = undefined
+  }
+
+  recheckSteps() {
+    this.stepsRevision += 1
+  }
+
+  /** Answers whether another chat stands there now. */
+  select(opened: OpenedGroup): boolean {
+    const isOther = opened.group.id !== this.selected?.group.id || opened.initialRecord !== this.selected.initialRecord
+    this.workspace = INBOX
+    this.selected = opened
+    return isOther
+  }
+
+  async countPendingSales(): Promise<void> {
+    if (!this.runsTheShop) return
+    const stillCurrent = this.latestSales.start()
+    const { data } = await pendingSales(this.server)
+    if (!data || !stillCurrent()) return
+    const counts = new Map<string, number>()
+    for (const { shopId } of data) counts.set(shopId, (counts.get(shopId) ?? 0) + 1)
+    runInAction(() => {
+      this.pendingSales = counts
+    })
+  }
+
+  async countCashRequests(): Promise<void> {
+    const stillCurrent = this.latestCash.start()
+    const { data } = await this.cash.pendingRequests()
+    if (!data || !stillCurrent()) return
+    runInAction(() => {
+      this.cashRequests = openRequestsFor(data, this.session.getUserId() ?? '', this.clock.now()).length
+    })
+  }
+}

@@ -1,0 +1,65 @@
+import { observer } from 'mobx-react-lite'
+import { useTexts } from '#l10n/useTexts.ts'
+import { HomeHeaderActions } from './HomeHeaderActions.tsx'
+import { InboxEmpty } from './InboxEmpty.tsx'
+import { InboxPane } from './InboxPane.tsx'
+import { InboxConversationRow, InboxSection } from './InboxRows.tsx'
+import { InboxScrollView } from './InboxScrollView.tsx'
+import type { InboxRow } from './InboxState.ts'
+import { InboxTop } from './InboxTop.tsx'
+import { homeTexts } from './texts/index.ts'
+import { useHome } from './useHome.ts'
+import { V2ShopScopeButton } from './V2ShopScopeButton.tsx'
+import { useWideLayout } from './wideLayout.ts'
+import { useWorkspaceNames } from './workspaceLook.ts'
+import { INBOX } from './workspaces.ts'
+
+/** The list of chats, and on a wide screen the chosen one beside it. */
+export const Inbox = () => {
+  const isWide = useWideLayout()
+  const { reload, inbox } = useHome()
+  const names = useWorkspaceNames()
+  const header = !isWide && { title: names[INBOX], scope: <V2ShopScopeButton />, actions: <HomeHeaderActions /> }
+  const list = (
+    <InboxScrollView kept={inbox.place} header={header} top={<InboxTop />} onRefresh={reload}>
+      <InboxList />
+    </InboxScrollView>
+  )
+  return isWide ? <InboxPane list={list} /> : list
+}
+
+const InboxList = observer(function InboxList() {
+  const { inbox } = useHome()
+  const t = useTexts(homeTexts)
+  const { shopRows, groupRows } = inbox
+  if (shopRows.length + groupRows.length === 0) return <InboxEmpty />
+  return (
+    <>
+      <Section title={t.shopAccounts} rows={shopRows} />
+      <Section title={t.groupsAndPeople} rows={groupRows} />
+    </>
+  )
+})
+
+const Section = ({ title, rows }: { title: string; rows: readonly InboxRow[] }) =>
+  rows.length > 0 && (
+    <section>
+      <InboxSection title={title} count={rows.length} />
+      {rows.map((row) => (
+        <HomeRow key={row.testId} row={row} />
+      ))}
+    </section>
+  )
+
+const HomeRow = observer(function HomeRow({ row }: { row: InboxRow }) {
+  const { home, actions } = useHome()
+  const isWide = useWideLayout()
+  const { group, hisaabWala } = row
+  return (
+    <InboxConversationRow
+      row={row}
+      selected={isWide && group !== undefined && group.id === home.selected?.group.id}
+      onTap={group && (() => void actions.openGroup({ group, hisaabWala }))}
+    />
+  )
+})

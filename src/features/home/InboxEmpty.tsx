@@ -1,0 +1,52 @@
+import { observer } from 'mobx-react-lite'
+import { chatTexts } from '#data/chat/texts/index.ts'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { DoubleTickIcon, NothingFoundIcon, OfflineIcon } from '#kit/icons.ts'
+import { StateView, type StateViewProps } from '#kit/layout/StateView.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
+import styles from './InboxEmpty.module.css'
+import { NoShops } from './NoShops.tsx'
+import { homeTexts } from './texts/index.ts'
+import { useHome } from './useHome.ts'
+
+/** In place of the list, the first reason that holds. */
+export const InboxEmpty = observer(function InboxEmpty() {
+  const { home, inbox } = useHome()
+  const chat = useTexts(chatTexts)
+  const t = useTexts(homeTexts)
+  const { groups, loading, error } = inbox.store.groups
+  if (groups.length === 0 && loading) {
+    return (
+      <div className={styles.waiting}>
+        <Ring />
+      </div>
+    )
+  }
+  if (groups.length === 0 && error) {
+    return <OfflineIcon className={styles.offline} aria-hidden="true" />
+  }
+  if (home.search.trim()) {
+    return <Nothing icon={<NothingFoundIcon />} title={chat.noConversations} text={chat.tryDifferentName} />
+  }
+  if (home.unreadOnly) return <Nothing icon={<DoubleTickIcon />} title={chat.allCaughtUp} text={chat.noUnread} />
+  if (inbox.entries.length === 0) return <NoShops />
+  return <p className={styles.waiting}>{t.noChats}</p>
+})
+
+/** The way back to the whole list. */
+function Nothing(props: Pick<StateViewProps, 'icon' | 'title' | 'text'>) {
+  const { home } = useHome()
+  const t = useTexts(homeTexts)
+  const { icon, ...words } = props
+  return (
+    <div className={styles.nothing}>
+      <StateView
+        {...words}
+        kind="noResults"
+        look="v2"
+        icon={<span className={styles.icon}>{icon}</span>}
+        action2={{ label: t.showAll, onTap: home.showAll, testId: 'inbox-show-all' }}
+      />
+    </div>
+  )
+}

@@ -1,0 +1,60 @@
+import { avatarOfGroup } from '#kit/avatar/avatarOfGroup.ts'
+import { V2ChatAvatar } from '#kit/avatar/V2ChatAvatar.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { SoundOffIcon } from '#kit/icons.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import styles from './InboxRows.module.css'
+import type { InboxRow } from './InboxState.ts'
+import { homeTexts } from './texts/index.ts'
+
+const MOST_SHOWN = 999
+
+/** Names the rows below it and counts them. */
+export const InboxSection = ({ title, count }: { title: string; count: number }) => (
+  <h2 className={styles.section}>
+    {title}
+    <span className={styles.count}>{count}</span>
+  </h2>
+)
+
+interface Props {
+  row: InboxRow
+  selected: boolean
+  onTap: (() => void) | undefined
+}
+
+/** One chat: who, what was said last and when, and how much is new. */
+export function InboxConversationRow({ row, selected, onTap }: Props) {
+  const t = useTexts(homeTexts)
+  const { group, title, preview, time, testId, shopId } = row
+  const avatar = group ? avatarOfGroup(group) : ({ seed: `shop:${shopId}`, kind: 'shop' } as const)
+  const unread = group?.unread ?? 0
+  const muted = group?.muted ?? false
+  return (
+    <Tap
+      className={styles.row}
+      aria-pressed={selected}
+      data-new={(unread > 0 && !muted) || undefined}
+      data-muted={muted || undefined}
+      testId={testId}
+      onTap={onTap}
+    >
+      <V2ChatAvatar {...avatar} name={title} size={44} />
+      <span className={styles.words}>
+        <span className={styles.line}>
+          <span className={styles.title}>{title}</span>
+          {time && <span className={styles.time}>{time}</span>}
+        </span>
+        <span className={styles.line}>
+          <span className={styles.preview}>{preview}</span>
+          {unread > 0 && (
+            <span className={styles.badge} role="img" aria-label={t.unreadCount(unread)}>
+              {unread > MOST_SHOWN ? `${MOST_SHOWN}+` : unread}
+            </span>
+          )}
+          {unread === 0 && muted && <SoundOffIcon width={16} height={16} role="img" aria-label={t.muted} />}
+        </span>
+      </span>
+    </Tap>
+  )
+}

@@ -1,0 +1,231 @@
+import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { mapConcurrent } from '#core/async/mapConcurrent.ts'
+import { RunOnceMore } from '#core/async/RunOnceMore.ts'
+import type { JsonObject } from '#core/json/JsonFields.ts'
+import { ChatApi } from '#data/chat/ChatApi.ts'
+import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
+import type { ChatGroup } from '#data/chat/ChatGroup.ts'
+import { isAccountsGroup, shopGroupsOf, type V2DukaanKeGroup } from '#data/chat/groupsOfShops.ts'
+import { newestMessage } from '#data/chat/messageCalls.ts'
+import { PushChatActivity } from '#data/chat/PushChatActivity.ts'
+import { pageStack } from '#kit/stack/PageStack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+import type { Lifecycle } from '#platform/lifecycle/Lifecycle.ts'
+import { activityLabel } from './activityLabel.ts'
+import type { HomeState } from './HomeState.ts'
+import { inboxPreviewText, lastActivity } from './inboxPreview.ts'
+import { slots } from './slots.ts'
+import { homeTexts } from './texts/index.ts'
+
+const BURST_MS = 250
+
+/** One line of the list. */
+export interface InboxRow {
+  readonly testId: string
+  readonly title: string
+  /** Missing for a shop that has no group yet. */
+  readonly group: ChatGroup | undefined
+  /** Of a shop's own row. */
+  readonly shopId: string
+  readonly hisaabWala: boolean
+  readonly preview: string
+  readonly time: string
+}
+
+/** The list of chats: its rows, their last words, and how it stays fresh. */
+export class InboxState {
+  readonly store: ChatFirstStore
+  /** Where the reader was, for when he comes back from another workspace. */
+  readonly place = { scrollTop: 0 }
+  private readonly home: HomeState
+  private readonly api: ChatApi
+  private readonly bhasha: Bhasha
+  private readonly push: PushChatActivity
+  private readonly clock: Clock
+  private readonly lifecycle: Lifecycle
+  private readonly app: App
+  private readonly renewing: RunOnceMore
+  private serverText: (metadata: JsonObject) => string = () => ''
+  private now: Date
+  private isInFront: boolean
+  /** News that came while nobody saw the list. */
+  private isBehind = false
+
+  constructor(app: App, home: HomeState) {
+    this.app = app
+    this.home = home
+    this.store = app.get(ChatFirstStore)
+    this.api = app.get(ChatApi)
+    this.bhasha = app.get(Bhasha)
+    this.push = app.get(PushChatActivity)
+    this.clock = app.platform.clock
+    this.lifecycle = app.platform.lifecycle
+    this.now = this.clock.now()
+    this.isInFront = this.lifecycle.state === 'front'
+    this.renewing = new RunOnceMore(() => this.renew(), BURST_MS, this.clock)
+    makeAutoObservable<this, Hidden | 'serverText' | 'now'>(
+      this,
+      {
+        store: false,
+        place: false,
+        home: false,
+        api: false,
+        bhasha: false,
+        push: false,
+        clock: false,
+        lifecycle: false,
+        app: false,
+        renewing: false,
+        isBehind: false,
+        renew: false,
+        serverText: observableRef,
+        now: observableRef,
+      },
+      { autoBind: true },
+    )
+  }
+
+  /** Every shop with the group that keeps its accounts. */
+  get entries(): readonly V2DukaanKeGroup[] {
+    return shopGroupsOf(this.home.shops, this.store.visible)
+  }
+
+  /** Until the groups have come once, nothing can be said of them. */
+  get groupsKnown(): boolean {
+    const { groups, loading, error } = this.store.groups
+    return groups.length > 0 || !(loading || error)
+  }
+
+  get shopRows(): readonly InboxRow[] {
+    const { scopeShop, unreadOnly } = this.home
+    const t = this.bhasha.of(homeTexts)
+    return this.entries
+      .filter(
+        ({ shopId, group }) => (!scopeShop || shopId === scopeShop.id) && (!unreadOnly || (group?.unread ?? 0) > 0),
+      )
+      .map(({ shopId, shopName, group }) => ({
+        ...this.newsOf(group),
+        testId: `v2-hisaab-${shopId}`,
+        title: shopName,
+        group,
+        shopId,
+        hisaabWala: true,
+      }))
+      .filter(({ title, group, preview }) => this.isFound(title, t.shopAccounts, group?.name ?? '', preview))
+  }
+
+  get groupRows(): readonly InboxRow[] {
+    const { scopeShop, unreadOnly } = this.home
+    const main = new Set(this.entries.map(({ group }) => group))
+    return this.store.visible
+      .filter((group) => !main.has(group) && (!unreadOnly || group.unread > 0) && belongsTo(group, scopeShop?.id))
+      .filter((group) => this.isFound(this.store.titleOf(group), group.lastBody))
+      .map((group) => ({
+        ...this.newsOf(group),
+        testId: `v2-group-${group.id}`,
+        title: this.store.titleOf(group) || group.name,
+        group,
+        shopId: '',
+        hisaabWala: isAccountsGroup(group),
+      }))
+  }
+
+  /** While the home is on the screen; the answer ends it. */
+  start(): () => void {
+    const ends = [
+      this.lifecycle.onChange(this.followFront),
+      reaction(() => this.push.revision, this.hear),
+      reaction(() => this.isSeen, this.catchUp),
+    ]
+    return () => {
+      for (const end of ends) end()
+    }
+  }
+
+  async loadServerTexts(): Promise<void> {
+    const read = await slots.serverMessageText?.()
+    if (!read) return
+    runInAction(() => {
+      this.serverText = (metadata) => read(this.app, metadata)
+    })
+  }
+
+  /** The groups themselves, and what the list of them doesn't tell. */
+  async refresh(options?: { force?: boolean }): Promise<void> {
+    await this.store.refresh(options)
+    runInAction(() => {
+      this.now = this.clock.now()
+    })
+    await this.fetchPreviews()
+  }
+
+  /** Asks for the last words of groups that the server lists without them. */
+  async fetchPreviews(): Promise<void> {
+    const { session } = this.app
+    const { generation } = session
+    const silent = this.store.visible.filter((group) => {
+      const isMute = !group.lastAt && !group.lastBody && !group.lastMediaKind && !group.lastMediaName
+      return (
+        group.lastSeq >= 1 && !group.lastHidden && isMute && (this.store.newest.get(group.id)?.seq ?? 0) < group.lastSeq
+      )
+    })
+    await mapConcurrent(silent, async ({ id }) => {
+      const { value } = await newestMessage(this.api, id)
+      const newest = value?.messages.findLast(({ hidden }) => !hidden)
+      if (newest && generation === session.generation) this.store.noteNewest(id, newest)
+    })
+  }
+
+  private get isSeen(): boolean {
+    return this.isInFront && pageStack.open.length === 0
+  }
+
+  private newsOf(group: ChatGroup | undefined): Pick<InboxRow, 'preview' | 'time'> {
+    const t = this.bhasha.of(homeTexts)
+    if (!group) return { preview: this.groupsKnown ? t.noGroupYet : '', time: '' }
+    const newest = this.store.newest.get(group.id)
+    const { yesterday } = this.bhasha.of(dateTexts)
+    return {
+      preview: inboxPreviewText(group, newest, { t, serverText: this.serverText }),
+      time: activityLabel(lastActivity(group, newest), this.now, this.bhasha.language, yesterday),
+    }
+  }
+
+  private isFound(...words: string[]): boolean {
+    return words.join(' ').toLowerCase().includes(this.home.search.trim().toLowerCase())
+  }
+
+  private followFront(state: 'front' | 'hidden') {
+    // What was pushed meanwhile may not have reached the page.
+    if (state === 'front') this.isBehind = true
+    this.isInFront = state === 'front'
+  }
+
+  private hear() {
+    this.isBehind = true
+    this.catchUp()
+  }
+
+  private catchUp() {
+    if (!this.isSeen || !this.isBehind) return
+    this.isBehind = false
+    void this.renewing.ask()
+  }
+
+  private async renew() {
+    // The list may have been left within the wait.
+    if (this.isSeen) await this.refresh({ force: true })
+    else this.isBehind = true
+  }
+}
+
+type Hidden = 'home' | 'api' | 'bhasha' | 'push' | 'clock' | 'lifecycle' | 'app' | 'renewing' | 'isBehind' | 'renew'
+
+/** Without a scope every group belongs; so does one of no shop, as a direct chat. */
+function belongsTo({ workspace, shopId }: ChatGroup, scopeId: string | undefined): boolean {
+  if (!scopeId) return true
+  return workspace ? workspace.shopIds.includes(scopeId) : !shopId || shopId === scopeId
+}

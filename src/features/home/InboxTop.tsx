@@ -1,0 +1,108 @@
+import { observer } from 'mobx-react-lite'
+import { chatTexts } from '#data/chat/texts/index.ts'
+import { UpdateBanner } from '#features/update/screens.ts'
+import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
+import { InboxSearch } from '#kit/controls/SearchField.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { BanknotesIcon, NextIcon, WaitingIcon } from '#kit/icons.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import styles from './InboxTop.module.css'
+import { slots } from './slots.ts'
+import { homeTexts } from './texts/index.ts'
+import { useHome } from './useHome.ts'
+
+/** Above the list of chats: the search, what went wrong, the filter, and what waits for this user. */
+export const InboxTop = observer(function InboxTop() {
+  const { home, actions } = useHome()
+  const chat = useTexts(chatTexts)
+  const { clearSearch } = useTexts(commonTexts)
+  const { ShuruatCard } = slots
+  return (
+    <>
+      <div className={styles.search}>
+        <InboxSearch
+          hint={chat.searchShopsAndChats}
+          clearLabel={clearSearch}
+          value={home.search}
+          onChange={home.type}
+          testId="v2-inbox-search"
+        />
+      </div>
+      <UpdateBanner />
+      <LoadFault />
+      <div className={styles.filter}>
+        <ChoiceChips
+          scroll
+          look="v2"
+          items={[
+            { value: 'all', label: chat.allChats, testId: 'inbox-all' },
+            { value: 'unread', label: chat.unread, testId: 'inbox-unread' },
+          ]}
+          value={home.unreadOnly ? 'unread' : 'all'}
+          onPick={(value) => home.filterUnread(value === 'unread')}
+        />
+      </div>
+      <PendingSalesCard />
+      <V2NakadMaangPatti />
+      {ShuruatCard && !home.search.trim() && !home.unreadOnly && (
+        <ShuruatCard
+          role={home.role}
+          shops={home.scopeShop ? [home.scopeShop] : home.shops}
+          revision={home.stepsRevision}
+          openAccounts={actions.openAccounts}
+        />
+      )}
+    </>
+  )
+})
+
+const LoadFault = observer(function LoadFault() {
+  const { inbox, reload } = useHome()
+  const { chatsDidNotLoad } = useTexts(chatTexts)
+  const { retry } = useTexts(commonTexts)
+  if (!inbox.store.groups.error) return null
+  return (
+    <div className={styles.fault} role="alert">
+      {chatsDidNotLoad}
+      <Tap className={styles.retry} testId="v2-inbox-retry" onTap={reload}>
+        {retry}
+      </Tap>
+    </div>
+  )
+})
+
+const PendingSalesCard = observer(function PendingSalesCard() {
+  const { home, actions } = useHome()
+  const t = useTexts(homeTexts)
+  const count = home.pendingSalesCount
+  if (count === 0 || !home.runsTheShop) return null
+  return (
+    <Tap className={styles.card} testId="v2-aapke-liye" onTap={actions.openWaitingSales}>
+      <WaitingIcon width={24} height={24} aria-hidden="true" />
+      <span className={styles.words}>
+        <b>{t.salesWait(count)}</b>
+        <small>{t.salesWaitExplained(count)}</small>
+      </span>
+      <NextIcon width={24} height={24} aria-hidden="true" />
+    </Tap>
+  )
+})
+
+/** How many people wait for cash from this user. */
+const V2NakadMaangPatti = observer(function V2NakadMaangPatti() {
+  const { home, actions } = useHome()
+  const t = useTexts(homeTexts)
+  if (home.cashRequests === 0) return null
+  const mayOpen = slots.cashHandoverScreen !== undefined
+  return (
+    <Tap className={styles.card} testId="v2-nakad-maang-patti" onTap={mayOpen ? actions.openCash : undefined}>
+      <BanknotesIcon width={24} height={24} aria-hidden="true" />
+      <span className={styles.words}>
+        <b>{t.cashAsked(home.cashRequests)}</b>
+        {mayOpen && <small>{t.cashAskedHint}</small>}
+      </span>
+      {mayOpen && <NextIcon width={24} height={24} aria-hidden="true" />}
+    </Tap>
+  )
+})

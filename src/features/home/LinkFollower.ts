@@ -1,0 +1,56 @@
+import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import type { HomeActions } from './HomeActions.ts'
+import type { HomeLinks } from './HomeLinks.ts'
+import { ACCOUNTS, STOCK, TODAY, type Workspace } from './workspaces.ts'
+
+const TABS: Readonly<Record<string, Workspace>> = { today: TODAY, stock: STOCK, accounts: ACCOUNTS }
+const NAMES = ['group', 'record', 'tab'] as const
+
+/** Follows each link of the home's address once for each value, as soon as enough is known. */
+export class LinkFollower {
+  private links: HomeLinks = {}
+  private readonly waiting = new Set<(typeof NAMES)[number]>()
+  private readonly actions: HomeActions
+
+  constructor(actions: HomeActions) {
+    this.actions = actions
+    makeAutoObservable<this, 'links' | 'waiting' | 'actions'>(
+      this,
+      { links: observableRef, waiting: false, actions: false },
+      { autoBind: true },
+    )
+  }
+
+  /** While the home is on the screen; the answer ends it. */
+  start(): () => void {
+    const { home, inbox } = this.actions
+    const { groups } = inbox.store
+    return reaction(() => [this.links, home.role, groups.loading, groups.error], this.follow, { fireImmediately: true })
+  }
+
+  /** Only a changed link is followed again. */
+  change(links: HomeLinks) {
+    for (const name of NAMES) {
+      if (links[name] === this.links[name]) continue
+      if (links[name]) this.waiting.add(name)
+      else this.waiting.delete(name)
+    }
+    this.links = links
+  }
+
+  private follow() {
+    const { group, record, tab = '' } = this.links
+    const { home, inbox } = this.actions
+    const { loading, error } = inbox.store.groups
+    if (this.waiting.has('tab') && home.role) {
+      this.waiting.delete('tab')
+      const workspace = Object.hasOwn(TABS, tab) ? TABS[tab]! : undefined
+      if (workspace && home.workspaces.includes(workspace)) home.show(workspace)
+    }
+    if (loading || error) return
+    if (group && this.waiting.delete('group')) void this.actions.openKnown(group)
+    else if (record && !group && this.waiting.delete('record')) {
+      void this.actions.openRecord(record, () => this.links.record === record)
+    }
+  }
+}

@@ -1,0 +1,84 @@
+import { when } from 'mobx'
+import type { App } from '#core/App.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { BhashaProvider } from '#l10n/BhashaProvider.ts'
+import { HomeActions } from './HomeActions.ts'
+import { HomeState } from './HomeState.ts'
+import { InboxState } from './InboxState.ts'
+import { LinkFollower } from './LinkFollower.ts'
+import { slots } from './slots.ts'
+
+/** Everything of the home that belongs to one sign-in. The next one gets another. */
+export class ShellState {
+  readonly home: HomeState
+  readonly inbox: InboxState
+  readonly actions: HomeActions
+  readonly links: LinkFollower
+  private readonly app: App
+  private readonly session: AuthService
+  private readonly shops: ShopSelectionProvider
+  private readonly bhasha: BhashaProvider
+  private isLanguageApplied = false
+  private hasServices = false
+
+  constructor(app: App) {
+    this.app = app
+    this.session = app.session
+    this.shops = app.get(ShopSelectionProvider)
+    this.bhasha = app.get(BhashaProvider)
+    this.home = new HomeState(app)
+    this.inbox = new InboxState(app, this.home)
+    this.actions = new HomeActions(app, this.home, this.inbox)
+    this.links = new LinkFollower(this.actions)
+  }
+
+  /** While the home is on the screen; the answer ends it. */
+  start = (): (() => void) => {
+    const ends = [this.inbox.start(), this.links.start(), when(() => this.shops.hasLoaded, this.applyLanguage)]
+    this.startServices()
+    void this.load()
+    return () => {
+      for (const end of ends) end()
+    }
+  }
+
+  /** After a failure, and when the list is pulled down. */
+  reload = async (): Promise<void> => {
+    const groups = this.inbox.refresh({ force: true })
+    if (this.shops.error) void this.shops.loadShops()
+    const { AppConfigService } = await import('#core/config/AppConfigService.ts')
+    void this.app.get(AppConfigService).fetch('pull')
+    this.home.recheckSteps()
+    await Promise.all([groups, this.home.countPendingSales(), this.home.countCashRequests()])
+  }
+
+  private async load() {
+    // On a slow line the list needs it for itself.
+    const groups = this.inbox.store.refresh()
+    void this.shops.ensureLoaded()
+    await groups
+    void this.inbox.loadServerTexts()
+    await Promise.all([this.home.countPendingSales(), this.home.countCashRequests(), this.inbox.fetchPreviews()])
+  }
+
+  private readonly applyLanguage = () => {
+    const userId = this.session.getUserId()
+    if (this.isLanguageApplied || !userId) return
+    this.isLanguageApplied = true
+    const shop = this.shops.selectedShop ?? this.shops.shops[0]
+    void this.bhasha.applyUserLanguage(userId, shop?.language)
+  }
+
+  /** They run on while another page lies over the home, until somebody else signs in. */
+  private startServices() {
+    const [tenantId, userId] = [this.session.getTenantId(), this.session.getUserId()]
+    if (this.hasServices || !tenantId || !userId) return
+    this.hasServices = true
+    const ends = slots.services.map((start) => start(this.app, { tenantId, userId }))
+    const stop = this.session.onChange(() => {
+      stop()
+      for (const end of ends) end()
+    })
+  }
+}

@@ -1,0 +1,126 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { maskedPhone } from '#core/phone/maskedPhone.ts'
+import type { ChatPerson } from '#data/chat/people.ts'
+import { chatTexts } from '#data/chat/texts/index.ts'
+import { roleLabel } from '#data/team/roleLabel.ts'
+import { V2ChatAvatar } from '#kit/avatar/V2ChatAvatar.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { V2SearchField } from '#kit/controls/SearchField.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { AddGroupIcon, CloseIcon } from '#kit/icons.ts'
+import { Row } from '#kit/layout/Row.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { snack } from '#kit/stack/snack.ts'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { NewChatState } from './NewChatState.ts'
+import { slots } from './slots.ts'
+import type { V2NewChatResult } from './V2NewChatResult.ts'
+import styles from './V2NewChatSheet.module.css'
+
+type Props = ScreenProps<object, V2NewChatResult>
+
+export default function V2NewChatSheet({ close }: Props) {
+  return (
+    <V2SessionView>
+      <NewChat close={close} />
+    </V2SessionView>
+  )
+}
+
+const NewChat = observer(function NewChat({ close }: Props) {
+  const app = useApp()
+  const [state] = useState(() => new NewChatState(app))
+  useEffect(() => void state.load(), [state])
+  const chat = useTexts(chatTexts)
+  const common = useTexts(commonTexts)
+  const mayMakeGroup = slots.newGroupScreen && state.runsTheShop && !state.search.trim()
+
+  const openChat = async (person: ChatPerson) => {
+    const groupId = await state.openChat(person)
+    if (!groupId) snack(chat.chatDidNotOpen, { tone: 'error' })
+    else if (groupId !== 'busy') close({ groupId })
+  }
+  return (
+    <div className={styles.sheet}>
+      <div className={styles.head}>
+        <h2 className={styles.title}>{chat.newChat}</h2>
+        <Tap className={styles.close} aria-label={common.close} onTap={() => close()}>
+          <CloseIcon width={22} height={22} />
+        </Tap>
+        <div className={styles.search}>
+          <V2SearchField
+            hint={chat.searchNameOrPhone}
+            clearLabel={common.clearSearch}
+            value={state.search}
+            onChange={state.type}
+            testId="v2-new-chat-search"
+          />
+        </div>
+      </div>
+      {mayMakeGroup && (
+        <Row
+          lead={
+            <span className={styles.group}>
+              <AddGroupIcon width={24} height={24} />
+            </span>
+          }
+          title={<b>{chat.newGroup}</b>}
+          sub={chat.groupOfSelected}
+          testId="v2-new-group"
+          onTap={() => close('newGroup')}
+        />
+      )}
+      <h3 className={styles.section}>{chat.teamMembers}</h3>
+      {state.failed ? (
+        <StateView
+          kind="loadError"
+          look="v2"
+          text={chat.membersDidNotLoad}
+          action2={{ label: common.tryAgain, onTap: state.load, testId: 'v2-new-chat-retry' }}
+        />
+      ) : !state.people ? (
+        <div className={styles.note}>
+          <Ring />
+        </div>
+      ) : state.shown.length > 0 ? (
+        state.shown.map((person) => (
+          <PersonRow
+            key={person.id}
+            person={person}
+            isOpening={state.openingId === person.id}
+            onTap={state.openingId && state.openingId !== person.id ? undefined : () => openChat(person)}
+          />
+        ))
+      ) : (
+        <p className={styles.note}>{chat.noMembersFound}</p>
+      )}
+    </div>
+  )
+})
+
+interface PersonRowProps {
+  person: ChatPerson
+  isOpening: boolean
+  onTap: (() => Promise<void>) | undefined
+}
+
+function PersonRow({ person, isOpening, onTap }: PersonRowProps) {
+  const { id, name, role, shops, phone } = person
+  const bhasha = useApp().get(Bhasha)
+  return (
+    <Row
+      lead={<V2ChatAvatar seed={`user:${id}`} name={name} kind="person" size={44} />}
+      title={<span className={styles.name}>{name || '—'}</span>}
+      sub={[roleLabel(bhasha, role), shops, maskedPhone(phone)].filter(Boolean).join(' · ')}
+      trail={isOpening && <Ring />}
+      testId={`v2-new-chat-person-${id}`}
+      onTap={onTap}
+    />
+  )
+}

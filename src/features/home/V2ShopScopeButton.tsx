@@ -1,0 +1,41 @@
+import { observer } from 'mobx-react-lite'
+import { shopTexts } from '#data/shops/texts/index.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { DropDownIcon, ShopIcon } from '#kit/icons.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { useHome } from './useHome.ts'
+import styles from './V2ShopScopeButton.module.css'
+import { INBOX } from './workspaces.ts'
+
+/** Which shops are in view; a tap chooses others. */
+export const V2ShopScopeButton = observer(function V2ShopScopeButton() {
+  const { home, actions } = useHome()
+  const t = useTexts(shopTexts)
+  const { shops, shopsKnown, isSingleShop, singleShop, scopeShop } = home
+  const onlyShop = shops.length === 1 ? shops[0] : undefined
+  const label = !shopsKnown
+    ? isSingleShop
+      ? '…'
+      : t.allShops
+    : shops.length === 0
+      ? t.shop
+      : isSingleShop
+        ? (singleShop?.name ?? t.shop)
+        : ((scopeShop ?? onlyShop)?.name ?? t.allShops)
+  const mayChoose = shopsKnown && (shops.length > 0 || actions.mayAddShop)
+  return (
+    <Tap
+      className={styles.button}
+      data-plain={home.workspace === INBOX || undefined}
+      aria-label={`${t.shop}: ${label}`}
+      testId="v2-scope-button"
+      onTap={mayChoose ? () => void actions.pickScope() : undefined}
+    >
+      <ShopIcon width={20} height={20} aria-hidden="true" />
+      <span className={styles.label} data-testid="v2-scope-label">
+        {label}
+      </span>
+      <DropDownIcon width={22} height={22} aria-hidden="true" />
+    </Tap>
+  )
+})

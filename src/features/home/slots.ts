@@ -1,0 +1,70 @@
+import type { FunctionComponent } from 'react'
+import type { App } from '#core/App.ts'
+import type { JsonObject } from '#core/json/JsonFields.ts'
+import type { ChatGroup } from '#data/chat/ChatGroup.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import type { Door } from '#kit/stack/Door.ts'
+import { definePiece } from '#kit/stack/definePiece.tsx'
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+
+export interface NamedShop {
+  readonly id: string
+  readonly name: string
+}
+
+/** A group that is to be shown. Its screen tells the list of what it sees: `app.get(ChatFirstStore).noteNewest(…)`. */
+export interface OpenedGroup {
+  readonly group: ChatGroup
+  /** Whether a shop's accounts are kept in it. */
+  readonly hisaabWala: boolean
+  /** The sale to show first. */
+  readonly initialRecord?: DailySalesRecord | undefined
+}
+
+interface Workspace {
+  /** One of the ids in `core/access/roles.ts`; "" for any other. */
+  readonly role: string
+}
+
+interface OfShops {
+  /** Those in view. */
+  readonly shops: readonly NamedShop[]
+  /** Opens the group that keeps a shop's accounts. */
+  readonly openAccounts: (shopId: string) => void
+}
+
+/** Runs while one person is signed in, and ends when the answer is called. */
+export type ShellService = (app: App, owner: { readonly tenantId: string; readonly userId: string }) => () => void
+
+/**
+ * What other work puts into the home: a door or a piece from its own `screens.ts`, in one line. What is missing takes
+ * no room and shows no control; only a workspace without a body and a group without its screen say so.
+ */
+interface HomeSlots {
+  readonly groupScreen: Door<OpenedGroup, void>
+  /** The same beside the list, on a wide screen. */
+  readonly GroupPane: FunctionComponent<OpenedGroup>
+  /** What a message of the server says to this reader; "" when it isn't one. Loaded after the first rows are there. */
+  readonly serverMessageText?: () => Promise<(app: App, metadata: JsonObject) => string>
+  /** Answers the id of the group that was made. */
+  readonly newGroupScreen?: Door<object, string>
+  /** Opened by the avatar. It also opens what is chosen in it, before it closes. */
+  readonly settingsSheet?: Door<object, void>
+  readonly addShopScreen?: Door<object, void>
+  /** The card with a shop's first steps. It asks anew when `revision` rises, and shows nothing when nothing is known. */
+  readonly ShuruatCard?: FunctionComponent<Workspace & OfShops & { revision: number }>
+  readonly Today?: FunctionComponent<Workspace & OfShops>
+  readonly Stock?: FunctionComponent<Workspace & { shop: NamedShop; viewOnly: boolean }>
+  /** `shop` is missing while all are in view. */
+  readonly Accounts?: FunctionComponent<Workspace & { shop: NamedShop | undefined }>
+  readonly SalesmanAccounts?: FunctionComponent<{ shop: NamedShop }>
+  readonly cashHandoverScreen?: Door<object, void>
+  readonly callsScreen?: Door<object, void>
+  readonly services: readonly ShellService[]
+}
+
+export const slots: HomeSlots = {
+  groupScreen: defineScreen<OpenedGroup>(() => import(`./ComingGroupScreen.tsx`)),
+  GroupPane: definePiece<OpenedGroup>(() => import(`./ComingGroup.tsx`)),
+  services: [],
+}

@@ -1,0 +1,37 @@
+import { plural } from '#l10n/texts.ts'
+
+export default {
+  // Workspaces
+  workspaces: 'Workspaces',
+  workspaceIsComing: (name: string) => `${name}: this page isn’t there yet.`,
+  groupIsComing: 'Messages can’t be read here yet. They are safe on the server.',
+  'group.pick_chat': 'Pick a conversation',
+  'group.pick_chat_hint': 'Shop groups and team chats open here, side by side with the list.',
+
+  // The list of chats
+  shopAccounts: 'Shop accounts',
+  groupsAndPeople: 'Groups and people',
+  noChats: 'No chats yet.',
+  noGroupYet: 'No group yet',
+  noMessagesYet: 'No messages yet',
+  photo: 'Photo',
+  file: 'File',
+  messageHidden: 'This message was removed',
+  nameAndText: (name: string, text: string) => `${name}: ${text}`,
+  showAll: 'Show all',
+  unreadCount: (n: number) => plural(n, `${n} unread`, '1 unread'),
+  muted: 'Muted',
+
+  // What waits
+  salesWait: (n: number) => plural(n, `For you · ${n} sales`, 'For you · 1 sale'),
+  salesWaitExplained: (n: number) =>
+    plural(n, `${n} sales are waiting for your approval`, '1 sale is waiting for your approval'),
+  whoseSales: 'Which shop’s sales?',
+  cashAsked: (n: number) => plural(n, `${n} people ask you for cash`, '1 person asks you for cash'),
+  cashAskedHint: 'Open to hand over or decline',
+
+  // What can't be opened
+  groupNotFound: 'This chat wasn’t found. It may have been closed, or you are no longer a member.',
+  recordNotOpened: 'This sale could not be opened.',
+  shopHasNoGroup: 'This shop has no group yet.',
+}
