@@ -15,7 +15,13 @@ export interface StartStep {
  */
 export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[]>> = {
   before: [],
-  after: [{ name: 'texts', run: (app) => app.get(Bhasha).loadRest() }],
+  after: [
+    {
+      name: 'photo screens',
+      run: async (app) => (await import('#kit/photos/fillPhotoScreens.ts')).fillPhotoScreens(app),
+    },
+    { name: 'texts', run: (app) => app.get(Bhasha).loadRest() },
+  ],
 }
 
 /** Run once for each session, when its first page is on the screen. Each ends by itself through `session.onChange`. */

@@ -2,16 +2,20 @@ import { createRoot } from 'react-dom/client'
 import '#kit/theme/theme.css'
 import { App } from '#core/App.ts'
 import type { Language } from '#core/config/languages.ts'
+import { fillPhotoScreens } from '#kit/photos/fillPhotoScreens.ts'
 import { PageStackView } from '#kit/stack/PageStackView.tsx'
 import { AppProvider } from '#l10n/AppProvider.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { browserPlatform } from '#platform/browserPlatform.ts'
 import { browserClock } from '#platform/clock/browserClock.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
 import { Gallery } from './Gallery.tsx'
 
-// `gallery.html?language=te#Rows`
-const language = (new URLSearchParams(location.search).get('language') ?? 'en') as Language
-const app = new App(testPlatform({ clock: browserClock() }))
+// `gallery.html?language=te#Rows`; `?phone` for pages that need the real phone, with the session of the app.
+const wishes = new URLSearchParams(location.search)
+const language = (wishes.get('language') ?? 'en') as Language
+const app = new App(wishes.has('phone') ? browserPlatform() : testPlatform({ clock: browserClock() }))
+fillPhotoScreens(app)
 await app.get(Bhasha).change(language)
 
 createRoot(document.getElementById('root') as HTMLElement).render(

@@ -4,10 +4,10 @@ import type { App } from '../App.ts'
 import { AppConfig } from '../config/AppConfig.ts'
 import { RingLog } from '../logging/RingLog.ts'
 import { type CapturedPage, type PageSource, pageOf } from './CapturedPage.ts'
-import { probePhoto } from './imageHeader.ts'
 import { PhotoFiles } from './PhotoFiles.ts'
 import { PhotoScreens } from './PhotoScreens.ts'
 import { PhotoWorker } from './PhotoWorker.ts'
+import { reducePhoto } from './reducePhoto.ts'
 
 export type CaptureWhere = 'saleTray' | 'stockSetup' | 'web'
 
@@ -26,7 +26,6 @@ interface CaptureOptions {
 
 const FOLDER = 'bv_pages'
 const CROP_TITLE = 'पन्ना काटें'
-const PICKED_SIDE = 3000
 const CROPPED_SIDE = 16_384
 const NO_SCANNER = 'missing_plugin: this browser has no document scanner'
 
@@ -152,11 +151,9 @@ export class PageCapture {
 
   /** As a phone's own picker would hand it over. */
   private async reduce({ path, photo }: { path: string; photo: Blob }): Promise<Blob> {
-    const info = await probePhoto(photo)
-    if (info && Math.max(info.width, info.height) <= PICKED_SIDE) return photo
-    const reduced = await this.worker.run('preparePaper', photo).catch(() => undefined)
-    if (reduced) await this.kept.write(path, reduced)
-    return reduced ?? photo
+    const reduced = await reducePhoto(this.worker, photo).catch(() => photo)
+    if (reduced !== photo) await this.kept.write(path, reduced)
+    return reduced
   }
 
   private async crop(photo: Blob, where: CaptureWhere, title: string): Promise<Blob> {

@@ -9,6 +9,8 @@ export class PhotoScreens {
     missing
   /** From the pictures that the phone has. */
   choose: () => Promise<Blob | undefined> = missing
+  /** The phone is full, and a photo has just been taken. Answers whether to try once more. */
+  noRoom: () => Promise<boolean> = async () => false
 }
 
 const missing = (): Promise<never> => Promise.reject(new Error('No screen for photos has been set up'))

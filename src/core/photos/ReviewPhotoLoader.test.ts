@@ -4,6 +4,7 @@ import { PHOTO_CACHE_FOLDER } from '../files/KeptFiles.ts'
 import { signIn, testApp } from '../testApp.ts'
 import { PhotoDiskCache } from './PhotoDiskCache.ts'
 import { PhotoFiles } from './PhotoFiles.ts'
+import { PhotoScreens } from './PhotoScreens.ts'
 import { receiptPhotoPath, resolveReviewPhotoUrl } from './photoUrl.ts'
 import { loadReviewPhoto, ReviewPhotoLoader } from './ReviewPhotoLoader.ts'
 
@@ -132,4 +133,9 @@ test('a photo that was just taken gets the room of those that the server has', a
   }
   await app.get(PhotoFiles).write('new.jpg', new Blob(['photo']))
   expect((await files.list()).map(({ path }) => path)).toEqual(['new.jpg'])
+  files.write = async () => Promise.reject(new DOMException('No room left', 'QuotaExceededError'))
+  const answers = [true, false]
+  app.get(PhotoScreens).noRoom = async () => answers.shift() ?? false
+  await expect(app.get(PhotoFiles).write('second.jpg', new Blob(['photo']))).rejects.toThrow('no room')
+  expect(answers).toEqual([])
 })

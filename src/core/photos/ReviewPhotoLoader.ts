@@ -3,11 +3,19 @@ import { SingleFlight } from '../async/SingleFlight.ts'
 import { ServerTransport } from '../server/ServerTransport.ts'
 import type { AuthService } from '../session/AuthService.ts'
 import { PhotoDiskCache } from './PhotoDiskCache.ts'
+import { PhotoWorker } from './PhotoWorker.ts'
 import { isImmutable, ReviewPhotoFailure, resolveReviewPhotoUrl } from './photoUrl.ts'
+import { reducePhoto } from './reducePhoto.ts'
 
 const MOST_PHOTOS = 64
 const MOST_BYTES = 32 * 1024 * 1024
 const SECONDS = 30
+
+interface LoadOptions {
+  readonly retry?: boolean
+  /** In pixels of the screen. */
+  readonly decodeWidth?: number | undefined
+}
 
 /**
  * Photos that lie behind the sign-in: each asked for once, however many views show it, and kept for its owner only.
@@ -18,6 +26,7 @@ export class ReviewPhotoLoader {
   private readonly transport: ServerTransport
   private readonly session: AuthService
   private readonly disk: PhotoDiskCache
+  private readonly worker: PhotoWorker
   private readonly loads = new SingleFlight<string, Blob>()
   /** The one that was shown longest ago first. */
   private readonly recent = new Map<string, Blob>()
@@ -28,6 +37,7 @@ export class ReviewPhotoLoader {
     this.transport = app.get(ServerTransport)
     this.session = app.session
     this.disk = app.get(PhotoDiskCache)
+    this.worker = app.get(PhotoWorker)
     app.session.onChange(() => {
       this.recent.clear()
       this.recentBytes = 0
@@ -43,14 +53,33 @@ export class ReviewPhotoLoader {
     }
   }
 
-  /** `retry` asks the server again, whatever is kept. */
-  async load(text: string, { retry = false } = {}): Promise<Blob> {
+  /** What can be shown without a wait. */
+  peek(text: string, decodeWidth?: number): Blob | undefined {
+    return URL.canParse(text, this.server) ? this.recent.get(keyOf(new URL(text, this.server), decodeWidth)) : undefined
+  }
+
+  /** `retry` asks the server again, whatever is kept. `decodeWidth`: a list needs no more pixels than it shows. */
+  async load(text: string, { retry = false, decodeWidth }: LoadOptions = {}): Promise<Blob> {
+    const photo = await this.loadWhole(text, retry)
+    if (!decodeWidth) return photo
+    const { generation } = this.session
+    const key = keyOf(resolveReviewPhotoUrl(this.server, text), decodeWidth)
+    return this.loads.run(`${generation} ${key}`, async () => {
+      const known = this.recent.get(key)
+      if (known) return known
+      const reduced = await reducePhoto(this.worker, photo, { width: decodeWidth }).catch(() => photo)
+      if (generation === this.session.generation) this.remember(key, reduced)
+      return reduced
+    })
+  }
+
+  private async loadWhole(text: string, retry: boolean): Promise<Blob> {
     const url = resolveReviewPhotoUrl(this.server, text)
     const { generation } = this.session
     const { href } = url
     const isKept = isImmutable(url)
     if (retry) {
-      this.forget(href)
+      this.drop(href)
       if (isKept) await this.disk.remove(url)
     }
     const recent = this.recent.get(href)
@@ -76,8 +105,9 @@ export class ReviewPhotoLoader {
 
   /** What was loaded is no picture after all: whoever shows it again asks again. */
   drop(text: string): void {
-    const url = URL.canParse(text, this.server) ? new URL(text, this.server) : undefined
-    if (url) this.forget(url.href)
+    if (!URL.canParse(text, this.server)) return
+    const { href } = new URL(text, this.server)
+    for (const key of this.recent.keys()) if (key.split(' ')[0] === href) this.forget(key)
   }
 
   private async fetch(url: URL, generation: number): Promise<Blob> {
@@ -113,9 +143,23 @@ export class ReviewPhotoLoader {
   }
 }
 
+const keyOf = ({ href }: URL, decodeWidth?: number) => (decodeWidth ? `${href} ${decodeWidth}` : href)
+
 /** For the pages that review papers: kept when the address always shows the same photo, else asked for each time. */
 export async function loadReviewPhoto(app: App, text: string): Promise<Blob> {
   const loader = app.get(ReviewPhotoLoader)
   const url = resolveReviewPhotoUrl(app.platform.defaultServerUrl, text)
   return isImmutable(url) ? loader.load(text) : loader.loadUncached(text)
+}
+
+/** The bytes of a file that was attached somewhere, a PDF too. What is kept here may be damaged: then it is asked for. */
+export async function loadMediaBytes(app: App, text: string): Promise<Blob> {
+  const loader = app.get(ReviewPhotoLoader)
+  if (!isImmutable(resolveReviewPhotoUrl(app.platform.defaultServerUrl, text))) return loader.loadUncached(text)
+  try {
+    return await loader.load(text)
+  } catch (error) {
+    if (error instanceof ReviewPhotoFailure) return loader.loadUncached(text)
+    throw error
+  }
 }

@@ -1,0 +1,122 @@
+import { type ComponentType, useEffect, useRef, useState } from 'react'
+import type { TakenPhoto } from '#core/photos/PhotoScreens.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import type { LiveCamera, NoCamera } from '#platform/camera/Camera.ts'
+import { Button } from '../controls/Button.tsx'
+import { Ring } from '../controls/Ring.tsx'
+import { Tap } from '../controls/Tap.tsx'
+import { CloseIcon } from '../icons.ts'
+import type { ScreenProps } from '../stack/Door.ts'
+import { snack } from '../stack/snack.ts'
+import styles from './PhotoCamera.module.css'
+import { photoTexts } from './texts/index.ts'
+
+export interface CameraOverlayProps {
+  /** Shows what the camera sees. Its frames can be measured. */
+  readonly video: HTMLVideoElement
+}
+
+export interface PhotoCameraProps {
+  readonly title?: string
+  /** Stands over the live picture: hints, frames, what was taken before. */
+  readonly overlay?: ComponentType<CameraOverlayProps>
+}
+
+/** The live picture and one button. A phone's own camera app may cost us the page, and the photo with it. */
+export default function PhotoCamera({ title, overlay, close }: ScreenProps<PhotoCameraProps, TakenPhoto>) {
+  const t = useTexts(photoTexts)
+  const common = useTexts(commonTexts)
+  const camera = useCamera()
+  const [video, setVideo] = useState<HTMLVideoElement | null>(null)
+  const picture = typeof camera === 'object' ? camera.picture : undefined
+  useEffect(() => {
+    if (video && picture) video.srcObject = picture
+  }, [video, picture])
+
+  const Overlay = overlay
+  const take = async () => {
+    if (typeof camera !== 'object') return
+    try {
+      const photo = await camera.takePhoto()
+      // Or the next opening finds the camera busy.
+      camera.stop()
+      close(photo)
+    } catch {
+      snack(t.photoNotTaken, { tone: 'error' })
+    }
+  }
+  return (
+    <main className={styles.camera}>
+      <header className={styles.bar}>
+        <Tap
+          className={styles.close}
+          aria-label={common.close}
+          testId="camera-close"
+          onTap={() => close(camera === 'denied' ? 'refused' : undefined)}
+        >
+          <CloseIcon width={26} height={26} aria-hidden="true" />
+        </Tap>
+        <h1>{title ?? t.takePhoto}</h1>
+      </header>
+      {typeof camera === 'string' ? (
+        <Instead why={camera} onPhoto={close} />
+      ) : (
+        <>
+          <div className={styles.picture}>
+            <video ref={setVideo} autoPlay playsInline muted />
+            {video && picture && Overlay && <Overlay video={video} />}
+            {!camera && <Ring size={24} />}
+          </div>
+          <Tap
+            className={styles.shutter}
+            aria-label={t.takePhoto}
+            haptic="medium"
+            testId="camera-take"
+            onTap={camera && take}
+          />
+        </>
+      )}
+    </main>
+  )
+}
+
+/** Ways to a photo that need nobody's permission. */
+function Instead({ why, onPhoto }: { why: NoCamera; onPhoto: (photo: Blob) => void }) {
+  const t = useTexts(photoTexts)
+  const { camera } = useApp().platform
+  const choose = async (withCamera: boolean) => {
+    const [photo] = await camera.chooseFiles({ camera: withCamera })
+    if (photo) onPhoto(photo)
+  }
+  return (
+    <section className={styles.instead}>
+      <p role="alert" data-testid="camera-refused">
+        {why === 'denied' ? t.cameraDenied : t.cameraMissing}
+      </p>
+      <Button label={t.chooseSaved} testId="camera-choose" onTap={() => choose(false)} />
+      <Button kind="outlined" label={t.openCameraApp} testId="camera-app" onTap={() => choose(true)} />
+    </section>
+  )
+}
+
+/** On while the view stands. undefined: it is still opening. */
+function useCamera() {
+  const { camera } = useApp().platform
+  const [opened, setOpened] = useState<LiveCamera | NoCamera>()
+  const live = useRef<LiveCamera>(undefined)
+  useEffect(() => {
+    let isShown = true
+    void camera.open().then((answer) => {
+      if (typeof answer === 'object') live.current = answer
+      if (isShown) setOpened(answer)
+      else live.current?.stop()
+    })
+    return () => {
+      isShown = false
+      live.current?.stop()
+    }
+  }, [camera])
+  return opened
+}

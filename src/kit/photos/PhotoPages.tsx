@@ -1,0 +1,98 @@
+import PhotoSwipe, { type SlideData } from 'photoswipe'
+import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react'
+import 'photoswipe/style.css'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { Waiting } from '../stack/Waiting.tsx'
+import { type CloseBy, DragDown } from './DragDown.ts'
+import styles from './PhotoPages.module.css'
+import { PhotoSlides } from './PhotoSlides.ts'
+import { photoTexts } from './texts/index.ts'
+
+export interface PhotoPagesProps {
+  /** Addresses as the server gives them. A new list keeps the photo that is seen, if it is still among them. */
+  photos: readonly string[]
+  /** Where it begins. */
+  at: number
+  /** How far the photo grows, from the size at which all of it is seen, or at which it covers the screen. */
+  maxZoom: number
+  zoomFrom?: 'fit' | 'cover'
+  /** By a double tap: 2.5 times unless given. */
+  doubleTapZoom?: number
+  /** Dragging down so far or so fast closes; without it, never. */
+  closeBy?: CloseBy | undefined
+  onAt?: (at: number) => void
+  onTap?: () => void
+  onClose: () => void
+  ref?: Ref<{ goTo(at: number): void }>
+}
+
+/** Photos to page through and to zoom, without any bar or button. It fills its place. */
+export function PhotoPages({ photos, ref, ...props }: PhotoPagesProps) {
+  const app = useApp()
+  const { photoNotLoaded } = useTexts(photoTexts)
+  const place = useRef<HTMLDivElement>(null)
+  const pages = useRef<PhotoSwipe>(undefined)
+  const seen = useRef(photos[props.at])
+  const now = useRef(props)
+  now.current = props
+  const [isReady, setIsReady] = useState(false)
+  useImperativeHandle(ref, () => ({ goTo: (at) => pages.current?.goTo(at) }), [])
+
+  useEffect(() => {
+    const element = place.current!
+    const { maxZoom, zoomFrom = 'fit', doubleTapZoom = 2.5 } = now.current
+    const slides = new PhotoSlides(app, photos, photoNotLoaded)
+    const view = new PhotoSwipe({
+      dataSource: slides.data as SlideData[],
+      index: Math.max(0, photos.indexOf(seen.current ?? '')),
+      appendToEl: element,
+      getViewportSizeFn: () => ({ x: element.clientWidth, y: element.clientHeight }),
+      bgOpacity: 1,
+      loop: false,
+      pinchToClose: false,
+      escKey: false,
+      trapFocus: false,
+      returnFocus: false,
+      showHideAnimationType: 'none',
+      arrowPrev: false,
+      arrowNext: false,
+      zoom: false,
+      close: false,
+      counter: false,
+      imageClickAction: 'zoom',
+      bgClickAction: () => now.current.onTap?.(),
+      tapAction: () => now.current.onTap?.(),
+      initialZoomLevel: 'fit',
+      secondaryZoomLevel: ({ fit }) => fit * doubleTapZoom,
+      maxZoomLevel: ({ fit, fill }) => (zoomFrom === 'cover' ? fill : fit) * maxZoom,
+    })
+    slides.onLoaded = (at) => view.refreshSlideContent(at)
+    const drag = new DragDown(view, () => now.current.closeBy)
+    drag.onClose = () => now.current.onClose()
+    view.on('change', () => {
+      seen.current = photos[view.currIndex]
+      slides.loadAround(view.currIndex)
+      now.current.onAt?.(view.currIndex)
+    })
+    const retry = ({ target }: MouseEvent) => {
+      if (target instanceof HTMLElement && target.closest('[data-retry]')) slides.retry(view.currIndex)
+    }
+    element.addEventListener('click', retry)
+    pages.current = view
+    view.init()
+    setIsReady(true)
+    return () => {
+      element.removeEventListener('click', retry)
+      pages.current = undefined
+      slides.end()
+      view.destroy()
+    }
+  }, [app, photos, photoNotLoaded])
+
+  return (
+    <div ref={place} className={styles.pages} data-testid="photo-pages">
+      {!isReady && <Waiting />}
+    </div>
+  )
+}

@@ -1,0 +1,25 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  selectSource: 'ఫోటో ఎక్కడి నుండి?',
+  camera: 'కెమెరా',
+  gallery: 'గ్యాలరీ',
+  takePhoto: 'ఫోటో తీయండి',
+  chooseSaved: 'సేవ్ చేసిన ఫోటో ఎంచుకోండి',
+  openCameraApp: 'ఫోన్ కెమెరా యాప్ తెరవండి',
+  cameraDenied: 'Brevanto కు కెమెరా అనుమతి లేదు. బ్రౌజర్\u200cలో ఈ సైట్ సెట్టింగ్\u200cలలో అనుమతించండి, లేదా ఫోటో ఎంచుకోండి.',
+  cameraMissing: 'కెమెరా తెరుచుకోలేదు. ఫోటో ఎంచుకోండి.',
+  photoNotTaken: 'ఫోటో రాలేదు. మళ్ళీ తీయండి.',
+  notRead: 'ఈ ఫోటో తెరుచుకోవడం లేదు. JPG, PNG లేదా WebP ఫోటో ఎంచుకోండి.',
+  noRoom: 'ఈ ఫోటోకు ఫోన్\u200cలో చోటు లేదు. కొంత చోటు ఖాళీ చేసి మళ్ళీ ప్రయత్నించండి.',
+  cropImage: 'ఫోటో కత్తిరించండి',
+  turn: 'తిప్పండి',
+  free: 'స్వేచ్ఛగా',
+  photoNotLoaded: 'ఫోటో లోడ్ కాలేదు',
+  fileNotLoaded: 'ఫైల్ లోడ్ కాలేదు',
+  share: 'షేర్ చేయండి',
+  imageOf: (at: number, count: number) => `ఫోటో ${at} / ${count}`,
+  swipeHint: 'మరిన్ని చూడటానికి స్వైప్ చేయండి • జూమ్\u200cకు రెండు వేళ్లు',
+  shareSoon: 'షేర్ సౌకర్యం త్వరలో వస్తుంది',
+} satisfies SameAs<typeof en>
