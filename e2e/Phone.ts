@@ -39,6 +39,8 @@ export class Phone {
   private async startBrowser(): Promise<void> {
     this.context = await chromium.launchPersistentContext(this.folder, {
       executablePath: findChromium(),
+      // A moving test picture in place of a lens. Without `allow('camera')` the page is refused, as by a user.
+      args: ['--use-fake-device-for-media-stream'],
       baseURL: this.standIn.url,
       viewport: { width: 390, height: 844 },
       deviceScaleFactor: 2,
@@ -51,6 +53,8 @@ export class Phone {
     this.context.on('weberror', (error) => this.uncaught.push(String(error.error().stack ?? error.error())))
     this.page = this.context.pages()[0] ?? (await this.context.newPage())
   }
+
+  allow = (what: 'camera' | 'microphone'): Promise<void> => this.context.grantPermissions([what])
 
   open = async (path = '/'): Promise<void> => void (await this.page.goto(path))
 

@@ -36,13 +36,15 @@ export class Raster {
   fill(x: number, y: number, width: number, height: number, [red, green, blue]: Colour): void {
     const at = (units: number, most: number) => Math.min(most, Math.max(0, Math.round(units * this.scale)))
     const [left, right] = [at(x, this.width), at(x + width, this.width)]
-    for (let row = at(y, this.height); row < at(y + height, this.height); row++) {
-      for (let at = (row * this.width + left) * 3; at < (row * this.width + right) * 3; at += 3) {
-        this.data[at] = red
-        this.data[at + 1] = green
-        this.data[at + 2] = blue
-      }
+    const [top, bottom] = [at(y, this.height), at(y + height, this.height)]
+    const start = (row: number) => (row * this.width + left) * 3
+    const length = (right - left) * 3
+    for (let pixel = start(top); pixel < start(top) + length; pixel += 3) {
+      this.data[pixel] = red
+      this.data[pixel + 1] = green
+      this.data[pixel + 2] = blue
     }
+    for (let row = top + 1; row < bottom; row++) this.data.copyWithin(start(row), start(top), start(top) + length)
   }
 
   /** With soft edges and round ends; a line to its own beginning is a dot. */

@@ -55,7 +55,7 @@ class Blocks {
   private readonly before = [0, 0, 0]
   private readonly levels = codes(LEVELS)
   private readonly changes = codes(CHANGES)
-  private readonly block = new Float32Array(64)
+  private readonly planes = [new Float32Array(64), new Float32Array(64), new Float32Array(64)] as const
   private readonly half = new Float32Array(64)
 
   constructor(picture: Picture, out: Bits) {
@@ -64,37 +64,48 @@ class Blocks {
   }
 
   write(left: number, top: number): void {
-    for (let plane = 0; plane < 3; plane++) {
-      this.read(left, top, plane)
-      this.turnIntoWaves()
-      this.writePlane(plane)
+    this.read(left, top)
+    for (const [plane, block] of this.planes.entries()) {
+      if (isEven(block)) this.writeEven(plane, block[0]! * 8)
+      else {
+        turnRows(block, this.half)
+        turnRows(this.half, block)
+        this.writePlane(plane, block)
+      }
     }
   }
 
-  private read(left: number, top: number, plane: number): void {
+  private read(left: number, top: number): void {
     const { width, height, data } = this.picture
+    const [lights, blues, reds] = this.planes
     for (let at = 0; at < 64; at++) {
       const y = Math.min(height - 1, top + (at >> 3))
       const pixel = (y * width + Math.min(width - 1, left + (at & 7))) * 3
-      const [red, green, blue] = [data[pixel]!, data[pixel + 1]!, data[pixel + 2]!]
-      const light = 0.299 * red + 0.587 * green + 0.114 * blue
-      this.block[at] = plane === 0 ? light - 128 : plane === 1 ? (blue - light) / 1.772 : (red - light) / 1.402
+      const red = data[pixel]!
+      const blue = data[pixel + 2]!
+      const light = 0.299 * red + 0.587 * data[pixel + 1]! + 0.114 * blue
+      lights[at] = light - 128
+      blues[at] = (blue - light) / 1.772
+      reds[at] = (red - light) / 1.402
     }
   }
 
-  private turnIntoWaves(): void {
-    turnRows(this.block, this.half)
-    turnRows(this.half, this.block)
+  private writeEven(plane: number, wave: number): void {
+    this.writeLevel(plane, wave)
+    this.out.code(this.changes[0]!)
   }
 
-  private writePlane(plane: number): void {
-    const valueAt = (at: number) => Math.round(this.block[ZIGZAG[at]!]! / STEPS[at]!)
-    const level = valueAt(0)
+  private writeLevel(plane: number, wave: number): void {
+    const level = Math.round(wave / STEPS[0]!)
     this.writeValue(this.levels, 0, level - this.before[plane]!)
     this.before[plane] = level
+  }
+
+  private writePlane(plane: number, block: Float32Array): void {
+    this.writeLevel(plane, block[0]!)
     let zeros = 0
     for (let at = 1; at < 64; at++) {
-      const value = valueAt(at)
+      const value = Math.round(block[ZIGZAG[at]!]! / STEPS[at]!)
       if (value === 0) {
         zeros += 1
         continue
@@ -113,13 +124,24 @@ class Blocks {
   }
 }
 
+/** Paper has hardly any colour, so that most blocks of it need no more than their level. */
+function isEven(block: Float32Array): boolean {
+  const first = block[0]!
+  for (let at = 1; at < 64; at++) if (Math.abs(block[at]! - first) > 1.5) return false
+  return true
+}
+
 /** Each row into its waves; the result lies on its side, so that the second time does the columns. */
 function turnRows(from: Float32Array, to: Float32Array): void {
-  for (let row = 0; row < 8; row++) {
+  for (let row = 0; row < 64; row += 8) {
     for (let wave = 0; wave < 8; wave++) {
+      // Every wave is the same, or the opposite, from its other end.
+      const sign = wave % 2 ? -1 : 1
       let sum = 0
-      for (let place = 0; place < 8; place++) sum += from[row * 8 + place]! * WAVES[wave * 8 + place]!
-      to[wave * 8 + row] = sum
+      for (let place = 0; place < 4; place++) {
+        sum += (from[row + place]! + sign * from[row + 7 - place]!) * WAVES[wave * 8 + place]!
+      }
+      to[wave * 8 + (row >> 3)] = sum
     }
   }
 }

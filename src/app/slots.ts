@@ -16,11 +16,11 @@ export interface StartStep {
 export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[]>> = {
   before: [],
   after: [
+    { name: 'texts', run: (app) => app.get(Bhasha).loadRest() },
     {
       name: 'photo screens',
       run: async (app) => (await import('#kit/photos/fillPhotoScreens.ts')).fillPhotoScreens(app),
     },
-    { name: 'texts', run: (app) => app.get(Bhasha).loadRest() },
   ],
 }
 

@@ -30,6 +30,8 @@ export default function PhotoCamera({ title, overlay, close }: ScreenProps<Photo
   const common = useTexts(commonTexts)
   const camera = useCamera()
   const [video, setVideo] = useState<HTMLVideoElement | null>(null)
+  const [isOn, setIsOn] = useState(false)
+  const [isTaking, setIsTaking] = useState(false)
   const picture = typeof camera === 'object' ? camera.picture : undefined
   useEffect(() => {
     if (video && picture) video.srcObject = picture
@@ -38,12 +40,14 @@ export default function PhotoCamera({ title, overlay, close }: ScreenProps<Photo
   const Overlay = overlay
   const take = async () => {
     if (typeof camera !== 'object') return
+    setIsTaking(true)
     try {
       const photo = await camera.takePhoto()
       // Or the next opening finds the camera busy.
       camera.stop()
       close(photo)
     } catch {
+      setIsTaking(false)
       snack(t.photoNotTaken, { tone: 'error' })
     }
   }
@@ -65,16 +69,16 @@ export default function PhotoCamera({ title, overlay, close }: ScreenProps<Photo
       ) : (
         <>
           <div className={styles.picture}>
-            <video ref={setVideo} autoPlay playsInline muted />
+            <video ref={setVideo} autoPlay playsInline muted onPlaying={() => setIsOn(true)} />
             {video && picture && Overlay && <Overlay video={video} />}
-            {!camera && <Ring size={24} />}
+            {(!isOn || isTaking) && <Ring size={24} />}
           </div>
           <Tap
             className={styles.shutter}
             aria-label={t.takePhoto}
             haptic="medium"
             testId="camera-take"
-            onTap={camera && take}
+            onTap={isOn && !isTaking ? take : undefined}
           />
         </>
       )}

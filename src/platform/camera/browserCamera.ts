@@ -3,7 +3,11 @@ import type { Camera, LiveCamera } from './Camera.ts'
 /** TypeScript doesn't know it yet; Chromium on phones has it. */
 declare const ImageCapture: (new (track: MediaStreamTrack) => { takePhoto(): Promise<Blob> }) | undefined
 
+/** The live picture. A photo is as large as the lens gives it, except where it must be taken from the picture. */
+const SMOOTH = { width: { ideal: 1920 }, height: { ideal: 1440 } }
 const LARGEST = { width: { ideal: 4096 }, height: { ideal: 3072 } }
+
+const hasImageCapture = () => typeof ImageCapture !== 'undefined'
 
 export function browserCamera(): Camera {
   let live: LiveCamera | undefined
@@ -13,7 +17,7 @@ export function browserCamera(): Camera {
       live?.stop()
       if (!navigator.mediaDevices) return 'missing'
       try {
-        const video = { facingMode: 'environment', ...LARGEST }
+        const video = { facingMode: 'environment', ...(hasImageCapture() ? SMOOTH : LARGEST) }
         live = liveCamera(await navigator.mediaDevices.getUserMedia({ video }))
         return live
       } catch (error) {
@@ -39,8 +43,8 @@ function liveCamera(picture: MediaStream): LiveCamera {
   return {
     picture,
     takePhoto: async () => {
-      if (track && typeof ImageCapture !== 'undefined') {
-        const photo = await new ImageCapture(track).takePhoto().catch(() => undefined)
+      if (track && hasImageCapture()) {
+        const photo = await new ImageCapture!(track).takePhoto().catch(() => undefined)
         if (photo?.size) return photo
       }
       return frameOf(picture)

@@ -52,7 +52,7 @@ export default observer(function PhotosPage() {
       <Made photos={trial.kept} testId="photos-kept" />
 
       <div className={styles.buttons}>
-        <select aria-label="Photo" value={scene} onChange={({ target }) => setScene(target.value as SceneName)}>
+        <select aria-label="Scene" value={scene} onChange={({ target }) => setScene(target.value as SceneName)}>
           {names.map((name) => (
             <option key={name}>{name}</option>
           ))}
