@@ -30,7 +30,7 @@ export interface PhotoPagesProps {
 /** Photos to page through and to zoom, without any bar or button. It fills its place. */
 export function PhotoPages({ photos, ref, ...props }: PhotoPagesProps) {
   const app = useApp()
-  const { photoNotLoaded } = useTexts(photoTexts)
+  const t = useTexts(photoTexts)
   const place = useRef<HTMLDivElement>(null)
   const pages = useRef<PhotoSwipe>(undefined)
   const seen = useRef(photos[props.at])
@@ -42,7 +42,7 @@ export function PhotoPages({ photos, ref, ...props }: PhotoPagesProps) {
   useEffect(() => {
     const element = place.current!
     const { maxZoom, zoomFrom = 'fit', doubleTapZoom = 2.5 } = now.current
-    const slides = new PhotoSlides(app, photos, photoNotLoaded)
+    const slides = new PhotoSlides(app, photos, t)
     const view = new PhotoSwipe({
       dataSource: slides.data as SlideData[],
       index: Math.max(0, photos.indexOf(seen.current ?? '')),
@@ -88,7 +88,7 @@ export function PhotoPages({ photos, ref, ...props }: PhotoPagesProps) {
       slides.end()
       view.destroy()
     }
-  }, [app, photos, photoNotLoaded])
+  }, [app, photos, t])
 
   return (
     <div ref={place} className={styles.pages} data-testid="photo-pages">

@@ -4,10 +4,16 @@ import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
 import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'
 
 interface Slide {
+  alt?: string
   html?: string
   src?: string
   width?: number
   height?: number
+}
+
+interface SlideTexts {
+  readonly photoNotLoaded: string
+  readonly imageOf: (at: number, count: number) => string
 }
 
 const WAITING = '<div class="photo-waiting"></div>'
@@ -19,18 +25,20 @@ export class PhotoSlides {
   private readonly app: App
   private readonly photos: readonly string[]
   private readonly fault: string
+  private readonly nameOf: (at: number) => string
   private readonly asked = new Set<number>()
   private readonly releases: (() => void)[] = []
   private hasEnded = false
 
-  constructor(app: App, photos: readonly string[], fault: string) {
+  constructor(app: App, photos: readonly string[], t: SlideTexts) {
     this.app = app
     this.photos = photos
     this.data = photos.map(() => ({ html: WAITING }))
     const text = document.createElement('button')
     text.type = 'button'
     text.dataset.retry = ''
-    text.textContent = fault
+    text.textContent = t.photoNotLoaded
+    this.nameOf = (at) => t.imageOf(at + 1, photos.length)
     this.fault = text.outerHTML
   }
 
@@ -58,7 +66,7 @@ export class PhotoSlides {
     try {
       const src = loader.isPrivate(url) ? this.addressOf(await loader.load(url, { retry })) : url
       const size = await sizeOf(src, loader.peek(url))
-      this.show(at, { src, ...size })
+      this.show(at, { src, alt: this.nameOf(at), ...size })
     } catch {
       loader.drop(url)
       this.show(at, { html: this.fault })

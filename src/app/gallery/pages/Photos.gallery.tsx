@@ -11,7 +11,9 @@ import { useApp } from '#l10n/useApp.ts'
 import styles from './Photos.module.css'
 import { PhotosTrial } from './PhotosTrial.ts'
 
-const names = Object.keys(scenes) as SceneName[]
+/** `?scenes=person,shop`: a large page takes the stand-in a second to draw. */
+const wished = new URLSearchParams(location.search).get('scenes')?.split(',')
+const names = (wished ?? Object.keys(scenes)) as SceneName[]
 const addressOf = (name: SceneName) => `/api/chat/media/${pictureId(name)}`
 const foreign = [
   'http://pictures.example/a.jpg',
@@ -24,7 +26,7 @@ export default observer(function PhotosPage() {
   const app = useApp()
   const [trial] = useState(() => new PhotosTrial(app))
   const [count, setCount] = useState(0)
-  const [scene, setScene] = useState<SceneName>('large')
+  const [scene, setScene] = useState<SceneName>(names[1] ?? 'page')
   useEffect(() => void trial.readKept(), [trial])
   const photos = names.map(addressOf)
   const share = async (at: number) => {
