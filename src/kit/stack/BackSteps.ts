@@ -48,7 +48,11 @@ export class BackSteps {
 
   private go(steps: number) {
     const { promise, resolve } = Promise.withResolvers<void>()
-    const timer = setTimeout(() => this.travel?.done(), LOST_STEP_MS)
+    const timer = setTimeout(() => {
+      // A copied or restored tab may say that there are steps below it, and have none.
+      history.replaceState({ ...history.state, layers: this.wanted }, '')
+      this.travel?.done()
+    }, LOST_STEP_MS)
     const done = () => {
       clearTimeout(timer)
       this.travel = undefined
