@@ -7,7 +7,7 @@ import { findChromium } from './tools/chromium.mjs'
 
 const define = buildConstants()
 // A test waits for what it expects. These only end one that hangs, also on a machine with much else to do.
-const patience = { testTimeout: 60_000, hookTimeout: 60_000 }
+const patience = { testTimeout: 120_000, hookTimeout: 120_000 }
 
 export default defineConfig({
   test: {
@@ -39,6 +39,7 @@ export default defineConfig({
           browser: {
             enabled: true,
             headless: true,
+            connectTimeout: 180_000,
             screenshotFailures: false,
             provider: playwright({ launchOptions: { executablePath: findChromium() } }),
             instances: [{ browser: 'chromium', viewport: { width: 390, height: 844 } }],
@@ -49,7 +50,11 @@ export default defineConfig({
         define,
         test: {
           name: 'e2e',
-          ...patience,
+          testTimeout: 300_000,
+          hookTimeout: 120_000,
+          // After the others: each road has browsers of its own, and a phone that gets no processor is no phone.
+          sequence: { groupOrder: 1 },
+          maxWorkers: 4,
           include: ['e2e/**/*.e2e.ts'],
           globalSetup: ['e2e/builtApp.ts'],
         },

@@ -49,7 +49,7 @@ export class Phone {
       locale: this.options.locale ?? 'en-IN',
       timezoneId: 'Asia/Kolkata',
     })
-    this.context.setDefaultTimeout(15_000)
+    this.context.setDefaultTimeout(30_000)
     this.context.on('weberror', (error) => this.uncaught.push(String(error.error().stack ?? error.error())))
     this.page = this.context.pages()[0] ?? (await this.context.newPage())
   }

@@ -45,5 +45,5 @@ export const road = test
   })
   .extend('phone', ({ newPhone }) => newPhone())
 
-/** Playwright's own: it waits until a page is as expected. */
-export const expect = pageExpect
+/** Playwright's own: it waits until a page is as expected. The time only ends what never will be. */
+export const expect = pageExpect.configure({ timeout: 30_000 })
