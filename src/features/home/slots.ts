@@ -1,24 +1,14 @@
 import type { FunctionComponent } from 'react'
 import type { App } from '#core/App.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
-import type { ChatGroup } from '#data/chat/ChatGroup.ts'
-import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { GroupPane, groupScreen, type OpenedGroup } from '#features/chat/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
-import { definePiece } from '#kit/stack/definePiece.tsx'
-import { defineScreen } from '#kit/stack/defineScreen.ts'
+
+export type { OpenedGroup }
 
 export interface NamedShop {
   readonly id: string
   readonly name: string
-}
-
-/** A group that is to be shown. Its screen tells the list of what it sees: `app.get(ChatFirstStore).noteNewest(…)`. */
-export interface OpenedGroup {
-  readonly group: ChatGroup
-  /** Whether a shop's accounts are kept in it. */
-  readonly hisaabWala: boolean
-  /** The sale to show first. */
-  readonly initialRecord?: DailySalesRecord | undefined
 }
 
 interface Workspace {
@@ -64,7 +54,7 @@ interface HomeSlots {
 }
 
 export const slots: HomeSlots = {
-  groupScreen: defineScreen<OpenedGroup>(() => import(`./ComingGroupScreen.tsx`)),
-  GroupPane: definePiece<OpenedGroup>(() => import(`./ComingGroup.tsx`)),
+  groupScreen,
+  GroupPane,
   services: [],
 }

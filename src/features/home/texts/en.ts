@@ -4,7 +4,6 @@ export default {
   // Workspaces
   workspaces: 'Workspaces',
   workspaceIsComing: (name: string) => `${name}: this page isn’t there yet.`,
-  groupIsComing: 'Messages can’t be read here yet. They are safe on the server.',
   'group.pick_chat': 'Pick a conversation',
   'group.pick_chat_hint': 'Shop groups and team chats open here, side by side with the list.',
 

@@ -4,7 +4,6 @@ import type en from './en.ts'
 export default {
   workspaces: 'काम के पेज',
   workspaceIsComing: (name) => `${name}: यह पेज अभी नहीं बना है।`,
-  groupIsComing: 'मैसेज अभी यहाँ नहीं पढ़े जा सकते। वे सर्वर पर सुरक्षित हैं।',
   'group.pick_chat': 'कोई बातचीत चुनें',
   'group.pick_chat_hint': 'दुकान के ग्रुप और टीम की चैट यहीं, सूची के बगल में खुलती हैं।',
   shopAccounts: 'दुकान का हिसाब',

@@ -4,7 +4,6 @@ import type en from './en.ts'
 export default {
   workspaces: 'Kaam ke page',
   workspaceIsComing: (name) => `${name}: yeh page abhi nahi bana hai.`,
-  groupIsComing: 'Message abhi yahan nahi padhe ja sakte. Ve server par surakshit hain.',
   'group.pick_chat': 'Koi baatcheet chunein',
   'group.pick_chat_hint': 'Dukaan ke group aur team ki chat yahin, list ke bagal mein khulti hain.',
   shopAccounts: 'Dukaan ka hisaab',

@@ -4,7 +4,6 @@ import type en from './en.ts'
 export default {
   workspaces: 'ಕೆಲಸದ ಪುಟಗಳು',
   workspaceIsComing: (name) => `${name}: ಈ ಪುಟ ಇನ್ನೂ ಇಲ್ಲ.`,
-  groupIsComing: 'ಸಂದೇಶಗಳನ್ನು ಇಲ್ಲಿ ಇನ್ನೂ ಓದಲಾಗುವುದಿಲ್ಲ. ಅವು ಸರ್ವರ್\u200cನಲ್ಲಿ ಸುರಕ್ಷಿತವಾಗಿವೆ.',
   'group.pick_chat': 'ಒಂದು ಮಾತುಕತೆ ಆರಿಸಿ',
   'group.pick_chat_hint': 'ಅಂಗಡಿ ಗುಂಪುಗಳು ಮತ್ತು ತಂಡದ ಚಾಟ್\u200cಗಳು ಪಟ್ಟಿಯ ಪಕ್ಕದಲ್ಲೇ ಇಲ್ಲಿ ತೆರೆಯುತ್ತವೆ.',
   shopAccounts: 'ಅಂಗಡಿ ಲೆಕ್ಕ',

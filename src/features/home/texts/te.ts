@@ -4,7 +4,6 @@ import type en from './en.ts'
 export default {
   workspaces: 'పని పేజీలు',
   workspaceIsComing: (name) => `${name}: ఈ పేజీ ఇంకా లేదు.`,
-  groupIsComing: 'సందేశాలను ఇక్కడ ఇంకా చదవలేరు. అవి సర్వర్\u200cలో భద్రంగా ఉన్నాయి.',
   'group.pick_chat': 'ఒక సంభాషణ ఎంచుకోండి',
   'group.pick_chat_hint': 'దుకాణం గ్రూపులు, బృందం చాట్\u200cలు జాబితా పక్కనే ఇక్కడ తెరుచుకుంటాయి.',
   shopAccounts: 'దుకాణం లెక్కలు',

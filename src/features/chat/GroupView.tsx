@@ -1,0 +1,23 @@
+import { observer } from 'mobx-react-lite'
+import { Page } from '#kit/layout/Page.tsx'
+import { GroupHeader } from './GroupHeader.tsx'
+import { GroupTimeline } from './GroupTimeline.tsx'
+import type { OpenedGroup } from './screens.ts'
+import { GroupContext, useOpenedGroup } from './useGroup.ts'
+
+interface Props {
+  opened: OpenedGroup
+  onBack?: () => void
+}
+
+/** The header, the messages, and below them what one writes with. */
+export const GroupView = observer(function GroupView({ opened, onBack }: Props) {
+  const state = useOpenedGroup(opened)
+  return (
+    <GroupContext value={state}>
+      <Page top={<GroupHeader onBack={onBack} />} look="v2" ownScroll>
+        <GroupTimeline />
+      </Page>
+    </GroupContext>
+  )
+})

@@ -1,0 +1,19 @@
+import type { ChatGroup } from '#data/chat/ChatGroup.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { definePiece } from '#kit/stack/definePiece.tsx'
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+
+/** A group that is to be shown. */
+export interface OpenedGroup {
+  readonly group: ChatGroup
+  /** Whether a shop's accounts are kept in it. */
+  readonly hisaabWala: boolean
+  /** The sale to show first. */
+  readonly initialRecord?: DailySalesRecord | undefined
+}
+
+/** Everything that happens in a group. */
+export const groupScreen = defineScreen<OpenedGroup>(() => import(`./V2DailyScreen.tsx`))
+
+/** The same beside the list of chats, on a wide screen. Give it the group's id as its `key`. */
+export const GroupPane = definePiece<OpenedGroup>(() => import(`./GroupPane.tsx`))

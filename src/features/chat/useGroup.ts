@@ -1,0 +1,17 @@
+import { createContext, useContext, useEffect, useState } from 'react'
+import { given, useApp } from '#l10n/useApp.ts'
+import { GroupState } from './GroupState.ts'
+import type { OpenedGroup } from './screens.ts'
+
+export const GroupContext = createContext<GroupState | null>(null)
+
+/** The group that is on the screen, for every piece inside it. */
+export const useGroup = (): GroupState => given(useContext(GroupContext))
+
+/** Opens the group for as long as the view stands. */
+export function useOpenedGroup(opened: OpenedGroup): GroupState {
+  const app = useApp()
+  const [state] = useState(() => new GroupState(app, opened))
+  useEffect(() => state.start(), [state])
+  return state
+}
