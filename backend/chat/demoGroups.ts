@@ -86,8 +86,8 @@ export function demoGroups(world: World, add: (group: Group) => void): void {
     const isOffice = (person: Person) => isOfShop(person) && person.role !== 'salesman'
     for (const [profile, name, belongs] of [
       ['sales', shop.name, isOfShop],
-      ['discussion', `${shop.name} · Discussion`, isOffice],
-      ['cash', `${shop.name} · Cash`, isOffice],
+      ['discussion', 'Discussion', isOffice],
+      ['cash', 'Cash', isOffice],
     ] as const) {
       const id = demoId(`${profile} group of ${shop.id}`)
       const more = pasts[`${profile} ${shop.id}`]?.(id)
@@ -102,7 +102,7 @@ export function demoGroups(world: World, add: (group: Group) => void): void {
   }
   const others: (Omit<GroupForm, 'id' | 'tenantId'> & { past: GroupForm['past'] })[] = [
     {
-      name: `${main.name} · Bank deposit`,
+      name: 'Bank deposit',
       kind: 'shop',
       shopId: main.id,
       profile: 'bank_deposit',

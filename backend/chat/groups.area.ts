@@ -51,7 +51,10 @@ export default area((api, world) => {
       name: fullName(person),
       role: person.role,
       phone: person.phone,
-      shops: shops.seenBy(person).map(({ name }) => name),
+      shops: shops
+        .seenBy(person)
+        .map(({ name }) => name)
+        .join(', '),
     }))
     return Response.json({ users })
   })
