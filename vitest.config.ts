@@ -6,6 +6,7 @@ import { buildConstants } from './buildConstants.ts'
 import { findChromium } from './tools/chromium.mjs'
 
 const define = buildConstants()
+const drawnIcons = () => icons({ compiler: 'jsx', jsx: 'react' })
 // A test waits for what it expects. These only end one that hangs, also on a machine with much else to do.
 const patience = { testTimeout: 120_000, hookTimeout: 120_000 }
 
@@ -15,6 +16,8 @@ export default defineConfig({
     projects: [
       {
         define,
+        // A class may open a sheet, and so name its views.
+        plugins: [drawnIcons()],
         test: {
           name: 'node',
           ...patience,
@@ -26,7 +29,7 @@ export default defineConfig({
       },
       {
         define,
-        plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' })],
+        plugins: [react(), drawnIcons()],
         optimizeDeps: {
           include: ['react', 'react-dom/client', 'react/jsx-dev-runtime', 'mobx', 'mobx-react-lite', 'idb'],
           exclude: ['@sqlite.org/sqlite-wasm'],

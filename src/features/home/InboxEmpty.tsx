@@ -42,7 +42,6 @@ function Nothing(props: Pick<StateViewProps, 'icon' | 'title' | 'text'>) {
     <div className={styles.nothing}>
       <StateView
         {...words}
-        kind="noResults"
         look="v2"
         icon={<span className={styles.icon}>{icon}</span>}
         action2={{ label: t.showAll, onTap: home.showAll, testId: 'inbox-show-all' }}

@@ -113,11 +113,18 @@ interface PersonRowProps {
 function PersonRow({ person, isOpening, onTap }: PersonRowProps) {
   const { id, name, role, shops, phone } = person
   const bhasha = useApp().get(Bhasha)
+  const number = maskedPhone(phone)
   return (
     <Row
       lead={<V2ChatAvatar seed={`user:${id}`} name={name} kind="person" size={44} />}
       title={<span className={styles.name}>{name || '—'}</span>}
-      sub={[roleLabel(bhasha, role), shops, maskedPhone(phone)].filter(Boolean).join(' · ')}
+      sub={
+        <span className={styles.details}>
+          {[roleLabel(bhasha, role), shops].filter(Boolean).join(' · ')}
+          {number && ' · '}
+          <span className={styles.phone}>{number}</span>
+        </span>
+      }
       trail={isOpening && <Ring />}
       testId={`v2-new-chat-person-${id}`}
       onTap={onTap}

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { signIn, testApp } from '#core/testApp.ts'
+import { ChatGroupsController } from './ChatGroupsController.ts'
+
+const LIST = 'GET /api/chat/groups'
+
+async function owner() {
+  const tools = testApp()
+  await signIn(tools, '9000000001')
+  const asked = () => tools.sent.filter((call) => call === LIST).length
+  return { ...tools, asked, list: tools.app.get(ChatGroupsController) }
+}
+
+test('a young list is enough, unless it is forced or the last load has failed', async () => {
+  const { list, asked, clock, order } = await owner()
+  await Promise.all([list.refresh(), list.refresh({ force: true })])
+  expect([asked(), list.loading, list.error]).toEqual([1, false, undefined])
+  await clock.move(19_999)
+  await list.refresh()
+  expect(asked()).toBe(1)
+  await clock.move(1)
+  await list.refresh()
+  await list.refresh({ force: true })
+  expect(asked()).toBe(3)
+
+  const { groups } = list
+  await order('fail', { path: '/api/chat/groups', status: 404 })
+  await list.refresh({ force: true })
+  expect([list.groups, list.error, list.loading]).toEqual([groups, 'Nahi khul paya (404)', false])
+  await list.refresh()
+  expect([asked(), list.error]).toEqual([5, undefined])
+})
+
+test('the next user finds nothing of the last one, however late an answer comes', async () => {
+  const { list, order, app, world, clock } = await owner()
+  await list.refresh()
+  await order('delay', { path: '/api/chat/groups', ms: 5000 })
+  const late = list.refresh({ force: true })
+  await clock.move(10)
+  await signIn({ app, world }, '9000000006')
+  expect([list.groups, list.loading]).toEqual([[], true])
+  await list.refresh()
+  const own = list.groups
+  expect(own.length).toBeLessThan(5)
+  await clock.move(10_000)
+  await late
+  expect(list.groups).toBe(own)
+})

@@ -1,0 +1,181 @@
+import { expect, test, vi } from 'vitest'
+import { signIn, testApp } from '#core/testApp.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
+import { PushChatActivity } from '#data/chat/PushChatActivity.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
+import { activityLabel } from './activityLabel.ts'
+import { isPersonFound } from './findPeople.ts'
+import { ShellState } from './ShellState.ts'
+import { ACCOUNTS, STOCK, workspaceTabsForRole } from './workspaces.ts'
+
+const [OWNER, MANAGER, EXECUTIVE, SALESMAN] = ['9000000001', '9000000003', '9000000005', '9000000006'] as const
+
+async function home(phone: string) {
+  const lifecycle = testLifecycle()
+  const tools = testApp({ lifecycle })
+  tools.app.get(AuthProvider)
+  await signIn(tools, phone)
+  const open = () => {
+    const shell = new ShellState(tools.app)
+    const close = shell.start()
+    return { ...shell, close }
+  }
+  const asked = (path: string) => tools.sent.filter((call) => call === `GET ${path}`).length
+  return { ...tools, lifecycle, open, asked }
+}
+
+const titles = (rows: readonly { title: string }[]) => rows.map(({ title }) => title)
+
+test('an owner finds a row for each shop and the last words of every group, asked for in the right order', async () => {
+  const { open, sent, app } = await home(OWNER)
+  sent.length = 0
+  const { inbox, home: state } = open()
+  await vi.waitFor(() => expect(inbox.shopRows).toHaveLength(7))
+  expect(sent[0]).toBe('GET /api/chat/groups')
+  expect(inbox.shopRows.at(-1)).toMatchObject({
+    title: 'Balaji Wines Ring Road',
+    preview: 'No group yet',
+    group: undefined,
+  })
+  // The list of groups says nothing of this one.
+  const bank = () => inbox.groupRows.find(({ title }) => title === 'Balaji Wines Main Road · Bank deposit')
+  await vi.waitFor(() => expect(bank()?.preview).toBe('Vikram Rao: HDFC mein 45,000 jama'))
+  expect(sent.some((call) => call.endsWith('/info'))).toBe(false)
+
+  for (const [search, found] of [
+    ['LAKE view', ['Balaji Wines Lake View', 'Balaji Wines Lake View · Discussion', 'Balaji Wines Lake View · Cash']],
+    ['gate pass', ['Balaji Wines Lake View']],
+    ['friday', ['All shops · Orders']],
+    ['nobody', []],
+  ] as const) {
+    state.type(` ${search} `)
+    expect(titles([...inbox.shopRows, ...inbox.groupRows]), search).toEqual(found)
+  }
+  state.type('shop accounts')
+  expect(inbox.shopRows).toHaveLength(7)
+
+  state.showAll()
+  state.scopeTo(app.get(ShopSelectionProvider).shops[3]!.id)
+  expect(titles(inbox.shopRows)).toEqual(['Balaji Wines Lake View'])
+  expect(titles(inbox.groupRows)).toEqual([
+    'Balaji Wines Lake View · Discussion',
+    'Balaji Wines Lake View · Cash',
+    'Vikram Rao',
+  ])
+})
+
+test('a salesman sees his shop’s sales and his direct chats', async () => {
+  const { open } = await home(SALESMAN)
+  const { inbox } = open()
+  await vi.waitFor(() => expect(titles(inbox.shopRows)).toEqual(['Balaji Wines Main Road']))
+  expect(titles(inbox.groupRows)).toEqual(['Vikram Rao'])
+})
+
+test('what waits is counted: sales by shop, and cash asked for that has not run out', async () => {
+  const { open } = await home(MANAGER)
+  const { home: state } = open()
+  await vi.waitFor(() => expect([state.pendingSalesCount, state.cashRequests]).toEqual([3, 1]))
+  expect([...state.pendingSales.values()]).toEqual([2, 1])
+})
+
+test('a burst of pushes costs at most two lists, and none while nobody looks', async () => {
+  const { open, asked, app, clock, lifecycle, order } = await home(OWNER)
+  const { inbox, close } = open()
+  const lists = () => asked('/api/chat/groups')
+  await vi.waitFor(() => expect(inbox.groupsKnown).toBe(true))
+  const push = app.get(PushChatActivity)
+  for (let pushes = 0; pushes < 10; pushes++) push.raise()
+  await clock.move(250)
+  await vi.waitFor(() => expect(lists()).toBe(2))
+  await order('delay', { path: '/api/chat/groups', ms: 1000 })
+  push.raise()
+  await clock.move(250)
+  for (let pushes = 0; pushes < 10; pushes++) push.raise()
+  await clock.move(2000)
+  await vi.waitFor(() => expect(lists()).toBe(4))
+
+  lifecycle.become('hidden')
+  push.raise()
+  await order('message', { group_id: inbox.shopRows[4]!.group!.id, from: MANAGER, body: 'While you were away' })
+  await clock.move(5000)
+  expect(lists()).toBe(4)
+  lifecycle.become('front')
+  await clock.move(250)
+  await vi.waitFor(() => expect(inbox.shopRows[4]).toMatchObject({ preview: 'Vikram Rao: While you were away' }))
+  expect([lists(), inbox.shopRows[4]!.group!.unread]).toEqual([5, 1])
+  close()
+  push.raise()
+  await clock.move(5000)
+  expect(lists()).toBe(5)
+})
+
+test('stock shows one shop, the inbox forgets its choice with the next start', async () => {
+  const { open, app } = await home(OWNER)
+  const first = open()
+  await vi.waitFor(() => expect(first.home.shops).toHaveLength(7))
+  const lake = first.home.shops[3]!
+  first.home.show(STOCK)
+  expect([first.home.isSingleShop, first.home.singleShop]).toEqual([true, first.home.shops[0]])
+  first.home.scopeTo(lake.id)
+  first.close()
+  const next = open()
+  expect([next.home.scopeShop, next.home.singleShop]).toEqual([undefined, lake])
+  next.home.show(ACCOUNTS)
+  expect(next.home.isSingleShop).toBe(false)
+  next.home.scopeTo('gone')
+  expect([next.home.scopeShop, app.get(ShopSelectionProvider).selectedShop]).toEqual([undefined, lake])
+})
+
+test('after another sign-in nothing of the first user is left, however late his answers come', async () => {
+  const { open, app, world, order, clock } = await home(OWNER)
+  const first = open()
+  await vi.waitFor(() => expect(first.home.pendingSalesCount).toBe(3))
+  for (const path of ['/api/chat/groups', '/api/sales']) await order('delay', { path, ms: 5000 })
+  const late = first.reload()
+  first.close()
+  await clock.move(10)
+  await signIn({ app, world }, EXECUTIVE)
+  const next = open()
+  expect([next.inbox.shopRows, next.inbox.groupRows, next.home.workspaces]).toEqual([[], [], [0]])
+  await clock.move(20_000)
+  await late
+  await vi.waitFor(() => expect(next.inbox.shopRows).toHaveLength(2))
+  expect([next.home.userName, next.home.pendingSalesCount]).toEqual(['Arjun Mehta', 0])
+  expect(app.get(ChatFirstStore).visible.every(({ name }) => name !== 'All shops · Orders')).toBe(true)
+})
+
+test.each([
+  ['owner', [0, 1, 2, 3]],
+  [' Assistant_Manager ', [0, 1, 2, 3]],
+  ['salesman', [0, 2, 3]],
+  ['executive', [0]],
+  ['', [0]],
+])('the role "%s" has the workspaces %j', (role, workspaces) => {
+  expect(workspaceTabsForRole(role)).toEqual(workspaces)
+})
+
+test.each([
+  // typed, found by who runs the shop, found by everybody else
+  ['', true, true],
+  ['lake', true, true],
+  ['98765', true, false],
+  ['98', false, false],
+  ['+91 98765 43210', false, true],
+  ['9876543210', true, true],
+  ['98765x', false, false],
+])('"%s" finds a colleague', (typed, byManager, byOthers) => {
+  const person = { id: '1', name: 'Asha', role: 'salesman', phone: '098765 43210', shops: 'Lake View' }
+  expect([isPersonFound(person, typed, true), isPersonFound(person, typed, false)]).toEqual([byManager, byOthers])
+})
+
+test.each([
+  [new Date(2026, 0, 14, 0, 1), '12:01 am'],
+  [new Date(2026, 0, 13, 23, 59), 'Yesterday'],
+  [new Date(2026, 0, 2), '2 Jan'],
+  [new Date(2025, 11, 31), '31 Dec 2025'],
+  [undefined, ''],
+])('%s is shown as "%s"', (when, label) => {
+  expect(activityLabel(when, new Date(2026, 0, 14, 12), 'en', 'Yesterday')).toBe(label)
+})
