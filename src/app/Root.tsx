@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { Activity, type CSSProperties, type ReactNode, Suspense } from 'react'
+import { definePiece } from '#kit/stack/definePiece.tsx'
 import { LoadedView } from '#kit/stack/LoadedView.tsx'
 import { PageStackView } from '#kit/stack/PageStackView.tsx'
 import { useApp } from '#l10n/useApp.ts'
@@ -10,9 +11,10 @@ import { pageWidth } from './pageWidth.ts'
 import styles from './Root.module.css'
 import { type Place, Router } from './Router.ts'
 import { routeOf } from './routes.ts'
-import { SessionExpiredNotice } from './SessionExpiredNotice.tsx'
 import { SessionExpiry } from './SessionExpiry.ts'
 import { pageLayers } from './slots.ts'
+
+const SessionExpiredNotice = definePiece(() => import(`./SessionExpiredNotice.tsx`))
 
 /** All that is on the screen: the page of the address, those waiting below it, and what may stand above them. */
 export const Root = observer(function Root() {

@@ -5,7 +5,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import Lock from '~icons/ic/outline-lock'
 import styles from './SessionExpiredNotice.module.css'
 
-export function SessionExpiredNotice({ onClose }: { onClose: () => void }) {
+export default function SessionExpiredNotice({ onClose }: { onClose: () => void }) {
   const t = useTexts(commonTexts)
   return (
     <Cover className={styles.notice}>

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { Button } from '#kit/controls/Button.tsx'
 import { ForceUpdateScreen } from './ForceUpdateScreen.tsx'
-import { SessionExpiredNotice } from './SessionExpiredNotice.tsx'
+import SessionExpiredNotice from './SessionExpiredNotice.tsx'
 import { SplashScreen } from './SplashScreen.tsx'
 import { StartFault } from './StartFault.tsx'
 

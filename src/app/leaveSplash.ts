@@ -13,10 +13,13 @@ const OFFER_AFTER_MS = 1000
 
 /** From the splash to the home, or to the login when nobody is signed in. `seenMs`: how long it has been there. */
 export async function leaveSplash(app: App, seenMs: number) {
-  const next = loadNext(app)
+  const isSignedIn = app.session.owner !== undefined
+  const next = loadNext(app, isSignedIn)
   const { clock } = app.platform
   const router = app.get(Router)
-  const check = versionCheck(app).catch(console.error)
+  const ask = () => versionCheck(app).catch(console.error)
+  // Who isn't signed in has mostly just fetched the app. The code that checks its age would only hold him up.
+  const check = isSignedIn ? ask() : undefined
   await Promise.all([
     clock.wait(Math.max(0, SPLASH_MS - seenMs)),
     app.get(AuthProvider).restoreSession().catch(console.error),
@@ -26,12 +29,11 @@ export async function leaveSplash(app: App, seenMs: number) {
   if (router.path !== '/splash') return
   router.go('/home')
   const offer = () => router.isAtWork && offerSoftUpdate(app)
-  if ((await check) === 'softUpdateAvailable') clock.after(OFFER_AFTER_MS, offer)
+  if ((await (check ?? ask())) === 'softUpdateAvailable') clock.after(OFFER_AFTER_MS, offer)
 }
 
 /** The page that follows comes while the splash is seen; what fails is tried again in its place. */
-async function loadNext(app: App) {
-  const isSignedIn = app.session.owner !== undefined
+async function loadNext(app: App, isSignedIn: boolean) {
   const page = routeOf(isSignedIn ? '/home' : '/v2/login')!.route.screen.load()
   await Promise.allSettled([page, isSignedIn && app.get(Bhasha).loadRest()])
 }

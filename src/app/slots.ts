@@ -16,6 +16,7 @@ export interface StartStep {
 export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[]>> = {
   before: [],
   after: [
+    { name: 'layers', run: () => import('#kit/stack/LayerView.tsx') },
     { name: 'texts', run: (app) => app.get(Bhasha).loadRest() },
     {
       name: 'photo screens',

@@ -1,9 +1,11 @@
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useEffect, useRef } from 'react'
+import { lazy, type ReactNode, Suspense, useEffect, useRef } from 'react'
 import { BackSteps } from './BackSteps.ts'
-import { LayerView } from './LayerView.tsx'
 import { pageStack } from './PageStack.ts'
 import { SnackPlace } from './SnackPlace.tsx'
+
+/** The first page does without it: nothing can be opened before there is something to tap. */
+const LayerView = lazy(async () => ({ default: (await import('./LayerView.tsx')).LayerView }))
 
 interface Props {
   /** Of the page below. When it changes, everything above it closes. */
@@ -35,9 +37,11 @@ export const PageStackView = observer(function PageStackView({ path, children }:
     <>
       {children}
       {!top && <SnackPlace />}
-      {pageStack.entries.map((entry) => (
-        <LayerView key={entry.id} entry={entry} isTop={entry === top} />
-      ))}
+      <Suspense>
+        {pageStack.entries.map((entry) => (
+          <LayerView key={entry.id} entry={entry} isTop={entry === top} />
+        ))}
+      </Suspense>
     </>
   )
 })
