@@ -1,34 +1,46 @@
 import type { App } from '#core/App.ts'
-import type { Preferences } from '#platform/preferences/Preferences.ts'
+import { KeyedQueue } from '#core/async/KeyedQueue.ts'
+import type { Box } from '#platform/boxes/Boxes.ts'
 
-/** What the phone refused to store, kept until it takes it. */
-class UnstoredDrafts {
-  readonly texts = new Map<string, string>()
+/** Shared by all drafts: what is still to be written, and in which order. */
+class DraftWriting {
+  readonly latest = new Map<string, string>()
+  readonly turns = new KeyedQueue()
 }
 
-/** The text that somebody has begun to write in a group. It outlives the page, and his sign-out. */
+/** The text that somebody has begun to write in a group. It outlives the page, a dead phone, and his sign-out. */
 export class ChatTextDraft {
   private readonly key: string
-  private readonly preferences: Preferences
-  private readonly unstored: Map<string, string>
+  private readonly box: Box
+  private readonly writing: DraftWriting
 
   constructor(app: App, scope: { tenantId: string; userId: string; groupId: string }) {
     const parts = [scope.tenantId, scope.userId, scope.groupId]
     if (parts.some((part) => !part)) throw new Error('Draft scope must be complete')
     this.key = ['chat_text_draft:v1', ...parts.map(encodeURIComponent)].join(':')
-    this.preferences = app.platform.preferences
-    this.unstored = app.get(UnstoredDrafts).texts
+    this.box = app.platform.boxes.open('chat_text_drafts')
+    this.writing = app.get(DraftWriting)
   }
 
-  read(): string {
-    return this.unstored.get(this.key) ?? this.preferences.getString(this.key, '')
+  async read(): Promise<string> {
+    return this.writing.latest.get(this.key) ?? String((await this.box.get(this.key)) ?? '')
   }
 
-  /** false when the phone has no room for it: the text is then lost with the page. */
-  save(text: string): boolean {
-    const isStored = text ? this.preferences.setString(this.key, text) : this.preferences.remove(this.key)
-    if (isStored) this.unstored.delete(this.key)
-    else this.unstored.set(this.key, text)
-    return isStored
+  /** Ends when the text is on the disk; false when the phone has no room for it, and it will be lost with the page. */
+  save(text: string): Promise<boolean> {
+    const { latest, turns } = this.writing
+    latest.set(this.key, text)
+    return turns.run(this.key, async () => {
+      const newest = latest.get(this.key)
+      // While one letter is written ten more are typed: the next turn takes them all.
+      if (newest === undefined) return true
+      try {
+        await (newest ? this.box.put(this.key, newest) : this.box.delete(this.key))
+      } catch {
+        return false
+      }
+      if (latest.get(this.key) === newest) latest.delete(this.key)
+      return true
+    })
   }
 }

@@ -1,7 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { testPreferences } from '#platform/preferences/testPreferences.ts'
 import { ChatHistory } from './ChatHistory.ts'
 import { type ChatMessage, readChatMessage } from './ChatMessage.ts'
 import { ChatTextDraft } from './ChatTextDraft.ts'
@@ -80,17 +79,19 @@ test('messages stand by their number, the failed ones by their time, and each on
   )
 })
 
-test('a draft belongs to one person and one group, and outlives a phone without room for it', () => {
-  const preferences = testPreferences()
-  const { app } = testApp({ preferences })
+test('a draft belongs to one person and one group, ends as it was typed last, and outlives a full phone', async () => {
+  const { app } = testApp()
+  const box = app.platform.boxes.open('chat_text_drafts')
+  const put = vi.spyOn(box, 'put')
   const draft = (userId: string) => new ChatTextDraft(app, { tenantId: 't:1', userId, groupId: 'g' })
-  draft('a').save('first')
-  preferences.refuse = true
-  expect(draft('a').save('second')).toBe(false)
-  expect([draft('a').read(), draft('b').read()]).toEqual(['second', ''])
-  preferences.refuse = false
-  expect(draft('a').save('')).toBe(true)
-  expect(preferences.keys().filter((key) => key.startsWith('chat_text_draft'))).toEqual([])
+  const typed = ['h', 'he', 'hel', 'hello'].map((text) => draft('a').save(text))
+  expect(await Promise.all(typed)).toEqual([true, true, true, true])
+  expect([await draft('a').read(), await draft('b').read(), put.mock.calls.length]).toEqual(['hello', '', 1])
+  put.mockRejectedValueOnce(new Error('No room'))
+  expect(await draft('a').save('hello there')).toBe(false)
+  expect(await draft('a').read()).toBe('hello there')
+  expect(await draft('a').save('')).toBe(true)
+  expect(await box.keys()).toEqual([])
   expect(() => draft('')).toThrow('Draft scope must be complete')
 })
 
