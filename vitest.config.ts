@@ -8,7 +8,7 @@ import { findChromium } from './tools/chromium.mjs'
 const define = buildConstants()
 const drawnIcons = () => icons({ compiler: 'jsx', jsx: 'react' })
 // A test waits for what it expects. These only end one that hangs, also on a machine with much else to do.
-const patience = { testTimeout: 120_000, hookTimeout: 120_000 }
+const patience = { testTimeout: 120_000, hookTimeout: 120_000, expect: { poll: { timeout: 30_000 } } }
 
 export default defineConfig({
   test: {
@@ -31,7 +31,7 @@ export default defineConfig({
         define,
         plugins: [react(), drawnIcons()],
         optimizeDeps: {
-          include: ['react', 'react-dom/client', 'react/jsx-dev-runtime', 'mobx', 'mobx-react-lite', 'idb'],
+          include: ['react', 'react-dom/client', 'react/jsx-dev-runtime', 'mobx', 'mobx-react-lite', 'idb', 'hono'],
           exclude: ['@sqlite.org/sqlite-wasm'],
         },
         test: {

@@ -8,9 +8,8 @@ const expect = waitingExpect.configure({ timeout: 30_000 })
 const pageWith = (...scenes: SceneName[]) => `/gallery.html?phone&scenes=${scenes}#Photos`
 const pathOf = (name: SceneName) => `/api/chat/media/${pictureId(name)}`
 
-road('a photo is taken, turned and cropped, and is there after a restart', async ({ phone }) => {
+road('a photo is taken once the camera is allowed, and going back leaves nothing', async ({ phone }) => {
   await phone.open(pageWith('person'))
-  const kept = () => phone.get('photos-kept').getByRole('listitem')
   await phone.get('photos-pick').tap()
   await phone.get('pick-camera').tap()
   await expect(phone.get('camera-refused')).toContainText('Allow it in the browser')
@@ -27,8 +26,12 @@ road('a photo is taken, turned and cropped, and is there after a restart', async
   await expect(phone.get('crop-photo')).toBeVisible()
   await phone.page.goBack()
   await expect(phone.get('crop-photo')).toBeHidden()
-  await expect(kept()).toHaveCount(0)
+  await expect(phone.get('photos-kept').getByRole('listitem')).toHaveCount(0)
+})
 
+road('a chosen photo is turned and cropped, and is there after a restart', async ({ phone }) => {
+  await phone.open(pageWith('person'))
+  const kept = () => phone.get('photos-kept').getByRole('listitem')
   await phone.get('photos-pick').tap()
   const gallery = phone.page.waitForEvent('filechooser')
   await phone.get('pick-gallery').tap()
@@ -50,39 +53,43 @@ road('a photo is taken, turned and cropped, and is there after a restart', async
   await expect(kept()).toHaveText(text)
 })
 
-road(
-  'private photos are fetched once, then shown without the server, and never to the next person',
-  async ({ phone, standIn }) => {
-    await phone.signIn('9000000006')
-    const asked: string[] = []
-    phone.page.on('request', (request) => asked.push(new URL(request.url()).pathname))
-    const shown = (name: SceneName) => phone.page.getByRole('img', { name, exact: true })
-    await standIn.call('POST /standin/tokens/expire', { phone: '9000000006' })
-    await phone.open(pageWith('person', 'shop'))
-    await expect(shown('person')).toBeVisible()
-    await expect(shown('shop')).toBeVisible()
-    await phone.get('photos-ten').tap()
-    await expect(phone.page.getByRole('img', { name: 'one of ten' })).toHaveCount(10)
-    expect(asked.filter((path) => path === '/api/auth/refresh')).toHaveLength(1)
-    // once refused with the old token
-    expect(asked.filter((path) => path === pathOf('person')).length).toBeLessThanOrEqual(2)
+road('private photos are fetched once, and then shown without the server', async ({ phone, standIn }) => {
+  await phone.signIn('9000000006')
+  const asked: string[] = []
+  phone.page.on('request', (request) => asked.push(new URL(request.url()).pathname))
+  const shown = (name: SceneName) => phone.page.getByRole('img', { name, exact: true })
+  await standIn.call('POST /standin/tokens/expire', { phone: '9000000006' })
+  await phone.open(pageWith('person', 'shop'))
+  await expect(shown('person')).toBeVisible()
+  await expect(shown('shop')).toBeVisible()
+  await phone.get('photos-ten').tap()
+  await expect(phone.page.getByRole('img', { name: 'one of ten' })).toHaveCount(10)
+  expect(asked.filter((path) => path === '/api/auth/refresh')).toHaveLength(1)
+  // once refused with the old token
+  expect(asked.filter((path) => path === pathOf('person')).length).toBeLessThanOrEqual(2)
 
-    await standIn.call('POST /standin/fail', { path: '/api/chat/media', times: 100 })
-    await phone.page.reload()
-    await phone.get('photos-person').tap()
-    await expect(phone.get('photo-pages').getByRole('img').first()).toBeVisible()
-    await phone.page.goBack()
-    await expect(phone.get('photo-pages')).toBeHidden()
-    await expect(shown('person')).toBeVisible()
+  await standIn.call('POST /standin/fail', { path: '/api/chat/media', times: 100 })
+  await phone.page.reload()
+  await phone.get('photos-person').tap()
+  await expect(phone.get('photo-pages').getByRole('img').first()).toBeVisible()
+  await phone.page.goBack()
+  await expect(phone.get('photo-pages')).toBeHidden()
+  await expect(shown('person')).toBeVisible()
+})
 
-    await phone.get('photos-sign-out').tap()
-    await expect(shown('person')).toBeHidden()
-    await phone.signIn('9000000010')
-    await phone.open(pageWith('person'))
-    await expect(phone.get('photo-retry')).toBeVisible()
-    await expect.poll(() => phone.page.evaluate(countCachedPhotos)).toBe(0)
-  },
-)
+road('nothing of one person’s photos is left for the next', async ({ phone }) => {
+  const photo = phone.page.getByRole('img', { name: 'person', exact: true })
+  await phone.signIn('9000000006')
+  await phone.open(pageWith('person'))
+  await expect(photo).toBeVisible()
+  await expect.poll(() => phone.page.evaluate(countCachedPhotos)).toBe(1)
+  await phone.get('photos-sign-out').tap()
+  await expect(photo).toBeHidden()
+  await phone.signIn('9000000010')
+  await phone.open(pageWith('person'))
+  await expect(phone.get('photo-retry')).toBeVisible()
+  await expect.poll(() => phone.page.evaluate(countCachedPhotos)).toBe(0)
+})
 
 async function countCachedPhotos(): Promise<number> {
   const root = await navigator.storage.getDirectory()
