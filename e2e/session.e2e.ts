@@ -59,9 +59,12 @@ road('when the server ends a session, nothing of its user is left in any window'
   await second.goto('/home')
   await expect(second.getByText('Balaji Wines Lake View', { exact: true })).toBeVisible()
   await standIn.call('POST /standin/sessions/end', { phone: MANAGER })
+  // One notice, in the window that asks first. It closes itself, maybe before the page has wholly loaded.
+  const dialogs = [phone.page, second].map((page) => page.getByRole('dialog'))
+  const notice = Promise.any(dialogs.map((dialog) => expect(dialog).toBeVisible()))
   await phone.open()
-  await expect(phone.page.getByRole('dialog')).toBeVisible()
-  await expect(phone.page.getByRole('dialog')).toBeHidden()
+  await notice
+  for (const dialog of dialogs) await expect(dialog).toBeHidden()
   for (const page of [phone.page, second]) {
     await isAtLogin(page)
     await expect(page.getByText(/Vikram|Balaji/)).toHaveCount(0)

@@ -6,11 +6,11 @@ road('all five languages are there without a network', async ({ phone, standIn }
   await phone.page.evaluate(async () => void (await navigator.serviceWorker.ready))
   await standIn.stop()
   for (const [language, lang, word] of [
-    ['te', 'te', 'లాగిన్'],
-    ['kn', 'kn', 'ಲಾಗಿನ್'],
-    ['hi', 'hi', 'लॉगिन'],
-    ['hinglish', 'hi-Latn', 'Login'],
-    ['en', 'en', 'Login'],
+    ['te', 'te', 'భాష ఎంచుకోండి'],
+    ['kn', 'kn', 'ಭಾಷೆ ಆರಿಸಿ'],
+    ['hi', 'hi', 'भाषा चुनिए'],
+    ['hinglish', 'hi-Latn', 'Bhasha chuniye'],
+    ['en', 'en', 'Choose language'],
   ]) {
     // What a choice on the way in leaves behind.
     await phone.page.evaluate((chosen) => localStorage.setItem('language', chosen!), language)
