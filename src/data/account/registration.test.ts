@@ -31,7 +31,7 @@ test('whoever sees the new owner finds his first shop chosen, also after a resta
   const heard = vi.fn(() => {
     throw new Error('statistics are broken')
   })
-  vi.spyOn(console, 'error').mockReturnValueOnce()
+  vi.spyOn(console, 'error').mockReturnValue()
   auth.onSignedIn(heard)
   const result = await auth.registerWithFirebase(request(await proved(), 'North', 'South'))
   expect([result.kism, result.shops.length, auth.initialized]).toEqual(['hoGaya', 2, true])

@@ -2,9 +2,9 @@ import { observer } from 'mobx-react-lite'
 import { languages, languageTags, nativeNames } from '#core/config/languages.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { CheckCircleIcon } from '#kit/icons.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import CheckCircle from '~icons/ic/baseline-check-circle'
 import { LoginPage, Logo } from './LoginPage.tsx'
 import styles from './steps.module.css'
 import type { V2LoginState } from './V2LoginState.ts'
@@ -27,7 +27,7 @@ export const BhashaStep = observer(function BhashaStep({ login }: { login: V2Log
             onTap={() => void login.pickLanguage(language)}
           >
             {nativeNames[language]}
-            {language === login.language && <CheckCircleIcon />}
+            {language === login.language && <CheckCircle />}
           </Tap>
         ))}
       </div>

@@ -43,7 +43,7 @@ const Form = observer(function Form({ login, form }: { login: V2LoginState; form
   )
   return (
     <LoginPage top={<StepRow login={login} number={3} title={newAccount} />} foot={foot}>
-      <h1 className={styles.heading}>{t.startYourShop}</h1>
+      <h1 className={styles.heading}>{t.welcome}</h1>
       <p className={styles.explained}>{t.numberWithoutShop}</p>
       <div className={styles.form}>
         <V2Field

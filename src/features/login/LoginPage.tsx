@@ -1,9 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { BackArrowIcon, ChatIcon } from '#kit/icons.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import BackArrow from '~icons/ic/baseline-arrow-back'
+import ChatBubble from '~icons/ic/baseline-chat-bubble-outline'
 import styles from './LoginPage.module.css'
 import { loginTexts } from './texts/index.ts'
 import type { V2LoginState } from './V2LoginState.ts'
@@ -30,7 +31,7 @@ export function Logo() {
   return (
     <div className={styles.logo}>
       <span className={styles.sign}>
-        <ChatIcon />
+        <ChatBubble />
       </span>
       <div>
         <p className={styles.name}>{useTexts(commonTexts).appName}</p>
@@ -58,7 +59,7 @@ export const StepRow = observer(function StepRow({ login, number, title }: StepR
         testId="v2-login-peeche"
         onTap={login.busy ? undefined : login.peeche}
       >
-        <BackArrowIcon />
+        <BackArrow />
       </Tap>
       <span data-testid="v2-login-kadam">{text}</span>
     </div>

@@ -10,7 +10,7 @@ import styles from './steps.module.css'
 import { loginTexts } from './texts/index.ts'
 import type { V2LoginState } from './V2LoginState.ts'
 
-export const OtpStep = observer(function OtpStep({ login }: { login: V2LoginState }) {
+export default observer(function OtpStep({ login }: { login: V2LoginState }) {
   const t = useTexts(loginTexts)
   const { code, busy, errorText, secondsLeft, isCodeComplete, otpBadla, otpJaancho, sendCode } = login
   const field = useRef<HTMLInputElement>(null)

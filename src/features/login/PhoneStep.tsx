@@ -9,7 +9,7 @@ import styles from './steps.module.css'
 import { loginTexts } from './texts/index.ts'
 import type { V2LoginState } from './V2LoginState.ts'
 
-export const PhoneStep = observer(function PhoneStep({ login }: { login: V2LoginState }) {
+export default observer(function PhoneStep({ login }: { login: V2LoginState }) {
   const t = useTexts(loginTexts)
   const { phone, busy, secondsLeft, setPhone, sendCode } = login
   const foot = (

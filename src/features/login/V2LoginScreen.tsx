@@ -4,9 +4,7 @@ import { LoadedView } from '#kit/stack/LoadedView.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { BhashaStep } from './BhashaStep.tsx'
-import { khataStep } from './khataStep.ts'
-import { OtpStep } from './OtpStep.tsx'
-import { PhoneStep } from './PhoneStep.tsx'
+import { laterSteps } from './laterSteps.ts'
 import { type Kadam, V2LoginState } from './V2LoginState.ts'
 
 /** How many steps the phone's back gesture can go back before it leaves the app. */
@@ -19,8 +17,12 @@ export default observer(function V2LoginScreen() {
   const { step, peeche } = login
   useEffect(() => pageStack.stepInside(STEPS_BACK[step], peeche), [step, peeche])
   useEffect(() => () => pageStack.stepInside(0), [])
+  useEffect(loadSoon, [])
   if (step === 'bhasha') return <BhashaStep login={login} />
-  if (step === 'phone') return <PhoneStep login={login} />
-  if (step === 'otp') return <OtpStep login={login} />
-  return <LoadedView view={khataStep} props={{ login }} onLeave={peeche} />
+  return <LoadedView key={step} view={laterSteps[step]} props={{ login }} onLeave={peeche} />
 })
+
+/** What fails here is tried again when its step is opened. */
+function loadSoon() {
+  for (const step of [laterSteps.phone, laterSteps.otp]) step.load().catch(() => {})
+}

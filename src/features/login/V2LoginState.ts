@@ -3,8 +3,8 @@ import type { App } from '#core/App.ts'
 import type { Language } from '#core/config/languages.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { DeviceLimitException, type VerifyOtpResponse } from '#data/account/authRecords.ts'
-import { FirebaseV2PhoneOtp, V2OtpGalti } from '#data/phoneCode/FirebaseV2PhoneOtp.ts'
-import { CODE_PAUSE_SECONDS, LIMIT_PAUSE_SECONDS } from '#data/phoneCode/OtpRequestPolicy.ts'
+import type { FirebaseV2PhoneOtp, V2OtpBheja } from '#data/phoneCode/FirebaseV2PhoneOtp.ts'
+import { CODE_PAUSE_SECONDS, LIMIT_PAUSE_SECONDS, OtpRequestPolicy } from '#data/phoneCode/OtpRequestPolicy.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { BhashaProvider } from '#l10n/BhashaProvider.ts'
 import { CodeStepMemory } from './CodeStepMemory.ts'
@@ -17,7 +17,16 @@ export type Kadam = 'bhasha' | 'phone' | 'otp' | 'khata'
 
 /** What no screen shows. */
 type Hidden =
-  'verificationId' | 'idToken' | 'generation' | 'isShown' | 'auth' | 'bhasha' | 'languages' | 'otp' | 'memory'
+  | 'verificationId'
+  | 'idToken'
+  | 'generation'
+  | 'isShown'
+  | 'auth'
+  | 'bhasha'
+  | 'languages'
+  | 'policy'
+  | 'otp'
+  | 'memory'
 
 const isCode = (text: string) => /^\d{6}$/.test(text)
 
@@ -41,7 +50,9 @@ export class V2LoginState {
   private readonly auth: AuthProvider
   private readonly bhasha: Bhasha
   private readonly languages: BhashaProvider
-  private readonly otp: FirebaseV2PhoneOtp
+  private readonly policy: OtpRequestPolicy
+  /** Comes with the number's step: whoever only looks at the first page needs nothing of it. */
+  private readonly otp: () => Promise<FirebaseV2PhoneOtp>
   private readonly memory: CodeStepMemory
   private stopHearingCodes: Promise<() => void> | undefined
 
@@ -49,10 +60,22 @@ export class V2LoginState {
     this.auth = app.get(AuthProvider)
     this.bhasha = app.get(Bhasha)
     this.languages = app.get(BhashaProvider)
-    this.otp = new FirebaseV2PhoneOtp(app)
+    this.policy = app.get(OtpRequestPolicy)
+    let otp: FirebaseV2PhoneOtp | undefined
+    this.otp = async () => {
+      const { FirebaseV2PhoneOtp } = await import('#data/phoneCode/FirebaseV2PhoneOtp.ts')
+      otp ??= new FirebaseV2PhoneOtp(app)
+      return otp
+    }
     this.memory = new CodeStepMemory(app.platform)
     this.countdown = new ResendCountdown(app.platform.clock)
     this.language = this.bhasha.language
+    const sent = this.memory.read()
+    if (sent) {
+      this.phone = sent.phone
+      this.verificationId = sent.verificationId
+      this.step = 'otp'
+    }
     makeAutoObservable<this, Hidden | 'stopHearingCodes'>(
       this,
       {
@@ -65,6 +88,7 @@ export class V2LoginState {
         auth: false,
         bhasha: false,
         languages: false,
+        policy: false,
         otp: false,
         memory: false,
         stopHearingCodes: false,
@@ -88,15 +112,9 @@ export class V2LoginState {
   /** When the screen is shown. The answer is for its end. */
   start(): () => void {
     this.isShown = true
-    const pause = this.otp.currentPause
+    const pause = this.policy.currentPause
     if (pause && pause.seconds > this.secondsLeft) this.countdown.start(pause.seconds, pause.limited)
-    const sent = this.step === 'bhasha' ? this.memory.read() : undefined
-    if (sent) {
-      this.phone = sent.phone
-      this.verificationId = sent.verificationId
-      this.step = 'otp'
-      this.hearCodes()
-    }
+    if (this.verificationId) this.hearCodes()
     return () => {
       this.isShown = false
       this.countdown.stop()
@@ -108,7 +126,13 @@ export class V2LoginState {
   goToStep(step: Kadam, galti = '') {
     this.step = step
     this.errorText = galti
-    if (step === 'phone') this.otp.prepare()
+    if (step === 'phone') void this.prepare()
+  }
+
+  /** What fails to load now is fetched with the first code. */
+  private async prepare() {
+    const otp = await this.otp().catch(() => undefined)
+    otp?.prepare()
   }
 
   /** One step back; nothing while something runs. */
@@ -150,7 +174,7 @@ export class V2LoginState {
       return
     }
     this.begin()
-    const { verificationId, idToken, error = 'unknown', pause } = await this.otp.sendCode(this.fullPhone)
+    const { verificationId, idToken, error = 'unknown', pause } = await this.request(this.fullPhone)
     if (!this.isShown) return
     runInAction(() => {
       this.busy = false
@@ -190,11 +214,20 @@ export class V2LoginState {
     this.errorText = galti
   }
 
+  private async request(phone: string): Promise<V2OtpBheja> {
+    try {
+      return await (await this.otp()).sendCode(phone)
+    } catch {
+      // It never rejects by itself: its file could not be fetched.
+      return { error: 'network-request-failed' }
+    }
+  }
+
   private async check(verificationId: string, code: string) {
     const { generation } = this
     this.begin()
     try {
-      const idToken = await this.otp.verify(verificationId, code)
+      const idToken = await (await this.otp()).verify(verificationId, code)
       if (generation !== this.generation || verificationId !== this.verificationId) return
       this.memory.forget()
       runInAction(() => {
@@ -203,7 +236,7 @@ export class V2LoginState {
       await this.exchangeIdToken(idToken)
     } catch (error) {
       if (!this.isShown || generation !== this.generation) return
-      this.end(phoneServiceText(this.bhasha, error instanceof V2OtpGalti ? error.code : 'unknown'))
+      this.end(phoneServiceText(this.bhasha, (error as { code?: string }).code ?? 'unknown'))
     }
   }
 
@@ -219,7 +252,7 @@ export class V2LoginState {
     } catch (error) {
       galti = error instanceof DeviceLimitException ? t.tooManyPhones : t.notSignedIn
     }
-    await this.otp.signOut()
+    await this.otp().then((otp) => otp.signOut())
     // Signed in: the screen stays as it is for the moment until the home stands.
     if (!this.isShown || generation !== this.generation || answer?.isLogin) return
     if (!answer) return this.end(galti)
@@ -244,12 +277,14 @@ export class V2LoginState {
   }
 
   private hearCodes() {
-    this.stopHearingCodes ??= this.otp.codeEvents(({ code, verificationId }) => {
-      const isWanted = this.isShown && this.step === 'otp' && verificationId === this.verificationId && !this.busy
-      if (!isWanted || !isCode(code)) return
-      runInAction(() => this.otpBadla(code))
-      void this.otpJaancho()
-    })
+    this.stopHearingCodes ??= this.otp().then((otp) =>
+      otp.codeEvents(({ code, verificationId }) => {
+        const isWanted = this.isShown && this.step === 'otp' && verificationId === this.verificationId && !this.busy
+        if (!isWanted || !isCode(code)) return
+        runInAction(() => this.otpBadla(code))
+        void this.otpJaancho()
+      }),
+    )
     this.stopHearingCodes.catch(() => {
       this.stopHearingCodes = undefined
     })

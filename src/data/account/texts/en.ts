@@ -10,7 +10,7 @@ export default {
   accountNotCreated: 'Account not created — please try again',
   consentNeeded: 'Please tick the consent box to continue',
   namesNeeded: 'Your name and firm name are required',
-  startYourShop: 'Start your own shop',
+  welcome: 'Welcome to Brevanto',
   yourName: 'Your name',
   firmName: 'Firm name',
   shopNameOf: (n: number) => `Shop ${n} name *`,

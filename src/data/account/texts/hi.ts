@@ -12,7 +12,7 @@ export default {
   accountNotCreated: 'खाता नहीं बना — दोबारा देखिए',
   consentNeeded: 'आगे बढ़ने के लिए सहमति ज़रूरी है',
   namesNeeded: 'नाम और फ़र्म का नाम ज़रूरी है',
-  startYourShop: 'अपनी दुकान शुरू कीजिए',
+  welcome: 'Brevanto में आपका स्वागत है',
   yourName: 'आपका नाम',
   firmName: 'फ़र्म का नाम',
   shopNameOf: (n) => `दुकान ${n} का नाम *`,

@@ -12,7 +12,7 @@ export default {
   accountNotCreated: 'Khaata nahi bana — dobara dekhiye',
   consentNeeded: 'Aage badhne ke liye sahmati zaroori hai',
   namesNeeded: 'Naam aur firm ka naam zaroori hai',
-  startYourShop: 'Apni dukaan shuru kijiye',
+  welcome: 'Brevanto mein aapka swagat hai',
   yourName: 'Aapka naam',
   firmName: 'Firm ka naam',
   shopNameOf: (n) => `Dukan ${n} ka naam *`,

@@ -12,7 +12,7 @@ export default {
   accountNotCreated: 'ಖಾತೆ ತೆರೆಯಲಾಗಲಿಲ್ಲ — ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
   consentNeeded: 'ಮುಂದುವರಿಯಲು ಒಪ್ಪಿಗೆಯ ಗುರುತು ಹಾಕಿ',
   namesNeeded: 'ನಿಮ್ಮ ಹೆಸರು ಮತ್ತು ಸಂಸ್ಥೆಯ ಹೆಸರು ಬೇಕು',
-  startYourShop: 'ನಿಮ್ಮ ಅಂಗಡಿ ಶುರುಮಾಡಿ',
+  welcome: 'Brevantoಗೆ ಸ್ವಾಗತ',
   yourName: 'ನಿಮ್ಮ ಹೆಸರು',
   firmName: 'ಸಂಸ್ಥೆಯ ಹೆಸರು',
   shopNameOf: (n) => `ಅಂಗಡಿ ${n} ಹೆಸರು *`,

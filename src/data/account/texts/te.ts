@@ -12,7 +12,7 @@ export default {
   accountNotCreated: 'ఖాతా తెరవలేదు — మళ్ళీ ప్రయత్నించండి',
   consentNeeded: 'ముందుకు వెళ్లాలంటే సమ్మతి గుర్తు పెట్టండి',
   namesNeeded: 'మీ పేరు, సంస్థ పేరు తప్పనిసరి',
-  startYourShop: 'మీ దుకాణం మొదలుపెట్టండి',
+  welcome: 'Brevantoకు స్వాగతం',
   yourName: 'మీ పేరు',
   firmName: 'సంస్థ పేరు',
   shopNameOf: (n) => `దుకాణం ${n} పేరు *`,
