@@ -159,10 +159,12 @@ road('an owner opens an account with three shops, and finds the first one again'
   await phone.get('v2-sahmati').check()
   await create.tap()
   await isHome(phone)
-  const first = phone.page.getByRole('button', { name: 'Main' })
-  await expect(first).toHaveAttribute('aria-pressed', 'true')
-  await phone.open()
-  await expect(first).toHaveAttribute('aria-pressed', 'true')
+  for (const time of ['at once', 'after a restart']) {
+    if (time === 'after a restart') await phone.open()
+    // Where only one shop can be shown, it is the chosen one.
+    await phone.get('v2-tab-2').tap()
+    await expect(phone.get('v2-scope-label')).toHaveText('Main')
+  }
 })
 
 road(
