@@ -1,4 +1,4 @@
-import { reaction, runInAction } from 'mobx'
+import { reaction, runInAction, when } from 'mobx'
 import type { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import { AppConfigService } from '#core/config/AppConfigService.ts'
@@ -19,6 +19,7 @@ const ASK_AGAIN_MS = 60_000
 
 /** Brings together what the server tunes and the parts of the app that follow it. */
 export class Configuration {
+  private readonly config: AppConfig
   private readonly service: AppConfigService
   private readonly versions: AppVersionService
   private readonly gate: UpdateGate
@@ -27,7 +28,7 @@ export class Configuration {
   constructor(app: App) {
     const { clock, haptics } = app.platform
     const bhasha = app.get(Bhasha)
-    const config = app.get(AppConfig)
+    this.config = app.get(AppConfig)
     this.clock = clock
     this.service = app.get(AppConfigService)
     this.versions = app.get(AppVersionService)
@@ -38,7 +39,7 @@ export class Configuration {
     this.versions.language = language
     this.versions.softUpdatePresenter = (policy, skip) => showSoftUpdateDialog(policy, skip, haptics)
     runInAction(() => {
-      bhasha.serverText = config.string
+      bhasha.serverText = this.config.string
     })
     const webScreens = app.get(WebScreens)
     app.get(Router).hasWebScreen = (path) => Boolean(webScreens.find(path))
@@ -52,7 +53,8 @@ export class Configuration {
   /** At the start. What the phone has stored decides at once; else the server is asked. */
   async check(): Promise<VersionCheckResult> {
     await this.service.loadFromDisk()
-    void this.gate.check()
+    // once: now, or when the server closes its configuration
+    void when(() => !this.config.document, this.gate.check)
     return this.versions.check()
   }
 

@@ -38,7 +38,7 @@ export class UpdateGate {
   }
 
   /** What can't be read keeps nobody out. */
-  async check(): Promise<void> {
+  check = async (): Promise<void> => {
     if (this.config.document) return
     const reply = await this.server.send({
       method: 'GET',
@@ -53,12 +53,12 @@ export class UpdateGate {
     try {
       const file = new JsonFields(reply.json)
       const text = (key: string) => file.anyText(key)?.trim() ?? ''
-      const minimum = text('min_version')
+      const [minimum, latest] = [text('min_version'), text('latest_version')]
       if (!isOlderVersion(this.installed, minimum)) return
       runInAction(() => {
         this.found = {
           installed: this.installed,
-          latest: text('latest_version') || minimum,
+          latest: isOlderVersion(latest, minimum) ? minimum : latest,
           notes: text('release_notes'),
           link: text('apk_url'),
         }
