@@ -21,7 +21,7 @@ road('the app opens again without its server, and never from an old answer of th
   await standIn.startAgain()
 })
 
-road('a newer app waits until it is let in', async () => {
+road('a version that may no longer run lets the newer one in', async () => {
   const folder = '.cache/e2e-newer-app'
   await cp(APP_FOLDER, folder, { recursive: true })
   const change = async (name: string, from: string | RegExp, to: string) => {
@@ -30,19 +30,23 @@ road('a newer app waits until it is let in', async () => {
   }
   const server = await serveWorld({ folder })
   const phone = await Phone.switchOn(server)
+  const update = phone.page.getByRole('button', { name: 'Update now' })
   try {
-    await phone.open(PAGE)
+    await fetch(`${server.url}/standin/versions`, { method: 'POST', body: '{"check":{"force_update":true}}' })
+    await phone.open()
     await installed(phone)
+    await expect(phone.page.getByText('Update required')).toBeVisible()
+    await expect(update).toBeHidden()
     await change('index.html', '<title>Brevanto', '<title>Newer Brevanto')
     await change('serviceWorker.js', /"revision":"\w+"(?=,"url":"index.html")/, '"revision":"newer"')
     await phone.page.evaluate(async () => void (await (await navigator.serviceWorker.ready).update()))
-    await expect(phone.get('phone-take-over')).toBeVisible({ timeout: 20_000 })
+    await expect(update).toBeVisible()
     const other = await phone.newWindow()
     await other.goto('/')
     await expect(other).toHaveTitle('Brevanto')
-    await phone.get('phone-take-over').tap()
-    await expect(phone.get('phone-take-over')).toBeHidden()
-    await phone.open('/')
+    // The browser lets the newer app wait for whatever another window is still fetching.
+    await other.close()
+    await update.tap()
     await expect(phone.page).toHaveTitle('Newer Brevanto')
   } finally {
     await phone.switchOff()

@@ -50,9 +50,10 @@ export class Configuration {
     this.versions.startPeriodicCheck()
   }
 
-  /** At the start. What the phone has stored decides at once; else the server is asked. */
+  /** At the start. What the phone has stored decides at once; only without it the server's answer is awaited. */
   async check(): Promise<VersionCheckResult> {
     await this.service.loadFromDisk()
+    if (!this.config.document) await this.service.fetch('launch')
     // once: now, or when the server closes its configuration
     void when(() => !this.config.document, this.gate.check)
     return this.versions.check()

@@ -1,12 +1,12 @@
 import type { App } from '#core/App.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
+import { PageCapture } from '#core/photos/PageCapture.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { Files } from '#platform/files/Files.ts'
 import { isTrustedPage } from './isTrustedPage.ts'
 import type { Capability, WebScreenSpec } from './WebScreens.ts'
-import { webBridgeCaptureSlot } from './webBridgeCaptureSlot.ts'
 
 /** Why the app refuses what a page asks. The page gets the code. */
 export class BvBridgeError extends Error {
@@ -37,10 +37,10 @@ const MOST_FIELDS = 50
 
 /** What a web page inside the app may ask of it: only what the document grants, only for the maker's own pages. */
 export class BvBridge {
-  private readonly app: App
   private readonly session: AuthService
   private readonly generation: number
   private readonly server: ServerTransport
+  private readonly camera: PageCapture
   private readonly files: Files
   private readonly log: RingLog
   private readonly granted: ReadonlySet<Capability>
@@ -49,7 +49,7 @@ export class BvBridge {
   private readonly photos = new Map<unknown, string>()
 
   constructor(app: App, { bridge }: WebScreenSpec, screen: Screen) {
-    this.app = app
+    this.camera = app.get(PageCapture)
     this.session = app.session
     this.generation = app.session.generation
     this.server = app.get(ServerTransport)
@@ -96,7 +96,7 @@ export class BvBridge {
   }
 
   private async openCamera(wishes: JsonObject): Promise<string[]> {
-    const paths = await webBridgeCaptureSlot.capture(this.app, wishes)
+    const paths = await this.camera.webCapture(wishes)
     return paths.map((path) => {
       const id = crypto.randomUUID()
       this.photos.set(id, path)

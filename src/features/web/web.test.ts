@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
+import { PageCapture } from '#core/photos/PageCapture.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { BvBridge } from './BvBridge.ts'
 import { capabilities, WebScreens } from './WebScreens.ts'
-import { webBridgeCaptureSlot } from './webBridgeCaptureSlot.ts'
 
 const PAGE = 'https://www.brevanto.example'
 
@@ -78,10 +78,9 @@ test('a page sends only the photos that it took itself, and only to the API', as
   const page = openPage()
   const upload = (...args: unknown[]) => page.ask('upload', args)
   await phone.app.platform.files.write('bv_pages/web/pg_1.jpg', 'photo')
-  const capture = vi.spyOn(webBridgeCaptureSlot, 'capture').mockResolvedValue(['bv_pages/web/pg_1.jpg'])
+  const capture = vi.spyOn(phone.app.get(PageCapture), 'webCapture').mockResolvedValue(['bv_pages/web/pg_1.jpg'])
   const photos = (await page.ask('openCamera', [{ page_limit: 2 }])) as string[]
-  expect(capture).toHaveBeenCalledWith(phone.app, { page_limit: 2 })
-  capture.mockRestore()
+  expect(capture).toHaveBeenCalledWith({ page_limit: 2 })
 
   phone.sent.length = 0
   for (const endpoint of ['/app/x', '/api/../x', '/api//x', '/api/x?y', 'https://evil.example/api/x', 7]) {
