@@ -2,14 +2,14 @@ import { done } from '../answers.ts'
 import { area } from '../area.ts'
 import type { Person } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'
-import { CashRequests } from './CashRequests.ts'
+import { type CashRequest, CashRequests } from './CashRequests.ts'
 
 export default area((api, world) => {
+  const cashRequests = world.get(CashRequests)
   api.get('/api/finance/cash/requests/pending', (c) => {
     const me = world.who(c)
-    const open = world
-      .get(CashRequests)
-      .all.filter((one) => one.status === 'pending' && (one.requester === me || one.requestedFrom === me))
+    const isMine = (one: CashRequest) => one.requester === me || one.requestedFrom === me
+    const open = cashRequests.all.filter((one) => one.status === 'pending' && isMine(one))
     const requests = open.map((one) => ({
       id: one.id,
       requester_id: one.requester.id,

@@ -6,9 +6,10 @@ import { type DailySale, DailySales } from './DailySales.ts'
 const USUAL_PAGE = 20
 
 export default area((api, world) => {
+  const sales = world.get(DailySales)
   const mine = (c: Parameters<World['who']>[0]) => {
     const { shopIds } = world.who(c)
-    return world.get(DailySales).all.filter(({ shopId }) => shopIds.includes(shopId))
+    return sales.all.filter(({ shopId }) => shopIds.includes(shopId))
   }
 
   api.get('/api/sales/daily-sales', (c) => {
