@@ -147,7 +147,8 @@ export class Router {
       this.places = [this.current]
       pageStack.closeAll()
     }
-    this.go(this.current.location)
+    // Nobody has been led here anew.
+    this.show({ ...this.current, location: this.resolve(this.current.location) })
   }
 }
 

@@ -22,7 +22,11 @@ export async function leaveSplash(app: App, seenMs: number) {
   const check = isSignedIn ? ask() : undefined
   await Promise.all([
     clock.wait(Math.max(0, SPLASH_MS - seenMs)),
-    app.get(AuthProvider).restoreSession().catch(console.error),
+    app
+      .get(AuthProvider)
+      .restoreSession()
+      .then(() => askForChats(app))
+      .catch(console.error),
     Promise.race([check, clock.wait(CHECK_MS)]),
   ])
   await Promise.all([next, app.get(BlockingScreen).gone()])
@@ -30,6 +34,13 @@ export async function leaveSplash(app: App, seenMs: number) {
   router.go('/home')
   const offer = () => router.isAtWork && offerSoftUpdate(app)
   if ((await (check ?? ask())) === 'softUpdateAvailable') clock.after(OFFER_AFTER_MS, offer)
+}
+
+/** They are what the home shows first, and come while the splash is seen. Nobody waits for them here. */
+async function askForChats(app: App) {
+  if (app.session.owner === undefined) return
+  const { ChatGroupsController } = await import('#data/chat/ChatGroupsController.ts')
+  void app.get(ChatGroupsController).refresh()
 }
 
 /** The page that follows comes while the splash is seen; what fails is tried again in its place. */

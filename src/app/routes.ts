@@ -30,10 +30,11 @@ function page<Input extends object>(path: string, { screen }: Screen<Input>, inp
 }
 
 const nothing = () => ({})
-const homeLinks = ({ query }: Opened): HomeLinks => ({
+const homeLinks = ({ query, extras }: Opened): HomeLinks => ({
   group: query.get('group') ?? undefined,
   record: query.get('record') ?? undefined,
   tab: query.get('tab') ?? undefined,
+  visit: extras,
 })
 
 const splash = new Loaded(async () => ({ default: SplashScreen }))

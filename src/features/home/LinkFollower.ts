@@ -28,10 +28,11 @@ export class LinkFollower {
     return reaction(() => [this.links, home.role, groups.loading, groups.error], this.follow, { fireImmediately: true })
   }
 
-  /** Only a changed link is followed again. */
+  /** Only a changed link is followed again; or all, when somebody is led to the very same place once more. */
   change(links: HomeLinks) {
-    for (const name of NAMES) {
-      if (links[name] === this.links[name]) continue
+    const changed = NAMES.filter((name) => links[name] !== this.links[name])
+    const isLedAgain = changed.length === 0 && links.visit !== this.links.visit
+    for (const name of isLedAgain ? NAMES : changed) {
       if (links[name]) this.waiting.add(name)
       else this.waiting.delete(name)
     }

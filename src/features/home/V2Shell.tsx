@@ -6,10 +6,10 @@ import { HomeContext } from './useHome.ts'
 import { V2HomeScreen } from './V2HomeScreen.tsx'
 
 /** The home of whoever is signed in, with all that runs while he is. */
-export default function V2Shell({ group, record, tab }: HomeLinks) {
+export default function V2Shell({ group, record, tab, visit }: HomeLinks) {
   const app = useApp()
   const [shell] = useState(() => new ShellState(app))
-  useEffect(() => shell.links.change({ group, record, tab }), [shell, group, record, tab])
+  useEffect(() => shell.links.change({ group, record, tab, visit }), [shell, group, record, tab, visit])
   useEffect(() => shell.start(), [shell])
   return (
     <HomeContext value={shell}>

@@ -1,0 +1,75 @@
+import { gzipSync } from 'node:zlib'
+import type { Response } from 'playwright'
+import { type Bench, median } from './Bench.ts'
+
+const OWNER = '9000000001'
+const TIMES = 5
+
+/** What has to come before an owner sees his chats, and how long they take once the app is on the phone. */
+export default async function home(bench: Bench): Promise<void> {
+  const phone = await bench.newPhone()
+  await phone.signIn(OWNER)
+  const { page } = phone
+  const seen = () => page.locator('[data-testid^="v2-hisaab-"]').first().waitFor()
+  await seen()
+  await page.evaluate(async () => void (await navigator.serviceWorker.ready))
+
+  await page.addInitScript(noteChats)
+  const scripts: Response[] = []
+  page.on('response', (answer) => {
+    if (answer.headers()['content-type']?.includes('javascript')) scripts.push(answer)
+  })
+  await phone.open()
+  await seen()
+  const needed = await page.evaluate(() => window.chatsSeen!.files)
+  const loaded = new Map(scripts.map((script) => [script.url(), script]))
+  const bodies = await Promise.all(needed.flatMap((url) => loaded.get(url)?.body() ?? []))
+  const bytes = bodies.reduce((sum, body) => sum + gzipSync(body, { level: 9 }).length, 0)
+  bench.figure({
+    what: 'JavaScript to a usable home, compressed',
+    value: Math.round(bytes / 100) / 10,
+    unit: 'kB',
+    atMost: 150,
+  })
+
+  for (const [slowed, atMost] of [
+    [1, 300],
+    [6, 1000],
+  ] as const) {
+    await phone.slowDown(slowed)
+    const times: number[] = []
+    for (let run = 0; run < TIMES; run++) {
+      await phone.open()
+      await seen()
+      times.push(await page.evaluate(() => window.chatsSeen!.ms))
+    }
+    const what = 'The home opened again, from the splash to the list of chats'
+    bench.figure({ what, value: Math.round(median(times)), unit: 'ms', atMost, slowed })
+  }
+}
+
+declare global {
+  interface Window {
+    chatsSeen?: { ms: number; files: string[] }
+  }
+}
+
+/** Runs in the page: the address changes when the splash goes. A chat counts with its last words. */
+function noteChats() {
+  let left = 0
+  const watcher = new MutationObserver(() => {
+    if (location.pathname === '/home') left ||= performance.now()
+    const isThere = [...document.querySelectorAll('[data-testid^="v2-hisaab-"]')].some((row) =>
+      /Vikram/.test(`${row.textContent}`),
+    )
+    if (!isThere) return
+    watcher.disconnect()
+    requestAnimationFrame(() =>
+      setTimeout(() => {
+        const files = performance.getEntriesByType('resource').map(({ name }) => name)
+        window.chatsSeen = { ms: performance.now() - left, files }
+      }),
+    )
+  })
+  watcher.observe(document, { subtree: true, childList: true, characterData: true })
+}
