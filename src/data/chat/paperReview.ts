@@ -15,7 +15,7 @@ export const sharedMetadata = (metadata: JsonObject): JsonObject =>
   Object.fromEntries(Object.entries(metadata).filter(([key]) => !key.startsWith('_')))
 
 /** Whether papers that the server can't judge go to the desk, their money held. */
-export const isReviewDeliveryOn = (config: AppConfig): boolean =>
+export const isReviewDeliveryOn = (config: Pick<AppConfig, 'feature'>): boolean =>
   config.feature('precheck_auto_document') && config.feature('precheck_review_delivery')
 
 export const isPaperReview = (metadata: JsonObject): boolean => 'paper_review' in metadata
