@@ -5,17 +5,23 @@ import { AppConfigService } from '#core/config/AppConfigService.ts'
 import { languageTags } from '#core/config/languages.ts'
 import type { VersionCheckResult } from '#core/update/AppVersionConfig.ts'
 import { AppVersionService } from '#core/update/AppVersionService.ts'
-import { showSoftUpdateDialog } from '#features/update/showSoftUpdateDialog.tsx'
 import { UpdateGate } from '#features/update/UpdateGate.ts'
-import { UpdateGateDialog } from '#features/update/UpdateGateDialog.tsx'
 import { WebScreens } from '#features/web/WebScreens.ts'
+import { definePiece } from '#kit/stack/definePiece.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import { BlockingScreen } from './BlockingScreen.ts'
-import { ForceUpdateScreen } from './ForceUpdateScreen.tsx'
 import { Router } from './Router.ts'
 
 const ASK_AGAIN_MS = 60_000
+
+// Hardly anybody ever sees them.
+const ForceUpdateScreen = definePiece(async () => ({
+  default: (await import('./ForceUpdateScreen.tsx')).ForceUpdateScreen,
+}))
+const UpdateGateDialog = definePiece(async () => ({
+  default: (await import('#features/update/UpdateGateDialog.tsx')).UpdateGateDialog,
+}))
 
 /** Brings together what the server tunes and the parts of the app that follow it. */
 export class Configuration {
@@ -37,7 +43,10 @@ export class Configuration {
     const language = () => languageTags[bhasha.language]
     this.service.language = language
     this.versions.language = language
-    this.versions.softUpdatePresenter = (policy, skip) => showSoftUpdateDialog(policy, skip, haptics)
+    this.versions.softUpdatePresenter = async (policy, skip) => {
+      const { showSoftUpdateDialog } = await import('#features/update/showSoftUpdateDialog.tsx')
+      showSoftUpdateDialog(policy, skip, haptics)
+    }
     runInAction(() => {
       bhasha.serverText = this.config.string
     })
