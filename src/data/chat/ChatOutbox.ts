@@ -90,6 +90,12 @@ export class ChatOutbox {
       .sort((a, b) => a.createdAt - b.createdAt)
   }
 
+  /** Whether a message still waits, or has gone in the last days. */
+  async knows(clientMsgId: string): Promise<boolean> {
+    await this.open()
+    return this.rows.knows(clientMsgId)
+  }
+
   async retry(clientMsgId: string): Promise<void> {
     void this.rows.change(clientMsgId, { state: 'queued', attempts: 0, nextAttemptAt: 0, lastError: undefined })
     this.changed()

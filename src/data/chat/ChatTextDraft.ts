@@ -2,40 +2,80 @@ import type { App } from '#core/App.ts'
 import { KeyedQueue } from '#core/async/KeyedQueue.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 
+export interface KeptText {
+  readonly text: string
+  /** The message that this very text becomes when it is sent; another text has another one. */
+  readonly clientMsgId: string
+}
+
+const NOTHING: KeptText = { text: '', clientMsgId: '' }
+
 /** Shared by all drafts: what is still to be written, and in which order. */
 class DraftWriting {
-  readonly latest = new Map<string, string>()
+  /** Not on the disk yet. */
+  readonly latest = new Map<string, KeptText>()
+  /** The message that each draft would become now. */
+  readonly ids = new Map<string, string>()
   readonly turns = new KeyedQueue()
+  readonly sending = new KeyedQueue()
 }
 
 /** The text that somebody has begun to write in a group. It outlives the page, a dead phone, and his sign-out. */
 export class ChatTextDraft {
   private readonly key: string
+  private readonly idKey: string
   private readonly box: Box
   private readonly writing: DraftWriting
 
   constructor(app: App, scope: { tenantId: string; userId: string; groupId: string }) {
     const parts = [scope.tenantId, scope.userId, scope.groupId]
     if (parts.some((part) => !part)) throw new Error('Draft scope must be complete')
-    this.key = ['chat_text_draft:v1', ...parts.map(encodeURIComponent)].join(':')
+    const place = parts.map(encodeURIComponent).join(':')
+    this.key = `chat_text_draft:v1:${place}`
+    this.idKey = `chat_text_draft_message:v1:${place}`
     this.box = app.platform.boxes.open('chat_text_drafts')
     this.writing = app.get(DraftWriting)
   }
 
-  async read(): Promise<string> {
-    return this.writing.latest.get(this.key) ?? String((await this.box.get(this.key)) ?? '')
+  /** Waits while the text is being sent: whoever opens the group again at once must not find it a second time. */
+  read(): Promise<KeptText> {
+    return this.writing.sending.run(this.key, async () => {
+      const latest = this.writing.latest.get(this.key)
+      if (latest) return latest
+      const [text = '', clientMsgId = ''] = await Promise.all([this.box.get(this.key), this.box.get(this.idKey)])
+      return { text: String(text), clientMsgId: String(clientMsgId) }
+    })
   }
 
   /** Ends when the text is on the disk; false when the phone has no room for it, and it will be lost with the page. */
-  save(text: string): Promise<boolean> {
+  save(kept: KeptText): Promise<boolean> {
+    this.writing.latest.set(this.key, kept)
+    this.writing.ids.set(this.key, kept.clientMsgId)
+    return this.write()
+  }
+
+  /**
+   * Runs `send` once the draft is on the disk under its message's id, and then forgets it. So a page that dies between
+   * the two steps leaves a draft of which one can tell that it has been sent.
+   */
+  send(kept: KeptText, send: () => Promise<void>): Promise<void> {
+    return this.writing.sending.run(this.key, async () => {
+      await this.write()
+      await send()
+      const isSame = (this.writing.ids.get(this.key) ?? kept.clientMsgId) === kept.clientMsgId
+      if (isSame) void this.save(NOTHING)
+    })
+  }
+
+  private write(): Promise<boolean> {
     const { latest, turns } = this.writing
-    latest.set(this.key, text)
     return turns.run(this.key, async () => {
       const newest = latest.get(this.key)
       // While one letter is written ten more are typed: the next turn takes them all.
-      if (newest === undefined) return true
+      if (!newest) return true
+      const { text, clientMsgId } = newest
       try {
-        await (newest ? this.box.put(this.key, newest) : this.box.delete(this.key))
+        await this.box.putAll({ [this.key]: text || undefined, [this.idKey]: text ? clientMsgId : undefined })
       } catch {
         return false
       }

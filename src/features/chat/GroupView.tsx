@@ -4,6 +4,7 @@ import { GroupHeader } from './GroupHeader.tsx'
 import { GroupTimeline } from './GroupTimeline.tsx'
 import type { OpenedGroup } from './screens.ts'
 import { GroupContext, useOpenedGroup } from './useGroup.ts'
+import { ComposerArea } from './writing/ComposerArea.tsx'
 
 interface Props {
   opened: OpenedGroup
@@ -15,7 +16,7 @@ export const GroupView = observer(function GroupView({ opened, onBack }: Props) 
   const state = useOpenedGroup(opened)
   return (
     <GroupContext value={state}>
-      <Page top={<GroupHeader onBack={onBack} />} look="v2" ownScroll>
+      <Page top={<GroupHeader onBack={onBack} />} bottom={<ComposerArea />} look="v2" ownScroll>
         <GroupTimeline />
       </Page>
     </GroupContext>

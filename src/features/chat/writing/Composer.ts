@@ -1,0 +1,147 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
+import { ChatTextDraft, type KeptText } from '#data/chat/ChatTextDraft.ts'
+import type { ReplyTarget } from './ReplyTarget.ts'
+
+/** What is being written in a group. It is on the disk with each letter, and leaves it when the outbox has the message. */
+export class Composer {
+  text = ''
+  busy = false
+  /** The last text couldn't be taken, and still stands in the field. */
+  failed = false
+  /** The phone doesn't keep what is written: it would be gone with the page. */
+  isUnsafe = false
+  field: HTMLTextAreaElement | null = null
+  private clientMsgId: string = crypto.randomUUID()
+  private draft: ChatTextDraft | undefined
+  private restored: Promise<void> | undefined
+  private readonly groupId: string
+  private readonly reply: ReplyTarget
+  private readonly outbox: ChatOutbox
+
+  constructor(app: App, groupId: string, reply: ReplyTarget) {
+    this.groupId = groupId
+    this.reply = reply
+    this.outbox = app.get(ChatOutbox)
+    const [tenantId, userId] = [app.session.getTenantId(), app.session.getUserId()]
+    this.draft = tenantId && userId ? new ChatTextDraft(app, { tenantId, userId, groupId }) : undefined
+    makeAutoObservable<this, 'clientMsgId' | 'draft' | 'restored' | 'groupId' | 'reply' | 'outbox'>(
+      this,
+      {
+        field: false,
+        clientMsgId: false,
+        draft: false,
+        restored: false,
+        groupId: false,
+        reply: false,
+        outbox: false,
+      },
+      { autoBind: true },
+    )
+  }
+
+  get hasText(): boolean {
+    return this.text.trim() !== ''
+  }
+
+  write(text: string) {
+    if (text === this.text) return
+    this.text = text
+    this.clientMsgId = crypto.randomUUID()
+    void this.keep()
+  }
+
+  /** Brings back what was half written here. */
+  restore(): Promise<void> {
+    this.restored ??= this.readDraft()
+    return this.restored
+  }
+
+  /** Words that come from elsewhere stand behind those that are there already. */
+  async add(text: string): Promise<void> {
+    await this.restore()
+    if (text.trim()) this.write([this.text.trimEnd(), text].filter(Boolean).join('\n'))
+  }
+
+  async send(): Promise<void> {
+    const body = this.text.trim()
+    if (!body || this.busy) return
+    const [sent, { draft, groupId }] = [this.kept, this]
+    const ticket = this.reply.ticket()
+    this.busy = true
+    this.failed = false
+    const enqueue = async () => {
+      const { clientMsgId } = sent
+      await this.outbox.enqueue({ groupId, body, clientMsgId, ...(ticket && { replyToId: ticket.message.id }) })
+      runInAction(() => this.taken(sent.text))
+      this.reply.drop(ticket)
+    }
+    try {
+      await (draft ? draft.send(sent, enqueue) : enqueue())
+    } catch {
+      runInAction(() => {
+        this.failed = true
+      })
+    }
+    runInAction(() => {
+      this.busy = false
+    })
+  }
+
+  focus() {
+    this.field?.focus()
+  }
+
+  /** Before a sheet or the camera opens, or the keyboard would cover it. */
+  blur() {
+    this.field?.blur()
+  }
+
+  /** Somebody else is signed in. What was written waits for its owner. */
+  leave() {
+    this.draft = undefined
+    this.text = ''
+    this.failed = false
+  }
+
+  private get kept(): KeptText {
+    return { text: this.text, clientMsgId: this.clientMsgId }
+  }
+
+  /** What was typed while it was on its way stays. */
+  private taken(text: string) {
+    if (!this.text.startsWith(text)) return
+    const more = this.text.slice(text.length)
+    if (more.trim()) this.write(more.trimStart())
+    else this.text = ''
+  }
+
+  private async readDraft(): Promise<void> {
+    const { draft } = this
+    const found = await draft?.read()
+    if (!found?.text || !draft) return
+    if (found.clientMsgId && (await this.outbox.knows(found.clientMsgId))) {
+      // The page died after the message was safe, and before its draft was gone.
+      if (!this.text) void draft.save({ text: '', clientMsgId: '' })
+      return
+    }
+    if (draft !== this.draft) return
+    runInAction(() => {
+      if (this.text) this.write(`${found.text.trimEnd()}\n${this.text}`)
+      else {
+        this.text = found.text
+        this.clientMsgId = found.clientMsgId || this.clientMsgId
+      }
+    })
+  }
+
+  private async keep(): Promise<void> {
+    const { draft, kept } = this
+    const isSafe = (await draft?.save(kept)) ?? true
+    if (draft !== this.draft || kept.clientMsgId !== this.clientMsgId) return
+    runInAction(() => {
+      this.isUnsafe = !isSafe
+    })
+  }
+}

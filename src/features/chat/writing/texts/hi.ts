@@ -1,0 +1,8 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  writeHere: 'संदेश लिखें',
+  draftNotKept: 'फ़ोन में इसे सँभालकर रखने की जगह नहीं है। निकलने से पहले भेज दें।',
+  'group.reply_send_failed': 'संदेश भेजने के लिए रखा नहीं जा सका। आपका लिखा हुआ और जिसका जवाब है, दोनों यहीं हैं।',
+} satisfies SameAs<typeof en>

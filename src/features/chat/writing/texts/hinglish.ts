@@ -1,0 +1,9 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  writeHere: 'Message likhein',
+  draftNotKept: 'Phone mein ise sambhalkar rakhne ki jagah nahi hai. Nikalne se pehle bhej dein.',
+  'group.reply_send_failed':
+    'Message bhejne ke liye rakha nahi ja saka. Aapka likha hua aur jiska jawaab hai, dono yahin hain.',
+} satisfies SameAs<typeof en>

@@ -1,0 +1,8 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  writeHere: 'సందేశం రాయండి',
+  draftNotKept: 'దీన్ని దాచి ఉంచడానికి ఫోన్\u200cలో చోటు లేదు. వెళ్లే ముందు పంపండి.',
+  'group.reply_send_failed': 'సందేశాన్ని పంపడానికి ఉంచలేకపోయాం. మీరు రాసినదీ, దేనికి జవాబో అదీ ఇక్కడే ఉన్నాయి.',
+} satisfies SameAs<typeof en>
