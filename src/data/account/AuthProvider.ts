@@ -1,26 +1,17 @@
 import { action, makeObservable, observable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { PermissionProvider } from '#core/access/PermissionProvider.ts'
-import { JsonFields, type Read } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
-import { ApiClient } from '#core/server/ApiClient.ts'
-import { isSmsPath } from '#core/server/serverPaths.ts'
-import { TokenTaazgi } from '#core/server/TokenTaazgi.ts'
+import type { SessionTaazgi } from '#core/server/TokenTaazgi.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { expiresSoon, isTokenExpired } from '#core/session/accessToken.ts'
-import type { Platform } from '#platform/Platform.ts'
-import {
-  DeviceLimitException,
-  deviceKeys,
-  readDeviceLimitError,
-  readSendOtpResponse,
-  readVerifyOtpResponse,
-  type UserModel,
-  userDisplayName,
-  type VerifyOtpResponse,
-} from './authRecords.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+import type { UserModel, VerifyOtpResponse } from './authRecords.ts'
+import { DeviceLimitException } from './DeviceLimitException.ts'
 import type { NewAccount, Registration } from './Registration.ts'
 import type { FirebaseRegisterNatija, FirebaseRegistrationRequest } from './registrationRecords.ts'
+import type { SignInCalls } from './SignInCalls.ts'
+import { userDisplayName } from './userDisplayName.ts'
 
 export type SignInMethod = 'phone_otp' | 'firebase_phone' | 'two_factor' | 'firebase_register'
 type Login = Pick<VerifyOtpResponse, 'token' | 'user'> & Partial<VerifyOtpResponse>
@@ -32,22 +23,22 @@ export class AuthProvider {
   error: string | undefined = undefined
   /** Whether the stored session has been read. */
   initialized = false
-  private readonly api: ApiClient
   private readonly session: AuthService
-  private readonly tokens: TokenTaazgi
   private readonly permissions: PermissionProvider
-  private readonly phone: Pick<Platform, 'clock' | 'device'>
+  private readonly clock: Clock
   private readonly signedIn = new Set<SignInListener>()
-  /** Few people ever open an account, so the calls for it come when they do. */
+  // Most starts find somebody signed in, or nobody who is in a hurry: what talks to the server comes when it is needed.
+  private readonly calls: () => Promise<SignInCalls>
   private readonly registration: () => Promise<Registration>
+  private readonly refresh: (token: string) => Promise<SessionTaazgi>
   private isStoring = false
 
   constructor(app: App) {
-    this.api = app.get(ApiClient)
     this.session = app.session
-    this.tokens = app.get(TokenTaazgi)
     this.permissions = app.get(PermissionProvider)
-    this.phone = app.platform
+    this.clock = app.platform.clock
+    this.calls = async () => app.get((await import(`./SignInCalls.ts`)).SignInCalls)
+    this.refresh = async (token) => app.get((await import('#core/server/TokenTaazgi.ts')).TokenTaazgi).refresh(token)
     this.registration = async () => app.get((await import(`./Registration.ts`)).Registration)
     makeObservable<this, 'show'>(this, {
       user: observableRef,
@@ -69,11 +60,11 @@ export class AuthProvider {
   async restoreSession(): Promise<void> {
     try {
       const token = await this.session.getToken()
-      const now = this.phone.clock.now()
+      const now = this.clock.now()
       if (token && isTokenExpired(token, now)) {
-        if ((await this.tokens.refresh(token)) === 'radd') await this.session.clearSession()
+        if ((await this.refresh(token).catch(() => 'atka')) === 'radd') await this.session.clearSession()
       } else if (token && expiresSoon(token, now)) {
-        void this.tokens.refresh(token)
+        this.refresh(token).catch(() => {})
       }
       if (token) this.followSession()
     } finally {
@@ -83,31 +74,25 @@ export class AuthProvider {
     }
   }
 
-  sendOtp = (mobile: string) => this.askForCode('/api/auth/send-otp', { mobile })
+  /** Fetches what signing in needs, so that the user doesn't wait for it later. */
+  prepare() {
+    this.calls().catch(() => {})
+  }
+
+  sendOtp = (mobile: string) => this.call((calls) => calls.sendOtp(mobile))
 
   sendOtpForRegistration = (email: string, firstName: string, phone: string) =>
-    this.askForCode('/api/auth/send-otp-registration', { phone, email, first_name: firstName })
+    this.call((calls) => calls.sendOtpForRegistration(email, firstName, phone))
 
   /** Rejects with `DeviceLimitException` only, as does `verifyFirebaseToken`. */
-  async verifyOtp(mobile: string, otp: string, sessionId?: string): Promise<VerifyOtpResponse | undefined> {
-    const body = { mobile, otp, session_id: sessionId ?? null }
-    return this.signIn('/api/auth/verify-otp', body, 'Invalid OTP', (answer) =>
-      this.completeSignIn(answer, 'phone_otp', mobile),
-    )
-  }
+  verifyOtp = (mobile: string, otp: string, sessionId?: string) =>
+    this.call((calls) => calls.verifyOtp(mobile, otp, sessionId))
 
-  async verifyFirebaseToken(idToken: string): Promise<VerifyOtpResponse | undefined> {
-    const body = { firebase_id_token: idToken }
-    return this.signIn('/api/auth/verify-firebase-token', body, 'Verification failed', (answer) =>
-      this.completeSignIn(answer, 'firebase_phone'),
-    )
-  }
+  verifyFirebaseToken = (idToken: string) => this.call((calls) => calls.verifyFirebaseToken(idToken))
 
   /** Signs this phone in and another one out. */
-  async forceLoginOtp(mobile: string, otp: string, sessionId: string | undefined, sessionIdToRemove: string) {
-    const body = { mobile, otp, session_id: sessionId ?? null, session_id_to_remove: sessionIdToRemove }
-    return this.signIn('/api/auth/force-login-otp', body, 'Force login failed', (answer) => this.store(answer))
-  }
+  forceLoginOtp = (mobile: string, otp: string, sessionId: string | undefined, sessionIdToRemove: string) =>
+    this.call((calls) => calls.forceLoginOtp(mobile, otp, sessionId, sessionIdToRemove))
 
   /** Rejects when the phone can't store the login; then nobody is signed in. */
   async completeSignIn(answer: VerifyOtpResponse, method: SignInMethod, phone = answer.user?.phone ?? '') {
@@ -179,38 +164,18 @@ export class AuthProvider {
     return known
   }
 
-  private askForCode(path: string, body: object) {
-    if (!isSmsPath(path)) return this.ask(path, body, 'Failed to send OTP', readSendOtpResponse)
-    this.fail('SMS OTP is turned off in this app. Please use the Firebase OTP login.')
-    return Promise.resolve(undefined)
-  }
-
-  private signIn(path: string, body: object, refused: string, store: (answer: VerifyOtpResponse) => Promise<unknown>) {
-    const named = this.phone.device.info().then((device) => ({ ...body, ...deviceKeys(device) }))
-    return this.ask(path, named, refused, async (fields) => {
-      const answer = readVerifyOtpResponse(fields)
-      if (answer.isLogin) await store(answer)
-      return answer
-    })
-  }
-
-  private async ask<T>(
-    path: string,
-    body: object | Promise<object>,
-    refused: string,
-    read: Read<T | Promise<T>>,
-  ): Promise<T | undefined> {
+  private async call<T>(run: (calls: SignInCalls) => Promise<T>): Promise<T | undefined> {
     this.fail(undefined)
     try {
-      const answer = await this.api.post(path, { body: await body, token: 'none', tenant: 'none' })
-      if (answer.statusCode === 409) throw new DeviceLimitException(readDeviceLimitError(new JsonFields(answer.data)))
-      if (answer.isSuccess && answer.data) return await read(new JsonFields(answer.data))
-      this.fail(answer.message || refused)
+      const calls = await this.calls().catch(() => {
+        throw new Error('No connection. Not sent — please try again.')
+      })
+      return await run(calls)
     } catch (error) {
       if (error instanceof DeviceLimitException) throw error
       this.fail(textOf(error))
+      return undefined
     }
-    return undefined
   }
 
   /** Says why a call has failed; undefined when the next one begins. */

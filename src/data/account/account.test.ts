@@ -5,9 +5,11 @@ import { JsonFields } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { AuthProvider } from './AuthProvider.ts'
-import { DeviceLimitException, readDeviceLimitError, readVerifyOtpResponse, userDisplayName } from './authRecords.ts'
+import { readDeviceLimitError, readVerifyOtpResponse } from './authRecords.ts'
+import { DeviceLimitException } from './DeviceLimitException.ts'
 import { LogoutService } from './LogoutService.ts'
 import { RegistrationTokenStore } from './RegistrationTokenStore.ts'
+import { userDisplayName } from './userDisplayName.ts'
 
 const MANAGER = '9000000003'
 let phone: ReturnType<typeof testApp>

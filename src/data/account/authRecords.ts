@@ -19,12 +19,6 @@ export const readUser = (user: JsonFields) => ({
   createdAt: user.dateTime('created_at'),
 })
 
-export function userDisplayName(user: Pick<UserModel, 'firstName' | 'lastName' | 'username'>): string {
-  const [first, last] = [user.firstName.trim(), user.lastName.trim()]
-  if (!first && !last) return user.username
-  return !last || last.toLowerCase() === first.toLowerCase() ? first : `${first} ${last}`
-}
-
 /** The user of an answer that signs in; his tenant stands beside him there. */
 export function readSignedInUser(answer: JsonFields): UserModel | undefined {
   const user = answer.object('user', readUser)
@@ -105,17 +99,6 @@ export const readDeviceLimitError = (answer: JsonFields) => ({
   ),
   maxDevices: answer.wholeNumber('max_devices') ?? 2,
 })
-
-/** The user is signed in on as many phones as he may be. */
-export class DeviceLimitException extends Error {
-  override readonly name = 'DeviceLimitException'
-  readonly limit: DeviceLimitError
-
-  constructor(limit: DeviceLimitError) {
-    super(limit.message)
-    this.limit = limit
-  }
-}
 
 /** This phone, as every call that signs in names it. */
 export const deviceKeys = (device: DeviceInfo) => ({

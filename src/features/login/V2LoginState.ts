@@ -2,7 +2,8 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import type { Language } from '#core/config/languages.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
-import { DeviceLimitException, type VerifyOtpResponse } from '#data/account/authRecords.ts'
+import type { VerifyOtpResponse } from '#data/account/authRecords.ts'
+import { DeviceLimitException } from '#data/account/DeviceLimitException.ts'
 import type { FirebaseV2PhoneOtp, V2OtpBheja } from '#data/phoneCode/FirebaseV2PhoneOtp.ts'
 import { CODE_PAUSE_SECONDS, LIMIT_PAUSE_SECONDS, OtpRequestPolicy } from '#data/phoneCode/OtpRequestPolicy.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -131,6 +132,7 @@ export class V2LoginState {
 
   /** What fails to load now is fetched with the first code. */
   private async prepare() {
+    this.auth.prepare()
     const otp = await this.otp().catch(() => undefined)
     otp?.prepare()
   }

@@ -1,0 +1,12 @@
+import type { DeviceLimitError } from './authRecords.ts'
+
+/** The user is signed in on as many phones as he may be. */
+export class DeviceLimitException extends Error {
+  override readonly name = 'DeviceLimitException'
+  readonly limit: DeviceLimitError
+
+  constructor(limit: DeviceLimitError) {
+    super(limit.message)
+    this.limit = limit
+  }
+}

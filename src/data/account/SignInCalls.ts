@@ -1,0 +1,77 @@
+import type { App } from '#core/App.ts'
+import { JsonFields, type Read } from '#core/json/JsonFields.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { isSmsPath } from '#core/server/serverPaths.ts'
+import type { Device } from '#platform/device/Device.ts'
+import { AuthProvider } from './AuthProvider.ts'
+import {
+  deviceKeys,
+  readDeviceLimitError,
+  readSendOtpResponse,
+  readVerifyOtpResponse,
+  type VerifyOtpResponse,
+} from './authRecords.ts'
+import { DeviceLimitException } from './DeviceLimitException.ts'
+
+/** The calls that sign in. Screens reach them through `AuthProvider`, which also tells why one has failed. */
+export class SignInCalls {
+  private readonly api: ApiClient
+  private readonly auth: AuthProvider
+  private readonly device: Device
+
+  constructor(app: App) {
+    this.api = app.get(ApiClient)
+    this.auth = app.get(AuthProvider)
+    this.device = app.platform.device
+  }
+
+  sendOtp = (mobile: string) => this.askForCode('/api/auth/send-otp', { mobile })
+
+  sendOtpForRegistration = (email: string, firstName: string, phone: string) =>
+    this.askForCode('/api/auth/send-otp-registration', { phone, email, first_name: firstName })
+
+  verifyOtp(mobile: string, otp: string, sessionId?: string) {
+    const body = { mobile, otp, session_id: sessionId ?? null }
+    return this.signIn('/api/auth/verify-otp', body, 'Invalid OTP', (answer) =>
+      this.auth.completeSignIn(answer, 'phone_otp', mobile),
+    )
+  }
+
+  verifyFirebaseToken(idToken: string) {
+    const body = { firebase_id_token: idToken }
+    return this.signIn('/api/auth/verify-firebase-token', body, 'Verification failed', (answer) =>
+      this.auth.completeSignIn(answer, 'firebase_phone'),
+    )
+  }
+
+  forceLoginOtp(mobile: string, otp: string, sessionId: string | undefined, sessionIdToRemove: string) {
+    const body = { mobile, otp, session_id: sessionId ?? null, session_id_to_remove: sessionIdToRemove }
+    return this.signIn('/api/auth/force-login-otp', body, 'Force login failed', (answer) => this.auth.store(answer))
+  }
+
+  private async askForCode(path: string, body: object) {
+    if (!isSmsPath(path)) return this.ask(path, body, 'Failed to send OTP', readSendOtpResponse)
+    throw new Error('SMS OTP is turned off in this app. Please use the Firebase OTP login.')
+  }
+
+  private async signIn(
+    path: string,
+    body: object,
+    refused: string,
+    store: (answer: VerifyOtpResponse) => Promise<unknown>,
+  ) {
+    const named = { ...body, ...deviceKeys(await this.device.info()) }
+    return this.ask(path, named, refused, async (fields) => {
+      const answer = readVerifyOtpResponse(fields)
+      if (answer.isLogin) await store(answer)
+      return answer
+    })
+  }
+
+  private async ask<T>(path: string, body: object, refused: string, read: Read<T | Promise<T>>): Promise<T> {
+    const answer = await this.api.post(path, { body, token: 'none', tenant: 'none' })
+    if (answer.statusCode === 409) throw new DeviceLimitException(readDeviceLimitError(new JsonFields(answer.data)))
+    if (answer.isSuccess && answer.data) return read(new JsonFields(answer.data))
+    throw new Error(answer.message || refused)
+  }
+}
