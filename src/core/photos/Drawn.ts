@@ -1,8 +1,4 @@
-import type { Grey } from './clarity.ts'
 import type { Pixels } from './enhance.ts'
-
-/** Rows that are read at once: the whole of a large photo would take fifty megabytes more. */
-const STRIP = 256
 
 interface Size {
   readonly width: number
@@ -14,6 +10,7 @@ export class Drawn {
   readonly width: number
   readonly height: number
   private readonly bitmap: ImageBitmap
+  private strip: ReturnType<typeof paper> | undefined
 
   private constructor(bitmap: ImageBitmap) {
     this.bitmap = bitmap
@@ -57,38 +54,12 @@ export class Drawn {
     return { width, height, data: canvas.getContext('2d')!.getImageData(0, 0, width, height).data }
   }
 
-  /**
-   * In grey, each pixel the average of all that it stands for. A canvas reduces by a few of them only, and makes a
-   * blurred page look sharper than it is.
-   */
-  averagedGrey({ width, height }: Size): Grey {
-    const data = new Uint8ClampedArray(width * height)
-    const edge = (index: number, count: number, whole: number) => Math.floor((index * whole) / count)
-    const rowsAtOnce = Math.max(1, Math.floor((STRIP * height) / this.height))
-    for (let row = 0; row < height; row += rowsAtOnce) {
-      const top = edge(row, height, this.height)
-      const bottom = edge(Math.min(height, row + rowsAtOnce), height, this.height)
-      const { context } = paper(this.width, bottom - top)
-      context.drawImage(this.bitmap, 0, -top)
-      const strip = context.getImageData(0, 0, this.width, bottom - top).data
-      for (let y = row; y < Math.min(height, row + rowsAtOnce); y++) {
-        const from = edge(y, height, this.height) - top
-        const to = edge(y + 1, height, this.height) - top
-        for (let x = 0; x < width; x++) {
-          const left = edge(x, width, this.width)
-          const right = edge(x + 1, width, this.width)
-          let sum = 0
-          for (let line = from; line < to; line++) {
-            const end = (line * this.width + right) * 4
-            for (let at = (line * this.width + left) * 4; at < end; at += 4) {
-              sum += 0.299 * strip[at]! + 0.587 * strip[at + 1]! + 0.114 * strip[at + 2]!
-            }
-          }
-          data[y * width + x] = sum / ((to - from) * (right - left))
-        }
-      }
-    }
-    return { width, height, data }
+  /** Red, green, blue and opacity of some rows at the photo's own size. */
+  rows(top: number, rows: number): Uint8ClampedArray {
+    if (!this.strip || this.strip.canvas.height < rows) this.strip = paper(this.width, rows)
+    const { context } = this.strip
+    context.drawImage(this.bitmap, 0, -top)
+    return context.getImageData(0, 0, this.width, rows).data
   }
 
   /** A part of the photo after quarter turns to the right. The area is in shares of the turned photo. */

@@ -1,3 +1,4 @@
+import { averagedGrey, drawnGrey, type GreyRows, withStoredGrey } from './averagedGrey.ts'
 import { isBinarised } from './binarised.ts'
 import { fitChat } from './chatSteps.ts'
 import { CLARITY_SIDE, clarityOf, unmeasured } from './clarity.ts'
@@ -56,9 +57,15 @@ export const photoJobs = {
     return { ...shaped, binarised: binarised === true }
   },
 
-  clarity: async (photo: Blob) =>
-    (await Drawn.with(photo, (drawn) => clarityOf(drawn.averagedGrey(reduced(drawn, CLARITY_SIDE))))) ??
-    unmeasured('Unable to decode image'),
+  clarity: async (photo: Blob) => {
+    const measure = async (rows: GreyRows) => clarityOf(await averagedGrey(rows, CLARITY_SIDE))
+    const measured = await withStoredGrey(photo, measure)
+    return (
+      measured ??
+      (await Drawn.with(photo, (drawn) => measure(drawnGrey(drawn)))) ??
+      unmeasured('Unable to decode image')
+    )
+  },
 
   enhance: (photo: Blob) =>
     Drawn.with(photo, (drawn) => encode(canvasOf(enhancedDocument(drawn.pixels(reduced(drawn, ENHANCED_SIDE)))), 95)),

@@ -1,0 +1,21 @@
+import { type Bench, median } from './Bench.ts'
+import type { PhotoTimes } from './pieces/workOnPhoto.ts'
+
+const ROUNDS = 5
+
+export default async function photos(bench: Bench): Promise<void> {
+  const phone = await bench.newPhone()
+  const rounds: PhotoTimes[] = []
+  for (let round = 0; round < ROUNDS; round++) rounds.push(await bench.piece<PhotoTimes>(phone, 'workOnPhoto'))
+  const figure = (what: string, of: keyof PhotoTimes, atMost?: number) =>
+    bench.figure({
+      what,
+      value: Math.round(median(rounds.map((round) => round[of]))),
+      unit: 'ms',
+      ...(atMost && { atMost }),
+    })
+  figure('A photo of 12 megapixels: how clear it is', 'measured', 500)
+  figure('… made ready for the chat', 'readyForChat', 500)
+  figure('… made ready as a paper', 'readyAsPaper')
+  figure('… the page blocked meanwhile, at most', 'blocked', 50)
+}

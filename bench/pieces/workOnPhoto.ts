@@ -1,0 +1,50 @@
+import { drawRegisterPage } from '#backend/media/drawRegisterPage.ts'
+import { App } from '#core/App.ts'
+import { ChatMedia } from '#core/photos/ChatMedia.ts'
+import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import { testPlatform } from '#platform/testPlatform.ts'
+
+export interface PhotoTimes {
+  readonly measured: number
+  readonly readyForChat: number
+  readonly readyAsPaper: number
+  /** The longest time in which the page could do nothing else. */
+  readonly blocked: number
+}
+
+/** Milliseconds for a page of 12 megapixels, once the worker stands. */
+export default async function workOnPhoto(): Promise<PhotoTimes> {
+  const photo = new Blob([await drawRegisterPage('bench', { longSide: 4000 }).bytes()])
+  const app = new App(testPlatform())
+  const worker = app.get(PhotoWorker)
+  const media = app.get(ChatMedia)
+  const time = async (work: () => Promise<unknown>) => {
+    const start = performance.now()
+    await work()
+    return performance.now() - start
+  }
+  await worker.run('clarity', new Blob())
+  const stopWatching = watchForBlocks()
+  const measured = await time(() => worker.run('clarity', photo))
+  const readyForChat = await time(() => media.forChat(photo))
+  const readyAsPaper = await time(() => media.forPaper(photo))
+  return { measured, readyForChat, readyAsPaper, blocked: stopWatching() }
+}
+
+function watchForBlocks(): () => number {
+  let longest = 0
+  let last = performance.now()
+  const channel = new MessageChannel()
+  const tick = () => {
+    const now = performance.now()
+    longest = Math.max(longest, now - last)
+    last = now
+    channel.port2.postMessage(0)
+  }
+  channel.port1.onmessage = tick
+  tick()
+  return () => {
+    channel.port1.close()
+    return longest
+  }
+}
