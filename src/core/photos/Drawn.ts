@@ -1,5 +1,8 @@
 import type { Pixels } from './enhance.ts'
 
+/** Rows that are read at once: the whole of a large photo would take fifty megabytes more. */
+const STRIP = 256
+
 interface Size {
   readonly width: number
   readonly height: number
@@ -60,6 +63,11 @@ export class Drawn {
     const { context } = this.strip
     context.drawImage(this.bitmap, 0, -top)
     return context.getImageData(0, 0, this.width, rows).data
+  }
+
+  /** The whole photo from the top down, a few hundred rows at a time. */
+  *strips(): Generator<Uint8ClampedArray> {
+    for (let top = 0; top < this.height; top += STRIP) yield this.rows(top, Math.min(STRIP, this.height - top))
   }
 
   /** A part of the photo after quarter turns to the right. The area is in shares of the turned photo. */

@@ -6,6 +6,7 @@ import { type Cut, canvasOf, Drawn, encode } from './Drawn.ts'
 import { enhancedDocument } from './enhance.ts'
 import { displaySize, probePhoto } from './imageHeader.ts'
 import { type PageLimits, shapeWithin } from './shapeSteps.ts'
+import { measureNaap } from './trayNaap.ts'
 
 const PAPER_LONG_SIDE = 3000
 const PAPER_STEPS = [
@@ -66,6 +67,8 @@ export const photoJobs = {
       unmeasured('Unable to decode image')
     )
   },
+
+  naap: (photo: Blob) => Drawn.with(photo, (drawn) => measureNaap(drawn, drawn.strips())),
 
   enhance: (photo: Blob) =>
     Drawn.with(photo, (drawn) => encode(canvasOf(enhancedDocument(drawn.pixels(reduced(drawn, ENHANCED_SIDE)))), 95)),

@@ -103,7 +103,8 @@ export class PageStack {
       return true
     }
     if (!top?.mayClose) return false
-    this.close(top)
+    if (top.onBack) top.onBack()
+    else this.close(top)
     return true
   }
 

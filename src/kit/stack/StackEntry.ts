@@ -18,13 +18,15 @@ export class StackEntry<Result = unknown> {
   isOpen = true
   /** How many works in it are running that must end before it may close. */
   busy = 0
+  /** What the back gesture does in place of closing. */
+  onBack: (() => void) | undefined = undefined
   /** Its view: how it comes on top of all others, and off the screen. */
   view: { show(): void; hide(): void } | undefined
 
   constructor(id: number, layer: Layer<Result>) {
     this.id = id
     this.layer = layer
-    makeAutoObservable(this, { id: false, layer: observableRef, view: false })
+    makeAutoObservable(this, { id: false, layer: observableRef, view: false, onBack: false })
   }
 
   /** Whether the back gesture and a tap outside may close it. */

@@ -14,3 +14,15 @@ export function useBusy(busy: boolean) {
     return resolve
   }, [busy, entry])
 }
+
+/** Takes the back gesture of the page or sheet that this view stands in: it doesn't close by itself then. */
+export function useBack(onBack: (() => void) | undefined) {
+  const entry = useContext(LayerContext)
+  useEffect(() => {
+    if (!entry) return
+    entry.onBack = onBack
+    return () => {
+      entry.onBack = undefined
+    }
+  }, [entry, onBack])
+}

@@ -1,0 +1,128 @@
+import type { App } from '#core/App.ts'
+import { KeptFiles } from '#core/files/KeptFiles.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
+import type { Box } from '#platform/boxes/Boxes.ts'
+import type { Files } from '#platform/files/Files.ts'
+import type { Locks } from '#platform/locks/Locks.ts'
+
+/** What must be known of a page to go on with it after the app has died. */
+export interface KeptPage {
+  readonly path: string
+  readonly clientMsgId: string
+  /** Under which the server knows its last check. */
+  readonly operationId?: string | undefined
+}
+
+const KEEPER = 'tray'
+
+/**
+ * Remembers which photos lie in a tray, for each person and group. A phone's browser drops a page at any time, and
+ * until they are sent these photos exist nowhere else.
+ */
+export class KeptTrays {
+  private readonly notes: Box
+  private readonly locks: Locks
+  private readonly files: Files
+  private readonly keptFiles: KeptFiles
+  private readonly session: AuthService
+  private readonly outbox: ChatOutbox
+  private readonly found = new Map<string, KeptPage>()
+
+  constructor(app: App) {
+    const { boxes, locks, files } = app.platform
+    this.notes = boxes.open('photo_trays')
+    this.locks = locks
+    this.files = files
+    this.keptFiles = app.get(KeptFiles)
+    this.session = app.session
+    this.outbox = app.get(ChatOutbox)
+  }
+
+  /** The photos that a dead page has left in this group's tray: open it again with them. */
+  async left(groupId: string): Promise<readonly string[]> {
+    const paths: string[] = []
+    for (const [key, note] of await this.notes.withPrefix(this.prefix(groupId))) {
+      // Another window has this tray on its screen.
+      const release = await this.locks.tryHold(lockOf(key))
+      release?.()
+      if (!release) continue
+      for (const page of JSON.parse(String(note)) as KeptPage[]) {
+        const isSent = await this.outbox.knows(page.clientMsgId)
+        if (isSent || !(await this.files.read(page.path))) {
+          await this.sent([page.path])
+          continue
+        }
+        this.found.set(page.path, page)
+        paths.push(page.path)
+      }
+    }
+    return paths
+  }
+
+  /** What was known of a photo that `left` has found. */
+  known = (path: string): KeptPage | undefined => this.found.get(path)
+
+  open(groupId: string): KeptTray {
+    const key = this.prefix(groupId) + crypto.randomUUID()
+    return new KeptTray(key, this.notes, this.keptFiles, this.locks.tryHold(lockOf(key)))
+  }
+
+  /** The outbox has them now. */
+  async sent(paths: readonly string[]): Promise<void> {
+    for (const [key, note] of await this.notes.withPrefix('')) {
+      const pages = JSON.parse(String(note)) as KeptPage[]
+      const rest = pages.filter(({ path }) => !paths.includes(path))
+      if (rest.length < pages.length) await this.notes.putAll({ [key]: rest.length ? JSON.stringify(rest) : undefined })
+    }
+    for (const path of paths) await this.keptFiles.release(path, KEEPER)
+  }
+
+  private readonly prefix = (groupId: string) => `${this.session.owner ?? ''}\n${groupId}\n`
+}
+
+/** The note of one tray on the screen. */
+export class KeptTray {
+  private readonly key: string
+  private readonly notes: Box
+  private readonly keptFiles: KeptFiles
+  private readonly held: Promise<(() => void) | undefined>
+  private written: Promise<unknown> = Promise.resolve()
+  private last = '[]'
+
+  constructor(key: string, notes: Box, keptFiles: KeptFiles, held: Promise<(() => void) | undefined>) {
+    this.key = key
+    this.notes = notes
+    this.keptFiles = keptFiles
+    this.held = held
+  }
+
+  /** Ends when the phone would remember these pages after a restart. Earlier notes of the same photos go. */
+  write(pages: readonly KeptPage[]): Promise<void> {
+    const note = JSON.stringify(pages)
+    const written = this.written.then(async () => {
+      if (note === this.last) return
+      for (const { path } of pages) if (!this.last.includes(path)) await this.keptFiles.keep(path, KEEPER)
+      const paths = pages.map(({ path }) => path)
+      const taken = (await this.notes.withPrefix(groupOf(this.key))).filter(
+        ([key, other]) => key !== this.key && paths.some((path) => String(other).includes(JSON.stringify(path))),
+      )
+      const old = Object.fromEntries(taken.map(([key]) => [key, undefined]))
+      await this.notes.putAll({ ...old, [this.key]: pages.length ? note : undefined })
+      this.last = note
+    })
+    this.written = written.catch(() => {})
+    return written
+  }
+
+  /** Deletes a photo that was given up. */
+  discard = (path: string): Promise<void> => this.keptFiles.release(path, KEEPER).catch(() => {})
+
+  /** The tray has left the screen. Whatever is still noted comes back with the group's next opening. */
+  end(): void {
+    void this.written.then(async () => (await this.held)?.())
+  }
+}
+
+const groupOf = (key: string) => key.slice(0, key.lastIndexOf('\n') + 1)
+const lockOf = (key: string) => `photo tray ${key}`

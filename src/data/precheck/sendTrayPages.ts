@@ -1,0 +1,33 @@
+import type { App } from '#core/App.ts'
+import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
+import { KeptTrays } from './KeptTrays.ts'
+import type { TrayPanna } from './TrayPanna.ts'
+
+interface Delivery {
+  readonly groupId: string
+  readonly replyToId?: string | undefined
+  readonly pages: readonly TrayPanna[]
+}
+
+/**
+ * Hands what left the tray to the outbox, as one album. It ends when all of it is on the phone's disk; when the page
+ * dies before that, the group's next opening shows the tray again. Twice is once.
+ */
+export async function sendTrayPages(app: App, { groupId, replyToId, pages }: Delivery): Promise<void> {
+  const caption = pages.map((page) => page.caption.trim()).find(Boolean) ?? ''
+  const albumId = crypto.randomUUID()
+  const placeOf = (index: number) =>
+    pages.length > 1 ? { album_id: albumId, album_index: index, album_count: pages.length } : {}
+  await app.get(ChatOutbox).enqueue(
+    pages.map(({ path, clientMsgId, extra }, index) => ({
+      groupId,
+      clientMsgId,
+      body: index === 0 ? caption : '',
+      ...(replyToId && { replyToId }),
+      files: [path],
+      kaagaz: true,
+      metadata: { ...extra, ...placeOf(index) },
+    })),
+  )
+  await app.get(KeptTrays).sent(pages.map(({ path }) => path))
+}
