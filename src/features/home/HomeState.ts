@@ -3,15 +3,9 @@ import type { App } from '#core/App.ts'
 import { runsTheShop } from '#core/access/permissions.ts'
 import { readRole } from '#core/access/roles.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
-import { ApiClient } from '#core/server/ApiClient.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { userDisplayName } from '#data/account/userDisplayName.ts'
-import { CashClient } from '#data/cash/CashClient.ts'
-import { openRequestsFor } from '#data/cash/V2NakadMaang.ts'
-import { pendingSales } from '#data/sales/dailySalesCalls.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 import type { NamedShop, OpenedGroup } from './slots.ts'
 import { ACCOUNTS, INBOX, STOCK, type Workspace, workspaceTabsForRole } from './workspaces.ts'
 
@@ -30,36 +24,24 @@ export class HomeState {
   private chosenShopId: string | undefined = undefined
   private readonly auth: AuthProvider
   private readonly selection: ShopSelectionProvider
-  private readonly server: ApiClient
-  private readonly cash: CashClient
-  private readonly session: AuthService
-  private readonly clock: Clock
+  private readonly app: App
   private readonly latestSales: LatestLoad
   private readonly latestCash: LatestLoad
 
   constructor(app: App) {
     this.auth = app.get(AuthProvider)
     this.selection = app.get(ShopSelectionProvider)
-    this.server = app.get(ApiClient)
-    this.cash = app.get(CashClient)
-    this.session = app.session
-    this.clock = app.platform.clock
+    this.app = app
     this.latestSales = new LatestLoad(app.session)
     this.latestCash = new LatestLoad(app.session)
-    makeAutoObservable<
-      this,
-      'auth' | 'selection' | 'server' | 'cash' | 'session' | 'clock' | 'latestSales' | 'latestCash'
-    >(
+    makeAutoObservable<this, 'auth' | 'selection' | 'app' | 'latestSales' | 'latestCash'>(
       this,
       {
         selected: observableRef,
         pendingSales: observableRef,
         auth: false,
         selection: false,
-        server: false,
-        cash: false,
-        session: false,
-        clock: false,
+        app: false,
         latestSales: false,
         latestCash: false,
       },
@@ -150,10 +132,9 @@ export class HomeState {
   async countPendingSales(): Promise<void> {
     if (!this.runsTheShop) return
     const stillCurrent = this.latestSales.start()
-    const { data } = await pendingSales(this.server)
-    if (!data || !stillCurrent()) return
-    const counts = new Map<string, number>()
-    for (const { shopId } of data) counts.set(shopId, (counts.get(shopId) ?? 0) + 1)
+    const { countPendingSales } = await import('./countWaiting.ts')
+    const counts = await countPendingSales(this.app)
+    if (!counts || !stillCurrent()) return
     runInAction(() => {
       this.pendingSales = counts
     })
@@ -161,10 +142,11 @@ export class HomeState {
 
   async countCashRequests(): Promise<void> {
     const stillCurrent = this.latestCash.start()
-    const { data } = await this.cash.pendingRequests()
-    if (!data || !stillCurrent()) return
+    const { countCashRequests } = await import('./countWaiting.ts')
+    const count = await countCashRequests(this.app)
+    if (count === undefined || !stillCurrent()) return
     runInAction(() => {
-      this.cashRequests = openRequestsFor(data, this.session.getUserId() ?? '', this.clock.now()).length
+      this.cashRequests = count
     })
   }
 }

@@ -7,7 +7,6 @@ import { ChatApi } from '#data/chat/ChatApi.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
 import { isAccountsGroup, shopGroupsOf, type V2DukaanKeGroup } from '#data/chat/groupsOfShops.ts'
-import { newestMessage } from '#data/chat/messageCalls.ts'
 import { PushChatActivity } from '#data/chat/PushChatActivity.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -172,6 +171,8 @@ export class InboxState {
         group.lastSeq >= 1 && !group.lastHidden && isMute && (this.store.newest.get(group.id)?.seq ?? 0) < group.lastSeq
       )
     })
+    if (silent.length === 0) return
+    const { newestMessage } = await import('#data/chat/messageCalls.ts')
     await mapConcurrent(silent, async ({ id }) => {
       const { value } = await newestMessage(this.api, id)
       const newest = value?.messages.findLast(({ hidden }) => !hidden)
