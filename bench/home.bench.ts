@@ -21,16 +21,18 @@ export default async function home(bench: Bench): Promise<void> {
   })
   await phone.open()
   await seen()
-  const needed = await page.evaluate(() => window.chatsSeen!.files)
+  const files = await page.evaluate(() => window.chatsSeen!.files)
+  const isText = (url: string) => /\/(en|hi|hinglish|kn|te)-[^/]+$/.test(url)
   const loaded = new Map(scripts.map((script) => [script.url(), script]))
-  const bodies = await Promise.all(needed.flatMap((url) => loaded.get(url)?.body() ?? []))
-  const bytes = bodies.reduce((sum, body) => sum + gzipSync(body, { level: 9 }).length, 0)
-  bench.figure({
-    what: 'JavaScript to a usable home, compressed',
-    value: Math.round(bytes / 100) / 10,
-    unit: 'kB',
-    atMost: 150,
-  })
+  const weigh = async (needed: readonly string[]) => {
+    const bodies = await Promise.all(needed.flatMap((url) => loaded.get(url)?.body() ?? []))
+    const bytes = bodies.reduce((sum, body) => sum + gzipSync(body, { level: 9 }).length, 0)
+    return Math.round(bytes / 100) / 10
+  }
+  const code = await weigh(files.filter((url) => !isText(url)))
+  bench.figure({ what: 'JavaScript to a usable home, compressed', value: code, unit: 'kB', atMost: 150 })
+  const texts = await weigh(files.filter(isText))
+  bench.figure({ what: 'The texts that come with it, compressed', value: texts, unit: 'kB', atMost: 30 })
 
   for (const [slowed, atMost] of [
     [1, 300],

@@ -2,20 +2,15 @@ import type { App } from '#core/App.ts'
 import { may } from '#core/access/permissions.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
-import { LogoutService } from '#data/account/LogoutService.ts'
 import { isAccountsGroup } from '#data/chat/groupsOfShops.ts'
-import { dailySale } from '#data/sales/dailySalesCalls.ts'
 import { shopTexts } from '#data/shops/texts/index.ts'
-import { choose } from '#kit/stack/choose.tsx'
-import { confirm } from '#kit/stack/confirm.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { HomeState } from './HomeState.ts'
 import type { InboxState } from './InboxState.ts'
 import { newChatSheet, shopScopeSheet } from './screens.ts'
-import { type NamedShop, type OpenedGroup, slots } from './slots.ts'
+import { type OpenedGroup, slots } from './slots.ts'
 import { homeTexts } from './texts/index.ts'
 import { isWideLayout } from './wideLayout.ts'
 
@@ -25,18 +20,16 @@ export class HomeActions {
   readonly inbox: InboxState
   private readonly session: AuthService
   private readonly generation: number
-  private readonly server: ApiClient
   private readonly bhasha: Bhasha
-  private readonly logout: LogoutService
+  private readonly app: App
 
   constructor(app: App, home: HomeState, inbox: InboxState) {
     this.home = home
     this.inbox = inbox
     this.session = app.session
     this.generation = app.session.generation
-    this.server = app.get(ApiClient)
     this.bhasha = app.get(Bhasha)
-    this.logout = app.get(LogoutService)
+    this.app = app
   }
 
   openGroup = async (opened: OpenedGroup): Promise<void> => {
@@ -66,7 +59,7 @@ export class HomeActions {
 
   /** A sale, in the group where its shop's accounts are kept. `isWanted`: no other one has been asked for since. */
   openRecord = async (id: string, isWanted: () => boolean): Promise<void> => {
-    const record = /^[0-9a-f-]{36}$/i.test(id) ? (await dailySale(this.server, id)).data : undefined
+    const record = /^[0-9a-f-]{36}$/i.test(id) ? await this.loadSale(id) : undefined
     if (!this.isCurrent || !isWanted()) return
     const group = this.inbox.store.visible.find((one) => isAccountsGroup(one) && one.shopId === record?.shopId)
     if (record?.id === id && group) await this.openGroup({ group, hisaabWala: true, initialRecord: record })
@@ -110,7 +103,8 @@ export class HomeActions {
 
   /** To the sales that wait for approval: those of one shop at a time. */
   openWaitingSales = async (): Promise<void> => {
-    const shopId = await this.chooseWaitingShop()
+    const { chooseWaitingShop } = await import('./chooseWaitingShop.ts')
+    const shopId = await chooseWaitingShop(this.home, this.t)
     if (shopId && this.isCurrent) await this.openAccounts(shopId)
   }
 
@@ -120,43 +114,16 @@ export class HomeActions {
   }
 
   openSettings = async (): Promise<void> => {
-    if (!slots.settingsSheet) return this.askLogOut()
+    if (!slots.settingsSheet) return (await import('./askLogOut.ts')).askLogOut(this.app)
     await open(slots.settingsSheet)
     if (!this.isCurrent) return
     this.home.recheckSteps()
     await this.home.countCashRequests()
   }
 
-  private async askLogOut() {
-    const t = this.bhasha.of(commonTexts)
-    const isSure = await confirm({
-      as: 'sheet',
-      title: t.logOutOfPhone,
-      text: t.logOutExplained,
-      yes: t.yesLogOut,
-      no: t.cancel,
-      yesTestId: 'v2-bahar-haan',
-      noTestId: 'v2-bahar-nahi',
-    })
-    if (isSure) await this.logout.logout()
-  }
-
-  private async chooseWaitingShop(): Promise<string | undefined> {
-    const { shops, scopeShop, pendingSales } = this.home
-    const count = ({ id }: NamedShop) => pendingSales.get(id) ?? 0
-    const waiting = scopeShop && count(scopeShop) > 0 ? [scopeShop] : shops.filter((shop) => count(shop) > 0)
-    const offered = waiting.length > 0 ? waiting : shops
-    if (offered.length < 2) return offered[0]?.id
-    return choose({
-      as: 'sheet',
-      title: this.t.whoseSales,
-      options: offered.map((shop) => ({
-        value: shop.id,
-        label: shop.name,
-        testId: `v2-aapke-liye-${shop.id}`,
-        ...(count(shop) > 0 && { sub: this.t.salesWaitExplained(count(shop)) }),
-      })),
-    })
+  private async loadSale(id: string) {
+    const { dailySale } = await import('#data/sales/dailySalesCalls.ts')
+    return (await dailySale(this.app.get(ApiClient), id)).data
   }
 
   private find = (groupId: string) => this.inbox.store.visible.find(({ id }) => id === groupId)

@@ -1,0 +1,19 @@
+import type { App } from '#core/App.ts'
+import { LogoutService } from '#data/account/LogoutService.ts'
+import { confirm } from '#kit/stack/confirm.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+
+export async function askLogOut(app: App): Promise<void> {
+  const t = app.get(Bhasha).of(commonTexts)
+  const isSure = await confirm({
+    as: 'sheet',
+    title: t.logOutOfPhone,
+    text: t.logOutExplained,
+    yes: t.yesLogOut,
+    no: t.cancel,
+    yesTestId: 'v2-bahar-haan',
+    noTestId: 'v2-bahar-nahi',
+  })
+  if (isSure) await app.get(LogoutService).logout()
+}
