@@ -34,6 +34,8 @@ road('a salesman picks Hindi, pastes his number and the message, and is in', asy
   await isHome(phone)
   await phone.page.goBack()
   await expect(phone.page).not.toHaveURL(/login/)
+  await phone.open('/v2/login')
+  await isHome(phone)
 })
 
 road('a lost line keeps the number, and a failing server costs no second message', async ({ phone, standIn }) => {

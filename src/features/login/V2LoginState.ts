@@ -113,6 +113,8 @@ export class V2LoginState {
   /** When the screen is shown. The answer is for its end. */
   start(): () => void {
     this.isShown = true
+    // Whoever opens this address himself may be signed in already, and is led home then.
+    if (!this.auth.initialized) this.auth.restoreSession().catch(() => {})
     const pause = this.policy.currentPause
     if (pause && pause.seconds > this.secondsLeft) this.countdown.start(pause.seconds, pause.limited)
     if (this.verificationId) this.hearCodes()

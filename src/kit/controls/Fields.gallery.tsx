@@ -1,6 +1,9 @@
 import { useState } from 'react'
+import { OtpCodeField } from '#kit/OtpCodeField.tsx'
 import Person from '~icons/ic/baseline-person'
+import { CheckRow } from './CheckRow.tsx'
 import { AmountField, CustomTextField, Field, type FieldProps, V2Field } from './Field.tsx'
+import { PickField } from './PickField.tsx'
 import { BvSearchField, InboxSearch, V2SearchField } from './SearchField.tsx'
 import { SmartEmailInput } from './SmartEmailInput.tsx'
 import { SmartPhoneInput } from './SmartPhoneInput.tsx'
@@ -39,6 +42,19 @@ function Smart() {
   )
 }
 
+function Codes() {
+  const [code, setCode] = useState('12')
+  const [refused, setRefused] = useState(false)
+  return (
+    <>
+      <OtpCodeField label="OTP" value={code} hasError={refused} onChange={setCode} testId="otp" />
+      <CheckRow checked={refused} onChange={setRefused}>
+        यह कोड ग़लत है
+      </CheckRow>
+    </>
+  )
+}
+
 export default function Fields() {
   return (
     <main style={{ display: 'grid', gap: 14, padding: 16 }}>
@@ -48,6 +64,9 @@ export default function Fields() {
       <Newer label="ಫೋನ್ ಸಂಖ್ಯೆ" start="98765" filter="digits" keyboard="numeric" error={HINDI} />
       <Newer label="వివరణ" lines={3} start="మొదటి వరుస&#10;రెండో వరుస" />
       <Older label="Current password" hint="At least 8 letters" password />
+      <PickField label="ರಾಜ್ಯ" hint="ರಾಜ್ಯ ಆರಿಸಿ" onTap={() => {}} />
+      <PickField label="City" hint="Choose the state first" />
+      <Codes />
       <Amount label="Amount" start="1250.50" />
       <Field label="Only to read" value="₹12,34,567" />
       <Field label="Switched off" value="Off" disabled onChange={() => {}} />
