@@ -1,13 +1,21 @@
-import { makeAutoObservable, reaction } from 'mobx'
+import { makeAutoObservable, observableRef, reaction, runInAction, when } from 'mobx'
 import type { App } from '#core/App.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
 import { ChatGroupController } from '#data/chat/ChatGroupController.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import type { V2SuchiTukda } from '#kit/chat/timeline/TimelineRow.ts'
+import { TimelineState } from '#kit/chat/timeline/TimelineState.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
 import type { OpenedGroup } from './screens.ts'
+import { messageRowKey } from './timelineRows.ts'
+import { UnreadPlace } from './UnreadPlace.ts'
 import { Composer } from './writing/Composer.ts'
 import { ReplyTarget } from './writing/ReplyTarget.ts'
+
+const FLASH_MS = 1400
 
 /** One group, shown to one person. Another group or another person gets another object, so nothing is ever reset. */
 export class GroupState {
@@ -15,20 +23,53 @@ export class GroupState {
   readonly chat: ChatGroupController
   readonly reply = new ReplyTarget()
   readonly composer: Composer
+  readonly timeline: TimelineState
+  readonly unread: UnreadPlace
   /** false once somebody else has signed in: then nothing of the group may be seen, whatever still arrives. */
   isCurrent = true
+  /** The message that lights up after a jump to it. */
+  flashed: string | undefined = undefined
+  /** Above the messages, as a card that asks for the first stock. */
+  head: readonly V2SuchiTukda[] = []
+  /** Among the messages, each at its time: days and sale sheets. */
+  cards: readonly V2SuchiTukda[] = []
+  /** Whether the reading place is found; before, nothing counts as seen. */
+  private isPlaced = false
+  private endFlash = () => {}
   private readonly store: ChatFirstStore
+  private readonly auth: AuthProvider
   private readonly session: AuthService
+  private readonly clock: Clock
 
   constructor(app: App, opened: OpenedGroup) {
     this.opened = opened
-    this.chat = new ChatGroupController(app, opened.group)
+    this.timeline = new TimelineState(app.platform.clock)
+    this.chat = new ChatGroupController(app, opened.group, { isSeen: () => this.isPlaced && this.timeline.atBottom })
+    this.unread = new UnreadPlace(opened.group, this.chat)
     this.composer = new Composer(app, opened.group.id, this.reply)
     this.store = app.get(ChatFirstStore)
+    this.auth = app.get(AuthProvider)
     this.session = app.session
-    makeAutoObservable<this, 'store' | 'session'>(
+    this.clock = app.platform.clock
+    makeAutoObservable<this, 'isPlaced' | 'endFlash' | 'store' | 'auth' | 'session' | 'clock'>(
       this,
-      { opened: false, chat: false, reply: false, composer: false, store: false, session: false, start: false },
+      {
+        opened: false,
+        chat: false,
+        timeline: false,
+        unread: false,
+        reply: false,
+        composer: false,
+        head: observableRef,
+        cards: observableRef,
+        isPlaced: false,
+        endFlash: false,
+        store: false,
+        auth: false,
+        session: false,
+        clock: false,
+        start: false,
+      },
       { autoBind: true },
     )
   }
@@ -41,6 +82,14 @@ export class GroupState {
     return this.store.titleOf(this.group) || this.group.name
   }
 
+  get me(): string {
+    return this.chat.me
+  }
+
+  get role(): string {
+    return (this.auth.user?.role ?? '').trim().toLowerCase()
+  }
+
   get messages(): readonly ChatMessage[] {
     return this.isCurrent ? this.chat.visibleMessages : []
   }
@@ -48,11 +97,17 @@ export class GroupState {
   /** Keeps the group up to date until the answer is called. */
   start(): () => void {
     const endings = [
+      this.end,
       () => this.chat.dispose(),
+      () => this.endFlash(),
       this.session.onChange(this.leave),
       reaction(
-        () => this.chat.visibleMessages.findLast(({ seq }) => seq > 0),
+        () => this.messages.findLast(({ seq }) => seq > 0),
         (newest) => newest && this.store.noteNewest(this.group.id, newest),
+      ),
+      when(
+        () => this.chat.hasMore || (!this.chat.loading && this.chat.highestSeq > 0),
+        () => void this.findPlace(),
       ),
     ]
     void this.composer.restore()
@@ -62,8 +117,48 @@ export class GroupState {
     }
   }
 
-  private leave() {
+  loadOlder() {
+    if (this.isPlaced && this.isCurrent && this.chat.hasMore && !this.chat.loadingOlder) void this.chat.loadOlder()
+  }
+
+  reachedBottom() {
+    if (this.isPlaced) void this.chat.markRead()
+  }
+
+  /** To the message that another one answers. */
+  async showMessage(message: ChatMessage): Promise<void> {
+    if (!(await this.timeline.scrollToPiece(messageRowKey(message)))) return
+    this.endFlash()
+    runInAction(() => {
+      this.flashed = message.id
+    })
+    this.endFlash = this.clock.after(FLASH_MS, () =>
+      runInAction(() => {
+        this.flashed = undefined
+      }),
+    )
+  }
+
+  /** Where one has stopped reading, unless he has moved the list meanwhile. */
+  private async findPlace() {
+    const { interaction } = this.timeline
+    const isUntouched = () => this.isCurrent && this.timeline.interaction === interaction
+    if ((await this.unread.find(isUntouched)) && isUntouched()) {
+      await when(() => !this.isCurrent || this.timeline.holds('unread-divider'))
+      await this.timeline.scrollToPiece('unread-divider')
+    }
+    this.isPlaced = true
+    if (this.timeline.atBottom) this.reachedBottom()
+    // What fits on the screen never scrolls, and would ask for nothing older.
+    this.timeline.resized()
+  }
+
+  private end() {
     this.isCurrent = false
+  }
+
+  private leave() {
+    this.end()
     this.composer.leave()
     this.reply.clear()
   }

@@ -1,14 +1,59 @@
 import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { V2AlbumCard } from '#kit/chat/cards/V2AlbumCard.tsx'
+import { ChatDayLabel } from '#kit/chat/timeline/ChatDayLabel.tsx'
+import { V2ChatSuchi } from '#kit/chat/timeline/V2ChatSuchi.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
+import type { GroupState } from './GroupState.ts'
+import styles from './GroupTimeline.module.css'
+import { MessageRow } from './MessageRow.tsx'
+import { openMessagePhotos } from './openMessagePhotos.ts'
+import { slots } from './slots.ts'
+import { rowMaker } from './timelineRows.ts'
 import { useGroup } from './useGroup.ts'
 
-/** The group's messages. */
+const rowsOf = (group: GroupState) =>
+  rowMaker({
+    message: (message) => <MessageRow message={message} />,
+    album: (album) => (
+      <V2AlbumCard
+        album={album}
+        myUserId={group.me}
+        onOpen={(message) => (slots.photoViewer ?? openMessagePhotos)(group, message, 0)}
+        details={(message) => <MessageRow message={message} inAlbum />}
+      />
+    ),
+    day: (time) => (
+      <p className={styles.day}>
+        <ChatDayLabel time={time} />
+      </p>
+    ),
+    unread: (count) => <UnreadLine count={count} />,
+  })
+
+/** The group's messages, with the days between them and the line at which one has stopped reading. */
 export const GroupTimeline = observer(function GroupTimeline() {
-  const { messages } = useGroup()
+  const group = useGroup()
+  const [makeRows] = useState(() => rowsOf(group))
+  const { messages, unread, head, cards, timeline, chat } = group
   return (
-    <div style={{ overflow: 'auto' }}>
-      {messages.map((message) => (
-        <p key={message.clientMsgId || message.id}>{message.body}</p>
-      ))}
-    </div>
+    <V2ChatSuchi
+      rows={makeRows({ messages, firstUnread: unread.first, head, cards })}
+      state={timeline}
+      label={group.title}
+      loadingOlder={chat.loadingOlder}
+      onLoadOlder={group.loadOlder}
+      onReachedBottom={group.reachedBottom}
+    />
+  )
+})
+
+const UnreadLine = observer(function UnreadLine({ count }: { count: number }) {
+  const { configText } = useApp().get(Bhasha)
+  return (
+    <p className={styles.unread} data-testid="v2-unread-divider">
+      {count === 1 ? configText('group.unread_1') : configText('group.unread_n', { n: count })}
+    </p>
   )
 })

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { SaleChatBackdrop } from '#kit/chat/cards/SaleChatBackdrop.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { GroupHeader } from './GroupHeader.tsx'
 import { GroupTimeline } from './GroupTimeline.tsx'
@@ -17,7 +18,9 @@ export const GroupView = observer(function GroupView({ opened, onBack }: Props) 
   return (
     <GroupContext value={state}>
       <Page top={<GroupHeader onBack={onBack} />} bottom={<ComposerArea />} look="v2" ownScroll>
-        <GroupTimeline />
+        <SaleChatBackdrop>
+          <GroupTimeline />
+        </SaleChatBackdrop>
       </Page>
     </GroupContext>
   )

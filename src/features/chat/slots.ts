@@ -1,5 +1,21 @@
-/** What other work puts into a group's screen, in one line each. What is missing takes no room and shows no control. */
-// biome-ignore lint/suspicious/noEmptyInterface: filled by the first that comes
-export interface ChatSlots {}
+import type { ChatAttachment } from '#data/chat/ChatAttachment.ts'
+import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import type { BubbleSlots } from '#kit/chat/bubble/BubbleProps.ts'
+import type { GroupState } from './GroupState.ts'
 
-export const slots: ChatSlots = {}
+/** What other work puts into a group's screen, in one line each. What is missing takes no room and shows no control. */
+export interface ChatSlots {
+  /** Papers and questions that other subjects draw inside a message. */
+  readonly bubble: BubbleSlots
+  /** A photo of the group; else it opens alone with those of its message. */
+  readonly photoViewer?: (group: GroupState, message: ChatMessage, at: number) => void
+  /** The pages of a PDF; else the phone's own reader gets the file. */
+  readonly pdfPages?: (group: GroupState, file: ChatAttachment) => void
+  /** Answers a message: an entry in its menu, and a swipe. */
+  readonly onReply?: (group: GroupState, message: ChatMessage) => void
+  readonly onSorterAction?: (group: GroupState, message: ChatMessage, action: string, mediaId: string) => void
+  readonly onEnterBill?: (group: GroupState, message: ChatMessage, date: string | undefined) => void
+  readonly onOpenApproval?: (group: GroupState, recordId: string) => void
+}
+
+export const slots: ChatSlots = { bubble: {} }

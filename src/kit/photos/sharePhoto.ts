@@ -1,15 +1,10 @@
 import type { App } from '#core/App.ts'
+import { safeMediaFileName } from '#core/files/safeMediaFileName.ts'
 import { photoShareFileName, type SharedPhoto } from '#core/photos/photoShareFileName.ts'
 import { loadMediaBytes } from '#core/photos/ReviewPhotoLoader.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { snack } from '../stack/snack.ts'
 import { photoTexts } from './texts/index.ts'
-
-/** A name that every other app takes. */
-export function safeMediaFileName(name: string, mime: string): string {
-  const safe = name.replace(/[^A-Za-z0-9._-]/g, '_')
-  return mime === 'application/pdf' && !safe.toLowerCase().endsWith('.pdf') ? `${safe}.pdf` : safe
-}
 
 /** Hands a photo to another app, under a name that says something. `time`: when it was sent. */
 export async function sharePhoto(app: App, photo: SharedPhoto & { readonly url: string }, time: Date): Promise<void> {

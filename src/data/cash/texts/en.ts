@@ -125,6 +125,7 @@ export default {
   'cash.total_upi': 'Total UPI',
 
   // Sending a count
+  'count.message': '{purpose} count for {date}: ₹{total}. Count recorded only; no transfer or day closure.',
   'count.title': 'Cash count',
   'count.info': 'Count details',
   'count.date': 'Business date',

@@ -112,6 +112,7 @@ export default {
   'cash.other_upi': 'ಇತರ UPI',
   'cash.enter_amount': 'ಮೊತ್ತ ಬರೆಯಿರಿ',
   'cash.total_upi': 'ಒಟ್ಟು UPI',
+  'count.message': '{date} ದಿನದ {purpose} ಎಣಿಕೆ: ₹{total}. ಎಣಿಕೆ ಮಾತ್ರ ದಾಖಲಾಗಿದೆ; ನಗದು ಹಸ್ತಾಂತರವಾಗಿಲ್ಲ, ದಿನ ಮುಕ್ತಾಯವಾಗಿಲ್ಲ.',
   'count.title': 'ನಗದು ಎಣಿಕೆ',
   'count.info': 'ಎಣಿಕೆಯ ವಿವರ',
   'count.date': 'ಯಾವ ದಿನದ್ದು',

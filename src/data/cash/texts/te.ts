@@ -112,6 +112,7 @@ export default {
   'cash.other_upi': 'ఇతర UPI',
   'cash.enter_amount': 'మొత్తం రాయండి',
   'cash.total_upi': 'మొత్తం UPI',
+  'count.message': '{date} కోసం {purpose} లెక్క: ₹{total}. లెక్క మాత్రమే నమోదైంది; నగదు అప్పగించలేదు, రోజు ముగియలేదు.',
   'count.title': 'నగదు లెక్కింపు',
   'count.info': 'లెక్క వివరాలు',
   'count.date': 'ఏ రోజుది',

@@ -117,6 +117,12 @@ export default {
   askQuestion: 'Ask question',
   addNote: 'Add a note (optional)',
   noPhotoLink: 'the server did not return the photo link',
+  toNewest: 'Go to the newest message',
+  messages: 'Messages',
+  download: 'Download',
+  print: 'Print',
+  fileActions: 'More for this file',
+  pdfNotShared: 'PDF cannot be shared here. Send the sheet pages as photos from the camera or gallery.',
   'message.original': 'Original message',
 
   // What the desk reports

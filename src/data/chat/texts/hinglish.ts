@@ -103,6 +103,12 @@ export default {
   askQuestion: 'Sawaal poochhein',
   addNote: 'Note jodein (agar chaahein)',
   noPhotoLink: 'server ne photo ka link nahi diya',
+  toNewest: 'Sabse naye message par jaayen',
+  messages: 'Message',
+  download: 'Download karein',
+  print: 'Print karein',
+  fileActions: 'Is file ke liye aur',
+  pdfNotShared: 'PDF share nahi kar sakte. Parche ke panne camera ya gallery se PHOTO me bhejein.',
   'message.original': 'Asal message',
   'message.sale_page_quality_review':
     '{date}, {page}: photo theek se nahi padhi ja rahi. Yeh panna saaf photo mein dobara bhejein.',

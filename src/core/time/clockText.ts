@@ -1,0 +1,5 @@
+/** "12:05 AM", by the phone's own clock. */
+export function formatClock12h(time: Date): string {
+  const hours = time.getHours()
+  return `${hours % 12 || 12}:${String(time.getMinutes()).padStart(2, '0')} ${hours < 12 ? 'AM' : 'PM'}`
+}

@@ -1,0 +1,56 @@
+import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
+import { readIsoDay } from '#core/time/businessDay.ts'
+import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import type { Bhasha } from '#l10n/Bhasha.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { formatDayMonth, formatDayMonthYear } from '#l10n/dayMonth.ts'
+import type { TextArea } from '#l10n/texts.ts'
+import { chatTexts } from '../texts/index.ts'
+import { noticeTexts } from './texts/index.ts'
+
+/** Where the words come from. */
+export type Speech = Pick<Bhasha, 'of' | 'configText'>
+
+/** The words of one language that notices are made of. */
+export function noticeWords(speech: Speech) {
+  const of = <T>(area: TextArea<T>): T => speech.of(area)
+  const dates = of(dateTexts)
+  const sheets = of(saleSheetTexts)
+  const dayOf = (value: unknown) => {
+    const day = readIsoDay(value)
+    return day && formatDayMonth(dates, day)
+  }
+  return {
+    of,
+    configText: speech.configText,
+    sheets,
+    notices: of(noticeTexts),
+    /** Stands for whatever can't be said whole. */
+    generic: of(chatTexts).messageIncomplete,
+    /** "5 March"; nothing for what is no day. */
+    dayOf,
+    yearDayOf: (value: unknown) => {
+      const day = readIsoDay(value)
+      return day && formatDayMonthYear(dates, day)
+    },
+    dayOrUnknown: (value: unknown) => dayOf(value) ?? sheets.dateUnclear,
+  }
+}
+
+export type NoticeWords = ReturnType<typeof noticeWords>
+
+export const nonEmptyText = (value: unknown): string | undefined =>
+  (typeof value === 'string' && value.trim()) || undefined
+
+export const objectOrEmpty = (value: unknown): JsonObject => (isJsonObject(value) ? value : {})
+
+export const listOfObjects = (value: unknown): readonly JsonObject[] =>
+  Array.isArray(value) ? value.filter(isJsonObject) : []
+
+export const isWholeFrom = (value: unknown, least: number, most = Number.POSITIVE_INFINITY): value is number =>
+  Number.isInteger(value) && (value as number) >= least && (value as number) <= most
+
+/** Lines of a text; those that don't apply are left out. */
+export const linesOf = (...lines: readonly (string | false | undefined)[]): string => lines.filter(Boolean).join('\n')
+
+export const dotted = (...parts: readonly (string | false | undefined)[]): string => parts.filter(Boolean).join(' · ')

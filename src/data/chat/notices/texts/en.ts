@@ -1,0 +1,26 @@
+export default {
+  readingSaleSheet: 'Reading the sale sheet…',
+  saleSheetApproved: (amount: string) => `Sale sheet approved · ${amount}`,
+  pageNumber: (page: string) => `Page ${page}`,
+  rowsWithinSentence: (from: number, to: number) => `rows ${from}–${to}`,
+  cashMismatch: "Cash and UPI don't add up to the day's sale.",
+  cashHoldersUnclear: 'It is not clear who holds the cash.',
+  rowsNotRecorded: 'Some rows of this page were not recorded.',
+  dateUnread: (found: string) => `The date on the page can't be read: «${found}»`,
+  dayClosed: (date: string) => `The day ${date} is already closed`,
+  dayRecorded: (date: string) => `The sale of ${date} is already recorded`,
+  otherShop: (found: string, group: string) =>
+    `The page names the shop «${found}», but this is the group of «${group}»`,
+  readAsOtherKind: (option: string) =>
+    `This page was read as another kind — choose «${option}» and send the same page again`,
+  fieldsUnread: (row: string, fields: string) => `${row}: can't be read clearly — ${fields}`,
+  rateNotListed: (row: string) => `${row}: our list has no rate for this item`,
+  notRecordedMistakes: 'The sale sheet was not recorded — it has these mistakes:',
+  notBeer: 'Other than beer',
+  receipt: 'Receipt',
+  total: 'Total',
+  sale: 'Sale',
+  rate: 'Rate',
+  amount: 'Amount',
+  closing: 'Closing',
+}

@@ -1,0 +1,107 @@
+import { isRealUuid } from '#core/ids/isRealUuid.ts'
+import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
+import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import { isLiveNotice } from '#data/chat/notices/liveNotice.ts'
+import {
+  type DeclMilan,
+  type DeclReview,
+  hasNoFinancialEffect,
+  isAbsentOr,
+  isExactDay,
+  isPaise,
+  isSignedPaise,
+  isVersion,
+  readDeclReview,
+  readMilan,
+} from './declChecks.ts'
+
+/** A day's report, or the desk's answer to it, as the chat tells of it. Money is in paise. */
+export interface DeclChatSummary {
+  readonly reviewed: boolean
+  readonly declarationId: string
+  readonly businessDate: string
+  readonly actorRole: string
+  readonly version: number
+  readonly milan: DeclMilan
+  readonly reviewState: DeclReview
+  readonly pendingReason?: string | undefined
+  readonly note?: string | undefined
+  readonly figures?: DeclFigures
+}
+
+interface DeclFigures {
+  readonly cashReceived: number
+  readonly digitalTotal: number
+  readonly expenseTotal?: number | undefined
+  readonly handedOver?: number | undefined
+  readonly netReportedCash?: number | undefined
+  readonly countedCash?: number | undefined
+  readonly pendingHandover?: number | undefined
+}
+
+const BOTH =
+  'declaration_id business_date version actor_id actor_role reconciliation_status match_scope split_status split_incomplete_reason pending_reason source_issue total_diff_paise review_state financial_effect'
+const RECORDED = new Set(
+  `${BOTH} supersedes_id cash_received_paise digital_total_paise digital expense_total_paise cash_expense_paise non_cash_expense_paise handed_over_paise counted_cash_paise pending_handover_paise net_reported_cash_paise calculation_basis expected_cash_in_hand_paise cash_difference_paise cash_count_purpose recorded_at`.split(
+    ' ',
+  ),
+)
+const REVIEWED = new Set(`${BOTH} review_id declarant_id decision note reviewed_at`.split(' '))
+const METADATA = ['message_key', 'params', 'daily_declaration_id']
+
+/** Nothing unless every field is known and right: half a report of money is worse than its plain text. */
+export function declSummary(message: ChatMessage): DeclChatSummary | undefined {
+  const { metadata, attachments, id } = message
+  const { message_key: key, params, daily_declaration_id: declarationId } = metadata
+  const reviewed = key === 'daily_declaration_reviewed'
+  if (!isLiveNotice(message) || !id || attachments.length || !(reviewed || key === 'daily_declaration_recorded')) return
+  const names = reviewed ? [...METADATA, 'daily_declaration_review_id'] : METADATA
+  if (!Object.keys(metadata).every((name) => names.includes(name)) || !isJsonObject(params)) return
+  if (!isRealUuid(declarationId) || params.declaration_id !== declarationId || !hasNoFinancialEffect(params)) return
+  if (!Object.keys(params).every((name) => (reviewed ? REVIEWED : RECORDED).has(name))) return
+  const { business_date: businessDate, version } = params
+  const milan = readMilan(params.reconciliation_status, params.match_scope)
+  const reviewState = readDeclReview(params.review_state)
+  if (!isExactDay(businessDate) || !isVersion(version) || !milan || !reviewState) return
+  const actorRole = typeof params.actor_role === 'string' ? params.actor_role.trim().toLowerCase() : ''
+  const common = { reviewed, declarationId, businessDate, actorRole, version, milan, reviewState }
+  if (reviewed) return isReview(metadata, params, reviewState) ? { ...common, note: wordsIn(params.note) } : undefined
+  const figures = readFigures(params)
+  return figures && { ...common, figures, pendingReason: wordsIn(params.pending_reason) }
+}
+
+function isReview({ daily_declaration_review_id: id }: JsonObject, params: JsonObject, state: DeclReview): boolean {
+  const isNote = isAbsentOr(params.note, (note) => typeof note === 'string')
+  return isRealUuid(id) && params.review_id === id && state !== 'submitted' && params.decision === state && isNote
+}
+
+const OPTIONAL = [
+  'expense_total_paise',
+  'cash_expense_paise',
+  'non_cash_expense_paise',
+  'handed_over_paise',
+  'counted_cash_paise',
+  'pending_handover_paise',
+]
+
+function readFigures(params: JsonObject): DeclFigures | undefined {
+  const { cash_received_paise: cashReceived, digital_total_paise: digitalTotal } = params
+  if (!isPaise(cashReceived) || !isPaise(digitalTotal)) return undefined
+  if (!OPTIONAL.every((key) => isAbsentOr(params[key], isPaise))) return undefined
+  if (!isAbsentOr(params.net_reported_cash_paise, isSignedPaise)) return undefined
+  const paise = (key: string) => (params[key] ?? undefined) as number | undefined
+  const [inCash, otherwise] = [paise('cash_expense_paise'), paise('non_cash_expense_paise')]
+  const expenses = inCash === undefined || otherwise === undefined ? undefined : inCash + otherwise
+  const basis = wordsIn(params.calculation_basis) ?? 'reported_day_flows_only'
+  return {
+    cashReceived,
+    digitalTotal,
+    expenseTotal: paise('expense_total_paise') ?? expenses,
+    handedOver: paise('handed_over_paise'),
+    netReportedCash: basis === 'reported_day_flows_only' ? paise('net_reported_cash_paise') : undefined,
+    countedCash: paise('counted_cash_paise'),
+    pendingHandover: paise('pending_handover_paise'),
+  }
+}
+
+const wordsIn = (value: unknown): string | undefined => (typeof value === 'string' && value) || undefined

@@ -1,0 +1,44 @@
+import type { JsonObject } from '#core/json/JsonFields.ts'
+import { readIsoDay } from '#core/time/businessDay.ts'
+
+/** How a day's report compares with the sale sheets. */
+export type DeclMilan = 'pending' | 'match' | 'totalOnly' | 'mismatch'
+/** What the desk has said to it. */
+export type DeclReview = 'submitted' | 'acknowledged' | 'questioned'
+
+const MOST_PAISE = 1e15
+
+const STATES: Readonly<Record<string, { readonly milan: DeclMilan; readonly scope?: string }>> = {
+  pending: { milan: 'pending' },
+  match: { milan: 'match', scope: 'total_and_split' },
+  total_match_split_unavailable: { milan: 'totalOnly', scope: 'total_only' },
+  mismatch: { milan: 'mismatch' },
+}
+
+/** Nothing when the answer contradicts itself about what it has compared. */
+export function readMilan(status: unknown, scope: unknown): DeclMilan | undefined {
+  const state = typeof status === 'string' && Object.hasOwn(STATES, status) ? STATES[status] : undefined
+  const isAbsent = scope === undefined || scope === null
+  return state && (isAbsent || scope === state.scope) ? state.milan : undefined
+}
+
+export const readDeclReview = (state: unknown): DeclReview | undefined =>
+  state === 'submitted' || state === 'acknowledged' || state === 'questioned' ? state : undefined
+
+export const isPaise = (value: unknown): value is number =>
+  Number.isInteger(value) && (value as number) >= 0 && (value as number) <= MOST_PAISE
+
+/** Money that may be owed. */
+export const isSignedPaise = (value: unknown): value is number =>
+  Number.isInteger(value) && Math.abs(value as number) <= MOST_PAISE
+
+export const isAbsentOr = (value: unknown, check: (value: unknown) => boolean): boolean =>
+  value === undefined || value === null || check(value)
+
+export const isExactDay = (value: unknown): value is string => value !== undefined && readIsoDay(value) === value
+
+export const isVersion = (value: unknown): value is number => Number.isInteger(value) && (value as number) > 0
+
+/** A day's report never books anything; one that says so is not ours to show. */
+export const hasNoFinancialEffect = (record: JsonObject): boolean =>
+  !('financial_effect' in record) || record.financial_effect === 'none'

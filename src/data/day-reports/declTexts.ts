@@ -1,0 +1,27 @@
+import { runsTheShop } from '#core/access/permissions.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import type { DeclMilan, DeclReview } from './declChecks.ts'
+import type { dayReportTexts } from './texts/index.ts'
+
+type Texts = TextsOf<typeof dayReportTexts>
+
+/** How a report compares with the sale sheets, in words. */
+export function milanText(t: Texts, milan: DeclMilan, pendingReason?: string): string {
+  if (milan === 'match') return t.collectionsMatch
+  if (milan === 'mismatch') return t.collectionsDiffer
+  if (milan === 'totalOnly') return t.totalMatches
+  const reasons: Readonly<Record<string, string>> = {
+    no_sheet: t.pendingNoSheet,
+    sheet_pending_approval: t.pendingApproval,
+    sheet_without_photo: t.pendingNoPhoto,
+    source_unavailable: t.pendingUnreadable,
+  }
+  return pendingReason && Object.hasOwn(reasons, pendingReason) ? reasons[pendingReason]! : t.checkPending
+}
+
+/** Whose turn it is, seen by this reader. */
+export function reviewStateLabel(t: Texts, state: DeclReview, role: string): string {
+  if (state === 'questioned') return t.managerAsked
+  if (state === 'acknowledged') return t.seenByManager
+  return runsTheShop(role.trim().toLowerCase()) ? t.needsYourReview : t.waitingForManager
+}

@@ -1,0 +1,98 @@
+import type { App } from '#core/App.ts'
+import { idLike } from '#core/ids/uuid.ts'
+import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import { displayText } from '#data/chat/notices/displayText.ts'
+import { chatTexts } from '#data/chat/texts/index.ts'
+import { isMine } from '#kit/chat/bubble/BubbleProps.ts'
+import { type MenuEntry, openMessageMenu } from '#kit/chat/openMessageMenu.tsx'
+import { CopyIcon, InfoIcon, ReplyIcon } from '#kit/icons.ts'
+import { open } from '#kit/stack/open.tsx'
+import { snack } from '#kit/stack/snack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { GroupState } from './GroupState.ts'
+import { messageInfoScreen } from './screens.ts'
+import { slots } from './slots.ts'
+
+/** What can be done with one message, by menu, swipe or tick. */
+export class MessageActions {
+  private readonly app: App
+  private readonly group: GroupState
+  private readonly message: ChatMessage
+
+  constructor(app: App, group: GroupState, message: ChatMessage) {
+    this.app = app
+    this.group = group
+    this.message = message
+  }
+
+  get hasMenu(): boolean {
+    return this.isThere && idLike(this.message.id) && this.entries.length > 0
+  }
+
+  get hasInfo(): boolean {
+    return this.isThere && this.message.seq > 0 && isMine(this.message, this.group.me)
+  }
+
+  get reply(): (() => void) | undefined {
+    const { onReply } = slots
+    return onReply && this.isThere ? () => onReply(this.group, this.message) : undefined
+  }
+
+  showInfo = async (): Promise<void> => {
+    await open(messageInfoScreen, { message: this.message, group: this.group })
+  }
+
+  openMenu = async (bubble: Element): Promise<void> => {
+    const { platform } = this.app
+    platform.haptics.medium()
+    const chosen = await openMessageMenu(this.bhasha.of(chatTexts).message, {
+      anchor: bubble.getBoundingClientRect(),
+      alignRight: isMine(this.message, this.group.me),
+      entries: this.entries,
+    })
+    if (!this.group.isCurrent) return
+    if (chosen === 'reply') this.reply?.()
+    if (chosen === 'info') await this.showInfo()
+    if (chosen === 'copy') await this.copy()
+  }
+
+  private get entries(): readonly MenuEntry[] {
+    const { configText } = this.bhasha
+    const entries: (MenuEntry | false)[] = [
+      this.reply !== undefined && {
+        id: 'reply',
+        Icon: ReplyIcon,
+        label: configText('group.reply'),
+        testId: 'v2-reply-action',
+      },
+      this.text !== '' && { id: 'copy', Icon: CopyIcon, label: configText('group.copy'), testId: 'v2-copy-action' },
+      this.hasInfo && {
+        id: 'info',
+        Icon: InfoIcon,
+        label: this.bhasha.of(chatTexts).messageInfo,
+        testId: 'v2-message-info-action',
+      },
+    ]
+    return entries.filter((entry) => entry !== false)
+  }
+
+  /** "Copied" only when the phone has really taken it. */
+  private async copy() {
+    try {
+      await navigator.clipboard.writeText(this.text)
+      snack(this.bhasha.configText('group.copied'), { ms: 1200 })
+    } catch {}
+  }
+
+  private get text(): string {
+    return displayText(this.message, this.bhasha).trim()
+  }
+
+  private get isThere(): boolean {
+    return !this.message.hidden && this.message.sendState === 'sent'
+  }
+
+  private get bhasha(): Bhasha {
+    return this.app.get(Bhasha)
+  }
+}

@@ -1,0 +1,140 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { formatClock12h } from '#core/time/clockText.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import type { ChatReceiptPerson } from '#data/chat/messageInfo.ts'
+import { chatTexts } from '#data/chat/texts/index.ts'
+import { V2ChatAvatar } from '#kit/avatar/V2ChatAvatar.tsx'
+import { BubbleQuote } from '#kit/chat/bubble/BubbleQuote.tsx'
+import { V2Bubble } from '#kit/chat/bubble/V2Bubble.tsx'
+import { SaleChatBackdrop } from '#kit/chat/cards/SaleChatBackdrop.tsx'
+import { ChatDayLabel } from '#kit/chat/timeline/ChatDayLabel.tsx'
+import { Button } from '#kit/controls/Button.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { ClockIcon, DoubleTickIcon } from '#kit/icons.ts'
+import { Page } from '#kit/layout/Page.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import type { GroupState } from './GroupState.ts'
+import styles from './MessageInfoScreen.module.css'
+import { MessageInfoState, type ReceiptSection } from './MessageInfoState.ts'
+import { openMessagePhotos } from './openMessagePhotos.ts'
+import { slots } from './slots.ts'
+
+type Props = ScreenProps<{ message: ChatMessage; group: GroupState }>
+
+/** Who has read one's own message, who has got it, and who hasn't. */
+export default observer(function MessageInfoScreen({ message, group, close }: Props) {
+  const app = useApp()
+  const t = useTexts(chatTexts)
+  const common = useTexts(commonTexts)
+  const [state] = useState(() => new MessageInfoState(app, message, () => group.chat.statusOf(message.id)))
+  useEffect(() => state.start(), [state])
+  const { info, loading, failed, status, sections } = state
+  const top = <V2Header title={t.messageInfo} backTestId="message-info-back" onBack={() => close()} />
+  if (!state.isCurrent) return null
+  const quoted = message.replyToId ? group.chat.messageWithId(message.replyToId) : undefined
+  return (
+    <Page top={top} look="v2" onRefresh={state.refresh}>
+      <SaleChatBackdrop>
+        <div className={styles.message}>
+          <p className={styles.day} data-testid="message-info-date">
+            <ChatDayLabel time={status?.sentAt ?? message.createdAt} />
+          </p>
+          <V2Bubble
+            message={message}
+            myUserId={message.senderId ?? ''}
+            receipt={status}
+            slots={slots.bubble}
+            quote={
+              quoted &&
+              !quoted.hidden && (
+                <div data-testid="message-info-quoted-message">
+                  <BubbleQuote quoted={quoted} message={message} myUserId={group.me} />
+                </div>
+              )
+            }
+            onPhotoTap={(tapped, at) => openMessagePhotos(group, tapped, at)}
+          />
+        </div>
+      </SaleChatBackdrop>
+      <div className={styles.lists}>
+        {loading && !info && <Ring size={24} />}
+        {failed && (
+          <div className={styles.failed} role="alert">
+            <p>{t.messageInfoDidNotLoad}</p>
+            <Button kind="text" label={common.tryAgain} testId="message-info-retry" onTap={state.refresh} />
+          </div>
+        )}
+        {info && !info.status.tracked && <p className={styles.note}>{t.sentBeforeReceipts}</p>}
+        {info?.status.tracked && info.status.recipientCount === 0 && (
+          <p className={styles.note}>{t.noOtherRecipients}</p>
+        )}
+        {info?.status.tracked && info.status.recipientCount > 0 && (
+          <>
+            <Section of="read" title={t.readBy} people={sections.read} />
+            {sections.delivered.length > 0 && (
+              <Section of="delivered" title={t.deliveredTo} people={sections.delivered} />
+            )}
+            {sections.pending.length > 0 && (
+              <Section of="pending" title={t.notDeliveredYet} people={sections.pending} />
+            )}
+          </>
+        )}
+      </div>
+    </Page>
+  )
+})
+
+function Section({ of, title, people }: { of: ReceiptSection; title: string; people: readonly ChatReceiptPerson[] }) {
+  const Icon = of === 'pending' ? ClockIcon : DoubleTickIcon
+  return (
+    <section className={styles.section}>
+      <h2 className={styles.heading} data-of={of} data-testid={`message-info-${of}-heading`}>
+        <Icon width={18} height={18} aria-hidden="true" />
+        <span>{title}</span>
+        <span>{people.length}</span>
+      </h2>
+      <ul>
+        {people.map((person) => (
+          <Person key={person.userId} of={of} person={person} />
+        ))}
+      </ul>
+    </section>
+  )
+}
+
+function Person({ of, person }: { of: ReceiptSection; person: ChatReceiptPerson }) {
+  const t = useTexts(chatTexts)
+  const { userId, name, readAt, deliveredAt } = person
+  const time = of === 'read' ? readAt : deliveredAt
+  return (
+    <li className={styles.person} data-testid={`message-info-${of}-person-${userId}`}>
+      <V2ChatAvatar seed={`user:${userId}`} name={name} kind="person" size={40} />
+      <span className={styles.name}>{name.trim() || t.groupMember}</span>
+      {time && (
+        <time
+          dateTime={time.toISOString()}
+          title={`${of === 'read' ? t.read : t.delivered}: ${formatDate(time, 'dd MMM yyyy, h:mm:ss a')}`}
+          data-testid={`message-info-${of}-time-${userId}`}
+        >
+          <ShortDay time={time} /> {formatClock12h(time)}
+        </time>
+      )}
+    </li>
+  )
+}
+
+function ShortDay({ time }: { time: Date }) {
+  const t = useTexts(dateTexts)
+  const midnight = useApp().platform.clock.now().setHours(0, 0, 0, 0)
+  if (time.getTime() >= midnight) return t.today
+  return time.getTime() >= new Date(midnight).setDate(new Date(midnight).getDate() - 1)
+    ? t.yesterday
+    : formatDate(time, 'dd/MM/yy')
+}

@@ -1,0 +1,64 @@
+import { observer } from 'mobx-react-lite'
+import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import { isMine } from '#kit/chat/bubble/BubbleProps.ts'
+import { BubbleQuote } from '#kit/chat/bubble/BubbleQuote.tsx'
+import { V2Bubble } from '#kit/chat/bubble/V2Bubble.tsx'
+import { MessageSwipe } from '#kit/chat/MessageSwipe.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { MessageActions } from './MessageActions.ts'
+import { openMessagePhotos } from './openMessagePhotos.ts'
+import { slots } from './slots.ts'
+import { useGroup } from './useGroup.ts'
+
+/** One message of the group, with all that can be done with it. */
+export const MessageRow = observer(function MessageRow({
+  message,
+  inAlbum,
+}: {
+  message: ChatMessage
+  inAlbum?: boolean
+}) {
+  const app = useApp()
+  const group = useGroup()
+  const actions = new MessageActions(app, group, message)
+  const mine = isMine(message, group.me)
+  const quoted = message.replyToId ? group.chat.messageWithId(message.replyToId) : undefined
+  const { photoViewer, pdfPages, onSorterAction, onEnterBill, onOpenApproval } = slots
+  const showInfo = actions.hasInfo ? actions.showInfo : undefined
+  const bubble = (
+    <V2Bubble
+      message={message}
+      myUserId={group.me}
+      role={group.role}
+      receipt={mine ? group.chat.statusOf(message.id) : undefined}
+      hideAttachments={inAlbum ?? false}
+      slots={slots.bubble}
+      quote={
+        quoted &&
+        !quoted.hidden && (
+          <BubbleQuote quoted={quoted} message={message} myUserId={group.me} onTap={() => group.showMessage(quoted)} />
+        )
+      }
+      onPhotoTap={(tapped, at) => (photoViewer ?? openMessagePhotos)(group, tapped, at)}
+      onOpenFile={pdfPages && ((file) => pdfPages(group, file))}
+      onRetry={({ clientMsgId }) => void group.chat.retry(clientMsgId)}
+      onRemove={({ clientMsgId }) => void group.chat.discard(clientMsgId)}
+      onTickTap={showInfo}
+      onSorterAction={onSorterAction && ((...what) => onSorterAction(group, ...what))}
+      onEnterBill={onEnterBill && ((...what) => onEnterBill(group, ...what))}
+      onOpenApproval={onOpenApproval && ((recordId) => onOpenApproval(group, recordId))}
+    />
+  )
+  if (inAlbum) return bubble
+  return (
+    <MessageSwipe
+      testId={`v2-reply-target-${message.id || message.clientMsgId}`}
+      onReply={actions.reply}
+      onInfo={showInfo}
+      onMenu={actions.hasMenu ? actions.openMenu : undefined}
+      flash={group.flashed !== undefined && group.flashed === message.id}
+    >
+      {bubble}
+    </MessageSwipe>
+  )
+})

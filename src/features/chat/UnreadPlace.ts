@@ -1,0 +1,65 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import type { ChatGroup } from '#data/chat/ChatGroup.ts'
+import type { ChatGroupController } from '#data/chat/ChatGroupController.ts'
+import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+
+const MOST_PAGES = 10
+
+/** Where one has stopped reading. It is looked for further back than the first page, which holds fifty messages. */
+export class UnreadPlace {
+  /** Whether the search has ended; until then nothing is called unread. */
+  isKnown = false
+  private after: number | undefined
+  private readonly group: ChatGroup
+  private readonly chat: ChatGroupController
+
+  constructor(group: ChatGroup, chat: ChatGroupController) {
+    this.group = group
+    this.chat = chat
+    this.after = group.unread > 0 ? group.lastReadSeq : undefined
+    makeAutoObservable<this, 'group' | 'chat' | 'isOthers'>(
+      this,
+      { group: false, chat: false, isOthers: false },
+      { autoBind: true },
+    )
+  }
+
+  get isWanted(): boolean {
+    return this.after !== undefined
+  }
+
+  get first(): { readonly message: ChatMessage; readonly count: number } | undefined {
+    const { after } = this
+    if (after === undefined || !this.isKnown) return undefined
+    const unread = this.chat.visibleMessages.filter((message) => message.seq > after && this.isOthers(message))
+    const message = unread[0]
+    if (!message) return undefined
+    const isWhole = this.reaches(after) || !this.chat.hasMore
+    return { message, count: isWhole ? unread.length : Math.max(unread.length, this.group.unread) }
+  }
+
+  /** Loads older pages until the first unread message is there. Answers whether there is one. */
+  async find(isStillWanted: () => boolean): Promise<boolean> {
+    const { after } = this
+    if (after === undefined) return false
+    for (let page = 0; page < MOST_PAGES && !this.reaches(after) && this.chat.hasMore && isStillWanted(); page++) {
+      if (!(await this.chat.loadOlder())) break
+    }
+    runInAction(() => {
+      this.isKnown = true
+    })
+    return this.first !== undefined
+  }
+
+  /** Whoever writes has read. */
+  forget() {
+    this.after = undefined
+  }
+
+  private reaches(seq: number): boolean {
+    const oldest = this.chat.visibleMessages.find((message) => message.seq > 0)
+    return oldest !== undefined && oldest.seq <= seq + 1
+  }
+
+  private readonly isOthers = ({ hidden, senderId }: ChatMessage): boolean => !hidden && senderId !== this.chat.me
+}

@@ -1,0 +1,106 @@
+import type { ReactNode } from 'react'
+import { groupAlbums, type V2Album } from '#data/chat/album.ts'
+import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import type { TimelineRow, V2SuchiTukda } from '#kit/chat/timeline/TimelineRow.ts'
+
+/** How each thing is drawn. */
+export interface RowViews {
+  readonly message: (message: ChatMessage) => ReactNode
+  readonly album: (album: V2Album) => ReactNode
+  readonly day: (time: Date) => ReactNode
+  readonly unread: (count: number) => ReactNode
+}
+
+export interface TimelineContent {
+  /** Oldest first. */
+  readonly messages: readonly ChatMessage[]
+  /** The unread line stands before this message. */
+  readonly firstUnread?: { readonly message: ChatMessage; readonly count: number } | undefined
+  /** Above everything. */
+  readonly head?: readonly V2SuchiTukda[]
+  /** Put among the messages by their time: days, sale sheets. */
+  readonly cards?: readonly V2SuchiTukda[]
+}
+
+const NONE: readonly V2SuchiTukda[] = []
+
+export const messageRowKey = ({ clientMsgId, id }: ChatMessage): string => `m-${clientMsgId || id}`
+
+/**
+ * Turns messages into rows. It keeps what it has made: a row whose message hasn't changed is the same object again, and
+ * isn't drawn anew.
+ */
+export function rowMaker(views: RowViews): (content: TimelineContent) => readonly TimelineRow[] {
+  const rows = new Map<string, TimelineRow & { readonly from: ChatMessage | V2Album }>()
+  const days = new Map<number, V2SuchiTukda>()
+  let unread: { readonly count: number; readonly piece: V2SuchiTukda } | undefined
+
+  const dayPiece = (time: Date): V2SuchiTukda => {
+    const midnight = new Date(time).setHours(0, 0, 0, 0)
+    const known = days.get(midnight) ?? { key: `day-${midnight}`, child: views.day(time) }
+    days.set(midnight, known)
+    return known
+  }
+  const unreadPiece = (count: number): V2SuchiTukda => {
+    if (unread?.count !== count) unread = { count, piece: { key: 'unread-divider', child: views.unread(count) } }
+    return unread.piece
+  }
+
+  return ({ messages, firstUnread, head = NONE, cards = NONE }) => {
+    const albums = groupAlbums(messages)
+    const waiting = [...cards].sort((a, b) => timeOf(a) - timeOf(b))
+    const made: TimelineRow[] = []
+    const placed = new Set<string>()
+    const isNewDay = dayChanges()
+    const last = messages.findLast(({ hidden }) => !hidden)
+    for (const message of messages) {
+      if (message.hidden) continue
+      const album = albums.get(message.id)
+      const key = album ? `album-${album.key}` : messageRowKey(message)
+      if (placed.has(key)) continue
+      placed.add(key)
+      const at = message.createdAt
+      const before: V2SuchiTukda[] = made.length ? [] : [...head]
+      const isLast = message === last || album?.messages.includes(last!)
+      while (waiting.length && (isLast || timeOf(waiting[0]!) <= at.getTime())) before.push(waiting.shift()!)
+      if (isNewDay(at)) before.push(dayPiece(at))
+      const holdsUnread =
+        firstUnread && (firstUnread.message === message || album?.messages.includes(firstUnread.message))
+      if (holdsUnread) before.push(unreadPiece(firstUnread.count))
+      const from = album ?? message
+      const known = rows.get(key)
+      const isSame = known && isSameSource(known.from, from)
+      if (isSame && isSameList(known.before, before)) {
+        made.push(known)
+        continue
+      }
+      const main = isSame ? known.main : { key, child: album ? views.album(album) : views.message(message) }
+      const row = { key, before: before.length ? before : NONE, main, at, from }
+      rows.set(key, row)
+      made.push(row)
+    }
+    if (made.length || !(head.length || waiting.length)) return made
+    return [...head, ...waiting].map((main) => ({ key: main.key, before: NONE, main }))
+  }
+}
+
+const timeOf = ({ samay }: V2SuchiTukda) => samay?.getTime() ?? 0
+
+/** By the phone's calendar. Reading it is slow, so it is done once a day, not once a message. */
+function dayChanges(): (time: Date) => boolean {
+  let [from, to] = [0, 0]
+  return (time) => {
+    const at = time.getTime()
+    if (at >= from && at < to) return false
+    from = new Date(time).setHours(0, 0, 0, 0)
+    to = new Date(time).setHours(24, 0, 0, 0)
+    return true
+  }
+}
+
+const isSameList = <T>(one: readonly T[], other: readonly T[]): boolean =>
+  one.length === other.length && one.every((item, index) => item === other[index])
+
+const isSameSource = (one: ChatMessage | V2Album, other: ChatMessage | V2Album): boolean =>
+  one === other ||
+  ('messages' in one && 'messages' in other && one.count === other.count && isSameList(one.messages, other.messages))

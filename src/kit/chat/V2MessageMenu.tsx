@@ -1,0 +1,41 @@
+import { Tap } from '#kit/controls/Tap.tsx'
+import { menuPlace } from './menuPlace.ts'
+import type { MessageMenu } from './openMessageMenu.tsx'
+import styles from './V2MessageMenu.module.css'
+
+/** Dims all but the bubble that it belongs to. */
+export function V2MessageMenu({
+  anchor,
+  alignRight,
+  entries,
+  onPick,
+}: MessageMenu & { onPick: (id?: string) => void }) {
+  const screen = { width: innerWidth, height: innerHeight }
+  const place = menuPlace({ anchor, alignRight, entries: entries.length, screen })
+  const around = anchor && {
+    left: anchor.left - 3,
+    top: anchor.top - 3,
+    width: anchor.width + 6,
+    height: anchor.height + 6,
+  }
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: Escape closes it, too
+    <div className={styles.layer} onClick={() => onPick()}>
+      <span className={styles.dim} data-whole={!around || undefined} style={around} />
+      <div className={styles.menu} data-right={alignRight || undefined} style={place} data-testid="v2-message-menu">
+        {entries.map(({ id, Icon, label, testId }) => (
+          <Tap
+            key={id}
+            className={styles.entry}
+            data-danger={id === 'delete' || undefined}
+            testId={testId}
+            onTap={() => onPick(id)}
+          >
+            <Icon width={21} height={21} aria-hidden="true" />
+            <span>{label}</span>
+          </Tap>
+        ))}
+      </div>
+    </div>
+  )
+}

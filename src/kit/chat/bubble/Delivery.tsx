@@ -1,0 +1,59 @@
+import { observer } from 'mobx-react-lite'
+import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import { chatTexts } from '#data/chat/texts/index.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { ErrorMarkIcon } from '#kit/icons.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import type { V2BubbleProps } from './BubbleProps.ts'
+import styles from './Delivery.module.css'
+
+const PDF_REFUSED = 'chat_pdf_sharing_disabled'
+
+/** Why an own message has not gone, and what one can do. */
+export const FailureRow = observer(function FailureRow({ message, onRetry, onRemove }: V2BubbleProps) {
+  const t = useTexts(commonTexts)
+  const chat = useTexts(chatTexts)
+  const { configText } = useApp().get(Bhasha)
+  const { clientMsgId, lastError = '' } = message
+  const reasons: Readonly<Record<string, string>> = {
+    paper_review_delivery_failed: configText('tray.review_delivery_failed'),
+    chat_photo_badi_hai: chat.photoTooLarge,
+    [PDF_REFUSED]: chat.pdfNotShared,
+    'chat.pdf_upload_stuck': configText('chat.pdf_upload_stuck'),
+  }
+  return (
+    <div className={styles.failed} data-testid={`v2-nahi-gaya-${clientMsgId}`}>
+      <span className={styles.reason}>
+        <ErrorMarkIcon width={15} height={15} aria-hidden="true" />
+        {(Object.hasOwn(reasons, lastError) && reasons[lastError]) || t.notSent}
+      </span>
+      {onRetry && lastError !== PDF_REFUSED && (
+        <Tap className={styles.again} testId={`v2-phir-bhejo-${clientMsgId}`} onTap={() => onRetry(message)}>
+          {t.sendAgain}
+        </Tap>
+      )}
+      {onRemove && (
+        <Tap className={styles.remove} testId={`v2-hatao-${clientMsgId}`} onTap={() => onRemove(message)}>
+          {t.remove}
+        </Tap>
+      )}
+    </div>
+  )
+})
+
+/** How far the photos of an own message are. Nothing runs in one that has failed. */
+export const UploadLine = observer(function UploadLine({ message }: { message: ChatMessage }) {
+  const { configText } = useApp().get(Bhasha)
+  const { sendState, clientMsgId, localMediaPaths, attachments } = message
+  const hasPhotos = localMediaPaths.length > 0 || attachments.some(({ kind }) => kind === 'image')
+  if (sendState === 'sent' || sendState === 'failed' || !hasPhotos) return null
+  return (
+    <div className={styles.upload} data-testid={`photo-delivery-${clientMsgId}`}>
+      <span className={styles.bar} aria-hidden="true" />
+      {configText(`upload.${sendState}`)}
+    </div>
+  )
+})

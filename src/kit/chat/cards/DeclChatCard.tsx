@@ -1,0 +1,88 @@
+import { readRole } from '#core/access/roles.ts'
+import { formatPaise } from '#core/money/amountText.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import { phoneToday } from '#core/time/businessDay.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
+import type { DeclChatSummary } from '#data/day-reports/DeclChatSummary.ts'
+import { milanText, reviewStateLabel } from '#data/day-reports/declTexts.ts'
+import { dayReportTexts } from '#data/day-reports/texts/index.ts'
+import { roleLabel } from '#data/team/roleLabel.ts'
+import { DeclChip } from '#kit/controls/Tag.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { formatDayLabel } from '#l10n/dayMonth.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import styles from './DeclChatCard.module.css'
+
+/** A day's report in the chat, or the desk's answer to it. `role`: of whoever reads. */
+export function DeclChatCard({ summary, role }: { summary: DeclChatSummary; role: string }) {
+  const app = useApp()
+  const bhasha = app.get(Bhasha)
+  const t = useTexts(dayReportTexts)
+  const dates = useTexts(dateTexts)
+  const { declarationId: id, version, reviewed, reviewState, milan, actorRole } = summary
+  const day = formatDayLabel(dates, summary.businessDate as IsoDay, phoneToday(app.platform.clock.now()))
+  const who = readRole(actorRole) ? roleLabel(bhasha, actorRole) : ''
+  return (
+    <div className={styles.card} data-testid={`v2-hisaab-card-${id}-${reviewed ? 'review' : `v${version}`}`}>
+      <p className={styles.title}>{reviewed ? t.reviewed : t.dayReport}</p>
+      <p className={styles.sub}>{[day, t.sentVersion(version), who].filter(Boolean).join(' · ')}</p>
+      {summary.note && <p className={styles.note}>{summary.note}</p>}
+      {summary.figures && <Figures id={id} figures={summary.figures} />}
+      <div className={styles.chips}>
+        <span data-testid={`v2-hisaab-card-milan-${id}`}>
+          <DeclChip
+            label={milanText(t, milan, summary.pendingReason)}
+            tone={milan === 'match' ? 1 : milan === 'mismatch' ? 2 : 0}
+          />
+        </span>
+        <span data-testid={`v2-hisaab-card-review-${id}`}>
+          <DeclChip
+            label={reviewStateLabel(t, reviewState, role)}
+            tone={reviewState === 'acknowledged' ? 1 : reviewState === 'questioned' ? 2 : 0}
+          />
+        </span>
+      </div>
+      {!reviewed && <p className={styles.foot}>{t.onlyWritten}</p>}
+    </div>
+  )
+}
+
+function Figures({ id, figures }: { id: string; figures: NonNullable<DeclChatSummary['figures']> }) {
+  const t = useTexts(dayReportTexts)
+  const cash = useTexts(cashTexts)
+  const { expenseTotal = 0, handedOver = 0, netReportedCash, countedCash, pendingHandover } = figures
+  return (
+    <dl className={styles.lines}>
+      <DeclLine label={cash.cashReceived} value={formatPaise(figures.cashReceived)} />
+      <DeclLine label={t.digitalTotal} value={formatPaise(figures.digitalTotal)} />
+      {expenseTotal > 0 && <DeclLine label={t.expenses} value={formatPaise(expenseTotal)} />}
+      {handedOver > 0 && <DeclLine label={t.cashHandedOver} value={formatPaise(handedOver)} />}
+      {netReportedCash !== undefined && (
+        <DeclLine label={t.netCash} value={formatPaise(netReportedCash)} testId={`v2-hisaab-card-net-${id}`} />
+      )}
+      <DeclLine
+        label={cash.cashCounted}
+        value={countedCash === undefined ? cash.notCounted : formatPaise(countedCash)}
+        testId={`v2-hisaab-card-counted-${id}`}
+      />
+      {pendingHandover !== undefined && <DeclLine label={cash.handoverPending} value={formatPaise(pendingHandover)} />}
+    </dl>
+  )
+}
+
+interface DeclLineProps {
+  label: string
+  value: string
+  strong?: boolean
+  testId?: string
+}
+
+/** What it is, and how much. */
+export const DeclLine = ({ label, value, strong, testId }: DeclLineProps) => (
+  <div className={styles.line} data-strong={strong || undefined}>
+    <dt>{label}</dt>
+    <dd data-testid={testId}>{value}</dd>
+  </div>
+)

@@ -1,0 +1,26 @@
+import type { FunctionComponent, SVGProps } from 'react'
+import { pageStack } from '#kit/stack/PageStack.ts'
+import { V2MessageMenu } from './V2MessageMenu.tsx'
+
+export interface MenuEntry {
+  readonly id: string
+  readonly Icon: FunctionComponent<SVGProps<SVGSVGElement>>
+  readonly label: string
+  readonly testId: string
+}
+
+export interface MessageMenu {
+  /** Where the bubble stands on the screen; without it the menu stands in the middle. */
+  readonly anchor?: DOMRect | undefined
+  /** For own messages, which stand at the right. */
+  readonly alignRight?: boolean
+  readonly entries: readonly MenuEntry[]
+}
+
+/** What can be done with a message, beside it. Answers the entry's id. */
+export const openMessageMenu = (label: string, menu: MessageMenu): Promise<string | undefined> =>
+  pageStack.push<string>({
+    as: 'dialog',
+    shape: { label },
+    content: (close) => <V2MessageMenu {...menu} onPick={close} />,
+  })

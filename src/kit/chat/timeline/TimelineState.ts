@@ -1,0 +1,303 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { VirtualizerHandle } from 'virtua'
+import { phoneToday } from '#core/time/businessDay.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+import { holdsPiece, type TimelineRow } from './TimelineRow.ts'
+
+/** From here on the newest message counts as seen. */
+const NEAR_BOTTOM = 48
+const AT_BOTTOM = 1
+const CHIP_MS = 1100
+/** So many screens before the oldest row the next ones are asked for. */
+const OLDER_FROM = 1.5
+const MOST_FRAMES = 40
+
+interface Place {
+  readonly key: string
+  /** Of the row's upper edge, from the top of the list. */
+  readonly top: number
+}
+
+interface Options {
+  readonly onReachedBottom?: () => void
+  readonly onLoadOlder?: () => void
+}
+
+/** Where one stands in a list that grows at both ends: it follows the newest row, or keeps what is being read in place. */
+export class TimelineState {
+  atBottom = true
+  /** Rows that came below while something else was being read. */
+  newCount = 0
+  /** The day at the top, while one scrolls. */
+  floatingDate: Date | undefined = undefined
+  isFloatingShown = false
+  /** Rises whenever the user moves the list: then a movement of ours that was planned before is no longer wanted. */
+  interaction = 0
+  options: Options = {}
+  private following = true
+  private isHeld = false
+  private isMoving = false
+  /** The movement under way, or the last one, is the user's. */
+  private isUsers = false
+  private jump = 0
+  private rows: readonly TimelineRow[] = []
+  private place: Place | undefined = undefined
+  private cutRow: { readonly key: string; readonly size: number } | undefined = undefined
+  private width = 0
+  private scroller: HTMLElement | undefined = undefined
+  private list: VirtualizerHandle | undefined = undefined
+  private hideLater = () => {}
+  private readonly clock: Clock
+
+  constructor(clock: Clock) {
+    this.clock = clock
+    makeAutoObservable<
+      this,
+      | 'following'
+      | 'isHeld'
+      | 'isMoving'
+      | 'isUsers'
+      | 'jump'
+      | 'rows'
+      | 'place'
+      | 'cutRow'
+      | 'width'
+      | 'scroller'
+      | 'list'
+      | 'hideLater'
+      | 'clock'
+    >(
+      this,
+      {
+        floatingDate: observableRef,
+        interaction: false,
+        options: false,
+        following: false,
+        isHeld: false,
+        isMoving: false,
+        isUsers: false,
+        jump: false,
+        rows: observableRef,
+        holds: false,
+        place: false,
+        cutRow: false,
+        width: false,
+        scroller: false,
+        list: false,
+        hideLater: false,
+        clock: false,
+      },
+      { autoBind: true },
+    )
+  }
+
+  attach(scroller: HTMLElement, list: VirtualizerHandle): () => void {
+    this.scroller = scroller
+    this.list = list
+    const sizes = new ResizeObserver(this.viewChanged)
+    sizes.observe(scroller)
+    return () => {
+      sizes.disconnect()
+      this.hideLater()
+      this.jump += 1
+      this.scroller = undefined
+      this.list = undefined
+    }
+  }
+
+  /** Observable: what has been loaded is put in a moment later. */
+  holds = (key: string): boolean => this.rows.some((row) => holdsPiece(row, key))
+
+  /** After the rows have been put in. */
+  show(rows: readonly TimelineRow[]) {
+    const before = this.rows
+    this.rows = rows
+    const last = before.at(-1)
+    if (last && !this.atBottom) {
+      const place = rows.findLastIndex(({ key }) => key === last.key)
+      if (place >= 0) this.newCount += rows.length - 1 - place
+    } else if (this.atBottom && !this.isHeld) {
+      this.following = true
+    }
+    this.settle()
+  }
+
+  /** After each change of a size: the end stays the end, and what is read stays where it is. */
+  resized() {
+    const { list } = this
+    if (!list) return
+    if (!this.following) {
+      const at = list.findItemIndex(list.scrollOffset)
+      const isCut = list.getItemOffset(at) < list.scrollOffset
+      // The list itself makes up for rows above the view, and not for the one that its edge cuts.
+      if (isCut && !this.isMoving && this.cutRow?.key === this.rows[at]?.key) {
+        const grown = list.getItemSize(at) - this.cutRow!.size
+        if (Math.abs(grown) > 0.5) list.scrollBy(grown)
+      }
+      this.notePlace()
+    }
+    this.settle()
+  }
+
+  scrolled() {
+    this.isMoving = true
+    this.notePlace()
+    this.noteBottom()
+    if (this.isFloatingShown) this.nameDay()
+    this.askOlder()
+  }
+
+  scrollEnded() {
+    this.isMoving = false
+    this.notePlace()
+    if (this.isUsers && !this.isHeld) this.settleUser()
+    this.settle()
+    this.hideChipSoon()
+    if (this.atBottom) this.options.onReachedBottom?.()
+  }
+
+  /** The user moves the list, by whatever means. */
+  touched() {
+    this.interaction += 1
+    this.jump += 1
+    this.isUsers = true
+    this.following = false
+    this.hideLater()
+    this.isFloatingShown = this.rows.some(({ at }) => at)
+    this.nameDay()
+    this.hideChipSoon()
+  }
+
+  held() {
+    this.isHeld = true
+    this.touched()
+  }
+
+  released() {
+    this.isHeld = false
+    if (!this.isMoving) this.settleUser()
+    this.hideChipSoon()
+  }
+
+  /** To the newest row, and stay there. */
+  neecheChalo() {
+    this.interaction += 1
+    this.jump += 1
+    this.newCount = 0
+    this.atBottom = true
+    this.following = true
+    const { scroller } = this
+    if (!scroller) return
+    const isNear = this.gap < 2 * scroller.clientHeight
+    if (isNear) scroller.scrollTo({ top: scroller.scrollHeight, behavior: 'smooth' })
+    else this.toEnd()
+    this.options.onReachedBottom?.()
+  }
+
+  /** Answers whether it stands in view. `warna`: what to look for when there is no such piece. */
+  async scrollToPiece(key: string, warna?: string): Promise<boolean> {
+    const { list, scroller } = this
+    if (!list || !scroller) return false
+    this.jump += 1
+    const { jump } = this
+    for (let frame = 0; frame < MOST_FRAMES; frame++) {
+      const wanted = [key, warna].find((one) => one && this.holds(one))
+      if (!wanted) return false
+      this.following = false
+      const at = this.rows.findIndex((row) => holdsPiece(row, wanted))
+      const piece = scroller.querySelector(`[data-piece="${CSS.escape(wanted)}"]`)
+      if (piece && isWithin(piece, scroller)) {
+        runInAction(() => this.noteBottom())
+        return true
+      }
+      if (piece) piece.scrollIntoView({ block: 'start' })
+      else list.scrollToIndex(at, { align: 'start' })
+      await new Promise(requestAnimationFrame)
+      if (jump !== this.jump || this.list !== list) return false
+    }
+    return false
+  }
+
+  /** Where the user has left the list decides whether it follows. */
+  private settleUser() {
+    this.isUsers = false
+    this.following = this.gap <= AT_BOTTOM
+  }
+
+  private get gap(): number {
+    const { scroller } = this
+    return scroller ? scroller.scrollHeight - scroller.clientHeight - scroller.scrollTop : 0
+  }
+
+  private settle() {
+    if (this.following && !this.isHeld) this.toEnd()
+    this.noteBottom()
+    // A few hidden messages, or one album, don't fill the screen, and never scroll.
+    this.askOlder()
+  }
+
+  private toEnd() {
+    const { scroller } = this
+    if (scroller && this.gap > 0.5) scroller.scrollTop = scroller.scrollHeight
+  }
+
+  private viewChanged() {
+    const { scroller, list } = this
+    if (!scroller?.clientHeight || !list) return
+    const isTurned = this.width > 0 && this.width !== scroller.clientWidth
+    this.width = scroller.clientWidth
+    const { place } = this
+    if (isTurned && place && !this.following) {
+      const at = this.rows.findIndex(({ key }) => key === place.key)
+      if (at >= 0) list.scrollToIndex(at, { align: 'start', offset: -place.top })
+    }
+    this.settle()
+  }
+
+  private notePlace() {
+    const { list, rows } = this
+    if (!list?.viewportSize || !rows.length) return
+    const at = list.findItemIndex(list.scrollOffset)
+    const row = rows[at]
+    if (!row) return
+    this.place = { key: row.key, top: list.getItemOffset(at) - list.scrollOffset }
+    this.cutRow = { key: row.key, size: list.getItemSize(at) }
+  }
+
+  private noteBottom() {
+    if (!this.scroller?.clientHeight) return
+    this.atBottom = this.gap <= NEAR_BOTTOM
+    if (this.atBottom) this.newCount = 0
+  }
+
+  private askOlder() {
+    const { list } = this
+    if (list?.viewportSize && list.scrollOffset <= OLDER_FROM * list.viewportSize) this.options.onLoadOlder?.()
+  }
+
+  private nameDay() {
+    const { list, rows } = this
+    const from = list ? list.findItemIndex(list.scrollOffset) : 0
+    const day = rows.slice(from, from + 20).find(({ at }) => at)?.at
+    const isSame = day && this.floatingDate && phoneToday(day) === phoneToday(this.floatingDate)
+    if (!isSame) this.floatingDate = day
+  }
+
+  private hideChipSoon() {
+    this.hideLater()
+    if (!this.isFloatingShown || this.isHeld) return
+    this.hideLater = this.clock.after(CHIP_MS, () => {
+      if (this.isMoving) this.hideChipSoon()
+      else this.hideChip()
+    })
+  }
+
+  private hideChip() {
+    this.isFloatingShown = false
+  }
+}
+
+function isWithin(piece: Element, scroller: Element): boolean {
+  const [one, all] = [piece.getBoundingClientRect(), scroller.getBoundingClientRect()]
+  return one.top >= all.top - 1 && one.top < all.bottom - Math.min(one.height, 40)
+}

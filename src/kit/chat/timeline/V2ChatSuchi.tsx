@@ -1,0 +1,139 @@
+import { observer } from 'mobx-react-lite'
+import { type KeyboardEvent, memo, useLayoutEffect, useRef, useState } from 'react'
+import { Virtualizer, type VirtualizerHandle } from 'virtua'
+import { chatTexts } from '#data/chat/texts/index.ts'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { OpenIcon } from '#kit/icons.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { ChatDayLabel } from './ChatDayLabel.tsx'
+import { nextStep, type TimelineRow, type V2SuchiTukda } from './TimelineRow.ts'
+import type { TimelineState } from './TimelineState.ts'
+import styles from './V2ChatSuchi.module.css'
+
+interface Props {
+  /** Oldest first. */
+  rows: readonly TimelineRow[]
+  state: TimelineState
+  /** Read aloud as the list's name. */
+  label: string
+  loadingOlder?: boolean
+  /** Called again and again near the oldest row: who gets it takes one call at a time. */
+  onLoadOlder?: () => void
+  /** The newest row is in view, and nothing moves. */
+  onReachedBottom?: () => void
+}
+
+/** A long list that is read from its end. It knows nothing of what the rows show. */
+export const V2ChatSuchi = observer(function V2ChatSuchi({ rows, state, label, loadingOlder, ...heard }: Props) {
+  const [shown, setShown] = useState<ReturnType<typeof nextStep>>({ rows, shift: false })
+  const scroller = useRef<HTMLDivElement>(null)
+  const list = useRef<VirtualizerHandle>(null)
+  useLayoutEffect(() => {
+    state.options = heard
+  })
+  useLayoutEffect(() => state.attach(scroller.current!, list.current!), [state])
+  useLayoutEffect(() => {
+    if (shown.rows !== rows) setShown(nextStep(shown.rows, rows))
+    else state.show(rows)
+  }, [state, rows, shown])
+
+  const press = (event: KeyboardEvent) => {
+    const place = scroller.current!
+    const page = 0.9 * place.clientHeight
+    const steps: Record<string, number> = { PageUp: -page, PageDown: page, Home: -place.scrollHeight }
+    if (event.target !== place || event.ctrlKey || event.altKey) return
+    const step = steps[event.key]
+    if (event.key === 'End') state.neecheChalo()
+    else if (step === undefined) return
+    else {
+      state.touched()
+      place.scrollBy({ top: step, behavior: 'smooth' })
+    }
+    event.preventDefault()
+  }
+
+  return (
+    <div className={styles.frame}>
+      {/* biome-ignore lint/a11y/useSemanticElements: a list of ten thousand rows holds only those in view */}
+      <div
+        ref={scroller}
+        className={styles.suchi}
+        role="log"
+        aria-label={label}
+        aria-live="off"
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: PageUp and End move it
+        tabIndex={0}
+        data-testid="v2-chat-suchi"
+        onKeyDown={press}
+        onWheel={state.touched}
+        onTouchStart={state.held}
+        onTouchEnd={state.released}
+        onTouchCancel={state.released}
+        onPointerDown={(event) => event.pointerType === 'mouse' && state.touched()}
+      >
+        <Virtualizer
+          ref={list}
+          scrollRef={scroller}
+          data={shown.rows}
+          shift={shown.shift}
+          startMargin={8}
+          bufferSize={500}
+          onScroll={state.scrolled}
+          onScrollEnd={state.scrollEnded}
+          onResize={state.resized}
+        >
+          {(row) => <Row key={row.key} row={row} />}
+        </Virtualizer>
+      </div>
+      <Overlays state={state} loadingOlder={loadingOlder} />
+    </div>
+  )
+})
+
+const Row = memo(({ row }: { row: TimelineRow }) => (
+  <div className={styles.row}>
+    {row.before.map((piece) => (
+      <Piece key={piece.key} piece={piece} />
+    ))}
+    <Piece piece={row.main} />
+  </div>
+))
+
+const Piece = ({ piece }: { piece: V2SuchiTukda }) => <div data-piece={piece.key}>{piece.child}</div>
+
+const Overlays = observer(({ state, loadingOlder }: { state: TimelineState; loadingOlder: boolean | undefined }) => {
+  const t = useTexts(chatTexts)
+  const { floatingDate, isFloatingShown, atBottom, newCount, neecheChalo } = state
+  return (
+    <>
+      {loadingOlder && (
+        <div className={styles.loading} data-low={isFloatingShown || undefined} data-testid="v2-purane-aa-rahe">
+          <Ring size={20} />
+        </div>
+      )}
+      {floatingDate && (
+        <div
+          className={styles.floating}
+          data-shown={isFloatingShown || undefined}
+          aria-hidden={!isFloatingShown}
+          data-testid="chat-floating-date"
+        >
+          <ChatDayLabel time={floatingDate} />
+        </div>
+      )}
+      {(!atBottom || newCount > 0) && (
+        <div className={styles.down} data-testid="v2-neeche-jao-button">
+          <Tap aria-label={t.toNewest} testId="v2-neeche-jao" onTap={neecheChalo}>
+            <OpenIcon width={28} height={28} aria-hidden="true" />
+          </Tap>
+          {newCount > 0 && (
+            <span className={styles.count} data-testid="v2-naye-sandesh">
+              {newCount < 100 ? newCount : '99+'}
+            </span>
+          )}
+        </div>
+      )}
+    </>
+  )
+})
