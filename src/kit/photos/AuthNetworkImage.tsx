@@ -45,7 +45,7 @@ function PrivatePhoto({ url, decodeWidth, onLoaded, ...props }: AuthNetworkImage
   const { photo, address, failed, retry, refuse } = usePhoto(url, decodeWidth)
   const [seen, setSeen] = useState<Blob>()
   if (failed) return <PhotoFault error={props.error} retry={retry} />
-  if (!photo || !address) return props.placeholder ?? <Ring size={24} />
+  if (!photo || !address) return props.placeholder ?? <Waiting />
   const tell = () => {
     if (photo === seen) return
     setSeen(photo)
@@ -53,6 +53,12 @@ function PrivatePhoto({ url, decodeWidth, onLoaded, ...props }: AuthNetworkImage
   }
   return <Picture {...props} address={address} onLoad={tell} onError={refuse} />
 }
+
+const Waiting = () => (
+  <span className={styles.waiting}>
+    <Ring size={24} />
+  </span>
+)
 
 function OpenPhoto({ url, ...props }: AuthNetworkImageProps) {
   const [tries, setTries] = useState(0)
