@@ -1,6 +1,7 @@
 import PhotoSwipe, { type SlideData } from 'photoswipe'
 import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react'
 import 'photoswipe/style.css'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { Waiting } from '../stack/Waiting.tsx'
@@ -31,6 +32,7 @@ export interface PhotoPagesProps {
 export function PhotoPages({ photos, ref, ...props }: PhotoPagesProps) {
   const app = useApp()
   const t = useTexts(photoTexts)
+  const { retry } = useTexts(commonTexts)
   const place = useRef<HTMLDivElement>(null)
   const pages = useRef<PhotoSwipe>(undefined)
   const seen = useRef(photos[props.at])
@@ -42,7 +44,7 @@ export function PhotoPages({ photos, ref, ...props }: PhotoPagesProps) {
   useEffect(() => {
     const element = place.current!
     const { maxZoom, zoomFrom = 'fit', doubleTapZoom = 2.5 } = now.current
-    const slides = new PhotoSlides(app, photos, t)
+    const slides = new PhotoSlides(app, photos, { ...t, retry })
     const view = new PhotoSwipe({
       dataSource: slides.data as SlideData[],
       index: Math.max(0, photos.indexOf(seen.current ?? '')),
@@ -75,20 +77,20 @@ export function PhotoPages({ photos, ref, ...props }: PhotoPagesProps) {
       slides.loadAround(view.currIndex)
       now.current.onAt?.(view.currIndex)
     })
-    const retry = ({ target }: MouseEvent) => {
+    const tapped = ({ target }: MouseEvent) => {
       if (target instanceof HTMLElement && target.closest('[data-retry]')) slides.retry(view.currIndex)
     }
-    element.addEventListener('click', retry)
+    element.addEventListener('click', tapped)
     pages.current = view
     view.init()
     setIsReady(true)
     return () => {
-      element.removeEventListener('click', retry)
+      element.removeEventListener('click', tapped)
       pages.current = undefined
       slides.end()
       view.destroy()
     }
-  }, [app, photos, t])
+  }, [app, photos, t, retry])
 
   return (
     <div ref={place} className={styles.pages} data-testid="photo-pages">

@@ -13,6 +13,7 @@ interface Slide {
 
 interface SlideTexts {
   readonly photoNotLoaded: string
+  readonly retry: string
   readonly imageOf: (at: number, count: number) => string
 }
 
@@ -37,7 +38,7 @@ export class PhotoSlides {
     const text = document.createElement('button')
     text.type = 'button'
     text.dataset.retry = ''
-    text.textContent = t.photoNotLoaded
+    text.textContent = `${t.photoNotLoaded}\n${t.retry}`
     this.nameOf = (at) => t.imageOf(at + 1, photos.length)
     this.fault = text.outerHTML
   }
