@@ -59,13 +59,17 @@ road('when the server ends a session, nothing of its user is left in any window'
   await second.goto('/home')
   await expect(second.getByText('Balaji Wines Lake View', { exact: true })).toBeVisible()
   await standIn.call('POST /standin/sessions/end', { phone: MANAGER })
-  // One notice, in the window that asks first. It closes itself, maybe before the page has wholly loaded.
-  const dialogs = [phone.page, second].map((page) => page.getByRole('dialog'))
-  const notice = Promise.any(dialogs.map((dialog) => expect(dialog).toBeVisible()))
+  // One notice, in the window that asks first. It stands for two seconds, so the pages themselves look out for it.
+  const windows = [phone.page, second]
+  const notice = Promise.any(
+    windows.map((page) =>
+      page.waitForFunction(() => document.querySelector('dialog[open]'), undefined, { polling: 50 }),
+    ),
+  )
   await phone.open()
   await notice
-  for (const dialog of dialogs) await expect(dialog).toBeHidden()
-  for (const page of [phone.page, second]) {
+  for (const page of windows) await expect(page.getByRole('dialog')).toBeHidden()
+  for (const page of windows) {
     await isAtLogin(page)
     await expect(page.getByText(/Vikram|Balaji/)).toHaveCount(0)
   }
