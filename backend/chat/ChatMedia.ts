@@ -24,6 +24,13 @@ export interface Attachment {
   readonly height?: number
 }
 
+interface NewFile {
+  readonly name: string
+  readonly mime: string
+  readonly bytes: Uint8Array<ArrayBuffer>
+  readonly pdfAllowed?: boolean
+}
+
 /** Every file that was ever sent to a group, or is still to be. */
 export class ChatMedia {
   /** Files that the server has already seen in a check, by their SHA-256. */
@@ -32,12 +39,12 @@ export class ChatMedia {
 
   withId = (id: string): Medium => this.all.get(id) ?? refuse(404, 'No such file')
 
-  take(group: Group, name: string, mime: string, bytes: Uint8Array<ArrayBuffer>): Attachment {
+  take(group: Group, { name, mime, bytes, pdfAllowed = false }: NewFile): Attachment {
     const kind = mime.startsWith('image/') ? 'image' : 'file'
     if (kind === 'image' && group.imageLimitKb && bytes.length > group.imageLimitKb * 1024) {
       refuse(413, { code: 'image_too_large', limit_kb: group.imageLimitKb, error: 'This photo is too large' })
     }
-    if (kind === 'file' && !group.pdfAllowed) {
+    if (kind === 'file' && !pdfAllowed) {
       refuse(403, { code: 'pdf_sharing_disabled', error: 'PDF files are switched off in this group' })
     }
     const id = crypto.randomUUID()

@@ -1,6 +1,7 @@
 import { refuse } from '../answers.ts'
 import type { Person } from '../people/People.ts'
 import type { Attachment } from './ChatMedia.ts'
+import { type GroupPolicy, openPolicy } from './groupPolicy.ts'
 
 /** As it goes over the line. */
 export interface Message {
@@ -46,18 +47,20 @@ export interface GroupForm {
   readonly past?: { readonly count: number; readonly write: (seq: number) => NewMessage }
   readonly unreadAtStart?: number
   readonly mutedAtStart?: boolean
+  readonly policy?: Partial<GroupPolicy>
 }
 
 export class Group {
   readonly form: GroupForm
   readonly id: string
-  pdfAllowed = true
+  policy: GroupPolicy
   private readonly memberships = new Map<string, Membership>()
   private written: Message[] | undefined
 
   constructor(form: GroupForm) {
     this.form = form
     this.id = form.id
+    this.policy = { ...openPolicy(), ...form.policy }
   }
 
   get imageLimitKb(): number | undefined {

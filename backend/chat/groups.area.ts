@@ -5,6 +5,7 @@ import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
 import { Chats } from './Chats.ts'
 import { Group } from './Group.ts'
+import { policyJson } from './groupPolicy.ts'
 
 /** A group whose last words the list doesn't tell: whoever shows them asks for the message itself. */
 const isWithoutPreview = (group: Group) => group.form.profile === 'bank_deposit'
@@ -100,12 +101,7 @@ function listed(world: World, group: Group, me: Person) {
     operational_profile: form.profile ?? '',
     workspace: form.workspace ?? null,
     avatar_url: '',
-    pdf_controls: {
-      manual_pdf_allowed: group.pdfAllowed,
-      intermediate_pdf_allowed: group.pdfAllowed,
-      revision: 0,
-      server_now: world.clock.now().toISOString(),
-    },
+    pdf_controls: policyJson(group, world.clock.now()),
     muted: membership.muted,
     unread: unreadOf(group, me),
     last_seq: lastSeq,
