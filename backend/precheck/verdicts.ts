@@ -11,7 +11,7 @@ const total = {
     en: 'The total amount does not match the rows — correct it on the page',
     hi: 'कुल रकम पंक्तियों से नहीं मिलती — पन्ने पर सही करें',
     'hi-Latn': 'Kul rakam panktiyon se nahi milti — panne par sahi karein',
-    te: 'మొత్తం రకం వరుసలతో సరిపోలడం లేదు — పేజీలో సరిచేయండి',
+    te: 'మొత్తం వరుసలతో సరిపోలడం లేదు — పేజీలో సరిచేయండి',
     kn: 'ಒಟ್ಟು ಮೊತ್ತ ಸಾಲುಗಳಿಗೆ ಹೊಂದುತ್ತಿಲ್ಲ — ಪುಟದಲ್ಲಿ ಸರಿಪಡಿಸಿ',
   },
   params: { check: 'B4', column: 'amount', region: [0.82, 0.72, 0.14, 0.05] },

@@ -29,6 +29,8 @@ export class Panna {
   clientMsgId: string
   /** How the server knows the last check of this photo. */
   operationId: string | undefined
+  /** From before the app died: what it answers is paid for already. */
+  earlierOperation: string | undefined
   /** Rises with every change of the photo or of its check: what began before it is void. */
   version = 0
   phoneResult: TrayNateeja | undefined = undefined
@@ -65,6 +67,7 @@ export class Panna {
     this.fromGuidedCamera = options.fromGuidedCamera ?? false
     this.clientMsgId = options.clientMsgId ?? crypto.randomUUID()
     this.operationId = options.operationId
+    this.earlierOperation = options.operationId
     makeAutoObservable(
       this,
       {
@@ -87,6 +90,7 @@ export class Panna {
     this.path = path
     this.clientMsgId = crypto.randomUUID()
     this.operationId = undefined
+    this.earlierOperation = undefined
     this.binarised = binarised
     if (isRetake) this.retakes += 1
     this.normalPhoto = undefined

@@ -1,0 +1,114 @@
+import { reaction, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { AppConfig } from '#core/config/AppConfig.ts'
+import { AppConfigService } from '#core/config/AppConfigService.ts'
+import { RingLog } from '#core/logging/RingLog.ts'
+import { ChatCapabilities } from '#data/chat/ChatCapabilities.ts'
+import type { Platform } from '#platform/Platform.ts'
+import { NormalPhotos } from './NormalPhotos.ts'
+import { PagePictures } from './PagePictures.ts'
+import { TrayCamera } from './TrayCamera.ts'
+import type { TrayInput } from './TrayInput.ts'
+import { TraySending } from './TraySending.ts'
+import { TrayState } from './TrayState.ts'
+import { TrayWorker } from './TrayWorker.ts'
+
+/** One tray, from its opening to its end: its pages, and all who work on them. */
+export class Tray {
+  readonly state: TrayState
+  readonly normalPhotos: NormalPhotos
+  readonly worker: TrayWorker
+  readonly camera: TrayCamera
+  readonly sending: TraySending
+  readonly pictures: PagePictures
+  private readonly phone: Pick<Platform, 'lifecycle' | 'device'>
+  private readonly config: AppConfig
+  private readonly configService: AppConfigService
+  private readonly capabilities: ChatCapabilities
+  private readonly log: RingLog
+
+  constructor(app: App, input: TrayInput) {
+    this.state = new TrayState(app, input)
+    this.normalPhotos = new NormalPhotos(app, this.state)
+    this.worker = new TrayWorker(app, this.state, this.normalPhotos)
+    this.camera = new TrayCamera(app, this.state, this.worker)
+    this.sending = new TraySending(app, this.state)
+    this.pictures = new PagePictures(app)
+    this.phone = app.platform
+    this.config = app.get(AppConfig)
+    this.configService = app.get(AppConfigService)
+    this.capabilities = app.get(ChatCapabilities)
+    this.log = app.get(RingLog)
+  }
+
+  /** The answer ends it. */
+  start(): () => void {
+    const { appVersion, appBuild } = this.phone.device
+    this.log.add('tray_runtime', { release: `${appVersion}+${appBuild}` })
+    const endings = [
+      this.phone.lifecycle.onChange((state) => (state === 'front' ? this.worker.resume() : this.worker.pause())),
+      reaction(
+        () => [this.config.document, this.config.feature('sale_precheck')] as const,
+        ([, isOn], [, wasOn]) => this.configChanged(isOn && !wasOn),
+      ),
+    ]
+    void this.askForNormalPhotos()
+    void this.open()
+    return () => {
+      for (const end of endings) end()
+      this.worker.stop()
+      this.state.close()
+      this.pictures.end()
+    }
+  }
+
+  /** It has drawn: from now on the user knows what it shows. */
+  async photoShown(page: TrayState['pages'][number], path: string): Promise<void> {
+    if (page.path !== path || page.shown) return
+    runInAction(() => {
+      page.shown = true
+    })
+    await this.normalPhotos.tryAuto(page)
+  }
+
+  private async open(): Promise<void> {
+    const { state } = this
+    const { initialPaths = [] } = state.input
+    if (!this.config.isSettled) {
+      const setPending = (isPending: boolean) =>
+        runInAction(() => {
+          state.configPending = isPending
+        })
+      setPending(true)
+      await this.configService.fetch('photo_review').catch(() => {})
+      setPending(false)
+      if (state.isClosed) return
+    }
+    const paths = initialPaths.filter(Boolean)
+    if (paths.length === 0) return this.camera.addPages()
+    const pages = paths.map((path) => ({ path }))
+    await state.add(pages, 'import')
+    await this.worker.start()
+  }
+
+  /** A late answer still counts: pages that lie aside come back with it. */
+  private async askForNormalPhotos(): Promise<void> {
+    const { state } = this
+    if (!state.input.normalPhotoMode) return
+    const { normalPhoto } = await this.capabilities.ask()
+    if (!normalPhoto || state.isClosed || !state.isOfThisSession) return
+    state.allowNormalPhotos()
+    for (const page of state.pages) await this.normalPhotos.tryAuto(page)
+  }
+
+  private configChanged(isPrecheckNew: boolean) {
+    runInAction(() => {
+      for (const page of [...this.state.pages, ...this.state.setAside]) {
+        if (page.sendAnyway && !this.state.mayGoAnyway(page)) page.sendAnyway = false
+        const isUnasked = page.phoneResult === 'theek' && !page.serverReply && !page.binarised
+        if (isPrecheckNew && isUnasked) page.phoneResult = undefined
+      }
+    })
+    void this.worker.start()
+  }
+}

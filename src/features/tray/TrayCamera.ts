@@ -1,0 +1,109 @@
+import { runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { AppConfig } from '#core/config/AppConfig.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { RingLog } from '#core/logging/RingLog.ts'
+import type { CapturedPage } from '#core/photos/CapturedPage.ts'
+import { PageCapture } from '#core/photos/PageCapture.ts'
+import type { Panna } from './Panna.ts'
+import type { NewPage, TrayState } from './TrayState.ts'
+import type { TrayWorker } from './TrayWorker.ts'
+
+interface Capture {
+  readonly source: string
+  readonly pages: readonly NewPage[]
+}
+
+const NOTHING: Capture = { source: 'camera', pages: [] }
+
+/** The ways in: new pages, one photographed anew, one cropped or turned. One of them at a time. */
+export class TrayCamera {
+  private readonly tray: TrayState
+  private readonly worker: TrayWorker
+  private readonly capture: PageCapture
+  private readonly config: AppConfig
+  private readonly log: RingLog
+
+  constructor(app: App, tray: TrayState, worker: TrayWorker) {
+    this.tray = tray
+    this.worker = worker
+    this.capture = app.get(PageCapture)
+    this.config = app.get(AppConfig)
+    this.log = app.get(RingLog)
+  }
+
+  async addPages(): Promise<void> {
+    const { source, pages } = await this.take(this.config.settingInt('scanner.page_limit.sale_tray_many'))
+    if (pages.length === 0) return
+    await this.tray.add(pages, source)
+    await this.worker.start()
+  }
+
+  async retake(page: Panna): Promise<void> {
+    const { source, pages } = await this.take(1)
+    const [photo, ...others] = pages
+    for (const other of others) await this.tray.discard(other.path)
+    if (!photo) return
+    if (!this.tray.pages.includes(page)) return this.tray.discard(photo.path)
+    const replaced = page.photo
+    const binarised = photo.binarised === true
+    await this.tray.replace(page, photo.path, { binarised, isRetake: true })
+    this.log.add('tray_capture', {
+      photo: page.photo,
+      source,
+      slot: this.tray.pages.indexOf(page) + 1,
+      retake: page.retakes,
+      replaces: replaced,
+      ...(binarised && { binarised }),
+    })
+    await this.worker.start()
+  }
+
+  /** false: it could not be done. */
+  async edit(page: Panna, title: string): Promise<boolean> {
+    const { path, version } = page
+    return this.alone(false, async () => {
+      const edited = await this.capture.editPage(path, title)
+      if (!edited) return true
+      if (!this.tray.isSame(page, version, path)) {
+        await this.tray.discard(edited.path)
+        return true
+      }
+      const replaced = page.photo
+      await this.tray.replace(page, edited.path, { binarised: this.isRefused(edited), isRetake: false })
+      this.log.add('tray_edit', { photo: page.photo, replaces: replaced })
+      void this.worker.start()
+      return true
+    })
+  }
+
+  private take(limit: number): Promise<Capture> {
+    return this.alone(NOTHING, async () => {
+      const { pages } = await this.capture.capture('saleTray', limit)
+      return {
+        source: pages[0]?.source ?? 'camera',
+        pages: pages.map((page) => ({ path: page.path, binarised: this.isRefused(page) })),
+      }
+    })
+  }
+
+  /** A scanner's filter takes away what the desk must see. */
+  private isRefused = ({ binarised }: CapturedPage) => binarised && !this.config.settingBool('image.allow_binarised')
+
+  private async alone<T>(otherwise: T, work: () => Promise<T>): Promise<T> {
+    if (this.tray.busy) return otherwise
+    const setBusy = (busy: boolean) =>
+      runInAction(() => {
+        this.tray.busy = busy
+      })
+    setBusy(true)
+    try {
+      return await work()
+    } catch (error) {
+      AppLogger.error('No page came from the camera', error)
+      return otherwise
+    } finally {
+      setBusy(false)
+    }
+  }
+}

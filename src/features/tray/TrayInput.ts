@@ -1,0 +1,10 @@
+export interface TrayInput {
+  readonly groupId: string
+  /** Whose pages these are; without one the server can't check them. */
+  readonly shopId: string
+  readonly shopLabel: string
+  /** Photos that lie on the phone already. Without any the camera opens at once. */
+  readonly initialPaths?: readonly string[]
+  /** Ordinary photos may go, too. Not in a reply: there somebody waits for a page. */
+  readonly normalPhotoMode: boolean
+}
