@@ -39,7 +39,7 @@ export class TrayCamera {
     await this.worker.start()
   }
 
-  async retake(page: Panna): Promise<void> {
+  retake = async (page: Panna): Promise<void> => {
     const { source, pages } = await this.take(1)
     const [photo, ...others] = pages
     for (const other of others) await this.tray.discard(other.path)

@@ -1,4 +1,4 @@
-import { createContext, useContext, useEffect } from 'react'
+import { createContext, useContext, useEffect, useLayoutEffect } from 'react'
 import { pageStack } from './PageStack.ts'
 import type { StackEntry } from './StackEntry.ts'
 
@@ -18,7 +18,8 @@ export function useBusy(busy: boolean) {
 /** Takes the back gesture of the page or sheet that this view stands in: it doesn't close by itself then. */
 export function useBack(onBack: (() => void) | undefined) {
   const entry = useContext(LayerContext)
-  useEffect(() => {
+  // Both run in one go: no gesture comes in between.
+  useLayoutEffect(() => {
     if (!entry) return
     entry.onBack = onBack
     return () => {

@@ -1,0 +1,44 @@
+import { observer } from 'mobx-react-lite'
+import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CloseIcon, DeleteIcon } from '#kit/icons.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { useTray } from './useTray.ts'
+import styles from './V2TrayScreen.module.css'
+
+export const TrayHeader = observer(function TrayHeader({ onClose }: { onClose: () => unknown }) {
+  const { tray, words } = useTray()
+  const { pages, current, currentIndex } = tray.state
+  const common = useTexts(commonTexts)
+  const sheet = useTexts(saleSheetTexts)
+  const position = { page: currentIndex + 1, total: pages.length }
+  return (
+    <header className={styles.bar}>
+      <Tap className={styles.round} aria-label={common.close} testId="tray-band" onTap={onClose}>
+        <CloseIcon aria-hidden="true" />
+      </Tap>
+      <h1 className={styles.title}>
+        {pages.length > 1 ? (
+          <span role="status" data-testid="tray-page-position">
+            {words.text('tray.page_position', position)}
+          </span>
+        ) : (
+          tray.state.input.shopLabel
+        )}
+      </h1>
+      {current ? (
+        <Tap
+          className={styles.round}
+          aria-label={sheet.removePage}
+          testId="tray-top-hatao"
+          onTap={() => tray.state.remove(current)}
+        >
+          <DeleteIcon aria-hidden="true" />
+        </Tap>
+      ) : (
+        <span />
+      )}
+    </header>
+  )
+})

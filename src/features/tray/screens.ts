@@ -1,0 +1,11 @@
+import type { TrayPanna } from '#data/precheck/TrayPanna.ts'
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+import type { TrayInput } from './TrayInput.ts'
+
+export type { TrayInput }
+
+/**
+ * Collects photographed pages for a group. It answers what is to be sent; `sendTrayPages` does it. After the page has
+ * died, `KeptTrays.left` knows with which photos to open it again.
+ */
+export const tray = defineScreen<TrayInput, readonly TrayPanna[]>(() => import(`./V2TrayScreen.tsx`))
