@@ -1,0 +1,44 @@
+interface Answer {
+  readonly id: number
+  readonly answer?: unknown
+  readonly error?: string
+}
+
+/** Calls into a worker, which starts with the first of them, and anew after one that broke it. */
+export class WorkerCalls {
+  private worker: Worker | undefined
+  private readonly start: () => Worker
+  private readonly waiting = new Map<number, PromiseWithResolvers<unknown>>()
+  private lastId = 0
+
+  constructor(start: () => Worker) {
+    this.start = start
+  }
+
+  /** The worker gets `{ id, call, values }` and posts `{ id, answer }` or `{ id, error }`. */
+  send(call: string, values: readonly unknown[]): Promise<unknown> {
+    this.worker ??= this.open()
+    const answer = Promise.withResolvers<unknown>()
+    this.lastId += 1
+    this.waiting.set(this.lastId, answer)
+    this.worker.postMessage({ id: this.lastId, call, values })
+    return answer.promise
+  }
+
+  private open(): Worker {
+    const worker = this.start()
+    worker.onmessage = ({ data: { id, answer, error } }: MessageEvent<Answer>) => {
+      const waiting = this.waiting.get(id)
+      this.waiting.delete(id)
+      if (error === undefined) waiting?.resolve(answer)
+      else waiting?.reject(new Error(error))
+    }
+    worker.onerror = (event) => {
+      worker.terminate()
+      this.worker = undefined
+      for (const { reject } of this.waiting.values()) reject(new Error(event.message || 'A worker could not be loaded'))
+      this.waiting.clear()
+    }
+    return worker
+  }
+}
