@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import type { HomeActions } from './HomeActions.ts'
 import { LinkFollower } from './LinkFollower.ts'
 
-test('each link is followed once, when enough is known, and again when somebody is led there again', () => {
+test('each link is followed once, when enough is known, and again when somebody is led there again', async () => {
   const followed: string[] = []
   const groups = observable({ loading: true, error: undefined as string | undefined })
   const home = observable({
@@ -17,26 +17,29 @@ test('each link is followed once, when enough is known, and again when somebody 
     openKnown: async (id: string) => followed.push(id),
     openRecord: async (id: string) => followed.push(`record ${id}`),
   } as unknown as HomeActions)
-  const newly = () => followed.splice(0)
+  const newly = async () => {
+    await Promise.resolve()
+    return followed.splice(0)
+  }
   links.start()
   const visit = {}
   links.change({ group: 'a', tab: 'stock', visit })
-  expect(newly()).toEqual([])
+  expect(await newly()).toEqual([])
   runInAction(() => Object.assign(home, { role: 'salesman' }))
-  expect(newly()).toEqual(['2'])
+  expect(await newly()).toEqual(['2'])
   runInAction(() => Object.assign(groups, { loading: false, error: 'offline' }))
-  expect(newly()).toEqual([])
+  expect(await newly()).toEqual([])
   runInAction(() => Object.assign(groups, { error: undefined }))
-  expect(newly()).toEqual(['a'])
+  expect(await newly()).toEqual(['a'])
 
   links.change({ group: 'a', tab: 'stock', visit })
   runInAction(() => Object.assign(groups, { loading: true }))
   runInAction(() => Object.assign(groups, { loading: false }))
-  expect(newly()).toEqual([])
+  expect(await newly()).toEqual([])
   links.change({ group: 'b', tab: 'stock', visit: {} })
-  expect(newly()).toEqual(['b'])
+  expect(await newly()).toEqual(['b'])
   links.change({ group: 'b', tab: 'stock', visit: {} })
-  expect(newly()).toEqual(['2', 'b'])
+  expect(await newly()).toEqual(['2', 'b'])
   links.change({ record: 'r', tab: 'today', visit: {} })
-  expect(newly()).toEqual(['record r'])
+  expect(await newly()).toEqual(['record r'])
 })

@@ -39,7 +39,9 @@ export class LinkFollower {
     this.links = links
   }
 
-  private follow() {
+  private async follow() {
+    // A place that has just come closes whatever lies over it, and would close this, too.
+    await Promise.resolve()
     const { group, record, tab = '' } = this.links
     const { home, inbox } = this.actions
     const { loading, error } = inbox.store.groups
