@@ -15,6 +15,8 @@ export interface Message {
   readonly created_at: string
   readonly sender_id: string | null
   readonly sender_name: string
+  /** On whose behalf the desk speaks. */
+  readonly actor_name?: string
   readonly reply_to_id: string | null
   readonly hidden: boolean
   readonly metadata: Readonly<Record<string, unknown>>
@@ -30,6 +32,7 @@ export interface Membership {
   muted: boolean
   readonly delivered: Set<string>
   readonly read: Set<string>
+  readonly readTimes: Map<string, string>
   readonly hiddenForMe: Set<string>
 }
 
@@ -45,7 +48,7 @@ export interface GroupForm {
   readonly belongs: (person: Person) => boolean
   /** What was written before the world began: so many messages, each made by its number. */
   readonly past?: { readonly count: number; readonly write: (seq: number) => NewMessage }
-  readonly unreadAtStart?: number
+  readonly unreadAtStart?: number | ((person: Person) => number)
   readonly mutedAtStart?: boolean
   readonly policy?: Partial<GroupPolicy>
 }
@@ -89,11 +92,13 @@ export class Group {
     const known = this.memberships.get(person.id)
     if (known) return known
     const { past, unreadAtStart = 0, mutedAtStart = false } = this.form
+    const unread = typeof unreadAtStart === 'function' ? unreadAtStart(person) : unreadAtStart
     const membership = {
-      lastReadSeq: Math.max(0, (past?.count ?? 0) - unreadAtStart),
+      lastReadSeq: Math.max(0, (past?.count ?? 0) - unread),
       muted: mutedAtStart,
       delivered: new Set<string>(),
       read: new Set<string>(),
+      readTimes: new Map<string, string>(),
       hiddenForMe: new Set<string>(),
     }
     this.memberships.set(person.id, membership)

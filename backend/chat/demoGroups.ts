@@ -16,6 +16,12 @@ const past = (messages: Past): GroupForm['past'] => ({
   write: (seq) => messages[seq - 1]!,
 })
 
+/** How many messages lie behind somebody who has missed so many of the others'. */
+function sinceUnread(story: Past, person: Person, missed: number): number {
+  const others = story.flatMap(({ sender_id }, place) => (sender_id === person.id ? [] : [place]))
+  return story.length - others.at(-missed)!
+}
+
 /** The groups of every shop but the seventh, which has none yet, and what people talk about beside them. */
 export function demoGroups(world: World, add: (group: Group) => void): void {
   const now = world.clock.now()
@@ -39,10 +45,12 @@ export function demoGroups(world: World, add: (group: Group) => void): void {
   })
 
   const pasts: Record<string, (id: string) => Partial<GroupForm>> = {
-    [`sales ${main.id}`]: (id) => ({
-      past: past(salesStory(id, { owner, manager, salesman, second }, media, now)),
-      unreadAtStart: 3,
-    }),
+    [`sales ${main.id}`]: (id) => {
+      const story = salesStory(id, { owner, manager, salesman, second }, media, now)
+      // The manager has been away for a while.
+      const unreadAtStart = (person: Person) => (person === manager ? sinceUnread(story, manager, 120) : 3)
+      return { past: past(story), unreadAtStart }
+    },
     [`sales ${station.id}`]: () => {
       const write = longStory([manager, owner, people.known('9000000008')], LONG_GROUP, now)
       return { past: { count: LONG_GROUP, write } }

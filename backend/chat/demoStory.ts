@@ -2,6 +2,7 @@ import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { demoId } from '../demo.ts'
 import { fullName, type Person } from '../people/People.ts'
 import type { Attachment, ChatMedia } from './ChatMedia.ts'
+import { deskAfternoon } from './demoDesk.ts'
 import { demoMessageId, type NewMessage } from './Group.ts'
 
 const DAYS = 21
@@ -34,9 +35,10 @@ export function salesStory(groupId: string, cast: Cast, media: ChatMedia, now: D
   const last = () => demoMessageId(groupId, story.length)
   const file = (name: string, make: 'drawn' | 'typed'): Attachment =>
     media[make](groupId, demoId(`${groupId} ${story.length} ${name}`), name)
-  const album = (person: Person, count: number, caption: string) => {
+  const album = (person: Person, count: number, caption: string, lost = count) => {
     const album_id = demoId(`${groupId} ${story.length} album`)
     for (let index = 0; index < count; index++) {
+      if (index === lost) continue
       const metadata = count > 1 ? { album_id, album_index: index, album_count: count } : {}
       const attachments = [file(`page-${index + 1}.png`, 'drawn')]
       say(person, index === 0 ? caption : '', { kind: 'image', attachments, metadata })
@@ -49,6 +51,11 @@ export function salesStory(groupId: string, cast: Cast, media: ChatMedia, now: D
     at('10:05')
     say(manager, GREETINGS[back % GREETINGS.length]!)
     if (back % 3 === 0) say(person, 'Haan ji, dukaan khul gayi', { reply_to_id: last() })
+    if (back === 1) {
+      at('14:00')
+      const id = (name: string) => demoId(`${groupId} desk ${name}`)
+      deskAfternoon(cast, { day, add, say, album, file, last, id })
+    }
     at('22:40')
     album(person, back % 4 === 0 ? 1 : 3, back % 2 ? 'Aaj ki sale' : '')
     desk('sale_sheet_reading', { category: 'non_beer' }, 'Sale sheet padhi ja rahi hai')

@@ -108,6 +108,7 @@ function listed(world: World, group: Group, me: Person) {
     last_read_seq: membership.lastReadSeq,
     last_body: last?.body ?? '',
     last_sender: last?.sender_name ?? '',
+    last_actor: last?.actor_name ?? '',
     last_at: last?.created_at ?? null,
     last_media_kind: last?.attachments[0]?.kind ?? '',
     last_media_name: last?.attachments[0]?.name ?? '',

@@ -1,9 +1,8 @@
 import { fieldsOf, refuse } from '../answers.ts'
 import { area } from '../area.ts'
-import { fullName, People } from '../people/People.ts'
-import type { World } from '../World.ts'
+import { fullName } from '../people/People.ts'
 import { Chats } from './Chats.ts'
-import type { Group, Message } from './Group.ts'
+import { membersOf, receiptsOf } from './receiptsOf.ts'
 
 const MOST_IDS = 100
 
@@ -28,6 +27,7 @@ export default area((api, world) => {
     if (state !== 'read' && state !== 'delivered') refuse(400, 'state is "read" or "delivered"')
     for (const id of ids) {
       me.delivered.add(id)
+      if (state === 'read' && !me.read.has(id)) me.readTimes.set(id, world.clock.now().toISOString())
       if (state === 'read') me.read.add(id)
     }
     chats.send(group, () => ({ type: 'receipt_update', group_id: group.id }))
@@ -49,24 +49,6 @@ export default area((api, world) => {
     group.of(world.who(c))
     const ids = new Set((c.req.query('ids') ?? '').split(',').slice(0, MOST_IDS))
     const asked = group.messages.filter(({ id }) => ids.has(id))
-    return Response.json({ statuses: asked.map((message) => statusOf(world, group, message)) })
+    return Response.json({ statuses: asked.map((message) => receiptsOf(world, group, message).status) })
   })
 })
-
-const membersOf = (world: World, group: Group) => world.get(People).all.filter(group.belongs)
-
-function statusOf(world: World, group: Group, { id, seq, sender_id, created_at }: Message) {
-  const others = membersOf(world, group).filter((person) => person.id !== sender_id)
-  const states = others.map((person) => group.of(person))
-  const read = states.filter((state) => state.read.has(id) || state.lastReadSeq >= seq)
-  const delivered = states.filter((state) => state.delivered.has(id) || read.includes(state))
-  return {
-    message_id: id,
-    group_id: group.id,
-    tracked: true,
-    recipient_count: others.length,
-    delivered_count: delivered.length,
-    read_count: read.length,
-    sent_at: created_at,
-  }
-}

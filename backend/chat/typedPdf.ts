@@ -1,6 +1,6 @@
 /** One page with a line of plain letters on it. */
 export function typedPdf(title: string): Uint8Array<ArrayBuffer> {
-  const text = `BT /F1 18 Tf 50 780 Td (${title.replace(/[()\\]/g, '')}) Tj ET`
+  const text = `BT /F1 18 Tf 50 780 Td (${title.replace(/[^ -~]|[()\\]/g, '')}) Tj ET`
   const objects = [
     '<< /Type /Catalog /Pages 2 0 R >>',
     '<< /Type /Pages /Kids [3 0 R] /Count 1 >>',

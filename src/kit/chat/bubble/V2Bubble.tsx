@@ -43,7 +43,8 @@ const PersonBubble = observer(function PersonBubble(props: V2BubbleProps) {
   const isInline = message.kind === 'text' && text !== '' && !hasFiles && !failed && !question
   const isPhotoOnly = !hideAttachments && isBarePhoto(message)
   const stamp = <Stamp message={message} mine={mine} receipt={receipt} onTickTap={onTickTap} />
-  const sender = message.senderName.trim()
+  // An album names him once, above its photos.
+  const sender = hideAttachments ? '' : message.senderName.trim()
   return (
     <article
       className={styles.bubble}

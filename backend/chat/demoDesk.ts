@@ -1,0 +1,73 @@
+import { addDays, type IsoDay } from '#core/time/businessDay.ts'
+import type { Person } from '../people/People.ts'
+import type { Attachment } from './ChatMedia.ts'
+import type { NewMessage } from './Group.ts'
+import { type NoticeGround, noticeOf, notices } from './notices.ts'
+
+/** Tells the story's next message. */
+interface Teller {
+  readonly day: IsoDay
+  readonly add: (message: NewMessage) => void
+  readonly say: (person: Person, body: string, more?: NewMessage) => void
+  readonly album: (person: Person, count: number, caption: string, lost?: number) => void
+  readonly file: (name: string, make: 'drawn' | 'typed') => Attachment
+  /** The id of the message told last. */
+  readonly last: () => string
+  readonly id: (name: string) => string
+}
+
+/** An afternoon on which everything happens that the desk can say, and all kinds of papers come. */
+export function deskAfternoon(cast: Record<'owner' | 'manager' | 'salesman', Person>, teller: Teller): void {
+  const { day, add, say, album, file, last, id } = teller
+  const { owner, manager, salesman } = cast
+  const page = file('page-1.png', 'drawn')
+  say(salesman, 'Page 1', { kind: 'image', attachments: [page] })
+  const about: NoticeGround = { day: addDays(day, -1), source: { messageId: last(), mediaId: page.media_id }, id }
+  const tell = (key: string, params?: Record<string, unknown>, more: NewMessage = {}) =>
+    add({ ...noticeOf(key, about, params), ...more })
+
+  Object.keys(notices).forEach((key, at) => {
+    tell(key, {}, at % 2 ? { actor_name: 'Parkhi' } : {})
+  })
+  tell('daily_declaration_recorded', { version: 2, counted_cash_paise: 715_000 }, { actor_name: 'Suresh Yadav' })
+  const asked = { version: 2, decision: 'questioned', review_state: 'questioned', note: 'Kharch ka bill kahan hai?' }
+  tell('daily_declaration_reviewed', asked, { actor_name: 'Vikram Rao' })
+  correctionsOf(about).forEach(add)
+
+  const held = { contract: 'paper-review-delivery-v1', mode: 'hold_only', reason: 'document_checks_pending' }
+  const hold = { ...held, state: 'pending', financial_status: 'blocked', hold_id: id('hold') }
+  say(salesman, '', { kind: 'image', attachments: [file('bill.png', 'drawn')], metadata: { paper_review: hold } })
+  album(salesman, 2, '')
+  album(salesman, 4, 'Aaj ke chaar panne', 2)
+  album(manager, 7, '')
+  say(salesman, 'Yeh photo dobara?', { reply_to_id: about.source.messageId })
+  say(owner, '', { kind: 'file', attachments: [file('दैनिक बिक्री.pdf', 'typed')] })
+  say(manager, 'Dekh liya', { reply_to_id: last() })
+  const { thumb_url: _none, ...plain } = file('Rate list 2026.pdf', 'typed')
+  say(owner, 'Nayi rate list', { kind: 'file', attachments: [plain] })
+  tell('sale_sheet_approved')
+  say(salesman, 'Dhanyavaad', { reply_to_id: last() })
+  say(owner, LONG_TEXT)
+}
+
+/** The forms in which a sale comes back: many problems, what was read, and a missing bill. */
+function correctionsOf(about: NoticeGround): readonly NewMessage[] {
+  const problems = [
+    { issue_code: 'row_unread', row_no: 3, params: { fields: ['sale', 'rate'] } },
+    { issue_code: 'oversell', row_no: 9, product: 'Kingfisher 650', expected: 12, found: 30 },
+    { issue_code: 'not_in_list', row_no: 11, product: 'Old Monk 90' },
+  ]
+  const bill = { issue_code: 'enter_bill', params: { date: about.day, lines: 5, bottles: 1200 } }
+  const read = { set: 'non_beer', size_ml: 180, lines: 32, bottles: 214, amount: 41_250, date: about.day }
+  const notice = noticeOf('sale_needs_correction', about)
+  const withRead = noticeOf('sale_needs_correction', about, { read, checking_count: 2, waits: true })
+  return [
+    { ...notice, metadata: { problems } },
+    { ...withRead, metadata: { problems: problems.slice(0, 1) } },
+    { ...withRead, metadata: { problems: [bill] } },
+  ]
+}
+
+const LONG_TEXT = 'Kal se dukaan subah 10 baje khulegi. Sab log time par aayein aur register saaf likhein. '
+  .repeat(23)
+  .slice(0, 2000)
