@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef } from 'react'
+import { phoneCodeTexts } from '#data/phoneCode/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { OtpCodeField } from '#kit/OtpCodeField.tsx'
@@ -12,6 +13,7 @@ import type { V2LoginState } from './V2LoginState.ts'
 
 export default observer(function OtpStep({ login }: { login: V2LoginState }) {
   const t = useTexts(loginTexts)
+  const { codeBySms } = useTexts(phoneCodeTexts)
   const { code, busy, errorText, secondsLeft, isCodeComplete, otpBadla, otpJaancho, sendCode } = login
   const field = useRef<HTMLInputElement>(null)
   // At the start, and again after each check: it can't keep the focus while it is disabled.
@@ -30,13 +32,13 @@ export default observer(function OtpStep({ login }: { login: V2LoginState }) {
   return (
     <LoginPage top={<StepRow login={login} number={2} title="OTP" />} foot={foot}>
       <Logo />
-      <h1 className={styles.title}>{t.codeBySms}</h1>
+      <h1 className={styles.title}>{codeBySms}</h1>
       <p className={styles.sentTo} data-testid="v2-login-otp-bheja">
         {t.codeSentTo(`+91 ${login.phone.trim()}`)}
       </p>
       <OtpCodeField
         ref={field}
-        label={t.codeBySms}
+        label={codeBySms}
         boxSize="clamp(36px, (100cqw - 40px) / 6, 52px)"
         testId="v2-otp"
         value={code}

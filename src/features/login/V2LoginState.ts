@@ -6,11 +6,13 @@ import type { VerifyOtpResponse } from '#data/account/authRecords.ts'
 import { DeviceLimitException } from '#data/account/DeviceLimitException.ts'
 import type { FirebaseV2PhoneOtp, V2OtpBheja } from '#data/phoneCode/FirebaseV2PhoneOtp.ts'
 import { CODE_PAUSE_SECONDS, LIMIT_PAUSE_SECONDS, OtpRequestPolicy } from '#data/phoneCode/OtpRequestPolicy.ts'
+import { phoneServiceText } from '#data/phoneCode/phoneServiceText.ts'
+import { ResendCountdown } from '#data/phoneCode/ResendCountdown.ts'
+import { phoneCodeTexts } from '#data/phoneCode/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { BhashaProvider } from '#l10n/BhashaProvider.ts'
 import { CodeStepMemory } from './CodeStepMemory.ts'
-import { phoneServiceText, serverErrorText } from './loginErrors.ts'
-import { ResendCountdown } from './ResendCountdown.ts'
+import { serverErrorText } from './loginErrors.ts'
 import { loginTexts } from './texts/index.ts'
 
 /** The language, the number, the code, and a new account for a number that no shop knows. */
@@ -200,7 +202,7 @@ export class V2LoginState {
 
   async otpJaancho(): Promise<void> {
     if (this.busy) return
-    const t = this.bhasha.of(loginTexts)
+    const t = this.bhasha.of(phoneCodeTexts)
     if (!this.isCodeComplete) this.errorText = t.sixDigitsNeeded
     else if (this.idToken) await this.exchangeIdToken(this.idToken)
     else if (!this.verificationId) this.errorText = t.codeExpired

@@ -1,5 +1,6 @@
 import type { FirebaseRegisterNatija } from '#data/account/registrationRecords.ts'
 import { accountTexts } from '#data/account/texts/index.ts'
+import { phoneCodeTexts } from '#data/phoneCode/texts/index.ts'
 import { shopTexts } from '#data/shops/texts/index.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -33,7 +34,7 @@ export function registrationFailure(bhasha: Bhasha, result: FirebaseRegisterNati
     case 400:
       return wrongField(bhasha, failedField(result))
     case 401:
-      return { text: t.numberBlocked }
+      return { text: bhasha.of(phoneCodeTexts).numberBlocked }
     case 409:
       return { text: t.hasAccountAlready }
     case 410:

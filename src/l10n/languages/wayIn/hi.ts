@@ -1,4 +1,7 @@
-export default import.meta.glob<object>(['/src/{app,kit,l10n}/**/texts/hi.ts', '/src/features/login/**/texts/hi.ts'], {
-  eager: true,
-  import: 'default',
-})
+export default import.meta.glob<object>(
+  ['/src/{app,kit,l10n}/**/texts/hi.ts', '/src/{features/login,data/phoneCode}/**/texts/hi.ts'],
+  {
+    eager: true,
+    import: 'default',
+  },
+)

@@ -1,4 +1,7 @@
-export default import.meta.glob<object>(['/src/{app,kit,l10n}/**/texts/kn.ts', '/src/features/login/**/texts/kn.ts'], {
-  eager: true,
-  import: 'default',
-})
+export default import.meta.glob<object>(
+  ['/src/{app,kit,l10n}/**/texts/kn.ts', '/src/{features/login,data/phoneCode}/**/texts/kn.ts'],
+  {
+    eager: true,
+    import: 'default',
+  },
+)

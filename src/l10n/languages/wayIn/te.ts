@@ -1,4 +1,7 @@
-export default import.meta.glob<object>(['/src/{app,kit,l10n}/**/texts/te.ts', '/src/features/login/**/texts/te.ts'], {
-  eager: true,
-  import: 'default',
-})
+export default import.meta.glob<object>(
+  ['/src/{app,kit,l10n}/**/texts/te.ts', '/src/{features/login,data/phoneCode}/**/texts/te.ts'],
+  {
+    eager: true,
+    import: 'default',
+  },
+)

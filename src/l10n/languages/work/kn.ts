@@ -1,4 +1,7 @@
-export default import.meta.glob<object>(['/src/{data,features}/**/texts/kn.ts', '!/src/features/login/**'], {
-  eager: true,
-  import: 'default',
-})
+export default import.meta.glob<object>(
+  ['/src/{data,features}/**/texts/kn.ts', '!/src/{features/login,data/phoneCode}/**'],
+  {
+    eager: true,
+    import: 'default',
+  },
+)
