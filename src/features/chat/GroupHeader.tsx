@@ -1,7 +1,49 @@
 import { observer } from 'mobx-react-lite'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { chatTexts } from '#data/chat/texts/index.ts'
+import { roleLabel } from '#data/team/roleLabel.ts'
+import { avatarOfGroup } from '#kit/avatar/avatarOfGroup.ts'
+import { V2ChatAvatar } from '#kit/avatar/V2ChatAvatar.tsx'
+import { SaleChatThemePicker } from '#kit/chat/composer/SaleChatThemePicker.tsx'
+import { SaleChatHeader } from '#kit/chat/SaleChatHeader.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { headerLine } from './headerLine.ts'
+import { slots } from './slots.ts'
 import { useGroup } from './useGroup.ts'
+import { writingTexts } from './writing/texts/index.ts'
 
+/** Who one writes with. What other work adds here stands before and behind the choice of looks. */
 export const GroupHeader = observer(function GroupHeader({ onBack }: { onBack: (() => void) | undefined }) {
-  return <V2Header title={useGroup().title} onBack={onBack} />
+  const state = useGroup()
+  const bhasha = useApp().get(Bhasha)
+  const { you, teamDiscussion, contactInfo, groupInfo } = useTexts(chatTexts)
+  const { andMore, salesGroup } = useTexts(writingTexts)
+  const { group, people, me, title, closeTarget } = state
+  const { peer, info } = people
+  const { openDetails, Calls, OpsQuestions, PhotoManifest, GuardedClose } = slots
+  const subtitle = headerLine(
+    { group, members: info?.members ?? [], me, peer, isAccounts: state.opened.hisaabWala },
+    { role: (role) => roleLabel(bhasha, role), you, andMore, salesGroup, discussion: teamDiscussion },
+  )
+  return (
+    <SaleChatHeader
+      title={title}
+      subtitle={subtitle}
+      avatar={<V2ChatAvatar {...avatarOfGroup(group, info?.avatar?.url)} name={title} size={38} />}
+      onBack={onBack}
+      details={openDetails && { hint: group.kind === 'dm' ? contactInfo : groupInfo, onTap: () => openDetails(state) }}
+      actions={
+        <>
+          {Calls && peer && <Calls peer={peer} />}
+          {OpsQuestions && group.operationalProfile === 'ops_review' && group.kind !== 'dm' && (
+            <OpsQuestions group={state} />
+          )}
+          <SaleChatThemePicker />
+          {PhotoManifest && <PhotoManifest group={state} />}
+          {GuardedClose && closeTarget && <GuardedClose group={state} target={closeTarget} />}
+        </>
+      }
+    />
+  )
 })

@@ -6,9 +6,12 @@ import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
 import { ChatGroupController } from '#data/chat/ChatGroupController.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import { closeTarget, type DayTarget, dayCardsTarget, type GroupSeen } from '#data/chat/groupRules.ts'
+import { PdfPolicy } from '#data/chat/PdfPolicy.ts'
 import type { V2SuchiTukda } from '#kit/chat/timeline/TimelineRow.ts'
 import { TimelineState } from '#kit/chat/timeline/TimelineState.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
+import { GroupPeople } from './GroupPeople.ts'
 import type { OpenedGroup } from './screens.ts'
 import { messageRowKey } from './timelineRows.ts'
 import { UnreadPlace } from './UnreadPlace.ts'
@@ -23,6 +26,8 @@ export class GroupState {
   readonly chat: ChatGroupController
   readonly reply = new ReplyTarget()
   readonly composer: Composer
+  readonly people: GroupPeople
+  readonly pdfs: PdfPolicy
   readonly timeline: TimelineState
   readonly unread: UnreadPlace
   /** false once somebody else has signed in: then nothing of the group may be seen, whatever still arrives. */
@@ -46,7 +51,9 @@ export class GroupState {
     this.timeline = new TimelineState(app.platform.clock)
     this.chat = new ChatGroupController(app, opened.group, { isSeen: () => this.isPlaced && this.timeline.atBottom })
     this.unread = new UnreadPlace(opened.group, this.chat)
-    this.composer = new Composer(app, opened.group.id, this.reply)
+    this.composer = new Composer(app, opened.group.id, this.reply, () => this.hasWritten())
+    this.people = new GroupPeople(app, opened.group)
+    this.pdfs = new PdfPolicy(app, opened.group)
     this.store = app.get(ChatFirstStore)
     this.auth = app.get(AuthProvider)
     this.session = app.session
@@ -60,6 +67,8 @@ export class GroupState {
         unread: false,
         reply: false,
         composer: false,
+        people: false,
+        pdfs: false,
         head: observableRef,
         cards: observableRef,
         isPlaced: false,
@@ -79,7 +88,8 @@ export class GroupState {
   }
 
   get title(): string {
-    return this.store.titleOf(this.group) || this.group.name
+    const { name, operationalProfile, shopId } = this.group
+    return (operationalProfile !== 'ops_review' && this.store.shopName(shopId)) || name
   }
 
   get me(): string {
@@ -92,6 +102,22 @@ export class GroupState {
 
   get messages(): readonly ChatMessage[] {
     return this.isCurrent ? this.chat.visibleMessages : []
+  }
+
+  /** Whose days stand between the messages. */
+  get dayTarget(): DayTarget | undefined {
+    return dayCardsTarget(this.seen)
+  }
+
+  /** Whose day can be closed from here. */
+  get closeTarget(): DayTarget | undefined {
+    return closeTarget(this.seen)
+  }
+
+  private get seen(): GroupSeen {
+    const { groups } = this.store.groups
+    const isAccounts = this.opened.hisaabWala
+    return { group: this.group, controls: this.pdfs.controls, role: this.role, groups, isAccounts }
   }
 
   /** Keeps the group up to date until the answer is called. */
@@ -110,6 +136,14 @@ export class GroupState {
         () => void this.findPlace(),
       ),
     ]
+    endings.push(
+      this.pdfs.start(),
+      reaction(
+        () => this.chat.connected && !this.people.info,
+        (isMissing) => isMissing && void this.people.load(),
+      ),
+    )
+    void this.people.load()
     void this.composer.restore()
     void this.chat.start()
     return () => {
@@ -123,6 +157,26 @@ export class GroupState {
 
   reachedBottom() {
     if (this.isPlaced) void this.chat.markRead()
+  }
+
+  /** Whoever writes has read, and sees his own words. */
+  hasWritten() {
+    this.unread.forget()
+    this.timeline.neecheChalo()
+  }
+
+  /** The next text or photo answers it. */
+  answer(message: ChatMessage) {
+    if (!this.isCurrent || message.hidden || message.sendState !== 'sent') return
+    this.reply.choose(message)
+    this.composer.focus()
+  }
+
+  /** For other screens, which know a message by its id. false: it isn't loaded here. */
+  takeReply(messageId: string): boolean {
+    const message = this.messages.find(({ id, hidden }) => id === messageId && !hidden)
+    if (message) this.answer(message)
+    return message !== undefined
   }
 
   /** To the message that another one answers. */

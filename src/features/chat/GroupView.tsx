@@ -1,6 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { SaleChatBackdrop } from '#kit/chat/cards/SaleChatBackdrop.tsx'
+import { SaleChatTheme } from '#kit/chat/SaleChatTheme.ts'
 import { Page } from '#kit/layout/Page.tsx'
+import { useApp } from '#l10n/useApp.ts'
 import { GroupHeader } from './GroupHeader.tsx'
 import { GroupTimeline } from './GroupTimeline.tsx'
 import type { OpenedGroup } from './screens.ts'
@@ -15,10 +17,24 @@ interface Props {
 /** The header, the messages, and below them what one writes with. */
 export const GroupView = observer(function GroupView({ opened, onBack }: Props) {
   const state = useOpenedGroup(opened)
+  const { style, colours } = useApp().get(SaleChatTheme)
   return (
     <GroupContext value={state}>
-      <Page top={<GroupHeader onBack={onBack} />} bottom={<ComposerArea />} look="v2" ownScroll>
-        <SaleChatBackdrop>
+      <Page
+        top={
+          <div style={colours}>
+            <GroupHeader onBack={onBack} />
+          </div>
+        }
+        bottom={
+          <div style={colours}>
+            <ComposerArea />
+          </div>
+        }
+        look="v2"
+        ownScroll
+      >
+        <SaleChatBackdrop style={style}>
           <GroupTimeline />
         </SaleChatBackdrop>
       </Page>

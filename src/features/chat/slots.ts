@@ -1,5 +1,8 @@
+import type { FunctionComponent } from 'react'
 import type { ChatAttachment } from '#data/chat/ChatAttachment.ts'
+import type { ChatGroupMember } from '#data/chat/ChatGroupInfo.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import type { DayTarget } from '#data/chat/groupRules.ts'
 import type { BubbleSlots } from '#kit/chat/bubble/BubbleProps.ts'
 import type { GroupState } from './GroupState.ts'
 
@@ -16,6 +19,16 @@ export interface ChatSlots {
   readonly onSorterAction?: (group: GroupState, message: ChatMessage, action: string, mediaId: string) => void
   readonly onEnterBill?: (group: GroupState, message: ChatMessage, date: string | undefined) => void
   readonly onOpenApproval?: (group: GroupState, recordId: string) => void
+  /** A tap on the header's title. */
+  readonly openDetails?: (group: GroupState) => void
+  /** Buttons of the header, each 48 pixels wide. */
+  readonly Calls?: FunctionComponent<{ peer: ChatGroupMember }>
+  readonly OpsQuestions?: FunctionComponent<{ group: GroupState }>
+  readonly PhotoManifest?: FunctionComponent<{ group: GroupState }>
+  readonly GuardedClose?: FunctionComponent<{ group: GroupState; target: DayTarget }>
 }
 
-export const slots: ChatSlots = { bubble: {} }
+export const slots: ChatSlots = {
+  bubble: {},
+  onReply: (group, message) => group.answer(message),
+}

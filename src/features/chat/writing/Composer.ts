@@ -19,14 +19,17 @@ export class Composer {
   private readonly groupId: string
   private readonly reply: ReplyTarget
   private readonly outbox: ChatOutbox
+  private readonly onSend: () => void
 
-  constructor(app: App, groupId: string, reply: ReplyTarget) {
+  /** `onSend`: the user has said something, whatever becomes of it. */
+  constructor(app: App, groupId: string, reply: ReplyTarget, onSend = () => {}) {
     this.groupId = groupId
     this.reply = reply
+    this.onSend = onSend
     this.outbox = app.get(ChatOutbox)
     const [tenantId, userId] = [app.session.getTenantId(), app.session.getUserId()]
     this.draft = tenantId && userId ? new ChatTextDraft(app, { tenantId, userId, groupId }) : undefined
-    makeAutoObservable<this, 'clientMsgId' | 'draft' | 'restored' | 'groupId' | 'reply' | 'outbox'>(
+    makeAutoObservable<this, 'clientMsgId' | 'draft' | 'restored' | 'groupId' | 'reply' | 'outbox' | 'onSend'>(
       this,
       {
         field: false,
@@ -36,6 +39,7 @@ export class Composer {
         groupId: false,
         reply: false,
         outbox: false,
+        onSend: false,
       },
       { autoBind: true },
     )
@@ -71,6 +75,7 @@ export class Composer {
     const ticket = this.reply.ticket()
     this.busy = true
     this.failed = false
+    this.onSend()
     const enqueue = async () => {
       const { clientMsgId } = sent
       await this.outbox.enqueue({ groupId, body, clientMsgId, ...(ticket && { replyToId: ticket.message.id }) })

@@ -7,6 +7,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { useGroup } from '../useGroup.ts'
 import styles from './ComposerArea.module.css'
+import { ReplyStrip } from './ReplyStrip.tsx'
 import { writingTexts } from './texts/index.ts'
 
 /** What one writes with, below the messages. */
@@ -34,6 +35,7 @@ export const ComposerArea = observer(function ComposerArea() {
           {configText('group.reply_send_failed')}
         </p>
       )}
+      <ReplyStrip />
       <SaleChatComposer
         ref={field}
         text={composer.text}

@@ -1,4 +1,7 @@
 export default {
+  andMore: (names: string, count: number) => `${names} and ${count} more`,
+  salesGroup: 'Sales of the shop',
+  dontReply: 'Don’t reply to this message',
   writeHere: 'Write a message',
   draftNotKept: 'The phone has no room to keep this text. Send it before you leave.',
   'group.reply_send_failed': 'Could not queue your reply. Your text and reference are retained.',

@@ -2,6 +2,9 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
+  andMore: (names, count) => `${names} और ${count} अन्य`,
+  salesGroup: 'दुकान की बिक्री',
+  dontReply: 'इस संदेश का जवाब न दें',
   writeHere: 'संदेश लिखें',
   draftNotKept: 'फ़ोन में इसे सँभालकर रखने की जगह नहीं है। निकलने से पहले भेज दें।',
   'group.reply_send_failed': 'संदेश भेजने के लिए रखा नहीं जा सका। आपका लिखा हुआ और जिसका जवाब है, दोनों यहीं हैं।',

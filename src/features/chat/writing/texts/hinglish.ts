@@ -2,6 +2,9 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
+  andMore: (names, count) => `${names} aur ${count} log`,
+  salesGroup: 'Dukaan ki bikri',
+  dontReply: 'Is message ka jawaab na dein',
   writeHere: 'Message likhein',
   draftNotKept: 'Phone mein ise sambhalkar rakhne ki jagah nahi hai. Nikalne se pehle bhej dein.',
   'group.reply_send_failed':

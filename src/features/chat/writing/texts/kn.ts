@@ -2,6 +2,9 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
+  andMore: (names, count) => `${names} ಮತ್ತು ಇನ್ನೂ ${count} ಜನ`,
+  salesGroup: 'ಅಂಗಡಿಯ ಮಾರಾಟ',
+  dontReply: 'ಈ ಸಂದೇಶಕ್ಕೆ ಉತ್ತರ ಬೇಡ',
   writeHere: 'ಸಂದೇಶ ಬರೆಯಿರಿ',
   draftNotKept: 'ಇದನ್ನು ಉಳಿಸಿಡಲು ಫೋನ್\u200cನಲ್ಲಿ ಜಾಗವಿಲ್ಲ. ಹೊರಡುವ ಮೊದಲು ಕಳುಹಿಸಿ.',
   'group.reply_send_failed': 'ಸಂದೇಶವನ್ನು ಕಳುಹಿಸಲು ಇಡಲಾಗಲಿಲ್ಲ. ನೀವು ಬರೆದದ್ದು ಮತ್ತು ಯಾವುದಕ್ಕೆ ಉತ್ತರ ಎಂಬುದು ಇಲ್ಲಿಯೇ ಇದೆ.',

@@ -2,6 +2,9 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
+  andMore: (names, count) => `${names}, మరో ${count} మంది`,
+  salesGroup: 'దుకాణం అమ్మకాలు',
+  dontReply: 'ఈ సందేశానికి జవాబు వద్దు',
   writeHere: 'సందేశం రాయండి',
   draftNotKept: 'దీన్ని దాచి ఉంచడానికి ఫోన్\u200cలో చోటు లేదు. వెళ్లే ముందు పంపండి.',
   'group.reply_send_failed': 'సందేశాన్ని పంపడానికి ఉంచలేకపోయాం. మీరు రాసినదీ, దేనికి జవాబో అదీ ఇక్కడే ఉన్నాయి.',
