@@ -94,6 +94,7 @@ export class Phone {
 
   async signOut(): Promise<void> {
     await this.get('v2-setting-kholo').tap()
+    await this.get('v2-setting-bahar').tap()
     await this.get('v2-bahar-haan').tap()
   }
 

@@ -4,7 +4,7 @@ export const secondNames: ReadonlyMap<string, string> = new Map(
     'nav.home': 'l10n/common#home',
     'nav.inventory': 'l10n/common#stock',
     'nav.cash': 'data/cash#cash',
-    'nav.profile': 'l10n/common#profile',
+    'nav.profile': 'l10n/common#settings.profile',
     'login.button': 'l10n/common#logIn',
     'login.phone': 'l10n/common#phoneNo',
     'login.enter': 'l10n/common#enter',

@@ -114,8 +114,8 @@ export class HomeActions {
   }
 
   openSettings = async (): Promise<void> => {
-    if (!slots.settingsSheet) return (await import('./askLogOut.ts')).askLogOut(this.app)
-    await open(slots.settingsSheet)
+    const goThere = await open(slots.settingsSheet)
+    if (this.isCurrent) await goThere?.()
     if (!this.isCurrent) return
     this.home.recheckSteps()
     await this.home.countCashRequests()

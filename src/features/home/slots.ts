@@ -2,6 +2,7 @@ import type { FunctionComponent } from 'react'
 import type { App } from '#core/App.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { GroupPane, groupScreen, type OpenedGroup } from '#features/chat/screens.ts'
+import { type ChosenSetting, settingsSheet } from '#features/settings/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 
 export type { OpenedGroup }
@@ -38,8 +39,8 @@ interface HomeSlots {
   readonly serverMessageText?: () => Promise<(app: App, metadata: JsonObject) => string>
   /** Answers the id of the group that was made. */
   readonly newGroupScreen?: Door<object, string>
-  /** Opened by the avatar. It also opens what is chosen in it, before it closes. */
-  readonly settingsSheet?: Door<object, void>
+  /** Opened by the avatar. */
+  readonly settingsSheet: Door<object, ChosenSetting>
   readonly addShopScreen?: Door<object, void>
   /** The card with a shop's first steps. It asks anew when `revision` rises, and shows nothing when nothing is known. */
   readonly ShuruatCard?: FunctionComponent<Workspace & OfShops & { revision: number }>
@@ -56,5 +57,6 @@ interface HomeSlots {
 export const slots: HomeSlots = {
   groupScreen,
   GroupPane,
+  settingsSheet,
   services: [],
 }

@@ -64,7 +64,7 @@ export default {
 
   // Home
   home: 'Home',
-  profile: 'Profile',
+  'settings.profile': 'Profile',
   quickActions: 'QUICK ACTIONS',
   cashAndBank: 'CASH & BANK',
   salesSummary: 'SALES SUMMARY',

@@ -52,7 +52,7 @@ export default {
   resendIn: (seconds) => `${seconds} सेकंड बाद दोबारा भेज सकते हैं`,
   otherTypeIt: 'दूसरा (लिखें)',
   home: 'होम',
-  profile: 'प्रोफ़ाइल',
+  'settings.profile': 'प्रोफ़ाइल',
   quickActions: 'तुरंत काम',
   cashAndBank: 'नकद और बैंक',
   salesSummary: 'बिक्री का सार',

@@ -53,7 +53,7 @@ export default {
   resendIn: (seconds) => `${seconds} second baad dobara bhej sakte hain`,
   otherTypeIt: 'Doosra (likhein)',
   home: 'Home',
-  profile: 'Profile',
+  'settings.profile': 'Profile',
   quickActions: 'TURANT KAAM',
   cashAndBank: 'CASH AUR BANK',
   salesSummary: 'BIKRI KA SAAR',

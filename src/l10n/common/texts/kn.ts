@@ -52,7 +52,7 @@ export default {
   resendIn: (seconds) => `${seconds} ಸೆಕೆಂಡುಗಳ ನಂತರ ಮತ್ತೆ ಕಳುಹಿಸಬಹುದು`,
   otherTypeIt: 'ಇತರೆ (ಬರೆಯಿರಿ)',
   home: 'ಮುಖಪುಟ',
-  profile: 'ಪ್ರೊಫೈಲ್',
+  'settings.profile': 'ಪ್ರೊಫೈಲ್',
   quickActions: 'ತ್ವರಿತ ಕೆಲಸಗಳು',
   cashAndBank: 'ನಗದು ಮತ್ತು ಬ್ಯಾಂಕ್',
   salesSummary: 'ಮಾರಾಟದ ಸಾರಾಂಶ',

@@ -52,7 +52,7 @@ export default {
   resendIn: (seconds) => `${seconds} సెకన్ల తర్వాత మళ్ళీ పంపవచ్చు`,
   otherTypeIt: 'ఇతర (రాయండి)',
   home: 'హోమ్',
-  profile: 'ప్రొఫైల్',
+  'settings.profile': 'ప్రొఫైల్',
   quickActions: 'త్వరిత పనులు',
   cashAndBank: 'నగదు & బ్యాంక్',
   salesSummary: 'అమ్మకాల సారాంశం',

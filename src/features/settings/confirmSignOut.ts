@@ -4,7 +4,7 @@ import { confirm } from '#kit/stack/confirm.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 
-export async function askLogOut(app: App): Promise<void> {
+export async function confirmSignOut(app: App): Promise<void> {
   const t = app.get(Bhasha).of(commonTexts)
   const isSure = await confirm({
     as: 'sheet',

@@ -1,0 +1,46 @@
+import { observer } from 'mobx-react-lite'
+import { type Language, languageTags, nativeNames } from '#core/config/languages.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CheckIcon } from '#kit/icons.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { snack } from '#kit/stack/snack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { BhashaProvider } from '#l10n/BhashaProvider.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import styles from './sheets.module.css'
+import { settingTexts } from './texts/index.ts'
+
+const ORDER: readonly Language[] = ['hi', 'en', 'te', 'kn', 'hinglish']
+
+export default observer(function V2BhashaSheet({ close }: ScreenProps<object>) {
+  const app = useApp()
+  const current = app.get(Bhasha).language
+  const t = useTexts(commonTexts)
+  const pick = async (language: Language) => {
+    close()
+    if (!(await app.get(BhashaProvider).setLanguage(language))) snack(t.noInternet, { tone: 'error' })
+  }
+  return (
+    <>
+      <h2 className={styles.title}>{t.chooseLanguage}</h2>
+      <p className={styles.explained}>{useTexts(settingTexts).languageExplained}</p>
+      <div className={styles.languages}>
+        {ORDER.map((language) => (
+          <Tap
+            key={language}
+            className={styles.language}
+            lang={languageTags[language]}
+            aria-pressed={language === current}
+            testId={`v2-bhasha-${language}`}
+            onTap={() => pick(language)}
+          >
+            {nativeNames[language]}
+            {language === current && <CheckIcon aria-hidden="true" />}
+          </Tap>
+        ))}
+      </div>
+    </>
+  )
+})

@@ -1,0 +1,73 @@
+import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
+import { bankTexts } from '#data/banks/texts/index.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
+import { supplierTexts } from '#data/suppliers/texts/index.ts'
+import { teamTexts } from '#data/team/texts/index.ts'
+import {
+  BankIcon,
+  BanknotesIcon,
+  ComputerIcon,
+  GroupIcon,
+  LanguageIcon,
+  LogOutIcon,
+  NotificationsIcon,
+  PersonIcon,
+  ReceiptIcon,
+  StockIcon,
+} from '#kit/icons.ts'
+import { SettingEntryRow } from '#kit/layout/SettingEntryRow.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import type { ChosenSetting } from './screens.ts'
+import { settingPlaces } from './settingPlaces.ts'
+import type { SettingId } from './settingsEntries.ts'
+import styles from './sheets.module.css'
+
+const ICONS: Record<SettingId, ReactNode> = {
+  profile: <PersonIcon />,
+  notifications: <NotificationsIcon />,
+  bhasha: <LanguageIcon />,
+  team: <GroupIcon />,
+  bank: <BankIcon />,
+  godam: <StockIcon />,
+  nakad: <BanknotesIcon />,
+  desktop: <ComputerIcon />,
+  log: <ReceiptIcon />,
+  bahar: <LogOutIcon />,
+}
+
+export default observer(function V2SettingSheet({ close }: ScreenProps<object, ChosenSetting>) {
+  const app = useApp()
+  const labels = useLabels()
+  return (
+    <>
+      <h2 className={styles.title}>{useTexts(commonTexts).settings}</h2>
+      {settingPlaces(app).map(({ id, go }) => (
+        <div key={id} className={id === 'bahar' ? styles.apart : undefined}>
+          <SettingEntryRow id={id} icon={ICONS[id]} label={labels[id]} laal={id === 'bahar'} onPick={() => close(go)} />
+        </div>
+      ))}
+    </>
+  )
+})
+
+function useLabels(): Record<SettingId, string> {
+  const { configText, language } = useApp().get(Bhasha)
+  const common = useTexts(commonTexts)
+  return {
+    profile: configText('settings.profile'),
+    notifications: language === 'hi' || language === 'hinglish' ? 'सूचनाएँ' : 'Notifications',
+    bhasha: common.language,
+    team: useTexts(teamTexts).team,
+    bank: useTexts(bankTexts).bankAccounts,
+    godam: useTexts(supplierTexts).godownAndSuppliers,
+    nakad: useTexts(cashTexts).cash,
+    desktop: language === 'en' ? 'Link desktop' : 'Desktop jodein',
+    log: configText('settings.log_bhejo'),
+    bahar: common.logOut,
+  }
+}

@@ -1,0 +1,54 @@
+import type { App } from '#core/App.ts'
+import { AppConfig } from '#core/config/AppConfig.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { userDisplayName } from '#data/account/userDisplayName.ts'
+import { roleLabel } from '#data/team/roleLabel.ts'
+import { CallIcon, MailIcon, RemovePersonIcon } from '#kit/icons.ts'
+import { SettingEntryRow } from '#kit/layout/SettingEntryRow.tsx'
+import { open } from '#kit/stack/open.tsx'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import styles from './sheets.module.css'
+import { slots } from './slots.ts'
+
+/** Who is signed in on this phone, and from here the end of his account. */
+export async function openProfileSheet(app: App): Promise<void> {
+  const { user } = app.get(AuthProvider)
+  const bhasha = app.get(Bhasha)
+  const door = app.get(AppConfig).feature('account_delete') ? slots.deleteAccountScreen : undefined
+  const chosen = await showSheet<'khata-mitao'>((close) => (
+    <>
+      <h2 className={styles.title}>{bhasha.configText('settings.profile')}</h2>
+      {user && (
+        <>
+          <p className={styles.name}>{userDisplayName(user)}</p>
+          <p className={styles.role}>{roleLabel(bhasha, user.role)}</p>
+          {user.phone && (
+            <p className={styles.contact}>
+              <CallIcon aria-hidden="true" /> {user.phone}
+            </p>
+          )}
+          {user.email && (
+            <p className={styles.contact}>
+              <MailIcon aria-hidden="true" /> {user.email}
+            </p>
+          )}
+          {door && (
+            <>
+              <hr className={styles.line} />
+              <SettingEntryRow
+                laal
+                id="khata-mitao"
+                kunji="v2-profile-khata-mitao"
+                icon={<RemovePersonIcon />}
+                label={bhasha.configText('account.delete.title')}
+                onPick={close}
+              />
+            </>
+          )}
+        </>
+      )}
+    </>
+  ))
+  if (chosen && door) await open(door)
+}

@@ -1,0 +1,16 @@
+import type { Door } from '#kit/stack/Door.ts'
+
+type Place = Door<object, void>
+
+/** The places of other work, from their `screens.ts`. An entry shows only when its screen is here. */
+interface SettingSlots {
+  readonly notificationSheet?: Place
+  readonly teamScreen?: Place
+  readonly bankScreen?: Place
+  readonly godamScreen?: Place
+  readonly nakadSaunpScreen?: Place
+  readonly linkDesktopScreen?: Place
+  readonly deleteAccountScreen?: Place
+}
+
+export const slots: SettingSlots = {}

@@ -1,0 +1,5 @@
+export default {
+  languageExplained: 'Only for you. The others keep their own language.',
+  'settings.log_bhejo': 'Send the log for support',
+  'settings.log_galti': 'The log could not be sent. Try again.',
+}

@@ -1,0 +1,8 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  languageExplained: 'सिर्फ़ आपके लिए। बाक़ी सबकी भाषा वही रहेगी।',
+  'settings.log_bhejo': 'मदद के लिए लॉग भेजें',
+  'settings.log_galti': 'लॉग नहीं गया। दोबारा कोशिश करें।',
+} satisfies SameAs<typeof en>

@@ -1,0 +1,8 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  languageExplained: 'Sirf aapke liye. Baaki sabki bhasha wahi rahegi.',
+  'settings.log_bhejo': 'Madad ke liye log bhejein',
+  'settings.log_galti': 'Log nahi gaya. Dobara koshish karein.',
+} satisfies SameAs<typeof en>
