@@ -15,6 +15,8 @@ export interface Person {
   role: string
   shopIds: string[]
   isActive: boolean
+  /** Out of the team: in no list any more, but what he has done keeps his name. */
+  isRemoved: boolean
   /** On how many phones this person may be signed in at once. */
   readonly maxDevices: number
   readonly hasSecondFactor: boolean
@@ -25,6 +27,7 @@ type NewPerson = Pick<Person, 'tenantId' | 'phone' | 'firstName' | 'role' | 'sho
 export class People {
   readonly tenants: Tenant[] = [BALAJI, LAKSHMI]
   readonly all: Person[] = []
+  private readonly firstTenant = new Map<string, string>()
 
   constructor(world: World) {
     const shops = world.get(Shops).all
@@ -57,6 +60,7 @@ export class People {
       lastName: '',
       email: '',
       isActive: true,
+      isRemoved: false,
       maxDevices: 10,
       hasSecondFactor: false,
       ...person,
@@ -65,7 +69,18 @@ export class People {
     return whole
   }
 
-  withPhone = (phone: string): Person | undefined => this.all.find((person) => person.phone === phone)
+  /** In several firms at once: the one that he has chosen, else one that still lets him in. */
+  withPhone(phone: string): Person | undefined {
+    const own = this.all.filter((person) => person.phone === phone)
+    const open = own.filter((person) => person.isActive)
+    return open.find((person) => person.tenantId === this.firstTenant.get(phone)) ?? open[0] ?? own[0]
+  }
+
+  /** What the next sign-in with this number opens. */
+  openFirst = (phone: string, tenantId: string): void => void this.firstTenant.set(phone, tenantId)
+
+  /** Those whom the firm's own list shows. */
+  teamOf = (tenantId: string): Person[] => this.all.filter((one) => one.tenantId === tenantId && !one.isRemoved)
 
   /** For switches that name somebody by number. */
   known = (phone: unknown): Person => this.withPhone(digitsOf(phone)) ?? refuse(404, 'Nobody has this number')

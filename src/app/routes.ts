@@ -1,6 +1,7 @@
 import type { HomeLinks } from '#features/home/HomeLinks.ts'
 import { homeScreen } from '#features/home/screens.ts'
 import { loginScreen } from '#features/login/screens.ts'
+import { teamScreen } from '#features/team/screens.ts'
 import { appWebScreen } from '#features/web/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 import { Loaded } from '#kit/stack/Door.ts'
@@ -49,7 +50,7 @@ const ROUTES: readonly Route[] = [
   page('/v2/home', homeScreen, homeLinks),
   page('/v2/deposits', comingScreen, nothing),
   page('/v2/dukan-jodo', comingScreen, nothing),
-  page('/v2/team', comingScreen, nothing),
+  page('/v2/team', teamScreen, nothing),
   page('/v2/login', loginScreen, nothing),
   page('/finance/requests', comingScreen, nothing),
   page('/finance/approvals', comingScreen, nothing),

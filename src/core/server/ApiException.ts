@@ -3,13 +3,21 @@ import { friendlyUserError } from './errorWords.ts'
 /** For the few clients whose callers expect a failed call to be thrown. */
 export class ApiException extends Error {
   readonly statusCode?: number
+  /** By field. */
   readonly errors?: Readonly<Record<string, string>>
+  /** The server's own word for the failure. */
+  readonly code?: string
 
-  constructor(message: string, statusCode?: number, more: { errors?: Readonly<Record<string, string>> } = {}) {
+  constructor(
+    message: string,
+    statusCode?: number,
+    more: { errors?: Readonly<Record<string, string>>; code?: string | undefined } = {},
+  ) {
     super(message)
     this.name = 'ApiException'
     this.statusCode = statusCode
     this.errors = more.errors
+    this.code = more.code
   }
 
   static network(detail: string): ApiException {

@@ -2,6 +2,7 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { runsTheShop } from '#core/access/permissions.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { compareText } from '#core/text/compareText.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import { directory, openDm } from '#data/chat/groupCalls.ts'
@@ -46,7 +47,7 @@ export class NewChatState {
     if (!stillCurrent()) return
     runInAction(() => {
       this.failed = !value
-      this.people = value?.toSorted((a, b) => compare(a.name.toLowerCase(), b.name.toLowerCase()))
+      this.people = value?.toSorted((a, b) => compareText(a.name.toLowerCase(), b.name.toLowerCase()))
     })
   }
 
@@ -61,5 +62,3 @@ export class NewChatState {
     return value || undefined
   }
 }
-
-const compare = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 0)

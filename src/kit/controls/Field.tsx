@@ -30,6 +30,7 @@ export interface FieldProps {
   password?: boolean
   /** What the phone may fill in: "tel", "name", "one-time-code". */
   autoComplete?: string
+  autoCapitalize?: 'words'
   autoFocus?: boolean
   readOnly?: boolean
   disabled?: boolean
@@ -59,6 +60,7 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
     enterKeyHint: enterKey,
     maxLength,
     autoComplete: props.autoComplete ?? 'off',
+    autoCapitalize: props.autoCapitalize,
     autoFocus: props.autoFocus,
     readOnly: props.readOnly || !onChange,
     disabled: props.disabled,

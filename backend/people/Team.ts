@@ -1,0 +1,135 @@
+import { may, runsTheShop } from '#core/access/permissions.ts'
+import { readRole } from '#core/access/roles.ts'
+import { normalizeIndianMobile } from '#core/phone/indianMobile.ts'
+import { refuse, textOf } from '../answers.ts'
+import { Shops } from '../shops/Shops.ts'
+import type { World } from '../World.ts'
+import { People, type Person } from './People.ts'
+import { Sessions } from './Sessions.ts'
+
+type Fields = Record<string, unknown>
+
+const wrong = (field: string, why: string): never =>
+  refuse(422, { error: 'Please check the details', errors: { [field]: why } })
+
+/** Who belongs to a firm, as one of its own people may change it. */
+export class Team {
+  private readonly people: People
+  private readonly world: World
+
+  constructor(world: World) {
+    this.people = world.get(People)
+    this.world = world
+  }
+
+  seenBy(me: Person): Person[] {
+    if (!runsTheShop(me.role)) denied(me, 'manage user')
+    return this.people.teamOf(me.tenantId)
+  }
+
+  create(me: Person, fields: Fields): Person {
+    const wanted = this.wanted(me, fields)
+    const others = this.people.all.filter((one) => one.phone === wanted.phone && !one.isRemoved)
+    if (others.some((one) => one.tenantId === me.tenantId)) conflict('phone_already_registered')
+    if (others.length) conflict('account_join_required')
+    return this.people.add(wanted)
+  }
+
+  /** Somebody with an account of his own, who has proved his number. */
+  join(me: Person, fields: Fields, provedPhone: string): Person {
+    if (fields.consent !== true) wrong('consent', 'Required')
+    const wanted = this.wanted(me, fields)
+    if (wanted.phone !== provedPhone) refuse(403, 'The proof belongs to another number')
+    const known = this.people.teamOf(me.tenantId).find((one) => one.phone === wanted.phone)
+    if (known) this.mayChange(me, known)
+    const member = known ? Object.assign(known, wanted, { isActive: true }) : this.people.add(wanted)
+    if (fields.make_default === true) this.people.openFirst(wanted.phone, me.tenantId)
+    return member
+  }
+
+  change(me: Person, id: string, fields: Fields): Person {
+    const member = this.member(me, id)
+    const role = 'role' in fields ? textOf(fields, 'role') : member.role
+    if (!outranks(me, role)) denied(me, 'manage user')
+    if ('first_name' in fields && !textOf(fields, 'first_name')) wrong('first_name', 'Required')
+    const shopIds = this.shopsFor(me, role, fields, member.role === role ? member.shopIds : [])
+    if ('first_name' in fields) member.firstName = textOf(fields, 'first_name')
+    if ('last_name' in fields) member.lastName = textOf(fields, 'last_name')
+    Object.assign(member, { role, shopIds })
+    if (typeof fields.is_active === 'boolean') this.switch(member, fields.is_active)
+    return member
+  }
+
+  remove(me: Person, id: string): void {
+    const member = this.member(me, id)
+    if (!may(me.role, 'removeMembers')) denied(me, 'delete user')
+    this.switch(member, false)
+    member.isRemoved = true
+  }
+
+  private member(me: Person, id: string): Person {
+    const member = this.people.teamOf(me.tenantId).find((one) => one.id === id) ?? refuse(404, 'No such user')
+    this.mayChange(me, member)
+    return member
+  }
+
+  private mayChange(me: Person, member: Person): void {
+    if (member === me || !outranks(me, member.role)) denied(me, 'manage user')
+  }
+
+  private switch(member: Person, isActive: boolean): void {
+    member.isActive = isActive
+    const sessions = this.world.get(Sessions)
+    if (!isActive) for (const session of sessions.of(member)) sessions.end(session)
+  }
+
+  private wanted(me: Person, fields: Fields) {
+    const role = textOf(fields, 'role')
+    if (!outranks(me, role)) denied(me, 'create user')
+    const firstName = textOf(fields, 'first_name') || wrong('first_name', 'Required')
+    const phone = normalizeIndianMobile(textOf(fields, 'phone')) ?? wrong('phone', 'Not a mobile number')
+    const shopIds = this.shopsFor(me, role, fields, [])
+    const { tenantId } = me
+    return { tenantId, phone, firstName, lastName: textOf(fields, 'last_name'), role, shopIds }
+  }
+
+  /** One for a salesman, some for an executive, all for everybody else. */
+  private shopsFor(me: Person, role: string, fields: Fields, before: string[]): string[] {
+    const all = this.world.get(Shops).all.filter((shop) => shop.tenantId === me.tenantId)
+    const ids = all.map((shop) => shop.id)
+    if (role !== 'salesman' && role !== 'executive') return ids
+    const field = role === 'salesman' ? 'shop_id' : 'shop_ids'
+    const given = field in fields ? [fields[field]].flat().map(String) : before
+    if (!given.length) wrong(field, 'Required')
+    if (given.some((id) => !ids.includes(id))) wrong(field, 'Not one of your shops')
+    return given
+  }
+}
+
+function outranks(me: Person, role: string): boolean {
+  const [mine, other] = [readRole(me.role), readRole(role)]
+  return runsTheShop(me.role) && mine !== undefined && other !== undefined && other.level < mine.level
+}
+
+const denied = ({ role }: Person, action: string): never =>
+  refuse(403, { error: `You may not ${action}`, user_role: role, action })
+
+const conflict = (error_code: string): never => refuse(409, { error_code, message: 'Phone already registered' })
+
+export const userJson = (person: Person, world: World) => {
+  const { id, phone, email, role, shopIds } = person
+  const shop = role === 'salesman' ? world.get(Shops).all.find((one) => one.id === shopIds[0]) : undefined
+  return {
+    id,
+    username: phone,
+    email,
+    first_name: person.firstName,
+    last_name: person.lastName,
+    role,
+    phone: `+91${phone}`,
+    is_active: person.isActive,
+    shop_id: shop?.id ?? null,
+    shop_name: shop?.name ?? null,
+    shop_ids: role === 'executive' ? shopIds : [],
+  }
+}

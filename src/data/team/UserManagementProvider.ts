@@ -1,0 +1,225 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { ApiException } from '#core/server/ApiException.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import { PhoneConflictException } from './PhoneConflictException.ts'
+import type { UserItem } from './UserItem.ts'
+import { UserManagementService } from './UserManagementService.ts'
+import { countUsers, type UserStats } from './UserStats.ts'
+import type { CreateUserRequest, UpdateUserRequest } from './userRequests.ts'
+
+const NOT_LOADED = 'Failed to load users'
+
+/** The team, for every screen that shows it. */
+export class UserManagementProvider {
+  users: readonly UserItem[] = []
+  stats: UserStats | undefined = undefined
+  isLoading = false
+  error: string | undefined = undefined
+  currentPage = 1
+  totalCount = 0
+  searchQuery = ''
+  /** A role, or "all". */
+  roleFilter = 'all'
+  /** Why the last try to add somebody has failed. */
+  lastCreateException: ApiException | undefined = undefined
+  /** The same of the last change or removal. */
+  lastException: ApiException | undefined = undefined
+  private readonly service: UserManagementService
+  private readonly session: AuthService
+  private readonly latest: LatestLoad
+
+  constructor(app: App) {
+    this.service = app.get(UserManagementService)
+    this.session = app.session
+    this.latest = new LatestLoad(app.session)
+    makeAutoObservable<this, 'service' | 'session' | 'latest'>(
+      this,
+      {
+        users: observableRef,
+        stats: observableRef,
+        lastCreateException: observableRef,
+        lastException: observableRef,
+        service: false,
+        session: false,
+        latest: false,
+      },
+      { autoBind: true },
+    )
+    app.session.onChange(this.forgetUser)
+  }
+
+  /** Everybody, from all pages. Until the last one is there, and when one fails, the list before stays. */
+  async loadTeam(showLoading = true): Promise<void> {
+    await this.load(showLoading, async () => {
+      const everybody = new Map<string, UserItem>()
+      for (let page = 1; ; page++) {
+        const answer = await this.service.getUsers(page)
+        if (!answer) return undefined
+        for (const user of answer.users) everybody.set(user.id, user)
+        const isLast = page >= answer.totalPages || answer.users.length === 0
+        if (isLast) return { ...answer, page: 1, users: [...everybody.values()] }
+      }
+    })
+  }
+
+  /** One page in place of the list. */
+  loadUsers(page = 1, showLoading = true): Promise<void> {
+    return this.load(showLoading, () => this.service.getUsers(page))
+  }
+
+  refreshUsers(): Promise<void> {
+    return this.loadUsers(this.currentPage, false)
+  }
+
+  async loadStats(): Promise<void> {
+    const { generation } = this.session
+    const stats = countUsers((await this.service.getUsers(1, 1000))?.users ?? [])
+    if (generation !== this.session.generation) return
+    runInAction(() => {
+      this.stats = stats
+    })
+  }
+
+  /** Rejects with a `PhoneConflictException` only. */
+  async createUser(user: CreateUserRequest): Promise<boolean> {
+    this.lastCreateException = undefined
+    return this.change(
+      () => this.service.createUser(user),
+      (created) => {
+        this.users = [created, ...this.users]
+        this.totalCount += 1
+        this.countAgain()
+      },
+      (failure) => {
+        this.lastCreateException = failure
+        this.error = creationError(failure)
+      },
+    )
+  }
+
+  async updateUser(id: string, changes: UpdateUserRequest): Promise<boolean> {
+    this.lastException = undefined
+    return this.change(
+      () => this.service.updateUser(id, changes),
+      (changed) => {
+        this.users = this.users.map((user) => (user.id === id ? changed : user))
+        if (changes.isActive !== undefined) this.countAgain()
+      },
+      this.keepFailure,
+    )
+  }
+
+  async deleteUser(id: string): Promise<boolean> {
+    this.lastException = undefined
+    return this.change(
+      () => this.service.deleteUser(id),
+      () => {
+        this.users = this.users.filter((user) => user.id !== id)
+        this.totalCount -= 1
+        this.countAgain()
+      },
+      this.keepFailure,
+    )
+  }
+
+  get filteredUsers(): readonly UserItem[] {
+    const wanted = this.searchQuery.toLowerCase()
+    return this.users.filter(({ firstName, lastName, username, email, phone = '', role }) => {
+      const isOfRole = this.roleFilter === 'all' || role === this.roleFilter
+      return (
+        isOfRole && [firstName, lastName, username, email, phone].some((text) => text.toLowerCase().includes(wanted))
+      )
+    })
+  }
+
+  setSearchQuery(text: string) {
+    this.searchQuery = text
+  }
+
+  setRoleFilter(role: string) {
+    this.roleFilter = role
+  }
+
+  private async load(
+    showLoading: boolean,
+    ask: () => Promise<{ users: readonly UserItem[]; page: number; totalCount: number } | undefined>,
+  ): Promise<void> {
+    const stillCurrent = this.latest.start()
+    runInAction(() => {
+      if (!showLoading) return
+      this.isLoading = true
+      this.error = undefined
+    })
+    const answer = await ask()
+    if (!stillCurrent()) return
+    runInAction(() => {
+      this.isLoading = false
+      this.error = answer ? undefined : NOT_LOADED
+      if (!answer) return
+      this.users = answer.users
+      this.currentPage = answer.page
+      this.totalCount = answer.totalCount
+    })
+  }
+
+  /** What one person has begun changes nothing that another one sees. */
+  private async change<T>(
+    ask: () => Promise<T>,
+    take: (answer: T) => void,
+    fail: (failure: ApiException) => void,
+  ): Promise<boolean> {
+    const { generation } = this.session
+    const show = (what: () => void) => generation === this.session.generation && runInAction(what)
+    this.error = undefined
+    try {
+      const answer = await ask()
+      show(() => take(answer))
+      return true
+    } catch (error) {
+      if (error instanceof PhoneConflictException) throw error
+      if (!(error instanceof ApiException)) AppLogger.error('The team could not be changed', error)
+      show(() => fail(error instanceof ApiException ? error : new ApiException(`Unexpected error: ${error}`)))
+      return false
+    }
+  }
+
+  private keepFailure(failure: ApiException) {
+    this.lastException = failure
+    this.error = failure.userMessage
+  }
+
+  /** Only where somebody looks at the counts: they cost another load of the whole team. */
+  private countAgain() {
+    if (this.stats) void this.loadStats()
+  }
+
+  private forgetUser() {
+    this.latest.drop()
+    this.users = []
+    this.stats = undefined
+    this.isLoading = false
+    this.error = undefined
+    this.currentPage = 1
+    this.totalCount = 0
+    this.searchQuery = ''
+    this.roleFilter = 'all'
+    this.lastCreateException = undefined
+    this.lastException = undefined
+  }
+}
+
+/** What the server's database says when somebody exists already, in words. */
+const KNOWN_ERRORS: readonly (readonly [said: RegExp, text: string])[] = [
+  [/uq_users_phone|phone.*duplicate|duplicate.*phone/s, 'This phone number is already registered.'],
+  [/users_username_key|username.*duplicate|duplicate.*username/s, 'Username already exists. Please try again.'],
+  [/duplicate key|constraint/, 'A user with these details already exists.'],
+  [/shop.*not found|not found.*shop/s, 'Selected shop not found - please refresh and try again'],
+]
+
+function creationError({ userMessage }: ApiException): string {
+  const said = userMessage.toLowerCase()
+  return KNOWN_ERRORS.find(([known]) => known.test(said))?.[1] ?? userMessage
+}

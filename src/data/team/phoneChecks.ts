@@ -1,0 +1,28 @@
+import type { JsonFields } from '#core/json/JsonFields.ts'
+
+/** Whether a number or an address can be given to a new member. */
+export type ValidationResponse = Readonly<ReturnType<typeof readValidation>>
+
+export const readValidation = (answer: JsonFields) => ({
+  available: answer.flag('available') ?? false,
+  message: answer.text('message') ?? '',
+  /** Its holder has to prove the number first. */
+  needsTransfer: answer.flag('needs_transfer') ?? false,
+  existingName: answer.text('existing_name'),
+  existingRole: answer.text('existing_role'),
+  existingTenant: answer.text('existing_tenant'),
+})
+
+export const notValidated = (message: string): ValidationResponse => ({
+  available: false,
+  message,
+  needsTransfer: false,
+  existingName: undefined,
+  existingRole: undefined,
+  existingTenant: undefined,
+})
+
+/** The server sends no codes by SMS itself. */
+export class SmsBandHai extends Error {
+  override readonly name = 'SmsBandHai'
+}

@@ -1,0 +1,181 @@
+import { makeAutoObservable, reaction, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { normalizeIndianMobile } from '#core/phone/indianMobile.ts'
+import { ApiException } from '#core/server/ApiException.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { PhoneConflictException } from '#data/team/PhoneConflictException.ts'
+import { roleLabel } from '#data/team/roleLabel.ts'
+import { mayGiveRole, rolesToGive } from '#data/team/teamRules.ts'
+import { teamTexts } from '#data/team/texts/index.ts'
+import { UserManagementProvider } from '#data/team/UserManagementProvider.ts'
+import { UserManagementService } from '#data/team/UserManagementService.ts'
+import type { CreateUserRequest } from '#data/team/userRequests.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { MemberForm } from './MemberForm.ts'
+import { memberErrorText } from './memberErrorText.ts'
+
+type Hidden = 'team' | 'service' | 'auth' | 'shops' | 'session' | 'generation' | 'bhasha' | 'unanswered'
+
+/** A new member, from the form to the team. */
+export class AddMemberState {
+  readonly form: MemberForm
+  phone = ''
+  busy = false
+  error = ''
+  /** The number of a try that got no answer: it may have been added. */
+  private unanswered: string | undefined
+  private readonly team: UserManagementProvider
+  private readonly service: UserManagementService
+  private readonly auth: AuthProvider
+  private readonly shops: ShopSelectionProvider
+  private readonly session: AuthService
+  private readonly generation: number
+  private readonly bhasha: Bhasha
+
+  constructor(app: App) {
+    this.form = new MemberForm(app, { name: '', role: 'salesman', shopIds: [] })
+    this.team = app.get(UserManagementProvider)
+    this.service = app.get(UserManagementService)
+    this.auth = app.get(AuthProvider)
+    this.shops = app.get(ShopSelectionProvider)
+    this.session = app.session
+    this.generation = app.session.generation
+    this.bhasha = app.get(Bhasha)
+    makeAutoObservable<this, Hidden>(
+      this,
+      {
+        form: false,
+        unanswered: false,
+        team: false,
+        service: false,
+        auth: false,
+        shops: false,
+        session: false,
+        generation: false,
+        bhasha: false,
+      },
+      { autoBind: true },
+    )
+  }
+
+  /** Chooses shops as soon as they are known, until the answer is called. */
+  start(): () => void {
+    void this.shops.ensureLoaded()
+    // By their ids: the same shops, loaded once more, undo no choice.
+    return reaction(
+      () => this.shops.shops.map(({ id }) => id).join(),
+      () => {
+        const { shops, selectedShop } = this.shops
+        this.form.setShop(shops.length === 1 ? shops[0]!.id : selectedShop?.id)
+        this.form.setShops(shops.map(({ id }) => id))
+      },
+      { fireImmediately: true },
+    )
+  }
+
+  get roles(): readonly string[] {
+    return rolesToGive(this.auth.user?.role)
+  }
+
+  setPhone(phone: string) {
+    this.phone = phone
+  }
+
+  /** "hasAccount": the number's holder has to agree first. */
+  async add(): Promise<'added' | 'hasAccount' | undefined> {
+    if (this.busy) return undefined
+    this.error = this.problem ?? ''
+    if (this.error) return undefined
+    this.busy = true
+    const result = await this.send(this.request)
+    runInAction(() => {
+      this.busy = false
+      if (typeof result === 'object') this.error = memberErrorText(this.bhasha, result.failure)
+    })
+    return typeof result === 'string' && this.isCurrent ? result : undefined
+  }
+
+  /** With the proof of the number. Throws an `ApiException`. */
+  async join(request: CreateUserRequest, idToken: string, makeDefault: boolean): Promise<void> {
+    try {
+      await this.service.joinExisting(request, idToken, makeDefault)
+    } catch (error) {
+      const isConflict = error instanceof ApiException && error.statusCode === 409
+      if (!isConflict || !(await this.wasAdded(request))) {
+        this.remember(request, error)
+        throw error
+      }
+    }
+    if (this.isCurrent) void this.team.loadTeam(false)
+  }
+
+  get request(): CreateUserRequest {
+    const { firstName, lastName, role, shopId, chosenShopIds } = this.form
+    const username = normalizeIndianMobile(this.phone) ?? ''
+    return {
+      username,
+      firstName,
+      lastName,
+      phone: `+91${username}`,
+      role,
+      isActive: true,
+      ...(role === 'salesman' && shopId !== undefined && { shopId }),
+      ...(role === 'executive' && { shopIds: chosenShopIds }),
+    }
+  }
+
+  /** The company, the role and the shops that somebody is asked to join. */
+  summaryOf({ role, shopId, shopIds = [] }: CreateUserRequest): string {
+    const shops = this.shops.shops.filter(({ id }) => id === shopId || shopIds.includes(id))
+    const parts = [this.auth.user?.tenantName, roleLabel(this.bhasha, role), shops.map(({ name }) => name).join(', ')]
+    return parts.filter(Boolean).join(' · ')
+  }
+
+  private get problem(): string | undefined {
+    const t = this.bhasha.of(teamTexts)
+    if (!mayGiveRole(this.auth.user?.role, this.form.role)) return t.cannotAddStaff
+    if (this.form.nameProblem) return this.form.nameProblem
+    return normalizeIndianMobile(this.phone) ? this.form.shopProblem : t.mobileNumberRule
+  }
+
+  private async send(request: CreateUserRequest): Promise<'added' | 'hasAccount' | { failure?: ApiException }> {
+    // A browser may send the request again by itself when the line breaks, and shows only the second answer.
+    const isNew = this.team.users.length > 0 && !this.isInTeam(request)
+    try {
+      if (await this.team.createUser(request)) return 'added'
+      this.remember(request, this.team.lastCreateException)
+      return { failure: this.team.lastCreateException }
+    } catch (error) {
+      if (!(error instanceof PhoneConflictException)) throw error
+      if (!isNew && this.unanswered !== request.username) return 'hasAccount'
+      this.unanswered = request.username
+      const wasAdded = await this.wasAdded(request)
+      return wasAdded === undefined ? { failure: ApiException.network('') } : wasAdded ? 'added' : 'hasAccount'
+    }
+  }
+
+  private remember({ username }: CreateUserRequest, failure: unknown) {
+    const status = failure instanceof ApiException ? failure.statusCode : undefined
+    if (status === undefined || status >= 500) this.unanswered = username
+  }
+
+  /** Whether a try without an answer has done its work; undefined while nobody can say. */
+  private async wasAdded(request: CreateUserRequest): Promise<boolean | undefined> {
+    if (this.unanswered !== request.username) return false
+    await this.team.loadTeam(false)
+    if (this.team.error) return undefined
+    return this.isInTeam(request)
+  }
+
+  private isInTeam({ username, role }: CreateUserRequest): boolean {
+    return this.team.users.some((user) => {
+      return user.role === role && normalizeIndianMobile(user.phone ?? user.username) === username
+    })
+  }
+
+  private get isCurrent(): boolean {
+    return this.generation === this.session.generation
+  }
+}

@@ -1,0 +1,144 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { ApiException } from '#core/server/ApiException.ts'
+import { V2OtpGalti } from '#data/phoneCode/FirebaseV2PhoneOtp.ts'
+import { MembershipPhoneOtp } from '#data/phoneCode/MembershipPhoneOtp.ts'
+import { CODE_PAUSE_SECONDS } from '#data/phoneCode/OtpRequestPolicy.ts'
+import { phoneServiceText } from '#data/phoneCode/phoneServiceText.ts'
+import { ResendCountdown } from '#data/phoneCode/ResendCountdown.ts'
+import { phoneCodeTexts } from '#data/phoneCode/texts/index.ts'
+import { teamTexts } from '#data/team/texts/index.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import type { JoinInput } from './screens.ts'
+
+/** From the holder's consent over the code on his phone to his place in the team. */
+export class IdentityJoinState {
+  hasConsent = false
+  makeDefault = true
+  code = ''
+  busy = false
+  error = ''
+  hasJoined = false
+  readonly countdown: ResendCountdown
+  private verificationId: string | undefined = undefined
+  /** A code can be checked once. What it has proved serves until he has joined. */
+  private proof: string | undefined
+  private readonly input: JoinInput
+  private readonly otp: MembershipPhoneOtp
+  private readonly bhasha: Bhasha
+
+  constructor(app: App, input: JoinInput) {
+    this.input = input
+    this.otp = new MembershipPhoneOtp(app)
+    this.countdown = new ResendCountdown(app.platform.clock)
+    this.bhasha = app.get(Bhasha)
+    makeAutoObservable<this, 'proof' | 'input' | 'otp' | 'bhasha'>(
+      this,
+      { countdown: false, proof: false, input: false, otp: false, bhasha: false },
+      { autoBind: true },
+    )
+  }
+
+  get isCodeSent(): boolean {
+    return this.verificationId !== undefined
+  }
+
+  get maySend(): boolean {
+    return this.hasConsent && !this.busy && this.countdown.secondsLeft === 0
+  }
+
+  get mayGoOn(): boolean {
+    return this.isCodeSent ? this.hasConsent && !this.busy : this.maySend
+  }
+
+  setConsent(hasConsent: boolean) {
+    this.hasConsent = hasConsent
+  }
+
+  setMakeDefault(makeDefault: boolean) {
+    this.makeDefault = makeDefault
+  }
+
+  setCode(code: string) {
+    this.code = code
+    this.proof = undefined
+  }
+
+  async send(): Promise<void> {
+    if (!this.maySend) return
+    await this.work(async () => {
+      const { error, pause, idToken, verificationId } = await this.otp.send(this.input.request.phone ?? '')
+      if (idToken) return this.join(idToken)
+      runInAction(() => {
+        if (pause) this.countdown.start(pause.seconds, true)
+        else if (error || !verificationId) this.error = phoneServiceText(this.bhasha, error ?? 'unknown')
+        else this.expectCode(verificationId)
+      })
+    })
+  }
+
+  async verify(): Promise<void> {
+    const { verificationId, code } = this
+    if (!verificationId || !this.mayGoOn) return
+    if (!/^\d{6}$/.test(code)) {
+      this.error = this.bhasha.of(phoneCodeTexts).sixDigitsNeeded
+      return
+    }
+    await this.work(async () => this.join(this.proof ?? (await this.check(verificationId, code))))
+  }
+
+  /** Nothing of the member's number outlives the sheet. */
+  close() {
+    this.countdown.stop()
+    this.proof = undefined
+    void this.otp.close()
+  }
+
+  private expectCode(verificationId: string) {
+    this.verificationId = verificationId
+    this.setCode('')
+    this.countdown.start(CODE_PAUSE_SECONDS)
+  }
+
+  private async check(verificationId: string, code: string): Promise<string> {
+    try {
+      return await this.otp.verify(verificationId, code)
+    } finally {
+      // Else the next request for this number would be answered without asking its holder.
+      await this.otp.close()
+    }
+  }
+
+  private async join(proof: string): Promise<void> {
+    this.proof = proof
+    if (!this.hasConsent) return
+    await this.input.onVerified(proof, this.makeDefault)
+    runInAction(() => {
+      this.hasJoined = true
+    })
+  }
+
+  private async work(run: () => Promise<void>): Promise<void> {
+    this.busy = true
+    this.error = ''
+    const error = await run().then(
+      () => '',
+      (failure) => this.textOf(failure),
+    )
+    runInAction(() => {
+      this.busy = false
+      this.error ||= error
+    })
+  }
+
+  private textOf(failure: unknown): string {
+    const t = this.bhasha.of(teamTexts)
+    if (failure instanceof V2OtpGalti) {
+      return failure.code === 'unknown' ? t.staffNotAdded : phoneServiceText(this.bhasha, failure.code)
+    }
+    if (!(failure instanceof ApiException)) return t.staffNotAdded
+    if (failure.statusCode === 403) return t.cannotAddStaff
+    return failure.statusCode === undefined ? this.bhasha.of(commonTexts).noInternet : t.notAddedNow
+  }
+}

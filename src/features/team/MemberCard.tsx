@@ -1,0 +1,54 @@
+import { observer } from 'mobx-react-lite'
+import { maskedPhone } from '#core/phone/maskedPhone.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { shopTexts } from '#data/shops/texts/index.ts'
+import { roleLabel } from '#data/team/roleLabel.ts'
+import { teamTexts } from '#data/team/texts/index.ts'
+import { fullNameOf, type UserItem } from '#data/team/UserItem.ts'
+import { V2ChatAvatar } from '#kit/avatar/V2ChatAvatar.tsx'
+import { V2Chip } from '#kit/controls/Tag.tsx'
+import { Card } from '#kit/layout/Card.tsx'
+import { characters } from '#kit/names/avatarOf.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import styles from './MemberCard.module.css'
+
+export const MemberCard = observer(function MemberCard({ user, onTap }: { user: UserItem; onTap: () => unknown }) {
+  const role = roleLabel(useApp().get(Bhasha), user.role)
+  const name = fullNameOf(user) || role
+  const shops = useShops(user)
+  const phone = maskedPhone(user.phone ?? '')
+  return (
+    <Card look="v2" gap="0 0 10px" pad={12} testId={`v2-team-khol-${user.id}`} onTap={onTap}>
+      <span className={styles.member} data-testid={`v2-team-${user.id}`}>
+        <V2ChatAvatar seed={`user:${user.id}`} name={characters(name)[0] ?? '?'} kind="person" size={44} />
+        <span className={styles.words}>
+          <span className={styles.name}>{name}</span>
+          <span className={styles.details}>
+            {shops}
+            {phone && ' · '}
+            <span className={styles.phone}>{phone}</span>
+          </span>
+        </span>
+        <MemberTag user={user} />
+      </span>
+    </Card>
+  )
+})
+
+/** His role, or that he has been switched off. */
+export function MemberTag({ user }: { user: UserItem }) {
+  const role = roleLabel(useApp().get(Bhasha), user.role)
+  const { inactive } = useTexts(teamTexts)
+  return user.isActive ? <V2Chip tone="good" label={role} /> : <V2Chip tone="bad" label={inactive} />
+}
+
+function useShops({ role, shopName, shopIds }: UserItem): string {
+  const { allShops, noShopSelected } = useTexts(shopTexts)
+  const { dukaanein } = useApp().get(ShopSelectionProvider)
+  if (shopName?.trim()) return shopName.trim()
+  if (role !== 'salesman' && role !== 'executive') return allShops
+  const names = shopIds.flatMap((id) => dukaanein.get(id) ?? [])
+  return names.join(', ') || noShopSelected
+}

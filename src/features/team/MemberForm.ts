@@ -1,0 +1,95 @@
+import { makeAutoObservable, observable } from 'mobx'
+import type { App } from '#core/App.ts'
+import type { Shop } from '#data/shops/Shop.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { shopTexts } from '#data/shops/texts/index.ts'
+import { teamTexts } from '#data/team/texts/index.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+
+interface Start {
+  readonly name: string
+  readonly role: string
+  readonly shopId?: string | undefined
+  readonly shopIds: readonly string[]
+}
+
+/** Who somebody is in the team: for a new member, and for one that is changed. */
+export class MemberForm {
+  name: string
+  role: string
+  /** The one shop of a salesman. */
+  shopId: string | undefined
+  /** Those of an executive. Everybody else works in all. */
+  readonly shopIds: Set<string>
+  private readonly provider: ShopSelectionProvider
+  private readonly bhasha: Bhasha
+
+  constructor(app: App, { name, role, shopId, shopIds }: Start) {
+    this.name = name
+    this.role = role
+    this.shopId = shopId
+    this.shopIds = observable.set(shopIds)
+    this.provider = app.get(ShopSelectionProvider)
+    this.bhasha = app.get(Bhasha)
+    makeAutoObservable<this, 'provider' | 'bhasha'>(
+      this,
+      { shopIds: false, provider: false, bhasha: false },
+      { autoBind: true },
+    )
+  }
+
+  get shops(): readonly Shop[] {
+    return this.provider.shops
+  }
+
+  get words(): readonly string[] {
+    return wordsOf(this.name)
+  }
+
+  get firstName(): string {
+    return this.words[0] ?? ''
+  }
+
+  get lastName(): string {
+    return this.words.slice(1).join(' ')
+  }
+
+  get chosenShopIds(): string[] {
+    return [...this.shopIds].filter((id) => id.trim()).sort()
+  }
+
+  /** What a salesman or an executive lacks. */
+  get shopProblem(): string | undefined {
+    const t = this.bhasha.of(teamTexts)
+    if (this.role === 'salesman' && !this.shopId?.trim()) return t.oneShopForSalesman
+    if (this.role === 'executive' && !this.chosenShopIds.length) return t.oneShopForExecutive
+    return undefined
+  }
+
+  get nameProblem(): string | undefined {
+    return this.words.length ? undefined : this.bhasha.of(shopTexts).enterName
+  }
+
+  setName(name: string) {
+    this.name = name
+  }
+
+  setRole(role: string) {
+    this.role = role
+  }
+
+  setShop(id: string | undefined) {
+    this.shopId = id
+  }
+
+  setShops(ids: readonly string[]) {
+    this.shopIds.clear()
+    for (const id of ids) this.shopIds.add(id)
+  }
+
+  toggleShop(id: string) {
+    if (!this.shopIds.delete(id)) this.shopIds.add(id)
+  }
+}
+
+export const wordsOf = (name: string): string[] => name.split(/\s+/).filter(Boolean)

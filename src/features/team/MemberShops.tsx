@@ -1,0 +1,41 @@
+import { observer } from 'mobx-react-lite'
+import { shopTexts } from '#data/shops/texts/index.ts'
+import { teamTexts } from '#data/team/texts/index.ts'
+import { BvNote } from '#kit/layout/FormText.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
+import type { MemberForm } from './MemberForm.ts'
+import { PickLine } from './PickLine.tsx'
+import styles from './team.module.css'
+
+interface Props {
+  form: MemberForm
+  disabled: boolean
+  /** Before the shop's id: of the one shop, and of several. */
+  testIds: { readonly one: string; readonly many: string }
+}
+
+/** Where somebody works, as far as his role leaves a choice. */
+export const MemberShops = observer(function MemberShops({ form, disabled, testIds }: Props) {
+  const { whichShop, whichShops, noShopsYet } = useTexts(shopTexts)
+  const { worksEverywhere } = useTexts(teamTexts)
+  const many = form.role === 'executive'
+  if (!many && form.role !== 'salesman') return <BvNote kind="soft" text={worksEverywhere} />
+  return (
+    <fieldset className={styles.group}>
+      <legend className={styles.label}>{many ? whichShops : whichShop}</legend>
+      {form.shops.length === 0 && <p className={styles.empty}>{noShopsYet}</p>}
+      {form.shops.map(({ id, name }) => (
+        <PickLine
+          key={id}
+          group="shop"
+          many={many}
+          title={name}
+          isPicked={many ? form.shopIds.has(id) : form.shopId === id}
+          disabled={disabled}
+          testId={(many ? testIds.many : testIds.one) + id}
+          onPick={() => (many ? form.toggleShop(id) : form.setShop(id))}
+        />
+      ))}
+    </fieldset>
+  )
+})

@@ -1,0 +1,131 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { roleLabel } from '#data/team/roleLabel.ts'
+import { isSelf, mayChangeMember, mayRemoveMember, rolesFor, type Viewer } from '#data/team/teamRules.ts'
+import { teamTexts } from '#data/team/texts/index.ts'
+import { fullNameOf, type UserItem } from '#data/team/UserItem.ts'
+import { UserManagementProvider } from '#data/team/UserManagementProvider.ts'
+import type { UpdateUserRequest } from '#data/team/userRequests.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { MemberForm, wordsOf } from './MemberForm.ts'
+import { memberErrorText } from './memberErrorText.ts'
+
+type Hidden = 'team' | 'session' | 'generation' | 'bhasha' | 'run'
+
+/** A member of the team under somebody else's eyes. What succeeds answers the words that tell it. */
+export class MemberState {
+  readonly member: UserItem
+  readonly viewer: Viewer
+  readonly form: MemberForm
+  busy = false
+  error = ''
+  private readonly team: UserManagementProvider
+  private readonly session: AuthService
+  private readonly generation: number
+  private readonly bhasha: Bhasha
+
+  constructor(app: App, member: UserItem) {
+    this.member = member
+    this.viewer = app.get(AuthProvider).user ?? {}
+    this.form = new MemberForm(app, { ...member, name: fullNameOf(member) })
+    this.team = app.get(UserManagementProvider)
+    this.session = app.session
+    this.generation = app.session.generation
+    this.bhasha = app.get(Bhasha)
+    void app.get(ShopSelectionProvider).ensureLoaded()
+    makeAutoObservable<this, Hidden>(
+      this,
+      {
+        member: false,
+        viewer: false,
+        form: false,
+        team: false,
+        session: false,
+        generation: false,
+        bhasha: false,
+        run: false,
+      },
+      { autoBind: true },
+    )
+  }
+
+  get name(): string {
+    return fullNameOf(this.member) || roleLabel(this.bhasha, this.member.role)
+  }
+
+  get mayChange(): boolean {
+    return mayChangeMember(this.member, this.viewer)
+  }
+
+  get mayRemove(): boolean {
+    return mayRemoveMember(this.member, this.viewer)
+  }
+
+  get roles(): readonly string[] {
+    return rolesFor(this.member, this.viewer.role)
+  }
+
+  /** Why there is nothing to change here. */
+  get note(): string {
+    const t = this.bhasha.of(teamTexts)
+    return isSelf(this.member, this.viewer) ? t.thisIsYou : t.onlyOwnerCanChange
+  }
+
+  /** Only what differs from the member as he is; undefined when nothing does. */
+  get changes(): UpdateUserRequest | undefined {
+    const { member, form } = this
+    const { words, firstName, lastName, role, shopId, chosenShopIds } = form
+    const isRenamed = words.join(' ') !== wordsOf(fullNameOf(member)).join(' ')
+    const isOtherRole = role !== member.role
+    const isOtherShop = role === 'salesman' && (isOtherRole || shopId !== member.shopId)
+    const before = new Set(member.shopIds)
+    const hasOtherShops = before.size !== chosenShopIds.length || chosenShopIds.some((id) => !before.has(id))
+    const areOtherShops = role === 'executive' && (isOtherRole || hasOtherShops)
+    if (!isRenamed && !isOtherRole && !isOtherShop && !areOtherShops) return undefined
+    return {
+      ...(isRenamed && { firstName, lastName }),
+      ...(isOtherRole && { role }),
+      ...(isOtherShop && { shopId }),
+      ...(areOtherShops && { shopIds: chosenShopIds }),
+    }
+  }
+
+  async save(): Promise<string | undefined> {
+    const { form, changes } = this
+    this.error = form.nameProblem ?? form.shopProblem ?? ''
+    if (this.error || !changes) return undefined
+    const said = this.bhasha.of(teamTexts).updated(form.words.join(' '))
+    return this.run(() => this.team.updateUser(this.member.id, changes), said)
+  }
+
+  switch(): Promise<string | undefined> {
+    const t = this.bhasha.of(teamTexts)
+    const isActive = !this.member.isActive
+    const said = isActive ? t.activeAgain(this.name) : t.deactivated(this.name)
+    return this.run(() => this.team.updateUser(this.member.id, { isActive }), said)
+  }
+
+  remove(): Promise<string | undefined> {
+    return this.run(() => this.team.deleteUser(this.member.id), this.bhasha.of(teamTexts).removedFromTeam(this.name))
+  }
+
+  private async run(action: () => Promise<boolean>, said: string): Promise<string | undefined> {
+    runInAction(() => {
+      this.busy = true
+      this.error = ''
+    })
+    const isDone = await action()
+    if (this.generation !== this.session.generation) return undefined
+    runInAction(() => {
+      this.busy = false
+      const notAllowed = this.bhasha.of(teamTexts).changeNotAllowed
+      if (!isDone) this.error = memberErrorText(this.bhasha, this.team.lastException, notAllowed)
+    })
+    if (!isDone) return undefined
+    void this.team.loadTeam(false)
+    return said
+  }
+}

@@ -1,0 +1,116 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { phoneCodeTexts } from '#data/phoneCode/texts/index.ts'
+import { teamTexts } from '#data/team/texts/index.ts'
+import { Button, V2Button } from '#kit/controls/Button.tsx'
+import { CheckRow } from '#kit/controls/CheckRow.tsx'
+import { V2Field } from '#kit/controls/Field.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CloseIcon } from '#kit/icons.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useBusy } from '#kit/stack/useLayer.ts'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { IdentityJoinState } from './IdentityJoinState.ts'
+import type { JoinInput } from './screens.ts'
+import team from './team.module.css'
+import styles from './V2IdentityJoinSheet.module.css'
+
+type Props = ScreenProps<JoinInput, true>
+
+export default function V2IdentityJoinSheet(props: Props) {
+  return (
+    <V2SessionView>
+      <IdentityJoin {...props} />
+    </V2SessionView>
+  )
+}
+
+const IdentityJoin = observer(function IdentityJoin({ close, ...input }: Props) {
+  const app = useApp()
+  const t = useTexts(teamTexts)
+  const common = useTexts(commonTexts)
+  const [state] = useState(() => new IdentityJoinState(app, input))
+  useEffect(() => () => state.close(), [state])
+  useBusy(state.busy)
+  const { busy, hasConsent, makeDefault, isCodeSent, error, hasJoined } = state
+  useEffect(() => {
+    if (hasJoined) close(true)
+  }, [hasJoined, close])
+
+  return (
+    <div className={styles.sheet} data-look="v2">
+      <header className={styles.head}>
+        <h2 className={styles.title}>{t.verifyAndAddStaff}</h2>
+        <Tap className={styles.close} aria-label={common.close} onTap={busy ? undefined : () => close()}>
+          <CloseIcon width={22} height={22} />
+        </Tap>
+      </header>
+      <p>
+        <b>{input.summary}</b>
+        <br />
+        {input.request.phone}
+      </p>
+      <p className={styles.note}>{t.hasAccountAlready}</p>
+      <div>
+        <CheckRow checked={hasConsent} disabled={busy} testId="join-consent" onChange={state.setConsent}>
+          {t.holderAgrees}
+        </CheckRow>
+        <CheckRow checked={makeDefault} disabled={busy} testId="join-default" onChange={state.setMakeDefault}>
+          {t.openOnNextSignIn}
+        </CheckRow>
+      </div>
+      {isCodeSent && <JoinCode state={state} />}
+      <Pause state={state} />
+      {error && (
+        <p className={team.error} role="alert">
+          {error}
+        </p>
+      )}
+      <V2Button
+        label={isCodeSent ? t.verifyAndAdd : t.sendOtp}
+        minHeight={54}
+        busy={busy}
+        testId="join-primary"
+        onTap={state.mayGoOn ? (isCodeSent ? state.verify : state.send) : undefined}
+      />
+    </div>
+  )
+})
+
+const JoinCode = observer(function JoinCode({ state }: { state: IdentityJoinState }) {
+  const { sendAgain, resendIn } = useTexts(commonTexts)
+  const { secondsLeft, isPause } = state.countdown
+  return (
+    <div>
+      <V2Field
+        label={useTexts(phoneCodeTexts).codeBySms}
+        value={state.code}
+        disabled={state.busy}
+        keyboard="numeric"
+        filter="digits"
+        maxLength={6}
+        autoComplete="one-time-code"
+        autoFocus
+        testId="join-code"
+        onChange={state.setCode}
+        onSubmit={state.verify}
+      />
+      <Button
+        kind="text"
+        look="v2"
+        label={secondsLeft > 0 && !isPause ? resendIn(secondsLeft) : sendAgain}
+        onTap={state.maySend ? state.send : undefined}
+      />
+    </div>
+  )
+})
+
+/** Codes can't be asked for without end, whoever they are for. */
+const Pause = observer(function Pause({ state }: { state: IdentityJoinState }) {
+  const { requestsPaused } = useTexts(commonTexts)
+  const { secondsLeft, isPause } = state.countdown
+  return isPause && secondsLeft > 0 ? <p className={styles.note}>{requestsPaused(secondsLeft)}</p> : null
+})

@@ -1,0 +1,133 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { shopTexts } from '#data/shops/texts/index.ts'
+import { roleLabel } from '#data/team/roleLabel.ts'
+import { teamTexts } from '#data/team/texts/index.ts'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { V2Field } from '#kit/controls/Field.tsx'
+import { V2FormHint } from '#kit/layout/FormText.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { snack } from '#kit/stack/snack.ts'
+import { useBusy } from '#kit/stack/useLayer.ts'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { AddMemberState } from './AddMemberState.ts'
+import { MemberShops } from './MemberShops.tsx'
+import { PickLine } from './PickLine.tsx'
+import { identityJoinSheet } from './screens.ts'
+import styles from './team.module.css'
+import { teamScreenTexts } from './texts/index.ts'
+
+type Props = ScreenProps<object, true>
+
+/** Adds somebody to the team. */
+export default function V2SaathiJodoScreen(props: Props) {
+  return (
+    <V2SessionView>
+      <AddMember {...props} />
+    </V2SessionView>
+  )
+}
+
+const SHOP_IDS = { one: 'v2-saathi-dukan-', many: 'v2-saathi-dukanein-' }
+
+const AddMember = observer(function AddMember({ close }: Props) {
+  const app = useApp()
+  const t = useTexts(teamTexts)
+  const { name: nameLabel, phoneNumber } = useTexts(shopTexts)
+  const [state] = useState(() => new AddMemberState(app))
+  useEffect(() => state.start(), [state])
+  useBusy(state.busy)
+  const { form, busy, error } = state
+  const name = form.words.join(' ')
+
+  const add = async () => {
+    const { request } = state
+    const result = await state.add()
+    if (result === 'hasAccount') {
+      const onVerified = (idToken: string, makeDefault: boolean) => state.join(request, idToken, makeDefault)
+      if (!(await open(identityJoinSheet, { request, summary: state.summaryOf(request), onVerified }))) return
+      snack(t.staffAdded, { tone: 'success' })
+    } else if (result === 'added') {
+      snack(t.addedToTeam(name), { tone: 'success' })
+    } else {
+      return
+    }
+    close(true)
+  }
+
+  const foot = (
+    <div className={styles.foot}>
+      {error && (
+        <p className={styles.error} role="alert" data-testid="v2-saathi-galti">
+          {error}
+        </p>
+      )}
+      <V2Button label={t.addStaff} minHeight={54} busy={busy} testId="v2-saathi-bhejo" onTap={add} />
+    </div>
+  )
+  return (
+    <Page
+      top={<V2Header title={t.addStaff} onBack={busy ? undefined : () => close()} />}
+      bottom={foot}
+      look="v2"
+      pad="16px"
+    >
+      <V2Field
+        label={nameLabel}
+        value={form.name}
+        disabled={busy}
+        enterKey="next"
+        autoCapitalize="words"
+        testId="v2-saathi-naam"
+        onChange={form.setName}
+      />
+      <div className={styles.next}>
+        <V2Field
+          label={phoneNumber}
+          value={state.phone}
+          disabled={busy}
+          keyboard="tel"
+          enterKey="done"
+          testId="v2-saathi-phone"
+          onChange={state.setPhone}
+        />
+      </div>
+      <fieldset className={styles.group}>
+        <legend className={styles.label}>{t.role}</legend>
+        {state.roles.map((role) => (
+          <RoleLine key={role} role={role} state={state} />
+        ))}
+      </fieldset>
+      <MemberShops form={form} disabled={busy} testIds={SHOP_IDS} />
+      {name && <V2FormHint text={t.willSignInWithOtp(name)} />}
+    </Page>
+  )
+})
+
+const RoleLine = observer(function RoleLine({ role, state }: { role: string; state: AddMemberState }) {
+  const { takesCash, approvesAndCloses } = useTexts(teamTexts)
+  const { sendsSheets, seesMoney } = useTexts(teamScreenTexts)
+  const explained: Readonly<Record<string, string>> = {
+    salesman: sendsSheets,
+    executive: takesCash,
+    assistant_manager: seesMoney,
+    manager: approvesAndCloses,
+  }
+  return (
+    <PickLine
+      group="role"
+      title={roleLabel(useApp().get(Bhasha), role)}
+      sub={explained[role]}
+      isPicked={state.form.role === role}
+      disabled={state.busy}
+      testId={`v2-saathi-role-${role}`}
+      onPick={() => state.form.setRole(role)}
+    />
+  )
+})

@@ -1,0 +1,157 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { shopTexts } from '#data/shops/texts/index.ts'
+import { roleLabel } from '#data/team/roleLabel.ts'
+import { teamTexts } from '#data/team/texts/index.ts'
+import type { UserItem } from '#data/team/UserItem.ts'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { V2Field } from '#kit/controls/Field.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { BlockIcon, CheckIcon, RemovePersonIcon } from '#kit/icons.ts'
+import { BvNote } from '#kit/layout/FormText.tsx'
+import { confirm } from '#kit/stack/confirm.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { snack } from '#kit/stack/snack.ts'
+import { useBusy } from '#kit/stack/useLayer.ts'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { MemberTag } from './MemberCard.tsx'
+import { MemberShops } from './MemberShops.tsx'
+import { MemberState } from './MemberState.ts'
+import team from './team.module.css'
+import styles from './V2SaathiSheet.module.css'
+
+type Props = ScreenProps<{ member: UserItem }>
+
+export default function V2SaathiSheet(props: Props) {
+  return (
+    <V2SessionView>
+      <Member {...props} />
+    </V2SessionView>
+  )
+}
+
+const SHOP_IDS = { one: 'v2-sheet-dukan-', many: 'v2-sheet-dukan-' }
+
+const Member = observer(function Member({ member, close }: Props) {
+  const app = useApp()
+  const [state] = useState(() => new MemberState(app, member))
+  useBusy(state.busy)
+  return (
+    <div data-look="v2">
+      <header className={styles.head}>
+        <h2 className={styles.name} data-testid="v2-sheet-naam-sheershak">
+          {state.name}
+        </h2>
+        <MemberTag user={member} />
+      </header>
+      {state.mayChange ? (
+        <>
+          <MemberFields state={state} />
+          <MemberActions state={state} close={close} />
+        </>
+      ) : (
+        <BvNote kind="soft" text={state.note} testId="v2-sheet-nahi-badal-sakte" />
+      )}
+    </div>
+  )
+})
+
+const MemberFields = observer(function MemberFields({ state }: { state: MemberState }) {
+  const bhasha = useApp().get(Bhasha)
+  const { form, busy } = state
+  return (
+    <>
+      <V2Field
+        label={useTexts(shopTexts).name}
+        value={form.name}
+        disabled={busy}
+        autoCapitalize="words"
+        testId="v2-sheet-naam"
+        onChange={form.setName}
+      />
+      <fieldset className={team.group}>
+        <legend className={team.label}>{useTexts(teamTexts).role}</legend>
+        <div className={styles.roles}>
+          {state.roles.map((role) => (
+            <Tap
+              key={role}
+              className={styles.role}
+              aria-pressed={form.role === role}
+              testId={`v2-sheet-role-${role}`}
+              onTap={busy ? undefined : () => form.setRole(role)}
+            >
+              {roleLabel(bhasha, role)}
+            </Tap>
+          ))}
+        </div>
+      </fieldset>
+      <MemberShops form={form} disabled={busy} testIds={SHOP_IDS} />
+    </>
+  )
+})
+
+const MemberActions = observer(function MemberActions({ state, close }: { state: MemberState; close: () => void }) {
+  const t = useTexts(teamTexts)
+  const { cancel } = useTexts(commonTexts)
+  const { busy, error, name, member, changes, mayRemove } = state
+
+  const finish = async (work: Promise<string | undefined>) => {
+    const said = await work
+    if (!said) return
+    snack(said, { tone: 'success' })
+    close()
+  }
+  const ask = (title: string, question: string, danger: boolean) =>
+    confirm({
+      title,
+      text: <span data-testid="v2-sheet-puchho">{question}</span>,
+      yes: title,
+      no: cancel,
+      danger,
+      yesTestId: 'v2-sheet-puchho-haan',
+      noTestId: 'v2-sheet-puchho-nahi',
+    })
+  const switchIt = async () => {
+    const { isActive } = member
+    const question = isActive ? t.askDeactivate(name) : t.askActivate(name)
+    if (await ask(isActive ? t.deactivate : t.activateAgain, question, isActive)) await finish(state.switch())
+  }
+  const remove = async () => {
+    if (await ask(t.removeFromTeam, t.askRemove(name), true)) await finish(state.remove())
+  }
+
+  return (
+    <div className={styles.actions}>
+      {error && (
+        <p className={team.error} role="alert" data-testid="v2-sheet-galti">
+          {error}
+        </p>
+      )}
+      <V2Button
+        label={t.saveChanges}
+        minHeight={54}
+        busy={busy}
+        testId="v2-sheet-sahejo"
+        onTap={changes && (() => finish(state.save()))}
+      />
+      <hr className={styles.line} />
+      <V2Button
+        outlined
+        label={member.isActive ? t.deactivate : t.activateAgain}
+        icon={member.isActive ? <BlockIcon /> : <CheckIcon />}
+        testId={member.isActive ? 'v2-sheet-band' : 'v2-sheet-chalu'}
+        onTap={busy ? undefined : switchIt}
+      />
+      {mayRemove && (
+        <Tap className={styles.remove} testId="v2-sheet-hatao" onTap={busy ? undefined : remove}>
+          <RemovePersonIcon width={20} height={20} aria-hidden="true" />
+          {t.removeFromTeam}
+        </Tap>
+      )}
+    </div>
+  )
+})

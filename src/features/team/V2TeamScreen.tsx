@@ -1,0 +1,71 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import { chatTexts } from '#data/chat/texts/index.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { inTeamOrder } from '#data/team/teamRules.ts'
+import { teamTexts } from '#data/team/texts/index.ts'
+import { UserManagementProvider } from '#data/team/UserManagementProvider.ts'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { MemberCard } from './MemberCard.tsx'
+import { addMemberScreen, memberSheet } from './screens.ts'
+import styles from './team.module.css'
+
+/** The people of the firm, by rank. */
+export default function V2TeamScreen({ close }: ScreenProps<object>) {
+  return (
+    <V2SessionView>
+      <TeamPage onBack={() => close()} />
+    </V2SessionView>
+  )
+}
+
+const TeamPage = observer(function TeamPage({ onBack }: { onBack: () => void }) {
+  const t = useTexts(teamTexts)
+  const { membersDidNotLoad } = useTexts(chatTexts)
+  const app = useApp()
+  const team = app.get(UserManagementProvider)
+  useEffect(() => {
+    void team.loadTeam()
+    void app.get(ShopSelectionProvider).ensureLoaded()
+  }, [app, team])
+  const add = async () => {
+    if (await open(addMemberScreen)) await team.loadTeam(false)
+  }
+  const foot = (
+    <div className={styles.foot}>
+      <V2Button label={t.addStaff} minHeight={54} testId="v2-team-jodo" onTap={add} />
+    </div>
+  )
+  return (
+    <Page
+      top={<V2Header title={t.teamAndStaff} onBack={onBack} />}
+      bottom={foot}
+      look="v2"
+      pad="12px 16px"
+      onRefresh={() => team.loadTeam(false)}
+    >
+      {team.users.length > 0 ? (
+        inTeamOrder(team.users).map((user) => (
+          <MemberCard key={user.id} user={user} onTap={() => open(memberSheet, { member: user })} />
+        ))
+      ) : team.error ? (
+        <StateView kind="loadError" look="v2" text={membersDidNotLoad} />
+      ) : team.isLoading ? (
+        <div className={styles.empty}>
+          <Ring size={24} />
+        </div>
+      ) : (
+        <p className={styles.empty}>{t.noOneYet}</p>
+      )}
+    </Page>
+  )
+})

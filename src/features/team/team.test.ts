@@ -1,0 +1,245 @@
+import { expect, test } from 'vitest'
+import { People } from '#backend/people/People.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { ApiException } from '#core/server/ApiException.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { inTeamOrder } from '#data/team/teamRules.ts'
+import { fullNameOf } from '#data/team/UserItem.ts'
+import { UserManagementProvider } from '#data/team/UserManagementProvider.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { AddMemberState } from './AddMemberState.ts'
+import { IdentityJoinState } from './IdentityJoinState.ts'
+import { MemberState } from './MemberState.ts'
+import { memberErrorText } from './memberErrorText.ts'
+
+const [OWNER, MANAGER, EXECUTIVE, STRANGER] = ['9000000001', '9000000003', '9000000005', '9000000010'] as const
+const USERS = '/api/admin/users'
+
+async function office(phone: string = OWNER) {
+  const tools = testApp()
+  const { app, world } = tools
+  await app.get(Bhasha).change('en')
+  app.get(AuthProvider)
+  await signIn(tools, phone)
+  const team = app.get(UserManagementProvider)
+  await Promise.all([team.loadTeam(), app.get(ShopSelectionProvider).ensureLoaded()])
+  const member = (number: string) => team.users.find(({ username }) => username === number)!
+  const held = (number: string) => world.get(People).all.filter((one) => one.phone === number)
+  const adding = (name: string, number: string) => {
+    const state = new AddMemberState(app)
+    state.start()
+    state.form.setName(name)
+    state.setPhone(number)
+    return state
+  }
+  return { ...tools, team, member, held, adding }
+}
+
+test('a salesman is added to the shop in view, an executive to all of them', async () => {
+  const { adding, held, team, world } = await office()
+  const [main] = world.get(Shops).all
+  const salesman = adding('  Ravi  Kumar Singh ', '09000 000-031')
+  expect(salesman.request).toEqual({
+    username: '9000000031',
+    phone: '+919000000031',
+    firstName: 'Ravi',
+    lastName: 'Kumar Singh',
+    role: 'salesman',
+    isActive: true,
+    shopId: main!.id,
+  })
+  expect(await salesman.add()).toBe('added')
+  expect(held('9000000031')).toMatchObject([{ role: 'salesman', shopIds: [main!.id] }])
+  expect(team.users[0]?.username).toBe('9000000031')
+
+  const executive = adding('Asha', '9000000032')
+  executive.form.setRole('executive')
+  expect(executive.request.shopIds).toHaveLength(7)
+  for (const id of executive.form.chosenShopIds) executive.form.toggleShop(id)
+  expect([await executive.add(), executive.error]).toEqual([undefined, 'Choose at least one shop for the executive'])
+})
+
+test('each wrong field has its own sentence, and nothing is sent', async () => {
+  const { adding, sent } = await office(MANAGER)
+  sent.length = 0
+  const state = adding(' ', '5000000031')
+  const said = async () => [await state.add(), state.error][1]
+  expect(state.roles).toEqual(['salesman', 'executive', 'assistant_manager'])
+  expect(await said()).toBe('Enter a name')
+  state.form.setName('Ravi')
+  expect(await said()).toMatch(/starting with 6, 7, 8 or 9/)
+  state.setPhone('9000000031')
+  state.form.setShop(undefined)
+  expect(await said()).toBe('Choose one shop for the salesman')
+  state.form.setRole('manager')
+  expect(await said()).toMatch(/ask the owner/)
+  expect(sent).toEqual([])
+})
+
+test.each([
+  ['the app sees the line break', 1],
+  ['the browser repeats the request by itself', 0],
+])('somebody whose adding got no answer is added once: %s', async (_, breaks) => {
+  const { adding, held, order, world } = await office()
+  const state = adding('Ravi', '9000000031')
+  if (breaks) {
+    await order('fail', { path: USERS, method: 'POST', cut: true })
+    expect([await state.add(), state.error]).toEqual([undefined, expect.stringContaining('No internet')])
+    await order('fail', { path: USERS, method: 'GET', status: 503, times: 9 })
+    expect([await state.add(), state.error]).toEqual([undefined, expect.stringContaining('No internet')])
+    world.switches.clear()
+  } else {
+    const [main] = world.get(Shops).all
+    const { tenantId } = held(OWNER)[0]!
+    world.get(People).add({ tenantId, phone: '9000000031', firstName: 'Ravi', role: 'salesman', shopIds: [main!.id] })
+  }
+  expect(await state.add()).toBe('added')
+  expect(held('9000000031')).toHaveLength(1)
+})
+
+test('a proved number joins without a second code when the server fails, and proves nothing later', async () => {
+  const { app, adding, held, order, clock, sent } = await office()
+  const state = adding('Meena', STRANGER)
+  expect(await state.add()).toBe('hasAccount')
+  const { request } = state
+  const input = {
+    request,
+    summary: state.summaryOf(request),
+    onVerified: (token: string, isDefault: boolean) => state.join(request, token, isDefault),
+  }
+  expect(input.summary).toContain('Salesman · Balaji Wines Main Road')
+
+  const open = async () => {
+    const join = new IdentityJoinState(app, input)
+    await join.send()
+    expect(join.isCodeSent).toBe(false)
+    join.setConsent(true)
+    await join.send()
+    return join
+  }
+  const codes = () => sent.filter((call) => call.endsWith('/phone/send')).length
+  const join = await open()
+  join.setCode('12345')
+  await join.verify()
+  expect(join.error).toBe('Enter the 6-digit code')
+  join.setCode('000000')
+  await join.verify()
+  expect(join.error).toMatch(/^Wrong code/)
+
+  const { code } = await (await app.platform.fetch(new Request(`http://x/standin/code?phone=${STRANGER}`))).json()
+  join.setCode(code)
+  await order('fail', { path: `${USERS}/join-existing`, status: 503 })
+  await join.verify()
+  expect([join.error, join.hasJoined]).toEqual([expect.stringMatching(/^Could not add right now/), false])
+  join.close()
+
+  await clock.move(60_000)
+  const again = await open()
+  expect([again.isCodeSent, codes()]).toEqual([true, 2])
+  const next = await (await app.platform.fetch(new Request(`http://x/standin/code?phone=${STRANGER}`))).json()
+  again.setCode(next.code)
+  await order('fail', { path: `${USERS}/join-existing`, status: 503 })
+  await again.verify()
+  await again.verify()
+  expect([again.hasJoined, codes(), held(STRANGER).length]).toEqual([true, 2, 2])
+})
+
+test('the twenty-first person can be found and changed, and a failed page leaves the list as it was', async () => {
+  const { team, world, held, order, app, member } = await office()
+  const { tenantId } = held(OWNER)[0]!
+  for (let n = 1; n <= 12; n++) {
+    world.get(People).add({ tenantId, phone: `80000000${n + 10}`, firstName: `Z${n}`, role: 'executive', shopIds: [] })
+  }
+  await team.loadTeam(false)
+  expect(team.users).toHaveLength(21)
+  const last = member('8000000022')
+  const state = new MemberState(app, last)
+  state.form.setName('Zoya')
+  state.form.setRole('manager')
+  expect(await state.save()).toBe('«Zoya» updated')
+  expect(held('8000000022')[0]).toMatchObject({ firstName: 'Zoya', role: 'manager' })
+
+  await order('fail', { path: `${USERS}?page=2`, status: 503, times: 9 })
+  await team.loadTeam(false)
+  expect([team.users.length, team.error]).toEqual([21, 'Failed to load users'])
+})
+
+test('people stand by rank, then by name in whatever letters', async () => {
+  const { member } = await office()
+  const suresh = member('9000000006')
+  const people = [
+    { ...suresh, role: 'driver', firstName: 'A', lastName: '' },
+    { ...suresh, firstName: 'ravi' },
+    { ...suresh, firstName: 'Asha' },
+    member(MANAGER),
+    member(OWNER),
+  ]
+  const names = inTeamOrder(people).map(fullNameOf)
+  expect(names).toEqual(['Ramesh Agarwal', 'Vikram Rao', 'Asha Yadav', 'ravi Yadav', 'A'])
+})
+
+test('only what differs is sent', async () => {
+  const { app, member, world } = await office()
+  const [main, station, market] = world.get(Shops).all.map(({ id }) => id) as [string, string, string]
+  const changes = (number: string, change: (form: MemberState['form']) => void) => {
+    const state = new MemberState(app, member(number))
+    change(state.form)
+    return state.changes
+  }
+  expect(changes('9000000006', (form) => form.setName(' Suresh   Yadav'))).toBeUndefined()
+  expect(changes('9000000006', (form) => form.setName('Suresh K Yadav'))).toEqual({
+    firstName: 'Suresh',
+    lastName: 'K Yadav',
+  })
+  expect(changes('9000000006', (form) => form.setShop(station))).toEqual({ shopId: station })
+  expect(
+    changes('9000000006', (form) => {
+      form.setRole('executive')
+      form.setShops([market, main])
+    }),
+  ).toEqual({ role: 'executive', shopIds: [main, market].sort() })
+  expect(changes(EXECUTIVE, (form) => form.setShops([station, main]))).toBeUndefined()
+})
+
+test('a manager sees another one, and himself, but changes neither', async () => {
+  const { app, member, world, team } = await office(MANAGER)
+  const { tenantId } = world.get(People).known(OWNER)
+  world.get(People).add({ tenantId, phone: '9000000033', firstName: 'Other', role: 'manager', shopIds: [] })
+  await team.loadTeam()
+  const seen = (number: string) => new MemberState(app, member(number))
+  expect([seen('9000000033').mayChange, seen(MANAGER).mayChange, seen(EXECUTIVE).mayChange]).toEqual([
+    false,
+    false,
+    true,
+  ])
+  expect(seen('9000000033').note).toMatch(/only the owner/)
+  expect(seen(MANAGER).note).toMatch(/^This is you/)
+  expect([seen(EXECUTIVE).mayRemove, seen(EXECUTIVE).roles.length]).toEqual([false, 3])
+
+  // What the screen doesn't offer, the server refuses.
+  const state = seen(EXECUTIVE)
+  state.form.setRole('admin')
+  expect([await state.save(), state.error]).toEqual([undefined, "This change can't be made from your account"])
+})
+
+test.each([
+  [new ApiException('x', 409, { code: 'account_join_required' }), /already on an account/],
+  [undefined, /^Could not add right now/],
+  [new ApiException('x', 403), /ask the owner/],
+  [new ApiException('x'), /^No internet/],
+  [new ApiException('phone is wrong', 503), /^Could not add right now/],
+  [
+    new ApiException('x', 422, { errors: { other: 'no', shop_id: 'is REQUIRED' } }),
+    '«Which shop» is required — please fill it',
+  ],
+  [new ApiException('x', 422, { errors: { salary: 'too low' } }), 'Could not add: salary: too low'],
+  [new ApiException('a phone_x and role, phone required', 422), '«Role» is required — please fill it'],
+  [new ApiException('Too many', 429), 'Could not add: Too many'],
+  [new ApiException('Request failed with status 418', 418), /^Could not add right now/],
+])('a refusal reads well: %s', async (failure, text) => {
+  const bhasha = testApp().app.get(Bhasha)
+  await bhasha.change('en')
+  expect(memberErrorText(bhasha, failure)).toMatch(text)
+})

@@ -1,0 +1,5 @@
+export default {
+  // What a role does
+  sendsSheets: 'Sends the sale sheet, works in one shop',
+  seesMoney: 'Cash, banks and purchases',
+}
