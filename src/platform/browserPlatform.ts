@@ -30,6 +30,7 @@ export function browserPlatform(): Platform {
     files: whenUsed(async () => (await import('./files/browserFiles.ts')).browserFiles()),
     database: whenUsed(async () => (await import('./database/browserDatabases.ts')).browserDatabases()),
     camera: whenUsed(async () => (await import('./camera/browserCamera.ts')).browserCamera()),
+    pdf: whenUsed(async () => (await import('./pdf/browserPdf.ts')).browserPdf()),
     locks,
     windows: browserWindows(),
     fetch: browserFetch,

@@ -25,6 +25,7 @@ export function testPlatform<Given extends Partial<Platform>>(given: Given = {} 
     boxes: testBoxes(),
     files: testFiles(() => clock.now().getTime()),
     camera: testCamera(),
+    pdf: { open: () => Promise.reject(new Error('This phone reads no PDF')) },
     database: testDatabases(),
     locks: testLocks(),
     windows: testPhoneWindows()(),

@@ -12,6 +12,9 @@ export interface KeptPage {
   readonly clientMsgId: string
   /** Under which the server knows its last check. */
   readonly operationId?: string | undefined
+  /** Written beside the photos, and what they answer. */
+  readonly caption?: string
+  readonly replyToId?: string | undefined
 }
 
 const KEEPER = 'tray'
@@ -29,9 +32,9 @@ export class KeptTrays {
   private readonly outbox: ChatOutbox
   private readonly found = new Map<string, KeptPage>()
 
-  constructor(app: App) {
+  constructor(app: App, place = 'photo_trays') {
     const { boxes, locks, files } = app.platform
-    this.notes = boxes.open('photo_trays')
+    this.notes = boxes.open(place)
     this.locks = locks
     this.files = files
     this.keptFiles = app.get(KeptFiles)

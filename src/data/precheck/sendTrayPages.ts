@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { albumMessages } from '#data/chat/albumMessages.ts'
 import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
 import { KeptTrays } from './KeptTrays.ts'
 import type { TrayPanna } from './TrayPanna.ts'
@@ -15,19 +16,6 @@ interface Delivery {
  */
 export async function sendTrayPages(app: App, { groupId, replyToId, pages }: Delivery): Promise<void> {
   const caption = pages.map((page) => page.caption.trim()).find(Boolean) ?? ''
-  const albumId = crypto.randomUUID()
-  const placeOf = (index: number) =>
-    pages.length > 1 ? { album_id: albumId, album_index: index, album_count: pages.length } : {}
-  await app.get(ChatOutbox).enqueue(
-    pages.map(({ path, clientMsgId, extra }, index) => ({
-      groupId,
-      clientMsgId,
-      body: index === 0 ? caption : '',
-      ...(replyToId && { replyToId }),
-      files: [path],
-      kaagaz: true,
-      metadata: { ...extra, ...placeOf(index) },
-    })),
-  )
+  await app.get(ChatOutbox).enqueue(albumMessages({ groupId, replyToId, caption, files: pages }))
   await app.get(KeptTrays).sent(pages.map(({ path }) => path))
 }

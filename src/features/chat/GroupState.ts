@@ -16,6 +16,7 @@ import type { OpenedGroup } from './screens.ts'
 import { messageRowKey } from './timelineRows.ts'
 import { UnreadPlace } from './UnreadPlace.ts'
 import { Composer } from './writing/Composer.ts'
+import { GroupFiles } from './writing/GroupFiles.ts'
 import { ReplyTarget } from './writing/ReplyTarget.ts'
 
 const FLASH_MS = 1400
@@ -26,6 +27,7 @@ export class GroupState {
   readonly chat: ChatGroupController
   readonly reply = new ReplyTarget()
   readonly composer: Composer
+  readonly files: GroupFiles
   readonly people: GroupPeople
   readonly pdfs: PdfPolicy
   readonly timeline: TimelineState
@@ -52,6 +54,7 @@ export class GroupState {
     this.chat = new ChatGroupController(app, opened.group, { isSeen: () => this.isPlaced && this.timeline.atBottom })
     this.unread = new UnreadPlace(opened.group, this.chat)
     this.composer = new Composer(app, opened.group.id, this.reply, () => this.hasWritten())
+    this.files = new GroupFiles(app, this)
     this.people = new GroupPeople(app, opened.group)
     this.pdfs = new PdfPolicy(app, opened.group)
     this.store = app.get(ChatFirstStore)
@@ -67,6 +70,7 @@ export class GroupState {
         unread: false,
         reply: false,
         composer: false,
+        files: false,
         people: false,
         pdfs: false,
         head: observableRef,
@@ -145,6 +149,7 @@ export class GroupState {
     )
     void this.people.load()
     void this.composer.restore()
+    void this.files.bringBack()
     void this.chat.start()
     return () => {
       for (const end of endings) end()

@@ -4,13 +4,13 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { confirm } from '../stack/confirm.tsx'
 import { photoTexts } from './texts/index.ts'
 
-/** Photos that the phone has already. None: he changed his mind. */
-export async function choosePhotos(app: App, { many = false } = {}): Promise<File[]> {
+/** Photos that the phone has already, and PDFs when asked for. None: he changed his mind. */
+export async function choosePhotos(app: App, { many = false, pdfs = false } = {}): Promise<File[]> {
   // A browser opens its picker right after a tap only, and otherwise does nothing at all.
   if (navigator.userActivation?.isActive === false) {
     const bhasha = app.get(Bhasha)
     const { chooseSaved, gallery } = bhasha.of(photoTexts)
     if (!(await confirm({ title: chooseSaved, yes: gallery, no: bhasha.of(commonTexts).cancel }))) return []
   }
-  return app.platform.camera.chooseFiles({ many })
+  return app.platform.camera.chooseFiles({ many, pdfs })
 }

@@ -24,11 +24,11 @@ export function browserCamera(): Camera {
         return error instanceof DOMException && error.name === 'NotAllowedError' ? 'denied' : 'missing'
       }
     },
-    chooseFiles: ({ many = false, camera = false } = {}) =>
+    chooseFiles: ({ many = false, camera = false, pdfs = false } = {}) =>
       new Promise((choose) => {
         const input = document.createElement('input')
         input.type = 'file'
-        input.accept = 'image/*'
+        input.accept = pdfs ? 'application/pdf,image/jpeg,image/png' : 'image/*'
         input.multiple = many
         if (camera) input.setAttribute('capture', 'environment')
         input.onchange = () => choose([...(input.files ?? [])])

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useLayoutEffect, useRef } from 'react'
 import { SaleChatComposer } from '#kit/chat/composer/SaleChatComposer.tsx'
+import { photoTexts } from '#kit/photos/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -12,9 +13,10 @@ import { writingTexts } from './texts/index.ts'
 
 /** What one writes with, below the messages. */
 export const ComposerArea = observer(function ComposerArea() {
-  const { composer } = useGroup()
+  const { composer, files } = useGroup()
   const t = useTexts(writingTexts)
   const { send } = useTexts(commonTexts)
+  const { takePhoto } = useTexts(photoTexts)
   const { configText } = useApp().get(Bhasha)
   const field = useRef<HTMLTextAreaElement>(null)
   useLayoutEffect(() => {
@@ -44,6 +46,8 @@ export const ComposerArea = observer(function ComposerArea() {
         sendLabel={send}
         onSend={composer.send}
         busy={composer.busy}
+        attach={{ label: t.attach, onTap: () => files.attach() }}
+        camera={{ label: takePhoto, onTap: () => files.attach('camera') }}
       />
     </div>
   )

@@ -5,6 +5,9 @@ export default {
   andMore: (names, count) => `${names} aur ${count} log`,
   salesGroup: 'Dukaan ki bikri',
   dontReply: 'Is message ka jawaab na dein',
+  attach: 'Photo ya PDF jodein',
+  file: 'PDF',
+  ok: 'Theek hai',
   writeHere: 'Message likhein',
   draftNotKept: 'Phone mein ise sambhalkar rakhne ki jagah nahi hai. Nikalne se pehle bhej dein.',
   'group.reply_send_failed':

@@ -1,0 +1,162 @@
+import { makeAutoObservable } from 'mobx'
+import type { App } from '#core/App.ts'
+import { may } from '#core/access/permissions.ts'
+import { AppConfig } from '#core/config/AppConfig.ts'
+import { albumMessages } from '#data/chat/albumMessages.ts'
+import { chatIsPdfPath } from '#data/chat/ChatAttachment.ts'
+import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
+import { KeptTrays } from '#data/precheck/KeptTrays.ts'
+import { sendTrayPages } from '#data/precheck/sendTrayPages.ts'
+import { open } from '#kit/stack/open.tsx'
+import { snack } from '#kit/stack/snack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { GroupState } from '../GroupState.ts'
+import { slots } from '../slots.ts'
+import { askSource } from './askSource.tsx'
+import { PickedFiles } from './PickedFiles.ts'
+import { KeptPreviews, PreviewRun } from './PreviewRun.ts'
+import type { ReplyTicket } from './ReplyTarget.ts'
+
+export type Source = 'camera' | 'gallery' | 'file' | 'cash_count'
+
+/** What photos and papers answer. The ticket is given back when they have gone. */
+export interface Answering {
+  readonly replyToId?: string | undefined
+  readonly ticket?: ReplyTicket | undefined
+}
+
+interface Going extends Answering {
+  readonly caption: string
+  /** Given twice, the same file is still one message. */
+  readonly idOf?: (path: string) => string
+}
+
+const PDF_ANSWER_MS = 1500
+const WITH_CASH = ['sales', 'discussion', 'cash']
+
+/** The way of photos and papers into a group: from where they come, through tray or preview, into the outbox. */
+export class GroupFiles {
+  readonly group: GroupState
+  private readonly app: App
+  private readonly config: AppConfig
+  private readonly picked: PickedFiles
+
+  constructor(app: App, group: GroupState) {
+    this.app = app
+    this.group = group
+    this.config = app.get(AppConfig)
+    this.picked = app.get(PickedFiles)
+    makeAutoObservable<this, 'app' | 'config' | 'picked'>(
+      this,
+      { app: false, group: false, config: false, picked: false, offers: false },
+      { autoBind: true },
+    )
+  }
+
+  /** In the order of the sheet. */
+  get sources(): readonly Source[] {
+    const { kind, shopId, operationalProfile } = this.group.group
+    const isOffered: Readonly<Record<Source, boolean>> = {
+      camera: true,
+      gallery: true,
+      file: this.takesPdfs,
+      cash_count: Boolean(slots.cashCount && shopId) && kind !== 'dm' && WITH_CASH.includes(operationalProfile),
+    }
+    return (Object.keys(isOffered) as Source[]).filter((source) => isOffered[source])
+  }
+
+  /** By the clock of this very moment. */
+  offers(source: Source): boolean {
+    this.group.pdfs.check()
+    return this.sources.includes(source)
+  }
+
+  /** `source`: he has said already from where. */
+  async attach(source?: Source, answering: Answering = this.answering): Promise<void> {
+    const { group } = this
+    group.composer.blur()
+    if (!source || source === 'file') void group.pdfs.refresh()
+    const from = source ?? (await askSource(this))
+    if (!from || !group.isCurrent) return
+    if (from === 'cash_count') return slots.cashCount?.(group)
+    const hasTray = from !== 'file' && this.hasTray
+    // The tray has a camera of its own, which takes many pages in a row.
+    if (hasTray && from === 'camera') return this.openTray([], answering)
+    const paths = await this.picked.pick(from, group.title).catch(() => {
+      snack(this.app.get(Bhasha).configText('tray.pick_failed'), { tone: 'error' })
+      return []
+    })
+    if (!paths.length) return
+    if (hasTray) await this.openTray(paths, answering)
+    else await this.preview(paths, answering)
+  }
+
+  /** Shows them once more before they go. Also for files that other apps have shared. */
+  preview(paths: readonly string[], { caption = '', ...answering }: Partial<Going> = this.answering): Promise<void> {
+    return new PreviewRun(this.app, this, answering).open(paths, caption)
+  }
+
+  /**
+   * Ends when all of them are in the outbox, where nothing can lose them. Answers which have gone: PDFs stay behind
+   * where the group doesn't take them.
+   */
+  async send(paths: readonly string[], { caption, replyToId, ticket, idOf }: Going): Promise<readonly string[]> {
+    const { group, app } = this
+    if (paths.some(chatIsPdfPath)) {
+      await Promise.race([group.pdfs.refresh(), app.platform.clock.wait(PDF_ANSWER_MS)])
+      group.pdfs.check()
+    }
+    const going = this.takesPdfs ? paths : paths.filter((path) => !chatIsPdfPath(path))
+    const files = going.map((path) => ({ path, clientMsgId: idOf?.(path) ?? crypto.randomUUID() }))
+    await app.get(ChatOutbox).enqueue(albumMessages({ groupId: group.group.id, replyToId, caption, files }))
+    group.reply.drop(ticket)
+    if (going.length) group.hasWritten()
+    return going
+  }
+
+  /** What stood in a tray or preview of this group when the page died. */
+  async bringBack(): Promise<void> {
+    const { id } = this.group.group
+    const { notes } = this.app.get(KeptPreviews)
+    const previewed = await notes.left(id)
+    if (previewed.length && this.group.isCurrent) {
+      const { caption = '', replyToId } = notes.known(previewed[0]!) ?? {}
+      await this.preview(previewed, { caption, replyToId })
+    }
+    if (!slots.tray) return
+    const paths = await this.app.get(KeptTrays).left(id)
+    if (paths.length && this.group.isCurrent) await this.openTray(paths, {})
+  }
+
+  private get answering(): Answering {
+    const ticket = this.group.reply.ticket()
+    return { ticket, replyToId: ticket?.message.id }
+  }
+
+  private get takesPdfs(): boolean {
+    return this.group.pdfs.allowed && may(this.group.role, 'attachPdfs')
+  }
+
+  private get hasTray(): boolean {
+    const isOn = this.config.feature('sale_tray') && this.config.feature('chat_photo_tray')
+    return Boolean(slots.tray && this.group.group.shopId) && isOn
+  }
+
+  private async openTray(initialPaths: readonly string[], { replyToId, ticket }: Answering): Promise<void> {
+    const { app, group } = this
+    const { generation } = app.session
+    const { id: groupId, shopId = '' } = group.group
+    const pages = await open(slots.tray!, {
+      groupId,
+      shopId,
+      shopLabel: group.title,
+      initialPaths,
+      normalPhotoMode: !replyToId,
+    })
+    // What stays in a tray after a sign-out waits there for its owner.
+    if (!pages?.length || generation !== app.session.generation) return
+    await sendTrayPages(app, { groupId, replyToId, pages })
+    group.reply.drop(ticket)
+    group.hasWritten()
+  }
+}

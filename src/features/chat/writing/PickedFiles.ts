@@ -1,0 +1,48 @@
+import type { App } from '#core/App.ts'
+import { safeMediaFileName } from '#core/files/safeMediaFileName.ts'
+import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
+import { chatIsPdfPath } from '#data/chat/ChatAttachment.ts'
+import { choosePhotos } from '#kit/photos/choosePhotos.ts'
+import { photoCamera } from '#kit/photos/doors.ts'
+import { open } from '#kit/stack/open.tsx'
+import { slots } from '../slots.ts'
+
+/** Brings photos and papers onto the phone's disk: a picked file can't be read any more after a restart. */
+export class PickedFiles {
+  private readonly app: App
+  private readonly files: PhotoFiles
+
+  constructor(app: App) {
+    this.app = app
+    this.files = app.get(PhotoFiles)
+  }
+
+  /** Their paths; none when he changed his mind. Rejects when nothing of what he chose can be read. */
+  async pick(source: 'camera' | 'gallery' | 'file', title: string): Promise<readonly string[]> {
+    const chosen =
+      source === 'camera'
+        ? await this.take(title)
+        : await choosePhotos(this.app, { many: true, pdfs: source === 'file' })
+    // A phone's picker shows other files too, whatever it is asked for.
+    const fitting = chosen.filter(
+      ({ type, name }) => type.startsWith('image/') || (source === 'file' && chatIsPdfPath(name)),
+    )
+    if (chosen.length && !fitting.length) throw new Error('Neither a photo nor a PDF')
+    const paths: string[] = []
+    for (const file of fitting) {
+      const path = `picked/${crypto.randomUUID()}/${safeMediaFileName(file.name, file.type).slice(-100)}`
+      await this.files.write(path, file)
+      paths.push(path)
+    }
+    return paths
+  }
+
+  delete = (path: string): Promise<void> => this.files.delete(path)
+
+  private async take(title: string): Promise<File[]> {
+    const photo = slots.guidedCamera ? await slots.guidedCamera(title) : await open(photoCamera)
+    if (!photo || photo === 'refused') return []
+    const time = this.app.platform.clock.now().getTime()
+    return [new File([photo], `photo-${time}.jpg`, { type: photo.type || 'image/jpeg' })]
+  }
+}

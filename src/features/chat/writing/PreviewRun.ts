@@ -1,0 +1,103 @@
+import type { App } from '#core/App.ts'
+import { AppConfig } from '#core/config/AppConfig.ts'
+import { type KeptTray, KeptTrays } from '#data/precheck/KeptTrays.ts'
+import { type ChatMediaPick, mediaPreview } from '#features/media-preview/screens.ts'
+import { open } from '#kit/stack/open.tsx'
+import { slots } from '../slots.ts'
+import type { Answering, GroupFiles } from './GroupFiles.ts'
+import { PickedFiles } from './PickedFiles.ts'
+import { tellPdfsRefused } from './tellPdfsRefused.tsx'
+
+/** What stands in previews, remembered like the photos of a tray. */
+export class KeptPreviews {
+  readonly notes: KeptTrays
+
+  constructor(app: App) {
+    this.notes = new KeptTrays(app, 'media_previews')
+  }
+}
+
+/** One preview, from its opening until its files are in the outbox or given up. */
+export class PreviewRun {
+  private readonly app: App
+  private readonly files: GroupFiles
+  private readonly answering: Answering
+  private readonly picked: PickedFiles
+  private readonly notes: KeptTrays
+  private readonly note: KeptTray
+  /** Every file that was ever in it, with the message that it becomes. */
+  private readonly offered = new Map<string, string>()
+  private gone: readonly string[] = []
+
+  constructor(app: App, files: GroupFiles, answering: Answering) {
+    this.app = app
+    this.files = files
+    this.answering = answering
+    this.picked = app.get(PickedFiles)
+    this.notes = app.get(KeptPreviews).notes
+    this.note = this.notes.open(files.group.group.id)
+  }
+
+  async open(paths: readonly string[], caption: string): Promise<void> {
+    const { session } = this.app
+    const { generation } = session
+    this.offer(paths)
+    await this.remember({ paths, caption })
+    const sent = await open(mediaPreview, {
+      paths,
+      initialCaption: caption,
+      pickFromCamera: () => this.more('camera'),
+      pickFromGallery: () => this.more('gallery'),
+      retake: async () => (await this.more('camera'))[0],
+      annotate: this.pen,
+      onChange: (pick) => void this.remember(pick),
+      onSend: (pick) => this.send(pick),
+    })
+    // Signed out meanwhile: then they wait for their owner.
+    if (generation === session.generation) await this.cleanUp()
+    this.note.end()
+    if (sent && this.gone.length < sent.paths.length) await tellPdfsRefused(this.app)
+  }
+
+  /** A photo of a shop's paper stays as it was taken. */
+  private get pen() {
+    const { pen } = slots
+    if (!pen || this.files.group.group.shopId || !this.app.get(AppConfig).feature('chat_photo_pen')) return undefined
+    return async (path: string) => {
+      const drawn = await pen(path)
+      if (drawn) this.offer([drawn])
+      return drawn
+    }
+  }
+
+  private async more(source: 'camera' | 'gallery'): Promise<readonly string[]> {
+    const paths = await this.picked.pick(source, this.files.group.title)
+    this.offer(paths)
+    return paths
+  }
+
+  private offer(paths: readonly string[]) {
+    for (const path of paths) this.offered.set(path, this.notes.known(path)?.clientMsgId ?? crypto.randomUUID())
+  }
+
+  /** On a full phone the preview works all the same; it only wouldn't come back. */
+  private remember({ paths, caption }: ChatMediaPick): Promise<void> {
+    const { replyToId } = this.answering
+    const pages = paths.map((path) => ({ path, clientMsgId: this.offered.get(path)!, caption, replyToId }))
+    return this.note.write(pages).catch(() => {})
+  }
+
+  private async send({ paths, caption }: ChatMediaPick): Promise<void> {
+    this.gone = await this.files.send(paths, {
+      ...this.answering,
+      caption,
+      idOf: (path) => this.offered.get(path)!,
+    })
+  }
+
+  private async cleanUp(): Promise<void> {
+    await this.notes.sent(this.gone)
+    await this.note.write([]).catch(() => {})
+    for (const path of this.offered.keys()) if (!this.gone.includes(path)) void this.note.discard(path)
+  }
+}

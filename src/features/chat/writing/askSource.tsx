@@ -1,0 +1,7 @@
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { AttachSheet } from './AttachSheet.tsx'
+import type { GroupFiles, Source } from './GroupFiles.ts'
+
+/** undefined: he changed his mind. */
+export const askSource = (files: GroupFiles): Promise<Source | undefined> =>
+  showSheet<Source>((close) => <AttachSheet files={files} onPick={close} />)

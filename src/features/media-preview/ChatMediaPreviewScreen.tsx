@@ -1,0 +1,143 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useRef, useState } from 'react'
+import { chatIsPdfPath } from '#data/chat/ChatAttachment.ts'
+import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { AddPhotoIcon, CameraIcon, DeleteIcon, GalleryIcon, PenIcon, SendIcon } from '#kit/icons.ts'
+import { BackButton } from '#kit/layout/TopBar.tsx'
+import { photoTexts } from '#kit/photos/texts/index.ts'
+import { choose } from '#kit/stack/choose.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useBusy } from '#kit/stack/useLayer.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import styles from './ChatMediaPreviewScreen.module.css'
+import { MediaPreview } from './MediaPreview.ts'
+import { PdfPehlaPanna } from './PdfPehlaPanna.tsx'
+import { PreviewPhoto } from './PreviewPhoto.tsx'
+import type { ChatMediaPick, PreviewInput } from './screens.ts'
+import { previewTexts } from './texts/index.ts'
+
+type Props = ScreenProps<PreviewInput, ChatMediaPick>
+
+/** The last look at photos and papers before they go. */
+export default observer(function ChatMediaPreviewScreen({ close, ...input }: Props) {
+  const [state] = useState(() => new MediaPreview(input, close))
+  const t = useTexts(previewTexts)
+  const common = useTexts(commonTexts)
+  const { configText } = useApp().get(Bhasha)
+  useBusy(state.busy)
+  return (
+    <main className={styles.screen} data-testid="chat-media-preview">
+      <Bar state={state} input={input} onBack={() => close()} />
+      <Pages state={state} />
+      {state.failed && (
+        <p className={styles.notice} role="alert" data-testid="preview-pick-failed">
+          {state.failed === 'send' ? t.notTaken : configText('tray.pick_failed')}
+        </p>
+      )}
+      <div className={styles.bottom}>
+        <textarea
+          className={styles.caption}
+          value={state.caption}
+          rows={1}
+          placeholder={t.caption}
+          aria-label={t.caption}
+          autoCapitalize="sentences"
+          data-testid="preview-caption"
+          onChange={(event) => state.write(event.target.value)}
+        />
+        <Tap
+          className={styles.send}
+          aria-label={common.send}
+          title={common.send}
+          testId="preview-bhejo"
+          onTap={state.canSend ? state.send : undefined}
+        >
+          {state.busy ? <Ring size={24} /> : <SendIcon width={24} height={24} aria-hidden="true" />}
+        </Tap>
+      </div>
+    </main>
+  )
+})
+
+const Bar = observer(function Bar({
+  state,
+  input,
+  onBack,
+}: {
+  state: MediaPreview
+  input: PreviewInput
+  onBack: () => void
+}) {
+  const common = useTexts(commonTexts)
+  const photos = useTexts(photoTexts)
+  const { retakePhoto } = useTexts(saleSheetTexts)
+  const { configText } = useApp().get(Bhasha)
+  const { pickFromCamera, pickFromGallery, retake, annotate } = input
+  const { paths, at, busy, isPhoto } = state
+  const idle = (work: () => unknown) => (busy ? undefined : work)
+  const addMore = async () => {
+    const sources = [
+      { value: pickFromCamera, label: photos.camera, icon: <CameraIcon key="camera" />, testId: 'preview-aur-camera' },
+      { value: pickFromGallery, label: photos.gallery, icon: <GalleryIcon key="all" />, testId: 'preview-aur-gallery' },
+    ]
+    const options = sources.filter(({ value }) => value)
+    const pick = await choose({ as: 'sheet', title: common.addMore, options })
+    if (pick) await state.add(pick)
+  }
+  return (
+    <header className={styles.bar}>
+      <BackButton onBack={onBack} testId="preview-peeche" />
+      <h1>{paths.length > 1 ? common.ratio(at + 1, paths.length) : common.checkBeforeSending}</h1>
+      {annotate && isPhoto && (
+        <Tap aria-label={configText('pen.draw')} testId="preview-pen" onTap={idle(() => state.replace(annotate))}>
+          <PenIcon width={24} height={24} aria-hidden="true" />
+        </Tap>
+      )}
+      {retake && isPhoto && (
+        <Tap aria-label={retakePhoto} testId="preview-dobara" onTap={idle(() => state.replace(retake))}>
+          <CameraIcon width={24} height={24} aria-hidden="true" />
+        </Tap>
+      )}
+      {(pickFromCamera || pickFromGallery) && (
+        <Tap aria-label={common.addMore} testId="preview-aur" onTap={idle(addMore)}>
+          <AddPhotoIcon width={24} height={24} aria-hidden="true" />
+        </Tap>
+      )}
+      <Tap aria-label={common.removeThis} testId="preview-hatao" onTap={idle(state.drop)}>
+        <DeleteIcon width={24} height={24} aria-hidden="true" />
+      </Tap>
+    </header>
+  )
+})
+
+/** Swiped sideways. Only the one that is seen and its neighbours are drawn. */
+const Pages = observer(function Pages({ state }: { state: MediaPreview }) {
+  const { paths, at } = state
+  const place = useRef<HTMLDivElement>(null)
+  const count = paths.length
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a file that came or went moves all behind it
+  useEffect(() => {
+    const pages = place.current!
+    if (Math.round(pages.scrollLeft / pages.clientWidth) !== at) pages.scrollTo({ left: at * pages.clientWidth })
+  }, [at, count])
+  const scrolled = () => {
+    const pages = place.current!
+    const seen = Math.round(pages.scrollLeft / pages.clientWidth)
+    if (seen !== state.at && seen < state.paths.length) state.turnTo(seen)
+  }
+  return (
+    <div className={styles.pages} ref={place} data-testid="preview-panne" onScroll={scrolled}>
+      {paths.map((path, index) => (
+        <div className={styles.page} key={path}>
+          {Math.abs(index - at) < 2 &&
+            (chatIsPdfPath(path) ? <PdfPehlaPanna path={path} /> : <PreviewPhoto path={path} />)}
+        </div>
+      ))}
+    </div>
+  )
+})

@@ -1,0 +1,118 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { chatIsPdfPath } from '#data/chat/ChatAttachment.ts'
+import type { ChatMediaPick, PreviewInput } from './screens.ts'
+
+/** What stands in the preview, and what is being done with it. */
+export class MediaPreview {
+  paths: readonly string[]
+  caption: string
+  /** Which one is seen. */
+  at = 0
+  busy = false
+  /** The last thing that was tried. */
+  failed: 'pick' | 'send' | undefined = undefined
+  private readonly input: PreviewInput
+  private readonly close: (pick?: ChatMediaPick) => void
+
+  constructor(input: PreviewInput, close: (pick?: ChatMediaPick) => void) {
+    this.paths = input.paths
+    this.caption = input.initialCaption ?? ''
+    this.input = input
+    this.close = close
+    makeAutoObservable<this, 'input' | 'close' | 'work'>(
+      this,
+      { paths: observableRef, input: false, close: false, work: false },
+      { autoBind: true },
+    )
+  }
+
+  get canSend(): boolean {
+    return !this.busy && this.paths.length > 0
+  }
+
+  get shown(): string | undefined {
+    return this.paths[Math.min(this.at, this.paths.length - 1)]
+  }
+
+  get isPhoto(): boolean {
+    return this.shown !== undefined && !chatIsPdfPath(this.shown)
+  }
+
+  turnTo(at: number) {
+    this.at = at
+  }
+
+  write(caption: string) {
+    this.caption = caption
+    this.changed()
+  }
+
+  /** Without the last one there is nothing to look at. */
+  drop() {
+    if (this.busy) return
+    if (this.paths.length < 2) return this.close()
+    this.paths = this.paths.filter((_, place) => place !== this.at)
+    this.at = Math.min(this.at, this.paths.length - 1)
+    this.changed()
+  }
+
+  add = (pick: () => Promise<readonly string[]>): Promise<void> =>
+    this.work('pick', async () => {
+      const more = await pick()
+      if (!more.length) return
+      runInAction(() => {
+        this.paths = [...this.paths, ...more]
+        this.at = this.paths.length - 1
+        this.changed()
+      })
+    })
+
+  /** Another photo in place of the one that is seen, unless that has moved meanwhile. */
+  replace(make: (path: string) => Promise<string | undefined>): Promise<void> {
+    const { at, shown } = this
+    if (!shown || !this.isPhoto) return Promise.resolve()
+    return this.work('pick', async () => {
+      const made = await make(shown)
+      if (!made || this.paths[at] !== shown) return
+      runInAction(() => {
+        this.paths = this.paths.with(at, made)
+        this.changed()
+      })
+    })
+  }
+
+  async send(): Promise<void> {
+    if (!this.canSend) return
+    const { pick } = this
+    await this.work('send', async () => {
+      await this.input.onSend?.(pick)
+      this.close(pick)
+    })
+  }
+
+  private get pick(): ChatMediaPick {
+    return { paths: this.paths, caption: this.caption.trim() }
+  }
+
+  private changed() {
+    this.input.onChange?.({ paths: this.paths, caption: this.caption })
+  }
+
+  private async work(kind: 'pick' | 'send', step: () => Promise<void>): Promise<void> {
+    if (this.busy) return
+    runInAction(() => {
+      this.busy = true
+      this.failed = undefined
+    })
+    try {
+      await step()
+    } catch {
+      runInAction(() => {
+        this.failed = kind
+      })
+    }
+    runInAction(() => {
+      this.busy = false
+    })
+  }
+}

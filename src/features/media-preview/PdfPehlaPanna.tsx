@@ -1,0 +1,35 @@
+import type { App } from '#core/App.ts'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { PdfIcon } from '#kit/icons.ts'
+import styles from './ChatMediaPreviewScreen.module.css'
+import { usePicture } from './PreviewPhoto.tsx'
+
+async function firstPage({ platform }: App, file: Blob): Promise<Blob> {
+  const pdf = await platform.pdf.open(file)
+  try {
+    return await pdf.draw(1, 72 * Math.min(2, devicePixelRatio))
+  } finally {
+    void pdf.close()
+  }
+}
+
+/** A PDF by its first page, or by its name when that can't be drawn. */
+export function PdfPehlaPanna({ path }: { path: string }) {
+  const name = path.slice(path.lastIndexOf('/') + 1)
+  const shown = usePicture(path, firstPage)
+  if (shown === 'waiting') return <Ring size={24} />
+  if (shown === 'failed') {
+    return (
+      <div className={styles.card}>
+        <PdfIcon width={64} height={64} aria-hidden="true" />
+        {name}
+      </div>
+    )
+  }
+  return (
+    <div className={styles.paper}>
+      <img src={shown.address} alt="" />
+      <p>{name}</p>
+    </div>
+  )
+}

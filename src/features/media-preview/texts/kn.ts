@@ -1,0 +1,9 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  caption: 'ಜೊತೆಗೆ ಏನಾದರೂ ಬರೆಯಿರಿ',
+  notTaken: 'ಇವುಗಳನ್ನು ಕಳುಹಿಸಲು ಉಳಿಸಲಾಗಲಿಲ್ಲ. ಫೋನ್\u200cನಲ್ಲಿ ಸ್ವಲ್ಪ ಜಾಗ ಮಾಡಿ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
+  'tray.pick_failed': 'ಫೋಟೋ ಅಥವಾ ಫೈಲ್ ತೆರೆಯಲಿಲ್ಲ. ಮತ್ತೆ ಆರಿಸಿ.',
+  'pen.draw': 'ಫೋಟೋ ಮೇಲೆ ಬರೆಯಿರಿ',
+} satisfies SameAs<typeof en>

@@ -1,0 +1,9 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  caption: 'దీనితో పాటు ఏదైనా రాయండి',
+  notTaken: 'వీటిని పంపడానికి ఉంచలేకపోయాం. ఫోన్\u200cలో కొంత చోటు చేసి మళ్లీ ప్రయత్నించండి.',
+  'tray.pick_failed': 'ఫోటో లేదా ఫైల్ తెరుచుకోలేదు. మళ్లీ ఎంచుకోండి.',
+  'pen.draw': 'ఫోటోపై గీయండి',
+} satisfies SameAs<typeof en>
