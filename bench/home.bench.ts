@@ -66,12 +66,12 @@ function noteChats() {
     )
     if (!isThere) return
     watcher.disconnect()
-    requestAnimationFrame(() =>
-      setTimeout(() => {
-        const files = performance.getEntriesByType('resource').map(({ name }) => name)
-        window.chatsSeen = { ms: performance.now() - left, files }
-      }),
-    )
+    const note = () => {
+      const files = performance.getEntriesByType('resource').map(({ name }) => name)
+      window.chatsSeen = { ms: performance.now() - left, files }
+    }
+    // The first task after the frame that draws them, before all that has been put off until then.
+    requestAnimationFrame(() => void scheduler.postTask(note, { priority: 'user-blocking' }))
   })
   watcher.observe(document, { subtree: true, childList: true, characterData: true })
 }

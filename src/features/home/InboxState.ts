@@ -16,7 +16,6 @@ import type { Lifecycle } from '#platform/lifecycle/Lifecycle.ts'
 import { activityLabel } from './activityLabel.ts'
 import type { HomeState } from './HomeState.ts'
 import { inboxPreviewText, lastActivity } from './inboxPreview.ts'
-import { slots } from './slots.ts'
 import { homeTexts } from './texts/index.ts'
 
 const BURST_MS = 250
@@ -94,8 +93,13 @@ export class InboxState {
 
   /** Until the groups have come once, nothing can be said of them. */
   get groupsKnown(): boolean {
+    return this.isAnswered && !(this.store.groups.error && this.store.groups.groups.length === 0)
+  }
+
+  /** Whether the first load of the groups has ended, however it did. */
+  get isAnswered(): boolean {
     const { groups, loading, error } = this.store.groups
-    return groups.length > 0 || !(loading || error)
+    return groups.length > 0 || !loading || error !== undefined
   }
 
   get shopRows(): readonly InboxRow[] {
@@ -145,10 +149,9 @@ export class InboxState {
   }
 
   async loadServerTexts(): Promise<void> {
-    const read = await slots.serverMessageText?.()
-    if (!read) return
+    const { serverText } = await import('./serverText.ts')
     runInAction(() => {
-      this.serverText = (metadata) => read(this.app, metadata)
+      this.serverText = (metadata) => serverText(metadata, this.bhasha)
     })
   }
 

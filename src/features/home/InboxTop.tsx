@@ -14,7 +14,7 @@ import { useHome } from './useHome.ts'
 
 /** Above the list of chats: the search, what went wrong, the filter, and what waits for this user. */
 export const InboxTop = observer(function InboxTop() {
-  const { home, actions } = useHome()
+  const { home, inbox, actions } = useHome()
   const chat = useTexts(chatTexts)
   const { clearSearch } = useTexts(commonTexts)
   const { ShuruatCard } = slots
@@ -29,7 +29,8 @@ export const InboxTop = observer(function InboxTop() {
           testId="v2-inbox-search"
         />
       </div>
-      <UpdateBanner />
+      {/* On a slow line it would take its turn before the list. */}
+      {inbox.isAnswered && <UpdateBanner />}
       <LoadFault />
       <div className={styles.filter}>
         <ChoiceChips

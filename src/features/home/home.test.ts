@@ -15,6 +15,7 @@ const [OWNER, MANAGER, EXECUTIVE, SALESMAN] = ['9000000001', '9000000003', '9000
 async function home(phone: string) {
   const lifecycle = testLifecycle()
   const tools = testApp({ lifecycle })
+  tools.platform.preferences.setString('language', 'en')
   tools.app.get(AuthProvider)
   await signIn(tools, phone)
   const open = () => {
@@ -43,6 +44,8 @@ test('an owner finds a row for each shop and the last words of every group, aske
   const bank = () => inbox.groupRows.find(({ title }) => title === 'Balaji Wines Main Road · Bank deposit')
   await vi.waitFor(() => expect(bank()?.preview).toBe('Vikram Rao: HDFC mein 45,000 jama'))
   expect(sent.some((call) => call.endsWith('/info'))).toBe(false)
+  const cash = () => inbox.groupRows.find(({ title }) => title === 'Balaji Wines Main Road · Cash')
+  await vi.waitFor(() => expect(cash()?.preview).toMatch(/^Night cash count .*26,?500/))
 
   for (const [search, found] of [
     ['LAKE view', ['Balaji Wines Lake View', 'Balaji Wines Lake View · Discussion', 'Balaji Wines Lake View · Cash']],

@@ -1,6 +1,5 @@
 import type { FunctionComponent } from 'react'
 import type { App } from '#core/App.ts'
-import type { JsonObject } from '#core/json/JsonFields.ts'
 import { GroupPane, groupScreen, type OpenedGroup } from '#features/chat/screens.ts'
 import { type ChosenSetting, settingsSheet } from '#features/settings/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
@@ -35,8 +34,6 @@ interface HomeSlots {
   readonly groupScreen: Door<OpenedGroup, void>
   /** The same beside the list, on a wide screen. */
   readonly GroupPane: FunctionComponent<OpenedGroup>
-  /** What a message of the server says to this reader; "" when it isn't one. Loaded after the first rows are there. */
-  readonly serverMessageText?: () => Promise<(app: App, metadata: JsonObject) => string>
   /** Answers the id of the group that was made. */
   readonly newGroupScreen?: Door<object, string>
   /** Opened by the avatar. */
