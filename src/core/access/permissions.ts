@@ -24,6 +24,7 @@ const WHO = {
   approveStockPurchases: WITH_ASSISTANT,
   openSuppliers: [...WITH_ASSISTANT, 'executive'],
   removeMembers: ['owner', 'admin'],
+  seeFirstSteps: ['owner', 'admin'],
   seePrivateReview: ['owner', 'admin'],
   attachPdfs: ['saas_admin', ...WITH_ASSISTANT, 'executive'],
   manageProducts: ['saas_admin', ...WITH_ASSISTANT],

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { may } from '#core/access/permissions.ts'
 import { chatTexts } from '#data/chat/texts/index.ts'
 import { UpdateBanner } from '#features/update/screens.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
@@ -17,7 +18,6 @@ export const InboxTop = observer(function InboxTop() {
   const { home, inbox, actions } = useHome()
   const chat = useTexts(chatTexts)
   const { clearSearch } = useTexts(commonTexts)
-  const { ShuruatCard } = slots
   return (
     <>
       <div className={styles.search}>
@@ -46,14 +46,7 @@ export const InboxTop = observer(function InboxTop() {
       </div>
       <PendingSalesCard />
       <V2NakadMaangPatti />
-      {ShuruatCard && !home.search.trim() && !home.unreadOnly && (
-        <ShuruatCard
-          role={home.role}
-          shops={home.scopeShop ? [home.scopeShop] : home.shops}
-          revision={home.stepsRevision}
-          openAccounts={actions.openAccounts}
-        />
-      )}
+      <FirstSteps />
     </>
   )
 })
@@ -105,5 +98,19 @@ const V2NakadMaangPatti = observer(function V2NakadMaangPatti() {
       </span>
       {mayOpen && <NextIcon width={24} height={24} aria-hidden="true" />}
     </Tap>
+  )
+})
+
+/** Comes after the chats, so that it doesn't hold them up. */
+const FirstSteps = observer(function FirstSteps() {
+  const { home, inbox, actions } = useHome()
+  const isWholeList = !home.search.trim() && !home.unreadOnly
+  if (!inbox.isAnswered || !isWholeList || !may(home.role, 'seeFirstSteps')) return null
+  return (
+    <slots.ShuruatCard
+      shops={home.scopeShop ? [home.scopeShop] : home.shops}
+      revision={home.stepsRevision}
+      openAccounts={actions.openAccounts}
+    />
   )
 })

@@ -1,6 +1,7 @@
 import type { FunctionComponent } from 'react'
 import type { App } from '#core/App.ts'
 import { GroupPane, groupScreen, type OpenedGroup } from '#features/chat/screens.ts'
+import { type ShuruatCardProps, V2ShuruatCard } from '#features/first-steps/screens.ts'
 import { type ChosenSetting, settingsSheet } from '#features/settings/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 
@@ -39,8 +40,8 @@ interface HomeSlots {
   /** Opened by the avatar. */
   readonly settingsSheet: Door<object, ChosenSetting>
   readonly addShopScreen?: Door<object, void>
-  /** The card with a shop's first steps. It asks anew when `revision` rises, and shows nothing when nothing is known. */
-  readonly ShuruatCard?: FunctionComponent<Workspace & OfShops & { revision: number }>
+  /** A shop's first steps. */
+  readonly ShuruatCard: FunctionComponent<ShuruatCardProps>
   readonly Today?: FunctionComponent<Workspace & OfShops>
   readonly Stock?: FunctionComponent<Workspace & { shop: NamedShop; viewOnly: boolean }>
   /** `shop` is missing while all are in view. */
@@ -55,5 +56,6 @@ export const slots: HomeSlots = {
   groupScreen,
   GroupPane,
   settingsSheet,
+  ShuruatCard: V2ShuruatCard,
   services: [],
 }

@@ -1,3 +1,4 @@
+import { teamScreen } from '#features/team/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 
 type Place = Door<object, void>
@@ -5,7 +6,7 @@ type Place = Door<object, void>
 /** The places of other work, from their `screens.ts`. An entry shows only when its screen is here. */
 interface SettingSlots {
   readonly notificationSheet?: Place
-  readonly teamScreen?: Place
+  readonly teamScreen: Place
   readonly bankScreen?: Place
   readonly godamScreen?: Place
   readonly nakadSaunpScreen?: Place
@@ -13,4 +14,4 @@ interface SettingSlots {
   readonly deleteAccountScreen?: Place
 }
 
-export const slots: SettingSlots = {}
+export const slots: SettingSlots = { teamScreen }

@@ -3,7 +3,7 @@ import type { CreateUserRequest } from '#data/team/userRequests.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 /** Everybody who works here. Only for those who run the shop. */
-export const teamScreen = defineScreen(() => import(`./V2TeamScreen.tsx`))
+export const teamScreen = defineScreen<object>(() => import(`./V2TeamScreen.tsx`))
 
 /** Answers true when somebody was added. */
 export const addMemberScreen = defineScreen<object, true>(() => import(`./V2SaathiJodoScreen.tsx`))

@@ -1,0 +1,22 @@
+import { BALAJI } from '../people/tenants.ts'
+import { Shops } from '../shops/Shops.ts'
+import type { World } from '../World.ts'
+
+export type SetupStatus = 'none' | 'submitted' | 'applied'
+
+/** How far each shop is with its opening stock. */
+export class StockSetups {
+  private readonly states = new Map<string, SetupStatus>()
+
+  constructor(world: World) {
+    const balaji = world.get(Shops).all.filter(({ tenantId }) => tenantId === BALAJI.id)
+    balaji.slice(0, 6).forEach(({ id }, index) => this.states.set(id, index === 5 ? 'submitted' : 'applied'))
+    world.shows('stock_setups', () => Object.fromEntries(this.states))
+  }
+
+  of = (shopId: string): SetupStatus => this.states.get(shopId) ?? 'none'
+
+  set(shopId: string, status: SetupStatus): void {
+    this.states.set(shopId, status)
+  }
+}

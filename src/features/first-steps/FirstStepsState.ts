@@ -1,0 +1,97 @@
+import { makeAutoObservable, observableRef, reaction, runInAction, when } from 'mobx'
+import type { App } from '#core/App.ts'
+import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
+import { loadShuruatHaal, type NamedShop, type SetupQuestions } from '#data/firstSteps/loadShuruatHaal.ts'
+import { mergeShuruatHaal, type V2ShuruatHaal } from '#data/firstSteps/V2ShuruatHaal.ts'
+import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
+import { SmartStockService } from '#data/stock/SmartStockService.ts'
+
+/** How far the shops in view are with their first steps. */
+export class FirstStepsState {
+  haal: V2ShuruatHaal | undefined = undefined
+  /** Those that were asked about last. */
+  shops: readonly NamedShop[] = []
+  private revision = 0
+  private readonly server: ApiClient
+  private readonly stock: SmartStockService
+  private readonly groups: ChatGroupsController
+  private readonly latest: LatestLoad
+
+  constructor(app: App) {
+    this.server = app.get(ApiClient)
+    this.stock = app.get(SmartStockService)
+    this.groups = app.get(ChatGroupsController)
+    this.latest = new LatestLoad(app.session)
+    makeAutoObservable<this, 'revision' | 'server' | 'stock' | 'groups' | 'latest'>(
+      this,
+      {
+        haal: observableRef,
+        shops: observableRef,
+        revision: false,
+        server: false,
+        stock: false,
+        groups: false,
+        latest: false,
+      },
+      { autoBind: true },
+    )
+    app.session.onChange(this.forgetUser)
+    const sales = app.get(SalesTaazgi)
+    reaction(
+      () => sales.revision,
+      () => {
+        if (this.haal && this.haal.bikri.haal !== 'hua') void this.recheckShuruat()
+      },
+    )
+  }
+
+  /** Asks when the shops are other ones, or when `revision` has risen since. */
+  async follow(shops: readonly NamedShop[], revision: number): Promise<void> {
+    const zaroor = revision !== this.revision
+    this.revision = revision
+    await this.checkShuruat(shops, { zaroor })
+  }
+
+  /** Of the same shops it asks again only with `zaroor`. */
+  async checkShuruat(shops: readonly NamedShop[], { zaroor = false } = {}): Promise<void> {
+    const isSame = keyOf(shops) === keyOf(this.shops)
+    if (shops.length === 0 || (isSame && !zaroor)) return
+    if (!isSame) this.haal = undefined
+    this.shops = shops
+    const stillCurrent = this.latest.start()
+    // On a slow line the list of chats needs it for itself.
+    await when(() => !this.groups.loading)
+    if (!stillCurrent()) return
+    const haal = await loadShuruatHaal(this.questions(stillCurrent), shops)
+    if (!stillCurrent()) return
+    runInAction(() => {
+      this.haal = mergeShuruatHaal(this.haal, haal)
+    })
+  }
+
+  async recheckShuruat(): Promise<void> {
+    await this.checkShuruat(this.shops, { zaroor: true })
+  }
+
+  /** What is left of an old check asks nothing more. */
+  private questions(isWanted: () => boolean): SetupQuestions {
+    return {
+      ask: async (path, query) => {
+        const answer = isWanted() ? await this.server.get(path, { query }) : undefined
+        return answer?.isSuccess ? answer.data : undefined
+      },
+      stockState: async (shopId) => (isWanted() ? this.stock.getSetupState(shopId) : undefined),
+    }
+  }
+
+  private forgetUser() {
+    this.latest.drop()
+    this.haal = undefined
+    this.shops = []
+    this.revision = 0
+  }
+}
+
+const keyOf = (shops: readonly NamedShop[]) => shops.map(({ id }) => id).join()

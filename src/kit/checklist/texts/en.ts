@@ -1,0 +1,6 @@
+export default {
+  undone: 'Undone',
+  done: 'Done',
+  viewDetails: 'View details',
+  noTasks: 'No tasks here',
+}

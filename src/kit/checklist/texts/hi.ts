@@ -1,0 +1,9 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  undone: 'बाकी',
+  done: 'पूरे',
+  viewDetails: 'काम देखें',
+  noTasks: 'कोई काम नहीं',
+} satisfies SameAs<typeof en>
