@@ -10,7 +10,8 @@ export class StockSetups {
 
   constructor(world: World) {
     const balaji = world.get(Shops).all.filter(({ tenantId }) => tenantId === BALAJI.id)
-    balaji.slice(0, 6).forEach(({ id }, index) => this.states.set(id, index === 5 ? 'submitted' : 'applied'))
+    for (const { id } of balaji.slice(0, 5)) this.states.set(id, 'applied')
+    this.states.set(balaji[5]!.id, 'submitted')
     world.shows('stock_setups', () => Object.fromEntries(this.states))
   }
 

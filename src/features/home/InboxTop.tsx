@@ -15,7 +15,7 @@ import { useHome } from './useHome.ts'
 
 /** Above the list of chats: the search, what went wrong, the filter, and what waits for this user. */
 export const InboxTop = observer(function InboxTop() {
-  const { home, inbox, actions } = useHome()
+  const { home, inbox } = useHome()
   const chat = useTexts(chatTexts)
   const { clearSearch } = useTexts(commonTexts)
   return (
