@@ -41,28 +41,30 @@ export default observer(function MessageInfoScreen({ message, group, close }: Pr
   const quoted = message.replyToId ? group.chat.messageWithId(message.replyToId) : undefined
   return (
     <Page top={top} look="v2" onRefresh={state.refresh}>
-      <SaleChatBackdrop>
-        <div className={styles.message}>
-          <p className={styles.day} data-testid="message-info-date">
-            <ChatDayLabel time={status?.sentAt ?? message.createdAt} />
-          </p>
-          <V2Bubble
-            message={message}
-            myUserId={message.senderId ?? ''}
-            receipt={status}
-            slots={slots.bubble}
-            quote={
-              quoted &&
-              !quoted.hidden && (
-                <div data-testid="message-info-quoted-message">
-                  <BubbleQuote quoted={quoted} message={message} myUserId={group.me} />
-                </div>
-              )
-            }
-            onPhotoTap={(tapped, at) => openMessagePhotos(group, tapped, at)}
-          />
-        </div>
-      </SaleChatBackdrop>
+      <div className={styles.preview}>
+        <SaleChatBackdrop>
+          <div className={styles.message}>
+            <p className={styles.day} data-testid="message-info-date">
+              <ChatDayLabel time={status?.sentAt ?? message.createdAt} />
+            </p>
+            <V2Bubble
+              message={message}
+              myUserId={message.senderId ?? ''}
+              receipt={status}
+              slots={slots.bubble}
+              quote={
+                quoted &&
+                !quoted.hidden && (
+                  <div data-testid="message-info-quoted-message">
+                    <BubbleQuote quoted={quoted} message={message} myUserId={group.me} />
+                  </div>
+                )
+              }
+              onPhotoTap={(tapped, at) => openMessagePhotos(group, tapped, at)}
+            />
+          </div>
+        </SaleChatBackdrop>
+      </div>
       <div className={styles.lists}>
         {loading && !info && <Ring size={24} />}
         {failed && (

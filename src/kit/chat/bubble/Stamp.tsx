@@ -56,7 +56,5 @@ export function Stamp({ message, mine, receipt, onTickTap, onPhoto }: Props) {
 
 /** Takes the stamp's room in the last line of a text, so that nothing has to be measured. */
 export const StampRoom = ({ time, mine }: { time: Date; mine: boolean }) => (
-  <span className={styles.room} data-mine={mine || undefined} aria-hidden="true">
-    {formatClock12h(time)}
-  </span>
+  <span className={styles.room} data-mine={mine || undefined} data-time={formatClock12h(time)} />
 )

@@ -40,17 +40,18 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({ rows, state, label, l
 
   const press = (event: KeyboardEvent) => {
     const place = scroller.current!
-    const page = 0.9 * place.clientHeight
-    const steps: Record<string, number> = { PageUp: -page, PageDown: page, Home: -place.scrollHeight }
     if (event.target !== place || event.ctrlKey || event.altKey) return
-    const step = steps[event.key]
-    if (event.key === 'End') state.neecheChalo()
-    else if (step === undefined) return
-    else {
-      state.touched()
-      place.scrollBy({ top: step, behavior: 'smooth' })
+    const steps: Record<string, () => void> = {
+      PageUp: () => place.scrollBy(0, -0.9 * place.clientHeight),
+      PageDown: () => place.scrollBy(0, 0.9 * place.clientHeight),
+      Home: () => void state.scrollToPiece(rows[0]?.key ?? ''),
+      End: state.neecheChalo,
     }
+    const step = steps[event.key]
+    if (!step) return
     event.preventDefault()
+    state.touched()
+    step()
   }
 
   return (

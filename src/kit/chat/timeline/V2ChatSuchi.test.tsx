@@ -1,0 +1,122 @@
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { testView } from '#kit/testView.tsx'
+import { browserClock } from '#platform/clock/browserClock.ts'
+import type { TimelineRow } from './TimelineRow.ts'
+import { TimelineState } from './TimelineState.ts'
+import { V2ChatSuchi } from './V2ChatSuchi.tsx'
+
+const row = (n: number, extra = 0): TimelineRow => {
+  const main = { key: `m-${n}`, child: <p style={{ height: 40 + ((n * 37) % 90) + extra }}>row {n}</p> }
+  return { key: main.key, before: [], main, at: new Date(2026, 0, 1, 0, n) }
+}
+const rows = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, at) => row(from + at))
+
+async function list(first: readonly TimelineRow[]) {
+  const state = new TimelineState(browserClock())
+  const [older, bottom] = [vi.fn(), vi.fn()]
+  const view = (shown: readonly TimelineRow[]) => (
+    <div style={{ height: 600, width: 390, display: 'flex', flexDirection: 'column' }}>
+      <V2ChatSuchi rows={shown} state={state} label="Messages" onLoadOlder={older} onReachedBottom={bottom} />
+    </div>
+  )
+  const { redraw } = testView(view(first))
+  await expect.element(page.getByTestId('v2-chat-suchi')).toBeVisible()
+  const place = page.getByTestId('v2-chat-suchi').element() as HTMLElement
+  const gap = () => place.scrollHeight - place.clientHeight - place.scrollTop
+  const topOf = (n: number) => page.getByText(`row ${n}`, { exact: true }).query()?.getBoundingClientRect().top
+  const still = async () => {
+    let before = -1
+    await vi.waitFor(
+      () => {
+        const now = place.scrollTop
+        const isStill = now === before
+        before = now
+        expect(isStill).toBe(true)
+      },
+      { interval: 120 },
+    )
+  }
+  const userScrolls = async (by: number) => {
+    place.dispatchEvent(new WheelEvent('wheel', { deltaY: by, bubbles: true }))
+    place.scrollTop += by
+    await still()
+  }
+  await vi.waitFor(() => expect(gap()).toBeLessThan(1))
+  return {
+    state,
+    older,
+    bottom,
+    place,
+    gap,
+    topOf,
+    still,
+    userScrolls,
+    show: (shown: readonly TimelineRow[]) => redraw(view(shown)),
+  }
+}
+
+test('it opens at its end and stays there, whatever grows or comes', async () => {
+  const { gap, show, still, bottom } = await list(rows(1, 200))
+  show([...rows(1, 199), row(200, 300)])
+  await still()
+  expect(gap()).toBeLessThan(1)
+  show([...rows(1, 199), row(200, 300), row(201)])
+  await expect.element(page.getByText('row 201', { exact: true })).toBeVisible()
+  await vi.waitFor(() => expect(gap()).toBeLessThan(1))
+  expect(page.getByTestId('v2-neeche-jao').query()).toBeNull()
+  await vi.waitFor(() => expect(bottom).toHaveBeenCalled())
+})
+
+test('what is being read stays in its place while rows come at both ends', async () => {
+  const { userScrolls, topOf, show, still } = await list(rows(100, 200))
+  await userScrolls(-3000)
+  const seen = Array.from({ length: 101 }, (_, at) => 100 + at).find((n) => (topOf(n) ?? -1) > 100)!
+  const before = topOf(seen)!
+  show(rows(50, 200))
+  await still()
+  expect(Math.abs(topOf(seen)! - before)).toBeLessThan(2)
+  show(rows(1, 202))
+  await still()
+  expect(Math.abs(topOf(seen)! - before)).toBeLessThan(2)
+  await expect.element(page.getByTestId('v2-naye-sandesh')).toHaveTextContent('2')
+  await page.getByTestId('v2-neeche-jao').click()
+  await expect.element(page.getByText('row 202', { exact: true })).toBeVisible()
+  await vi.waitFor(() => expect(page.getByTestId('v2-neeche-jao').query()).toBeNull())
+})
+
+test('a row that the upper edge cuts grows upwards', async () => {
+  const { userScrolls, topOf, show, still, place } = await list(rows(1, 200))
+  await userScrolls(-3000)
+  const edge = place.getBoundingClientRect().top
+  const all = Array.from({ length: 200 }, (_, at) => at + 1)
+  const cut = all.findLast((n) => (topOf(n) ?? edge) < edge)!
+  const before = topOf(cut + 1)!
+  show(all.map((n) => row(n, n === cut ? 120 : 0)))
+  await still()
+  expect(Math.abs(topOf(cut + 1)! - before)).toBeLessThan(2)
+})
+
+test('older rows are asked for near the top, and when there is too little to scroll', async () => {
+  const { older, show } = await list(rows(1, 2))
+  await vi.waitFor(() => expect(older).toHaveBeenCalled())
+  show(rows(1, 200))
+  await vi.waitFor(() => expect(page.getByText('row 200', { exact: true }).query()).toBeTruthy())
+  older.mockClear()
+  page.getByTestId('v2-chat-suchi').element().scrollTop = 500
+  await vi.waitFor(() => expect(older).toHaveBeenCalled())
+})
+
+test('keys move it, a jump finds any row, and the day is named while one scrolls', async () => {
+  const { state, place, gap } = await list(rows(1, 300))
+  place.focus()
+  await userEvent.keyboard('{Home}')
+  await expect.element(page.getByText('row 1', { exact: true })).toBeVisible()
+  await expect.element(page.getByTestId('chat-floating-date')).toHaveAttribute('aria-hidden', 'false')
+  await userEvent.keyboard('{End}')
+  await vi.waitFor(() => expect(gap()).toBeLessThan(1))
+  expect(await state.scrollToPiece('m-150')).toBe(true)
+  await expect.element(page.getByText('row 150', { exact: true })).toBeInViewport()
+  expect(await state.scrollToPiece('m-999')).toBe(false)
+  await expect.element(page.getByTestId('chat-floating-date')).toHaveAttribute('aria-hidden', 'true')
+})
