@@ -6,6 +6,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { Waiting } from '../stack/Waiting.tsx'
 import { type CloseBy, DragDown } from './DragDown.ts'
+import { keepSeenPhoto } from './keepSeenPhoto.ts'
 import styles from './PhotoPages.module.css'
 import { PhotoSlides } from './PhotoSlides.ts'
 import { photoTexts } from './texts/index.ts'
@@ -13,6 +14,8 @@ import { photoTexts } from './texts/index.ts'
 export interface PhotoPagesProps {
   /** Addresses as the server gives them. A new list keeps the photo that is seen, if it is still among them. */
   photos: readonly string[]
+  /** One for each photo, where the same address may come twice. */
+  keys?: readonly string[] | undefined
   /** Where it begins. */
   at: number
   /** How far the photo grows, from the size at which all of it is seen, or at which it covers the screen. */
@@ -29,25 +32,28 @@ export interface PhotoPagesProps {
 }
 
 /** Photos to page through and to zoom, without any bar or button. It fills its place. */
-export function PhotoPages({ photos, ref, ...props }: PhotoPagesProps) {
+export function PhotoPages({ photos, keys = photos, ref, ...props }: PhotoPagesProps) {
   const app = useApp()
   const t = useTexts(photoTexts)
   const { retry } = useTexts(commonTexts)
   const place = useRef<HTMLDivElement>(null)
   const pages = useRef<PhotoSwipe>(undefined)
-  const seen = useRef(photos[props.at])
-  const now = useRef(props)
-  now.current = props
+  const seen = useRef(props.at)
+  const slidesShown = useRef<PhotoSlides>(undefined)
+  const now = useRef({ ...props, photos, keys })
+  now.current = { ...props, photos, keys }
   const [isReady, setIsReady] = useState(false)
   useImperativeHandle(ref, () => ({ goTo: (at) => pages.current?.goTo(at) }), [])
 
   useEffect(() => {
     const element = place.current!
     const { maxZoom, zoomFrom = 'fit', doubleTapZoom = 2.5 } = now.current
-    const slides = new PhotoSlides(app, photos, { ...t, retry })
+    const slides = new PhotoSlides(app, { ...t, retry })
+    slides.list(now.current.photos, now.current.keys)
     const view = new PhotoSwipe({
       dataSource: slides.data as SlideData[],
-      index: Math.max(0, photos.indexOf(seen.current ?? '')),
+      index: seen.current,
+      preload: [1, 1],
       appendToEl: element,
       getViewportSizeFn: () => ({ x: element.clientWidth, y: element.clientHeight }),
       bgOpacity: 1,
@@ -73,7 +79,7 @@ export function PhotoPages({ photos, ref, ...props }: PhotoPagesProps) {
     const drag = new DragDown(view, () => now.current.closeBy)
     drag.onClose = () => now.current.onClose()
     view.on('change', () => {
-      seen.current = photos[view.currIndex]
+      seen.current = view.currIndex
       slides.loadAround(view.currIndex)
       now.current.onAt?.(view.currIndex)
     })
@@ -82,15 +88,27 @@ export function PhotoPages({ photos, ref, ...props }: PhotoPagesProps) {
     }
     element.addEventListener('click', tapped)
     pages.current = view
+    slidesShown.current = slides
     view.init()
     setIsReady(true)
     return () => {
       element.removeEventListener('click', tapped)
       pages.current = undefined
+      slidesShown.current = undefined
       slides.end()
       view.destroy()
     }
-  }, [app, photos, t, retry])
+  }, [app, t, retry])
+
+  useEffect(() => {
+    const [view, slides] = [pages.current, slidesShown.current]
+    if (!view || !slides || (slides.keys.length === keys.length && keys.every((key, at) => key === slides.keys[at])))
+      return
+    const before = slides.keys
+    slides.list(photos, keys)
+    view.options.dataSource = slides.data as SlideData[]
+    if (keys.length > 0) keepSeenPhoto(view, before, keys)
+  }, [photos, keys])
 
   return (
     <div ref={place} className={styles.pages} data-testid="photo-pages">

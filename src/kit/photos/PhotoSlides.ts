@@ -18,72 +18,93 @@ interface SlideTexts {
 }
 
 const WAITING = '<div class="photo-waiting"></div>'
+/** So far from the one that is seen photos are kept: a hundred of them would fill the phone's memory. */
+const KEPT_AROUND = 2
 
 /** Loads the photo that is seen and those beside it. */
 export class PhotoSlides {
-  readonly data: Slide[]
+  data: Slide[] = []
+  /** One for each photo, told apart even where two have the same address. */
+  keys: readonly string[] = []
   onLoaded: (at: number) => void = () => {}
   private readonly app: App
-  private readonly photos: readonly string[]
+  private photos: readonly string[] = []
   private readonly fault: string
   private readonly nameOf: (at: number) => string
-  private readonly asked = new Set<number>()
-  private readonly releases: (() => void)[] = []
+  private readonly shown = new Map<string, { slide: Slide; release: () => void }>()
   private hasEnded = false
 
-  constructor(app: App, photos: readonly string[], t: SlideTexts) {
+  constructor(app: App, t: SlideTexts) {
     this.app = app
-    this.photos = photos
-    this.data = photos.map(() => ({ html: WAITING }))
     const text = document.createElement('button')
     text.type = 'button'
     text.dataset.retry = ''
     text.textContent = `${t.photoNotLoaded}\n${t.retry}`
-    this.nameOf = (at) => t.imageOf(at + 1, photos.length)
+    this.nameOf = (at) => t.imageOf(at + 1, this.photos.length)
     this.fault = text.outerHTML
   }
 
+  /** What has been loaded stays. */
+  list(photos: readonly string[], keys: readonly string[]): void {
+    this.photos = photos
+    this.keys = keys
+    this.data = keys.map((key) => this.shown.get(key)?.slide ?? { html: WAITING })
+    for (const key of this.shown.keys()) if (!keys.includes(key)) this.forget(key)
+  }
+
   loadAround(at: number): void {
+    for (const [place, key] of this.keys.entries()) {
+      if (Math.abs(place - at) <= KEPT_AROUND || !this.shown.has(key)) continue
+      this.forget(key)
+      this.data[place] = { html: WAITING }
+    }
     for (const near of [at, at + 1, at - 1]) if (near in this.photos) void this.load(near)
   }
 
   retry(at: number): void {
     if (!this.data[at]?.html) return
-    this.asked.delete(at)
-    this.show(at, { html: WAITING })
+    this.forget(this.keys[at]!)
     void this.load(at, true)
+    this.show(this.keys[at]!, { html: WAITING })
   }
 
   end(): void {
     this.hasEnded = true
-    for (const release of this.releases) release()
+    for (const key of this.shown.keys()) this.forget(key)
   }
 
   private async load(at: number, retry = false): Promise<void> {
-    if (this.asked.has(at)) return
-    this.asked.add(at)
-    const url = this.photos[at]!
+    const [url, key] = [this.photos[at]!, this.keys[at]!]
+    if (this.shown.has(key)) return
+    const entry = { slide: this.data[at]!, release: () => {} }
+    this.shown.set(key, entry)
+    const isWanted = () => this.shown.get(key) === entry
     const loader = this.app.get(ReviewPhotoLoader)
     try {
-      const src = loader.isPrivate(url) ? this.addressOf(await loader.load(url, { retry })) : url
-      const size = await sizeOf(src, loader.peek(url))
-      this.show(at, { src, alt: this.nameOf(at), ...size })
+      const photo = loader.isPrivate(url) ? await loader.load(url, { retry }) : undefined
+      if (!isWanted()) return
+      const { address, release } = photo ? this.app.get(PhotoAddresses).take(photo) : { address: url, release() {} }
+      entry.release = release
+      const size = await sizeOf(address, photo)
+      if (isWanted()) this.show(key, { src: address, ...size })
     } catch {
       loader.drop(url)
-      this.show(at, { html: this.fault })
+      if (isWanted()) this.show(key, { html: this.fault })
     }
   }
 
-  private addressOf(photo: Blob): string {
-    const { address, release } = this.app.get(PhotoAddresses).take(photo)
-    if (this.hasEnded) release()
-    else this.releases.push(release)
-    return address
+  private forget(key: string): void {
+    this.shown.get(key)?.release()
+    this.shown.delete(key)
   }
 
-  private show(at: number, slide: Slide): void {
-    if (this.hasEnded) return
+  private show(key: string, slide: Slide): void {
+    const at = this.keys.indexOf(key)
+    if (this.hasEnded || at < 0) return
+    if (slide.src) slide.alt = this.nameOf(at)
     this.data[at] = slide
+    const entry = this.shown.get(key)
+    if (entry) entry.slide = slide
     this.onLoaded(at)
   }
 }
