@@ -1,4 +1,4 @@
-import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { addDays, businessToday, type IsoDay, startOfDay } from '#core/time/businessDay.ts'
 import { demoId } from '../demo.ts'
 import { fullName, type Person } from '../people/People.ts'
 import type { Attachment, ChatMedia } from './ChatMedia.ts'
@@ -6,6 +6,8 @@ import { deskAfternoon } from './demoDesk.ts'
 import { demoMessageId, type NewMessage } from './Group.ts'
 
 const DAYS = 21
+const EARLIER = 360
+const TALK = 110
 
 interface Cast {
   readonly owner: Person
@@ -43,6 +45,13 @@ export function salesStory(groupId: string, cast: Cast, media: ChatMedia, now: D
       const attachments = [file(`page-${index + 1}.png`, 'drawn')]
       say(person, index === 0 ? caption : '', { kind: 'image', attachments, metadata })
     }
+  }
+
+  // The months before: few photos, and then a long talk without any.
+  const write = longStory([manager, salesman, second], EARLIER, startOfDay(addDays(today, -DAYS)))
+  for (let seq = 1; seq <= EARLIER; seq++) {
+    const attachments = seq <= EARLIER - TALK && seq % 20 === 0 ? [file(`page-${seq}.png`, 'drawn')] : []
+    story.push({ ...write(seq), ...(attachments.length > 0 && { kind: 'image', body: '', attachments }) })
   }
 
   for (let back = DAYS; back >= 1; back--) {

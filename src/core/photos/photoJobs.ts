@@ -5,6 +5,8 @@ import { CLARITY_SIDE, clarityOf, unmeasured } from './clarity.ts'
 import { type Cut, canvasOf, Drawn, encode } from './Drawn.ts'
 import { enhancedDocument } from './enhance.ts'
 import { displaySize, probePhoto } from './imageHeader.ts'
+import type { PenMark } from './pen/penMarks.ts'
+import { drawMarks, openForPen, type PenFace } from './pen/penPhoto.ts'
 import { type PageLimits, shapeWithin } from './shapeSteps.ts'
 import { measureNaap } from './trayNaap.ts'
 
@@ -69,6 +71,11 @@ export const photoJobs = {
   },
 
   naap: (photo: Blob) => Drawn.with(photo, (drawn) => measureNaap(drawn, drawn.strips())),
+
+  openForPen: (photo: Blob) => Drawn.with(photo, openForPen),
+
+  drawMarks: (photo: Blob, marks: readonly PenMark[], faces: readonly PenFace[]) =>
+    Drawn.with(photo, (drawn) => drawMarks(drawn, marks, faces)),
 
   enhance: (photo: Blob) =>
     Drawn.with(photo, (drawn) => encode(canvasOf(enhancedDocument(drawn.pixels(reduced(drawn, ENHANCED_SIDE)))), 95)),

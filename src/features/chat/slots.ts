@@ -7,6 +7,7 @@ import type { TrayPanna } from '#data/precheck/TrayPanna.ts'
 import type { BubbleSlots } from '#kit/chat/bubble/BubbleProps.ts'
 import type { Door } from '#kit/stack/Door.ts'
 import type { GroupState } from './GroupState.ts'
+import { openGroupPhotos } from './openGroupPhotos.ts'
 
 interface TrayAsk {
   readonly groupId: string
@@ -50,5 +51,6 @@ export interface ChatSlots {
 
 export const slots: ChatSlots = {
   bubble: {},
+  photoViewer: openGroupPhotos,
   onReply: (group, message) => group.answer(message),
 }

@@ -25,7 +25,7 @@ export interface PhotoPagesProps {
   doubleTapZoom?: number
   /** Dragging down so far or so fast closes; without it, never. */
   closeBy?: CloseBy | undefined
-  onAt?: (at: number) => void
+  onAt?: (at: number, key: string) => void
   onTap?: () => void
   onClose: () => void
   ref?: Ref<{ goTo(at: number): void }>
@@ -81,7 +81,7 @@ export function PhotoPages({ photos, keys = photos, ref, ...props }: PhotoPagesP
     view.on('change', () => {
       seen.current = view.currIndex
       slides.loadAround(view.currIndex)
-      now.current.onAt?.(view.currIndex)
+      now.current.onAt?.(view.currIndex, slides.keys[view.currIndex]!)
     })
     const tapped = ({ target }: MouseEvent) => {
       if (target instanceof HTMLElement && target.closest('[data-retry]')) slides.retry(view.currIndex)

@@ -1,0 +1,177 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { isLight, paintMarks } from '#core/photos/pen/paintMarks.ts'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CheckIcon, CloseIcon, DeleteIcon, PenIcon, SendIcon, UndoIcon } from '#kit/icons.ts'
+import { type PaintOnPhoto, PhotoCanvas } from '#kit/photos/PhotoCanvas.tsx'
+import { confirm } from '#kit/stack/confirm.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { snack } from '#kit/stack/snack.ts'
+import { useBack, useBusy } from '#kit/stack/useLayer.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
+import styles from './PenScreen.module.css'
+import { PenState } from './PenState.ts'
+import { PenTextEditor } from './PenTextEditor.tsx'
+import { PenTools } from './PenTools.tsx'
+import { PenTouch } from './PenTouch.ts'
+import type { PenInput, PenResult } from './screens.ts'
+import { useHold } from './useHold.ts'
+import { useSteadyHeight } from './useSteadyHeight.ts'
+
+/** Finished marks and the one under the finger, each on a canvas of its own: drawing redraws only the second. */
+const layersOf = (pen: PenState): readonly PaintOnPhoto[] => {
+  const painted =
+    (marks: () => PenState['marks']): PaintOnPhoto =>
+    (context) => {
+      const { photo } = pen.sight
+      if (photo && pen.coarse) paintMarks(context, photo, marks(), pen.coarse)
+    }
+  return [
+    painted(() => pen.marks),
+    painted(() => {
+      void pen.grown
+      return pen.live ? [pen.live] : []
+    }),
+  ]
+}
+
+export default observer(function PenScreen({ load, captionOn = true, close }: ScreenProps<PenInput, PenResult>) {
+  const app = useApp()
+  const { configText } = app.get(Bhasha)
+  const [pen] = useState(() => new PenState(app, load))
+  const [touch] = useState(() => new PenTouch(pen))
+  const [layers] = useState(() => layersOf(pen))
+  const height = useSteadyHeight()
+  useEffect(() => pen.start(), [pen])
+  useBusy(pen.isBusy)
+
+  const leave = async () => {
+    const isSure =
+      pen.marks.length === 0 ||
+      (await confirm({
+        title: configText('pen.discard'),
+        yes: configText('pen.discard_yes'),
+        no: configText('pen.discard_no'),
+        yesTestId: 'pen-discard-yes',
+        danger: true,
+      }))
+    if (isSure) close()
+  }
+  const back = pen.writing ? pen.stopWriting : pen.marks.length > 0 ? () => void leave() : undefined
+  useBack(back)
+  const send = async () => {
+    try {
+      const drawing = await pen.send()
+      if (drawing) close(drawing)
+    } catch {
+      snack(configText('pen.save_failed'), { tone: 'error' })
+    }
+  }
+  const canSend = pen.canEdit && pen.marks.length > 0
+
+  return (
+    <main className={styles.page}>
+      <div className={styles.photo} style={{ height }}>
+        {pen.hasFailed ? (
+          <Tap className={styles.failed} testId="pen-retry" onTap={pen.open}>
+            {configText('pen.open_failed')}
+          </Tap>
+        ) : (
+          <PhotoCanvas sight={pen.sight} layers={layers} touch={touch} testId="pen-canvas">
+            {!pen.coarse && <Ring size={24} />}
+          </PhotoCanvas>
+        )}
+        {pen.dragged && (
+          <div className={styles.bin} data-over={pen.dragged.overBin || undefined}>
+            <DeleteIcon aria-hidden="true" />
+          </div>
+        )}
+      </div>
+      <div className={styles.bars} data-hidden={!pen.areBarsShown || undefined}>
+        <PenBar pen={pen} onClose={leave} />
+        {pen.isDrawing ? (
+          <PenTools pen={pen} />
+        ) : (
+          <div className={styles.send}>
+            {captionOn && (
+              <textarea
+                rows={1}
+                maxLength={2000}
+                placeholder={configText('pen.caption')}
+                aria-label={configText('pen.caption')}
+                value={pen.caption}
+                disabled={pen.isBusy}
+                data-testid="pen-caption"
+                onChange={({ target }) => pen.writeCaption(target.value)}
+              />
+            )}
+            <Tap
+              className={styles.sendButton}
+              aria-label={configText(captionOn ? 'pen.send' : 'pen.done')}
+              testId="pen-send"
+              onTap={canSend ? send : undefined}
+            >
+              {captionOn ? <SendIcon aria-hidden="true" /> : <CheckIcon aria-hidden="true" />}
+            </Tap>
+          </div>
+        )}
+      </div>
+      {pen.writing && <PenTextEditor pen={pen} old={pen.writing.old} />}
+      {pen.isBusy && (
+        <div className={styles.busy}>
+          <Ring size={24} />
+        </div>
+      )}
+    </main>
+  )
+})
+
+const PenBar = observer(function PenBar({ pen, onClose }: { pen: PenState; onClose: () => unknown }) {
+  const { configText } = useApp().get(Bhasha)
+  const { canEdit, isDrawing, colour } = pen
+  const undo = useHold(canEdit ? pen.undo : undefined, pen.clear)
+  return (
+    <header className={styles.top}>
+      {isDrawing ? (
+        <Tap className={styles.done} testId="pen-done" onTap={() => pen.setDrawing(false)}>
+          {configText('pen.done')}
+        </Tap>
+      ) : (
+        <Tap
+          className={styles.round}
+          aria-label={configText('pen.close')}
+          testId="pen-close"
+          onTap={pen.isBusy ? undefined : onClose}
+        >
+          <CloseIcon aria-hidden="true" />
+        </Tap>
+      )}
+      <span className={styles.gap} />
+      {pen.marks.length > 0 && (
+        <Tap className={styles.round} aria-label={configText('pen.undo')} testId="pen-undo" {...undo}>
+          <UndoIcon aria-hidden="true" />
+        </Tap>
+      )}
+      <Tap
+        className={styles.round}
+        aria-label={configText('pen.text')}
+        testId="pen-text"
+        onTap={canEdit ? () => pen.write() : undefined}
+      >
+        Aa
+      </Tap>
+      <Tap
+        className={styles.round}
+        aria-label={configText('pen.draw')}
+        aria-pressed={isDrawing}
+        testId="pen-toggle"
+        style={isDrawing ? { background: colour, color: isLight(colour) ? '#000' : '#fff' } : undefined}
+        onTap={canEdit ? () => pen.setDrawing(!isDrawing) : undefined}
+      >
+        <PenIcon aria-hidden="true" />
+      </Tap>
+    </header>
+  )
+})

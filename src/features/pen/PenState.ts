@@ -1,0 +1,269 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import {
+  addPoint,
+  isShape,
+  lengthOf,
+  type PenMark,
+  type PenShape,
+  type PenStroke,
+  type PenText,
+  type PenTool,
+  touchesPhoto,
+  withinPhoto,
+} from '#core/photos/pen/penMarks.ts'
+import { penFont, writeText } from '#core/photos/pen/penText.ts'
+import { fitScale, type PhotoPlace, type Point, pixelAt, withoutGaps } from '#core/photos/photoPlace.ts'
+import { PhotoSight } from '#kit/photos/PhotoSight.ts'
+import type { Haptics } from '#platform/haptics/Haptics.ts'
+import { pageFaces } from './pageFaces.ts'
+import { penColours } from './penColours.ts'
+import type { PenInput, PenResult } from './screens.ts'
+
+/** On the screen, whatever the zoom. */
+const LINE_WIDTHS = [3, 5.5, 9, 15]
+const TEXT_SIZE = 26
+const MOST_ZOOM = 6
+const SHORTEST_SHAPE = 8
+/** From here on the bars make room for the hand. */
+const LONG_STROKE = 10
+
+/** A photo, what has been drawn on it, and with what the next line is drawn. */
+export class PenState {
+  readonly sight = new PhotoSight()
+  coarse: ImageBitmap | undefined = undefined
+  marks: readonly PenMark[] = []
+  /** The line under the finger. It grows without being replaced; `grown` tells. */
+  live: PenStroke | PenShape | undefined = undefined
+  grown = 0
+  /** One finger draws; else it moves words and the photo. */
+  isDrawing = true
+  tool: PenTool = 'pen'
+  colour: string = penColours[0]!
+  lineWidth = 1
+  caption = ''
+  /** The words under the finger are on their way, perhaps into the bin. */
+  dragged: { readonly overBin: boolean } | undefined = undefined
+  /** The text editor is open: for words that stand there, or for new ones. */
+  writing: { readonly old: PenText | undefined } | undefined = undefined
+  isBusy = false
+  hasFailed = false
+  private source: Blob | undefined
+  private hasEnded = false
+  private readonly load: PenInput['load']
+  private readonly worker: PhotoWorker
+  private readonly haptics: Haptics
+
+  constructor(app: App, load: PenInput['load']) {
+    this.load = load
+    this.worker = app.get(PhotoWorker)
+    this.haptics = app.platform.haptics
+    makeAutoObservable<this, 'source' | 'hasEnded' | 'load' | 'worker' | 'haptics'>(
+      this,
+      {
+        sight: false,
+        coarse: observableRef,
+        marks: observableRef,
+        live: observableRef,
+        dragged: observableRef,
+        writing: observableRef,
+        source: false,
+        hasEnded: false,
+        load: false,
+        worker: false,
+        haptics: false,
+        send: false,
+        limit: false,
+        hold: false,
+        inPhoto: false,
+      },
+      { autoBind: true },
+    )
+  }
+
+  get canEdit(): boolean {
+    return this.sight.photo !== undefined && !this.isBusy
+  }
+
+  get areBarsShown(): boolean {
+    void this.grown
+    return !this.live || lengthOf(this.live) * this.sight.place.scale <= LONG_STROKE
+  }
+
+  start(): () => void {
+    this.hasEnded = false
+    void this.open()
+    return () => {
+      this.hasEnded = true
+      this.close()
+    }
+  }
+
+  async open(): Promise<void> {
+    this.hasFailed = false
+    try {
+      const source = await this.load()
+      const opened = await this.worker.run('openForPen', source)
+      if (!opened) throw new Error('The photo could not be read')
+      if (this.hasEnded) {
+        opened.photo.close()
+        opened.coarse.close()
+        return
+      }
+      runInAction(() => {
+        this.source = source
+        this.coarse = opened.coarse
+        this.sight.show(opened.photo)
+      })
+    } catch {
+      runInAction(() => {
+        this.hasFailed = true
+      })
+    }
+  }
+
+  choose(choice: Partial<Pick<PenState, 'tool' | 'colour' | 'lineWidth'>>) {
+    this.haptics.selection()
+    Object.assign(this, choice)
+  }
+
+  setDrawing(isDrawing: boolean) {
+    this.isDrawing = isDrawing
+  }
+
+  writeCaption(caption: string) {
+    this.caption = caption
+  }
+
+  begin(pixel: Point) {
+    const { tool, colour } = this
+    const width = LINE_WIDTHS[this.lineWidth]! / this.sight.place.scale
+    if (tool === 'circle' || tool === 'arrow') {
+      const start = this.inPhoto(pixel)
+      this.live = { tool, colour, width, start, end: start }
+    } else this.live = { tool, colour, width, points: [pixel], length: 0 }
+  }
+
+  extend(pixel: Point) {
+    const { live } = this
+    if (!live) return
+    if (isShape(live)) this.live = { ...live, end: this.inPhoto(pixel) }
+    else addPoint(live, pixel)
+    this.grown += 1
+  }
+
+  drop() {
+    this.live = undefined
+  }
+
+  keep() {
+    const { live } = this
+    const { photo, place } = this.sight
+    this.live = undefined
+    if (!live || !photo) return
+    if (isShape(live) ? lengthOf(live) * place.scale > SHORTEST_SHAPE : touchesPhoto(live, photo)) {
+      this.marks = [...this.marks, live]
+    }
+  }
+
+  /** Words are moved and turned as a new mark in the old one's place. Answers the new one. */
+  change(old: PenText, values: Partial<PenText>): PenText {
+    const next = { ...old, ...values }
+    this.marks = this.marks.map((mark) => (mark === old ? next : mark))
+    return next
+  }
+
+  drag(overBin: boolean) {
+    if (this.dragged?.overBin !== overBin) this.dragged = { overBin }
+  }
+
+  letGo() {
+    this.dragged = undefined
+  }
+
+  remove(mark: PenMark) {
+    this.haptics.medium()
+    this.marks = this.marks.filter((one) => one !== mark)
+  }
+
+  write(old?: PenText) {
+    if (this.canEdit) this.writing = { old }
+  }
+
+  stopWriting() {
+    this.writing = undefined
+  }
+
+  async written(typed: string, colour: string): Promise<void> {
+    const old = this.writing?.old
+    const text = typed.trim()
+    this.writing = undefined
+    this.colour = colour
+    if (!text) {
+      if (old) this.remove(old)
+      return
+    }
+    const { sight } = this
+    const { area, place, photo } = sight
+    if (!photo) return
+    const fontSize = old?.fontSize ?? TEXT_SIZE / place.scale
+    const middle = this.inPhoto(pixelAt(place, { x: area.width / 2, y: area.height / 2 }))
+    // Measured with another typeface, its lines would break elsewhere.
+    await document.fonts.load(penFont(fontSize), text).catch(() => {})
+    runInAction(() => {
+      const mark = writeText({ text, colour, fontSize, position: old?.position ?? middle }, photo, old)
+      this.marks = old ? this.marks.map((one) => (one === old ? mark : one)) : [...this.marks, mark]
+      this.isDrawing = false
+    })
+  }
+
+  undo() {
+    this.haptics.selection()
+    this.marks = this.marks.slice(0, -1)
+  }
+
+  clear() {
+    this.haptics.medium()
+    this.marks = []
+  }
+
+  /** Rejects when it can't be made, and then all marks are still there. undefined: the page has gone meanwhile. */
+  async send(): Promise<PenResult | undefined> {
+    const { source, marks } = this
+    if (!source || this.isBusy || marks.length === 0) return undefined
+    this.setBusy(true)
+    try {
+      const photo = await this.worker.run('drawMarks', source, marks, pageFaces())
+      if (!photo) throw new Error('The photo could not be read')
+      return this.hasEnded ? undefined : { photo, caption: this.caption.trim() }
+    } finally {
+      this.setBusy(false)
+    }
+  }
+
+  /** Between the whole photo and six times as large. */
+  limit = (scale: number): number => {
+    const { photo, area } = this.sight
+    const whole = photo ? fitScale(photo, area) : 1
+    return Math.min(whole * MOST_ZOOM, Math.max(whole, scale))
+  }
+
+  hold = (place: PhotoPlace): PhotoPlace => {
+    const { photo, area } = this.sight
+    return photo ? withoutGaps(place, photo, area) : place
+  }
+
+  inPhoto = (pixel: Point): Point => (this.sight.photo ? withinPhoto(pixel, this.sight.photo) : pixel)
+
+  private setBusy(isBusy: boolean) {
+    this.isBusy = isBusy
+  }
+
+  private close() {
+    this.sight.photo?.close()
+    this.coarse?.close()
+    this.sight.show(undefined)
+    this.coarse = undefined
+  }
+}

@@ -1,0 +1,44 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useRef } from 'react'
+import { Virtualizer, type VirtualizerHandle } from 'virtua'
+import { photoKey } from '#data/chat/gallery.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
+import { photoTexts } from '#kit/photos/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import styles from './PhotoStrip.module.css'
+import type { ViewerState } from './ViewerState.ts'
+
+const SIDE = 56
+
+/** All photos in small. Only those in view are loaded. */
+export const PhotoStrip = observer(function PhotoStrip(props: { state: ViewerState; onPick: (at: number) => void }) {
+  const { state, onPick } = props
+  const { photos, at } = state
+  const t = useTexts(photoTexts)
+  const list = useRef<VirtualizerHandle>(null)
+  useEffect(() => {
+    if (at >= 0) list.current?.scrollToIndex(at, { align: 'center' })
+  }, [at])
+  return (
+    <div className={styles.strip} data-testid="v2-photo-viewer-strip">
+      <Virtualizer ref={list} horizontal itemSize={SIDE} bufferSize={SIDE * 4}>
+        {photos.map((photo, place) => (
+          <Tap
+            key={photoKey(photo)}
+            className={styles.photo}
+            aria-label={t.imageOf(place + 1, photos.length)}
+            aria-current={place === at || undefined}
+            onTap={() => onPick(place)}
+          >
+            <AuthNetworkImage
+              url={photo.attachment.thumbUrl || photo.attachment.url}
+              fit="cover"
+              decodeWidth={Math.ceil(SIDE * devicePixelRatio)}
+            />
+          </Tap>
+        ))}
+      </Virtualizer>
+    </div>
+  )
+})
