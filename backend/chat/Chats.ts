@@ -1,6 +1,7 @@
 import { refuse } from '../answers.ts'
 import type { ServerSocket } from '../LiveSockets.ts'
 import type { Person } from '../people/People.ts'
+import { Pushes } from '../push/Pushes.ts'
 import type { World } from '../World.ts'
 import { demoGroups } from './demoGroups.ts'
 import type { Group, Message, NewMessage } from './Group.ts'
@@ -38,12 +39,23 @@ export class Chats {
   post(group: Group, message: NewMessage): Message {
     const added = group.add({ created_at: this.world.clock.now().toISOString(), ...message })
     this.tell(group, added)
+    this.push(group, added)
     return added
   }
 
   /** Everybody hears it, also who wrote it. */
   tell(group: Group, message: Message): void {
     this.send(group, (person) => ({ type: 'message', message: group.shown(message, group.of(person)) }))
+  }
+
+  /** To the phones of the others, unless they want none from this group. */
+  private push(group: Group, { sender_id, sender_name, body }: Message): void {
+    const pushes = this.world.get(Pushes)
+    for (const person of pushes.people) {
+      if (person.id === sender_id || !group.belongs(person) || group.of(person).muted) continue
+      const data = { type: 'chat_message', group_id: group.id }
+      pushes.send(person, { title: sender_name || group.form.name, body, data })
+    }
   }
 
   send(group: Group, frame: (person: Person) => unknown): void {

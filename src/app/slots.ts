@@ -32,6 +32,7 @@ export const signedInSteps: readonly StartStep[] = [
     run: async (app) => app.get((await import('#core/photos/PhotoDiskCache.ts')).PhotoDiskCache).keepOnlyOwn(),
   },
   { name: 'messages', run: async (app) => app.get((await import('#data/chat/ChatOutbox.ts')).ChatOutbox).open() },
+  { name: 'push', run: async (app) => (await import('./startPush.ts')).startPush(app) },
 ]
 
 /** Around all pages, the outermost first: what may cover them, or stands above them while it lasts. */
@@ -55,4 +56,6 @@ export async function offerSoftUpdate(app: App): Promise<void> {
 export const errorListeners: readonly ((error: unknown, caughtIn: 'page' | 'view') => void)[] = []
 
 /** Drops what an earlier installation, of another server, may have left: a share that waits, the phone's push token. */
-export const leftovers: { readonly share?: () => Promise<unknown>; readonly fcm?: () => Promise<unknown> } = {}
+export const leftovers: { readonly share?: () => Promise<unknown>; readonly fcm?: () => Promise<unknown> } = {
+  fcm: async () => (await import('#platform/push/dropSubscription.ts')).dropSubscription(),
+}

@@ -12,6 +12,7 @@ import type { Locks } from './locks/Locks.ts'
 import type { Pdf } from './pdf/Pdf.ts'
 import type { PhoneSignIn } from './phoneSignIn/PhoneSignIn.ts'
 import type { Preferences } from './preferences/Preferences.ts'
+import type { Push } from './push/Push.ts'
 import type { Secrets } from './secrets/Secrets.ts'
 import type { Links, Share } from './share/Share.ts'
 import type { Sockets } from './sockets/Sockets.ts'
@@ -42,6 +43,7 @@ export interface Platform {
   readonly links: Links
   /** Proves whose number it is. One for each name; they know nothing of each other. Rejects when it can't be had. */
   readonly phoneSignIn: (name?: string) => Promise<PhoneSignIn>
+  readonly push: Push
   readonly updates: Updates
   /** Where the API lives, without a slash at the end. */
   readonly defaultServerUrl: string

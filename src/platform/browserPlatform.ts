@@ -46,6 +46,7 @@ export function browserPlatform(): Platform {
       const { browserPhoneSignIn } = await import('./phoneSignIn/browserPhoneSignIn.ts')
       return browserPhoneSignIn(browserFetch, defaultServerUrl, name)
     },
+    push: whenUsed(async () => (await import('./push/browserPush.ts')).browserPush(browserSockets, defaultServerUrl)),
     updates: browserUpdates(),
     defaultServerUrl,
   }

@@ -9,6 +9,7 @@ import { testLocks } from './locks/testLocks.ts'
 import type { Platform } from './Platform.ts'
 import { testPhoneSignIn } from './phoneSignIn/testPhoneSignIn.ts'
 import { testPreferences } from './preferences/testPreferences.ts'
+import { testPush } from './push/testPush.ts'
 import { testSecrets } from './secrets/testSecrets.ts'
 import { testUpdates } from './updates/testUpdates.ts'
 import { testPhoneWindows } from './windows/testWindows.ts'
@@ -57,6 +58,7 @@ export function testPlatform<Given extends Partial<Platform>>(given: Given = {} 
     share: { share: async () => 'done' },
     links: { open: () => true },
     phoneSignIn: async () => phoneSignIn,
+    push: testPush(),
     updates: testUpdates(),
     defaultServerUrl: 'http://localhost',
     ...given,

@@ -71,6 +71,7 @@ async function download(path: string, priority: RequestPriority = 'auto'): Promi
   // Servers like to redirect from /index.html, and a redirected answer can't open a page.
   const answer = await fetch(path === PAGE ? '/' : path, {
     cache: path.startsWith('/assets/') ? 'default' : 'no-cache',
+    priority,
   })
   const isPage = answer.headers.get('content-type')?.startsWith('text/html') ?? false
   // Many servers answer a missing file with the page.

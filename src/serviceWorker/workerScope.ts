@@ -12,16 +12,38 @@ export interface MessageToWorker extends WorkerEvent {
   readonly data: unknown
 }
 
+interface PushEvent extends WorkerEvent {
+  readonly data: { json(): unknown } | null
+}
+
+interface NotificationEvent extends WorkerEvent {
+  readonly notification: Notification
+}
+
+/** A window of the app, as its service worker sees it. */
+export interface AppWindow {
+  readonly focused: boolean
+  readonly visibilityState: DocumentVisibilityState
+  postMessage(message: unknown): void
+  focus(): Promise<unknown>
+}
+
 interface WorkerEvents {
   install: WorkerEvent
   activate: WorkerEvent
   fetch: FetchEvent
   message: MessageToWorker
+  push: PushEvent
+  notificationclick: NotificationEvent
 }
 
 export interface WorkerScope {
   readonly registration: ServiceWorkerRegistration
-  readonly clients: { claim(): Promise<void> }
+  readonly clients: {
+    claim(): Promise<void>
+    matchAll(which: { type: 'window'; includeUncontrolled: boolean }): Promise<readonly AppWindow[]>
+    openWindow(address: string): Promise<unknown>
+  }
   skipWaiting(): Promise<void>
   addEventListener<Name extends keyof WorkerEvents>(name: Name, hear: (event: WorkerEvents[Name]) => void): void
 }

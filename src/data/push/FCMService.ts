@@ -1,0 +1,163 @@
+import type { App } from '#core/App.ts'
+import { SingleFlight } from '#core/async/SingleFlight.ts'
+import { AppConfigService } from '#core/config/AppConfigService.ts'
+import type { Credentials } from '#core/server/ServerRequest.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import { LogoutService } from '#data/account/LogoutService.ts'
+import { PushChatActivity } from '#data/chat/PushChatActivity.ts'
+import { NotificationService } from '#data/notifications/NotificationService.ts'
+import type { Box } from '#platform/boxes/Boxes.ts'
+import type { Platform } from '#platform/Platform.ts'
+import type { PushMessage } from '#platform/push/Push.ts'
+import { PushChatVisibility } from './PushChatVisibility.ts'
+import { PUSH_OWNER, PUSH_TAP, pushBox } from './pushBox.ts'
+import { isCallPush, isChatPush } from './pushKind.ts'
+
+/** "permission": nobody has been asked yet. "retry": the server doesn't know this phone. */
+export type PushStatus = 'unsupported' | 'denied' | 'permission' | 'ready' | 'retry'
+
+/** What other work does with pushes. */
+interface PushHandlers {
+  /** Leads to the place that a tapped notification means. */
+  tap?: (data: Readonly<Record<string, unknown>>) => void
+  call?: (message: PushMessage) => void
+  /** There is one more notification, for lists and badges. */
+  notification?: () => void
+}
+
+const AGAIN_AFTER_MS = [2000, 4000]
+const SAME_MESSAGE_MS = 60_000
+
+/** Lets the server reach this phone for whoever is signed in, and deals with what it sends while the app is open. */
+export class FCMService {
+  readonly handlers: PushHandlers = {}
+  private readonly phone: Platform
+  private readonly box: Box
+  private readonly session: AuthService
+  private readonly server: NotificationService
+  private readonly config: AppConfigService
+  private readonly activity: PushChatActivity
+  private readonly visibility: PushChatVisibility
+  private readonly registering = new SingleFlight<number, boolean>()
+  private readonly handled = new Set<string>()
+  private token: string | undefined
+  /** The session for which the server knows the token. */
+  private registeredIn: number | undefined
+  private isListening = false
+
+  constructor(app: App) {
+    this.phone = app.platform
+    this.box = pushBox(app.platform.boxes)
+    this.session = app.session
+    this.server = app.get(NotificationService)
+    this.config = app.get(AppConfigService)
+    this.activity = app.get(PushChatActivity)
+    this.visibility = app.get(PushChatVisibility)
+    this.session.onChange(() => void this.phone.locks.exclusive('push', this.dropOther).catch(() => {}))
+    app.get(LogoutService).beforeLeaving(this.unregister)
+    this.phone.connectivity.onChange((kind) => kind !== 'none' && this.start().catch(() => {}))
+  }
+
+  /** With each session, and when the network is back. Asks nobody for a permission. */
+  async start(): Promise<void> {
+    if (!this.isListening) {
+      this.isListening = true
+      await this.phone.push.listen({ onMessage: this.hear, onTap: () => this.followTap().catch(() => {}) })
+    }
+    await this.followTap()
+    if (this.registeredIn !== this.session.generation && (await this.phone.push.permission()) === 'granted') {
+      await this.register()
+    }
+  }
+
+  async status(): Promise<PushStatus> {
+    try {
+      if (!(await this.phone.push.supported())) return 'unsupported'
+      const permission = await this.phone.push.permission()
+      if (permission !== 'granted') return permission === 'denied' ? 'denied' : 'permission'
+      return this.registeredIn === this.session.generation || (await this.register()) ? 'ready' : 'retry'
+    } catch {
+      return 'retry'
+    }
+  }
+
+  /** Asks the user, so call it from his tap. Answers whether he is reached from now on. */
+  async enable(): Promise<boolean> {
+    try {
+      return (await this.phone.push.ask()) === 'granted' && (await this.register())
+    } catch {
+      return false
+    }
+  }
+
+  /** Tells the server where this person is reached. What ends in another session than it began in counts for nothing. */
+  register(): Promise<boolean> {
+    const { generation } = this.session
+    return this.registering.run(generation, () => this.tryToRegister(generation).catch(() => false))
+  }
+
+  private async tryToRegister(generation: number): Promise<boolean> {
+    this.registeredIn = undefined
+    const token = await this.phone.locks.exclusive('push', this.ownToken)
+    if (!token) return false
+    const device = { token, deviceId: await this.phone.device.deviceId(), appVersion: this.phone.device.appVersion }
+    for (const pause of [...AGAIN_AFTER_MS, undefined]) {
+      const isKept = await this.server.registerDevice(device, generation)
+      if (generation !== this.session.generation) return false
+      if (isKept) {
+        this.registeredIn = generation
+        return true
+      }
+      if (pause) await this.phone.clock.wait(pause)
+    }
+    return false
+  }
+
+  private readonly ownToken = async (): Promise<string | undefined> => {
+    await this.dropOther()
+    const { owner } = this.session
+    this.token = owner && (await this.phone.push.token())
+    if (owner && this.token) await this.box.put(PUSH_OWNER, owner)
+    return this.token
+  }
+
+  /** Under a token that somebody else had, this phone would go on hearing what is meant for him. */
+  private readonly dropOther = async (): Promise<void> => {
+    if ((await this.box.get(PUSH_OWNER)) === this.session.owner) return
+    // From here on the service worker shows nothing, whatever becomes of the token.
+    await this.box.clear()
+    await Promise.allSettled([this.phone.push.deleteToken(), this.phone.push.clear()])
+  }
+
+  private readonly unregister = async (credentials: Credentials): Promise<void> => {
+    const { token } = this
+    this.token = undefined
+    if (token) await this.server.unregisterDevice(token, credentials)
+  }
+
+  private readonly hear = (message: PushMessage, mayShow: boolean) => {
+    const { id, data } = message
+    if (!this.session.owner || this.handled.has(id)) return
+    if (id) {
+      this.handled.add(id)
+      this.phone.clock.after(SAME_MESSAGE_MS, () => this.handled.delete(id))
+    }
+    if (this.config.onPush(data)) return
+    if (isCallPush(data)) return this.handlers.call?.(message)
+    if (isChatPush(data)) {
+      this.activity.raise()
+      if (this.visibility.isVisible(data.group_id)) return
+    }
+    if (mayShow) void this.phone.push.show(message).catch(() => {})
+    this.handlers.notification?.()
+  }
+
+  private readonly followTap = async (): Promise<void> => {
+    const data = await this.phone.locks.exclusive('push', async () => {
+      const tapped = await this.box.get(PUSH_TAP)
+      if (tapped) await this.box.delete(PUSH_TAP)
+      return tapped
+    })
+    if (typeof data === 'string') this.handlers.tap?.(JSON.parse(data))
+  }
+}

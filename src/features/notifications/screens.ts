@@ -1,0 +1,7 @@
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+
+/** Whether this phone gets notifications, and the way to get them. */
+export const notificationSheet = defineScreen(() => import(`./V2NotificationSheet.tsx`), {
+  as: 'sheet',
+  padding: '20px 24px 24px',
+})

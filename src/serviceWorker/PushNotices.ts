@@ -1,0 +1,97 @@
+import { KeyedQueue } from '#core/async/KeyedQueue.ts'
+import { sha256 } from '#core/ids/sha256.ts'
+import { isOlderVersion } from '#core/update/versions.ts'
+import { PUSH_OWNER, PUSH_TAP } from '#data/push/pushBox.ts'
+import { isCallPush, pushKind } from '#data/push/pushKind.ts'
+import type { Box } from '#platform/boxes/Boxes.ts'
+import type { PushMessage } from '#platform/push/Push.ts'
+import type { PushToWindow } from '#platform/push/workerMessages.ts'
+import type { AppWindow, WorkerScope } from './workerScope.ts'
+
+type Options = NotificationOptions & { vibrate?: readonly number[] }
+type Data = PushMessage['data']
+
+const SAME_WORDS_MS = 1_800_000
+const SHOWN = 'shown '
+const BUZZ = [200, 100, 200]
+const KINDS: Readonly<Record<ReturnType<typeof pushKind>, Options>> = {
+  standard: {},
+  alert: { vibrate: BUZZ },
+  critical: { vibrate: BUZZ, requireInteraction: true },
+  silent: { silent: true },
+}
+
+interface Phone {
+  readonly worker: Pick<WorkerScope, 'registration' | 'clients'>
+  readonly box: Box
+  readonly isSignedIn: () => Promise<boolean>
+  readonly installedVersion: string
+}
+
+/** Shows what the server sends while the app isn't on the screen, and brings the app up at a tap. */
+export class PushNotices {
+  private readonly phone: Phone
+  private readonly turns = new KeyedQueue()
+
+  constructor(phone: Phone) {
+    this.phone = phone
+  }
+
+  /** Whoever sees the app decides there. The other windows hear of it too, for their lists. */
+  async arrived(push: PushMessage): Promise<void> {
+    const windows = await this.windows()
+    const seen = windows.find(({ focused }) => focused) ?? windows.find(isVisible)
+    for (const window of windows) tell(window, { push, mayShow: window === seen })
+    if (!seen) await this.show(push)
+  }
+
+  /** One after the other: two with the same words give one notification, however close they come. */
+  show = (push: PushMessage): Promise<void> => this.turns.run('show', () => this.showNext(push))
+
+  async tapped(notification: Pick<Notification, 'data' | 'close'>): Promise<void> {
+    notification.close()
+    await this.phone.box.put(PUSH_TAP, JSON.stringify(notification.data))
+    const windows = await this.windows()
+    const window = windows.find(isVisible) ?? windows[0]
+    if (!window) return void (await this.phone.worker.clients.openWindow('/'))
+    tell(window, { tap: true })
+    await window.focus()
+  }
+
+  private async showNext({ id, title = 'Brevanto', body = '', data }: PushMessage): Promise<void> {
+    const { worker, box, isSignedIn } = this.phone
+    if (this.isForNobody(data) || !(await box.get(PUSH_OWNER)) || !(await isSignedIn())) return
+    if (await this.wasShown(`${title}_${body}`)) return
+    await worker.registration.showNotification(title, {
+      ...KINDS[pushKind(data)],
+      body,
+      data,
+      icon: '/icon-192.png',
+      // The same tag would put one message in the place of another.
+      tag: id || crypto.randomUUID(),
+    })
+  }
+
+  private isForNobody(data: Data): boolean {
+    if (isCallPush(data) || String(data.type).trim() === 'app_config_changed') return true
+    const version = typeof data.target_version === 'string' ? data.target_version.trim() : ''
+    return data.type === 'app_update' && version !== '' && !isOlderVersion(this.phone.installedVersion, version)
+  }
+
+  private async wasShown(words: string): Promise<boolean> {
+    const { box } = this.phone
+    const now = Date.now()
+    const shown = await box.withPrefix(SHOWN)
+    const old = shown.filter(([, at]) => Math.abs(now - Number(at)) >= SAME_WORDS_MS).map(([key]) => key)
+    const key = SHOWN + (await sha256(words))
+    if (shown.some(([one]) => one === key) && !old.includes(key)) return true
+    await box.putAll({ ...Object.fromEntries(old.map((one) => [one, undefined])), [key]: String(now) })
+    return false
+  }
+
+  private windows = () => this.phone.worker.clients.matchAll({ type: 'window', includeUncontrolled: true })
+}
+
+const isVisible = ({ visibilityState }: AppWindow) => visibilityState === 'visible'
+
+const tell = (window: AppWindow, message: PushToWindow) => window.postMessage(message)
