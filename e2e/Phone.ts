@@ -54,7 +54,7 @@ export class Phone {
     this.page = this.context.pages()[0] ?? (await this.context.newPage())
   }
 
-  allow = (what: 'camera' | 'microphone'): Promise<void> => this.context.grantPermissions([what])
+  allow = (what: 'camera' | 'microphone' | 'notifications'): Promise<void> => this.context.grantPermissions([what])
 
   open = async (path = '/'): Promise<void> => void (await this.page.goto(path))
 

@@ -1,3 +1,4 @@
+import { notificationSheet } from '#features/notifications/screens.ts'
 import { teamScreen } from '#features/team/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 
@@ -5,7 +6,7 @@ type Place = Door<object, void>
 
 /** The places of other work, from their `screens.ts`. An entry shows only when its screen is here. */
 interface SettingSlots {
-  readonly notificationSheet?: Place
+  readonly notificationSheet: Place
   readonly teamScreen: Place
   readonly bankScreen?: Place
   readonly godamScreen?: Place
@@ -14,4 +15,4 @@ interface SettingSlots {
   readonly deleteAccountScreen?: Place
 }
 
-export const slots: SettingSlots = { teamScreen }
+export const slots: SettingSlots = { notificationSheet, teamScreen }
