@@ -2,7 +2,15 @@ import type { Phone } from './Phone.ts'
 import { expect, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
-const [MANAGER, SALESMAN, COLLEAGUE] = ['9000000003', '9000000006', '9000000007']
+const [MANAGER, SALESMAN, COLLEAGUE] = ['9000000003', '9000000006', '9000000007'] as const
+
+interface Held {
+  push_devices: { phone: string }[]
+  chat: { id: string; profile: string }[]
+}
+const held = (standIn: StandIn): Promise<Held> => standIn.call('GET /standin/world')
+const reached = async (standIn: StandIn) => (await held(standIn)).push_devices.map(({ phone }) => phone)
+const salesGroup = async (standIn: StandIn) => (await held(standIn)).chat.find(({ profile }) => profile === 'sales')!.id
 
 /** The words of the notifications that the phone shows. */
 const shown = ({ page }: Phone) =>
@@ -11,26 +19,111 @@ const shown = ({ page }: Phone) =>
     return (await worker.getNotifications()).map(({ title, body }) => `${title}: ${body}`)
   })
 
-const isRegistered = async (standIn: StandIn, phone: string) =>
-  (await standIn.call('GET /standin/world')).push_devices.some((device: { phone: string }) => device.phone === phone)
+async function signInReached(phone: Phone, standIn: StandIn, number: string) {
+  await phone.allow('notifications')
+  await phone.signIn(number)
+  await expect.poll(() => reached(standIn)).toContain(number)
+}
 
-road('x', async ({ phone, standIn }) => {
-  await phone.signIn(SALESMAN!)
-  await phone.get('v2-setting-kholo').tap()
-  await phone.screenshot('push-0')
-  await phone.page.getByText('Notifications').tap()
-  await phone.screenshot('push-1')
-  await expect(phone.get('push-enable')).toBeEnabled()
-  await phone.screenshot('push-2')
-  console.log(await phone.get('push-readiness-status').textContent())
+/** What runs here runs in the service worker. */
+const worker = ({ page }: Phone) => page.context().serviceWorkers()[0]!
+
+/** The browser of a test shows all its windows at once, so the service worker is told that this one is hidden. */
+const toBackground = (phone: Phone) =>
+  worker(phone).evaluate(() => {
+    const { prototype } = (self as unknown as { WindowClient: { prototype: object } }).WindowClient
+    Object.defineProperties(prototype, { visibilityState: { get: () => 'hidden' }, focused: { get: () => false } })
+  })
+
+const tap = (phone: Phone, title: string) =>
+  worker(phone).evaluate(async (wanted) => {
+    const { registration } = self as unknown as { registration: ServiceWorkerRegistration }
+    const notification = (await registration.getNotifications()).find(({ title }) => title === wanted)
+    // Only the browser itself makes events whose work it waits for.
+    const event = Object.assign(new Event('notificationclick'), { notification, waitUntil: () => {} })
+    dispatchEvent(event)
+  }, title)
+
+road('who asks for notifications gets them, in his language; who refuses is told so', async ({ phone, standIn }) => {
+  const openSheet = async () => {
+    await phone.get('v2-setting-kholo').tap()
+    await phone.get('v2-setting-notifications').tap()
+  }
+  const status = phone.get('push-readiness-status')
+  await phone.signIn(SALESMAN)
+  await openSheet()
+  await expect(status).toHaveText(/^Allow notifications/)
+  await phone.get('push-enable').tap()
+  await expect(status).toHaveText(/^Notifications are blocked/)
   await phone.allow('notifications')
   await phone.get('push-enable').tap()
-  await phone.page.waitForTimeout(3000)
-  console.log(await phone.get('push-readiness-status').textContent())
-  await phone.screenshot('push-3')
-  console.log(await isRegistered(standIn, SALESMAN!))
-  await standIn.call('POST /standin/push', { phone: SALESMAN, title: 'Cash', body: 'Vikram asks for 5,000', data: { type: 'cash_request' } })
-  await phone.page.waitForTimeout(1000)
-  console.log(await shown(phone))
-  console.log(MANAGER, COLLEAGUE)
+  await expect(status).toHaveText('Notifications are enabled and this device is registered.')
+  expect(await reached(standIn)).toEqual([SALESMAN])
+})
+
+road(
+  'a tap on a notification leads to its place, with the app in the background or closed',
+  async ({ phone, standIn }) => {
+    await signInReached(phone, standIn, SALESMAN)
+    await toBackground(phone)
+    const push = (title: string, data: object) => standIn.call('POST /standin/push', { phone: SALESMAN, title, data })
+    await Promise.all([push('Cash', { type: 'cash_request' }), push('Stock', { type: 'low_stock' })])
+    await push('Cash', { type: 'cash_request' })
+    await expect.poll(() => shown(phone)).toEqual(expect.arrayContaining(['Cash: ', 'Stock: ']))
+    await tap(phone, 'Cash')
+    await expect(phone.page).toHaveURL('/finance/requests')
+    expect(await shown(phone)).toEqual(['Stock: '])
+
+    const { chat } = (await standIn.call('GET /standin/world')) as Held
+    const { id } = chat.find(({ profile }) => profile === 'sales')!
+    await phone.open('/icon-192.png')
+    const browser = await phone.page.context().newCDPSession(phone.page)
+    const found = new Promise<string>((answer) => {
+      browser.on('ServiceWorker.workerRegistrationUpdated', ({ registrations }) =>
+        answer(registrations[0]!.registrationId),
+      )
+    })
+    await browser.send('ServiceWorker.enable')
+    const data = JSON.stringify({ notification: { title: 'Vikram Rao' }, data: { type: 'chat_message', group_id } })
+    await browser.send('ServiceWorker.deliverPushMessage', { origin: standIn.url, registrationId: await found, data })
+    await expect.poll(() => shown(phone)).toContain('Vikram Rao: ')
+    await tap(phone, 'Vikram Rao')
+    await phone.open()
+    await expect(phone.page.getByRole('dialog').getByRole('heading', { name: 'Balaji Wines Main Road' })).toBeVisible()
+  },
+)
+
+road(
+  'a message to the open group needs no notification, one to another group gives one',
+  async ({ phone, standIn }) => {
+    await signInReached(phone, standIn, SALESMAN)
+    const other = phone.page.locator('[data-testid^="v2-group-"]')
+    const otherId = (await other.getAttribute('data-testid'))!.slice('v2-group-'.length)
+    const id = await salesGroup(standIn)
+    const write = (group_id: string, body: string) =>
+      standIn.call('POST /standin/message', { group_id, from: MANAGER, body })
+    await phone.open(`/home?group=${id}`)
+    await expect(phone.page.getByRole('dialog').getByText('ठीक है, कल 20 पेटी और आएगी')).toBeVisible()
+    await write(id, 'Cash is on its way')
+    await expect(phone.page.getByText('Cash is on its way')).toBeVisible()
+    await write(otherId, 'Call me')
+    await expect.poll(() => shown(phone)).toEqual(['Vikram Rao: Call me'])
+    await phone.page.goBack()
+    await expect(other).toContainText('Call me')
+  },
+)
+
+road('who has signed out without a network is not read along, also not by the next one', async ({ phone, standIn }) => {
+  await signInReached(phone, standIn, SALESMAN)
+  await phone.offline()
+  await phone.signOut()
+  await expect(phone.get('v2-bhasha-hi')).toBeVisible()
+  await phone.offline(false)
+  const push = (to: string) =>
+    standIn.call('POST /standin/push', { phone: to, title: 'Cash', body: `for ${to}`, data: {} })
+  await push(SALESMAN)
+  await signInReached(phone, standIn, COLLEAGUE)
+  await push(SALESMAN)
+  await push(COLLEAGUE)
+  await expect.poll(() => shown(phone)).toEqual([`Cash: for ${COLLEAGUE}`])
 })

@@ -1,4 +1,4 @@
-import type { Sockets } from '../sockets/Sockets.ts'
+import type { SocketChannel, Sockets } from '../sockets/Sockets.ts'
 import type { PushTokens } from './PushTokens.ts'
 import { workerReady } from './workerReady.ts'
 
@@ -11,39 +11,37 @@ const AGAIN_MS = 1000
  */
 export function standInTokens(sockets: Sockets, serverUrl: string): PushTokens {
   const address = `${serverUrl.replace(/^http/, 'ws')}/standin/push/ws`
-  let isListening = false
-
-  /** One window of the phone, for as long as it is there. */
-  async function listen() {
-    if (isListening) return
-    isListening = true
-    await navigator.locks.request(TOKEN, async () => {
-      for (let token = localStorage[TOKEN]; token; token = localStorage[TOKEN]) {
-        await hear(token)
-        await new Promise((again) => setTimeout(again, AGAIN_MS))
-      }
-    })
-    isListening = false
-  }
+  let channel: SocketChannel | undefined
 
   const hear = (token: string) =>
     new Promise<void>((ended) => {
-      sockets.open(`${address}?token=${token}`, {
+      channel = sockets.open(`${address}?token=${token}`, {
         onOpen: () => {},
-        onMessage: async (text) => {
-          // A message to a phone that has thrown its token away reaches nobody.
-          if (localStorage[TOKEN] === token) (await workerReady()).active?.postMessage({ push: JSON.parse(text) })
-        },
+        onMessage: async (text) => (await workerReady()).active?.postMessage({ push: JSON.parse(text) }),
         onClose: ended,
       })
     })
 
+  /** One window of the phone, for as long as it is there. */
+  const listening = navigator.locks.request(TOKEN, async () => {
+    for (;;) {
+      const token = localStorage.getItem(TOKEN)
+      if (token) await hear(token)
+      await new Promise((again) => setTimeout(again, AGAIN_MS))
+    }
+  })
+  listening.catch(() => {})
+  addEventListener('storage', ({ key }) => key === TOKEN && channel?.close())
+
   return {
     token: async () => {
-      localStorage[TOKEN] ??= crypto.randomUUID()
-      void listen()
-      return localStorage[TOKEN]
+      const token = localStorage.getItem(TOKEN) ?? crypto.randomUUID()
+      localStorage.setItem(TOKEN, token)
+      return token
     },
-    deleteToken: async () => void localStorage.removeItem(TOKEN),
+    deleteToken: async () => {
+      localStorage.removeItem(TOKEN)
+      channel?.close()
+    },
   }
 }
