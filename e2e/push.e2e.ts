@@ -74,8 +74,7 @@ road(
     await expect(phone.page).toHaveURL('/finance/requests')
     expect(await shown(phone)).toEqual(['Stock: '])
 
-    const { chat } = (await standIn.call('GET /standin/world')) as Held
-    const { id } = chat.find(({ profile }) => profile === 'sales')!
+    const group_id = await salesGroup(standIn)
     await phone.open('/icon-192.png')
     const browser = await phone.page.context().newCDPSession(phone.page)
     const found = new Promise<string>((answer) => {
