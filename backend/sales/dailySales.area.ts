@@ -1,7 +1,9 @@
-import { done, refuse } from '../answers.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { done, fieldsOf, refuse } from '../answers.ts'
 import { area } from '../area.ts'
+import { Chats } from '../chat/Chats.ts'
 import type { World } from '../World.ts'
-import { type DailySale, DailySales } from './DailySales.ts'
+import { type DailySale, DailySales, type SaleLine } from './DailySales.ts'
 
 const USUAL_PAGE = 20
 
@@ -13,28 +15,94 @@ export default area((api, world) => {
   }
 
   api.get('/api/sales/daily-sales', (c) => {
-    const { status, shop_id: shopId, page = '1', page_size } = c.req.query()
-    const found = mine(c).filter((sale) => (!status || sale.status === status) && (!shopId || sale.shopId === shopId))
+    const { status, shop_id: shopId, start_date = '', end_date = '9', page = '1', page_size } = c.req.query()
+    if (shopId && !world.who(c).shopIds.includes(shopId)) refuse(403, 'Not a shop of yours')
+    const found = mine(c)
+      .filter((sale) => (!status || sale.status === status) && (!shopId || sale.shopId === shopId))
+      .filter(({ day }) => day >= start_date && day <= end_date)
+      .sort((a, b) => b.createdAt.localeCompare(a.createdAt))
     const size = Number(page_size) || USUAL_PAGE
     const from = (Number(page) - 1) * size
     return done({
-      records: found.slice(from, from + size).map(saleJson),
+      records: found.slice(from, from + size).map((sale) => saleJson(sale)),
       total_count: found.length,
       total_pages: Math.ceil(found.length / size),
+      summary: summaryOf(found),
     })
   })
 
   api.get('/api/sales/daily-sales/:id', (c) => {
-    const sale = mine(c).find(({ id }) => id === c.req.param('id'))
-    return done(saleJson(sale ?? refuse(404, 'No such sale')))
+    const sale = mine(c).find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'No such sale')
+    return done({ ...saleJson(sale), items: sale.lines.map(lineJson) })
+  })
+
+  /** `{ shop_id, date?, status?, amount? }`: a new sheet, of which the desk tells in the shop's sales group. */
+  api.post('/standin/sheet', async (c) => {
+    const { shop_id, date, status = 'pending', amount = 12_500 } = await fieldsOf(c)
+    const now = world.clock.now()
+    const sale = sales.add({
+      shopId: String(shop_id),
+      day: (date ?? businessToday(now)) as IsoDay,
+      createdAt: now.toISOString(),
+      status: status as DailySale['status'],
+      amount: Number(amount),
+    })
+    const chats = world.get(Chats)
+    const group = chats.groups.find(({ form }) => form.shopId === shop_id && form.profile === 'sales')
+    if (!group) refuse(404, 'This shop has no sales group')
+    const { qty } = totalsOf(sale.lines)
+    chats.post(group, {
+      kind: 'system',
+      body: 'Sale मंज़ूरी ke liye taiyaar hai',
+      message_key: 'sale_sheet_pending_approval',
+      params: { amount: sale.amount, bottles: qty, review_count: 0, no_stock_count: 0 },
+      metadata: { record_id: sale.id },
+    })
+    return Response.json(saleJson(sale))
   })
 })
+
+const totalsOf = (lines: readonly SaleLine[]) => ({
+  amount: lines.reduce((sum, line) => sum + line.amount, 0),
+  qty: lines.reduce((sum, line) => sum + line.qty, 0),
+})
+
+function summaryOf(sales: readonly DailySale[]) {
+  const amountOf = (wanted: DailySale['status']) =>
+    sales.reduce((sum, { status, amount }) => (status === wanted ? sum + amount : sum), 0)
+  const lines = sales
+    .filter(({ status }) => status === 'approved' || status === 'pending')
+    .flatMap((sale) => sale.lines)
+  const categories = [...new Set(lines.map(({ category }) => category))]
+  return {
+    approved_amount: amountOf('approved'),
+    pending_amount: amountOf('pending'),
+    total_qty: totalsOf(lines).qty,
+    by_category: categories.map((label) => ({
+      label,
+      ...totalsOf(lines.filter(({ category }) => category === label)),
+    })),
+  }
+}
 
 const saleJson = (sale: DailySale) => ({
   id: sale.id,
   shop_id: sale.shopId,
-  record_date: sale.day,
+  record_date: `${sale.day}T00:00:00.000Z`,
+  created_at: sale.createdAt,
   status: sale.status,
   total_sales_amount: sale.amount,
+  total_cash_amount: Math.round(sale.amount * 0.6),
+  total_upi_amount: sale.amount - Math.round(sale.amount * 0.6),
   created_by_id: sale.createdById,
+  ...(sale.isCounted && { sold_items: sale.lines.length, bottles: totalsOf(sale.lines).qty }),
+})
+
+const lineJson = ({ name, category, qty, amount }: SaleLine) => ({
+  product_id: name,
+  product_name: name,
+  category_name: category,
+  quantity: qty,
+  unit_price: Math.round(amount / qty),
+  total_amount: amount,
 })

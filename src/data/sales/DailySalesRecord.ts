@@ -1,4 +1,5 @@
-import type { JsonFields } from '#core/json/JsonFields.ts'
+import type { JsonFields, JsonObject } from '#core/json/JsonFields.ts'
+import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 
 /** The sale of one shop on one day, as the server keeps it. */
 export type DailySalesRecord = Readonly<ReturnType<typeof readDailySalesRecord>>
@@ -6,6 +7,34 @@ export type DailySalesRecord = Readonly<ReturnType<typeof readDailySalesRecord>>
 export const readDailySalesRecord = (record: JsonFields) => ({
   id: (record.anyText('id') ?? '').trim(),
   shopId: (record.anyText('shop_id') ?? '').trim(),
-  /** "pending", "approved" … */
-  status: (record.anyText('status') ?? '').trim().toLowerCase(),
+  recordDate: dayOf(record.anyDateTime('record_date') ?? new Date()),
+  createdAt: record.anyDateTime('created_at'),
+  updatedAt: record.anyDateTime('updated_at'),
+  /** "pending", "approved", "rejected", "draft" */
+  status: (record.anyText('status') ?? 'pending').trim().toLowerCase(),
+  /** In rupees, like all that follow. */
+  totalSales: record.anyNumber('total_sales_amount') ?? 0,
+  totalCash: record.anyNumber('total_cash_amount') ?? 0,
+  totalUpi: record.anyNumber('total_upi_amount') ?? 0,
+  /** How many kinds of goods, and how many bottles of them. */
+  soldItems: record.anyWhole('sold_items'),
+  bottles: record.anyWhole('bottles'),
+  items: record.list('items', readDailySalesItem, 'skip'),
 })
+
+export type DailySalesItem = Readonly<ReturnType<typeof readDailySalesItem>>
+
+const readDailySalesItem = (item: JsonFields) => ({
+  productId: item.anyText('product_id') ?? '',
+  quantity: item.anyWhole('quantity') ?? 0,
+  totalAmount: item.anyNumber('total_amount') ?? 0,
+  /** As the server gave it: what must be looked at in a row has no fields of its own. */
+  json: item.json as JsonObject,
+})
+
+/** A day without a time comes as midnight in London, and is the same day on every phone. */
+export function dayOf(time: Date): IsoDay {
+  const isLocalMidnight = time.getHours() + time.getMinutes() + time.getSeconds() + time.getMilliseconds() === 0
+  const isDateOnly = !isLocalMidnight && time.getTime() % 86_400_000 === 0
+  return isDateOnly ? (time.toISOString().slice(0, 10) as IsoDay) : phoneToday(time)
+}

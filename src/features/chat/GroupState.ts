@@ -1,18 +1,23 @@
-import { makeAutoObservable, observableRef, reaction, runInAction, when } from 'mobx'
+import { makeAutoObservable, observable, reaction, runInAction, when } from 'mobx'
 import type { App } from '#core/App.ts'
+import { runsTheShop } from '#core/access/permissions.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
 import { ChatGroupController } from '#data/chat/ChatGroupController.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
-import { closeTarget, type DayTarget, dayCardsTarget, type GroupSeen } from '#data/chat/groupRules.ts'
+import { canEnterPurchase, closeTarget, type DayTarget, dayCardsTarget, type GroupSeen } from '#data/chat/groupRules.ts'
 import { PdfPolicy } from '#data/chat/PdfPolicy.ts'
-import type { V2SuchiTukda } from '#kit/chat/timeline/TimelineRow.ts'
+import { saveShopStartMark } from '#data/shops/shopStartMark.ts'
 import { TimelineState } from '#kit/chat/timeline/TimelineState.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
+import { DayWork } from './day/DayWork.ts'
+import { tellNoSheet } from './day/tellNoSheet.ts'
 import { GroupPeople } from './GroupPeople.ts'
 import type { OpenedGroup } from './screens.ts'
+import type { ChatSlots } from './slots.ts'
+import { sortPhoto } from './sortPhoto.ts'
 import { messageRowKey } from './timelineRows.ts'
 import { UnreadPlace } from './UnreadPlace.ts'
 import { Composer } from './writing/Composer.ts'
@@ -28,6 +33,7 @@ export class GroupState {
   readonly reply = new ReplyTarget()
   readonly composer: Composer
   readonly files: GroupFiles
+  readonly day: DayWork
   readonly people: GroupPeople
   readonly pdfs: PdfPolicy
   readonly timeline: TimelineState
@@ -36,13 +42,12 @@ export class GroupState {
   isCurrent = true
   /** The message that lights up after a jump to it. */
   flashed: string | undefined = undefined
-  /** Above the messages, as a card that asks for the first stock. */
-  head: readonly V2SuchiTukda[] = []
-  /** Among the messages, each at its time: days and sale sheets. */
-  cards: readonly V2SuchiTukda[] = []
+  /** Notices whose photo needs no sorting. */
+  readonly ignored = observable.set<string>()
   /** Whether the reading place is found; before, nothing counts as seen. */
   private isPlaced = false
   private endFlash = () => {}
+  private readonly app: App
   private readonly store: ChatFirstStore
   private readonly auth: AuthProvider
   private readonly session: AuthService
@@ -57,11 +62,13 @@ export class GroupState {
     this.files = new GroupFiles(app, this)
     this.people = new GroupPeople(app, opened.group)
     this.pdfs = new PdfPolicy(app, opened.group)
+    this.day = new DayWork(app, { chat: this.chat, target: () => this.dayTarget })
+    this.app = app
     this.store = app.get(ChatFirstStore)
     this.auth = app.get(AuthProvider)
     this.session = app.session
     this.clock = app.platform.clock
-    makeAutoObservable<this, 'isPlaced' | 'endFlash' | 'store' | 'auth' | 'session' | 'clock'>(
+    makeAutoObservable<this, 'app' | 'isPlaced' | 'endFlash' | 'store' | 'auth' | 'session' | 'clock'>(
       this,
       {
         opened: false,
@@ -71,10 +78,11 @@ export class GroupState {
         reply: false,
         composer: false,
         files: false,
+        day: false,
+        ignored: false,
+        app: false,
         people: false,
         pdfs: false,
-        head: observableRef,
-        cards: observableRef,
         isPlaced: false,
         endFlash: false,
         store: false,
@@ -118,6 +126,15 @@ export class GroupState {
     return closeTarget(this.seen)
   }
 
+  /** Whether a bill can be entered from here. */
+  get takesPurchases(): boolean {
+    return canEnterPurchase(this.group)
+  }
+
+  get canApprove(): boolean {
+    return this.dayTarget !== undefined && runsTheShop(this.role)
+  }
+
   private get seen(): GroupSeen {
     const { groups } = this.store.groups
     const isAccounts = this.opened.hisaabWala
@@ -142,6 +159,7 @@ export class GroupState {
     ]
     endings.push(
       this.pdfs.start(),
+      this.day.start(),
       reaction(
         () => this.chat.connected && !this.people.info,
         (isMissing) => isMissing && void this.people.load(),
@@ -150,6 +168,16 @@ export class GroupState {
     void this.people.load()
     void this.composer.restore()
     void this.files.bringBack()
+    const { initialRecord } = this.opened
+    if (initialRecord) {
+      this.day.keep(initialRecord)
+      endings.push(
+        when(
+          () => this.day.hasLoaded,
+          () => void this.showSheet(initialRecord.id),
+        ),
+      )
+    }
     void this.chat.start()
     return () => {
       for (const end of endings) end()
@@ -182,6 +210,40 @@ export class GroupState {
     const message = this.messages.find(({ id, hidden }) => id === messageId && !hidden)
     if (message) this.answer(message)
     return message !== undefined
+  }
+
+  /** The photo of a notice: a bill, a page of the register, or nothing to care about. */
+  sort(message: ChatMessage, action: string, mediaId: string): Promise<void> {
+    return sortPhoto(this.app, this, { message, action, mediaId })
+  }
+
+  ignore(message: ChatMessage) {
+    this.ignored.add(message.id)
+  }
+
+  /** To a sale sheet, wherever it stands; or it says why not. */
+  async showSheet(recordId: string): Promise<void> {
+    const found = await this.day.ask(recordId)
+    if (!found || !this.isCurrent) return
+    if (typeof found === 'string') return tellNoSheet(this.app, found)
+    await when(() => !this.isCurrent || this.timeline.holds(found.key))
+    await this.timeline.scrollToPiece(found.key)
+  }
+
+  /** A shop that begins today sends its first bill. */
+  beginWithBill() {
+    saveShopStartMark(this.app, false, this.shopOfCards)
+    return this.files.answerWithPhotos()
+  }
+
+  /** One that was open before sends the pages of its register. */
+  beginWithRegister(upload: NonNullable<ChatSlots['registerUpload']>) {
+    saveShopStartMark(this.app, true, this.shopOfCards)
+    return upload(this, [])
+  }
+
+  private get shopOfCards(): string {
+    return this.dayTarget?.shopId ?? this.group.shopId ?? ''
   }
 
   /** To the message that another one answers. */

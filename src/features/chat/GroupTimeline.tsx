@@ -1,3 +1,4 @@
+import { computed } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { V2AlbumCard } from '#kit/chat/cards/V2AlbumCard.tsx'
@@ -5,6 +6,7 @@ import { ChatDayLabel } from '#kit/chat/timeline/ChatDayLabel.tsx'
 import { V2ChatSuchi } from '#kit/chat/timeline/V2ChatSuchi.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { dayRows, stockRows } from './day/dayRows.tsx'
 import type { GroupState } from './GroupState.ts'
 import styles from './GroupTimeline.module.css'
 import { MessageRow } from './MessageRow.tsx'
@@ -36,10 +38,15 @@ const rowsOf = (group: GroupState) =>
 export const GroupTimeline = observer(function GroupTimeline() {
   const group = useGroup()
   const [makeRows] = useState(() => rowsOf(group))
-  const { messages, unread, head, cards, timeline, chat } = group
+  // Kept between drawings: a row whose cards are the same objects isn't drawn anew.
+  const [{ head, cards }] = useState(() => ({
+    head: computed(() => stockRows(group.day)),
+    cards: computed(() => dayRows(group.day)),
+  }))
+  const { messages, unread, timeline, chat } = group
   return (
     <V2ChatSuchi
-      rows={makeRows({ messages, firstUnread: unread.first, head, cards })}
+      rows={makeRows({ messages, firstUnread: unread.first, head: head.get(), cards: cards.get() })}
       state={timeline}
       label={group.title}
       loadingOlder={chat.loadingOlder}

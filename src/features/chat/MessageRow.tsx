@@ -44,9 +44,11 @@ export const MessageRow = observer(function MessageRow({
       onRetry={({ clientMsgId }) => void group.chat.retry(clientMsgId)}
       onRemove={({ clientMsgId }) => void group.chat.discard(clientMsgId)}
       onTickTap={showInfo}
-      onSorterAction={onSorterAction && ((...what) => onSorterAction(group, ...what))}
-      onEnterBill={onEnterBill && ((...what) => onEnterBill(group, ...what))}
-      onOpenApproval={onOpenApproval && ((recordId) => onOpenApproval(group, recordId))}
+      actionTaken={group.ignored.has(message.id)}
+      canRegister={slots.registerUpload !== undefined}
+      onSorterAction={group.closeTarget && onSorterAction && ((...what) => onSorterAction(group, ...what))}
+      onEnterBill={group.takesPurchases ? onEnterBill && ((...what) => onEnterBill(group, ...what)) : undefined}
+      onOpenApproval={group.canApprove ? onOpenApproval && ((recordId) => onOpenApproval(group, recordId)) : undefined}
     />
   )
   if (inAlbum) return bubble

@@ -4,6 +4,7 @@ import type { ChatGroupMember } from '#data/chat/ChatGroupInfo.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import type { DayTarget } from '#data/chat/groupRules.ts'
 import type { TrayPanna } from '#data/precheck/TrayPanna.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import type { BubbleSlots } from '#kit/chat/bubble/BubbleProps.ts'
 import type { Door } from '#kit/stack/Door.ts'
 import type { GroupState } from './GroupState.ts'
@@ -40,6 +41,10 @@ export interface ChatSlots {
   readonly pen?: (path: string) => Promise<string | undefined>
   /** Counts notes over the chat. */
   readonly cashCount?: (group: GroupState) => void
+  /** What can be done with a sale sheet, below its figures. */
+  readonly SheetRows?: FunctionComponent<{ record: DailySalesRecord }>
+  /** Sends pages of the stock register: photos of the phone, or none yet. */
+  readonly registerUpload?: (group: GroupState, photos: readonly Blob[], pages?: 'beer' | 'non_beer') => unknown
   /** A tap on the header's title. */
   readonly openDetails?: (group: GroupState) => void
   /** Buttons of the header, each 48 pixels wide. */
@@ -53,4 +58,7 @@ export const slots: ChatSlots = {
   bubble: {},
   photoViewer: openGroupPhotos,
   onReply: (group, message) => group.answer(message),
+  onSorterAction: (group, ...what) => void group.sort(...what),
+  onEnterBill: (group, message) => void group.files.answerWithPhotos(message),
+  onOpenApproval: (group, recordId) => void group.showSheet(recordId),
 }

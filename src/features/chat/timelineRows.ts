@@ -63,7 +63,11 @@ export function rowMaker(views: RowViews): (content: TimelineContent) => readonl
       const before: V2SuchiTukda[] = made.length ? [] : [...head]
       const isLast = message === last || album?.messages.includes(last!)
       while (waiting.length && (isLast || timeOf(waiting[0]!) <= at.getTime())) before.push(waiting.shift()!)
-      if (isNewDay(at)) before.push(dayPiece(at))
+      if (isNewDay(at)) {
+        const midnight = new Date(at).setHours(0, 0, 0, 0)
+        const ofThisDay = before.findIndex((piece) => timeOf(piece) >= midnight)
+        before.splice(ofThisDay < 0 ? before.length : ofThisDay, 0, dayPiece(at))
+      }
       const holdsUnread =
         firstUnread && (firstUnread.message === message || album?.messages.includes(firstUnread.message))
       if (holdsUnread) before.push(unreadPiece(firstUnread.count))

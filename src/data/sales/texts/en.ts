@@ -1,6 +1,24 @@
 import { plural } from '#l10n/texts.ts'
 
 export default {
+  // A day, and each of its sheets
+  dayTotal: 'Total of the day',
+  total: 'Total',
+  sale: 'Sale',
+  upi: 'UPI',
+  category: (name: string, amount: string, bottles: number) => `${name} ${amount} (${bottles})`,
+  beerGoods: 'Beer',
+  englishGoods: 'IMFL',
+  countryGoods: 'Country liquor',
+  otherGoods: 'Others',
+  approvedSheet: 'Approved',
+  pendingSheet: 'Awaiting approval',
+  rejectedSheet: 'Rejected',
+  draftSheet: 'Draft',
+  olderSheets: 'Show older sheets',
+  sheetNotFound: 'This sale sheet isn’t there any more, or belongs to another shop.',
+  sheetNeedsNetwork: 'This sale sheet isn’t on the phone yet. Connect to the internet and try again.',
+
   // Totals of a period
   sheetTotals: 'Sale sheet totals',
   recordedTotal: 'Recorded sheets total',

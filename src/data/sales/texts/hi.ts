@@ -2,6 +2,22 @@ import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
+  dayTotal: 'दिन का जोड़',
+  total: 'कुल',
+  sale: 'बिक्री',
+  upi: 'UPI',
+  category: (name, amount, bottles) => `${name} ${amount} (${bottles})`,
+  beerGoods: 'बीयर',
+  englishGoods: 'अंग्रेज़ी',
+  countryGoods: 'देशी',
+  otherGoods: 'बाक़ी',
+  approvedSheet: 'मंज़ूर',
+  pendingSheet: 'मंज़ूरी बाक़ी',
+  rejectedSheet: 'नामंज़ूर',
+  draftSheet: 'अधूरा',
+  olderSheets: 'पुराने पर्चे दिखाएँ',
+  sheetNotFound: 'यह बिक्री का पर्चा अब नहीं है, या किसी और दुकान का है।',
+  sheetNeedsNetwork: 'यह बिक्री का पर्चा अभी फ़ोन में नहीं है। इंटरनेट से जुड़कर फिर कोशिश करें।',
   sheetTotals: 'पर्चों का जोड़',
   recordedTotal: 'दर्ज पर्चों का जोड़',
   salesOnSheets: 'पर्चों पर बिक्री · मंज़ूर + बाक़ी',

@@ -2,6 +2,22 @@ import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
+  dayTotal: 'Din ka jod',
+  total: 'Kul',
+  sale: 'Bikri',
+  upi: 'UPI',
+  category: (name, amount, bottles) => `${name} ${amount} (${bottles})`,
+  beerGoods: 'Beer',
+  englishGoods: 'Angrezi',
+  countryGoods: 'Desi',
+  otherGoods: 'Baaki',
+  approvedSheet: 'Manzoor',
+  pendingSheet: 'Manzoori baaki',
+  rejectedSheet: 'Namanzoor',
+  draftSheet: 'Adhoora',
+  olderSheets: 'Purane parche dikhaayein',
+  sheetNotFound: 'Ye bikri ka parcha ab nahi hai, ya kisi aur dukaan ka hai.',
+  sheetNeedsNetwork: 'Ye bikri ka parcha abhi phone mein nahi hai. Internet se judkar phir koshish karein.',
   sheetTotals: 'Parchon ka jod',
   recordedTotal: 'Darj parchon ka jod',
   salesOnSheets: 'Parchon par bikri · manzoor + baaki',

@@ -2,6 +2,22 @@ import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
+  dayTotal: 'ದಿನದ ಮೊತ್ತ',
+  total: 'ಒಟ್ಟು',
+  sale: 'ಮಾರಾಟ',
+  upi: 'UPI',
+  category: (name, amount, bottles) => `${name} ${amount} (${bottles})`,
+  beerGoods: 'ಬಿಯರ್',
+  englishGoods: 'IMFL',
+  countryGoods: 'ದೇಶಿ ಮದ್ಯ',
+  otherGoods: 'ಉಳಿದವು',
+  approvedSheet: 'ಅನುಮೋದಿತ',
+  pendingSheet: 'ಅನುಮೋದನೆ ಬಾಕಿ',
+  rejectedSheet: 'ತಿರಸ್ಕೃತ',
+  draftSheet: 'ಅಪೂರ್ಣ',
+  olderSheets: 'ಹಳೆಯ ಪಟ್ಟಿಗಳನ್ನು ತೋರಿಸಿ',
+  sheetNotFound: 'ಈ ಮಾರಾಟ ಪಟ್ಟಿ ಈಗ ಇಲ್ಲ, ಅಥವಾ ಬೇರೆ ಅಂಗಡಿಯದು.',
+  sheetNeedsNetwork: 'ಈ ಮಾರಾಟ ಪಟ್ಟಿ ಇನ್ನೂ ಫೋನ್\u200cನಲ್ಲಿ ಇಲ್ಲ. ಇಂಟರ್ನೆಟ್\u200cಗೆ ಸಂಪರ್ಕಿಸಿ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   sheetTotals: 'ಮಾರಾಟ ಚೀಟಿಗಳ ಒಟ್ಟು',
   recordedTotal: 'ದಾಖಲಾದ ಚೀಟಿಗಳ ಒಟ್ಟು',
   salesOnSheets: 'ಚೀಟಿಗಳಲ್ಲಿನ ಮಾರಾಟ · ಅನುಮೋದಿತ + ಬಾಕಿ',

@@ -2,6 +2,22 @@ import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
+  dayTotal: 'రోజు మొత్తం',
+  total: 'మొత్తం',
+  sale: 'అమ్మకం',
+  upi: 'UPI',
+  category: (name, amount, bottles) => `${name} ${amount} (${bottles})`,
+  beerGoods: 'బీర్',
+  englishGoods: 'IMFL',
+  countryGoods: 'దేశీ మద్యం',
+  otherGoods: 'మిగతావి',
+  approvedSheet: 'ఆమోదించారు',
+  pendingSheet: 'ఆమోదం కోసం వేచి ఉంది',
+  rejectedSheet: 'తిరస్కరించారు',
+  draftSheet: 'అసంపూర్తి',
+  olderSheets: 'పాత షీట్\u200cలు చూపించు',
+  sheetNotFound: 'ఈ అమ్మకాల షీట్ ఇప్పుడు లేదు, లేదా వేరే దుకాణానిది.',
+  sheetNeedsNetwork: 'ఈ అమ్మకాల షీట్ ఇంకా ఫోన్\u200cలో లేదు. ఇంటర్నెట్\u200cకు కనెక్ట్ అయి మళ్లీ ప్రయత్నించండి.',
   sheetTotals: 'సేల్ షీట్\u200cల మొత్తం',
   recordedTotal: 'నమోదైన షీట్\u200cల మొత్తం',
   salesOnSheets: 'చీటీలపై అమ్మకాలు · ఆమోదించినవి + పెండింగ్',

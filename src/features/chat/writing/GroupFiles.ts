@@ -4,6 +4,7 @@ import { may } from '#core/access/permissions.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import { albumMessages } from '#data/chat/albumMessages.ts'
 import { chatIsPdfPath } from '#data/chat/ChatAttachment.ts'
+import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
 import { KeptTrays } from '#data/precheck/KeptTrays.ts'
 import { sendTrayPages } from '#data/precheck/sendTrayPages.ts'
@@ -89,6 +90,13 @@ export class GroupFiles {
     if (!paths.length) return
     if (hasTray) await this.openTray(paths, answering)
     else await this.preview(paths, answering)
+  }
+
+  /** Photos of papers that somebody asked for, or the first ones of a new shop. */
+  async answerWithPhotos(message?: ChatMessage): Promise<void> {
+    const answering = message ? { replyToId: message.id } : this.answering
+    if (this.hasTray) await this.openTray([], answering)
+    else await this.attach(undefined, answering)
   }
 
   /** Shows them once more before they go. Also for files that other apps have shared. */

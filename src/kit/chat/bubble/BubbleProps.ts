@@ -37,6 +37,8 @@ export interface V2BubbleProps {
   onRemove?: (message: ChatMessage) => void
   onTickTap?: (() => void) | undefined
   onSorterAction?: ((message: ChatMessage, action: string, mediaId: string) => void) | undefined
+  /** There is somewhere to send a page of the register. */
+  canRegister?: boolean
   /** What was to be sorted has been. */
   actionTaken?: boolean
   onEnterBill?: ((message: ChatMessage, date: string | undefined) => void) | undefined

@@ -15,12 +15,14 @@ import styles from './V2Bubble.module.css'
 
 /** What can be done about a notice, for whoever may do it. */
 export function CardButtons(props: V2BubbleProps) {
-  const { message, onEnterBill, onOpenApproval, onSorterAction, actionTaken } = props
+  const { message, onEnterBill, onOpenApproval, onSorterAction, actionTaken, canRegister = false } = props
   const recordId = nonEmptyText(message.metadata.record_id)
   const t = useTexts(salesTexts)
   return (
     <>
-      {onSorterAction && !actionTaken && <SorterRow message={message} onAction={onSorterAction} />}
+      {onSorterAction && !actionTaken && (
+        <SorterRow message={message} canRegister={canRegister} onAction={onSorterAction} />
+      )}
       {onEnterBill && <EnterBill message={message} onEnter={onEnterBill} />}
       {onOpenApproval && recordId && message.body.includes('मंज़ूरी') && (
         <Tap className={styles.approval} testId={`v2-manzoori-${message.id}`} onTap={() => onOpenApproval(recordId)}>
@@ -69,13 +71,16 @@ export function sorterActions({ metadata }: ChatMessage): {
 
 function SorterRow({
   message,
+  canRegister,
   onAction,
 }: {
   message: ChatMessage
+  canRegister: boolean
   onAction: NonNullable<V2BubbleProps['onSorterAction']>
 }) {
   const t = useTexts(saleSheetTexts)
-  const { mediaId, actions } = sorterActions(message)
+  const { mediaId, actions: offered } = sorterActions(message)
+  const actions = offered.filter((action) => action !== 'register' || canRegister)
   const labels: Readonly<Record<string, string>> = {
     bill: t.isPurchaseBill,
     register: t.isRegisterPage,

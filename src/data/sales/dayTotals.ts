@@ -1,0 +1,102 @@
+import { asNumber, asWhole } from '#core/json/convert.ts'
+import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import type { DailySalesRecord } from './DailySalesRecord.ts'
+
+/** The groups in which a day's goods are told. */
+export type VargLabel = 'बीयर' | 'अंग्रेज़ी' | 'देशी' | 'बाक़ी'
+
+export interface DinKaVarg {
+  readonly label: VargLabel
+  readonly amount: number
+  readonly qty: number
+}
+
+/** What was sold on a day, in rupees. */
+export interface DinKaJod {
+  readonly approved: number
+  readonly pending: number
+  /** Bottles; only the server knows them. */
+  readonly totalQty?: number | undefined
+  readonly byCategory: readonly DinKaVarg[]
+}
+
+export interface DinKaHisaab {
+  readonly day: IsoDay
+  /** Newest first. */
+  readonly records: readonly DailySalesRecord[]
+  readonly totals: DinKaJod
+}
+
+/** Rejected sheets and drafts count nowhere. */
+export function sumOfRecords(records: readonly DailySalesRecord[]): DinKaJod {
+  const sumOf = (wanted: string) =>
+    records.reduce((sum, { status, totalSales }) => (status === wanted ? sum + totalSales : sum), 0)
+  return { approved: sumOf('approved'), pending: sumOf('pending'), byCategory: [] }
+}
+
+/** From the server's own summary; nothing when it holds no amount. */
+export function dayTotalFromSummary(answer: JsonObject | undefined): DinKaJod | undefined {
+  const summary = isJsonObject(answer?.summary) ? answer.summary : answer
+  const [approved, pending] = [asNumber(summary?.approved_amount), asNumber(summary?.pending_amount)]
+  if (approved === undefined && pending === undefined) return undefined
+  const bottles = asNumber(summary?.total_qty)
+  return {
+    approved: approved ?? 0,
+    pending: pending ?? 0,
+    totalQty: bottles === undefined ? undefined : Math.round(bottles),
+    byCategory: grouped(summary?.by_category),
+  }
+}
+
+function grouped(categories: unknown): DinKaVarg[] {
+  const groups = new Map<VargLabel, DinKaVarg>()
+  for (const category of Array.isArray(categories) ? categories.filter(isJsonObject) : []) {
+    const amount = asNumber(category.amount) ?? 0
+    const qty = Math.round(asNumber(category.qty) ?? 0)
+    if (!amount && !qty) continue
+    const label = groupOf(String(category.label ?? ''))
+    const known = groups.get(label)
+    groups.set(label, { label, amount: amount + (known?.amount ?? 0), qty: qty + (known?.qty ?? 0) })
+  }
+  return [...groups.values()]
+}
+
+function groupOf(category: string): VargLabel {
+  const label = category.trim().toLowerCase()
+  if (['beer', 'lager', 'ale', 'rtd'].includes(label) || label.includes('wine')) return 'बीयर'
+  const group = categoryGroup(label)
+  // Strong beer is sold with the rest.
+  return group === 'बीयर' || group === 'वाइन' ? 'बाक़ी' : group
+}
+
+export function categoryGroup(category: string): VargLabel | 'वाइन' {
+  const label = category.trim().toLowerCase()
+  if (/non[ _-]?beer/.test(label)) return 'बाक़ी'
+  if (/beer|बीयर/.test(label)) return 'बीयर'
+  if (/imfl|english|अंग्रेज़ी|अंग्रेजी/.test(label)) return 'अंग्रेज़ी'
+  if (/country|desi|देशी/.test(label)) return 'देशी'
+  return /wine|वाइन/.test(label) ? 'वाइन' : 'बाक़ी'
+}
+
+/** Cash and UPI of what really stands in the books, or is about to. */
+export function paidOn({ records }: DinKaHisaab) {
+  const counted = records.filter(({ status }) => status !== 'rejected' && status !== 'draft')
+  return {
+    cash: counted.reduce((sum, { totalCash }) => sum + totalCash, 0),
+    upi: counted.reduce((sum, { totalUpi }) => sum + totalUpi, 0),
+    pendingCount: counted.filter(({ status }) => status === 'pending').length,
+  }
+}
+
+/** How many kinds of goods stand on a sheet, and how many bottles; nothing when it doesn't say. */
+export function goodsCount({ soldItems, bottles, items }: DailySalesRecord) {
+  if (soldItems !== undefined && bottles !== undefined) return { lines: soldItems, bottles }
+  const sold = items.filter(({ quantity }) => quantity > 0)
+  return items.length
+    ? { lines: sold.length, bottles: sold.reduce((sum, { quantity }) => sum + quantity, 0) }
+    : undefined
+}
+
+/** "total_pages" and the like come as numbers or as texts. */
+export const readCount = (value: unknown): number | undefined => asWhole(value)

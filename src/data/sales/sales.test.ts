@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest'
+import { Shops } from '#backend/shops/Shops.ts'
+import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { readDailySalesRecord } from './DailySalesRecord.ts'
+import { dayTotalFromSummary, goodsCount, paidOn, sumOfRecords } from './dayTotals.ts'
+import { recentDays } from './recentDays.ts'
+import { SalesHistory } from './SalesHistory.ts'
+
+const record = (json: JsonObject) => readDailySalesRecord(new JsonFields(json))
+
+test('a day’s summary is told in four groups, with amounts written in any way', () => {
+  const by_category = [
+    { label: 'Beer', amount: 100, qty: 2 },
+    { label: ' Lager', amount: '50', qty: 1.4 },
+    { label: 'Strong Beer', amount: 10, qty: 1 },
+    { label: 'Non-Beer', amount: 5, qty: 1 },
+    { label: 'IMFL', amount: 7, qty: 1 },
+    { label: 'Desi', amount: 0, qty: 0 },
+  ]
+  const totals = dayTotalFromSummary({ summary: { approved_amount: ' 1200.50 ', total_qty: 12.6, by_category } })
+  expect(totals).toEqual({
+    approved: 1200.5,
+    pending: 0,
+    totalQty: 13,
+    byCategory: [
+      { label: 'बीयर', amount: 150, qty: 3 },
+      { label: 'बाक़ी', amount: 15, qty: 2 },
+      { label: 'अंग्रेज़ी', amount: 7, qty: 1 },
+    ],
+  })
+  expect(dayTotalFromSummary({ by_category })).toBeUndefined()
+})
+
+test('rejected sheets and drafts are in no sum', () => {
+  const records = [' Approved ', 'pending', 'REJECTED', 'draft'].map((status) =>
+    record({ status, total_sales_amount: 10, total_cash_amount: 6, total_upi_amount: 4 }),
+  )
+  const totals = sumOfRecords(records)
+  expect(totals).toEqual({ approved: 10, pending: 10, byCategory: [] })
+  expect(paidOn({ day: '2026-01-14', records, totals })).toEqual({ cash: 12, upi: 8, pendingCount: 1 })
+})
+
+test('a sheet says how much it holds, or its rows do', () => {
+  const items = [3, 0, -1].map((quantity) => ({ quantity }))
+  expect(goodsCount(record({ sold_items: '12', bottles: 40.9, items }))).toEqual({ lines: 12, bottles: 40 })
+  expect(goodsCount(record({ sold_items: 12, items }))).toEqual({ lines: 1, bottles: 3 })
+  expect(goodsCount(record({}))).toBeUndefined()
+})
+
+test('the last three days with a sale come whole, and a failure is no empty shop', async () => {
+  const { app, order, ...tools } = testApp()
+  await signIn({ app, ...tools }, '9000000003')
+  const server = app.get(ApiClient)
+  const shopId = tools.world.get(Shops).all[0]!.id
+  const days = (await recentDays(server, shopId))!
+  expect(days.map(({ records }) => records.length)).toEqual([1, 1, 2])
+  expect(days[0]!.day > days[1]!.day && days[0]!.totals.pending === days[0]!.records[0]!.totalSales).toBe(true)
+  await order('fail', { path: '/api/sales', times: 9, status: 500 })
+  expect(await recentDays(server, shopId)).toBeUndefined()
+})
+
+test('past sales come page by page, and a failed page can be asked for again', async () => {
+  const { app, order, ...tools } = testApp()
+  await signIn({ app, ...tools }, '9000000003')
+  const history = new SalesHistory(app, { shopId: tools.world.get(Shops).all[0]!.id, window: {} })
+  await Promise.all([history.load(), history.load()])
+  expect([history.records.length, history.hasMore]).toEqual([20, true])
+  await order('fail', { path: '/api/sales', status: 400 })
+  await history.load()
+  expect([history.records.length, history.failed]).toEqual([20, true])
+  await history.load()
+  expect([history.records.length, history.hasMore, history.failed]).toEqual([31, false, false])
+})

@@ -1,0 +1,157 @@
+import { makeAutoObservable, observableRef, reaction, runInAction, when } from 'mobx'
+import type { App } from '#core/App.ts'
+import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { RunOnceMore } from '#core/async/RunOnceMore.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import type { ChatGroupController } from '#data/chat/ChatGroupController.ts'
+import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import type { DayTarget } from '#data/chat/groupRules.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { dailySale } from '#data/sales/dailySalesCalls.ts'
+import type { DinKaHisaab } from '#data/sales/dayTotals.ts'
+import { recentDays } from '#data/sales/recentDays.ts'
+import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
+import { SmartStockService, type StockState } from '#data/stock/SmartStockService.ts'
+
+/** Why a sheet can't be shown. */
+export type NoSheet = 'notFound' | 'noNetwork' | 'notLoaded'
+
+interface Of {
+  readonly chat: ChatGroupController
+  /** Whose days are shown; undefined: none. */
+  readonly target: () => DayTarget | undefined
+}
+
+/** The shop's last days, its sheets and its stock, as they stand between the messages. */
+export class DayWork {
+  days: readonly DinKaHisaab[] = []
+  stock: StockState | undefined = undefined
+  loading = false
+  /** Whether the first load has ended, however. */
+  hasLoaded = false
+  /** A sheet that somebody asked for, and that belongs to none of the days. */
+  separate: DailySalesRecord | undefined = undefined
+  private readonly of: Of
+  private readonly server: ApiClient
+  private readonly stocks: SmartStockService
+  private readonly changes: SalesTaazgi
+  private readonly session: AuthService
+  private readonly latest: LatestLoad
+  private readonly loads = new RunOnceMore(() => this.loadNow())
+
+  constructor(app: App, of: Of) {
+    this.of = of
+    this.server = app.get(ApiClient)
+    this.stocks = app.get(SmartStockService)
+    this.changes = app.get(SalesTaazgi)
+    this.session = app.session
+    this.latest = new LatestLoad(app.session)
+    makeAutoObservable<this, 'of' | 'server' | 'stocks' | 'changes' | 'session' | 'latest' | 'loads'>(
+      this,
+      {
+        days: observableRef,
+        stock: observableRef,
+        separate: observableRef,
+        of: false,
+        server: false,
+        stocks: false,
+        changes: false,
+        session: false,
+        latest: false,
+        loads: false,
+        start: false,
+      },
+      { autoBind: true },
+    )
+  }
+
+  get shopId(): string | undefined {
+    return this.of.target()?.shopId
+  }
+
+  /** Keeps all of it up to date until the answer is called. The messages come first. */
+  start(): () => void {
+    const { chat } = this.of
+    const endings = [() => this.latest.drop()]
+    const follow = () => {
+      endings.push(
+        reaction(() => this.shopId, this.forget),
+        reaction(
+          () => [this.changes.revision, newestRecord(chat.visibleMessages), chat.connected, this.shopId],
+          () => void this.load(),
+        ),
+      )
+      void this.load()
+    }
+    endings.push(when(() => !chat.loading, follow))
+    return () => {
+      for (const end of endings) end()
+    }
+  }
+
+  /** One load runs, and one more after it. */
+  load(): Promise<void> {
+    return this.loads.ask()
+  }
+
+  recordWithId(id: string): DailySalesRecord | undefined {
+    const known = [...this.days.flatMap(({ records }) => records), ...(this.separate ? [this.separate] : [])]
+    return known.find((record) => record.id === id)
+  }
+
+  /** A sheet that is known already, and stands among the messages whatever its day. */
+  keep(record: DailySalesRecord) {
+    if (record.shopId === this.shopId) this.separate = record
+  }
+
+  /** Brings a sheet among the messages, fetched first if need be. Answers its piece's key, or why there is none. */
+  async ask(id: string): Promise<{ readonly key: string } | NoSheet | undefined> {
+    const { shopId } = this
+    if (!id || !shopId) return undefined
+    if (!this.recordWithId(id)) {
+      const { generation } = this.session
+      const { data, statusCode } = await dailySale(this.server, id)
+      if (this.shopId !== shopId || generation !== this.session.generation) return undefined
+      if (!data && statusCode === undefined) return 'noNetwork'
+      if (!data && statusCode !== 403 && statusCode !== 404) return 'notLoaded'
+      if (data?.shopId !== shopId) return 'notFound'
+      runInAction(() => {
+        this.separate = data
+      })
+    }
+    return { key: this.separate?.id === id ? `parcha-alag-${id}` : `parcha-${id}` }
+  }
+
+  private async loadNow(): Promise<void> {
+    const { shopId } = this
+    const stillWanted = this.latest.start()
+    if (!shopId) return
+    runInAction(() => {
+      this.loading = true
+    })
+    const [stock, days] = await Promise.all([this.stocks.getSetupState(shopId), recentDays(this.server, shopId)])
+    if (!stillWanted() || this.shopId !== shopId) return
+    runInAction(() => {
+      this.loading = false
+      this.hasLoaded = true
+      // What a failed load doesn't know stays as it was.
+      if (stock.status) this.stock = stock
+      if (days) this.days = days
+      if (this.days.some(({ records }) => records.some(({ id }) => id === this.separate?.id))) this.separate = undefined
+    })
+  }
+
+  private forget() {
+    this.days = []
+    this.stock = undefined
+    this.separate = undefined
+  }
+}
+
+/** The newest notice that names a sheet: another one means that the sheets have changed. */
+const newestRecord = (messages: readonly ChatMessage[]): string | undefined =>
+  messages.findLast(({ kind, metadata }) => kind === 'system' && (metadata.record_id || paramsOf(metadata).record_id))
+    ?.id
+
+const paramsOf = ({ params }: ChatMessage['metadata']) => (params ?? {}) as { readonly record_id?: unknown }

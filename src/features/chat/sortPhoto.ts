@@ -1,0 +1,41 @@
+import type { App } from '#core/App.ts'
+import { isUuid } from '#core/ids/uuid.ts'
+import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'
+import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import { mediaPath } from '#data/chat/mediaCalls.ts'
+import { objectOrEmpty } from '#data/chat/notices/NoticeWords.ts'
+import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
+import { photoTexts } from '#kit/photos/texts/index.ts'
+import { snack } from '#kit/stack/snack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { GroupState } from './GroupState.ts'
+import { slots } from './slots.ts'
+
+/** A photo that the desk took for no sale sheet: it is a bill, a page of the register, or nothing. */
+export async function sortPhoto(
+  app: App,
+  group: GroupState,
+  { message, action, mediaId }: { message: ChatMessage; action: string; mediaId: string },
+): Promise<void> {
+  if (action === 'ignore') return group.ignore(message)
+  // It comes from a message, and becomes part of an address.
+  if (!isUuid(mediaId)) return
+  const bhasha = app.get(Bhasha)
+  const attachments = group.messages.flatMap((one) => one.attachments)
+  const url = attachments.findLast((one) => one.mediaId === mediaId && one.url)?.url ?? mediaPath(mediaId)
+  if (action === 'bill') {
+    await openPhotos({ photos: [url], ...photoKinds.single })
+    if (group.isCurrent) snack(bhasha.configText('purchase.group_processing_unconfirmed'))
+    return
+  }
+  const { registerUpload } = slots
+  if (action !== 'register' || !registerUpload) return
+  const photo = await app
+    .get(ReviewPhotoLoader)
+    .load(url)
+    .catch(() => undefined)
+  if (!group.isCurrent) return
+  if (!photo) return snack(bhasha.of(photoTexts).photoNotLoaded, { tone: 'error' })
+  const pages = objectOrEmpty(message.metadata.params).page_set
+  await registerUpload(group, [photo], pages === 'beer' || pages === 'non_beer' ? pages : undefined)
+}

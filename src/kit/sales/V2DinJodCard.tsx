@@ -1,0 +1,58 @@
+import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { phoneToday } from '#core/time/businessDay.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
+import { type DinKaHisaab, paidOn, type VargLabel } from '#data/sales/dayTotals.ts'
+import { salesTexts } from '#data/sales/texts/index.ts'
+import { stockTexts } from '#data/stock/texts/index.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { formatDayLabel } from '#l10n/dayMonth.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import styles from './V2BotCard.module.css'
+import { AmountTiles, V2BotCard } from './V2BotCard.tsx'
+
+/** What a shop has sold on one day. */
+export function V2DinJodCard({ hisaab }: { hisaab: DinKaHisaab }) {
+  const t = useTexts(salesTexts)
+  const { cash: cashLabel } = useTexts(cashTexts)
+  const { bottles } = useTexts(stockTexts)
+  const dates = useTexts(dateTexts)
+  const { day, records, totals } = hisaab
+  const { cash, upi, pendingCount } = paidOn(hisaab)
+  const names: Readonly<Record<VargLabel, string>> = {
+    बीयर: t.beerGoods,
+    अंग्रेज़ी: t.englishGoods,
+    देशी: t.countryGoods,
+    बाक़ी: t.otherGoods,
+  }
+  const categories = totals.byCategory.map(({ label, amount, qty }) =>
+    t.category(names[label], formatPaiseRupees(amount), qty),
+  )
+  return (
+    <V2BotCard title={t.dayTotal} subtitle={formatDayLabel(dates, day, phoneToday())} testId={`v2-din-jod-${day}`}>
+      <p className={styles.line}>
+        {t.total}
+        <strong data-testid={`v2-din-kul-${day}`}>{formatPaiseRupees(totals.approved + totals.pending)}</strong>
+      </p>
+      <p className={styles.small} data-testid={`v2-din-parche-${day}`}>
+        {t.saleSheets(records.length)}
+      </p>
+      {categories.length > 0 && (
+        <p className={styles.small} data-testid={`v2-din-varg-${day}`}>
+          {categories.join(' · ')}
+        </p>
+      )}
+      <AmountTiles
+        tiles={[
+          { label: cashLabel, value: formatPaiseRupees(cash), testId: `v2-din-nakad-${day}` },
+          { label: t.upi, value: formatPaiseRupees(upi), testId: `v2-din-upi-${day}` },
+          { label: bottles, value: String(totals.totalQty ?? '—'), testId: `v2-din-botlein-${day}` },
+        ]}
+      />
+      {totals.pending > 0 && (
+        <p className={styles.amber} data-testid={`v2-din-baki-${day}`}>
+          {t.awaitingApproval(pendingCount, formatPaiseRupees(totals.pending))}
+        </p>
+      )}
+    </V2BotCard>
+  )
+}

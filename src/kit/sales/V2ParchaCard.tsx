@@ -1,0 +1,67 @@
+import type { ReactNode } from 'react'
+import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { formatClock24h } from '#core/time/clockText.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { goodsCount } from '#data/sales/dayTotals.ts'
+import { salesTexts } from '#data/sales/texts/index.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { formatDayMonth } from '#l10n/dayMonth.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import styles from './V2BotCard.module.css'
+import { AmountTiles, V2BotCard } from './V2BotCard.tsx'
+
+interface Props {
+  record: DailySalesRecord
+  /** What can be done with the sheet, below its figures. */
+  children?: ReactNode
+}
+
+/** One sale sheet: how it stands, and what it comes to. */
+export function V2ParchaCard({ record, children }: Props) {
+  const t = useTexts(salesTexts)
+  const { itemsAndBottles } = useTexts(commonTexts)
+  const { cash } = useTexts(cashTexts)
+  const dates = useTexts(dateTexts)
+  const { id, createdAt, recordDate, totalSales, totalCash, totalUpi } = record
+  const { label, colour } = sheetStatusLabel(record.status, t)
+  const goods = goodsCount(record)
+  const time = createdAt ? formatClock24h(createdAt) : formatDayMonth(dates, recordDate)
+  return (
+    <V2BotCard title={label} accent={colour} subtitle={time} testId={`v2-parcha-${id}`}>
+      <p className={styles.line}>
+        {t.sale}
+        <strong data-testid={`v2-parcha-rakam-${id}`}>{formatPaiseRupees(totalSales)}</strong>
+      </p>
+      {goods && (
+        <p className={styles.small} data-testid={`v2-parcha-maal-${id}`}>
+          {itemsAndBottles(goods.lines, goods.bottles)}
+        </p>
+      )}
+      <AmountTiles
+        tiles={[
+          { label: cash, value: formatPaiseRupees(totalCash) },
+          { label: t.upi, value: formatPaiseRupees(totalUpi) },
+        ]}
+      />
+      {children}
+    </V2BotCard>
+  )
+}
+
+function sheetStatusLabel(status: string, t: TextsOf<typeof salesTexts>) {
+  switch (status.trim().toLowerCase()) {
+    case 'approved':
+      return { label: t.approvedSheet, colour: '#0b6e69' }
+    case 'pending':
+      return { label: t.pendingSheet, colour: '#7a4700' }
+    case 'rejected':
+      return { label: t.rejectedSheet, colour: '#8e2219' }
+    case 'draft':
+      return { label: t.draftSheet, colour: '#546a70' }
+    default:
+      return { label: t.saleSheet, colour: '#546a70' }
+  }
+}
