@@ -1,5 +1,5 @@
 import { autorun } from 'mobx'
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { App } from '#core/App.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
@@ -83,7 +83,7 @@ test('a rule with a condition that this app does not know is no rule, and the bu
   })
 })
 
-test('what is ignored is logged once, and readers hear each document come and go', () => {
+test('what is ignored is logged once, and readers hear each document come and go', async () => {
   const seen: unknown[] = []
   autorun(() => seen.push([config.feature('day_queries'), config.configVersion, config.string('cash.title')]))
   const document = {
@@ -103,12 +103,19 @@ test('what is ignored is logged once, and readers hear each document come and go
     [true, 5, undefined],
     [false, 0, undefined],
   ])
-  const log = app.get(RingLog).dumpText()
-  expect([...log.matchAll(/config_ignored {2}\{"path":"(.*?)"/g)].map(([, path]) => path)).toEqual([
-    'moon',
-    'settings.camera.zoom',
-    'features.day_queries.colour',
-    'strings.cash.title',
-    'rules',
-  ])
+  const ignored = () => [
+    ...app
+      .get(RingLog)
+      .dumpText()
+      .matchAll(/config_ignored {2}\{"path":"(.*?)"/g),
+  ]
+  await vi.waitFor(() =>
+    expect(ignored().map(([, path]) => path)).toEqual([
+      'moon',
+      'settings.camera.zoom',
+      'features.day_queries.colour',
+      'strings.cash.title',
+      'rules',
+    ]),
+  )
 })

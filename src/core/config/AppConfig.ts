@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '../App.ts'
 import type { JsonObject } from '../json/JsonFields.ts'
-import { RingLog } from '../logging/RingLog.ts'
+import { LateLog } from '../logging/LateLog.ts'
 import { type DocumentSections, noSections, readSections } from './documentSections.ts'
 import { type FeatureName, kFeatureDefaults } from './features.ts'
 import type { LanguageMap } from './languages.ts'
@@ -20,10 +20,10 @@ export class AppConfig {
   /** Until the server has answered once, the built-in tables may be wrong. */
   isSettled = false
   private sections: DocumentSections = noSections
-  private readonly log: RingLog
+  private readonly log: LateLog
 
   constructor(app: App) {
-    this.log = app.get(RingLog)
+    this.log = app.get(LateLog)
     makeAutoObservable<this, 'sections' | 'log'>(
       this,
       { document: observableRef, sections: observableRef, log: false },
@@ -85,6 +85,6 @@ export class AppConfig {
 
   /** Said once per start: the same document comes many times a day. */
   ignored(path: string) {
-    this.log.configIgnoredOnce(path, { path })
+    this.log.write((log) => log.configIgnoredOnce(path, { path }))
   }
 }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { AppDocument } from '#backend/app/AppDocument.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
 import { signIn, testApp } from '#core/testApp.ts'
@@ -62,7 +62,7 @@ test('a document holds at once, is asked for again when it is old, and is there 
   const again = phone.open()
   await start(again)
   expect(flag(again)).toBe(true)
-  expect(logged(again)).toContain('"error":"network"')
+  await vi.waitFor(() => expect(logged(again)).toContain('"error":"network"'))
 })
 
 test.each<[string, (answer: Response) => Promise<Response>]>([
@@ -77,7 +77,7 @@ test.each<[string, (answer: Response) => Promise<Response>]>([
   await change({ features: { day_queries: { on: false } } })
   onTheWay = tamper
   expect(await service.fetch('pull')).toBe('rejected')
-  expect(logged()).toContain(`config_rejected  {"why":"${why}"}`)
+  await vi.waitFor(() => expect(logged()).toContain(`config_rejected  {"why":"${why}"}`))
   expect(flag()).toBe(true)
   const again = phone.open()
   await start(again)
@@ -99,7 +99,7 @@ test.each([
   const service = await start()
   await change(document)
   expect(await service.fetch('pull')).toBe('rejected')
-  expect(logged()).toContain(`config_rejected  {"why":"${why}"}`)
+  await vi.waitFor(() => expect(logged()).toContain(`config_rejected  {"why":"${why}"}`))
   expect(phone.app.get(AppConfig).configVersion).toBe(1)
 })
 

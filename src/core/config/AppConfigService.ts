@@ -1,7 +1,7 @@
 import type { Platform } from '#platform/Platform.ts'
 import type { App } from '../App.ts'
 import type { JsonObject } from '../json/JsonFields.ts'
-import { RingLog } from '../logging/RingLog.ts'
+import { LateLog } from '../logging/LateLog.ts'
 import type { Answered, ServerReply } from '../server/ServerRequest.ts'
 import { ServerTransport } from '../server/ServerTransport.ts'
 import type { AuthService } from '../session/AuthService.ts'
@@ -49,7 +49,7 @@ export class AppConfigService {
   private readonly session: AuthService
   private readonly config: AppConfig
   private readonly store: AppConfigStore
-  private readonly log: RingLog
+  private readonly log: LateLog
   private run: Run | undefined
   private etag: string | undefined
   private door: 'unknown' | 'open' | 'closed' = 'unknown'
@@ -63,7 +63,7 @@ export class AppConfigService {
     this.session = app.session
     this.config = app.get(AppConfig)
     this.store = new AppConfigStore(app.platform)
-    this.log = app.get(RingLog)
+    this.log = app.get(LateLog)
     this.isInFront = this.phone.lifecycle.state === 'front'
     this.phone.lifecycle.onChange((state) => {
       if (state === 'front') this.onResumed()
@@ -145,7 +145,7 @@ export class AppConfigService {
       this.etag = saved.etag
       this.config.apply(document)
     } catch {
-      this.log.add('config_rejected', { why: 'disk' })
+      this.log.write((log) => log.add('config_rejected', { why: 'disk' }))
       if (run === this.run) await this.store.delete()
     }
   }
@@ -163,13 +163,14 @@ export class AppConfigService {
     const result = await this.take(run, reply)
     if (run !== this.run) return 'skipped'
     if (result !== 'failed') this.config.settle()
-    this.log.add('config_fetch', {
+    const facts = {
       status: reply.answered ? reply.status : 0,
       config_version: this.config.document ? this.config.configVersion : null,
       ms: run.triedAt - startedAt,
       why: reason,
       ...(!reply.answered && { error: reply.reason === 'stopped' ? 'timeout' : 'network' }),
-    })
+    }
+    this.log.write((log) => log.add('config_fetch', facts))
     return result
   }
 
@@ -220,7 +221,7 @@ export class AppConfigService {
     ]()
     if (run !== this.run) return 'skipped'
     if (typeof document === 'string') {
-      this.log.add('config_rejected', { why: document })
+      this.log.write((log) => log.add('config_rejected', { why: document }))
       return 'rejected'
     }
     this.door = 'open'

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
+import { definePiece } from '#kit/stack/definePiece.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import { HomeHeaderActions } from './HomeHeaderActions.tsx'
-import { InboxEmpty } from './InboxEmpty.tsx'
 import { InboxPane } from './InboxPane.tsx'
 import { InboxConversationRow, InboxSection } from './InboxRows.tsx'
 import { InboxScrollView } from './InboxScrollView.tsx'
@@ -13,6 +13,8 @@ import { V2ShopScopeButton } from './V2ShopScopeButton.tsx'
 import { useWideLayout } from './wideLayout.ts'
 import { useWorkspaceNames } from './workspaceLook.ts'
 import { INBOX } from './workspaces.ts'
+
+const InboxEmpty = definePiece(() => import(`./InboxEmpty.tsx`))
 
 /** The list of chats, and on a wide screen the chosen one beside it. */
 export const Inbox = () => {

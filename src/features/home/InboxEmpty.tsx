@@ -10,7 +10,7 @@ import { homeTexts } from './texts/index.ts'
 import { useHome } from './useHome.ts'
 
 /** In place of the list, the first reason that holds. */
-export const InboxEmpty = observer(function InboxEmpty() {
+export default observer(function InboxEmpty() {
   const { home, inbox } = useHome()
   const chat = useTexts(chatTexts)
   const t = useTexts(homeTexts)

@@ -9,7 +9,7 @@ import { useWorkspaceNames, workspaceIcons } from './workspaceLook.ts'
 import { ACCOUNTS, STOCK, TODAY } from './workspaces.ts'
 
 /** Today, Stock or Accounts of the shops in view. */
-export const WorkspaceBody = observer(function WorkspaceBody() {
+export default observer(function WorkspaceBody() {
   const { home, actions } = useHome()
   const { workspace, role, shops, shopsKnown, scopeShop, singleShop } = home
   if (!shopsKnown || !singleShop) return <NoShops />
