@@ -8,7 +8,6 @@ import { ChatApi } from './ChatApi.ts'
 import type { ChatGroup } from './ChatGroup.ts'
 import { ChatGroupsController } from './ChatGroupsController.ts'
 import type { ChatMessage } from './ChatMessage.ts'
-import { groupInfo } from './groupCalls.ts'
 import { groupTitle, salesmanMaySee } from './groupsOfShops.ts'
 
 /** What the screens around the chat know together: the user's groups, what they are called, and their last news. */
@@ -79,6 +78,7 @@ export class ChatFirstStore {
     for (const { id, kind, shopId } of groups || []) {
       if (kind !== 'shop' || !shopId || this.asked.has(shopId) || this.shopName(shopId)) continue
       this.asked.add(shopId)
+      const { groupInfo } = await import('./groupCalls.ts')
       const { value } = await groupInfo(this.api, id)
       if (generation !== this.session.generation) return
       if (value?.shopName.trim()) this.nameShop(shopId, value.shopName.trim())

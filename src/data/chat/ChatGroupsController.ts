@@ -6,7 +6,7 @@ import type { AuthService } from '#core/session/AuthService.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import { ChatApi } from './ChatApi.ts'
 import type { ChatGroup } from './ChatGroup.ts'
-import { listGroups } from './groupCalls.ts'
+import { listGroups } from './listGroups.ts'
 
 const FRESH_MS = 20_000
 

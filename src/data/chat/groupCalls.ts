@@ -1,12 +1,10 @@
 import { apiPath } from '#core/server/apiPath.ts'
 import type { ChatApi, ChatApiResult } from './ChatApi.ts'
-import { type ChatGroup, readChatGroup } from './ChatGroup.ts'
 import { type ChatGroupInfo, readChatGroupInfo } from './ChatGroupInfo.ts'
 import { type ChatPerson, readChatPerson } from './people.ts'
 
-/** Every group that the user belongs to. */
-export const listGroups = (api: ChatApi): Promise<ChatApiResult<readonly ChatGroup[]>> =>
-  api.call({ method: 'GET', path: '/api/chat/groups' }, (answer) => answer.list('groups', readChatGroup, 'skip'))
+// In a file of its own, because the home waits for it.
+export { listGroups } from './listGroups.ts'
 
 export const groupInfo = (api: ChatApi, groupId: string): Promise<ChatApiResult<ChatGroupInfo>> =>
   api.call({ method: 'GET', path: apiPath`/api/chat/groups/${groupId}/info` }, readChatGroupInfo)
