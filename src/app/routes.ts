@@ -1,6 +1,7 @@
 import type { HomeLinks } from '#features/home/HomeLinks.ts'
 import { homeScreen } from '#features/home/screens.ts'
 import { loginScreen } from '#features/login/screens.ts'
+import { addShopScreen } from '#features/shops/screens.ts'
 import { teamScreen } from '#features/team/screens.ts'
 import { appWebScreen } from '#features/web/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
@@ -24,9 +25,14 @@ interface Route {
   readonly input: (opened: Opened) => object
 }
 
-type Screen<Input> = Pick<Door<Input, void>, 'screen'>
+/** What a page answers is for those who open it by its door. */
+type Screen<Input, Result> = Pick<Door<Input, Result>, 'screen'>
 
-function page<Input extends object>(path: string, { screen }: Screen<Input>, input: (opened: Opened) => Input): Route {
+function page<Input extends object, Result>(
+  path: string,
+  { screen }: Screen<Input, Result>,
+  input: (opened: Opened) => Input,
+): Route {
   return { path, screen: screen as unknown as Loaded<object>, input }
 }
 
@@ -49,7 +55,7 @@ const ROUTES: readonly Route[] = [
   page('/home', homeScreen, homeLinks),
   page('/v2/home', homeScreen, homeLinks),
   page('/v2/deposits', comingScreen, nothing),
-  page('/v2/dukan-jodo', comingScreen, nothing),
+  page('/v2/dukan-jodo', addShopScreen, nothing),
   page('/v2/team', teamScreen, nothing),
   page('/v2/login', loginScreen, nothing),
   page('/finance/requests', comingScreen, nothing),

@@ -94,11 +94,13 @@ export class HomeActions {
   }
 
   get mayAddShop(): boolean {
-    return slots.addShopScreen !== undefined && may(this.home.role, 'addShops')
+    return may(this.home.role, 'addShops')
   }
 
   addShop = async (): Promise<void> => {
-    if (slots.addShopScreen) await open(slots.addShopScreen)
+    const shopId = await open(slots.addShopScreen)
+    // What is narrowed to another shop would hide the new one.
+    if (shopId && this.isCurrent && this.home.scopeShop) this.home.scopeTo(shopId)
   }
 
   /** To the sales that wait for approval: those of one shop at a time. */

@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { GroupPane, groupScreen, type OpenedGroup } from '#features/chat/screens.ts'
 import { type ShuruatCardProps, V2ShuruatCard } from '#features/first-steps/screens.ts'
 import { type ChosenSetting, settingsSheet } from '#features/settings/screens.ts'
+import { addShopScreen } from '#features/shops/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 
 export type { OpenedGroup }
@@ -39,7 +40,8 @@ interface HomeSlots {
   readonly newGroupScreen?: Door<object, string>
   /** Opened by the avatar. */
   readonly settingsSheet: Door<object, ChosenSetting>
-  readonly addShopScreen?: Door<object, void>
+  /** Answers the id of the new shop. */
+  readonly addShopScreen: Door<object, string>
   /** A shop's first steps. */
   readonly ShuruatCard: FunctionComponent<ShuruatCardProps>
   readonly Today?: FunctionComponent<Workspace & OfShops>
@@ -56,6 +58,7 @@ export const slots: HomeSlots = {
   groupScreen,
   GroupPane,
   settingsSheet,
+  addShopScreen,
   ShuruatCard: V2ShuruatCard,
   services: [],
 }

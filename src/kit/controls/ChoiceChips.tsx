@@ -2,12 +2,15 @@ import type { ReactNode } from 'react'
 import styles from './ChoiceChips.module.css'
 import { Tap } from './Tap.tsx'
 
+/** `form`: what is chosen stands out more than a filter does. */
+type ChipLook = 'older' | 'bv' | 'v2' | 'form'
+
 interface ChipProps {
   label: string
   selected: boolean
   /** A short mark or an icon before the label. */
   mark?: ReactNode
-  look?: 'older' | 'bv' | 'v2'
+  look?: ChipLook
   testId?: string | undefined
   onTap: () => unknown
 }
@@ -44,7 +47,7 @@ interface ChoiceChipsProps<Value> {
   onPick: (value: Value) => unknown
   /** One line that scrolls sideways; else the chips wrap. */
   scroll?: boolean
-  look?: 'older' | 'bv' | 'v2'
+  look?: ChipLook
   /** What is chosen here, read aloud. */
   label?: string
 }

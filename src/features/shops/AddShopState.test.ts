@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest'
+import { signIn, testApp } from '#core/testApp.ts'
+import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { AddShopState } from './AddShopState.ts'
+
+const CREATE = { path: '/api/admin/shops', method: 'POST' }
+
+async function ownerAdds(name: string) {
+  const phone = testApp()
+  await phone.app.get(Bhasha).change('en')
+  await signIn(phone, '9000000001')
+  const shops = phone.app.get(ShopSelectionProvider)
+  await shops.ensureLoaded()
+  const form = new AddShopState(phone.app)
+  form.change({ name })
+  const named = () => (phone.world.holds().shops as { name: string }[]).filter((shop) => shop.name === name.trim())
+  return { ...phone, shops, form, named }
+}
+
+test('a new shop is selected, has its group, and is there after a restart', async () => {
+  const { app, open, shops, form } = await ownerAdds('Balaji Wines Hill Top')
+  const creating = form.create()
+  expect(await form.create()).toBeUndefined()
+  const id = await creating
+  expect([shops.selectedShop?.id, shops.shops.length]).toEqual([id, 8])
+  const { groups } = app.get(ChatGroupsController)
+  await expect.poll(() => app.get(ChatGroupsController).groups.some(({ shopId }) => shopId === id)).toBe(true)
+  expect(groups).toEqual([])
+  const restarted = open().get(ShopSelectionProvider)
+  await restarted.loadShops()
+  expect(restarted.selectedShop?.id).toBe(id)
+})
+
+test('blanks are no name, and nothing is sent', async () => {
+  const { form, sent } = await ownerAdds('  \t ')
+  const before = sent.length
+  expect([await form.create(), form.error, sent.length]).toEqual([undefined, 'Shop name is required', before])
+})
+
+test('a lost answer and a second press make one shop', async () => {
+  const { form, shops, named, order, sent } = await ownerAdds('Balaji Wines Hill Top ')
+  await order('fail', { ...CREATE, cut: true })
+  expect([await form.create(), form.error, form.busy]).toEqual([
+    undefined,
+    'Shop was not created — please check and try again',
+    false,
+  ])
+  // As long as nobody knows what the first press has done, the second one sends nothing.
+  await order('fail', { path: '/api/shops', status: 400 })
+  expect(await form.create()).toBeUndefined()
+  const id = await form.create()
+  expect([id, named().length]).toEqual([shops.selectedShop?.id, 1])
+  expect(sent.filter((call) => call === 'POST /api/admin/shops')).toHaveLength(1)
+})
+
+test.each([
+  ['इस नाम की दुकान पहले से है', 'इस नाम की दुकान पहले से है'],
+  ['Failed to create shop', 'Shop was not created — please check and try again'],
+])('the server refuses with "%s"', async (error, shown) => {
+  const { form, order, named } = await ownerAdds('Balaji Wines Hill Top')
+  await order('fail', { ...CREATE, status: 422, body: { error } })
+  await form.create()
+  expect(form.error).toBe(shown)
+  expect([typeof (await form.create()), named().length, form.error]).toEqual(['string', 1, ''])
+})

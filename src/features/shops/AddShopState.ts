@@ -1,0 +1,93 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
+import type { Shop } from '#data/shops/Shop.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { ShopService } from '#data/shops/ShopService.ts'
+import { shopTexts } from '#data/shops/texts/index.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+
+export const LICENSE_TYPES = ['FL-2', 'FL-2A', 'FL-3', 'CL', 'aur'] as const
+export const DAY_HOURS = [0, 4, 6, 8] as const
+
+/** The form for a further shop. The server has no place yet for the kind of licence and the hour. */
+export class AddShopState {
+  name = ''
+  address = ''
+  licenseNumber = ''
+  licenseType: (typeof LICENSE_TYPES)[number] = 'FL-2'
+  dayHour: (typeof DAY_HOURS)[number] = 6
+  busy = false
+  error = ''
+  /** How often the button was pressed. */
+  tries = 0
+  /** The shops that there were before the first try. An answer that got lost may have left one more. */
+  private before: ReadonlySet<string> | undefined
+  private readonly service: ShopService
+  private readonly shops: ShopSelectionProvider
+  private readonly groups: ChatGroupsController
+  private readonly session: AuthService
+  private readonly bhasha: Bhasha
+
+  constructor(app: App) {
+    this.service = app.get(ShopService)
+    this.shops = app.get(ShopSelectionProvider)
+    this.groups = app.get(ChatGroupsController)
+    this.session = app.session
+    this.bhasha = app.get(Bhasha)
+    makeAutoObservable<this, 'before' | 'service' | 'shops' | 'groups' | 'session' | 'bhasha'>(
+      this,
+      { before: false, service: false, shops: false, groups: false, session: false, bhasha: false },
+      { autoBind: true },
+    )
+  }
+
+  change(fields: Partial<Pick<this, 'name' | 'address' | 'licenseNumber' | 'licenseType' | 'dayHour'>>) {
+    Object.assign(this, fields)
+  }
+
+  /** Answers the id of the new shop; `error` says why there is none. */
+  async create(): Promise<string | undefined> {
+    if (this.busy) return undefined
+    this.tries += 1
+    const t = this.bhasha.of(shopTexts)
+    if (!this.name.trim()) {
+      this.error = t.shopNameNeeded
+      return undefined
+    }
+    this.busy = true
+    this.error = ''
+    const { generation } = this.session
+    const { shop, message } = await this.makeOrFind()
+    if (generation !== this.session.generation) return undefined
+    runInAction(() => {
+      this.busy = false
+      if (shop) this.shops.addAndSelectShop(shop)
+      else this.error = devanagariOrFallback(message, t.shopNotCreated)
+    })
+    if (shop) void this.groups.refresh({ force: true })
+    return shop?.id
+  }
+
+  private async makeOrFind(): Promise<{ shop?: Shop | undefined; message?: string | undefined }> {
+    const { name, address, licenseNumber } = this
+    if (this.before) {
+      const { data, message } = await this.service.getShops()
+      if (!data) return { message }
+      const shop = data.find((one) => !this.before?.has(one.id) && one.name.trim() === name.trim())
+      if (shop) return { shop }
+    }
+    await this.shops.ensureLoaded()
+    this.before ??= new Set(this.shops.shops.map(({ id }) => id))
+    const form = { name, address, licenseNumber, phone: '', latitude: undefined, longitude: undefined }
+    const { isSuccess, data, message } = await this.service.createShop(form)
+    return isSuccess && data ? { shop: data } : { message }
+  }
+}
+
+/** What the server says in Hindi is meant for the user, the rest for developers. */
+export function devanagariOrFallback(text: string | undefined, fallback: string): string {
+  const said = text?.trim() ?? ''
+  return /[\u0900-\u097F]/.test(said) ? said : fallback
+}

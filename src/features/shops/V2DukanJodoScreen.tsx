@@ -1,0 +1,114 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { shopTexts } from '#data/shops/texts/index.ts'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
+import { V2Field } from '#kit/controls/Field.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useBusy } from '#kit/stack/useLayer.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { AddShopState, DAY_HOURS, LICENSE_TYPES } from './AddShopState.ts'
+import styles from './V2DukanJodoScreen.module.css'
+
+export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object, string>) {
+  const app = useApp()
+  const { shops, ensureLoaded } = app.get(ShopSelectionProvider)
+  useEffect(() => void ensureLoaded(), [ensureLoaded])
+  const [form] = useState(() => new AddShopState(app))
+  const t = useTexts(shopTexts)
+  const { yourShops } = useTexts(commonTexts)
+  const { morningHour } = useTexts(dateTexts)
+  useBusy(form.busy)
+  const create = async () => {
+    const id = await form.create()
+    if (id) close(id)
+  }
+  return (
+    <Page
+      look="v2"
+      top={<V2Header title={t.addShop} onBack={() => close()} />}
+      bottom={
+        <div className={styles.foot}>
+          {shops.length > 0 && <p className={styles.owned}>{yourShops(shops.map(({ name }) => name).join(' · '))}</p>}
+          <V2Button label={t.createShop} minHeight={54} busy={form.busy} testId="v2-dukan-banao" onTap={create} />
+        </div>
+      }
+    >
+      <div className={styles.form}>
+        <p className={styles.soft}>{t.shopsAreSeparate}</p>
+        <V2Field
+          autoFocus
+          label={t.shopName}
+          value={form.name}
+          enterKey="next"
+          testId="v2-dukan-naam"
+          onChange={(name) => form.change({ name })}
+        />
+        <V2Field
+          label={t.location}
+          value={form.address}
+          enterKey="next"
+          testId="v2-dukan-pata"
+          onChange={(address) => form.change({ address })}
+        />
+        <V2Field
+          label={t.licenseNumber}
+          note={t.canAddLater}
+          hint={t.licenseExample}
+          value={form.licenseNumber}
+          enterKey="done"
+          testId="v2-dukan-license"
+          onChange={(licenseNumber) => form.change({ licenseNumber })}
+        />
+        <div>
+          <h2 className={styles.question}>{t.licenseType}</h2>
+          <ChoiceChips
+            look="form"
+            label={t.licenseType}
+            value={form.licenseType}
+            onPick={(licenseType) => form.change({ licenseType })}
+            items={LICENSE_TYPES.map((value) => ({
+              value,
+              label: value === 'aur' ? t.otherLicense : value,
+              testId: `v2-prakar-${value === 'aur' ? 'और' : value}`,
+            }))}
+          />
+        </div>
+        <div>
+          <h2 className={styles.question}>{t.dayChangesAt}</h2>
+          <p className={styles.soft}>{t.dayChangeExplained}</p>
+          <ChoiceChips
+            look="form"
+            label={t.dayChangesAt}
+            value={form.dayHour}
+            onPick={(dayHour) => form.change({ dayHour })}
+            items={DAY_HOURS.map((value) => ({
+              value,
+              label: value === 0 ? t.midnight : morningHour(value),
+              testId: `v2-din-${value}`,
+            }))}
+          />
+        </div>
+        <section className={styles.info}>
+          <h2>{t.onceCreated}</h2>
+          <p>{t.groupExplained}</p>
+          <p className={styles.soft}>{t.dailyAccountsWillOpen}</p>
+        </section>
+        {form.error && (
+          <p key={form.tries} ref={bringIntoView} className={styles.error} role="alert" data-testid="v2-dukan-galti">
+            {form.error}
+          </p>
+        )}
+      </div>
+    </Page>
+  )
+})
+
+/** The button stays in view, and what it says about the form may lie far below. */
+const bringIntoView = (box: HTMLElement | null) => box?.scrollIntoView({ block: 'center' })
