@@ -5,20 +5,11 @@ import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import type { DayTarget } from '#data/chat/groupRules.ts'
 import type { TrayPanna } from '#data/precheck/TrayPanna.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { type TrayInput, tray } from '#features/tray/screens.ts'
 import type { BubbleSlots } from '#kit/chat/bubble/BubbleProps.ts'
 import type { Door } from '#kit/stack/Door.ts'
 import type { GroupState } from './GroupState.ts'
 import { openGroupPhotos } from './openGroupPhotos.ts'
-
-interface TrayAsk {
-  readonly groupId: string
-  readonly shopId: string
-  readonly shopLabel: string
-  /** Photos that lie on the phone already. Without any the camera opens at once. */
-  readonly initialPaths?: readonly string[]
-  /** Ordinary photos may go, too. */
-  readonly normalPhotoMode: boolean
-}
 
 /** What other work puts into a group's screen, in one line each. What is missing takes no room and shows no control. */
 export interface ChatSlots {
@@ -34,11 +25,9 @@ export interface ChatSlots {
   readonly onEnterBill?: (group: GroupState, message: ChatMessage, date: string | undefined) => void
   readonly onOpenApproval?: (group: GroupState, recordId: string) => void
   /** Looks at photographed pages before they go, and answers them. Until it is there photos go through the preview. */
-  readonly tray?: Door<TrayAsk, readonly TrayPanna[]>
+  readonly tray?: Door<TrayInput, readonly TrayPanna[]>
   /** A camera that helps to take one page; else the plain one. */
   readonly guidedCamera?: (title: string) => Promise<Blob | undefined>
-  /** Draws on a photo that lies on the phone, and answers the path of the drawn one. */
-  readonly pen?: (path: string) => Promise<string | undefined>
   /** Counts notes over the chat. */
   readonly cashCount?: (group: GroupState) => void
   /** What can be done with a sale sheet, below its figures. */
@@ -57,6 +46,7 @@ export interface ChatSlots {
 export const slots: ChatSlots = {
   bubble: {},
   photoViewer: openGroupPhotos,
+  tray,
   onReply: (group, message) => group.answer(message),
   onSorterAction: (group, ...what) => void group.sort(...what),
   onEnterBill: (group, message) => void group.files.answerWithPhotos(message),

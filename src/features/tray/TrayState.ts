@@ -109,9 +109,7 @@ export class TrayState {
     }))
   }
 
-  stateOf(page: Panna): PageState {
-    return pageState(page, { generation: this.session.generation, config: this.config })
-  }
+  stateOf = (page: Panna): PageState => pageState(page, { generation: this.session.generation, config: this.config })
 
   /** Whether a late result still belongs to the page. */
   isSame(page: Panna, version: number, path: string): boolean {

@@ -2,6 +2,7 @@ import type { App } from '#core/App.ts'
 import { safeMediaFileName } from '#core/files/safeMediaFileName.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { chatIsPdfPath } from '#data/chat/ChatAttachment.ts'
+import { penScreen } from '#features/pen/screens.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
 import { photoCamera } from '#kit/photos/doors.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -29,15 +30,27 @@ export class PickedFiles {
     )
     if (chosen.length && !fitting.length) throw new Error('Neither a photo nor a PDF')
     const paths: string[] = []
-    for (const file of fitting) {
-      const path = `picked/${crypto.randomUUID()}/${safeMediaFileName(file.name, file.type).slice(-100)}`
-      await this.files.write(path, file)
-      paths.push(path)
-    }
+    for (const file of fitting) paths.push(await this.keep(file, file.name))
     return paths
   }
 
-  delete = (path: string): Promise<void> => this.files.delete(path)
+  /** A copy of the photo with what was drawn on it. */
+  async drawOn(path: string): Promise<string | undefined> {
+    const load = async () => {
+      const photo = await this.app.platform.files.read(path)
+      if (!photo) throw new Error('The photo is gone')
+      return photo
+    }
+    const drawn = await open(penScreen, { load })
+    return drawn && this.keep(drawn.photo, path.slice(path.lastIndexOf('/') + 1))
+  }
+
+  /** Bubble and server show the file by the last part of its path. */
+  private async keep(file: Blob, name: string): Promise<string> {
+    const path = `picked/${crypto.randomUUID()}/${safeMediaFileName(name, file.type).slice(-100)}`
+    await this.files.write(path, file)
+    return path
+  }
 
   private async take(title: string): Promise<File[]> {
     const photo = slots.guidedCamera ? await slots.guidedCamera(title) : await open(photoCamera)

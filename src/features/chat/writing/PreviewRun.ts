@@ -3,7 +3,6 @@ import { AppConfig } from '#core/config/AppConfig.ts'
 import { type KeptTray, KeptTrays } from '#data/precheck/KeptTrays.ts'
 import { type ChatMediaPick, mediaPreview } from '#features/media-preview/screens.ts'
 import { open } from '#kit/stack/open.tsx'
-import { slots } from '../slots.ts'
 import type { Answering, GroupFiles } from './GroupFiles.ts'
 import { PickedFiles } from './PickedFiles.ts'
 import { tellPdfsRefused } from './tellPdfsRefused.tsx'
@@ -61,10 +60,9 @@ export class PreviewRun {
 
   /** A photo of a shop's paper stays as it was taken. */
   private get pen() {
-    const { pen } = slots
-    if (!pen || this.files.group.group.shopId || !this.app.get(AppConfig).feature('chat_photo_pen')) return undefined
+    if (this.files.group.group.shopId || !this.app.get(AppConfig).feature('chat_photo_pen')) return undefined
     return async (path: string) => {
-      const drawn = await pen(path)
+      const drawn = await this.picked.drawOn(path)
       if (drawn) this.offer([drawn])
       return drawn
     }
