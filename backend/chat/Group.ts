@@ -36,6 +36,14 @@ export interface Membership {
   readonly hiddenForMe: Set<string>
 }
 
+export interface Workspace {
+  readonly scope: string
+  readonly label: string
+  readonly template: string
+  readonly shop_ids: readonly string[]
+  readonly revision: number
+}
+
 export interface GroupForm {
   readonly id: string
   readonly tenantId: string
@@ -43,8 +51,9 @@ export interface GroupForm {
   readonly kind: 'shop' | 'dm' | 'ops'
   readonly shopId?: string
   readonly profile?: string
-  readonly workspace?: { scope: string; label: string; template: string; shop_ids: string[]; revision: number }
+  workspace?: Workspace
   readonly imageLimitKb?: number
+  readonly pictureLimitKb?: number
   readonly belongs: (person: Person) => boolean
   /** What was written before the world began: so many messages, each made by its number. */
   readonly past?: { readonly count: number; readonly write: (seq: number) => NewMessage }
@@ -57,6 +66,11 @@ export class Group {
   readonly form: GroupForm
   readonly id: string
   policy: GroupPolicy
+  /** The group's own picture; each change of it is a new revision. */
+  picture = { url: '', revision: 0 }
+  /** Rises with each change of who may enter by hand. */
+  rosterRevision = 1
+  private readonly byHand = new Map<string, boolean>()
   private readonly memberships = new Map<string, Membership>()
   private written: Message[] | undefined
 
@@ -84,7 +98,16 @@ export class Group {
     return this.written ? this.written.at(-1) : this.lastSeq ? this.past(this.lastSeq) : undefined
   }
 
-  belongs = (person: Person): boolean => person.tenantId === this.form.tenantId && this.form.belongs(person)
+  belongs = (person: Person): boolean =>
+    person.tenantId === this.form.tenantId &&
+    person.isActive &&
+    (this.byHand.get(person.id) ?? this.form.belongs(person))
+
+  /** Whatever the group's own rule says of him. */
+  setMember(person: Person, isMember: boolean): void {
+    this.byHand.set(person.id, isMember)
+    this.rosterRevision += 1
+  }
 
   /** 403 for everybody else. */
   of(person: Person): Membership {

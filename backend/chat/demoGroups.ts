@@ -64,6 +64,7 @@ export function demoGroups(world: World, add: (group: Group) => void): void {
       return { past: past([say(manager, 200, '', { kind: 'file', attachments })]) }
     },
     [`discussion ${main.id}`]: () => ({
+      pictureLimitKb: 100,
       past: past([say(owner, 700, 'Diwali ka stock kab tak mangwana hai?'), say(manager, 690, 'Is hafte ke andar')]),
     }),
     [`discussion ${station.id}`]: () => ({
@@ -120,7 +121,13 @@ export function demoGroups(world: World, add: (group: Group) => void): void {
     {
       name: 'All shops · Orders',
       kind: 'ops',
-      workspace: { scope: 'shops', label: 'Orders', template: '', shop_ids: seven.slice(0, 3), revision: 1 },
+      workspace: {
+        scope: 'cluster',
+        label: 'Orders',
+        template: 'team_discussion',
+        shop_ids: seven.slice(0, 3),
+        revision: 1,
+      },
       belongs: among(owner, manager, people.known('9000000002')),
       past: past([say(owner, 300, 'Order Friday tak final karna hai')]),
     },

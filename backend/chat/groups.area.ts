@@ -1,3 +1,4 @@
+import { runsTheShop } from '#core/access/permissions.ts'
 import { fieldsOf, refuse } from '../answers.ts'
 import { area } from '../area.ts'
 import { fullName, People, type Person } from '../people/People.ts'
@@ -29,7 +30,7 @@ export default area((api, world) => {
       kind: form.kind,
       shop_name: world.get(Shops).all.find((shop) => shop.id === form.shopId)?.name ?? '',
       muted,
-      can_manage: ['owner', 'admin', 'manager'].includes(me.role),
+      can_manage: runsTheShop(me.role),
       members: members.map((person) => ({
         user_id: person.id,
         name: fullName(person),
@@ -39,7 +40,9 @@ export default area((api, world) => {
       })),
       operational_profile: form.profile ?? '',
       workspace: form.workspace ?? null,
-      avatar: { url: '', revision: 0 },
+      avatar: group.picture.url ? group.picture : null,
+      avatar_revision: group.picture.revision,
+      can_change_avatar: form.kind !== 'dm' && runsTheShop(me.role),
     })
   })
 
@@ -100,7 +103,8 @@ function listed(world: World, group: Group, me: Person) {
     shop_id: form.shopId ?? null,
     operational_profile: form.profile ?? '',
     workspace: form.workspace ?? null,
-    avatar_url: '',
+    avatar_url: group.picture.url,
+    avatar_revision: group.picture.revision,
     pdf_controls: policyJson(group, world.clock.now()),
     muted: membership.muted,
     unread: unreadOf(group, me),

@@ -28,7 +28,7 @@ export function readChatGroupInfo(info: JsonFields) {
 
 export type ChatGroupAvatar = Readonly<{ url: string; revision: number }>
 
-function readChatGroupAvatar(info: JsonFields): ChatGroupAvatar | undefined {
+export function readChatGroupAvatar(info: JsonFields): ChatGroupAvatar | undefined {
   const avatar = info.object('avatar', ({ json }) => json, 'skip')
   const { url, revision } = avatar ?? {}
   if (typeof url !== 'string' || !url) return undefined

@@ -2,6 +2,7 @@ import type { FunctionComponent } from 'react'
 import type { App } from '#core/App.ts'
 import { GroupPane, groupScreen, type OpenedGroup } from '#features/chat/screens.ts'
 import { type ShuruatCardProps, V2ShuruatCard } from '#features/first-steps/screens.ts'
+import { privateGroupScreen } from '#features/groups/screens.ts'
 import { type ChosenSetting, settingsSheet } from '#features/settings/screens.ts'
 import { addShopScreen } from '#features/shops/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
@@ -56,6 +57,7 @@ interface HomeSlots {
 
 export const slots: HomeSlots = {
   groupScreen,
+  newGroupScreen: privateGroupScreen,
   GroupPane,
   settingsSheet,
   addShopScreen,

@@ -7,11 +7,20 @@ interface SegmentProps<Value> {
   value: Value | undefined
   onPick: (value: Value) => unknown
   label?: string
+  look?: 'bv' | 'v2'
+  testId?: string
 }
 
 /** A few choices on one track. */
-export const Segment = <Value extends string>({ items, value, onPick, label }: SegmentProps<Value>) => (
-  <fieldset className={styles.track} data-look="bv" aria-label={label}>
+export const Segment = <Value extends string>({
+  items,
+  value,
+  onPick,
+  label,
+  look = 'bv',
+  testId,
+}: SegmentProps<Value>) => (
+  <fieldset className={styles.track} data-look={look} aria-label={label} data-testid={testId}>
     {items.map((item) => (
       <Tap
         key={item.value}

@@ -1,0 +1,156 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { runsTheShop } from '#core/access/permissions.ts'
+import { LatestLoad } from '#core/async/LatestLoad.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import { compareText } from '#core/text/compareText.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { ChatApi } from '#data/chat/ChatApi.ts'
+import type { ChatGroup } from '#data/chat/ChatGroup.ts'
+import type { ChatGroupInfo, ChatGroupMember } from '#data/chat/ChatGroupInfo.ts'
+import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
+import { groupInfo } from '#data/chat/groupCalls.ts'
+import { setMuted } from '#data/chat/groupEdits.ts'
+import { fetchOperationalRoster, type GroupRosterData, readGroupRoster } from '#data/chat/groupRoster.ts'
+import { roleLabel } from '#data/team/roleLabel.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+
+type Hidden = 'api' | 'groups' | 'session' | 'generation' | 'latest' | 'bhasha'
+
+/** One group, as its page of details shows it. */
+export class GroupDetailsState {
+  readonly group: ChatGroup
+  readonly runsTheShop: boolean
+  info: ChatGroupInfo | undefined = undefined
+  loading = true
+  failed = false
+  muted = false
+  muteBusy = false
+  memberQuery = ''
+  /** Whether the opener knows an older group. */
+  changed = false
+  /** Who may enter by hand; only for those who run the shop, and only for groups that work with shops. */
+  roster: GroupRosterData | undefined = undefined
+  private isRenamed = false
+  private readonly openedTitle: string
+  private readonly api: ChatApi
+  private readonly groups: ChatGroupsController
+  private readonly session: AuthService
+  private readonly generation: number
+  private readonly latest: LatestLoad
+  private readonly bhasha: Bhasha
+
+  constructor(app: App, group: ChatGroup, title: string) {
+    this.group = group
+    this.openedTitle = title
+    this.runsTheShop = runsTheShop(app.get(AuthProvider).user?.role)
+    this.api = app.get(ChatApi)
+    this.groups = app.get(ChatGroupsController)
+    this.session = app.session
+    this.generation = app.session.generation
+    this.latest = new LatestLoad(app.session)
+    this.bhasha = app.get(Bhasha)
+    makeAutoObservable<this, Hidden | 'openedTitle'>(
+      this,
+      {
+        group: false,
+        runsTheShop: false,
+        info: observableRef,
+        roster: observableRef,
+        openedTitle: false,
+        api: false,
+        groups: false,
+        session: false,
+        generation: false,
+        latest: false,
+        bhasha: false,
+      },
+      { autoBind: true },
+    )
+  }
+
+  get title(): string {
+    const loaded = this.info?.name ?? ''
+    return (this.isRenamed && loaded) || this.openedTitle.trim() || loaded || this.group.name
+  }
+
+  /** What the group is used for, as the list of groups tells it. */
+  get profile(): string {
+    const { kind, workspace, operationalProfile } = this.group
+    if (kind === 'dm') return ''
+    return workspace ? workspace.template : operationalProfile
+  }
+
+  /** Oneself first, then by name. */
+  get members(): readonly ChatGroupMember[] {
+    const wanted = this.memberQuery.trim().toLowerCase()
+    const text = ({ name, role }: ChatGroupMember) => `${name} ${roleLabel(this.bhasha, role)}`.toLowerCase()
+    const found = (this.info?.members ?? []).filter((member) => text(member).includes(wanted))
+    return found.toSorted(
+      (a, b) => Number(b.isMe) - Number(a.isMe) || compareText(a.name.toLowerCase(), b.name.toLowerCase()),
+    )
+  }
+
+  get isCurrent(): boolean {
+    return this.generation === this.session.generation
+  }
+
+  search(text: string) {
+    this.memberQuery = text
+  }
+
+  async load(): Promise<void> {
+    const stillCurrent = this.latest.start()
+    this.loading = true
+    this.failed = false
+    const { value } = await groupInfo(this.api, this.group.id)
+    if (!stillCurrent()) return
+    runInAction(() => {
+      this.loading = false
+      this.info = value?.id === this.group.id ? value : undefined
+      this.failed = !this.info
+      this.muted = this.info?.muted ?? this.muted
+      if (!this.info) this.roster = undefined
+    })
+    if (!this.info || !this.runsTheShop) return
+    const answer = await fetchOperationalRoster(this.api, this.group.id)
+    if (!stillCurrent()) return
+    runInAction(() => {
+      this.roster = readGroupRoster(answer.value, this.group.id)
+    })
+  }
+
+  /** Shown at once, and taken back when the server doesn't know it. Answers false then. */
+  async mute(muted: boolean): Promise<boolean> {
+    if (this.muteBusy) return true
+    this.muteBusy = true
+    this.muted = muted
+    const { value } = await setMuted(this.api, this.group.id, muted)
+    const isDone = value !== undefined
+    runInAction(() => {
+      this.muteBusy = false
+      if (!isDone) this.muted = !muted
+    })
+    if (isDone) this.noteChange()
+    return isDone || !this.isCurrent
+  }
+
+  /** After the name, the members or the shops. */
+  async edited(): Promise<void> {
+    this.isRenamed = true
+    this.noteChange()
+    await this.load()
+  }
+
+  async accessChecked(wasChanged: boolean): Promise<void> {
+    const before = this.roster?.revision
+    await this.load()
+    if (wasChanged || (this.roster && this.roster.revision !== before)) this.noteChange()
+  }
+
+  /** All lists show the group: they are to know at once. */
+  noteChange() {
+    this.changed = true
+    if (this.isCurrent) void this.groups.refresh({ force: true })
+  }
+}

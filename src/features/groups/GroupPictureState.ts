@@ -1,0 +1,98 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { CHAT_PHOTO_BYTES, ChatMedia } from '#core/photos/ChatMedia.ts'
+import { ChatApi, type ChatApiResult, mayStillSucceed } from '#data/chat/ChatApi.ts'
+import { type ChatGroupAvatarChange, removeGroupPicture, uploadGroupPicture } from '#data/chat/groupPicture.ts'
+import { chatTexts } from '#data/chat/texts/index.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { GroupDetailsState } from './GroupDetailsState.ts'
+
+/** How a change of the picture has ended, in words. */
+export interface PictureResult {
+  readonly text: string
+  readonly isDone: boolean
+  /** It may succeed later. */
+  readonly mayRetry: boolean
+}
+
+/** Gives a group its own picture, or takes it away. */
+export class GroupPictureState {
+  busy = false
+  private readonly details: GroupDetailsState
+  private readonly api: ChatApi
+  private readonly media: ChatMedia
+  private readonly bhasha: Bhasha
+  private readonly generation: number
+
+  constructor(app: App, details: GroupDetailsState) {
+    this.details = details
+    this.api = app.get(ChatApi)
+    this.media = app.get(ChatMedia)
+    this.bhasha = app.get(Bhasha)
+    this.generation = app.session.generation
+    makeAutoObservable<this, 'details' | 'api' | 'media' | 'bhasha' | 'generation'>(
+      this,
+      { details: false, api: false, media: false, bhasha: false, generation: false },
+      { autoBind: true },
+    )
+  }
+
+  change(picked: Blob): Promise<PictureResult | undefined> {
+    return this.work(this.bhasha.of(chatTexts).groupPhotoUpdated, () => this.upload(picked))
+  }
+
+  remove(): Promise<PictureResult | undefined> {
+    return this.work(this.bhasha.of(chatTexts).groupPhotoRemoved, () => removeGroupPicture(this.api, this.place))
+  }
+
+  private get place() {
+    const { group, info } = this.details
+    return { groupId: group.id, revision: info?.avatarRevision, generation: this.generation }
+  }
+
+  /** Some groups take less than others: then once more, as small as the server says. */
+  private async upload(picked: Blob): Promise<ChatApiResult<ChatGroupAvatarChange>> {
+    const first = await this.uploadWithin(picked, CHAT_PHOTO_BYTES)
+    const limit = (first.limitKb ?? 0) * 1024
+    const isWorthwhile = first.status === 413 && limit > 0 && limit < CHAT_PHOTO_BYTES
+    return isWorthwhile && this.details.isCurrent ? this.uploadWithin(picked, limit) : first
+  }
+
+  private async uploadWithin(picked: Blob, bytes: number): Promise<ChatApiResult<ChatGroupAvatarChange>> {
+    const photo = await this.media.forChat(picked, bytes)
+    if (!photo) return { status: 400 }
+    if (photo.size > bytes) return { status: 413 }
+    return uploadGroupPicture(this.api, { ...this.place, photo, name: 'group-picture.jpg' })
+  }
+
+  private async work(
+    said: string,
+    run: () => Promise<ChatApiResult<ChatGroupAvatarChange>>,
+  ): Promise<PictureResult | undefined> {
+    if (this.busy) return undefined
+    this.busy = true
+    const result = await run()
+    runInAction(() => {
+      this.busy = false
+    })
+    if (!this.details.isCurrent) return undefined
+    const isDone = result.value !== undefined
+    if (isDone) this.details.noteChange()
+    if (isDone || isConflict(result)) void this.details.load()
+    return isDone
+      ? { text: said, isDone, mayRetry: false }
+      : { text: this.refusal(result), isDone, mayRetry: mayStillSucceed(result) }
+  }
+
+  private refusal(result: ChatApiResult<unknown>): string {
+    const t = this.bhasha.of(chatTexts)
+    const { status, code } = result
+    if (isConflict(result)) return t.groupPhotoJustChanged
+    if (status === 413 || code === 'image_too_large') return t.photoTooLarge
+    if (status === 404 || code === 'group_avatars_off') return t.noGroupPhotosYet
+    if (status === 403) return t.whoChangesGroupPhoto
+    return status === 400 ? t.photoFormats : t.groupPhotoNotUpdated
+  }
+}
+
+const isConflict = ({ status, code }: ChatApiResult<unknown>) => status === 409 || code === 'revision_conflict'

@@ -1,0 +1,83 @@
+import { observer } from 'mobx-react-lite'
+import { chatTexts } from '#data/chat/texts/index.ts'
+import { roleLabel } from '#data/team/roleLabel.ts'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { V2SearchField } from '#kit/controls/SearchField.tsx'
+import { CheckList } from '#kit/pick/CheckList.tsx'
+import { ChosenChips } from '#kit/pick/ChosenChips.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { Failed } from './Failed.tsx'
+import { GroupSection, SectionHead } from './GroupSection.tsx'
+import styles from './groups.module.css'
+import type { PrivateGroupState } from './PrivateGroupState.ts'
+import { SEARCHED_FROM } from './ShopsSection.tsx'
+import { groupTexts } from './texts/index.ts'
+
+export const MembersSection = observer(function MembersSection({ state }: { state: PrivateGroupState }) {
+  const t = useTexts(chatTexts)
+  const { selected } = useTexts(groupTexts)
+  const { selectedMembers, droppedSalesmen, loadingMembers, membersFailed } = state
+  return (
+    <GroupSection testId="group-section-members">
+      <SectionHead title={t.members}>
+        <span className={styles.soft} data-testid="workspace-member-count">
+          {selected(selectedMembers.size)}
+        </span>
+      </SectionHead>
+      {droppedSalesmen > 0 && (
+        <p className={styles.amber} data-testid="workspace-salesmen-dropped">
+          {t.salesmenInGroup(droppedSalesmen)}
+        </p>
+      )}
+      {loadingMembers ? (
+        <div className={styles.wait}>
+          <Ring />
+        </div>
+      ) : membersFailed ? (
+        <Failed text={t.membersDidNotLoad} onRetry={state.load} />
+      ) : (
+        <MemberChoice state={state} />
+      )}
+    </GroupSection>
+  )
+})
+
+const MemberChoice = observer(function MemberChoice({ state }: { state: PrivateGroupState }) {
+  const t = useTexts(chatTexts)
+  const common = useTexts(commonTexts)
+  const bhasha = useApp().get(Bhasha)
+  const { people, shownPeople, selectedMembers, saving } = state
+  const nobody = people.length > 0 ? common.noMatches : t.noEligibleMembers
+  return (
+    <>
+      <ChosenChips
+        chosen={[...selectedMembers].map((id) => ({ id, name: state.nameOf(id) }))}
+        none={t.nothingSelected}
+        remove={common.remove}
+        testId="workspace-member"
+        onRemove={saving ? undefined : state.toggleMember}
+      />
+      {people.length >= SEARCHED_FROM && (
+        <V2SearchField hint={t.searchByName} testId="workspace-member-search" onChange={state.searchMembers} />
+      )}
+      <CheckList
+        testId="workspace-member-list"
+        disabled={saving}
+        onToggle={state.toggleMember}
+        empty={shownPeople.length === 0 && nobody}
+        items={shownPeople.map(({ id, name, role }) => ({
+          id,
+          title: name || '—',
+          sub: roleLabel(bhasha, role),
+          checked: selectedMembers.has(id),
+          locked: state.isMe(id),
+          testId: `workspace-member-${id}`,
+        }))}
+      />
+      <p className={styles.soft}>{t.salesmenNotListed}</p>
+    </>
+  )
+})

@@ -1,0 +1,197 @@
+import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { runsTheShop } from '#core/access/permissions.ts'
+import { readRole } from '#core/access/roles.ts'
+import { LatestLoad } from '#core/async/LatestLoad.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { ChatApi, type ChatApiResult } from '#data/chat/ChatApi.ts'
+import type { ChatGroupInfo } from '#data/chat/ChatGroupInfo.ts'
+import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
+import { directory, groupInfo } from '#data/chat/groupCalls.ts'
+import { addMembers, createGroup, removeMember, renameGroup, updateWorkspace } from '#data/chat/groupEdits.ts'
+import type { ChatPerson } from '#data/chat/people.ts'
+import { chatTexts } from '#data/chat/texts/index.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { isPrivateGroup } from './isPrivateGroup.ts'
+import { WorkspaceForm } from './WorkspaceForm.ts'
+
+type Hidden = 'saved' | 'groupsBefore' | 'api' | 'groups' | 'session' | 'generation' | 'latest' | 'bhasha'
+
+/** A group that is made by hand, or one that is changed. */
+export class PrivateGroupState {
+  readonly groupId: string | undefined
+  readonly workspace: WorkspaceForm
+  readonly mayManage: boolean
+  name = ''
+  memberQuery = ''
+  readonly selectedMembers = observable.set<string>()
+  /** Whom the group can take: everybody but salesmen, who work in their own shop's group. */
+  people: readonly ChatPerson[] = []
+  loadingMembers = true
+  membersFailed = false
+  droppedSalesmen = 0
+  saving = false
+  error = ''
+  /** The group as the server has it: what differs from it is sent. */
+  private saved: ChatGroupInfo | undefined = undefined
+  /** The groups that were there before the first try to make this one. */
+  private groupsBefore: ReadonlySet<string> | undefined
+  private readonly api: ChatApi
+  private readonly groups: ChatGroupsController
+  private readonly session: AuthService
+  private readonly generation: number
+  private readonly latest: LatestLoad
+  private readonly bhasha: Bhasha
+
+  constructor(app: App, groupId?: string) {
+    this.groupId = groupId
+    this.workspace = new WorkspaceForm(app)
+    this.mayManage = runsTheShop(app.get(AuthProvider).user?.role)
+    this.api = app.get(ChatApi)
+    this.groups = app.get(ChatGroupsController)
+    this.session = app.session
+    this.generation = app.session.generation
+    this.latest = new LatestLoad(app.session)
+    this.bhasha = app.get(Bhasha)
+    makeAutoObservable<this, Hidden>(
+      this,
+      {
+        groupId: false,
+        workspace: false,
+        mayManage: false,
+        selectedMembers: false,
+        people: observableRef,
+        saved: observableRef,
+        groupsBefore: false,
+        api: false,
+        groups: false,
+        session: false,
+        generation: false,
+        latest: false,
+        bhasha: false,
+      },
+      { autoBind: true },
+    )
+  }
+
+  async load(): Promise<void> {
+    const stillCurrent = this.latest.start()
+    this.loadingMembers = true
+    this.membersFailed = false
+    const { api, groupId } = this
+    const [all, info] = await Promise.all([directory(api), groupId === undefined ? undefined : groupInfo(api, groupId)])
+    if (!stillCurrent()) return
+    runInAction(() => {
+      this.loadingMembers = false
+      this.membersFailed = !all.value || (groupId !== undefined && !isPrivateGroup(info?.value))
+      if (info?.value) this.take(info.value)
+      this.offer(all.value ?? [])
+    })
+  }
+
+  /** The viewer himself can't leave by being unticked. */
+  isMe = (id: string): boolean => this.saved?.members.some((member) => member.isMe && member.userId === id) ?? false
+
+  nameOf = (id: string): string => {
+    const person = this.people.find((one) => one.id === id)
+    return person?.name || this.saved?.members.find(({ userId }) => userId === id)?.name || id
+  }
+
+  get shownPeople(): readonly ChatPerson[] {
+    return this.people.filter(({ name }) => name.toLowerCase().includes(this.memberQuery))
+  }
+
+  get maySave(): boolean {
+    const isLoaded = !this.loadingMembers && !this.membersFailed
+    return this.mayManage && isLoaded && !this.saving && this.name.trim() !== '' && this.workspace.isValid
+  }
+
+  setName(name: string) {
+    this.name = name
+  }
+
+  searchMembers(text: string) {
+    this.memberQuery = text.trim().toLowerCase()
+  }
+
+  toggleMember(id: string) {
+    if (this.isMe(id)) return
+    if (!this.selectedMembers.delete(id)) this.selectedMembers.add(id)
+  }
+
+  /** The group's id once all of it is saved. */
+  async save(): Promise<string | undefined> {
+    if (!this.maySave) return undefined
+    this.saving = true
+    this.error = ''
+    const id = this.groupId === undefined ? await this.create() : await this.edit()
+    if (!this.isCurrent) return undefined
+    // What has succeeded is done: the next try sends only the rest.
+    if (!id && this.groupId !== undefined) await this.load()
+    runInAction(() => {
+      this.saving = false
+      if (!id) this.error = this.bhasha.of(chatTexts).groupNotSaved
+    })
+    return id
+  }
+
+  /** The first time it fills the form. Later the user's own choices stay. */
+  private take(info: ChatGroupInfo) {
+    const isFirst = !this.saved
+    this.saved = info
+    if (!isFirst) return
+    this.name = info.name
+    for (const { userId } of info.members) this.selectedMembers.add(userId)
+    if (info.workspace) this.workspace.take(info.workspace)
+  }
+
+  private offer(all: readonly ChatPerson[]) {
+    const members = this.saved?.members.map(({ userId, role }) => ({ id: userId, role })) ?? []
+    const salesmen = [...all, ...members].filter(({ role }) => readRole(role)?.id === 'salesman')
+    for (const { id } of salesmen) if (this.selectedMembers.delete(id)) this.droppedSalesmen += 1
+    this.people = all.filter(({ role }) => readRole(role)?.id !== 'salesman')
+  }
+
+  private async create(): Promise<string | undefined> {
+    const name = this.name.trim()
+    this.groupsBefore ??= this.groups.loading ? undefined : new Set(this.groups.groups.map(({ id }) => id))
+    const { value, status } = await createGroup(this.api, {
+      name,
+      memberIds: [...this.selectedMembers],
+      workspace: this.workspace.choice,
+    })
+    if (value || status !== 409 || !this.groupsBefore || !this.isCurrent) return value
+    // The name is in use: perhaps by this very group, whose answer was lost.
+    await this.groups.refresh({ force: true })
+    const isNew = (id: string) => !this.groupsBefore?.has(id)
+    return this.groups.groups.find((group) => group.kind === 'ops' && group.name === name && isNew(group.id))?.id
+  }
+
+  private async edit(): Promise<string | undefined> {
+    const { api, saved, workspace, selectedMembers } = this
+    if (!saved || !isPrivateGroup(saved)) return undefined
+    const name = this.name.trim()
+    const before = new Set(saved.members.map(({ userId }) => userId))
+    const added = [...selectedMembers].filter((id) => !before.has(id))
+    const removed = [...before].filter((id) => !selectedMembers.has(id) && !this.isMe(id))
+    const { choice } = workspace
+    const steps: (() => Promise<ChatApiResult<unknown>>)[] = []
+    if (saved.workspace && choice && workspace.differsFrom(saved.workspace)) {
+      const { revision } = saved.workspace
+      steps.push(() => updateWorkspace(api, saved.id, choice, revision))
+    }
+    if (name !== saved.name) steps.push(() => renameGroup(api, saved.id, name))
+    if (added.length) steps.push(() => addMembers(api, saved.id, added))
+    for (const id of removed) steps.push(() => removeMember(api, saved.id, id))
+    for (const step of steps) {
+      const { status } = await step()
+      if (status !== 200 || !this.isCurrent) return undefined
+    }
+    return saved.id
+  }
+
+  private get isCurrent(): boolean {
+    return this.generation === this.session.generation
+  }
+}

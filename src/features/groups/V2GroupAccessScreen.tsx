@@ -1,0 +1,112 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import type { GroupRosterData, GroupRosterPerson } from '#data/chat/groupRoster.ts'
+import { chatTexts } from '#data/chat/texts/index.ts'
+import { teamTexts } from '#data/team/texts/index.ts'
+import { teamScreen } from '#features/team/screens.ts'
+import { Button, V2Button } from '#kit/controls/Button.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { AddGroupIcon, AddPersonIcon, RemovePersonIcon } from '#kit/icons.ts'
+import { Page } from '#kit/layout/Page.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { snack } from '#kit/stack/snack.ts'
+import { useBack } from '#kit/stack/useLayer.ts'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { askRosterChange } from './askRosterChange.tsx'
+import { Failed } from './Failed.tsx'
+import { GroupAccessState } from './GroupAccessState.ts'
+import { GroupSection } from './GroupSection.tsx'
+import styles from './groups.module.css'
+
+type Props = ScreenProps<{ roster: GroupRosterData }, boolean>
+
+/** Lets assistant managers into a group, or out of it. */
+export default function V2GroupAccessScreen(props: Props) {
+  return (
+    <V2SessionView>
+      <GroupAccess {...props} />
+    </V2SessionView>
+  )
+}
+
+const GroupAccess = observer(function GroupAccess({ roster: opened, close }: Props) {
+  const app = useApp()
+  const t = useTexts(chatTexts)
+  const team = useTexts(teamTexts)
+  const [state] = useState(() => new GroupAccessState(app, opened))
+  const [leave] = useState(() => () => close(state.changed))
+  useBack(leave)
+  const { roster, loading, failed } = state
+
+  const change = async (person: GroupRosterPerson) => {
+    const answer = await askRosterChange(app, roster, person)
+    if (!state.isCurrent) return
+    if (typeof answer === 'object') {
+      state.take(answer)
+      snack(team.groupAccessUpdated, { tone: 'success' })
+      return
+    }
+    await state.load()
+    if (answer === 'conflict' && state.isCurrent) snack(team.groupChanged, { tone: 'warning' })
+  }
+  const openTeam = async () => {
+    await open(teamScreen)
+    if (state.isCurrent) await state.load()
+  }
+  return (
+    <Page
+      top={<V2Header title={t.assistantAccess} subtitle={roster.groupName} onBack={leave} />}
+      look="v2"
+      pad="16px 12px"
+      onRefresh={state.load}
+    >
+      <p className={styles.intro}>{team.groupAccessExplained}</p>
+      {loading && (
+        <div className={styles.wait}>
+          <Ring />
+        </div>
+      )}
+      {failed ? (
+        <Failed text={t.changeNotConfirmed} onRetry={state.load} />
+      ) : roster.people.length === 0 ? (
+        <GroupSection>
+          <p>{team.createAssistantFirst}</p>
+          <V2Button outlined label={team.openTeam} icon={<AddGroupIcon />} onTap={openTeam} />
+        </GroupSection>
+      ) : (
+        roster.people.map((person) => <Person key={person.userId} person={person} onChange={() => change(person)} />)
+      )}
+    </Page>
+  )
+})
+
+function Person({ person, onChange }: { person: GroupRosterPerson; onChange: () => unknown }) {
+  const t = useTexts(chatTexts)
+  const { hasGroupAccess, noGroupAccess } = useTexts(teamTexts)
+  const { userId, name, isMember, canAdd, canRemove } = person
+  return (
+    <GroupSection>
+      <div>
+        <h2 className={styles.heading}>{name}</h2>
+        <p className={styles.soft}>{isMember ? hasGroupAccess : noGroupAccess}</p>
+      </div>
+      {(canAdd || canRemove) && (
+        <div className={styles.end}>
+          <Button
+            kind="text"
+            look="v2"
+            danger={!canAdd}
+            label={canAdd ? t.grantGroupAccess : t.removeGroupAccess}
+            icon={canAdd ? <AddPersonIcon /> : <RemovePersonIcon />}
+            testId={`group-access-${userId}`}
+            onTap={onChange}
+          />
+        </div>
+      )}
+    </GroupSection>
+  )
+}

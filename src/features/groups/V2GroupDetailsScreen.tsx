@@ -1,0 +1,114 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { chatTexts } from '#data/chat/texts/index.ts'
+import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
+import { BellOffIcon, EditIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { snack } from '#kit/stack/snack.ts'
+import { useBack } from '#kit/stack/useLayer.ts'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { Failed } from './Failed.tsx'
+import { GroupDetailsState } from './GroupDetailsState.ts'
+import { GroupPicture } from './GroupPicture.tsx'
+import { GroupSection } from './GroupSection.tsx'
+import styles from './groups.module.css'
+import { isPrivateGroup } from './isPrivateGroup.ts'
+import { MembersCard } from './MembersCard.tsx'
+import { PurposeCard } from './PurposeCard.tsx'
+import { type GroupDetailsInput, privateGroupScreen } from './screens.ts'
+import { groupTexts } from './texts/index.ts'
+
+type Props = ScreenProps<GroupDetailsInput, boolean>
+
+/** Who belongs to a group, what it is for, and how it looks. */
+export default function V2GroupDetailsScreen(props: Props) {
+  return (
+    <V2SessionView>
+      <GroupDetails {...props} />
+    </V2SessionView>
+  )
+}
+
+const GroupDetails = observer(function GroupDetails({ group, title, onMessage, close }: Props) {
+  const app = useApp()
+  const t = useTexts(chatTexts)
+  const { memberCount } = useTexts(groupTexts)
+  const [state] = useState(() => new GroupDetailsState(app, group, title))
+  useEffect(() => void state.load(), [state])
+  // Also by the phone's own gesture: the opener has to hear what was changed.
+  const [leave] = useState(() => () => close(state.changed))
+  useBack(leave)
+  const { info, failed } = state
+  const shown = info ? [info.shopName, memberCount(info.members.length)] : [group.workspace?.label]
+  return (
+    <Page
+      top={<V2Header title={t.groupDetails} onBack={leave} />}
+      look="v2"
+      pad="16px 12px"
+      testId="v2-group-details"
+      onRefresh={state.load}
+    >
+      <div className={styles.who}>
+        <GroupPicture details={state} />
+        <h2 className={styles.name}>{state.title}</h2>
+        <p className={styles.soft} data-testid="v2-group-details-sub">
+          {shown.filter(Boolean).join(' · ')}
+        </p>
+      </div>
+      <PurposeCard profile={state.profile} />
+      {failed && (
+        <GroupSection>
+          <Failed text={t.groupDetailsDidNotLoad} testId="v2-group-details-retry" onRetry={state.load} />
+        </GroupSection>
+      )}
+      {info && (
+        <>
+          <MembersCard state={state} onMessage={group.kind === 'dm' ? undefined : onMessage} />
+          <Settings state={state} />
+        </>
+      )}
+    </Page>
+  )
+})
+
+const Settings = observer(function Settings({ state }: { state: GroupDetailsState }) {
+  const t = useTexts(chatTexts)
+  const { muteNotChanged } = useTexts(groupTexts)
+  const mute = async (muted: boolean) => {
+    if (!(await state.mute(muted))) snack(muteNotChanged, { tone: 'error' })
+  }
+  const edit = async () => {
+    const groupId = await open(privateGroupScreen, { groupId: state.group.id })
+    if (!state.isCurrent) return
+    if (groupId) await state.edited()
+    else await state.load()
+  }
+  return (
+    <Card look="v2" radius={18} gap="0 0 12px">
+      <SwitchRow
+        icon={<BellOffIcon width={22} height={22} />}
+        label={t.muteNotifications}
+        isOn={state.muted}
+        disabled={state.muteBusy}
+        testId="v2-group-details-mute"
+        onChange={mute}
+      />
+      {isPrivateGroup(state.info) && (
+        <Row
+          lead={<EditIcon width={22} height={22} />}
+          title={t.editGroup}
+          chevron
+          testId="v2-group-details-edit"
+          onTap={edit}
+        />
+      )}
+    </Card>
+  )
+})

@@ -1,0 +1,110 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { chatTexts } from '#data/chat/texts/index.ts'
+import { teamTexts } from '#data/team/texts/index.ts'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { Segment } from '#kit/controls/Segment.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useBusy } from '#kit/stack/useLayer.ts'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { CountedField } from './CountedField.tsx'
+import { GroupSection, SectionHead } from './GroupSection.tsx'
+import styles from './groups.module.css'
+import { MembersSection } from './MembersSection.tsx'
+import { PrivateGroupState } from './PrivateGroupState.ts'
+import { ShopsSection } from './ShopsSection.tsx'
+import { WorkspaceSection } from './WorkspaceSection.tsx'
+
+type Props = ScreenProps<{ groupId?: string }, string>
+
+/** Makes a group by hand, or changes one. */
+export default function V2PrivateGroupScreen(props: Props) {
+  return (
+    <V2SessionView>
+      <PrivateGroup {...props} />
+    </V2SessionView>
+  )
+}
+
+const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
+  const app = useApp()
+  const t = useTexts(chatTexts)
+  const { saveChanges } = useTexts(teamTexts)
+  const [state] = useState(() => new PrivateGroupState(app, groupId))
+  useEffect(() => void state.load(), [state])
+  useBusy(state.saving)
+  const { workspace, saving, error } = state
+  const save = async () => {
+    const id = await state.save()
+    if (id) close(id)
+  }
+  const isNew = groupId === undefined
+  const foot = state.mayManage && (
+    <div className={styles.foot}>
+      <V2Button
+        label={isNew ? t.createGroup : saveChanges}
+        minHeight={54}
+        busy={saving}
+        testId="group-save"
+        onTap={state.maySave ? save : undefined}
+      />
+    </div>
+  )
+  return (
+    <Page
+      top={<V2Header title={isNew ? t.newGroup : t.editGroup} onBack={saving ? undefined : () => close()} />}
+      bottom={foot}
+      look="v2"
+      pad="12px"
+    >
+      <GroupSection testId="group-section-details">
+        {isNew && <GroupType state={state} />}
+        <CountedField
+          label={t.groupName}
+          value={state.name}
+          disabled={saving}
+          testId="v2-private-name"
+          onChange={state.setName}
+        />
+        <p className={styles.soft}>{workspace.isOn ? t.chooseTeamsWork : t.privateChatExplained}</p>
+      </GroupSection>
+      {workspace.isOn && (
+        <>
+          <WorkspaceSection workspace={workspace} disabled={saving} />
+          <ShopsSection workspace={workspace} disabled={saving} />
+        </>
+      )}
+      <MembersSection state={state} />
+      {error && (
+        <p className={styles.error} role="alert" data-testid="group-error">
+          {error}
+        </p>
+      )}
+    </Page>
+  )
+})
+
+const GroupType = observer(function GroupType({ state }: { state: PrivateGroupState }) {
+  const t = useTexts(chatTexts)
+  const { workspace, saving } = state
+  return (
+    <>
+      <SectionHead title={t.groupType} />
+      <Segment
+        look="v2"
+        testId="group-type"
+        label={t.groupType}
+        value={workspace.isOn ? 'operational' : 'private'}
+        items={[
+          { value: 'private', label: t.privateChat, testId: 'group-type-private' },
+          { value: 'operational', label: t.operationalTeam, testId: 'group-type-operational' },
+        ]}
+        onPick={(kind) => saving || workspace.turn(kind === 'operational')}
+      />
+    </>
+  )
+})

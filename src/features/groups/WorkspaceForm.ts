@@ -1,0 +1,109 @@
+import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { ChatApi } from '#data/chat/ChatApi.ts'
+import type { ChatGroupWorkspace } from '#data/chat/ChatGroup.ts'
+import { listShops, type WorkspaceChoice } from '#data/chat/groupEdits.ts'
+import type { ChatShopLite } from '#data/chat/people.ts'
+
+/** The shops that a group works with, and what they do there. */
+export class WorkspaceForm {
+  isOn = false
+  scope = 'cluster'
+  label = ''
+  template = 'bank_deposits'
+  shops: readonly ChatShopLite[] = []
+  loadingShops = false
+  shopsFailed = false
+  shopQuery = ''
+  readonly selectedShops = observable.set<string>()
+  private readonly api: ChatApi
+  private readonly latest: LatestLoad
+
+  constructor(app: App) {
+    this.api = app.get(ChatApi)
+    this.latest = new LatestLoad(app.session)
+    makeAutoObservable<this, 'api' | 'latest'>(
+      this,
+      { shops: observableRef, selectedShops: false, api: false, latest: false },
+      { autoBind: true },
+    )
+  }
+
+  /** Those that the search finds. */
+  get shownShops(): readonly ChatShopLite[] {
+    return this.shops.filter(({ name }) => name.toLowerCase().includes(this.shopQuery))
+  }
+
+  /** Chosen once, and not to be had any more. */
+  get goneShops(): readonly string[] {
+    return [...this.selectedShops].filter((id) => !this.shops.some((shop) => shop.id === id))
+  }
+
+  get isValid(): boolean {
+    const areShopsKnown = !this.loadingShops && !this.shopsFailed
+    const isFilled = this.label.trim() !== '' && this.selectedShops.size > 0
+    return !this.isOn || (areShopsKnown && isFilled && this.goneShops.length === 0)
+  }
+
+  /** undefined for a private group. */
+  get choice(): WorkspaceChoice | undefined {
+    const { isOn, scope, label, template, selectedShops } = this
+    return isOn ? { scope, label: label.trim(), template, shopIds: [...selectedShops] } : undefined
+  }
+
+  differsFrom({ scope, label, template, shopIds }: ChatGroupWorkspace): boolean {
+    const isSameWork = scope === this.scope && label === this.label.trim() && template === this.template
+    const areSameShops = new Set(shopIds).symmetricDifference(this.selectedShops).size === 0
+    return !isSameWork || !areSameShops
+  }
+
+  take({ scope, label, template, shopIds }: ChatGroupWorkspace) {
+    this.scope = scope
+    this.label = label
+    this.template = template
+    for (const id of shopIds) this.selectedShops.add(id)
+    this.turn(true)
+  }
+
+  turn(isOn: boolean) {
+    this.isOn = isOn
+    if (isOn && !this.shops.length && !this.loadingShops) void this.loadShops()
+  }
+
+  async loadShops(): Promise<void> {
+    const stillCurrent = this.latest.start()
+    this.loadingShops = true
+    const { value } = await listShops(this.api)
+    if (!stillCurrent()) return
+    runInAction(() => {
+      this.loadingShops = false
+      this.shopsFailed = !value
+      this.shops = value ?? []
+    })
+  }
+
+  setScope(scope: string) {
+    this.scope = scope
+  }
+
+  setLabel(label: string) {
+    this.label = label
+  }
+
+  setTemplate(template: string) {
+    this.template = template
+  }
+
+  searchShops(text: string) {
+    this.shopQuery = text.trim().toLowerCase()
+  }
+
+  toggleShop(id: string) {
+    if (!this.selectedShops.delete(id)) this.selectedShops.add(id)
+  }
+
+  selectShown() {
+    for (const { id } of this.shownShops) this.selectedShops.add(id)
+  }
+}

@@ -1,0 +1,42 @@
+import { bankTexts } from '#data/banks/texts/index.ts'
+import { chatTexts } from '#data/chat/texts/index.ts'
+import { shopTexts } from '#data/shops/texts/index.ts'
+import type { Bhasha } from '#l10n/Bhasha.ts'
+
+/** What a group is for, in full. `profile`: what its shop or its workspace uses it for. */
+export function groupPurpose(bhasha: Bhasha, profile: string): string | undefined {
+  const t = bhasha.of(chatTexts)
+  switch (profile) {
+    case 'daily_sales':
+    case 'sales':
+      return t.shopGroup
+    case 'team_discussion':
+    case 'daily_discussion':
+    case 'discussion':
+      return t.teamGroup
+    case 'accounts_payments':
+      return t.accountsGroup
+    case 'cash':
+      return t.cashGroup
+    case 'bank_deposits':
+    case 'bank_deposit':
+      return t.bankDepositGroup
+    default:
+      return undefined
+  }
+}
+
+/** The same in a few words. */
+export function templateName(bhasha: Bhasha, template: string): string {
+  const t = bhasha.of(chatTexts)
+  switch (template) {
+    case 'bank_deposits':
+      return bhasha.of(bankTexts).bankDeposits
+    case 'daily_sales':
+      return bhasha.of(shopTexts).shopOperations
+    case 'accounts_payments':
+      return t.accountsAndPayments
+    default:
+      return t.teamDiscussion
+  }
+}

@@ -1,0 +1,185 @@
+import { expect, test } from 'vitest'
+import { Chats } from '#backend/chat/Chats.ts'
+import { People } from '#backend/people/People.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { testPhone } from '#backend/testPhone.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { GroupDetailsState } from './GroupDetailsState.ts'
+import { PrivateGroupState } from './PrivateGroupState.ts'
+import { RosterChangeState } from './RosterChangeState.ts'
+
+const [OWNER, ADMIN, MANAGER, ASSISTANT, EXECUTIVE, SALESMAN] = [1, 2, 3, 4, 5, 6].map((n) => `900000000${n}`) as [
+  string,
+  string,
+  string,
+  string,
+  string,
+  string,
+]
+
+async function office(phone = OWNER) {
+  const tools = testApp()
+  const { app, world, sent } = tools
+  await app.get(Bhasha).change('en')
+  app.get(AuthProvider)
+  await signIn(tools, phone)
+  const store = app.get(ChatFirstStore)
+  await store.refresh()
+  const idOf = (number: string) => world.get(People).known(number).id
+  const editor = async (groupId?: string) => {
+    const state = new PrivateGroupState(app, groupId)
+    await state.load()
+    if (state.workspace.isOn) await state.workspace.loadShops()
+    return state
+  }
+  const named = (name: string) => world.get(Chats).groups.filter((group) => group.form.name === name)
+  const listed = (id: string) => store.groups.groups.find((group) => group.id === id)!
+  /** What was written since the last question. */
+  const writes = () => {
+    const found = sent.filter((call) => !call.startsWith('GET')).map((call) => call.replace(/[0-9a-f-]{36}/g, '…'))
+    sent.length = 0
+    return found
+  }
+  return { ...tools, store, idOf, editor, named, listed, writes }
+}
+
+test('a name and members make a private group, which salesmen are never offered', async () => {
+  const { editor, idOf, named, world } = await office()
+  const state = await editor()
+  expect(state.people.map(({ role }) => role)).not.toContain('salesman')
+  expect(state.maySave).toBe(false)
+  state.setName('  Diwali ')
+  for (const number of [MANAGER, ASSISTANT]) state.toggleMember(idOf(number))
+  const id = await state.save()
+  const [group] = named('Diwali')
+  expect([group?.id, group?.form.workspace]).toEqual([id, undefined])
+  const members = world.get(People).all.filter(group!.belongs)
+  expect(members.map(({ phone }) => phone)).toEqual([OWNER, MANAGER, ASSISTANT])
+})
+
+test('an operational group needs a label and shops that are there', async () => {
+  const { editor, named, world } = await office()
+  const state = await editor()
+  const { workspace } = state
+  state.setName('Deposits')
+  workspace.turn(true)
+  await workspace.loadShops()
+  workspace.searchShops(' LAKE')
+  workspace.selectShown()
+  expect(state.maySave).toBe(false)
+  workspace.setLabel(' North ')
+  expect(state.maySave).toBe(true)
+  workspace.toggleShop('gone')
+  expect([state.maySave, workspace.goneShops]).toEqual([false, ['gone']])
+  workspace.toggleShop('gone')
+  await state.save()
+  const lake = world.get(Shops).all.find(({ name }) => name.includes('Lake'))!
+  expect(named('Deposits')[0]?.form.workspace).toEqual({
+    scope: 'cluster',
+    label: 'North',
+    template: 'bank_deposits',
+    shop_ids: [lake.id],
+    revision: 1,
+  })
+})
+
+test('a group whose making got no answer is found again, another one’s name is refused', async () => {
+  const { editor, named, order } = await office()
+  const state = await editor()
+  state.setName('Diwali')
+  await order('fail', { path: '/api/chat/groups', method: 'POST', cut: true })
+  expect([await state.save(), state.error]).toEqual([undefined, expect.stringContaining('Could not save')])
+  expect(await state.save()).toBe(named('Diwali')[0]?.id)
+  expect(named('Diwali')).toHaveLength(1)
+
+  const other = await editor()
+  other.setName('All shops · Orders')
+  expect([await other.save(), other.error]).toEqual([undefined, expect.stringContaining('Could not save')])
+})
+
+test('an edit that fails half-way keeps what was typed, and then sends only the rest', async () => {
+  const { editor, named, order, idOf, writes } = await office()
+  const [group] = named('All shops · Orders')
+  const state = await editor(group!.id)
+  expect(state.selectedMembers.size).toBe(3)
+  state.toggleMember(idOf(OWNER))
+  expect(state.selectedMembers.has(idOf(OWNER))).toBe(true)
+  writes()
+  expect([await state.save(), writes()]).toEqual([group!.id, []])
+
+  state.setName('Orders')
+  state.toggleMember(idOf(EXECUTIVE))
+  state.toggleMember(idOf(ADMIN))
+  await order('fail', { path: `/api/chat/groups/${group!.id}/members`, method: 'POST', status: 503 })
+  expect(await state.save()).toBeUndefined()
+  expect([state.name, state.selectedMembers.has(idOf(EXECUTIVE)), state.maySave]).toEqual(['Orders', true, true])
+  expect(writes()).toEqual(['PATCH /api/chat/groups/…', 'POST /api/chat/groups/…/members'])
+  expect(await state.save()).toBe(group!.id)
+  expect(writes()).toEqual(['POST /api/chat/groups/…/members', 'DELETE /api/chat/groups/…/members/…'])
+
+  // Somebody else has changed the shops meanwhile: his change is seen before it is written over.
+  group!.form.workspace = { ...group!.form.workspace!, revision: 7 }
+  state.workspace.setLabel('New label')
+  expect(await state.save()).toBeUndefined()
+  expect(await state.save()).toBe(group!.id)
+  expect(group!.form.workspace).toMatchObject({ label: 'New label', revision: 8 })
+})
+
+test('salesmen in a group are counted and dropped; a shop’s own group can’t be edited', async () => {
+  const { editor, named, world } = await office()
+  const [group] = named('All shops · Orders')
+  group!.setMember(world.get(People).known(SALESMAN), true)
+  const state = await editor(group!.id)
+  expect([state.droppedSalesmen, state.selectedMembers.size]).toEqual([1, 3])
+  const ofShop = await editor(named('Discussion')[0]!.id)
+  expect([ofShop.membersFailed, ofShop.maySave]).toEqual([true, false])
+})
+
+test('the details know who is muted, who may enter, and what the group is called after a change', async () => {
+  const { app, named, listed, order, store } = await office()
+  const [group] = named('All shops · Orders')
+  const details = new GroupDetailsState(app, listed(group!.id), 'Orders of all')
+  await details.load()
+  expect([details.title, details.members[0]?.isMe, details.roster?.people.length]).toEqual(['Orders of all', true, 1])
+  details.search('MANAGER')
+  expect(details.members.map(({ name }) => name)).toEqual(['Vikram Rao'])
+
+  await order('fail', { path: `/api/chat/groups/${group!.id}/mute`, status: 503 })
+  expect([await details.mute(true), details.muted, details.changed]).toEqual([false, false, false])
+  expect([await details.mute(true), details.muted, details.changed]).toEqual([true, true, true])
+  await store.refresh({ force: true })
+  expect(listed(group!.id).muted).toBe(true)
+
+  group!.form.name = 'Renamed'
+  await details.edited()
+  expect(details.title).toBe('Renamed')
+})
+
+test('an assistant manager enters once, for one reason, also over a broken line', async () => {
+  const { app, named, listed, order, world } = await office()
+  const [group] = named('All shops · Orders')
+  const details = new GroupDetailsState(app, listed(group!.id), '')
+  await details.load()
+  const change = new RosterChangeState(app, details.roster!, details.roster!.people[0]!)
+  change.setReason('  ')
+  expect([await change.confirm(), change.error]).toEqual([undefined, 'Reason for this change'])
+
+  const path = `/api/chat/groups/${group!.id}/operational-roster`
+  change.setReason('Covers for Vikram')
+  await order('fail', { path, method: 'POST', status: 400 })
+  expect([await change.confirm(), change.isReasonLocked]).toEqual([undefined, false])
+  // The transport may ask once more by itself.
+  await order('fail', { path, method: 'POST', cut: true, times: 3 })
+  expect([await change.confirm(), change.isReasonLocked]).toEqual([undefined, true])
+  world.switches.clear()
+  expect(await change.confirm()).toMatchObject({ people: [{ isMember: true }] })
+  const { roster_changes } = (await testPhone(world).call('GET /standin/world')).json
+  expect(roster_changes).toHaveLength(1)
+
+  const late = new RosterChangeState(app, details.roster!, details.roster!.people[0]!)
+  late.setReason('Again')
+  expect(await late.confirm()).toBe('conflict')
+})

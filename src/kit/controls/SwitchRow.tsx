@@ -1,0 +1,29 @@
+import type { ReactNode } from 'react'
+import styles from './SwitchRow.module.css'
+
+interface Props {
+  icon?: ReactNode
+  label: string
+  isOn: boolean
+  onChange: (isOn: boolean) => void
+  disabled?: boolean
+  testId?: string
+}
+
+/** Something that is on or off. Its whole row can be tapped. */
+export const SwitchRow = ({ icon, label, isOn, onChange, disabled, testId }: Props) => (
+  <label className={styles.row}>
+    {icon && <span className={styles.icon}>{icon}</span>}
+    <span className={styles.label}>{label}</span>
+    <input
+      type="checkbox"
+      role="switch"
+      aria-checked={isOn}
+      className={styles.switch}
+      data-testid={testId}
+      checked={isOn}
+      disabled={disabled}
+      onChange={(event) => onChange(event.target.checked)}
+    />
+  </label>
+)
