@@ -12,6 +12,8 @@ interface Server {
 interface PhoneOptions {
   /** What the phone itself speaks: "en-IN", "hi-IN" … The app's own language is chosen in the app. */
   locale?: string
+  /** What lies before its camera: a film of JPEGs, named "….mjpeg". */
+  sees?: string
 }
 
 /** A phone of 390 × 844 with a browser of its own, whose storage outlives the browser. */
@@ -40,7 +42,10 @@ export class Phone {
     this.context = await chromium.launchPersistentContext(this.folder, {
       executablePath: findChromium(),
       // A moving test picture in place of a lens. Without `allow('camera')` the page is refused, as by a user.
-      args: ['--use-fake-device-for-media-stream'],
+      args: [
+        '--use-fake-device-for-media-stream',
+        ...(this.options.sees ? [`--use-file-for-fake-video-capture=${this.options.sees}`] : []),
+      ],
       baseURL: this.standIn.url,
       viewport: { width: 390, height: 844 },
       deviceScaleFactor: 2,

@@ -14,7 +14,7 @@ const total = {
     te: 'మొత్తం వరుసలతో సరిపోలడం లేదు — పేజీలో సరిచేయండి',
     kn: 'ಒಟ್ಟು ಮೊತ್ತ ಸಾಲುಗಳಿಗೆ ಹೊಂದುತ್ತಿಲ್ಲ — ಪುಟದಲ್ಲಿ ಸರಿಪಡಿಸಿ',
   },
-  params: { check: 'B4', column: 'amount', region: [0.82, 0.72, 0.14, 0.05] },
+  params: { check: 'B4', column: 'amount', region: [0.85, 0.744, 0.105, 0.037] },
 }
 const sales = {
   text: {
@@ -24,7 +24,7 @@ const sales = {
     te: 'కొన్ని అమ్మకపు అంకెలు స్పష్టంగా లేవు',
     kn: 'ಮಾರಾಟದ ಕೆಲವು ಅಂಕಿಗಳು ಸ್ಪಷ್ಟವಾಗಿಲ್ಲ',
   },
-  params: { check: 'B3', column: 'sale', region: [0.6, 0.2, 0.14, 0.4] },
+  params: { check: 'B3', column: 'sale', region: [0.645, 0.152, 0.103, 0.592] },
 }
 const noDocument = {
   text: {

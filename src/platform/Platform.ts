@@ -9,6 +9,7 @@ import type { Files } from './files/Files.ts'
 import type { Haptics } from './haptics/Haptics.ts'
 import type { Lifecycle } from './lifecycle/Lifecycle.ts'
 import type { Locks } from './locks/Locks.ts'
+import type { TextReader } from './ocr/TextReader.ts'
 import type { Pdf } from './pdf/Pdf.ts'
 import type { PhoneSignIn } from './phoneSignIn/PhoneSignIn.ts'
 import type { Preferences } from './preferences/Preferences.ts'
@@ -29,6 +30,7 @@ export interface Platform {
   readonly files: Files
   readonly camera: Camera
   readonly pdf: Pdf
+  readonly textReader: TextReader
   readonly database: Databases
   readonly locks: Locks
   readonly windows: Windows

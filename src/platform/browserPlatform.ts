@@ -31,6 +31,7 @@ export function browserPlatform(): Platform {
     database: whenUsed(async () => (await import('./database/browserDatabases.ts')).browserDatabases()),
     camera: whenUsed(async () => (await import('./camera/browserCamera.ts')).browserCamera()),
     pdf: whenUsed(async () => (await import('./pdf/browserPdf.ts')).browserPdf()),
+    textReader: whenUsed(async () => (await import('./ocr/browserTextReader.ts')).browserTextReader()),
     locks,
     windows: browserWindows(),
     fetch: browserFetch,

@@ -6,6 +6,7 @@ import { testDatabases } from './database/testDatabases.ts'
 import { testFiles } from './files/testFiles.ts'
 import { testLifecycle } from './lifecycle/testLifecycle.ts'
 import { testLocks } from './locks/testLocks.ts'
+import { testTextReader } from './ocr/testTextReader.ts'
 import type { Platform } from './Platform.ts'
 import { testPhoneSignIn } from './phoneSignIn/testPhoneSignIn.ts'
 import { testPreferences } from './preferences/testPreferences.ts'
@@ -27,6 +28,7 @@ export function testPlatform<Given extends Partial<Platform>>(given: Given = {} 
     files: testFiles(() => clock.now().getTime()),
     camera: testCamera(),
     pdf: { open: () => Promise.reject(new Error('This phone reads no PDF')) },
+    textReader: testTextReader(),
     database: testDatabases(),
     locks: testLocks(),
     windows: testPhoneWindows()(),

@@ -4,6 +4,7 @@ import { AppConfig } from '#core/config/AppConfig.ts'
 import { AppConfigService } from '#core/config/AppConfigService.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
 import { ChatCapabilities } from '#data/chat/ChatCapabilities.ts'
+import { PaperReader } from '#data/paper/PaperReader.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { NormalPhotos } from './NormalPhotos.ts'
 import { PagePictures } from './PagePictures.ts'
@@ -25,6 +26,7 @@ export class Tray {
   private readonly config: AppConfig
   private readonly configService: AppConfigService
   private readonly capabilities: ChatCapabilities
+  private readonly reader: PaperReader
   private readonly log: RingLog
 
   constructor(app: App, input: TrayInput) {
@@ -38,6 +40,7 @@ export class Tray {
     this.config = app.get(AppConfig)
     this.configService = app.get(AppConfigService)
     this.capabilities = app.get(ChatCapabilities)
+    this.reader = app.get(PaperReader)
     this.log = app.get(RingLog)
   }
 
@@ -52,6 +55,7 @@ export class Tray {
         ([, isOn], [, wasOn]) => this.configChanged(isOn && !wasOn),
       ),
     ]
+    void this.reader.warmUp()
     void this.askForNormalPhotos()
     void this.open()
     return () => {

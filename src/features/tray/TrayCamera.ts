@@ -14,8 +14,6 @@ interface Capture {
   readonly pages: readonly NewPage[]
 }
 
-const NOTHING: Capture = { source: 'camera', pages: [] }
-
 /** The ways in: new pages, one photographed anew, one cropped or turned. One of them at a time. */
 export class TrayCamera {
   private readonly tray: TrayState
@@ -33,13 +31,39 @@ export class TrayCamera {
   }
 
   async addPages(): Promise<void> {
-    const { source, pages } = await this.take(this.config.settingInt('scanner.page_limit.sale_tray_many'))
-    if (pages.length === 0) return
-    await this.tray.add(pages, source)
-    await this.worker.start()
+    await this.alone(undefined, async () => {
+      const { source, pages } = await this.take(this.config.settingInt('scanner.page_limit.sale_tray_many'))
+      await this.tray.add(pages, source)
+    })
+    // Nobody waits for the checks: the next page can be photographed at once.
+    void this.worker.start()
   }
 
   retake = async (page: Panna): Promise<void> => {
+    await this.alone(undefined, () => this.retakeAlone(page))
+    void this.worker.start()
+  }
+
+  /** false: it could not be done. */
+  async edit(page: Panna, title: string): Promise<boolean> {
+    const { path, version } = page
+    const isDone = await this.alone(false, async () => {
+      const edited = await this.capture.editPage(path, title)
+      if (!edited) return true
+      if (!this.tray.isSame(page, version, path)) {
+        await this.tray.discard(edited.path)
+        return true
+      }
+      const replaced = page.photo
+      await this.tray.replace(page, edited.path, { binarised: this.isRefused(edited), isRetake: false })
+      this.log.add('tray_edit', { photo: page.photo, replaces: replaced })
+      return true
+    })
+    void this.worker.start()
+    return isDone
+  }
+
+  private async retakeAlone(page: Panna): Promise<void> {
     const { source, pages } = await this.take(1)
     const [photo, ...others] = pages
     for (const other of others) await this.tray.discard(other.path)
@@ -56,35 +80,14 @@ export class TrayCamera {
       replaces: replaced,
       ...(binarised && { binarised }),
     })
-    await this.worker.start()
   }
 
-  /** false: it could not be done. */
-  async edit(page: Panna, title: string): Promise<boolean> {
-    const { path, version } = page
-    return this.alone(false, async () => {
-      const edited = await this.capture.editPage(path, title)
-      if (!edited) return true
-      if (!this.tray.isSame(page, version, path)) {
-        await this.tray.discard(edited.path)
-        return true
-      }
-      const replaced = page.photo
-      await this.tray.replace(page, edited.path, { binarised: this.isRefused(edited), isRetake: false })
-      this.log.add('tray_edit', { photo: page.photo, replaces: replaced })
-      void this.worker.start()
-      return true
-    })
-  }
-
-  private take(limit: number): Promise<Capture> {
-    return this.alone(NOTHING, async () => {
-      const { pages } = await this.capture.capture('saleTray', limit)
-      return {
-        source: pages[0]?.source ?? 'camera',
-        pages: pages.map((page) => ({ path: page.path, binarised: this.isRefused(page) })),
-      }
-    })
+  private async take(limit: number): Promise<Capture> {
+    const { pages } = await this.capture.capture('saleTray', limit)
+    return {
+      source: pages[0]?.source ?? 'camera',
+      pages: pages.map((page) => ({ path: page.path, binarised: this.isRefused(page) })),
+    }
   }
 
   /** A scanner's filter takes away what the desk must see. */

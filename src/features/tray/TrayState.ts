@@ -49,6 +49,7 @@ export class TrayState {
   private readonly keptTrays: KeptTrays
   private readonly sessionAtStart: number
   private nextPageId = 0
+  private isGivenUp = false
 
   constructor(app: App, input: TrayInput) {
     this.input = input
@@ -58,7 +59,10 @@ export class TrayState {
     this.keptTrays = app.get(KeptTrays)
     this.kept = this.keptTrays.open(input.groupId)
     this.sessionAtStart = app.session.generation
-    makeAutoObservable<this, 'config' | 'session' | 'log' | 'kept' | 'keptTrays' | 'sessionAtStart' | 'nextPageId'>(
+    makeAutoObservable<
+      this,
+      'config' | 'session' | 'log' | 'kept' | 'keptTrays' | 'sessionAtStart' | 'nextPageId' | 'isGivenUp'
+    >(
       this,
       {
         input: false,
@@ -72,6 +76,7 @@ export class TrayState {
         keptTrays: false,
         sessionAtStart: false,
         nextPageId: false,
+        isGivenUp: false,
         // The session is no observable: a remembered answer would outlive it.
         isOfThisSession: false,
         isNormalPhotoPossible: false,
@@ -134,8 +139,10 @@ export class TrayState {
       this.nextPageId += 1
       return new Panna(this.nextPageId, path, { ...options, ...this.keptTrays.known(path) })
     })
+    if (made.length === 0) return
     await this.kept.write([...this.notes, ...made])
-    if (this.isClosed || made.length === 0) return
+    if (this.isGivenUp) return this.giveUp(made)
+    if (this.isClosed) return
     for (const [index, page] of made.entries()) {
       this.log.add('tray_capture', {
         photo: page.photo,
@@ -277,8 +284,9 @@ export class TrayState {
   }
 
   /** The user gives up everything that lies here. */
-  async giveUp(): Promise<void> {
-    const paths = this.notes.map(({ path }) => path)
+  async giveUp(late: readonly Panna[] = []): Promise<void> {
+    this.isGivenUp = true
+    const paths = [...this.notes, ...late].map(({ path }) => path)
     this.pages = []
     this.setAside = []
     this.current = undefined

@@ -5,10 +5,12 @@ import { sha256 } from '#core/ids/sha256.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
-import { type KaagazPehchan, unknownPaper } from '#data/paper/KaagazPehchan.ts'
+import { unknownPaper } from '#data/paper/KaagazPehchan.ts'
+import { PaperReader } from '#data/paper/PaperReader.ts'
 import { TrayPrecheck } from '#data/precheck/TrayPrecheck.ts'
 import { anjaan, isTransient, jawab, type TrayServerJawab } from '#data/precheck/TrayServerJawab.ts'
 import type { Platform } from '#platform/Platform.ts'
+import { FieldMarks } from './FieldMarks.ts'
 import type { NormalPhotos } from './NormalPhotos.ts'
 import type { Panna, TrayNateeja } from './Panna.ts'
 import { gradePhoto, phoneCodes } from './phoneQuality.ts'
@@ -27,6 +29,8 @@ export class TrayWorker {
   private readonly config: AppConfig
   private readonly photos: PhotoWorker
   private readonly precheck: TrayPrecheck
+  private readonly reader: PaperReader
+  private readonly fields: FieldMarks
   private readonly log: RingLog
   private isRunning = false
   private isPaused = false
@@ -39,6 +43,8 @@ export class TrayWorker {
     this.config = app.get(AppConfig)
     this.photos = app.get(PhotoWorker)
     this.precheck = app.get(TrayPrecheck)
+    this.reader = app.get(PaperReader)
+    this.fields = new FieldMarks(app, tray)
     this.log = app.get(RingLog)
   }
 
@@ -126,7 +132,8 @@ export class TrayWorker {
     if (!isSame()) return
 
     const mayBeRead = !binarised && (phone === 'theek' || this.tray.input.normalPhotoMode)
-    const paper = mayBeRead ? await this.recognise(path) : unknownPaper
+    const photo = mayBeRead && sha ? await this.phone.files.read(path).catch(() => undefined) : undefined
+    const paper = photo && sha ? await this.reader.kindOf(photo, sha) : unknownPaper
     if (!isSame()) return
     runInAction(() => {
       page.paper = paper
@@ -143,6 +150,7 @@ export class TrayWorker {
     if (isOther || (reply?.setAsideWhy && reply.setAsideSha !== sha)) reply = anjaan('source_changed')
     if (!isSame()) return
     this.tray.applyCheck(page, { phone, reply, sha })
+    void this.fields.find(page)
     await this.normalPhotos.tryAuto(page)
   }
 
@@ -153,11 +161,6 @@ export class TrayWorker {
     const photo = await this.phone.files.read(page.path).catch(() => undefined)
     const naap = photo && (await this.photos.run('naap', photo).catch(() => undefined))
     return naap && gradePhoto(naap, this.config.feature('tray_phone_quality_v2'))
-  }
-
-  /** Without a reader on the phone the server finds out what kind of paper it is. */
-  private async recognise(_path: string): Promise<KaagazPehchan> {
-    return unknownPaper
   }
 
   private async judge(

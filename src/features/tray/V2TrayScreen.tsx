@@ -28,7 +28,8 @@ export default observer(function V2TrayScreen({ close, ...input }: ScreenProps<T
   const t = useTexts(trayTexts)
   const sheet = useTexts(saleSheetTexts)
   const common = useTexts(commonTexts)
-  const isEmpty = state.pages.length === 0 && state.setAside.length === 0
+  // A photo that was just taken isn't among the pages yet.
+  const isEmpty = state.pages.length === 0 && state.setAside.length === 0 && !state.busy
 
   const leave = async () => {
     const question = { title: sheet.discardPhotos, yes: sheet.discard, no: sheet.keep, danger: true }

@@ -1,0 +1,154 @@
+import { Desk } from './Desk.ts'
+import type { Phone } from './Phone.ts'
+import { expect, road } from './road.ts'
+import type { StandIn } from './StandIn.ts'
+
+const SALESMAN = '9000000006'
+const PRECHECK = '/api/sales/smart-sale/precheck'
+
+const trayRoad = road
+  // biome-ignore lint/correctness/noEmptyPattern: the runner reads from the pattern what a fixture needs
+  .extend('desk', async ({}, { onCleanup }) => {
+    const desk = await Desk.withPage('Page 1')
+    onCleanup(desk.clear)
+    return desk
+  })
+  .extend('phone', async ({ newPhone, desk }) => {
+    const phone = await newPhone({ sees: desk.film })
+    await phone.allow('camera')
+    await phone.signIn(SALESMAN)
+    await phone.open('/gallery.html?phone#Tray')
+    return phone
+  })
+
+async function take(phone: Phone): Promise<void> {
+  await phone.get('camera-take').tap()
+  await expect(phone.get('camera-take')).toBeHidden()
+}
+
+async function add(phone: Phone, desk: Desk, name: string): Promise<void> {
+  await desk.lay(name)
+  await phone.get('tray-jodo').tap()
+  await take(phone)
+}
+
+interface Sent {
+  body: string
+  metadata: Record<string, unknown>
+}
+async function sentTo(standIn: StandIn): Promise<Sent[]> {
+  const { chat } = await standIn.call('GET /standin/world')
+  return chat.find(({ profile }: { profile: string }) => profile === 'sales').messages
+}
+const paidPages = async (standIn: StandIn): Promise<number[]> =>
+  Object.values((await standIn.call('GET /standin/world')).prechecks.paid)
+
+/** Every photo that still lies on the phone. */
+const photosOn = (phone: Phone): Promise<string[]> =>
+  phone.page.evaluate(async () => {
+    const found: string[] = []
+    const look = async (folder: FileSystemDirectoryHandle) => {
+      for await (const [name, entry] of folder.entries()) {
+        if (entry.kind === 'directory') await look(entry as FileSystemDirectoryHandle)
+        else if (name.endsWith('.jpg')) found.push(name)
+      }
+    }
+    await look(await (await navigator.storage.getDirectory()).getDirectoryHandle('files'))
+    return found
+  })
+
+trayRoad(
+  'four pages outlive the death of the app, and arrive as one album exactly once',
+  async ({ phone, desk, standIn }) => {
+    await phone.get('tray-open').tap()
+    await take(phone)
+    for (const name of ['Page 2', 'Page 3', 'Page 4']) await add(phone, desk, name)
+    await expect(phone.get('tray-thumb-3')).toBeVisible()
+    await phone.killBrowser()
+    await phone.open('/gallery.html?phone#Tray')
+    await expect(phone.get('tray-left')).toContainText('4 left')
+    await phone.get('tray-open-left').tap()
+    await expect(phone.get('tray-send-ready')).toBeVisible()
+    for (const at of [0, 1, 2, 3]) await expect(phone.get(`tray-thumb-${at}-hari`)).toBeVisible()
+    await phone.get('tray-caption').fill('Evening pages')
+    await phone.get('tray-bhejo').dblclick()
+
+    await expect.poll(async () => (await sentTo(standIn)).length).toBe(4)
+    const sent = await sentTo(standIn)
+    expect(sent.map(({ body }) => body)).toEqual(['Evening pages', '', '', ''])
+    expect(sent.map(({ metadata }) => metadata.album_index)).toEqual([0, 1, 2, 3])
+    expect(new Set(sent.map(({ metadata }) => metadata.album_id)).size).toBe(1)
+    expect(await paidPages(standIn)).toEqual([1, 1, 1, 1])
+    await phone.page.reload()
+    await expect(phone.get('tray-left')).toContainText('0 left')
+    await expect.poll(() => photosOn(phone)).toEqual([])
+    expect(await sentTo(standIn)).toHaveLength(4)
+  },
+)
+
+trayRoad(
+  'a page held three times can go anyway, and nothing that was given up stays',
+  async ({ phone, desk, standIn }) => {
+    await standIn.call('POST /standin/verdicts', { verdicts: ['red', 'red', 'red'] })
+    await phone.get('tray-open').tap()
+    await take(phone)
+    await expect(phone.get('tray-ruka-wajah')).toContainText('total amount')
+    await expect(phone.get('tray-wajah-box-B4:amount')).toBeVisible()
+    for (const name of ['Page 1 again', 'Page 1 once more']) {
+      await phone.get('tray-info').tap()
+      await expect(phone.get('tray-haalat-laal')).toBeVisible()
+      await expect(phone.get('tray-phir-bhi')).toBeHidden()
+      await desk.lay(name)
+      await phone.get('tray-dobara').tap()
+      await take(phone)
+      await phone.get('tray-info-laal').waitFor()
+      await phone.get('tray-info').tap()
+    }
+    await phone.get('tray-info').tap()
+    await phone.get('tray-phir-bhi').tap()
+    expect(await photosOn(phone)).toHaveLength(1)
+
+    await add(phone, desk, 'Page 2')
+    await phone.get('tray-top-hatao').tap()
+    await phone.get('tray-bhejo').tap()
+    await expect.poll(async () => (await sentTo(standIn)).length).toBe(1)
+    expect((await sentTo(standIn))[0]!.metadata).toMatchObject({ precheck_override: true })
+
+    await phone.get('tray-open').tap()
+    await take(phone)
+    await phone.page.goBack()
+    await phone.get('tray-chhodo-nahi').tap()
+    await expect(phone.get('v2-tray')).toBeVisible()
+    await phone.page.goBack()
+    await phone.get('tray-chhodo-haan').tap()
+    await expect(phone.get('v2-tray')).toBeHidden()
+    await expect.poll(() => photosOn(phone)).toEqual([])
+  },
+)
+
+trayRoad('a check that the network cuts off is taken up again, and paid for once', async ({ phone, standIn }) => {
+  await standIn.call('POST /standin/fail', { path: PRECHECK, cut: true })
+  await phone.get('tray-open').tap()
+  await take(phone)
+  await phone.get('tray-info-dhoosar').waitFor()
+  await expect(phone.get('tray-bhejo-likha')).toContainText('Check again: 1')
+  await phone.get('tray-bhejo').tap()
+  await expect(phone.get('tray-haalat-anjaan')).toContainText('Look at your network')
+  await phone.get('tray-phir-jaanch').tap()
+  await expect(phone.get('tray-send-ready')).toBeVisible()
+  expect(await paidPages(standIn)).toEqual([1])
+})
+
+trayRoad(
+  'junk lies aside while ordinary photos are not possible, and can be sent by hand',
+  async ({ phone, standIn }) => {
+    await standIn.call('POST /standin/fail', { path: '/api/chat/capabilities', times: 9 })
+    await standIn.call('POST /standin/verdicts', { verdicts: ['junk'] })
+    await phone.get('tray-open').tap()
+    await take(phone)
+    await phone.get('tray-alag-khol').tap()
+    await phone.get('tray-alag-bhejo-0').tap()
+    await phone.get('tray-bhejo').tap()
+    await expect.poll(async () => (await sentTo(standIn)).length).toBe(1)
+  },
+)

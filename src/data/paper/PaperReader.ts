@@ -1,0 +1,90 @@
+import type { App } from '#core/App.ts'
+import { KeyedQueue } from '#core/async/KeyedQueue.ts'
+import { AppConfig } from '#core/config/AppConfig.ts'
+import { DebugLogService } from '#core/logging/DebugLogService.ts'
+import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import { WHOLE } from '#core/photos/reducePhoto.ts'
+import type { ReadText, TextReader } from '#platform/ocr/TextReader.ts'
+import { classifyText } from './classifyText.ts'
+import { fieldBoxes } from './fieldBoxes.ts'
+import { type KaagazPehchan, unknownPaper } from './KaagazPehchan.ts'
+import { lineBoxes } from './lineBoxes.ts'
+import type { FieldBoxes } from './photoBoxes.ts'
+
+const LONGEST_MS = 6000
+/** Larger takes longer, smaller loses the print. */
+const SIDE = 1600
+const MOST_EXPIRIES = 2
+const MOST_KEPT = 12
+
+/** Reads photographed papers on the phone, each photo once. It only helps: whatever it can't do is left to the server. */
+export class PaperReader {
+  private readonly reader: TextReader
+  private readonly photos: PhotoWorker
+  private readonly config: AppConfig
+  private readonly log: DebugLogService
+  private readonly turns = new KeyedQueue()
+  private readonly known = new Map<string, Promise<ReadText | undefined>>()
+  private state: 'new' | 'loading' | 'ready' = 'new'
+  private expiries = 0
+
+  constructor(app: App) {
+    this.reader = app.platform.textReader
+    this.photos = app.get(PhotoWorker)
+    this.config = app.get(AppConfig)
+    this.log = app.get(DebugLogService)
+  }
+
+  /** Fetches the engine while the user is still busy with the camera. */
+  async warmUp(): Promise<void> {
+    const isWanted = this.config.feature('photo_classifier') || this.config.feature('precheck_field_boxes')
+    if (this.state !== 'new' || !isWanted) return
+    this.state = 'loading'
+    const isLoaded = await this.reader.load().then(
+      () => true,
+      () => false,
+    )
+    this.state = isLoaded ? 'ready' : 'new'
+  }
+
+  /** Not recognised while the engine is still on its way: nobody waits for that. */
+  async kindOf(photo: Blob, sha: string): Promise<KaagazPehchan> {
+    if (!this.config.feature('photo_classifier')) return unknownPaper
+    const read = await this.read('KaagazPehchanak', photo, sha)
+    return read ? classifyText(read.text) : unknownPaper
+  }
+
+  async boxesOn(photo: Blob, sha: string): Promise<FieldBoxes> {
+    if (!this.config.feature('precheck_field_boxes')) return {}
+    const read = await this.read('TrayKhanaPadhak', photo, sha)
+    const boxes = this.config.feature('field_boxes_v2') ? fieldBoxes : lineBoxes
+    return read ? boxes(read.lines, read) : {}
+  }
+
+  private read(who: string, photo: Blob, sha: string): Promise<ReadText | undefined> {
+    if (this.state !== 'ready' || this.expiries >= MOST_EXPIRIES) return Promise.resolve(undefined)
+    const known = this.known.get(sha)
+    if (known) return known
+    const reading = this.turns.run('read', () => this.readNow(who, photo))
+    this.known.set(sha, reading)
+    if (this.known.size > MOST_KEPT) this.known.delete(this.known.keys().next().value!)
+    void reading.then((read) => read || this.known.delete(sha))
+    return reading
+  }
+
+  private async readNow(who: string, photo: Blob): Promise<ReadText | undefined> {
+    // A phone that is too slow for it would be kept busy for nothing.
+    if (this.expiries >= MOST_EXPIRIES) return undefined
+    try {
+      const page = await this.photos.run('cut', photo, { turns: 0, area: WHOLE, longSide: SIDE, quality: 92 })
+      if (!page) return undefined
+      const read = await this.reader.readText(page, LONGEST_MS)
+      this.expiries = 0
+      return read
+    } catch (error) {
+      this.expiries += 1
+      this.log.info(who, `padhai gir gayi — ${error}`)
+      return undefined
+    }
+  }
+}
