@@ -72,10 +72,10 @@ export class ChatMedia {
     return attachment
   }
 
-  typed(groupId: string, id: string, name: string): Attachment {
+  typed(groupId: string, id: string, name: string, pages = 1): Attachment {
     const url = urlOf(id)
-    const bytes = typedPdf(name)
-    const shape = { kind: 'file', mime: 'application/pdf', size: bytes.length, pages: 1 } as const
+    const bytes = pages > 0 ? typedPdf(name, pages) : new TextEncoder().encode('%PDF-1.4\nbroken')
+    const shape = { kind: 'file', mime: 'application/pdf', size: bytes.length, pages } as const
     const attachment: Attachment = { media_id: id, url, name, ...shape, thumb_url: `${url}/thumb` }
     this.all.set(id, { groupId, attachment, bytes: async () => bytes, thumb: drawRegisterPage(id).bytes })
     return attachment

@@ -37,6 +37,12 @@ export function salesStory(groupId: string, cast: Cast, media: ChatMedia, now: D
   const last = () => demoMessageId(groupId, story.length)
   const file = (name: string, make: 'drawn' | 'typed'): Attachment =>
     media[make](groupId, demoId(`${groupId} ${story.length} ${name}`), name)
+  const papers = (person: Person, all: Record<string, number>) => {
+    for (const [name, pages] of Object.entries(all)) {
+      const attachments = [media.typed(groupId, demoId(`${groupId} ${name}`), name, pages)]
+      say(person, '', { kind: 'file', attachments })
+    }
+  }
   const album = (person: Person, count: number, caption: string, lost = count) => {
     const album_id = demoId(`${groupId} ${story.length} album`)
     for (let index = 0; index < count; index++) {
@@ -63,6 +69,8 @@ export function salesStory(groupId: string, cast: Cast, media: ChatMedia, now: D
     if (back === 1) {
       at('14:00')
       const id = (name: string) => demoId(`${groupId} desk ${name}`)
+      // Three pages with a table of contents, as long as may be, one page too long, and broken.
+      papers(owner, { 'Rate list.pdf': 3, 'Register 2025.pdf': 100, 'Register 2024.pdf': 101, 'Old bill.pdf': 0 })
       deskAfternoon(cast, { day, add, say, album, file, last, id })
     }
     at('22:40')

@@ -13,6 +13,7 @@ import type { TextReader } from './ocr/TextReader.ts'
 import type { Pdf } from './pdf/Pdf.ts'
 import type { PhoneSignIn } from './phoneSignIn/PhoneSignIn.ts'
 import type { Preferences } from './preferences/Preferences.ts'
+import type { Print } from './print/Print.ts'
 import type { Push } from './push/Push.ts'
 import type { Secrets } from './secrets/Secrets.ts'
 import type { Links, Share } from './share/Share.ts'
@@ -43,6 +44,7 @@ export interface Platform {
   readonly device: Device
   readonly share: Share
   readonly links: Links
+  readonly print: Print
   /** Proves whose number it is. One for each name; they know nothing of each other. Rejects when it can't be had. */
   readonly phoneSignIn: (name?: string) => Promise<PhoneSignIn>
   readonly push: Push

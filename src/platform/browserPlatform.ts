@@ -43,6 +43,7 @@ export function browserPlatform(): Platform {
     device: browserDevice(secrets, locks),
     share: whenUsed(async () => (await import('./share/browserShare.ts')).browserShare),
     links: browserLinks,
+    print: async (file) => (await import('./print/browserPrint.ts')).browserPrint(file),
     phoneSignIn: async (name) => {
       const { browserPhoneSignIn } = await import('./phoneSignIn/browserPhoneSignIn.ts')
       return browserPhoneSignIn(browserFetch, defaultServerUrl, name)

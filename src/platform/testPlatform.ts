@@ -59,6 +59,7 @@ export function testPlatform<Given extends Partial<Platform>>(given: Given = {} 
     },
     share: { share: async () => 'done' },
     links: { open: () => true },
+    print: async () => true,
     phoneSignIn: async () => phoneSignIn,
     push: testPush(),
     updates: testUpdates(),

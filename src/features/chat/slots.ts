@@ -5,9 +5,11 @@ import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import type { DayTarget } from '#data/chat/groupRules.ts'
 import type { TrayPanna } from '#data/precheck/TrayPanna.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { chatPdfScreen } from '#features/pdf/screens.ts'
 import { type TrayInput, tray } from '#features/tray/screens.ts'
 import type { BubbleSlots } from '#kit/chat/bubble/BubbleProps.ts'
 import type { Door } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
 import type { GroupState } from './GroupState.ts'
 import { openGroupPhotos } from './openGroupPhotos.ts'
 
@@ -47,6 +49,7 @@ export const slots: ChatSlots = {
   bubble: {},
   photoViewer: openGroupPhotos,
   tray,
+  pdfPages: (_group, attachment) => void open(chatPdfScreen, { attachment }),
   onReply: (group, message) => group.answer(message),
   onSorterAction: (group, ...what) => void group.sort(...what),
   onEnterBill: (group, message) => void group.files.answerWithPhotos(message),

@@ -13,6 +13,10 @@ export const browserPdf = (): Pdf => ({
     const pdf = await loading.promise
     const opened: OpenPdf = {
       pageCount: pdf.numPages,
+      size: async (number) => {
+        const { width, height } = (await pdf.getPage(number)).getViewport({ scale: 1 })
+        return { width, height }
+      },
       draw: async (number, dotsPerInch) => {
         const page = await pdf.getPage(number)
         const wanted = page.getViewport({ scale: dotsPerInch / 72 })

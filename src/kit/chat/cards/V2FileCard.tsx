@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { attachedFileName, fileSizeText, shortFileName } from '#data/chat/attachedFile.ts'
+import { attachedFileName, fileSizeText, isPdf, shortFileName } from '#data/chat/attachedFile.ts'
 import type { ChatAttachment } from '#data/chat/ChatAttachment.ts'
 import { chatTexts } from '#data/chat/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -10,7 +10,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { shareMediaFile } from './shareMediaFile.ts'
+import { printMediaFile, shareMediaFile } from './shareMediaFile.ts'
 import styles from './V2FileCard.module.css'
 
 export interface V2FileCardProps {
@@ -22,7 +22,6 @@ export interface V2FileCardProps {
   keyId?: string
   /** Unless given, the phone opens the file. */
   onOpen?: () => unknown
-  onPrint?: () => unknown
   compact?: boolean
 }
 
@@ -42,7 +41,7 @@ export const V2FileCard = observer(function V2FileCard({ attachment, compact, ..
   const actions = [
     { value: 'kholo', label: common.open, act: open },
     { value: 'download', label: t.download, act: download },
-    ...(props.onPrint ? [{ value: 'print', label: t.print, act: props.onPrint }] : []),
+    ...(isPdf(attachment) ? [{ value: 'print', label: t.print, act: () => printMediaFile(app, attachment) }] : []),
   ]
   const menu = async () => {
     const options = actions.slice(1).map(({ value, label }) => ({ value, label, testId: `v2-file-${value}-${id}` }))

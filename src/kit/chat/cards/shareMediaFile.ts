@@ -8,7 +8,19 @@ import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 
 /** Hands a file to the phone, which saves it or opens it in its own reader. */
-export async function shareMediaFile(app: App, attachment: ChatAttachment): Promise<void> {
+export const shareMediaFile = (app: App, attachment: ChatAttachment): Promise<void> =>
+  handOn(app, attachment, async (file, title) => (await app.platform.share.share({ file, title })) !== 'failed')
+
+/** Where the browser can't print, the phone's other apps can. */
+export const printMediaFile = (app: App, attachment: ChatAttachment): Promise<void> =>
+  handOn(
+    app,
+    attachment,
+    async (file, title) =>
+      (await app.platform.print(file)) || (await app.platform.share.share({ file, title })) !== 'failed',
+  )
+
+async function handOn(app: App, attachment: ChatAttachment, act: (file: File, title: string) => Promise<boolean>) {
   const { session } = app
   const { generation } = session
   try {
@@ -16,8 +28,7 @@ export async function shareMediaFile(app: App, attachment: ChatAttachment): Prom
     const title = attachedFileName(attachment)
     const bytes = await loadMediaBytes(app, attachment.url)
     if (generation !== session.generation) return
-    const file = new File([bytes], safeMediaFileName(title, type), { type })
-    if ((await app.platform.share.share({ file, title })) !== 'failed') return
+    if (await act(new File([bytes], safeMediaFileName(title, type), { type }), title)) return
   } catch {}
   if (generation === session.generation) snack(app.get(Bhasha).of(photoTexts).fileNotLoaded, { tone: 'error' })
 }

@@ -1,0 +1,22 @@
+import { loadMediaBytes } from '#core/photos/ReviewPhotoLoader.ts'
+import { attachedFileName } from '#data/chat/attachedFile.ts'
+import type { ChatAttachment } from '#data/chat/ChatAttachment.ts'
+import { printMediaFile, shareMediaFile } from '#kit/chat/cards/shareMediaFile.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useApp } from '#l10n/useApp.ts'
+import ChatInlinePdfViewer from './ChatInlinePdfViewer.tsx'
+
+/** A PDF of a chat, with what can be done with it. */
+export default function ChatPdfScreen({ attachment, close }: ScreenProps<{ attachment: ChatAttachment }>) {
+  const app = useApp()
+  return (
+    <ChatInlinePdfViewer
+      sourceKey={attachment.mediaId || attachment.url}
+      title={attachedFileName(attachment)}
+      loadBytes={() => loadMediaBytes(app, attachment.url)}
+      onClose={() => close()}
+      onDownload={() => shareMediaFile(app, attachment)}
+      onPrint={() => printMediaFile(app, attachment)}
+    />
+  )
+}
