@@ -17,9 +17,14 @@ const trayRoad = road
     const phone = await newPhone({ sees: desk.film })
     await phone.allow('camera')
     await phone.signIn(SALESMAN)
-    await phone.open('/gallery.html?phone#Tray')
+    await openSales(phone)
     return phone
   })
+
+async function openSales(phone: Phone): Promise<void> {
+  await phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
+  await expect(phone.get('v2-chat-suchi')).toBeVisible()
+}
 
 async function take(phone: Phone): Promise<void> {
   await phone.get('camera-take').tap()
@@ -60,14 +65,13 @@ const photosOn = (phone: Phone): Promise<string[]> =>
 trayRoad(
   'four pages outlive the death of the app, and arrive as one album exactly once',
   async ({ phone, desk, standIn }) => {
-    await phone.get('tray-open').tap()
+    await phone.get('v2-camera').tap()
     await take(phone)
     for (const name of ['Page 2', 'Page 3', 'Page 4']) await add(phone, desk, name)
     await expect(phone.get('tray-thumb-3')).toBeVisible()
     await phone.killBrowser()
-    await phone.open('/gallery.html?phone#Tray')
-    await expect(phone.get('tray-left')).toContainText('4 left')
-    await phone.get('tray-open-left').tap()
+    await phone.open()
+    await openSales(phone)
     await expect(phone.get('tray-send-ready')).toBeVisible()
     for (const at of [0, 1, 2, 3]) await expect(phone.get(`tray-thumb-${at}-hari`)).toBeVisible()
     await phone.get('tray-caption').fill('Evening pages')
@@ -79,9 +83,10 @@ trayRoad(
     expect(sent.map(({ metadata }) => metadata.album_index)).toEqual([0, 1, 2, 3])
     expect(new Set(sent.map(({ metadata }) => metadata.album_id)).size).toBe(1)
     expect(await paidPages(standIn)).toEqual([1, 1, 1, 1])
-    await phone.page.reload()
-    await expect(phone.get('tray-left')).toContainText('0 left')
+    await phone.open()
+    await openSales(phone)
     await expect.poll(() => photosOn(phone)).toEqual([])
+    await expect(phone.get('v2-tray')).toBeHidden()
     expect(await sentTo(standIn)).toHaveLength(4)
   },
 )
@@ -90,7 +95,7 @@ trayRoad(
   'a page held three times can go anyway, and nothing that was given up stays',
   async ({ phone, desk, standIn }) => {
     await standIn.call('POST /standin/verdicts', { verdicts: ['red', 'red', 'red'] })
-    await phone.get('tray-open').tap()
+    await phone.get('v2-camera').tap()
     await take(phone)
     await expect(phone.get('tray-ruka-wajah')).toContainText('total amount')
     await expect(phone.get('tray-wajah-box-B4:amount')).toBeVisible()
@@ -106,15 +111,16 @@ trayRoad(
     }
     await phone.get('tray-info').tap()
     await phone.get('tray-phir-bhi').tap()
-    expect(await photosOn(phone)).toHaveLength(1)
+    await expect.poll(async () => (await photosOn(phone)).length).toBe(1)
 
     await add(phone, desk, 'Page 2')
+    await expect(phone.get('tray-page-position')).toHaveText('2 of 2')
     await phone.get('tray-top-hatao').tap()
     await phone.get('tray-bhejo').tap()
     await expect.poll(async () => (await sentTo(standIn)).length).toBe(1)
     expect((await sentTo(standIn))[0]!.metadata).toMatchObject({ precheck_override: true })
 
-    await phone.get('tray-open').tap()
+    await phone.get('v2-camera').tap()
     await take(phone)
     await phone.page.goBack()
     await phone.get('tray-chhodo-nahi').tap()
@@ -128,7 +134,7 @@ trayRoad(
 
 trayRoad('a check that the network cuts off is taken up again, and paid for once', async ({ phone, standIn }) => {
   await standIn.call('POST /standin/fail', { path: PRECHECK, cut: true })
-  await phone.get('tray-open').tap()
+  await phone.get('v2-camera').tap()
   await take(phone)
   await phone.get('tray-info-dhoosar').waitFor()
   await expect(phone.get('tray-bhejo-likha')).toContainText('Check again: 1')
@@ -144,7 +150,7 @@ trayRoad(
   async ({ phone, standIn }) => {
     await standIn.call('POST /standin/fail', { path: '/api/chat/capabilities', times: 9 })
     await standIn.call('POST /standin/verdicts', { verdicts: ['junk'] })
-    await phone.get('tray-open').tap()
+    await phone.get('v2-camera').tap()
     await take(phone)
     await phone.get('tray-alag-khol').tap()
     await phone.get('tray-alag-bhejo-0').tap()

@@ -3,10 +3,11 @@ import type { ChatAttachment } from '#data/chat/ChatAttachment.ts'
 import type { ChatGroupMember } from '#data/chat/ChatGroupInfo.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import type { DayTarget } from '#data/chat/groupRules.ts'
+import { isPurchaseSourceReview } from '#data/precheck/isPurchaseSourceReview.ts'
 import type { TrayPanna } from '#data/precheck/TrayPanna.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { chatPdfScreen } from '#features/pdf/screens.ts'
-import { type TrayInput, tray } from '#features/tray/screens.ts'
+import { PurchaseSourceReviewStatus, type TrayInput, tray } from '#features/tray/screens.ts'
 import type { BubbleSlots } from '#kit/chat/bubble/BubbleProps.ts'
 import type { Door } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -46,7 +47,7 @@ export interface ChatSlots {
 }
 
 export const slots: ChatSlots = {
-  bubble: {},
+  bubble: { HeldPurchase: PurchaseSourceReviewStatus, isHeldPurchase: isPurchaseSourceReview },
   photoViewer: openGroupPhotos,
   tray,
   pdfPages: (_group, attachment) => void open(chatPdfScreen, { attachment }),

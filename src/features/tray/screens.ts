@@ -1,4 +1,6 @@
+import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import type { TrayPanna } from '#data/precheck/TrayPanna.ts'
+import { definePiece } from '#kit/stack/definePiece.tsx'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import type { TrayInput } from './TrayInput.ts'
 
@@ -9,3 +11,8 @@ export type { TrayInput }
  * died, `KeptTrays.left` knows with which photos to open it again.
  */
 export const tray = defineScreen<TrayInput, readonly TrayPanna[]>(() => import(`./V2TrayScreen.tsx`))
+
+/** Under a message of which `isPurchaseSourceReview` is true. */
+export const PurchaseSourceReviewStatus = definePiece<{ message: ChatMessage }>(
+  () => import(`./PurchaseSourceReviewStatus.tsx`),
+)

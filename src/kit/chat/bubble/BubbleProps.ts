@@ -1,4 +1,5 @@
 import type { FunctionComponent, ReactNode } from 'react'
+import type { AppConfig } from '#core/config/AppConfig.ts'
 import type { ChatAttachment } from '#data/chat/ChatAttachment.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import type { ChatMessageStatus } from '#data/chat/ChatMessageStatus.ts'
@@ -7,7 +8,7 @@ import type { ChatMessageStatus } from '#data/chat/ChatMessageStatus.ts'
 export interface BubbleSlots {
   /** Under a paper whose money is held. */
   readonly HeldPurchase?: FunctionComponent<{ message: ChatMessage }>
-  readonly isHeldPurchase?: (message: ChatMessage) => boolean
+  readonly isHeldPurchase?: (message: ChatMessage, config: AppConfig) => boolean
   /** A question of the desk; it takes the place of the text. */
   readonly SourceQuestion?: FunctionComponent<{ message: ChatMessage }>
   readonly isSourceQuestion?: (message: ChatMessage) => boolean

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { AppConfig } from '#core/config/AppConfig.ts'
 import { chatIsPdfPath } from '#data/chat/ChatAttachment.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import { cashSumConfirmedNote } from '#data/chat/notices/cashSummary.ts'
@@ -34,7 +35,7 @@ const PersonBubble = observer(function PersonBubble(props: V2BubbleProps) {
   const text = displayText(message, bhasha).trim()
   const note = cashSumConfirmedNote(message, bhasha)
   const question = slots.isSourceQuestion?.(message)
-  const isHeld = slots.isHeldPurchase?.(message) || isPendingPaperReview(metadata)
+  const isHeld = isPendingPaperReview(metadata)
   const hasFiles = attachments.length > 0 || localMediaPaths.length > 0
   if (hideAttachments && sendState === 'sent' && !text && !quote && !question && !isHeld && !note) return null
 
@@ -94,8 +95,10 @@ function isBarePhoto({ sendState, localMediaPaths, attachments, body, metadata }
 }
 
 const HeldPaper = ({ message, slots }: Required<Pick<V2BubbleProps, 'message' | 'slots'>>) => {
-  const { configText } = useApp().get(Bhasha)
-  if (slots.HeldPurchase && slots.isHeldPurchase?.(message)) return <slots.HeldPurchase message={message} />
+  const app = useApp()
+  const { configText } = app.get(Bhasha)
+  if (slots.HeldPurchase && slots.isHeldPurchase?.(message, app.get(AppConfig)))
+    return <slots.HeldPurchase message={message} />
   return (
     <p className={styles.note} data-testid="paper-review-pending">
       {configText('tray.review_delivery_pending')}
