@@ -95,6 +95,7 @@ road('nothing of the group stays when he signs out in another window', async ({ 
   const other = await phone.newWindow()
   await other.goto('/home')
   await other.getByTestId('v2-setting-kholo').tap()
+  await other.getByTestId('v2-setting-bahar').tap()
   await other.getByTestId('v2-bahar-haan').tap()
   await expect(phone.page.locator('article')).toHaveCount(0)
 })

@@ -26,7 +26,7 @@ export class MessageActions {
   }
 
   get hasMenu(): boolean {
-    return this.isThere && idLike(this.message.id) && this.entries.length > 0
+    return this.isThere && idLike(this.message.id)
   }
 
   get hasInfo(): boolean {

@@ -1,4 +1,6 @@
+import { computed } from 'mobx'
 import { observer } from 'mobx-react-lite'
+import { useMemo } from 'react'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import { isMine } from '#kit/chat/bubble/BubbleProps.ts'
 import { BubbleQuote } from '#kit/chat/bubble/BubbleQuote.tsx'
@@ -22,7 +24,12 @@ export const MessageRow = observer(function MessageRow({
   const group = useGroup()
   const actions = new MessageActions(app, group, message)
   const mine = isMine(message, group.me)
-  const quoted = message.replyToId ? group.chat.messageWithId(message.replyToId) : undefined
+  // Through a value of its own: else each new message would draw all answers anew.
+  const quotedNow = useMemo(
+    () => computed(() => (message.replyToId ? group.chat.messageWithId(message.replyToId) : undefined)),
+    [group, message],
+  )
+  const quoted = quotedNow.get()
   const { photoViewer, pdfPages, onSorterAction, onEnterBill, onOpenApproval } = slots
   const showInfo = actions.hasInfo ? actions.showInfo : undefined
   const bubble = (

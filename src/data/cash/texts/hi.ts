@@ -112,7 +112,7 @@ export default {
   'cash.other_upi': 'दूसरा UPI',
   'cash.enter_amount': 'रकम लिखें',
   'cash.total_upi': 'कुल UPI',
-  'count.message': '{date} के लिए {purpose} की गिनती: ₹{total}। सिर्फ़ गिनती दर्ज हुई; नकद सौंपा नहीं गया और दिन बंद नहीं हुआ।',
+  'count.message': '{date} की गिनती, {purpose}: ₹{total}। सिर्फ़ गिनती दर्ज हुई; नकद सौंपा नहीं गया और दिन बंद नहीं हुआ।',
   'count.title': 'नकद गिनती',
   'count.info': 'गिनती का ब्योरा',
   'count.date': 'किस दिन का',

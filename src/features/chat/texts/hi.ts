@@ -4,12 +4,11 @@ import type en from './en.ts'
 export default {
   'group.unread_1': '1 मैसेज नहीं पढ़ा',
   'group.unread_n': '{n} मैसेज नहीं पढ़े',
-  'group.reply': 'जवाब दें',
+  'group.reply': 'जवाब',
   'group.copy': 'कॉपी करें',
   'group.copied': 'कॉपी हो गया',
   'group.reply_you': 'आप',
   'group.reply_photo': 'फ़ोटो',
   'tray.review_delivery_pending': 'डेस्क इस पर्चे को जाँचेगा। तब तक कोई पैसा दर्ज नहीं होगा।',
   'tray.review_delivery_failed': 'पर्चा डेस्क तक नहीं पहुँचा।',
-  'tray.purchase_source_review_pending': 'डेस्क इस बिल को जाँच रहा है। अभी दर्ज नहीं हुआ।',
 } satisfies SameAs<typeof en>

@@ -4,12 +4,11 @@ import type en from './en.ts'
 export default {
   'group.unread_1': '1 ಓದದ ಸಂದೇಶ',
   'group.unread_n': '{n} ಓದದ ಸಂದೇಶಗಳು',
-  'group.reply': 'ಉತ್ತರಿಸಿ',
+  'group.reply': 'ಉತ್ತರ',
   'group.copy': 'ನಕಲಿಸಿ',
   'group.copied': 'ನಕಲಾಯಿತು',
   'group.reply_you': 'ನೀವು',
   'group.reply_photo': 'ಫೋಟೋ',
   'tray.review_delivery_pending': 'ಡೆಸ್ಕ್ ಈ ಕಾಗದವನ್ನು ಪರಿಶೀಲಿಸುತ್ತದೆ. ಅಲ್ಲಿಯವರೆಗೆ ಹಣ ದಾಖಲಾಗುವುದಿಲ್ಲ.',
   'tray.review_delivery_failed': 'ಕಾಗದ ಡೆಸ್ಕ್\u200cಗೆ ತಲುಪಲಿಲ್ಲ.',
-  'tray.purchase_source_review_pending': 'ಡೆಸ್ಕ್ ಈ ಬಿಲ್ ಪರಿಶೀಲಿಸುತ್ತಿದೆ. ಇನ್ನೂ ದಾಖಲಾಗಿಲ್ಲ.',
 } satisfies SameAs<typeof en>

@@ -4,12 +4,11 @@ import type en from './en.ts'
 export default {
   'group.unread_1': '1 చదవని సందేశం',
   'group.unread_n': '{n} చదవని సందేశాలు',
-  'group.reply': 'జవాబివ్వండి',
+  'group.reply': 'జవాబు',
   'group.copy': 'కాపీ చేయండి',
   'group.copied': 'కాపీ అయింది',
   'group.reply_you': 'మీరు',
   'group.reply_photo': 'ఫోటో',
   'tray.review_delivery_pending': 'డెస్క్ ఈ కాగితాన్ని తనిఖీ చేస్తుంది. అప్పటి వరకు డబ్బు నమోదు కాదు.',
   'tray.review_delivery_failed': 'కాగితం డెస్క్\u200cకు చేరలేదు.',
-  'tray.purchase_source_review_pending': 'డెస్క్ ఈ బిల్లును తనిఖీ చేస్తోంది. ఇంకా నమోదు కాలేదు.',
 } satisfies SameAs<typeof en>

@@ -48,7 +48,12 @@ export const BubbleQuote = observer(function BubbleQuote({ quoted, message, myUs
       </span>
       {photo && (
         <span className={styles.thumb}>
-          <ReviewPhoto url={photo.thumbUrl || photo.url} fit="cover" decodeWidth={Math.ceil(34 * devicePixelRatio)} />
+          <ReviewPhoto
+            url={photo.thumbUrl || photo.url}
+            fit="cover"
+            decodeWidth={Math.ceil(34 * devicePixelRatio)}
+            error={null}
+          />
         </span>
       )}
     </Tap>

@@ -46,11 +46,7 @@ export const SystemCard = observer(function SystemCard(props: V2BubbleProps) {
       {quote}
       {CashCount && <CashCount message={message} />}
       {declaration && <DeclChatCard summary={declaration} role={role} />}
-      {!isSummary && text && (
-        <div className={styles.text}>
-          <ChatMessageText text={text} />
-        </div>
-      )}
+      {!isSummary && text && <ChatMessageText text={text} />}
       {photos.map((photo, at) => (
         <div key={photo.mediaId || photo.url} className={styles.file}>
           <V2BubblePhoto attachment={photo} onTap={onPhotoTap && (() => onPhotoTap(message, at))} />

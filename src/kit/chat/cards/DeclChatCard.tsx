@@ -25,7 +25,7 @@ export function DeclChatCard({ summary, role }: { summary: DeclChatSummary; role
   const day = formatDayLabel(dates, summary.businessDate as IsoDay, phoneToday(app.platform.clock.now()))
   const who = readRole(actorRole) ? roleLabel(bhasha, actorRole) : ''
   return (
-    <div className={styles.card} data-testid={`v2-hisaab-card-${id}-${reviewed ? 'review' : `v${version}`}`}>
+    <div data-testid={`v2-hisaab-card-${id}-${reviewed ? 'review' : `v${version}`}`}>
       <p className={styles.title}>{reviewed ? t.reviewed : t.dayReport}</p>
       <p className={styles.sub}>{[day, t.sentVersion(version), who].filter(Boolean).join(' · ')}</p>
       {summary.note && <p className={styles.note}>{summary.note}</p>}

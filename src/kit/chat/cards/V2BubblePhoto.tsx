@@ -1,6 +1,7 @@
 import { bubblePhotoSize } from '#data/chat/album.ts'
 import type { ChatAttachment } from '#data/chat/ChatAttachment.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
+import { BrokenPictureIcon } from '#kit/icons.ts'
 import { ReviewPhoto } from '#kit/photos/AuthNetworkImage.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -25,7 +26,10 @@ export function V2BubblePhoto({ attachment, onTap, cover, testId }: Props) {
       url={thumbUrl || url}
       fit={cover ? 'cover' : 'contain'}
       decodeWidth={Math.ceil(width * devicePixelRatio)}
-      {...(!onTap && { alt: photoWord, testId: id })}
+      // No button inside a button: the viewer, which a tap opens, offers another try.
+      {...(onTap
+        ? { error: <BrokenPictureIcon width={34} height={34} aria-hidden="true" /> }
+        : { alt: photoWord, testId: id })}
     />
   )
   const style = cover ? undefined : { width, aspectRatio: `${width} / ${height}` }

@@ -1,0 +1,39 @@
+import { expect, test, vi } from 'vitest'
+import { signIn, testApp } from '#core/testApp.ts'
+import { ChatApi } from '#data/chat/ChatApi.ts'
+import { ChatGroupController } from '#data/chat/ChatGroupController.ts'
+import { listGroups } from '#data/chat/groupCalls.ts'
+import { MessageInfoState } from './MessageInfoState.ts'
+
+const MANAGER = '9000000003'
+
+test('a fault keeps the lists, a refusal takes them away, and so does another person', async () => {
+  const tools = testApp()
+  const { app, order } = tools
+  await signIn(tools, MANAGER)
+  const groups = (await listGroups(app.get(ChatApi))).value!
+  const group = groups.find(({ operationalProfile }) => operationalProfile === 'sales')!
+  const chat = new ChatGroupController(app, group)
+  void chat.start()
+  await vi.waitFor(() => expect(chat.highestSeq).toBeGreaterThan(0))
+  const own = chat.visibleMessages.findLast(({ senderId }) => senderId === chat.me)!
+  const info = new MessageInfoState(app, own, () => chat.statusOf(own.id))
+  const stop = info.start()
+  await vi.waitFor(() => expect(info.info?.recipients.length).toBeGreaterThan(2))
+  const everybody = info.info!.recipients.length
+
+  const path = `/api/chat/groups/${group.id}/message-info`
+  await order('fail', { path, status: 500 })
+  await info.refresh()
+  expect([info.failed, info.sections.pending.length]).toEqual([true, everybody])
+  await order('fail', { path, status: 404 })
+  await info.refresh()
+  expect([info.failed, info.info]).toEqual([true, undefined])
+  await info.refresh()
+  expect([info.failed, info.info?.recipients.length]).toEqual([false, everybody])
+
+  await app.session.clearSession()
+  expect([info.isCurrent, info.info]).toEqual([false, undefined])
+  stop()
+  chat.dispose()
+})
