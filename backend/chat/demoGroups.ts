@@ -119,6 +119,26 @@ export function demoGroups(world: World, add: (group: Group) => void): void {
       past: past([say(manager, 1400, 'HDFC mein 45,000 jama')]),
     },
     {
+      name: 'Review · Main Road',
+      kind: 'shop',
+      shopId: main.id,
+      profile: 'ops_review',
+      belongs: among(owner, manager, people.known('9000000002')),
+      past: past([say(owner, 900, 'Parcha yahin dekhte hain')]),
+      policy: {
+        processing_cards_allowed: true,
+        processing_private_review: true,
+        processing_source_group_id: demoId(`sales group of ${main.id}`),
+      },
+    },
+    {
+      name: 'Licence papers',
+      kind: 'ops',
+      belongs: among(owner, manager),
+      past: past([say(owner, 500, 'PDFs only until this evening’s deadline')]),
+      policy: { pdf_disabled_at: new Date(now.getTime() + 5 * 60_000).toISOString() },
+    },
+    {
       name: 'All shops · Orders',
       kind: 'ops',
       workspace: {

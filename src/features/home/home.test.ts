@@ -65,6 +65,7 @@ test('an owner finds a row for each shop and the last words of every group, aske
   expect(titles(inbox.groupRows)).toEqual([
     'Balaji Wines Lake View · Discussion',
     'Balaji Wines Lake View · Cash',
+    'Licence papers',
     'Vikram Rao',
   ])
 })

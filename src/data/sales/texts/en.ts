@@ -15,7 +15,6 @@ export default {
   pendingSheet: 'Awaiting approval',
   rejectedSheet: 'Rejected',
   draftSheet: 'Draft',
-  olderSheets: 'Show older sheets',
   sheetNotFound: 'This sale sheet isn’t there any more, or belongs to another shop.',
   sheetNeedsNetwork: 'This sale sheet isn’t on the phone yet. Connect to the internet and try again.',
 

@@ -15,7 +15,6 @@ export default {
   pendingSheet: 'मंज़ूरी बाक़ी',
   rejectedSheet: 'नामंज़ूर',
   draftSheet: 'अधूरा',
-  olderSheets: 'पुराने पर्चे दिखाएँ',
   sheetNotFound: 'यह बिक्री का पर्चा अब नहीं है, या किसी और दुकान का है।',
   sheetNeedsNetwork: 'यह बिक्री का पर्चा अभी फ़ोन में नहीं है। इंटरनेट से जुड़कर फिर कोशिश करें।',
   sheetTotals: 'पर्चों का जोड़',

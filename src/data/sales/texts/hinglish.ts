@@ -15,7 +15,6 @@ export default {
   pendingSheet: 'Manzoori baaki',
   rejectedSheet: 'Namanzoor',
   draftSheet: 'Adhoora',
-  olderSheets: 'Purane parche dikhaayein',
   sheetNotFound: 'Ye bikri ka parcha ab nahi hai, ya kisi aur dukaan ka hai.',
   sheetNeedsNetwork: 'Ye bikri ka parcha abhi phone mein nahi hai. Internet se judkar phir koshish karein.',
   sheetTotals: 'Parchon ka jod',

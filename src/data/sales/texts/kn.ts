@@ -15,7 +15,6 @@ export default {
   pendingSheet: 'ಅನುಮೋದನೆ ಬಾಕಿ',
   rejectedSheet: 'ತಿರಸ್ಕೃತ',
   draftSheet: 'ಅಪೂರ್ಣ',
-  olderSheets: 'ಹಳೆಯ ಪಟ್ಟಿಗಳನ್ನು ತೋರಿಸಿ',
   sheetNotFound: 'ಈ ಮಾರಾಟ ಪಟ್ಟಿ ಈಗ ಇಲ್ಲ, ಅಥವಾ ಬೇರೆ ಅಂಗಡಿಯದು.',
   sheetNeedsNetwork: 'ಈ ಮಾರಾಟ ಪಟ್ಟಿ ಇನ್ನೂ ಫೋನ್\u200cನಲ್ಲಿ ಇಲ್ಲ. ಇಂಟರ್ನೆಟ್\u200cಗೆ ಸಂಪರ್ಕಿಸಿ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   sheetTotals: 'ಮಾರಾಟ ಚೀಟಿಗಳ ಒಟ್ಟು',

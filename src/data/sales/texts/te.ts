@@ -15,7 +15,6 @@ export default {
   pendingSheet: 'ఆమోదం కోసం వేచి ఉంది',
   rejectedSheet: 'తిరస్కరించారు',
   draftSheet: 'అసంపూర్తి',
-  olderSheets: 'పాత షీట్\u200cలు చూపించు',
   sheetNotFound: 'ఈ అమ్మకాల షీట్ ఇప్పుడు లేదు, లేదా వేరే దుకాణానిది.',
   sheetNeedsNetwork: 'ఈ అమ్మకాల షీట్ ఇంకా ఫోన్\u200cలో లేదు. ఇంటర్నెట్\u200cకు కనెక్ట్ అయి మళ్లీ ప్రయత్నించండి.',
   sheetTotals: 'సేల్ షీట్\u200cల మొత్తం',

@@ -2,5 +2,4 @@ export default {
   caption: 'Add a caption',
   notTaken: 'These could not be kept for sending. Free some space on the phone and try again.',
   'tray.pick_failed': 'The photo or file could not be opened. Choose it again.',
-  'pen.draw': 'Draw on the photo',
 }

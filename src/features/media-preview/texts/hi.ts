@@ -5,5 +5,4 @@ export default {
   caption: 'साथ में कुछ लिखें',
   notTaken: 'इन्हें भेजने के लिए रखा नहीं जा सका। फ़ोन में थोड़ी जगह बनाकर फिर कोशिश करें।',
   'tray.pick_failed': 'फ़ोटो या फ़ाइल नहीं खुली। फिर से चुनें।',
-  'pen.draw': 'फ़ोटो पर बनाएँ',
 } satisfies SameAs<typeof en>

@@ -5,5 +5,4 @@ export default {
   caption: 'Saath mein kuch likhein',
   notTaken: 'Inhe bhejne ke liye rakha nahi ja saka. Phone mein thodi jagah banakar phir koshish karein.',
   'tray.pick_failed': 'Photo ya file nahi khuli. Phir se chunein.',
-  'pen.draw': 'Photo par banaayein',
 } satisfies SameAs<typeof en>

@@ -1,0 +1,16 @@
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+
+export interface SalesHistoryInput {
+  readonly shopId: string
+  readonly shopName: string
+  /** How the days are called. */
+  readonly label: string
+  /** "start_date" and "end_date"; empty for all days. */
+  readonly window: Readonly<Record<string, string>>
+}
+
+/** A shop's sale sheets of some days, page after page. */
+export const salesHistorySheet = defineScreen<SalesHistoryInput>(() => import(`./V2BikriItihaas.tsx`), {
+  as: 'sheet',
+  heights: [0.85, 0.95],
+})
