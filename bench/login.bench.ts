@@ -26,8 +26,10 @@ export default async function login(bench: Bench): Promise<void> {
 
   // What the first page does without comes after it.
   const texts = () => scripts.filter((script) => /\/(en|hi|hinglish|kn|te)-[^/]+$/.test(script.url()))
-  await expect.poll(() => texts().length).toBe(2)
-  await figure('All texts of one language, compressed', texts(), 30)
+  await expect.poll(() => texts().length).toBe(3)
+  for (const part of texts().toSorted((a, b) => a.url().localeCompare(b.url()))) {
+    await figure(`Texts of one language, ${new URL(part.url()).pathname.split('/').at(-1)}, compressed`, [part], 30)
+  }
 }
 
 declare global {

@@ -55,5 +55,9 @@ function Page({ place }: { place: Place }) {
     <LoadedView view={route.screen} props={{ ...input, close: back }} {...(!isLowest && { onLeave: back })} />
   )
   const isWayIn = route.path === '/splash' || route.path === '/v2/login'
-  return <main className={styles.page}>{isWayIn ? page : <BehindSignIn>{page}</BehindSignIn>}</main>
+  return (
+    <main className={styles.page}>
+      {isWayIn ? page : <BehindSignIn isHome={route.path === '/home'}>{page}</BehindSignIn>}
+    </main>
+  )
 }

@@ -8,7 +8,7 @@ import {
   type TextValues,
 } from '#core/config/languages.ts'
 import type { LanguageTexts } from './LanguageTexts.ts'
-import { loadedLanguage, loadLanguage } from './loadLanguage.ts'
+import { loadedLanguage, loadLanguage, loadWork } from './loadLanguage.ts'
 import type { TextArea } from './texts.ts'
 
 /** The language that the app speaks now. `change` is for the one who keeps the choice; everybody else only reads. */
@@ -53,9 +53,12 @@ export class Bhasha {
     return this.texts.text(key)
   }
 
-  /** What the way in could do without. Nobody waits for it there, and behind it everybody does. */
-  loadRest(): Promise<unknown> {
-    return loadLanguage(this.language)
+  /** What the way in could do without. Ends when the home and the chats can be shown; the other screens' texts follow. */
+  async loadRest(): Promise<void> {
+    const { language } = this
+    await loadWork(language)
+    // Whoever opens such a screen before they are there loads them himself, and hears when they can't be had.
+    loadLanguage(language).catch(() => {})
   }
 
   /** Another language beside the current one. */

@@ -4,7 +4,7 @@ import type { AuthService } from '#core/session/AuthService.ts'
 import type { Preferences } from '#platform/preferences/Preferences.ts'
 import { Bhasha } from './Bhasha.ts'
 import { normaliseLanguageName } from './languageName.ts'
-import { loadLanguage, loadWayIn } from './loadLanguage.ts'
+import { loadLanguage, loadWayIn, loadWork } from './loadLanguage.ts'
 
 const LAST_CHOICE = 'language'
 /** Whose choice the last one is: a user's id, or LOGIN when nobody was signed in. */
@@ -30,7 +30,7 @@ export class BhashaProvider {
 
   /** Before the first picture. Rejects only when no language at all can be had. */
   async start(): Promise<void> {
-    const load = this.session.getUserId() ? loadLanguage : loadWayIn
+    const load = this.session.getUserId() ? loadWork : loadWayIn
     if ((await this.bhasha.change(this.initialLanguage(), load)) !== 'unavailable') return
     if ((await this.bhasha.change('en', load)) === 'unavailable')
       throw new Error('The texts of the app could not be loaded')

@@ -8,6 +8,8 @@ export class LanguageTexts {
   readonly language: Language
   /** By the name of the area. */
   readonly areas = new Map<string, Texts>()
+  /** The home and the chats can be shown. */
+  hasWork = false
   isWhole = false
   secondNames: ReadonlyMap<string, string> = new Map()
   private readonly keyed = new Map<string, string>()

@@ -18,6 +18,14 @@ const work: Files = {
   te: () => import('./languages/work/te.ts'),
   kn: () => import('./languages/work/kn.ts'),
 }
+/** What only screens need that are opened from the home and the chats. */
+const screens: Files = {
+  en: () => import('./languages/screens/en.ts'),
+  hi: () => import('./languages/screens/hi.ts'),
+  hinglish: () => import('./languages/screens/hinglish.ts'),
+  te: () => import('./languages/screens/te.ts'),
+  kn: () => import('./languages/screens/kn.ts'),
+}
 const languages = new Map<Language, LanguageTexts>()
 
 export async function loadWayIn(language: Language): Promise<LanguageTexts> {
@@ -27,8 +35,8 @@ export async function loadWayIn(language: Language): Promise<LanguageTexts> {
   return texts.add(areas)
 }
 
-/** All texts of a language. Fails when it isn't on this phone and can't be fetched. */
-export async function loadLanguage(language: Language): Promise<LanguageTexts> {
+/** What the home and the chats say. */
+export async function loadWork(language: Language): Promise<LanguageTexts> {
   const [texts, { default: areas }, { secondNames }] = await Promise.all([
     loadWayIn(language),
     work[language](),
@@ -36,6 +44,14 @@ export async function loadLanguage(language: Language): Promise<LanguageTexts> {
   ])
   texts.add(areas)
   texts.secondNames = secondNames
+  texts.hasWork = true
+  return texts
+}
+
+/** All texts of a language. Fails when it isn't on this phone and can't be fetched. */
+export async function loadLanguage(language: Language): Promise<LanguageTexts> {
+  const [texts, { default: areas }] = await Promise.all([loadWork(language), screens[language]()])
+  texts.add(areas)
   texts.isWhole = true
   return texts
 }

@@ -1,4 +1,5 @@
 import type { FunctionComponent } from 'react'
+import { useAreTextsWhole } from '#l10n/useTexts.ts'
 import { CatchFaults } from './CatchFaults.tsx'
 import { Loaded } from './Door.ts'
 import { useLoaded } from './LoadedView.tsx'
@@ -16,7 +17,8 @@ export function definePiece<Props extends object>(
 
 function Piece<Props extends object>({ view, props }: { view: Loaded<Props>; props: Props }) {
   const { View } = useLoaded(view)
-  return View ? (
+  const canSpeak = useAreTextsWhole()
+  return View && canSpeak ? (
     <CatchFaults fallback={() => null}>
       <View {...props} />
     </CatchFaults>

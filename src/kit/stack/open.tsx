@@ -15,6 +15,8 @@ export function open<Input extends object, Result>(
     shape: door.shape,
     door,
     input: given,
-    content: (close) => <LoadedView view={door.screen} props={{ ...given, close }} onLeave={() => close()} />,
+    content: (close) => (
+      <LoadedView view={door.screen} props={{ ...given, close }} needsAllTexts onLeave={() => close()} />
+    ),
   })
 }

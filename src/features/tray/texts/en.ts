@@ -35,7 +35,6 @@ export default {
   'tray.no_server_checks': 'sent as it is',
   'tray.other_shop_note': 'This page may belong to another shop',
   'tray.missing_note': 'Please check: {what}',
-  'tray.purchase_source_review_pending': 'Our team is checking this purchase paper. Nothing is booked yet.',
 
   // What a page shows
   'tray.kind_sale_sheet': 'Sale sheet',

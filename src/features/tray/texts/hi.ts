@@ -32,7 +32,6 @@ export default {
   'tray.no_server_checks': 'ऐसे ही भेजा जाएगा',
   'tray.other_shop_note': 'यह पन्ना शायद दूसरी दुकान का है',
   'tray.missing_note': 'कृपया देखें: {what}',
-  'tray.purchase_source_review_pending': 'खरीद का यह कागज़ हमारी टीम जाँच रही है। अभी कुछ दर्ज नहीं हुआ।',
 
   'tray.kind_sale_sheet': 'सेल शीट',
   'tray.kind_invoice': 'खरीद का बिल',

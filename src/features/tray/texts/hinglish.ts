@@ -33,7 +33,6 @@ export default {
   'tray.no_server_checks': 'aise hi bheja jayega',
   'tray.other_shop_note': 'Yeh panna shayad doosri dukaan ka hai',
   'tray.missing_note': 'Kripya dekhein: {what}',
-  'tray.purchase_source_review_pending': 'Kharid ka yeh kaagaz hamari team jaanch rahi hai. Abhi kuch darj nahi hua.',
 
   'tray.kind_sale_sheet': 'Sale sheet',
   'tray.kind_invoice': 'Kharid ka bill',

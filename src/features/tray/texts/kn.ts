@@ -34,7 +34,6 @@ export default {
   'tray.no_server_checks': 'ಹಾಗೆಯೇ ಕಳುಹಿಸಲಾಗುವುದು',
   'tray.other_shop_note': 'ಈ ಪುಟ ಬೇರೆ ಅಂಗಡಿಯದಿರಬಹುದು',
   'tray.missing_note': 'ದಯವಿಟ್ಟು ನೋಡಿ: {what}',
-  'tray.purchase_source_review_pending': 'ಈ ಖರೀದಿ ಕಾಗದವನ್ನು ನಮ್ಮ ತಂಡ ಪರಿಶೀಲಿಸುತ್ತಿದೆ. ಇನ್ನೂ ಏನೂ ದಾಖಲಾಗಿಲ್ಲ.',
 
   'tray.kind_sale_sheet': 'ಸೇಲ್ ಶೀಟ್',
   'tray.kind_invoice': 'ಖರೀದಿ ಬಿಲ್',

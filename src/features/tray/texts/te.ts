@@ -33,7 +33,6 @@ export default {
   'tray.no_server_checks': 'ఇలాగే పంపబడుతుంది',
   'tray.other_shop_note': 'ఈ పేజీ వేరే దుకాణానిది కావచ్చు',
   'tray.missing_note': 'దయచేసి చూడండి: {what}',
-  'tray.purchase_source_review_pending': 'ఈ కొనుగోలు కాగితాన్ని మా బృందం తనిఖీ చేస్తోంది. ఇంకా ఏదీ నమోదు కాలేదు.',
 
   'tray.kind_sale_sheet': 'సేల్ షీట్',
   'tray.kind_invoice': 'కొనుగోలు బిల్లు',

@@ -1,7 +1,9 @@
 export default import.meta.glob<object>(
-  ['/src/{data,features}/**/texts/hinglish.ts', '!/src/{features/login,data/phoneCode}/**'],
-  {
-    eager: true,
-    import: 'default',
-  },
+  [
+    '/src/{data,features}/**/texts/hinglish.ts',
+    '!/src/{features/login,data/phoneCode}/**',
+    '!/src/features/!(home|chat)/**',
+    '!/src/data/{suppliers,banks,expenses,corrections}/**',
+  ],
+  { eager: true, import: 'default' },
 )
