@@ -74,7 +74,7 @@ export async function longTimeline() {
   const add = () => {
     messages.push(message(messages.length + 1))
     draw(list())
-    return `Message ${messages.length} `
+    return `Message ${messages.length}`
   }
   return { add, end }
 }

@@ -1,0 +1,73 @@
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { type ChatMessage, readChatMessage } from '#data/chat/ChatMessage.ts'
+import { readDailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { SaleDetail } from '#kit/sales/SaleDetail.tsx'
+import { snack } from '#kit/stack/snack.ts'
+import { V2Bubble } from './bubble/V2Bubble.tsx'
+import { SaleChatBackdrop } from './cards/SaleChatBackdrop.tsx'
+
+const ME = 'me'
+
+const message = (id: string, fields: object, own: Partial<ChatMessage> = {}): ChatMessage => ({
+  ...readChatMessage(
+    new JsonFields({ id, client_msg_id: id, seq: 1, sender_name: 'Suresh Yadav', sender_id: 'other', ...fields }),
+  ),
+  ...own,
+})
+const waiting = (id: string, own: Partial<ChatMessage>) =>
+  message(id, { body: 'Aaj ki sale', seq: 0, sender_id: ME }, { sendState: 'failed', ...own })
+
+const file = { kind: 'file', url: '/api/chat/media/none', name: 'दैनिक बिक्री.pdf', size: 48_200, pages: 3 }
+const messages: readonly ChatMessage[] = [
+  message('text', { body: 'Kingfisher 650 ka stock kitna bacha hai?' }),
+  message('own', { body: '14 पेटी', sender_id: ME }),
+  message('file', { body: 'Is hafte ka bill', attachments: [file] }),
+  waiting('queued', { sendState: 'queued' }),
+  waiting('refused', { lastError: 'forbidden' }),
+  waiting('too-large', { lastError: 'chat_photo_badi_hai' }),
+  waiting('pdf', { lastError: 'chat_pdf_sharing_disabled' }),
+  waiting('paper', { lastError: 'paper_review_delivery_failed' }),
+  message('notice', {
+    kind: 'system',
+    sender_id: null,
+    body: 'Sale darj ho gayi',
+    message_key: 'sale_posted',
+    params: { date: '2026-03-05', items: 64, bottles: 214, amount: 41_250.5 },
+  }),
+  message('sorting', {
+    kind: 'system',
+    sender_id: null,
+    body: 'Yeh photo sale sheet nahi hai',
+    message_key: 'photo_not_sale_sheet',
+    params: { media_id: 'photo' },
+    metadata: { actions: ['register', 'bill', 'ignore'] },
+  }),
+]
+
+const item = { product_name: 'Royal Stag 180', quantity: 12, unit_price: 150, total_amount: 1800 }
+const record = readDailySalesRecord(
+  new JsonFields({ id: 'sale', record_date: '2026-03-05', status: 'approved', items: [item] }),
+)
+
+/** Messages in every state, without a group. */
+export default function Messages() {
+  return (
+    <main data-look="v2" style={{ containerType: 'inline-size' }}>
+      <SaleChatBackdrop>
+        <div style={{ padding: 12 }}>
+          {messages.map((one) => (
+            <V2Bubble
+              key={one.id}
+              message={one}
+              myUserId={ME}
+              onRetry={({ clientMsgId }) => snack(`Again: ${clientMsgId}`)}
+              onRemove={({ clientMsgId }) => snack(`Removed: ${clientMsgId}`)}
+              onSorterAction={(_, action) => snack(action)}
+            />
+          ))}
+        </div>
+      </SaleChatBackdrop>
+      <SaleDetail line={{ record, item: record.items[0]! }} />
+    </main>
+  )
+}
