@@ -15,6 +15,7 @@ import type { PhoneSignIn } from './phoneSignIn/PhoneSignIn.ts'
 import type { Preferences } from './preferences/Preferences.ts'
 import type { Print } from './print/Print.ts'
 import type { Push } from './push/Push.ts'
+import type { QrScanner } from './qrScanner/QrScanner.ts'
 import type { Secrets } from './secrets/Secrets.ts'
 import type { Links, Share } from './share/Share.ts'
 import type { Sockets } from './sockets/Sockets.ts'
@@ -30,6 +31,7 @@ export interface Platform {
   readonly boxes: Boxes
   readonly files: Files
   readonly camera: Camera
+  readonly qrScanner: QrScanner
   readonly pdf: Pdf
   readonly textReader: TextReader
   readonly database: Databases

@@ -30,6 +30,7 @@ export function browserPlatform(): Platform {
     files: whenUsed(async () => (await import('./files/browserFiles.ts')).browserFiles()),
     database: whenUsed(async () => (await import('./database/browserDatabases.ts')).browserDatabases()),
     camera: whenUsed(async () => (await import('./camera/browserCamera.ts')).browserCamera()),
+    qrScanner: whenUsed(async () => (await import('./qrScanner/browserQrScanner.ts')).browserQrScanner()),
     pdf: whenUsed(async () => (await import('./pdf/browserPdf.ts')).browserPdf()),
     textReader: whenUsed(async () => (await import('./ocr/browserTextReader.ts')).browserTextReader()),
     locks,

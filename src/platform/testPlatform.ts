@@ -27,6 +27,7 @@ export function testPlatform<Given extends Partial<Platform>>(given: Given = {} 
     boxes: testBoxes(),
     files: testFiles(() => clock.now().getTime()),
     camera: testCamera(),
+    qrScanner: { read: async () => [] },
     pdf: { open: () => Promise.reject(new Error('This phone reads no PDF')) },
     textReader: testTextReader(),
     database: testDatabases(),

@@ -4,7 +4,7 @@ import type { Read } from './parseApiResponse.ts'
 import type { ServerRequest } from './ServerRequest.ts'
 import type { ServerTransport } from './ServerTransport.ts'
 
-interface ServiceAnswer<T> {
+export interface ServiceAnswer<T> {
   /** 200 unless said. */
   success?: readonly number[]
   read: Read<T>

@@ -2,14 +2,23 @@ import type { App } from '#core/App.ts'
 import { objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { ServerTransport } from '#core/server/ServerTransport.ts'
+import { type ServiceAnswer, serviceCall } from '#core/server/serviceCall.ts'
 import { readDeviceSessionsResponse } from '#data/account/authRecords.ts'
+import { readDesktop, readDesktops } from './DesktopLink.ts'
 
-/** The phones on which the user is signed in. This phone's own sign-out is `LogoutService`. */
+const LINK = { refused: 'link_failed', broken: '', success: [200, 201, 202, 204] } satisfies Partial<
+  ServiceAnswer<never>
+>
+
+/** The phones and computers on which the user is signed in. This phone's own sign-out is `LogoutService`. */
 export class DeviceSessionService {
   private readonly server: ApiClient
+  private readonly transport: ServerTransport
 
   constructor(app: App) {
     this.server = app.get(ApiClient)
+    this.transport = app.get(ServerTransport)
   }
 
   sessions = () => this.server.get('/api/auth/sessions', { read: objectOf(readDeviceSessionsResponse) })
@@ -17,4 +26,16 @@ export class DeviceSessionService {
   logoutOtherDevices = () => this.server.delete('/api/auth/sessions?exclude_current=true')
   /** This phone too: its next call finds the session ended. */
   logoutAllDevices = () => this.server.delete('/api/auth/sessions')
+
+  linkedDesktops = () => this.server.get('/api/auth/link/devices', { read: objectOf(readDesktops) })
+  unlinkDesktop = (id: string) => this.server.delete(apiPath`/api/auth/link/devices/${id}`)
+
+  /** Who asks to be let in with this QR code. `linkErrorCode` tells why it or `approveDesktopLink` failed. */
+  previewDesktopLink = (qr: string) => this.link('preview', qr, objectOf(readDesktop))
+  approveDesktopLink = (qr: string) => this.link('approve', qr, () => true)
+
+  private link<T>(step: string, qr: string, read: (json: unknown) => T) {
+    const request = { method: 'POST', path: `/api/auth/link/${step}`, json: { qr } } as const
+    return serviceCall(this.transport, request, { ...LINK, read })
+  }
 }

@@ -1,3 +1,4 @@
+import { linkDesktopScreen } from '#features/linked-desktops/screens.ts'
 import { notificationSheet } from '#features/notifications/screens.ts'
 import { teamScreen } from '#features/team/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
@@ -11,8 +12,8 @@ interface SettingSlots {
   readonly bankScreen?: Place
   readonly godamScreen?: Place
   readonly nakadSaunpScreen?: Place
-  readonly linkDesktopScreen?: Place
+  readonly linkDesktopScreen: Place
   readonly deleteAccountScreen?: Place
 }
 
-export const slots: SettingSlots = { notificationSheet, teamScreen }
+export const slots: SettingSlots = { notificationSheet, teamScreen, linkDesktopScreen }

@@ -1,9 +1,9 @@
-import { type ComponentType, useEffect, useRef, useState } from 'react'
+import { type ComponentType, useEffect, useState } from 'react'
 import type { TakenPhoto } from '#core/photos/PhotoScreens.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import type { LiveCamera, NoCamera } from '#platform/camera/Camera.ts'
+import type { NoCamera } from '#platform/camera/Camera.ts'
 import { Button } from '../controls/Button.tsx'
 import { Ring } from '../controls/Ring.tsx'
 import { Tap } from '../controls/Tap.tsx'
@@ -12,6 +12,7 @@ import type { ScreenProps } from '../stack/Door.ts'
 import { snack } from '../stack/snack.ts'
 import styles from './PhotoCamera.module.css'
 import { photoTexts } from './texts/index.ts'
+import { useCamera } from './useCamera.ts'
 
 export interface CameraOverlayProps {
   /** Shows what the camera sees. Its frames can be measured. */
@@ -103,24 +104,4 @@ function Instead({ why, onPhoto }: { why: NoCamera; onPhoto: (photo: Blob) => vo
       <Button kind="outlined" label={t.openCameraApp} testId="camera-app" onTap={() => choose(true)} />
     </section>
   )
-}
-
-/** On while the view stands. undefined: it is still opening. */
-function useCamera() {
-  const { camera } = useApp().platform
-  const [opened, setOpened] = useState<LiveCamera | NoCamera>()
-  const live = useRef<LiveCamera>(undefined)
-  useEffect(() => {
-    let isShown = true
-    void camera.open().then((answer) => {
-      if (typeof answer === 'object') live.current = answer
-      if (isShown) setOpened(answer)
-      else live.current?.stop()
-    })
-    return () => {
-      isShown = false
-      live.current?.stop()
-    }
-  }, [camera])
-  return opened
 }

@@ -1,0 +1,112 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { isDesktopQr, type LinkedDesktop, linkErrorCode } from '#data/devices/DesktopLink.ts'
+import { DeviceSessionService } from '#data/devices/DeviceSessionService.ts'
+import { confirm } from '#kit/stack/confirm.tsx'
+import { open } from '#kit/stack/open.tsx'
+import { type SnackOptions, snack } from '#kit/stack/snack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import styles from './linkedDesktops.module.css'
+import { type LinkText, linkErrorText, linkTexts } from './linkTexts.ts'
+import { qrScanScreen } from './screens.ts'
+
+/** Lets computers in, and throws them out. */
+export class LinkDesktopState {
+  /** undefined until the first load has ended well. */
+  devices: readonly LinkedDesktop[] | undefined = undefined
+  hasFailed = false
+  /** The server is asked about a QR code. */
+  busy = false
+  private isShown = false
+  private readonly service: DeviceSessionService
+  private readonly bhasha: Bhasha
+  private readonly latest: LatestLoad
+
+  constructor(app: App) {
+    this.service = app.get(DeviceSessionService)
+    this.bhasha = app.get(Bhasha)
+    this.latest = new LatestLoad(app.session, () => this.isShown)
+    makeAutoObservable<this, 'isShown' | 'service' | 'bhasha' | 'latest'>(
+      this,
+      { devices: observableRef, isShown: false, service: false, bhasha: false, latest: false },
+      { autoBind: true },
+    )
+  }
+
+  get t() {
+    return linkTexts(this.bhasha.language)
+  }
+
+  /** While its screen stands; the answer ends it. */
+  start(): () => void {
+    this.isShown = true
+    void this.reloadDesktops()
+    return () => {
+      this.isShown = false
+    }
+  }
+
+  /** A failed load tells nothing: the computers that were there stay. */
+  async reloadDesktops(): Promise<void> {
+    const stillCurrent = this.latest.start()
+    const { isSuccess, data } = await this.service.linkedDesktops()
+    if (!stillCurrent()) return
+    runInAction(() => {
+      this.hasFailed = !isSuccess || !data
+      if (!this.hasFailed) this.devices = data
+    })
+  }
+
+  async scan(): Promise<void> {
+    const qr = await open(qrScanScreen)
+    if (!qr || !this.isShown) return
+    if (!isDesktopQr(qr)) return this.say('notqr', 'error')
+    const preview = await this.ask(() => this.service.previewDesktopLink(qr))
+    if (!preview || !this.isShown) return
+    if (!preview.isSuccess || !preview.data) return this.say(linkErrorText(linkErrorCode(preview)), 'error')
+    if (!(await this.confirmDesktop(preview.data)) || !this.isShown) return
+    const approval = await this.ask(() => this.service.approveDesktopLink(qr))
+    if (!approval || !this.isShown) return
+    if (approval.isSuccess) this.say('done', 'success')
+    else this.say(linkErrorText(linkErrorCode(approval)), 'error')
+    // Also after a failure: the computer may be in, and only the answer lost.
+    await this.reloadDesktops()
+  }
+
+  async removeDesktop({ id }: LinkedDesktop): Promise<void> {
+    const { removeAsk, remove, no } = this.t
+    const isSure = await confirm({ title: removeAsk, yes: remove, no, danger: true, yesTestId: 'v2-link-hatao-haan' })
+    if (!isSure || !this.isShown) return
+    const { isSuccess } = await this.service.unlinkDesktop(id)
+    if (!this.isShown) return
+    this.say(isSuccess ? 'removed' : 'failed', isSuccess ? 'success' : 'error')
+    await this.reloadDesktops()
+  }
+
+  private confirmDesktop({ browser, os, ip }: LinkedDesktop) {
+    const { ask, yes, no } = this.t
+    const text = (
+      <>
+        <b className={styles.browser}>{`${browser} · ${os}`}</b>
+        {ip}
+      </>
+    )
+    return confirm({ as: 'sheet', title: ask, text, yes, no, yesTestId: 'v2-link-haan', noTestId: 'v2-link-nahi' })
+  }
+
+  private async ask<T>(call: () => Promise<T>): Promise<T> {
+    this.busy = true
+    try {
+      return await call()
+    } finally {
+      runInAction(() => {
+        this.busy = false
+      })
+    }
+  }
+
+  private say(text: LinkText, tone: SnackOptions['tone'] = 'plain') {
+    snack(this.t[text], { tone })
+  }
+}

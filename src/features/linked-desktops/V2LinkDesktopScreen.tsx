@@ -1,0 +1,70 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import type { LinkedDesktop } from '#data/devices/DesktopLink.ts'
+import { Button, V2Button } from '#kit/controls/Button.tsx'
+import { ComputerIcon } from '#kit/icons.ts'
+import { Page } from '#kit/layout/Page.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { Waiting } from '#kit/stack/Waiting.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { LinkDesktopState } from './LinkDesktopState.tsx'
+import styles from './linkedDesktops.module.css'
+import { linkedSince } from './linkedSince.ts'
+
+export default observer(function V2LinkDesktopScreen({ close }: ScreenProps<object>) {
+  const app = useApp()
+  const [links] = useState(() => new LinkDesktopState(app))
+  useEffect(() => links.start(), [links])
+  const { t, devices, hasFailed, busy } = links
+  const { retry } = useTexts(commonTexts)
+  return (
+    <Page look="v2" top={<V2Header title={t.title} onBack={() => close()} />} onRefresh={links.reloadDesktops}>
+      <div className={styles.page}>
+        <p className={styles.how}>{t.how.replace('{address}', `${location.host}/sale`)}</p>
+        <V2Button label={t.scan} minHeight={54} busy={busy} testId="v2-link-scan" onTap={links.scan} />
+        <h2 className={styles.heading}>{t.list}</h2>
+        {hasFailed && (
+          <div className={styles.failed} role="alert" data-testid="v2-link-galti">
+            {t.failed}
+            <Button kind="text" label={retry} testId="v2-link-phir" onTap={links.reloadDesktops} />
+          </div>
+        )}
+        {!devices && !hasFailed && <Waiting />}
+        <div className={styles.devices}>
+          {devices?.map((desktop) => (
+            <Desktop key={desktop.id} desktop={desktop} links={links} />
+          ))}
+        </div>
+        {devices?.length === 0 && !hasFailed && <p className={styles.how}>{t.none}</p>}
+      </div>
+    </Page>
+  )
+})
+
+const Desktop = observer(function Desktop({ desktop, links }: { desktop: LinkedDesktop; links: LinkDesktopState }) {
+  const { id, browser, os, ip, createdAt } = desktop
+  const { since, remove } = links.t
+  return (
+    <Row
+      look="v2"
+      lead={<ComputerIcon width={24} height={24} aria-hidden="true" />}
+      title={`${browser} · ${os}`}
+      sub={`${since} ${linkedSince(createdAt)} · ${ip}`}
+      trail={
+        <Button
+          kind="text"
+          look="v2"
+          danger
+          label={remove}
+          testId={`v2-link-hatao-${id}`}
+          onTap={() => links.removeDesktop(desktop)}
+        />
+      }
+      testId={`v2-link-device-${id}`}
+    />
+  )
+})
