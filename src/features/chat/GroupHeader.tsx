@@ -40,7 +40,7 @@ export const GroupHeader = observer(function GroupHeader({ onBack }: { onBack: (
             <OpsQuestions group={state} />
           )}
           <SaleChatThemePicker />
-          {PhotoManifest && <PhotoManifest group={state} />}
+          {PhotoManifest && <PhotoManifest group={group} title={title} />}
           {GuardedClose && closeTarget && <GuardedClose group={state} target={closeTarget} />}
         </>
       }

@@ -1,5 +1,6 @@
 import type { FunctionComponent } from 'react'
 import type { ChatAttachment } from '#data/chat/ChatAttachment.ts'
+import type { ChatGroup } from '#data/chat/ChatGroup.ts'
 import type { ChatGroupMember } from '#data/chat/ChatGroupInfo.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import type { DayTarget } from '#data/chat/groupRules.ts'
@@ -7,6 +8,7 @@ import { isPurchaseSourceReview } from '#data/precheck/isPurchaseSourceReview.ts
 import type { TrayPanna } from '#data/precheck/TrayPanna.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { chatPdfScreen } from '#features/pdf/screens.ts'
+import { PhotoManifestChatAction } from '#features/photo-manifest/screens.ts'
 import { PurchaseSourceReviewStatus, type TrayInput, tray } from '#features/tray/screens.ts'
 import type { BubbleSlots } from '#kit/chat/bubble/BubbleProps.ts'
 import type { Door } from '#kit/stack/Door.ts'
@@ -42,7 +44,7 @@ export interface ChatSlots {
   /** Buttons of the header, each 48 pixels wide. */
   readonly Calls?: FunctionComponent<{ peer: ChatGroupMember }>
   readonly OpsQuestions?: FunctionComponent<{ group: GroupState }>
-  readonly PhotoManifest?: FunctionComponent<{ group: GroupState }>
+  readonly PhotoManifest?: FunctionComponent<{ group: ChatGroup; title: string }>
   readonly GuardedClose?: FunctionComponent<{ group: GroupState; target: DayTarget }>
 }
 
@@ -50,6 +52,7 @@ export const slots: ChatSlots = {
   bubble: { HeldPurchase: PurchaseSourceReviewStatus, isHeldPurchase: isPurchaseSourceReview },
   photoViewer: openGroupPhotos,
   tray,
+  PhotoManifest: PhotoManifestChatAction,
   pdfPages: (_group, attachment) => void open(chatPdfScreen, { attachment }),
   onReply: (group, message) => group.answer(message),
   onSorterAction: (group, ...what) => void group.sort(...what),

@@ -41,7 +41,7 @@ export class PickedFiles {
       if (!photo) throw new Error('The photo is gone')
       return photo
     }
-    const drawn = await open(penScreen, { load })
+    const drawn = await open(penScreen, { load, captionOn: false })
     return drawn && this.keep(drawn.photo, path.slice(path.lastIndexOf('/') + 1))
   }
 

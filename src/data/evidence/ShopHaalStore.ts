@@ -1,0 +1,165 @@
+import { makeAutoObservable, observable, observableRef, reaction, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import type { ChatGroup } from '#data/chat/ChatGroup.ts'
+import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+import type { ApprovalCard } from './approvalRecords.ts'
+import { CapabilitiesPaathak } from './CapabilitiesPaathak.ts'
+import { EvidenceHttpApi } from './EvidenceHttpApi.ts'
+import type { EvidenceError, EvidenceResult, ServerEnvelope } from './EvidenceResult.ts'
+import { PATA_NAHI, type ShopHaal, shopHaalOf } from './ShopHaal.ts'
+
+const FRESH_MS = 30_000
+const AT_ONCE = 4
+
+/** Whether days are approved from the chat. Not in this release: while it is off, the server is asked nothing. */
+export class EvidenceSwitch {
+  isOn = false
+}
+
+interface Override {
+  readonly card: Partial<ApprovalCard>
+  readonly envelope: ServerEnvelope
+}
+
+/** How the day of every shop stands, and what is approved or taken back here. */
+export class ShopHaalStore {
+  lastError: EvidenceError | undefined = undefined
+  readonly capabilities: CapabilitiesPaathak
+  private readonly states = observable.map<string, ShopHaal>(undefined, { deep: false })
+  /** What was decided here, until the server's own cards say so. */
+  private readonly decided = new Map<string, Override>()
+  private isLoading = false
+  private loadedAt = Number.NEGATIVE_INFINITY
+  private readonly isOn: EvidenceSwitch
+  private readonly groups: ChatGroupsController
+  private readonly api: EvidenceHttpApi
+  private readonly session: AuthService
+  private readonly clock: Clock
+
+  constructor(app: App) {
+    this.isOn = app.get(EvidenceSwitch)
+    this.capabilities = app.get(CapabilitiesPaathak)
+    this.groups = app.get(ChatGroupsController)
+    this.api = app.get(EvidenceHttpApi)
+    this.session = app.session
+    this.clock = app.platform.clock
+    makeAutoObservable<
+      this,
+      'states' | 'decided' | 'isLoading' | 'loadedAt' | 'isOn' | 'groups' | 'api' | 'session' | 'clock'
+    >(
+      this,
+      {
+        lastError: observableRef,
+        capabilities: false,
+        states: false,
+        decided: false,
+        isLoading: false,
+        loadedAt: false,
+        isOn: false,
+        groups: false,
+        api: false,
+        session: false,
+        clock: false,
+        haalOf: false,
+      },
+      { autoBind: true },
+    )
+    app.session.onChange(this.forget)
+    reaction(
+      () => this.groups.groups,
+      () => void this.load().catch(() => {}),
+    )
+  }
+
+  haalOf = ({ shopId }: Pick<ChatGroup, 'shopId'>): ShopHaal => (shopId && this.states.get(shopId)) || PATA_NAHI
+
+  async refresh({ force = false } = {}): Promise<void> {
+    if (!this.isOn.isOn) return
+    await this.capabilities.load({ force })
+    await this.load({ force })
+  }
+
+  async load({ force = false } = {}): Promise<void> {
+    const now = this.clock.now().getTime()
+    if (!this.isOn.isOn || this.isLoading || (!force && now - this.loadedAt < FRESH_MS)) return
+    const shops = [...new Set(this.groups.groups.flatMap(({ shopId }) => shopId || []))]
+    if (shops.length === 0) return
+    const { generation } = this.session
+    this.isLoading = true
+    try {
+      for (let at = 0; at < shops.length && generation === this.session.generation; at += AT_ONCE) {
+        await Promise.all(shops.slice(at, at + AT_ONCE).map((shopId) => this.loadShop(shopId)))
+      }
+      this.loadedAt = this.clock.now().getTime()
+    } finally {
+      this.isLoading = false
+    }
+  }
+
+  /** `key`: that of an earlier try which got no answer. */
+  approve(shopId: string, card: ApprovalCard, key?: string): Promise<EvidenceResult<ApprovalCard>> {
+    return this.decide(shopId, card, this.api.approve(card.recordId, key ? { key } : {}), (changed) => ({
+      status: changed.status,
+      lane: changed.lane,
+      approvedAt: changed.approvedAt,
+      undoUntil: changed.undoUntil,
+      approvedBy: changed.approvedBy,
+    }))
+  }
+
+  undo(shopId: string, card: ApprovalCard, key?: string): Promise<EvidenceResult<ApprovalCard>> {
+    return this.decide(shopId, card, this.api.undoApproval(card.recordId, key ? { key } : {}), () => ({
+      status: 'pending',
+      approvedAt: undefined,
+      undoUntil: undefined,
+      approvedBy: undefined,
+    }))
+  }
+
+  private async loadShop(shopId: string): Promise<void> {
+    const { generation } = this.session
+    const result = await this.api.getApprovalCards(shopId).catch(() => undefined)
+    if (generation !== this.session.generation) return
+    runInAction(() => {
+      this.states.set(shopId, result?.ok ? this.withDecisions(shopHaalOf(result.value, result.envelope)) : PATA_NAHI)
+    })
+  }
+
+  private async decide(
+    shopId: string,
+    card: ApprovalCard,
+    call: Promise<EvidenceResult<ApprovalCard>>,
+    change: (changed: ApprovalCard) => Partial<ApprovalCard>,
+  ): Promise<EvidenceResult<ApprovalCard>> {
+    const { generation } = this.session
+    const result = await call.catch((): EvidenceResult<ApprovalCard> => {
+      const envelope = { serverTime: this.clock.now(), clockSkewSec: 0 }
+      return { ok: false, error: { code: 'serverUnavailable', severity: 'warn', details: {} }, envelope }
+    })
+    if (generation !== this.session.generation) return result
+    runInAction(() => {
+      this.lastError = result.ok ? undefined : result.error
+      if (!result.ok) return
+      this.decided.set(card.recordId, { card: change(result.value), envelope: result.envelope })
+      const held = this.states.get(shopId)
+      if (held) this.states.set(shopId, this.withDecisions(held))
+    })
+    return result
+  }
+
+  private withDecisions(haal: ShopHaal): ShopHaal {
+    if (this.decided.size === 0) return haal
+    const cards = haal.cards.map((card) => ({ ...card, ...this.decided.get(card.recordId)?.card }))
+    const envelope = haal.envelope ?? this.decided.get(cards[0]?.recordId ?? '')?.envelope
+    return envelope ? shopHaalOf({ cards, quiet: haal.quiet }, envelope) : haal
+  }
+
+  private forget() {
+    this.states.clear()
+    this.decided.clear()
+    this.lastError = undefined
+    this.loadedAt = Number.NEGATIVE_INFINITY
+  }
+}

@@ -1,0 +1,77 @@
+import { useCallback, useEffect, useState, useSyncExternalStore } from 'react'
+import { ReviewPhotoFailure } from '#core/photos/photoUrl.ts'
+import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'
+import type { PhotoManifestSource } from '#data/chat/photoManifest.ts'
+import { InlinePdfViewer } from '#features/pdf/screens.ts'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import { photoKinds } from '#kit/photos/openPhotos.ts'
+import PhotoViewer from '#kit/photos/PhotoViewer.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { ManifestFault } from './ManifestFault.tsx'
+import { sourceKey } from './SourceTile.tsx'
+
+const TITLE = 'असली कागज़'
+
+interface Paper {
+  readonly file?: Blob
+  readonly isPdf?: boolean
+  /** Why there is no file. */
+  readonly status?: number
+}
+
+export default function ManifestOriginal({ source, close }: ScreenProps<{ source: PhotoManifestSource }>) {
+  const { session } = useApp()
+  const [generation] = useState(session.generation)
+  const follow = useCallback((changed: () => void) => session.onChange(changed), [session])
+  const isValid = useSyncExternalStore(follow, () => session.generation === generation)
+  const url = `/api/chat/media/${source.mediaId}`
+  const { paper, retry } = usePaper(url)
+  const file = paper?.file
+  if (isValid && file) {
+    if (!paper.isPdf) return <PhotoViewer {...photoKinds.chat} photos={[url]} title={TITLE} close={close} />
+    return (
+      <InlinePdfViewer
+        sourceKey={sourceKey(source)}
+        title={`${TITLE}.pdf`}
+        loadBytes={async () => file}
+        onClose={() => close()}
+      />
+    )
+  }
+  return (
+    <Page look="v2" top={<V2Header title={TITLE} onBack={() => close()} />}>
+      {!isValid && <ManifestFault status={401} />}
+      {isValid && (paper ? <ManifestFault status={paper.status ?? 0} onRetry={retry} /> : <Ring size={24} />)}
+    </Page>
+  )
+}
+
+/** What it is says its beginning, and not its name. */
+function usePaper(url: string): { paper: Paper | undefined; retry: () => void } {
+  const app = useApp()
+  const [tries, setTries] = useState(0)
+  const [paper, setPaper] = useState<Paper>()
+  useEffect(() => {
+    let isWanted = true
+    const load = async (): Promise<Paper> => {
+      try {
+        const file = await app.get(ReviewPhotoLoader).load(url, { retry: tries > 0 })
+        return { file, isPdf: (await file.slice(0, 5).text()) === '%PDF-' }
+      } catch (failure) {
+        return { status: (failure instanceof ReviewPhotoFailure && failure.status) || 0 }
+      }
+    }
+    void load().then((loaded) => isWanted && setPaper(loaded))
+    return () => {
+      isWanted = false
+    }
+  }, [app, url, tries])
+  const retry = () => {
+    setPaper(undefined)
+    setTries(tries + 1)
+  }
+  return { paper, retry }
+}
