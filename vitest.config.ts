@@ -31,7 +31,16 @@ export default defineConfig({
         define,
         plugins: [react(), drawnIcons()],
         optimizeDeps: {
-          include: ['react', 'react-dom/client', 'react/jsx-dev-runtime', 'mobx', 'mobx-react-lite', 'idb', 'hono'],
+          include: [
+            'react',
+            'react-dom/client',
+            'react/jsx-dev-runtime',
+            'mobx',
+            'mobx-react-lite',
+            'idb',
+            'hono',
+            'uqr',
+          ],
           exclude: ['@sqlite.org/sqlite-wasm'],
         },
         test: {

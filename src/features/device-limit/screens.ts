@@ -1,0 +1,18 @@
+import type { DeviceLimitError } from '#data/account/authRecords.ts'
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+
+type End = () => void
+
+export interface DeviceLimitInput {
+  readonly error: DeviceLimitError
+  /** Signs that phone out and goes on with the login. What it throws is shown, and the user may choose again. */
+  readonly onLogoutDevice: (sessionId: string, end: End) => Promise<unknown>
+  readonly onForceLogin: (end: End) => unknown
+  readonly onCancel: (end: End) => unknown
+}
+
+/** The user is signed in on as many phones as he may be. The sheet stays until one of the three calls `end`. */
+export const deviceLimitSheet = defineScreen<DeviceLimitInput>(() => import(`./DeviceLimitModal.tsx`), {
+  as: 'sheet',
+  dismissable: false,
+})

@@ -1,0 +1,13 @@
+import { BvLink } from '#kit/controls/BvLink.tsx'
+import { CameraIcon } from '#kit/icons.ts'
+import styles from './onboarding.module.css'
+
+export default function PehlaBillGuide({ onOk }: { onOk: () => unknown }) {
+  return (
+    <section className={styles.guide} data-look="bv" data-testid="guide-pehla-bill">
+      <CameraIcon aria-hidden="true" />
+      <p>पहला बिल की photo यहाँ भेजो — stock अपने-आप बन जाएगा</p>
+      <BvLink text="ठीक है" testId="guide-pehla-bill-ok" onTap={onOk} />
+    </section>
+  )
+}

@@ -1,0 +1,70 @@
+import type { ReactNode } from 'react'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { saveShopStartMark } from '#data/shops/shopStartMark.ts'
+import { BvLink } from '#kit/controls/BvLink.tsx'
+import { NextIcon, ShopIcon, SparkleIcon } from '#kit/icons.ts'
+import { BvCard } from '#kit/layout/Card.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useApp } from '#l10n/useApp.ts'
+import styles from './onboarding.module.css'
+
+const GUIDE = 'onboarding_guide_pehla_bill'
+
+export default function ShopSetupScreen({ close }: ScreenProps<object, string>) {
+  const app = useApp()
+  const choose = (wasRunning: boolean) => {
+    const shopId = app.get(ShopSelectionProvider).selectedShop?.id ?? ''
+    saveShopStartMark(app, wasRunning, shopId)
+    if (!wasRunning) app.platform.preferences.setString(shopId ? `${GUIDE}_${shopId}` : GUIDE, 'pending')
+    close(wasRunning ? '/ai-stock-setup' : '/purchases/new')
+  }
+  return (
+    <Page look="bv">
+      <div className={styles.setup}>
+        <h1>आपकी दुकान कैसी है?</h1>
+        <p>एक चुनिए — stock बनाने का रास्ता इसी से तय होगा।</p>
+        <BadaCard
+          icon={<ShopIcon />}
+          title="पहले से चल रही है"
+          text="register की photo भेजिए, Brevanto टीम जाँचकर stock लगाएगी"
+          testId="shop-setup-chal-rahi"
+          onTap={() => choose(true)}
+        />
+        <BadaCard
+          icon={<SparkleIcon />}
+          title="नई शुरुआत"
+          text="पहले bill की photo से stock बन जाएगा"
+          testId="shop-setup-nai"
+          onTap={() => choose(false)}
+        />
+        <div className={styles.later}>
+          <BvLink text="बाद में करूँगा" testId="shop-setup-baad-me" onTap={() => close()} />
+        </div>
+      </div>
+    </Page>
+  )
+}
+
+interface BadaCardProps {
+  icon: ReactNode
+  title: string
+  text: string
+  testId: string
+  onTap: () => void
+}
+
+const BadaCard = ({ icon, title, text, testId, onTap }: BadaCardProps) => (
+  <BvCard pad={16} testId={testId} onTap={onTap}>
+    <span className={styles.choice}>
+      <span className={styles.picture} aria-hidden="true">
+        {icon}
+      </span>
+      <span className={styles.words}>
+        <b>{title}</b>
+        {text}
+      </span>
+      <NextIcon className={styles.next} aria-hidden="true" />
+    </span>
+  </BvCard>
+)

@@ -1,0 +1,97 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { readShopStartMark } from '#data/shops/shopStartMark.ts'
+import type { Preferences } from '#platform/preferences/Preferences.ts'
+import {
+  hasApprovedSale,
+  type SetupKadam,
+  type SetupReads,
+  type StockJaanch,
+  setupKadam,
+  stockJaanchOf,
+} from './setupSteps.ts'
+
+const dismissedIn = (shopId: string) => `shuruat_soochi_hataya_${shopId}`
+const stockSentBy = (shopId: string) => `stock_jaanch_bheja_${shopId}`
+
+/** Which steps one shop has done. */
+export class ShuruatCardState {
+  /** undefined until they are known. */
+  done: ReadonlySet<SetupKadam> | undefined = undefined
+  /** Dismissed for this shop, or not known yet. */
+  hidden = true
+  stockJaanch: StockJaanch = 'nahiBheja'
+  readonly shopId: string
+  private readonly reads: SetupReads
+  private readonly app: App
+  private readonly preferences: Preferences
+  private readonly latest: LatestLoad
+
+  constructor(app: App, shopId: string, reads: SetupReads) {
+    this.app = app
+    this.shopId = shopId.trim()
+    this.reads = reads
+    this.preferences = app.platform.preferences
+    this.latest = new LatestLoad(app.session)
+    makeAutoObservable<this, 'app' | 'preferences' | 'reads' | 'latest'>(
+      this,
+      { done: observableRef, app: false, preferences: false, reads: false, latest: false },
+      { autoBind: true },
+    )
+  }
+
+  get isComplete(): boolean {
+    return this.done?.size === setupKadam.length
+  }
+
+  /** Where the step is done; nothing while the desk has the stock. The first sale is made in the shop's chat. */
+  placeOf(kadam: Exclude<SetupKadam, 'bikri'>): string | undefined {
+    if (kadam === 'team') return '/staff/new'
+    if (kadam === 'bank') return '/bank-accounts'
+    if (this.stockJaanch === 'parkhiKePaas') return undefined
+    return readShopStartMark(this.app, this.shopId) === false ? '/purchases/new' : '/ai-stock-setup'
+  }
+
+  async reloadSetupState(): Promise<void> {
+    const { shopId, reads } = this
+    const stillCurrent = this.latest.start()
+    this.hidden = this.preferences.getString(dismissedIn(shopId)) === 'true'
+    if (this.hidden || !shopId) return
+    const [products, users, banks, hasSale] = await Promise.all([
+      reads.productCount(shopId).catch(() => 0),
+      reads.userCount().catch(() => 0),
+      reads.bankCount().catch(() => 0),
+      this.hasSale().catch(() => false),
+    ])
+    const status = await reads.stockStatus(shopId).catch(() => '')
+    if (!stillCurrent()) return
+    const wasSent = this.preferences.getString(stockSentBy(shopId)) === 'true'
+    const stock = stockJaanchOf(status, products, wasSent)
+    if (stock === 'lagGaya') this.preferences.remove(stockSentBy(shopId))
+    const isDone: Record<SetupKadam, boolean> = {
+      stock: stock === 'lagGaya' && products >= 1,
+      team: users >= 2,
+      bank: banks >= 1,
+      bikri: hasSale,
+    }
+    runInAction(() => {
+      this.stockJaanch = stock
+      this.done = new Set(setupKadam.filter((kadam) => isDone[kadam]))
+    })
+  }
+
+  /** For good, for this shop on this phone. */
+  hatao() {
+    this.hidden = true
+    if (this.shopId) this.preferences.setString(dismissedIn(this.shopId), 'true')
+  }
+
+  /** In this shop, else in any. */
+  private async hasSale(): Promise<boolean> {
+    return (
+      hasApprovedSale(await this.reads.approvedSales(this.shopId)) ||
+      hasApprovedSale(await this.reads.approvedSales(undefined))
+    )
+  }
+}
