@@ -1,3 +1,4 @@
+import { renderSVG } from 'uqr'
 import type { Phone } from './Phone.ts'
 import { expect, road } from './road.ts'
 
@@ -110,16 +111,21 @@ declare global {
 road('a phone signs in a computer by its QR code, and throws it out', async ({ phone, standIn }) => {
   await phone.page.addInitScript(seeQr)
   await standIn.call('POST /standin/config', { features: { device_link: { on: true } } })
-  const scan = async (form: object) => {
-    const { qr, picture } = await standIn.call('POST /standin/desktop', { browser: 'Chrome', os: 'Windows', ...form })
+  const show = async (picture: string) => {
     await phone.page.evaluate((seen) => Object.assign(window, seen), { seenQr: picture })
     await phone.get('v2-link-scan').tap()
+  }
+  const scan = async (form: object) => {
+    const { qr, picture } = await standIn.call('POST /standin/desktop', { browser: 'Chrome', os: 'Windows', ...form })
+    await show(picture)
     return () => standIn.call(`GET /standin/desktop/state?qr=${encodeURIComponent(qr)}`)
   }
   await phone.signIn(OWNER)
   await phone.get('v2-setting-kholo').tap()
   await phone.get('v2-setting-desktop').tap()
   await expect(phone.page.getByText('No desktop linked')).toBeVisible()
+  await show(renderSVG('https://www.example.org/'))
+  await expect(phone.page.getByText('This is not a Brevanto QR')).toBeVisible()
   await scan({ state: 'expired' })
   await expect(phone.page.getByText('This QR has expired')).toBeVisible()
   await scan({ state: 'used' })
