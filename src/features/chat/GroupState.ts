@@ -16,6 +16,7 @@ import { DayWork } from './day/DayWork.ts'
 import { tellNoSheet } from './day/tellNoSheet.ts'
 import { GroupPeople } from './GroupPeople.ts'
 import type { OpenedGroup } from './screens.ts'
+import { showDetails } from './showDetails.ts'
 import type { ChatSlots } from './slots.ts'
 import { sortPhoto } from './sortPhoto.ts'
 import { messageRowKey } from './timelineRows.ts'
@@ -101,7 +102,9 @@ export class GroupState {
 
   get title(): string {
     const { name, operationalProfile, shopId } = this.group
-    return (operationalProfile !== 'ops_review' && this.store.shopName(shopId)) || name
+    const shopName = operationalProfile !== 'ops_review' && this.store.shopName(shopId)
+    // It may have been renamed since it was opened.
+    return shopName || this.people.info?.name || name
   }
 
   get me(): string {
@@ -215,6 +218,10 @@ export class GroupState {
   /** The photo of a notice: a bill, a page of the register, or nothing to care about. */
   sort(message: ChatMessage, action: string, mediaId: string): Promise<void> {
     return sortPhoto(this.app, this, { message, action, mediaId })
+  }
+
+  showDetails(): Promise<void> {
+    return showDetails(this.app, this)
   }
 
   ignore(message: ChatMessage) {

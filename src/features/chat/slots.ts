@@ -58,4 +58,5 @@ export const slots: ChatSlots = {
   onSorterAction: (group, ...what) => void group.sort(...what),
   onEnterBill: (group, message) => void group.files.answerWithPhotos(message),
   onOpenApproval: (group, recordId) => void group.showSheet(recordId),
+  openDetails: (group) => void group.showDetails(),
 }

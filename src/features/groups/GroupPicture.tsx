@@ -49,7 +49,7 @@ export const GroupPicture = observer(function GroupPicture({ details }: { detail
   const remove = async () => tell(await picture.remove(), remove)
   const ask = async () => {
     const wanted = await choose({
-      title: t.changeGroupPhoto,
+      title,
       as: 'sheet',
       options: [
         { value: change, label: t.changeGroupPhoto, icon: <GalleryIcon />, testId: 'v2-picture-change' },

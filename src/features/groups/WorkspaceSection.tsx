@@ -86,13 +86,15 @@ function Purpose({ text }: { text: string }) {
       >
         {text}
       </p>
-      <Button
-        kind="text"
-        look="v2"
-        label={isWhole ? showLess : showMore}
-        testId="workspace-description-toggle"
-        onTap={() => setWhole(!isWhole)}
-      />
+      <div className={styles.more}>
+        <Button
+          kind="text"
+          look="v2"
+          label={isWhole ? showLess : showMore}
+          testId="workspace-description-toggle"
+          onTap={() => setWhole(!isWhole)}
+        />
+      </div>
     </div>
   )
 }

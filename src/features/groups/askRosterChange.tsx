@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import type { App } from '#core/App.ts'
 import type { GroupRosterData, GroupRosterPerson } from '#data/chat/groupRoster.ts'
 import { chatTexts } from '#data/chat/texts/index.ts'
-import { Button, V2Button } from '#kit/controls/Button.tsx'
+import { V2Button } from '#kit/controls/Button.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
@@ -75,7 +75,7 @@ const RosterChange = observer(function RosterChange({ state, groupName, close }:
         testId="group-access-confirm"
         onTap={confirm}
       />
-      <Button kind="text" look="v2" label={cancel} onTap={busy ? undefined : () => close()} />
+      <V2Button outlined minHeight={54} label={cancel} onTap={busy ? undefined : () => close()} />
     </div>
   )
 })
