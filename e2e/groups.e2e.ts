@@ -17,13 +17,14 @@ async function openDetails(phone: Phone, title: string): Promise<void> {
 road(
   'a new group opens at once, and is on its members’ phones too; its name can be changed',
   async ({ phone, newPhone, standIn }) => {
+    const person = (name: string) => phone.page.getByRole('checkbox', { name })
     await phone.signIn(OWNER)
     await phone.get('v2-new-chat').tap()
     await phone.get('v2-new-group').tap()
     await expect(phone.get('group-save')).toBeDisabled()
     await phone.get('v2-private-name').fill('Diwali')
-    await phone.page.getByLabel('Vikram Rao').check()
-    await phone.page.getByLabel('Deepa Nair').check()
+    await person('Vikram Rao').check()
+    await person('Deepa Nair').check()
     await expect(phone.page.getByText('Suresh Yadav')).toHaveCount(0)
     await phone.get('group-save').tap()
     await expect(phone.get('chat-header-title')).toContainText('Diwali')
@@ -33,13 +34,13 @@ road(
 
     await phone.get('chat-header-title').tap()
     await phone.get('v2-group-details-edit').tap()
-    await phone.page.getByLabel('Sunita Agarwal').check()
+    await person('Sunita Agarwal').check()
     await phone.get('v2-private-name').fill('Diwali 2026')
     await standIn.call('POST /standin/fail', { path: '/api/chat/groups/', method: 'POST', status: 503 })
     await phone.get('group-save').tap()
     await expect(phone.get('group-error')).toBeVisible()
     await expect(phone.get('v2-private-name')).toHaveValue('Diwali 2026')
-    await expect(phone.page.getByLabel('Sunita Agarwal')).toBeChecked()
+    await expect(person('Sunita Agarwal')).toBeChecked()
     await phone.get('group-save').tap()
     await expect(phone.get('v2-group-details-sub')).toHaveText('4 members')
     await expect(phone.page.getByRole('heading', { name: 'Diwali 2026' })).toBeVisible()

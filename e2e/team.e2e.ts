@@ -32,8 +32,9 @@ road(
 
     const his = await newPhone()
     await his.signIn('9000000031')
-    await expect(his.page.locator('[data-testid^="v2-hisaab-"]')).toHaveCount(1)
-    await expect(his.page.getByText('Balaji Wines Lake View', { exact: true })).toBeVisible()
+    const shops = his.page.locator('[data-testid^="v2-hisaab-"]')
+    await expect(shops).toHaveCount(1)
+    await expect(shops).toContainText('Balaji Wines Lake View')
     await his.open('/v2/team')
     await his.page.waitForURL('**/home')
   },

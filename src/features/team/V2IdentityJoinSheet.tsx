@@ -98,12 +98,14 @@ const JoinCode = observer(function JoinCode({ state }: { state: IdentityJoinStat
         onChange={state.setCode}
         onSubmit={state.verify}
       />
-      <Button
-        kind="text"
-        look="v2"
-        label={secondsLeft > 0 && !isPause ? resendIn(secondsLeft) : sendAgain}
-        onTap={state.maySend ? state.send : undefined}
-      />
+      <div className={styles.again}>
+        <Button
+          kind="text"
+          look="v2"
+          label={secondsLeft > 0 && !isPause ? resendIn(secondsLeft) : sendAgain}
+          onTap={state.maySend ? state.send : undefined}
+        />
+      </div>
     </div>
   )
 })
