@@ -37,11 +37,13 @@ const layersOf = (pen: PenState): readonly PaintOnPhoto[] => {
   ]
 }
 
+const closeKeyboard = () => document.activeElement instanceof HTMLElement && document.activeElement.blur()
+
 export default observer(function PenScreen({ load, captionOn = true, close }: ScreenProps<PenInput, PenResult>) {
   const app = useApp()
   const { configText } = app.get(Bhasha)
   const [pen] = useState(() => new PenState(app, load))
-  const [touch] = useState(() => new PenTouch(pen))
+  const [touch] = useState(() => new PenTouch(pen, closeKeyboard))
   const [layers] = useState(() => layersOf(pen))
   const height = useSteadyHeight()
   useEffect(() => pen.start(), [pen])

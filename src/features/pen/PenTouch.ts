@@ -34,15 +34,17 @@ export class PenTouch implements PhotoTouch {
   private text: PenText | undefined
   private taken: Taken | undefined
   private readonly pen: PenState
+  private readonly closeKeyboard: () => void
 
-  constructor(pen: PenState) {
+  constructor(pen: PenState, closeKeyboard = () => {}) {
     this.pen = pen
+    this.closeKeyboard = closeKeyboard
   }
 
   down(finger: Finger) {
     const { pen } = this
     if (!pen.canEdit || this.fingers.length >= 2 || this.doing === 'over') return
-    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+    this.closeKeyboard()
     if (this.fingers.length === 1) this.second(finger)
     else {
       this.fingers = [finger]
