@@ -12,10 +12,10 @@ async function write(page: Page, text: string) {
 
 road('what was written is there when the browser dies right after', async ({ phone }) => {
   await phone.open(PAGE)
-  await write(phone.page, 'Kingfisher 650')
+  await write(phone.page, 'Lumbari 650')
   await phone.killBrowser()
   await phone.open(PAGE)
-  for (const store of STORES.slice(1)) await expect(phone.get(`phone-${store}`)).toHaveText('Kingfisher 650')
+  for (const store of STORES.slice(1)) await expect(phone.get(`phone-${store}`)).toHaveText('Lumbari 650')
 })
 
 road('a second window works in memory, and brings its rows to the file when the first has gone', async ({ phone }) => {

@@ -22,6 +22,10 @@ export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[
       name: 'photo screens',
       run: async (app) => (await import('#kit/photos/fillPhotoScreens.ts')).fillPhotoScreens(app),
     },
+    {
+      name: 'logging',
+      run: async (app) => errorListeners.push(await (await import('./startLogging.ts')).startLogging(app)),
+    },
   ],
 }
 
@@ -52,8 +56,9 @@ export async function offerSoftUpdate(app: App): Promise<void> {
   app.get(AppVersionService).showSoftUpdateIfNeeded()
 }
 
+export type ErrorListener = (error: unknown, caughtIn: 'page' | 'view') => void
 /** Hears errors that nothing else has caught. */
-export const errorListeners: readonly ((error: unknown, caughtIn: 'page' | 'view') => void)[] = []
+export const errorListeners: ErrorListener[] = []
 
 /** Drops what an earlier installation, of another server, may have left: a share that waits, the phone's push token. */
 export const leftovers: { readonly share?: () => Promise<unknown>; readonly fcm?: () => Promise<unknown> } = {

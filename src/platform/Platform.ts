@@ -19,6 +19,7 @@ import type { QrScanner } from './qrScanner/QrScanner.ts'
 import type { Secrets } from './secrets/Secrets.ts'
 import type { Links, Share } from './share/Share.ts'
 import type { Sockets } from './sockets/Sockets.ts'
+import type { Telemetry } from './telemetry/Telemetry.ts'
 import type { Updates } from './updates/Updates.ts'
 import type { Windows } from './windows/Windows.ts'
 
@@ -50,6 +51,7 @@ export interface Platform {
   /** Proves whose number it is. One for each name; they know nothing of each other. Rejects when it can't be had. */
   readonly phoneSignIn: (name?: string) => Promise<PhoneSignIn>
   readonly push: Push
+  readonly telemetry: Telemetry
   readonly updates: Updates
   /** Where the API lives, without a slash at the end. */
   readonly defaultServerUrl: string

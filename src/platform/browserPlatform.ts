@@ -50,6 +50,10 @@ export function browserPlatform(): Platform {
       return browserPhoneSignIn(browserFetch, defaultServerUrl, name)
     },
     push: whenUsed(async () => (await import('./push/browserPush.ts')).browserPush(browserSockets, defaultServerUrl)),
+    telemetry: whenUsed(async () => {
+      if (!__FIREBASE__) return (await import('./telemetry/silentTelemetry.ts')).silentTelemetry
+      return (await import('./telemetry/firebaseTelemetry.ts')).firebaseTelemetry(JSON.parse(__FIREBASE__))
+    }),
     updates: browserUpdates(),
     defaultServerUrl,
   }

@@ -12,6 +12,7 @@ import { testPhoneSignIn } from './phoneSignIn/testPhoneSignIn.ts'
 import { testPreferences } from './preferences/testPreferences.ts'
 import { testPush } from './push/testPush.ts'
 import { testSecrets } from './secrets/testSecrets.ts'
+import { silentTelemetry } from './telemetry/silentTelemetry.ts'
 import { testUpdates } from './updates/testUpdates.ts'
 import { testPhoneWindows } from './windows/testWindows.ts'
 
@@ -63,6 +64,7 @@ export function testPlatform<Given extends Partial<Platform>>(given: Given = {} 
     print: async () => true,
     phoneSignIn: async () => phoneSignIn,
     push: testPush(),
+    telemetry: silentTelemetry,
     updates: testUpdates(),
     defaultServerUrl: 'http://localhost',
     ...given,

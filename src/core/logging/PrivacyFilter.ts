@@ -11,6 +11,8 @@ import {
 
 const HIDDEN = '[REDACTED]'
 const LONGEST = 2000
+/** Of a body: so much holds its first 2000 letters, whatever is hidden before them. */
+const MOST_READ = 8000
 const HEADERS = new Set(['authorization', 'cookie', 'set-cookie', 'x-auth-token', 'x-api-key', 'x-session-id'])
 
 /** A JSON value that is no object or list: a text with whatever it escapes, a number, a word. */
@@ -44,8 +46,10 @@ export const PrivacyFilter = {
   maskEmail,
   sanitizeHeaders,
   sanitizeUrl,
-  truncate,
-  sanitizeBody: (text: string): string => truncate(redact(text)),
+  truncate: (text: string): string => truncate(text),
+  /** `more`: how much of the body isn't in the text at all. */
+  sanitizeBody: (text: string, more = 0): string =>
+    truncate(redact(text.slice(0, MOST_READ)), more + Math.max(0, text.length - MOST_READ)),
 }
 
 function redact(text: string): string {
@@ -109,7 +113,7 @@ function maskEmail(email: string): string {
   return `${masked}@${domain}`
 }
 
-function truncate(text: string): string {
-  const over = text.length - LONGEST
+function truncate(text: string, more = 0): string {
+  const over = text.length + more - LONGEST
   return over > 0 ? `${text.slice(0, LONGEST)}... [TRUNCATED ${over} chars]` : text
 }

@@ -65,9 +65,9 @@ export class FCMService {
       await this.phone.push.listen({ onMessage: this.hear, onTap: () => this.followTap().catch(() => {}) })
     }
     await this.followTap()
-    if (this.registeredIn !== this.session.generation && (await this.phone.push.permission()) === 'granted') {
-      await this.register()
-    }
+    if (this.registeredIn === this.session.generation) return
+    const { push } = this.phone
+    if ((await push.permission()) === 'granted' && (await push.supported())) await this.register()
   }
 
   async status(): Promise<PushStatus> {
