@@ -104,7 +104,7 @@ road(
     await phone.open(`/home?group=${id}`)
     await expect(phone.page.getByRole('dialog').getByText('ठीक है, कल 20 पेटी और आएगी')).toBeVisible()
     await write(id, 'Cash is on its way')
-    await expect(phone.page.getByText('Cash is on its way')).toBeVisible()
+    await expect(phone.page.getByRole('dialog').getByText('Cash is on its way')).toBeVisible()
     await write(otherId, 'Call me')
     await expect.poll(() => shown(phone)).toEqual(['Vikram Rao: Call me'])
     await phone.page.goBack()
@@ -114,6 +114,7 @@ road(
 
 road('who has signed out without a network is not read along, also not by the next one', async ({ phone, standIn }) => {
   await signInReached(phone, standIn, SALESMAN)
+  await phone.page.evaluate(async () => void (await navigator.serviceWorker.ready))
   await phone.offline()
   await phone.signOut()
   await expect(phone.get('v2-bhasha-hi')).toBeVisible()
