@@ -17,31 +17,29 @@ road('what the app did without a network reaches support once, and tells of nobo
   await phone.signIn(SALESMAN)
   const code = await phone.codeFor(SALESMAN)
   await phone.page.evaluate(async () => void (await navigator.serviceWorker.ready))
+  await phone.open('/gallery.html?phone#Logs')
+  await phone.page.getByText('Logging service initialized').waitFor()
   await phone.offline()
-  const wander = async (times: number) => {
-    for (let n = 0; n < times; n++) {
-      await phone.get('v2-setting-kholo').tap()
-      await phone.get('v2-setting-notifications').waitFor()
-      await phone.page.goBack()
-      await expect(phone.page.getByRole('dialog')).toHaveCount(0)
-    }
-  }
-  await wander(60)
+  await phone.page.evaluate(() => {
+    for (let n = 1; n <= 120; n++) dispatchEvent(new ErrorEvent('error', { message: `Fault ${n}` }))
+  })
+  await phone.get('log-count').tap()
+  await expect(phone.get('log-count')).toHaveText(/^1[2-9]\d lines wait$/)
   await phone.open()
   await phone.get('v2-setting-kholo').waitFor()
-  expect(await received(standIn)).toEqual([])
   await phone.offline(false)
-  await expect
-    .poll(async () => {
-      await wander(1)
-      return (await received(standIn)).filter(({ tag }) => tag === 'Navigation').length
-    })
-    .toBeGreaterThanOrEqual(120)
+  await phone.open()
+
+  const faults = async () => (await received(standIn)).filter(({ tag }) => tag === 'Unhandled')
+  await expect.poll(async () => (await faults()).length).toBeGreaterThanOrEqual(120)
+  expect((await faults()).map(({ message }) => message)).toEqual(
+    Array.from({ length: 120 }, (_, n) => `Fault ${n + 1}`),
+  )
   const lines = await received(standIn)
   expect(new Set(lines.map(({ id }) => id)).size).toBe(lines.length)
   const calls = lines.filter(({ tag }) => tag === 'API')
-  expect(calls.every(({ metadata }) => metadata?.screen && metadata.duration_ms !== undefined)).toBe(true)
   expect(calls).not.toEqual([])
+  expect(calls.every(({ metadata }) => metadata?.screen && metadata.duration_ms !== undefined)).toBe(true)
   expect(JSON.stringify(lines)).not.toMatch(new RegExp(`${code}|${SALESMAN}|Bearer|eyJ`))
 })
 

@@ -19,6 +19,8 @@ interface PushDevice {
 export class Pushes {
   private devices: PushDevice[] = []
   private readonly phones = new Map<string, ServerSocket>()
+  /** For phones that are switched off just now, by their tokens. */
+  private readonly late = new Map<string, object[]>()
 
   constructor(world: World) {
     world.shows('push_devices', () => this.devices.map(({ person, ...device }) => ({ ...device, phone: person.phone })))
@@ -40,11 +42,18 @@ export class Pushes {
 
   listen(token: string, phone: ServerSocket): void {
     this.phones.set(token, phone)
+    for (const message of this.late.get(token) ?? []) phone.send(message)
+    this.late.delete(token)
     phone.onClose(() => this.phones.get(token) === phone && this.phones.delete(token))
   }
 
   send(to: Person, { title, body, data = {} }: Push): void {
     const message = { fcmMessageId: crypto.randomUUID(), notification: { title, body }, data }
-    for (const { person, token } of this.devices) if (person === to) this.phones.get(token)?.send(message)
+    for (const { person, token } of this.devices) {
+      if (person !== to) continue
+      const phone = this.phones.get(token)
+      if (phone) phone.send(message)
+      else this.late.set(token, [...(this.late.get(token) ?? []), message])
+    }
   }
 }

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { LogDatabase } from '#core/logging/LogDatabase.ts'
 import { LoggingService } from '#core/logging/LoggingService.ts'
+import { SessionManager } from '#core/logging/SessionManager.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { listenForErrors } from './errorHooks.ts'
@@ -12,6 +13,7 @@ export default function LogsGallery() {
   const app = useApp()
   const log = app.get(LoggingService)
   const [lines, setLines] = useState(log.getRecentLogs())
+  const [waiting, setWaiting] = useState<number>()
   useEffect(() => {
     if (errorListeners.length === 0) {
       listenForErrors()
@@ -22,6 +24,11 @@ export default function LogsGallery() {
   return (
     <div style={{ display: 'grid', gap: 8, padding: 16 }}>
       <Button label="Write a line" onTap={() => log.info('Gallery', 'A line by 9876543210')} />
+      <Button
+        label={waiting === undefined ? 'Count what waits' : `${waiting} lines wait`}
+        testId="log-count"
+        onTap={async () => setWaiting(await app.get(LogDatabase).countWaiting(app.get(SessionManager).owner))}
+      />
       <Button label="Throw an error" testId="log-throw" onTap={() => setTimeout(fail)} />
       <Button
         label="Close the database"

@@ -117,7 +117,7 @@ export class LogDatabase {
   async nextWaiting(owner: LogOwner): Promise<readonly LogRow[]> {
     const database = await this.flushed()
     if (database.kept === 'memory') return []
-    return database.all<LogRow>(`SELECT * ${WAITING} ORDER BY timestamp LIMIT ${BATCH}`, valuesOf(owner))
+    return database.all<LogRow>(`SELECT * ${WAITING} ORDER BY timestamp, rowid LIMIT ${BATCH}`, valuesOf(owner))
   }
 
   async markSent(ids: readonly string[]): Promise<void> {
