@@ -24,7 +24,10 @@ export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[
     },
     {
       name: 'logging',
-      run: async (app) => errorListeners.push(await (await import('./startLogging.ts')).startLogging(app)),
+      run: async (app) => {
+        await unhurried(app)
+        errorListeners.push(await (await import('./startLogging.ts')).startLogging(app))
+      },
     },
   ],
 }
@@ -36,8 +39,17 @@ export const signedInSteps: readonly StartStep[] = [
     run: async (app) => app.get((await import('#core/photos/PhotoDiskCache.ts')).PhotoDiskCache).keepOnlyOwn(),
   },
   { name: 'messages', run: async (app) => app.get((await import('#data/chat/ChatOutbox.ts')).ChatOutbox).open() },
-  { name: 'push', run: async (app) => (await import('./startPush.ts')).startPush(app) },
+  {
+    name: 'push',
+    run: async (app) => {
+      await unhurried(app)
+      await (await import('./startPush.ts')).startPush(app)
+    },
+  },
 ]
+
+/** For what nobody waits for: the line and the processor belong to the first page's own data first. Only in a last step. */
+const unhurried = (app: App) => app.platform.clock.wait(3000)
 
 /** Around all pages, the outermost first: what may cover them, or stands above them while it lasts. */
 export const pageLayers: readonly ComponentType<{ children: ReactNode }>[] = []
