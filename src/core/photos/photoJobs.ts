@@ -7,6 +7,7 @@ import { enhancedDocument } from './enhance.ts'
 import { displaySize, probePhoto } from './imageHeader.ts'
 import type { PenMark } from './pen/penMarks.ts'
 import { drawMarks, openForPen, type PenFace } from './pen/penPhoto.ts'
+import { shakeOf } from './shake.ts'
 import { type PageLimits, shapeWithin } from './shapeSteps.ts'
 import { measureNaap } from './trayNaap.ts'
 
@@ -17,6 +18,7 @@ const PAPER_STEPS = [
   { side: 2400, quality: 80 },
 ]
 const ENHANCED_SIDE = 1800
+const SHAKE_SIDE = 1600
 
 const reduced = (drawn: Drawn, side: number) => drawn.withLongSide(Math.min(side, drawn.longSide))
 
@@ -69,6 +71,9 @@ export const photoJobs = {
       unmeasured('Unable to decode image')
     )
   },
+
+  /** From 0 to 1: near 1 the phone has moved. */
+  shake: (photo: Blob) => Drawn.with(photo, (drawn) => shakeOf(drawn.pixels(reduced(drawn, SHAKE_SIDE)))),
 
   naap: (photo: Blob) => Drawn.with(photo, (drawn) => measureNaap(drawn, drawn.strips())),
 

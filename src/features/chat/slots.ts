@@ -1,4 +1,5 @@
 import type { FunctionComponent } from 'react'
+import type { App } from '#core/App.ts'
 import type { ChatAttachment } from '#data/chat/ChatAttachment.ts'
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
 import type { ChatGroupMember } from '#data/chat/ChatGroupInfo.ts'
@@ -9,7 +10,7 @@ import type { TrayPanna } from '#data/precheck/TrayPanna.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { chatPdfScreen } from '#features/pdf/screens.ts'
 import { PhotoManifestChatAction } from '#features/photo-manifest/screens.ts'
-import { PurchaseSourceReviewStatus, type TrayInput, tray } from '#features/tray/screens.ts'
+import { captureOneWithGuidedCamera, PurchaseSourceReviewStatus, type TrayInput, tray } from '#features/tray/screens.ts'
 import type { BubbleSlots } from '#kit/chat/bubble/BubbleProps.ts'
 import type { Door } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -31,8 +32,8 @@ export interface ChatSlots {
   readonly onOpenApproval?: (group: GroupState, recordId: string) => void
   /** Looks at photographed pages before they go, and answers them. Until it is there photos go through the preview. */
   readonly tray?: Door<TrayInput, readonly TrayPanna[]>
-  /** A camera that helps to take one page; else the plain one. */
-  readonly guidedCamera?: (title: string) => Promise<Blob | undefined>
+  /** A camera that helps to take one page, while the server wants it; else the plain one. */
+  readonly guidedCamera?: (app: App, title: string) => Promise<Blob | undefined>
   /** Counts notes over the chat. */
   readonly cashCount?: (group: GroupState) => void
   /** What can be done with a sale sheet, below its figures. */
@@ -53,6 +54,7 @@ export const slots: ChatSlots = {
   photoViewer: openGroupPhotos,
   tray,
   PhotoManifest: PhotoManifestChatAction,
+  guidedCamera: captureOneWithGuidedCamera,
   pdfPages: (_group, attachment) => void open(chatPdfScreen, { attachment }),
   onReply: (group, message) => group.answer(message),
   onSorterAction: (group, ...what) => void group.sort(...what),

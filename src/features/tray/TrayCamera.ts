@@ -5,9 +5,13 @@ import { AppLogger } from '#core/logging/AppLogger.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
 import type { CapturedPage } from '#core/photos/CapturedPage.ts'
 import { PageCapture } from '#core/photos/PageCapture.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { guidedPages } from './guidedPages.ts'
 import type { Panna } from './Panna.ts'
 import type { NewPage, TrayState } from './TrayState.ts'
 import type { TrayWorker } from './TrayWorker.ts'
+
+const GUIDED = 'guided_camera'
 
 interface Capture {
   readonly source: string
@@ -16,6 +20,7 @@ interface Capture {
 
 /** The ways in: new pages, one photographed anew, one cropped or turned. One of them at a time. */
 export class TrayCamera {
+  private readonly app: App
   private readonly tray: TrayState
   private readonly worker: TrayWorker
   private readonly capture: PageCapture
@@ -23,6 +28,7 @@ export class TrayCamera {
   private readonly log: RingLog
 
   constructor(app: App, tray: TrayState, worker: TrayWorker) {
+    this.app = app
     this.tray = tray
     this.worker = worker
     this.capture = app.get(PageCapture)
@@ -32,8 +38,18 @@ export class TrayCamera {
 
   async addPages(): Promise<void> {
     await this.alone(undefined, async () => {
-      const { source, pages } = await this.take(this.config.settingInt('scanner.page_limit.sale_tray_many'))
-      await this.tray.add(pages, source)
+      const added = new Set<string>()
+      const addNow = async (path: string) => {
+        added.add(path)
+        const page = { path, fromGuidedCamera: true }
+        await this.tray.add([page], GUIDED, { while_camera_open: true })
+        void this.worker.start()
+      }
+      const { source, pages } = await this.take(this.config.settingInt('scanner.page_limit.sale_tray_many'), addNow)
+      await this.tray.add(
+        pages.filter(({ path }) => !added.has(path)),
+        source,
+      )
     })
     // Nobody waits for the checks: the next page can be photographed at once.
     void this.worker.start()
@@ -82,7 +98,13 @@ export class TrayCamera {
     })
   }
 
-  private async take(limit: number): Promise<Capture> {
+  /** `onPage` hears pages of a camera that stays open for more. */
+  private async take(limit: number, onPage?: (path: string) => Promise<void>): Promise<Capture> {
+    if (!this.config.feature('scanner_mlkit') && this.config.feature('guided_camera3')) {
+      const title = this.app.get(Bhasha).configText('tray.camera_page_n', { n: this.tray.pages.length + 1 })
+      const paths = await guidedPages(this.app, { title, isMany: limit > 1, ...(onPage && { onPage }) })
+      return { source: GUIDED, pages: paths.map((path) => ({ path, fromGuidedCamera: true })) }
+    }
     const { pages } = await this.capture.capture('saleTray', limit)
     return {
       source: pages[0]?.source ?? 'camera',

@@ -1,3 +1,4 @@
+import type { App } from '#core/App.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import type { TrayPanna } from '#data/precheck/TrayPanna.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
@@ -16,3 +17,7 @@ export const tray = defineScreen<TrayInput, readonly TrayPanna[]>(() => import(`
 export const PurchaseSourceReviewStatus = definePiece<{ message: ChatMessage }>(
   () => import(`./PurchaseSourceReviewStatus.tsx`),
 )
+
+/** While the feature "guided_camera3" is on. undefined: the user has changed his mind. */
+export const captureOneWithGuidedCamera = async (app: App, title: string): Promise<Blob | undefined> =>
+  (await import(`./guidedPages.ts`)).captureOneWithGuidedCamera(app, title)

@@ -1,4 +1,4 @@
-import type { Camera, LiveCamera } from './Camera.ts'
+import type { Camera, CameraSize, LiveCamera } from './Camera.ts'
 
 /** TypeScript doesn't know it yet; Chromium on phones has it. */
 declare const ImageCapture: (new (track: MediaStreamTrack) => { takePhoto(): Promise<Blob> }) | undefined
@@ -6,6 +6,20 @@ declare const ImageCapture: (new (track: MediaStreamTrack) => { takePhoto(): Pro
 /** The live picture. A photo is as large as the lens gives it, except where it must be taken from the picture. */
 const SMOOTH = { width: { ideal: 1920 }, height: { ideal: 1440 } }
 const LARGEST = { width: { ideal: 4096 }, height: { ideal: 3072 } }
+
+const SIZES: Readonly<Record<CameraSize, readonly [width: number, height: number]>> = {
+  max: [4096, 3072],
+  ultraHigh: [3840, 2160],
+  veryHigh: [1920, 1080],
+  high: [1280, 720],
+}
+
+const REFUSALS: Readonly<Record<string, 'denied' | 'busy' | 'tooLarge'>> = {
+  NotAllowedError: 'denied',
+  NotReadableError: 'busy',
+  AbortError: 'busy',
+  OverconstrainedError: 'tooLarge',
+}
 
 const hasImageCapture = () => typeof ImageCapture !== 'undefined'
 
@@ -24,6 +38,20 @@ export function browserCamera(): Camera {
         return error instanceof DOMException && error.name === 'NotAllowedError' ? 'denied' : 'missing'
       }
     },
+    openAs: async (size) => {
+      live?.stop()
+      if (!navigator.mediaDevices) return 'missing'
+      const [width, height] = SIZES[size]
+      // With photos of their own the picture is only looked at, and a finer one would cost every frame.
+      const picture = hasImageCapture() ? SMOOTH : { width: { ideal: width }, height: { ideal: height } }
+      try {
+        const video = { facingMode: 'environment', ...picture }
+        live = liveCamera(await navigator.mediaDevices.getUserMedia({ video }))
+        return live
+      } catch (error) {
+        return (error instanceof DOMException && REFUSALS[error.name]) || 'missing'
+      }
+    },
     chooseFiles: ({ many = false, camera = false, pdfs = false } = {}) =>
       new Promise((choose) => {
         const input = document.createElement('input')
@@ -38,8 +66,17 @@ export function browserCamera(): Camera {
   }
 }
 
+/** Of a phone's lens; TypeScript doesn't know them yet. */
+interface LensControls {
+  readonly torch?: boolean
+  readonly focusMode?: readonly string[]
+  readonly exposureMode?: readonly string[]
+}
+
 function liveCamera(picture: MediaStream): LiveCamera {
   const [track] = picture.getVideoTracks()
+  const can = (track?.getCapabilities?.() ?? {}) as LensControls
+  const set = async (wish: object) => track?.applyConstraints({ advanced: [wish] })
   return {
     picture,
     takePhoto: async () => {
@@ -48,6 +85,14 @@ function liveCamera(picture: MediaStream): LiveCamera {
         if (photo?.size) return photo
       }
       return frameOf(picture)
+    },
+    ...(can.torch && { light: (isOn: boolean) => set({ torch: isOn }) }),
+    hold: async (isHeld) => {
+      const mode = isHeld ? 'manual' : 'continuous'
+      if (!can.focusMode?.includes(mode) || !can.exposureMode?.includes(mode)) return false
+      await set({ focusMode: mode })
+      await set({ exposureMode: mode })
+      return true
     },
     stop: () => {
       for (const one of picture.getTracks()) one.stop()

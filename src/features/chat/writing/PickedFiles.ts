@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { AppConfig } from '#core/config/AppConfig.ts'
 import { safeMediaFileName } from '#core/files/safeMediaFileName.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { chatIsPdfPath } from '#data/chat/ChatAttachment.ts'
@@ -53,7 +54,8 @@ export class PickedFiles {
   }
 
   private async take(title: string): Promise<File[]> {
-    const photo = slots.guidedCamera ? await slots.guidedCamera(title) : await open(photoCamera)
+    const guided = this.app.get(AppConfig).feature('guided_camera3') && slots.guidedCamera
+    const photo = guided ? await guided(this.app, title) : await open(photoCamera)
     if (!photo || photo === 'refused') return []
     const time = this.app.platform.clock.now().getTime()
     return [new File([photo], `photo-${time}.jpg`, { type: photo.type || 'image/jpeg' })]

@@ -54,6 +54,7 @@ export default {
   'tray.mark.C4': 'Total',
 
   // Working with pages
+  'tray.camera_page_n': 'Page {n}',
   'tray.help': 'Help',
   'tray.page_position': '{page} of {total}',
   'tray.check_progress': 'Checking {active} · waiting {queued} · done {done}',

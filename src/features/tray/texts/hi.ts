@@ -49,6 +49,7 @@ export default {
   'tray.mark.C3': 'स्टॉक',
   'tray.mark.C4': 'कुल जोड़',
 
+  'tray.camera_page_n': 'पन्ना {n}',
   'tray.help': 'मदद',
   'tray.page_position': '{total} में से {page}',
   'tray.check_progress': 'जाँच में {active} · बाकी {queued} · हो गए {done}',

@@ -50,6 +50,7 @@ export default {
   'tray.mark.C3': 'Stock',
   'tray.mark.C4': 'Kul jod',
 
+  'tray.camera_page_n': 'Panna {n}',
   'tray.help': 'Madad',
   'tray.page_position': '{total} mein se {page}',
   'tray.check_progress': 'Jaanch mein {active} · baaki {queued} · ho gaye {done}',

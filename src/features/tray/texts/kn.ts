@@ -51,6 +51,7 @@ export default {
   'tray.mark.C3': 'ಸ್ಟಾಕ್',
   'tray.mark.C4': 'ಒಟ್ಟು',
 
+  'tray.camera_page_n': 'ಪುಟ {n}',
   'tray.help': 'ಸಹಾಯ',
   'tray.page_position': '{total} ರಲ್ಲಿ {page}',
   'tray.check_progress': 'ಪರಿಶೀಲನೆಯಲ್ಲಿ {active} · ಬಾಕಿ {queued} · ಮುಗಿದಿದೆ {done}',

@@ -50,6 +50,7 @@ export default {
   'tray.mark.C3': 'స్టాక్',
   'tray.mark.C4': 'మొత్తం',
 
+  'tray.camera_page_n': 'పేజీ {n}',
   'tray.help': 'సహాయం',
   'tray.page_position': '{total}లో {page}',
   'tray.check_progress': 'తనిఖీలో {active} · మిగిలినవి {queued} · అయినవి {done}',

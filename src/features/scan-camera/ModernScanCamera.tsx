@@ -1,0 +1,145 @@
+import { observer } from 'mobx-react-lite'
+import { type CSSProperties, useEffect, useState } from 'react'
+import { Button } from '#kit/controls/Button.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CameraIcon, CheckIcon, CloseIcon, InfoIcon, SparkleIcon } from '#kit/icons.ts'
+import { confirm } from '#kit/stack/confirm.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useBack } from '#kit/stack/useLayer.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { overallScore } from './frameQuality.ts'
+import styles from './ModernScanCamera.module.css'
+import { PageStrip } from './PageStrip.tsx'
+import { QualityChips } from './QualityChips.tsx'
+import type { ScanCameraInput } from './ScanCameraInput.ts'
+import { ScanCameraState } from './ScanCameraState.ts'
+import { scanStatus } from './scanStatus.ts'
+import { showCameraTips } from './showCameraTips.tsx'
+
+const HALF_GOOD = 45
+
+/** The live picture, and what the user must do to get a page that can be read. */
+export default observer(function ModernScanCamera({
+  close,
+  ...input
+}: ScreenProps<ScanCameraInput, readonly string[]>) {
+  const app = useApp()
+  const common = useTexts(commonTexts)
+  const { configText } = app.get(Bhasha)
+  const [camera] = useState(() => new ScanCameraState(app, input, close))
+  useEffect(() => camera.start(), [camera])
+  useBack(camera.leave)
+  const { view, phase, note } = camera
+  const score = overallScore(view.latest)
+  const state = view.isSteady ? 'good' : score >= HALF_GOOD ? 'half' : 'bad'
+
+  const take = async () => {
+    if (!view.isSteady && !input.pageCheck) {
+      const isMeant = await confirm({
+        title: configText('camera.blurry_title'),
+        text: configText('camera.blurry_body'),
+        yes: configText('camera.capture_anyway'),
+        no: configText('camera.keep_adjusting'),
+      })
+      if (!isMeant) return
+    }
+    await camera.capture()
+  }
+  return (
+    <main className={styles.camera} data-state={state} data-testid="scan-camera">
+      <LivePicture camera={camera} />
+      {phase === 'ready' && <span className={styles.frame} data-steady={view.isSteady} aria-hidden="true" />}
+      <header className={styles.bar}>
+        <Tap className={styles.icon} aria-label={common.close} testId="camera-leave" onTap={camera.leave}>
+          <CloseIcon aria-hidden="true" />
+        </Tap>
+        <div className={styles.title}>
+          <h1>{input.title}</h1>
+          {input.subtitle && <p>{input.subtitle}</p>}
+        </div>
+        {camera.camera?.light ? (
+          <Tap
+            className={styles.icon}
+            aria-label={configText('camera.light')}
+            aria-pressed={camera.isLightOn}
+            testId="camera-light"
+            onTap={camera.toggleLight}
+          >
+            <SparkleIcon aria-hidden="true" />
+          </Tap>
+        ) : (
+          <span className={styles.icon} />
+        )}
+      </header>
+      {phase === 'failed' ? (
+        <section className={styles.failed}>
+          <p role="alert">{configText('camera.busy')}</p>
+          <Button label={configText('camera.try_again')} testId="camera-retry" onTap={camera.open} />
+        </section>
+      ) : (
+        <footer className={styles.controls}>
+          {note && (
+            <p className={styles.note} role="status" data-testid={note.isWarning ? 'camera-note-warn' : 'camera-note'}>
+              {configText(note.key, note.n === undefined ? {} : { n: note.n })}
+            </p>
+          )}
+          <QualityChips quality={view.latest} />
+          <p key={camera.refusals} className={styles.status} data-shaken={camera.refusals > 0}>
+            {view.isSteady && <CheckIcon aria-hidden="true" />}
+            {configText(scanStatus(camera, app.platform.clock.now().getTime()))}
+          </p>
+          {camera.isMultiPage && camera.pages.length > 0 && <PageStrip camera={camera} />}
+          <div className={styles.row}>
+            <Tap
+              className={styles.side}
+              aria-label={configText('camera.tips_title')}
+              testId="camera-help"
+              onTap={() => showCameraTips(configText)}
+            >
+              <InfoIcon aria-hidden="true" />
+            </Tap>
+            <Tap
+              className={styles.shutter}
+              style={{ '--score': score / 100 } as CSSProperties}
+              aria-label={configText(view.isSteady ? 'camera.sharp_tap' : 'camera.hold_steady')}
+              testId="camera-shutter"
+              onTap={phase === 'ready' && !camera.isCapturing ? take : undefined}
+            >
+              <span>{camera.isCapturing ? <Ring size={24} /> : view.isSteady ? <CheckIcon /> : <CameraIcon />}</span>
+            </Tap>
+            <Tap
+              className={styles.side}
+              aria-label={configText('camera.tip_auto')}
+              aria-pressed={view.autoCapture}
+              testId="camera-auto"
+              onTap={view.toggleAuto}
+            >
+              AUTO
+            </Tap>
+          </div>
+        </footer>
+      )}
+      {((camera.isCapturing && !camera.isShotTaken) || camera.isChecking) && (
+        <div className={styles.hold} data-testid="camera-hold-still">
+          <b>{configText(camera.isChecking ? 'camera.checking' : 'camera.hold_still')}</b>
+        </div>
+      )}
+      {camera.isFlashing && <span className={styles.flash} aria-hidden="true" />}
+    </main>
+  )
+})
+
+const LivePicture = observer(function LivePicture({ camera }: { camera: ScanCameraState }) {
+  const [video, setVideo] = useState<HTMLVideoElement | null>(null)
+  const picture = camera.camera?.picture
+  useEffect(() => {
+    if (!video || !picture) return
+    video.srcObject = picture
+    camera.shownIn(video)
+  }, [camera, video, picture])
+  return picture ? <video ref={setVideo} className={styles.picture} autoPlay playsInline muted /> : null
+})

@@ -1,0 +1,19 @@
+import type { ScanCameraState } from './ScanCameraState.ts'
+
+const STARTING_MS = 2500
+
+/** The one thing that the user should know now. */
+export function scanStatus({ phase, view, startedAt, isCapturing }: ScanCameraState, now: number): string {
+  const { latest, autoCapture } = view
+  if (phase !== 'ready' || (!view.lightSeen && now - startedAt < STARTING_MS)) return 'camera.starting'
+  if (isCapturing) return 'camera.hold_still'
+  if (!view.viewChanged && autoCapture) return 'camera.next_page'
+  if (view.isSteady) {
+    if (autoCapture && !view.isPaperRecent && view.noPaper) return 'camera.no_paper'
+    return view.armed ? 'camera.hold_capturing' : 'camera.sharp_tap'
+  }
+  if (latest.blurTier === 'tooBlurry' || latest.blurTier === 'acceptable') return 'camera.hold_steady'
+  if (latest.lightingTier === 'tooDark') return 'camera.too_dark'
+  if (latest.lightingTier === 'tooBright') return 'camera.too_bright'
+  return latest.hasEdges ? 'camera.line_up' : 'camera.fit_sheet'
+}

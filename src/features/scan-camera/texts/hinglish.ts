@@ -1,0 +1,43 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  'camera.starting': 'Camera chaalu ho raha hai…',
+  'camera.hold_capturing': 'Rukein… photo li ja rahi hai',
+  'camera.sharp_tap': 'Saaf hai — button dabaayein',
+  'camera.hold_steady': 'Phone sthir rakhein — dhundhla hai',
+  'camera.too_dark': 'Andhera hai — flash jalaayein',
+  'camera.too_bright': 'Bahut chamak hai — chhaanv mein lein',
+  'camera.fit_sheet': 'Poora panna frame mein laayein',
+  'camera.line_up': 'Panna seedha karein',
+  'camera.sharp': 'Saaf',
+  'camera.light': 'Roshni',
+  'camera.frame': 'Frame',
+  'camera.blurry_title': 'Abhi bhi dhundhla hai',
+  'camera.blurry_body':
+    'Itni dhundhli photo mein haath se likhe ank galat padhe ja sakte hain. Phone thodi der sthir rakhein, ya phir bhi kheenchein.',
+  'camera.keep_adjusting': 'Theek karte rahein',
+  'camera.capture_anyway': 'Phir bhi kheenchein',
+  'camera.tips_title': 'Saaf panna kaise kheenchein',
+  'camera.tip_steady': 'Phone sthir rakhein',
+  'camera.tip_steady_body': 'Ghera hara hone tak rukein.',
+  'camera.tip_light': 'Barabar roshni',
+  'camera.tip_light_body': 'Parchhai aur chamak se bachein; kam roshni mein flash jalaayein.',
+  'camera.tip_sheet': 'Poora panna',
+  'camera.tip_sheet_body': 'Har pankti frame mein ho, panna sapaat rakhein.',
+  'camera.tip_auto': 'Apne aap photo',
+  'camera.tip_auto_body':
+    'Panna saaf dikhte hi photo apne aap khinchti hai. Khud button dabaana ho to ise band karein.',
+  'camera.got_it': 'Samajh gaye',
+  'camera.hold_still': 'Hilein nahi…',
+  'camera.shaken': 'Phone hil gaya — dobara kheenchein',
+  'camera.page_saved': 'Panna {n} ✓',
+  'camera.done': 'Ho gaya ({n})',
+  'camera.busy': 'Camera nahi khula',
+  'camera.try_again': 'Dobara koshish karein',
+  'camera.page_shaken': 'Panna {n}: phone hil gaya — dobara kheenchein',
+  'camera.checking': 'Jaanch rahe hain…',
+  'camera.stuck': 'Camera atak gaya — dobara kheenchein',
+  'camera.next_page': 'Rakh liya — ab agla panna',
+  'camera.no_paper': 'Panna nahi dikha — phir bhi lena ho to button dabaayein',
+} satisfies SameAs<typeof en>
