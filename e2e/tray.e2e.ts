@@ -124,6 +124,7 @@ trayRoad(
     await take(phone)
     await phone.page.goBack()
     await phone.get('tray-chhodo-nahi').tap()
+    await expect(phone.get('tray-chhodo-nahi')).toBeHidden()
     await expect(phone.get('v2-tray')).toBeVisible()
     await phone.page.goBack()
     await phone.get('tray-chhodo-haan').tap()
