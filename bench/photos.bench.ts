@@ -15,7 +15,9 @@ export default async function photos(bench: Bench): Promise<void> {
       ...(atMost && { atMost }),
     })
   figure('A photo of 12 megapixels: how clear it is', 'measured', 500)
+  figure('… measured for the tray, on every pixel', 'measuredForTray', 500)
   figure('… made ready for the chat', 'readyForChat', 500)
   figure('… made ready as a paper', 'readyAsPaper')
+  figure('… its print read on the phone', 'read')
   figure('… the page blocked meanwhile, at most', 'blocked', 50)
 }

@@ -2,10 +2,16 @@ import { drawRegisterPage } from '#backend/media/drawRegisterPage.ts'
 import { App } from '#core/App.ts'
 import { ChatMedia } from '#core/photos/ChatMedia.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import { reducePhoto } from '#core/photos/reducePhoto.ts'
+import { browserTextReader } from '#platform/ocr/browserTextReader.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
 
 export interface PhotoTimes {
   readonly measured: number
+  /** On every pixel, as the tray does it. */
+  readonly measuredForTray: number
+  /** Its print, once the engine stands. */
+  readonly read: number
   readonly readyForChat: number
   readonly readyAsPaper: number
   /** The longest time in which the page could do nothing else. */
@@ -26,9 +32,15 @@ export default async function workOnPhoto(): Promise<PhotoTimes> {
   await worker.run('clarity', new Blob())
   const stopWatching = watchForBlocks()
   const measured = await time(() => worker.run('clarity', photo))
+  const measuredForTray = await time(() => worker.run('naap', photo))
   const readyForChat = await time(() => media.forChat(photo))
   const readyAsPaper = await time(() => media.forPaper(photo))
-  return { measured, readyForChat, readyAsPaper, blocked: stopWatching() }
+  const blocked = stopWatching()
+  const reader = browserTextReader()
+  await reader.load()
+  const page = await reducePhoto(worker, photo, { width: 1600, height: 1600 })
+  const read = await time(() => reader.readText(page, 60_000))
+  return { measured, measuredForTray, read, readyForChat, readyAsPaper, blocked }
 }
 
 function watchForBlocks(): () => number {
