@@ -1,0 +1,130 @@
+import { expect, test, vi } from 'vitest'
+import { Shops } from '#backend/shops/Shops.ts'
+import { AppConfig } from '#core/config/AppConfig.ts'
+import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { KeptTrays } from '#data/precheck/KeptTrays.ts'
+import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
+import { Tray } from './Tray.ts'
+
+const CLEAR = { sharpness: 400, mean: 180, spread: 40, darkShare: 0.1, width: 3000, height: 2250 }
+
+interface Wishes {
+  readonly photos?: readonly string[]
+  readonly normalPhotoMode?: boolean
+  readonly before?: (phone: ReturnType<typeof testApp>) => Promise<unknown>
+}
+
+/** A tray with these photos, on a phone that finds every photo clear unless its name says otherwise. */
+async function openTray({ photos = ['1.jpg'], normalPhotoMode = false, before }: Wishes = {}) {
+  const lifecycle = testLifecycle()
+  const phone = testApp({ lifecycle })
+  await signIn(phone, '9000000006')
+  const { app, world, platform, clock } = phone
+  app.get(AppConfig).settle()
+  for (const photo of photos) await platform.files.write(photo, `photo ${photo}`)
+  await before?.(phone)
+  const work = async (_job: string, photo: Blob) => {
+    const text = await photo.text()
+    if (text.includes('broken')) throw new Error('The worker is gone')
+    return text.includes('blurred') ? { ...CLEAR, sharpness: 3 } : CLEAR
+  }
+  vi.spyOn(app.get(PhotoWorker), 'run').mockImplementation(work as never)
+  const shopId = world.get(Shops).all[0]!.id
+  const input = { groupId: 'g', shopId, shopLabel: 'Shop', initialPaths: photos, normalPhotoMode }
+  const tray = new Tray(app, input)
+  const end = tray.start()
+  const words = () => tray.state.pages.map((page) => tray.state.stateOf(page).word)
+  const until = async (isSo: () => boolean) => {
+    for (let step = 0; step < 300 && !isSo(); step++) await clock.move(350)
+    expect(isSo()).toBe(true)
+  }
+  const settled = () =>
+    until(() => {
+      const { pages, checking } = tray.state
+      return pages.length > 0 && pages.every((page) => page.phoneResult) && checking.size === 0
+    })
+  const paid = () => Object.values((world.holds().prechecks as { paid: Record<string, number> }).paid)
+  return { ...phone, lifecycle, tray, end, words, until, settled, paid, input }
+}
+
+test('each page gets its own verdict, and only what the phone finds clear is paid for', async () => {
+  const photos = ['1.jpg', 'blurred.jpg', 'broken.jpg', '4.jpg']
+  const { words, settled, paid, tray } = await openTray({
+    photos,
+    before: ({ order }) => order('verdicts', { verdicts: ['green', 'red'] }),
+  })
+  await settled()
+  expect(words()).toEqual(['hari', 'laal', 'dhoosar', 'laal'])
+  expect(tray.state.pages[2]!.serverReply?.why).toBe('phone_quality_not_checked')
+  expect(paid()).toEqual([1, 1])
+  expect(await tray.sending.collect()).toBeUndefined()
+})
+
+test.each([
+  ['a lost line', { cut: true }, 'hari'],
+  ['a fault of the server', { status: 500 }, 'dhoosar'],
+])('after %s in the background a page is checked again only where that may help', async (_what, fault, word) => {
+  const { tray, lifecycle, clock, words, until, settled, paid } = await openTray({
+    before: ({ order }) => order('fail', { path: '/api/sales/smart-sale/precheck', ...fault }),
+  })
+  await until(() => tray.state.checking.size === 1)
+  lifecycle.become('hidden')
+  await until(() => tray.state.checking.size === 0)
+  expect(words()).toEqual(['dhoosar'])
+  lifecycle.become('front')
+  await clock.move(400)
+  await settled()
+  expect([words(), paid()]).toEqual([[word], word === 'hari' ? [1] : []])
+})
+
+test('junk lies aside until the server turns out to take ordinary photos', async () => {
+  const { tray, until, words } = await openTray({
+    normalPhotoMode: true,
+    before: async ({ order }) => {
+      await order('verdicts', { verdicts: ['junk'] })
+      await order('delay', { path: '/api/chat/capabilities', ms: 5000 })
+    },
+  })
+  await until(() => tray.state.setAside.length === 1)
+  expect(tray.state.pages).toEqual([])
+  await until(() => tray.state.pages.length === 1)
+  expect(words()).toEqual(['dhoosar'])
+  await tray.photoShown(tray.state.pages[0]!, '1.jpg')
+  expect(words()).toEqual(['normal-photo'])
+  const pages = await tray.sending.collect()
+  expect(pages?.map(({ extra }) => extra)).toEqual([{ chat_intent: 'normal_photo' }])
+})
+
+test('a photo that isn’t what was judged stays here, and a second tap sends nothing', async () => {
+  const { tray, settled, platform, words } = await openTray({ normalPhotoMode: true, photos: ['1.jpg', '2.jpg'] })
+  await settled()
+  expect(await Promise.all([tray.sending.collect(), tray.sending.collect()])).toMatchObject([
+    [{ path: '1.jpg' }, { path: '2.jpg' }],
+    undefined,
+  ])
+  expect(await tray.normalPhotos.mark(tray.state.pages[0]!)).toBe(true)
+  await platform.files.write('1.jpg', 'another photo')
+  expect(await tray.sending.collect()).toBeUndefined()
+  expect(words()).toEqual(['dhoosar', 'hari'])
+})
+
+test('after signing out nothing is written, and the photos wait for their owner', async () => {
+  const phone = await openTray({ photos: ['1.jpg', '2.jpg'] })
+  const { tray, app, end, clock, platform } = phone
+  const [page] = tray.state.pages
+  await app.session.clearSession()
+  end()
+  await clock.move(40_000)
+  expect(page?.serverReply).toBeUndefined()
+  expect(await app.get(KeptTrays).left('g')).toEqual([])
+  await signIn(phone, '9000000006')
+  expect(await app.get(KeptTrays).left('g')).toEqual(['1.jpg', '2.jpg'])
+
+  const again = new Tray(app, { ...phone.input, initialPaths: ['1.jpg', '2.jpg'] })
+  const endAgain = again.start()
+  await phone.until(() => again.state.pages.length === 2)
+  await again.state.giveUp()
+  endAgain()
+  expect([await app.get(KeptTrays).left('g'), await platform.files.read('1.jpg')]).toEqual([[], undefined])
+})
