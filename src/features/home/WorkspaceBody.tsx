@@ -13,9 +13,16 @@ export default observer(function WorkspaceBody() {
   const { home, actions } = useHome()
   const { workspace, role, shops, shopsKnown, scopeShop, singleShop } = home
   if (!shopsKnown || !singleShop) return <NoShops />
-  const { Today, Stock, Accounts, SalesmanAccounts } = slots
-  if (workspace === TODAY && Today) {
-    return <Today role={role} shops={scopeShop ? [scopeShop] : shops} openAccounts={actions.openAccounts} />
+  const { Today, Stock, Accounts, SalesmanAccounts, DayQueries } = slots
+  if (workspace === TODAY) {
+    const inView = scopeShop ? [scopeShop] : shops
+    if (Today) return <Today role={role} shops={inView} openAccounts={actions.openAccounts} />
+    return (
+      <>
+        <DayQueries shops={inView} />
+        <Coming />
+      </>
+    )
   }
   // Another shop is another page: nothing typed for one may end up with the other.
   if (workspace === STOCK && Stock) {

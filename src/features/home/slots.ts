@@ -1,6 +1,7 @@
 import type { FunctionComponent } from 'react'
 import type { App } from '#core/App.ts'
 import { GroupPane, groupScreen, type OpenedGroup } from '#features/chat/screens.ts'
+import { type PraveshProps, SawaalPravesh } from '#features/day-queries/screens.ts'
 import { type ShuruatCardProps, V2ShuruatCard } from '#features/first-steps/screens.ts'
 import { privateGroupScreen } from '#features/groups/screens.ts'
 import { type ChosenSetting, settingsSheet } from '#features/settings/screens.ts'
@@ -45,6 +46,8 @@ interface HomeSlots {
   readonly addShopScreen: Door<object, string>
   /** A shop's first steps. */
   readonly ShuruatCard: FunctionComponent<ShuruatCardProps>
+  /** Stands in the workspace Today until that is built. */
+  readonly DayQueries: FunctionComponent<PraveshProps>
   readonly Today?: FunctionComponent<Workspace & OfShops>
   readonly Stock?: FunctionComponent<Workspace & { shop: NamedShop; viewOnly: boolean }>
   /** `shop` is missing while all are in view. */
@@ -62,5 +65,6 @@ export const slots: HomeSlots = {
   settingsSheet,
   addShopScreen,
   ShuruatCard: V2ShuruatCard,
+  DayQueries: SawaalPravesh,
   services: [],
 }

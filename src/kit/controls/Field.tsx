@@ -34,7 +34,7 @@ export interface FieldProps {
   autoFocus?: boolean
   readOnly?: boolean
   disabled?: boolean
-  /** The keyboard's action, in a field of one line. */
+  /** The keyboard's action. In a field of several lines it takes the place of a new line. */
   onSubmit?: () => void
   onFocus?: () => void
   onBlur?: () => void
@@ -86,7 +86,12 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
         {icon}
         {prefix}
         {lines > 1 ? (
-          <textarea {...native} rows={lines} style={{ maxHeight: `calc(${lines}lh + 30px)` }} />
+          <textarea
+            {...native}
+            rows={lines}
+            style={{ maxHeight: `calc(${lines}lh + 30px)` }}
+            onKeyDown={submitOnEnter}
+          />
         ) : (
           <input {...native} type={password ? 'password' : 'text'} onKeyDown={submitOnEnter} />
         )}

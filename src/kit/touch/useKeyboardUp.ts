@@ -4,20 +4,23 @@ import { useSyncExternalStore } from 'react'
 const LOWEST_KEYBOARD = 150
 let tallest = { width: 0, height: 0 }
 
-function isKeyboardUp(): boolean {
+/** How much of the screen the phone's keyboard covers, in CSS pixels. */
+export function keyboardHeight(): number {
   const { width, height, scale } = visualViewport ?? { width: innerWidth, height: innerHeight, scale: 1 }
   const now = { width: Math.round(width * scale), height: height * scale }
   // Turned on its side, the phone starts anew.
   if (now.width !== tallest.width || now.height > tallest.height) tallest = now
   const isTyping = document.activeElement?.matches('input, textarea, [contenteditable]') ?? false
-  return isTyping && now.height < tallest.height - LOWEST_KEYBOARD
+  const covered = tallest.height - now.height
+  return isTyping && covered > LOWEST_KEYBOARD ? covered : 0
 }
 
-function follow(changed: () => void) {
+/** Tells of another size of what the keyboard leaves, until the answer is called. */
+export function followKeyboard(changed: () => void): () => void {
   const place = visualViewport ?? window
   place.addEventListener('resize', changed)
   return () => place.removeEventListener('resize', changed)
 }
 
 /** Whether the phone's keyboard covers the lower part of the screen. */
-export const useKeyboardUp = (): boolean => useSyncExternalStore(follow, isKeyboardUp)
+export const useKeyboardUp = (): boolean => useSyncExternalStore(followKeyboard, () => keyboardHeight() > 0)

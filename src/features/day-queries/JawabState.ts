@@ -1,0 +1,143 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { sameJson } from '#core/json/sameJson.ts'
+import { openQuestions, type Sawaal, type SawaalDinPoora } from '#data/day-queries/SawaalDinPoora.ts'
+import { isHua, type SawaalSeva } from '#data/day-queries/SawaalSeva.ts'
+import type { JawabInput } from './screens.ts'
+
+/** He types the value himself. */
+export const TYPED = -1
+
+/** Which question stands on the screen, what is chosen for it, and which one follows. */
+export class JawabState {
+  /** Replaced whole by each answer of the server. */
+  day: SawaalDinPoora
+  index: number
+  /** An index into the question's options as the server sent them, or `TYPED`. */
+  choice: number | undefined = undefined
+  customText = ''
+  saving = false
+  /** Nothing is left to answer. */
+  finished = false
+  /** 1 when the last move went forward, -1 when it went back. */
+  direction: 1 | -1 = 1
+  readonly keys: readonly string[]
+  private readonly seva: SawaalSeva
+  private readonly latest: LatestLoad
+
+  constructor(app: App, { seva, day, keys, start = 0 }: JawabInput) {
+    this.seva = seva
+    this.day = day
+    this.keys = keys
+    this.index = Math.max(0, Math.min(start, keys.length - 1))
+    this.latest = new LatestLoad(app.session)
+    makeAutoObservable<this, 'seva' | 'latest'>(
+      this,
+      { day: observableRef, keys: false, seva: false, latest: false },
+      { autoBind: true },
+    )
+    this.copyAnswer()
+  }
+
+  get question(): Sawaal | undefined {
+    return this.questionAt(this.index)
+  }
+
+  /** Those that share the photo of this one, and have a place on it. */
+  get onThisPhoto(): readonly Sawaal[] {
+    const photo = this.question?.photoUrl
+    return this.keys
+      .flatMap((_key, index) => this.questionAt(index) ?? [])
+      .filter(({ photoUrl, box }) => box && photoUrl === photo)
+  }
+
+  get canSave(): boolean {
+    if (!this.question || !this.day.canAnswer || this.saving) return false
+    return this.choice === TYPED ? this.customText.trim() !== '' : this.choice !== undefined
+  }
+
+  get isLastOpen(): boolean {
+    return openQuestions(this.day).every(({ key }) => key === this.question?.key)
+  }
+
+  questionAt(index: number): Sawaal | undefined {
+    return this.day.questions.find(({ key }) => key === this.keys[index])
+  }
+
+  mayMoveTo(index: number): boolean {
+    return !this.saving && index !== this.index && index >= 0 && index < this.keys.length
+  }
+
+  moveTo(index: number) {
+    if (this.mayMoveTo(index)) this.show(index)
+  }
+
+  choose(choice: number) {
+    this.choice = choice
+  }
+
+  write(text: string) {
+    this.customText = text
+  }
+
+  /** Answers the server's code when it isn't saved: "" when nobody knows why. */
+  async save(): Promise<string | undefined> {
+    const { question, choice, day } = this
+    if (!question || choice === undefined || !this.canSave) return undefined
+    const stillCurrent = this.latest.start()
+    this.saving = true
+    const value = choice === TYPED ? this.customText.trim() : ''
+    const result = await this.seva.jawabDo(day.shopId, day.date, question.key, choice, value)
+    if (!stillCurrent()) return undefined
+    runInAction(() => {
+      this.saving = false
+      if (isHua(result)) {
+        this.take(result.day)
+        this.showNextOpen()
+      }
+    })
+    if (isHua(result)) return undefined
+    if (result.code === 'not_found' || result.code === 'day_closed') void this.reload()
+    return result.code
+  }
+
+  private async reload(): Promise<void> {
+    const stillCurrent = this.latest.start()
+    const day = await this.seva.dinLao(this.day.shopId, this.day.date)
+    if (day && stillCurrent()) this.take(day)
+  }
+
+  private take(day: SawaalDinPoora) {
+    const asked = this.question
+    this.day = day
+    const { question } = this
+    // The same number would now stand for another answer.
+    if (question?.text !== asked?.text || !sameJson(question?.options, asked?.options)) this.copyAnswer()
+  }
+
+  /** Forward and around the end; the same one may be the only one left. */
+  private showNextOpen() {
+    const { length } = this.keys
+    const next = this.keys
+      .map((_key, step) => (this.index + step + 1) % length)
+      .find((index) => {
+        const question = this.questionAt(index)
+        return question && !question.answer
+      })
+    if (next === undefined) this.finished = true
+    else this.show(next)
+  }
+
+  private show(index: number) {
+    this.direction = this.index < index ? 1 : -1
+    this.index = index
+    this.copyAnswer()
+  }
+
+  private copyAnswer() {
+    const answer = this.question?.answer
+    this.choice = answer?.choice
+    this.customText = answer?.choice === TYPED ? answer.value : ''
+  }
+}

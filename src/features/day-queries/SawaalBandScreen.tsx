@@ -1,0 +1,146 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import type { SawaalDinPoora } from '#data/day-queries/SawaalDinPoora.ts'
+import { Button, V2Button } from '#kit/controls/Button.tsx'
+import { V2Field } from '#kit/controls/Field.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { CheckIcon, LockIcon, WarningIcon } from '#kit/icons.ts'
+import { V2FormCard } from '#kit/layout/Card.tsx'
+import { V2FormSection } from '#kit/layout/FormText.tsx'
+import { V2FormRow } from '#kit/layout/KeyValue.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { snack } from '#kit/stack/snack.ts'
+import { useBusy } from '#kit/stack/useLayer.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { BandState } from './BandState.ts'
+import { queryDate } from './queryDate.ts'
+import { refusalText } from './refusalText.ts'
+import styles from './SawaalBandScreen.module.css'
+import type { BandInput } from './screens.ts'
+
+const MOST_CHANGES = 12
+
+export default observer(function SawaalBandScreen({ close, ...input }: ScreenProps<BandInput, SawaalDinPoora>) {
+  const app = useApp()
+  const bhasha = app.get(Bhasha)
+  const { configText } = bhasha
+  const [band] = useState(() => new BandState(app, input))
+  const { day, busy, needsReason } = band
+  useBusy(busy)
+
+  const leave = busy ? undefined : () => close()
+  const act = async () => {
+    const result = await band.act()
+    if (!result) return
+    if ('code' in result) return snack(configText(refusalText(result.code)), { tone: 'error' })
+    snack(configText(result.done.close ? 'dq.close.done' : 'dq.saved'), { tone: 'success' })
+    close(result.done)
+  }
+  const title = configText(day.close ? 'dq.reopen_day' : 'dq.close_day')
+  return (
+    <Page
+      look="v2"
+      pad="16px"
+      top={
+        <V2Header
+          title={title}
+          subtitle={`${day.shopName} · ${queryDate(bhasha, day.date, app.platform.clock.now())}`}
+          onBack={leave}
+        />
+      }
+      bottom={
+        <div className={styles.bar} data-look="v2">
+          {!band.isBlocked && (
+            <V2Button
+              minHeight={54}
+              label={title}
+              busy={busy}
+              testId="sawaal-band-karo"
+              onTap={band.canAct ? act : undefined}
+            />
+          )}
+          <Button
+            kind="text"
+            look="v2"
+            label={configText('dq.close.not_now')}
+            testId="sawaal-abhi-nahi"
+            onTap={leave}
+          />
+        </div>
+      }
+    >
+      <Summary band={band} />
+      <Changes band={band} />
+      {needsReason && (
+        <V2Field
+          label={configText(day.close ? 'dq.close.reopen_reason' : 'dq.close.reason')}
+          value={band.reason}
+          onChange={band.write}
+          lines={4}
+          maxLength={1000}
+          testId="sawaal-wajah"
+        />
+      )}
+      {!day.close && (
+        <p className={styles.lock}>
+          <LockIcon width={18} height={18} aria-hidden="true" />
+          {configText('dq.close.lock')}
+        </p>
+      )}
+    </Page>
+  )
+})
+
+const Summary = observer(function Summary({ band }: { band: BandState }) {
+  const { configText } = useApp().get(Bhasha)
+  const { open, answered, day } = band
+  const asked = day.questions.length
+  const Icon = open > 0 ? WarningIcon : CheckIcon
+  return (
+    <V2FormCard>
+      <div className={styles.summary}>
+        <span className={styles.badge} data-open={open > 0 || undefined}>
+          <Icon width={26} height={26} aria-hidden="true" />
+        </span>
+        <div>
+          <strong>{open > 0 ? configText('dq.close.blocked', { n: open }) : configText('dq.close.ready')}</strong>
+          {band.isBlocked && <p>{configText('dq.close.blocked_sub')}</p>}
+        </div>
+      </div>
+      <V2FormRow label={configText('dq.close.asked')} value={asked} />
+      <V2FormRow label={configText('dq.close.answered')} value={`${answered.length} / ${asked}`} />
+    </V2FormCard>
+  )
+})
+
+const Changes = observer(function Changes({ band }: { band: BandState }) {
+  const { configText } = useApp().get(Bhasha)
+  const { changed, answered, answerers } = band
+  const kept = answered.length - changed.length
+  if (answered.length === 0) return null
+  return (
+    <>
+      <V2FormCard testId="sawaal-badla">
+        <V2FormSection title={configText('dq.close.changed')} />
+        {changed.slice(0, MOST_CHANGES).map(({ key, text, answer }) => (
+          <div key={key} className={styles.change}>
+            <p>{text}</p>
+            <strong>{answer?.value}</strong>
+          </div>
+        ))}
+        {kept > 0 && <p className={styles.kept}>{configText('dq.close.kept', { n: kept })}</p>}
+      </V2FormCard>
+      <V2FormCard>
+        <V2FormSection title={configText('dq.close.who')} />
+        <div className={styles.people}>
+          {[...answerers].map(([name, count]) => (
+            <Tag key={name} label={`${name || '—'} · ${count}`} />
+          ))}
+        </div>
+      </V2FormCard>
+    </>
+  )
+})

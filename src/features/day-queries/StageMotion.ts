@@ -1,0 +1,188 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { LatestLoad } from '#core/async/LatestLoad.ts'
+import type { PhotoPlace, Point, Size } from '#core/photos/photoPlace.ts'
+import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'
+import type { Sawaal } from '#data/day-queries/SawaalDinPoora.ts'
+import { PanAndPinch } from '#kit/photos/PanAndPinch.ts'
+import { PhotoSight } from '#kit/photos/PhotoSight.ts'
+import { glide } from './glide.ts'
+import { between, type SawaalCam, type StageView, stageCamera } from './stageCamera.ts'
+
+const TO_NEXT_MS = 380
+const BACK_MS = 300
+const LEAST_ZOOM = 0.5
+const MOST_ZOOM = 8
+const UNTOUCHED: PhotoPlace = { scale: 1, x: 0, y: 0 }
+
+/** The photo behind the sheet: it goes to the cell that is asked about, and back there after fingers have moved it. */
+export class StageMotion {
+  question: Sawaal | undefined = undefined
+  /** Others on the same photo. */
+  others: readonly Sawaal[] = []
+  isWholePage = false
+  hasFailed = false
+  readonly sight: PhotoSight
+  readonly touch: PanAndPinch
+  private free: StageView['free'] = { top: 0, bottom: 0, right: 0 }
+  /** What the fingers have done to the camera's place. */
+  private moved = UNTOUCHED
+  private start: { readonly place: SawaalCam; share: number } | undefined
+  private stopGlide = () => {}
+  private readonly loader: ReviewPhotoLoader
+  private readonly latest: LatestLoad
+
+  constructor(app: App, onTap: (share: number) => void) {
+    this.loader = app.get(ReviewPhotoLoader)
+    this.latest = new LatestLoad(app.session)
+    this.sight = new PhotoSight((photo, area) => this.placeIn(photo, area))
+    this.touch = new PanAndPinch(this.sight, {
+      onTap: ({ x }: Point) => onTap(this.sight.area.width > 0 ? x / this.sight.area.width : 0.5),
+      limit: (scale) => Math.min(this.camera.scale * MOST_ZOOM, Math.max(this.camera.scale * LEAST_ZOOM, scale)),
+      hold: (place) => this.keepMoved(place),
+    })
+    makeAutoObservable<this, 'free' | 'moved' | 'start' | 'stopGlide' | 'loader' | 'latest'>(
+      this,
+      {
+        question: observableRef,
+        others: observableRef,
+        sight: false,
+        touch: false,
+        free: false,
+        moved: false,
+        start: false,
+        stopGlide: false,
+        loader: false,
+        latest: false,
+        camera: false,
+      },
+      { autoBind: true },
+    )
+  }
+
+  /** The question that is asked now, among all that lie on its photo. */
+  ask(question: Sawaal, onThisPhoto: readonly Sawaal[]) {
+    const old = this.question
+    this.question = question
+    this.others = onThisPhoto.filter(({ key }) => key !== question.key)
+    const isOther = old?.key !== question.key
+    if (old?.photoUrl !== question.photoUrl) {
+      this.isWholePage = false
+      this.jump()
+      void this.load(question.photoUrl)
+    } else if (isOther) {
+      this.isWholePage = false
+      this.travel(TO_NEXT_MS)
+      // Each look at a photo is a new try.
+      if (this.hasFailed) void this.load(question.photoUrl)
+    }
+  }
+
+  toggleWholePage() {
+    this.isWholePage = !this.isWholePage
+    this.travel(TO_NEXT_MS)
+  }
+
+  /** The sheet has gone up or down, or the keyboard: what fingers have moved goes back to its place. */
+  settle() {
+    if (this.moved !== UNTOUCHED) this.travel(BACK_MS)
+  }
+
+  keepClear(free: StageView['free']) {
+    this.free = free
+    this.show()
+  }
+
+  /** A neighbour's photo, so that it is there when its turn comes. Only its bytes: a page takes fifty megabytes. */
+  prepare(url: string | undefined) {
+    if (url && url !== this.question?.photoUrl) this.loader.load(url).catch(() => {})
+  }
+
+  end() {
+    this.latest.drop()
+    this.stopGlide()
+    this.replacePhoto(undefined)
+    this.question = undefined
+  }
+
+  get camera(): SawaalCam {
+    const { photo, area } = this.sight
+    return photo ? this.cameraIn(photo, area) : UNTOUCHED
+  }
+
+  private async load(url: string): Promise<void> {
+    const stillCurrent = this.latest.start()
+    this.hasFailed = false
+    this.replacePhoto(undefined)
+    const photo = await this.decoded(url)
+    if (!stillCurrent()) return photo?.close()
+    runInAction(() => {
+      this.hasFailed = photo === undefined
+      this.replacePhoto(photo)
+    })
+  }
+
+  /** The browser turns it upright by itself. */
+  private async decoded(url: string): Promise<ImageBitmap | undefined> {
+    if (!url) return undefined
+    try {
+      const bytes = await this.loader.load(url)
+      return await createImageBitmap(bytes).catch((unreadable) => {
+        this.loader.drop(url)
+        throw unreadable
+      })
+    } catch {
+      return undefined
+    }
+  }
+
+  private replacePhoto(photo: ImageBitmap | undefined) {
+    const old = this.sight.photo
+    this.sight.show(photo)
+    old?.close()
+  }
+
+  private jump() {
+    this.stopGlide()
+    this.start = undefined
+    this.moved = UNTOUCHED
+    this.show()
+  }
+
+  private travel(ms: number) {
+    this.stopGlide()
+    const start = { place: this.sight.place, share: 0 }
+    this.start = start
+    this.moved = UNTOUCHED
+    this.stopGlide = glide(ms, (share) => {
+      start.share = share
+      if (share === 1) this.start = undefined
+      this.show()
+    })
+  }
+
+  private show() {
+    const { photo, area } = this.sight
+    if (photo && area.width > 0) this.sight.move(this.placeIn(photo, area))
+  }
+
+  private cameraIn(photo: Size, area: Size): SawaalCam {
+    return stageCamera(photo, area, { free: this.free, focus: this.isWholePage ? undefined : this.question?.box })
+  }
+
+  private placeIn(photo: Size, area: Size): PhotoPlace {
+    const { scale, x, y } = this.cameraIn(photo, area)
+    const { moved, start } = this
+    const goal = { scale: scale * moved.scale, x: x * moved.scale + moved.x, y: y * moved.scale + moved.y }
+    return start ? between(start.place, goal, start.share) : goal
+  }
+
+  private keepMoved(place: PhotoPlace): PhotoPlace {
+    this.stopGlide()
+    this.start = undefined
+    const { camera } = this
+    const scale = place.scale / camera.scale
+    this.moved = { scale, x: place.x - camera.x * scale, y: place.y - camera.y * scale }
+    return place
+  }
+}
