@@ -75,9 +75,11 @@ const Frame = observer(function Frame({ sheet, onMove, onOpen, head, bar, childr
   useLayoutEffect(() => {
     const element = frame.current!
     let taken: number | undefined
-    const open = () => {
-      if (!sheet.isWide && !sheet.isOpen && taken === undefined) calls.current.onOpen(true)
+    const open = ({ target }: MouseEvent) => {
+      const wasDragged = taken !== undefined
       taken = undefined
+      if (wasDragged || sheet.isWide || sheet.isOpen || (target as Element).closest('button')) return
+      calls.current.onOpen(true)
     }
     element.addEventListener('click', open)
     const endSwipe = listenForSwipe(element, (way) => calls.current.onMove(way))

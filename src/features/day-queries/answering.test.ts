@@ -1,0 +1,122 @@
+import { expect, test } from 'vitest'
+import { signIn, testApp } from '#core/testApp.ts'
+import { SawaalAsliSeva } from '#data/day-queries/SawaalAsliSeva.ts'
+import { BandState } from './BandState.ts'
+import { JawabState, TYPED } from './JawabState.ts'
+
+const MANAGER = '9000000003'
+const OWNER = '9000000001'
+
+/** Yesterday in the first shop, with six open questions. */
+async function openDay(phone = MANAGER) {
+  const given = testApp()
+  await signIn(given, phone)
+  const seva = given.app.get(SawaalAsliSeva)
+  const { shopId, date } = (await seva.dinSuchi())![0]!
+  const path = `/api/sales/day-queries/${shopId}/${date}`
+  const read = async () => (await seva.dinLao(shopId, date))!
+  const day = await read()
+  const keys = day.questions.map(({ key }) => key)
+  const answering = (start = 0, some = keys) => new JawabState(given.app, { seva, day, keys: some, start })
+  return { ...given, seva, shopId, date, path, read, day, keys, answering }
+}
+
+test('the next open question is searched forward and around the end, and none is left at last', async () => {
+  const { answering, read } = await openDay()
+  const jawab = answering(99)
+  expect(jawab.index).toBe(5)
+  jawab.moveTo(4)
+  for (const [index, direction] of [
+    [5, 1],
+    [0, -1],
+    [1, 1],
+  ]) {
+    jawab.choose(TYPED)
+    jawab.write('  ')
+    expect(await jawab.save()).toBeUndefined()
+    jawab.write(` ${index} `)
+    const saved = jawab.save()
+    jawab.moveTo(2)
+    expect(jawab.canSave).toBe(false)
+    await saved
+    expect(jawab).toMatchObject({ index, direction, choice: undefined, customText: '' })
+  }
+  for (let left = 3; left > 0; left--) {
+    expect([jawab.isLastOpen, jawab.finished]).toEqual([left === 1, false])
+    jawab.choose(TYPED)
+    jawab.write('1')
+    await jawab.save()
+  }
+  expect(jawab.finished).toBe(true)
+  expect((await read()).questions.map(({ answer }) => answer?.value)).toEqual(['1', '1', '1', '1', '5', '0'])
+  jawab.moveTo(0)
+  expect([jawab.choice, jawab.customText, answering(0, []).question]).toEqual([TYPED, '1', undefined])
+})
+
+test('what isn’t saved stays chosen; a day that was closed meanwhile locks it', async () => {
+  const { answering, order, path, seva, shopId, date, world } = await openDay()
+  const jawab = answering()
+  jawab.choose(1)
+  await order('fail', { path, method: 'POST', cut: true })
+  expect(await jawab.save()).toBe('')
+  expect(jawab).toMatchObject({ index: 0, choice: 1, canSave: true })
+
+  const owner = testApp({ fetch: world.fetch })
+  await signIn({ app: owner.app, world }, OWNER)
+  await owner.app.get(SawaalAsliSeva).bandKaro(shopId, date, 'Inspection')
+  expect(await jawab.save()).toBe('day_closed')
+  await expect.poll(() => jawab.day.canAnswer).toBe(false)
+  expect(jawab).toMatchObject({ index: 0, choice: 1, canSave: false })
+  expect((await seva.dinLao(shopId, date))!.close?.closedBy).toBe('Ramesh Agarwal')
+})
+
+test('an answer that comes after another person has signed in changes nothing', async () => {
+  const { answering, app } = await openDay()
+  const jawab = answering()
+  jawab.choose(0)
+  const saved = jawab.save()
+  await app.session.clearSession()
+  await saved
+  expect([jawab.index, jawab.day.questions[0]!.answer]).toEqual([0, undefined])
+})
+
+test('only the owner closes with open questions, with a reason', async () => {
+  const manager = await openDay()
+  const blocked = new BandState(manager.app, manager)
+  blocked.write('Inspection')
+  expect([blocked.isBlocked, blocked.needsReason, blocked.canAct, await blocked.act()]).toEqual([
+    true,
+    false,
+    false,
+    undefined,
+  ])
+
+  const owner = await openDay(OWNER)
+  const band = new BandState(owner.app, owner)
+  band.write(' no ')
+  expect([band.needsReason, band.canAct]).toEqual([true, false])
+  band.write(' Inspection ')
+  expect(await band.act()).toMatchObject({ done: { close: { overrideReason: 'Inspection', openAtClose: 6 } } })
+})
+
+test.each(['close', 'reopen'])(
+  'when only the answer to a %s is lost, it is done and can’t be undone by a second tap',
+  async (what) => {
+    const { app, seva, order, path, shopId, date, read } = await openDay(OWNER)
+    if (what === 'reopen') await seva.bandKaro(shopId, date, 'Inspection')
+    const band = new BandState(app, { seva, day: await read() })
+    band.write('Inspection')
+    await order('fail', { path, method: 'POST', cut: true })
+    expect(await band.act()).toMatchObject({ done: { date } })
+    expect((await read()).close === undefined).toBe(what === 'reopen')
+  },
+)
+
+test('with no line at all a close says so, and the reason stays', async () => {
+  const { app, seva, day, order, path } = await openDay(OWNER)
+  const band = new BandState(app, { seva, day })
+  band.write('Inspection')
+  await order('fail', { path, times: 9 })
+  expect(await band.act()).toEqual({ code: '' })
+  expect(band).toMatchObject({ day, reason: 'Inspection', canAct: true })
+})
