@@ -46,6 +46,8 @@ export class InboxState {
   private readonly lifecycle: Lifecycle
   private readonly app: App
   private readonly renewing: RunOnceMore
+  /** Everything that the list itself needs has come. The first look at it waits for nothing else. */
+  isWhole = false
   private serverText: (metadata: JsonObject) => string = () => ''
   private now: Date
   private isInFront: boolean
@@ -162,6 +164,10 @@ export class InboxState {
       this.now = this.clock.now()
     })
     await this.fetchPreviews()
+  }
+
+  finish() {
+    this.isWhole = true
   }
 
   /** Asks for the last words of groups that the server lists without them. */

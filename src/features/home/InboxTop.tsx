@@ -30,7 +30,7 @@ export const InboxTop = observer(function InboxTop() {
         />
       </div>
       {/* On a slow line it would take its turn before the list. */}
-      {inbox.isAnswered && <UpdateBanner />}
+      {inbox.isWhole && <UpdateBanner />}
       <LoadFault />
       <div className={styles.filter}>
         <ChoiceChips
@@ -105,7 +105,7 @@ const V2NakadMaangPatti = observer(function V2NakadMaangPatti() {
 const FirstSteps = observer(function FirstSteps() {
   const { home, inbox, actions } = useHome()
   const isWholeList = !home.search.trim() && !home.unreadOnly
-  if (!inbox.isAnswered || !isWholeList || !may(home.role, 'seeFirstSteps')) return null
+  if (!inbox.isWhole || !isWholeList || !may(home.role, 'seeFirstSteps')) return null
   return (
     <slots.ShuruatCard
       shops={home.scopeShop ? [home.scopeShop] : home.shops}

@@ -60,6 +60,7 @@ export class ShellState {
     await groups
     void this.inbox.loadServerTexts()
     await Promise.all([this.home.countPendingSales(), this.home.countCashRequests(), this.inbox.fetchPreviews()])
+    this.inbox.finish()
   }
 
   private readonly applyLanguage = () => {
