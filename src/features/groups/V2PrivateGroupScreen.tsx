@@ -56,7 +56,7 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
   )
   return (
     <Page
-      top={<V2Header title={isNew ? t.newGroup : t.editGroup} onBack={saving ? undefined : () => close()} />}
+      top={<V2Header title={isNew ? t.newGroup : t.editGroup} onBack={() => saving || close()} />}
       bottom={foot}
       look="v2"
       pad="12px"

@@ -49,6 +49,6 @@ function useShops({ role, shopName, shopIds }: UserItem): string {
   const { dukaanein } = useApp().get(ShopSelectionProvider)
   if (shopName?.trim()) return shopName.trim()
   if (role !== 'salesman' && role !== 'executive') return allShops
-  const names = shopIds.flatMap((id) => dukaanein.get(id) ?? [])
-  return names.join(', ') || noShopSelected
+  const [first = noShopSelected, ...others] = shopIds.flatMap((id) => dukaanein.get(id) ?? [])
+  return others.length ? `${first} +${others.length}` : first
 }

@@ -72,12 +72,7 @@ const AddMember = observer(function AddMember({ close }: Props) {
     </div>
   )
   return (
-    <Page
-      top={<V2Header title={t.addStaff} onBack={busy ? undefined : () => close()} />}
-      bottom={foot}
-      look="v2"
-      pad="16px"
-    >
+    <Page top={<V2Header title={t.addStaff} onBack={() => busy || close()} />} bottom={foot} look="v2" pad="16px">
       <V2Field
         label={nameLabel}
         value={form.name}

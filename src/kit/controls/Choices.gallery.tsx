@@ -4,7 +4,8 @@ import { BvBrandName } from '#kit/names/BvBrandName.tsx'
 import { BvChip, ChoiceChips, FilterChipRow } from './ChoiceChips.tsx'
 import { BvStepper, NumberStepper } from './NumberStepper.tsx'
 import { PeriodStepper } from './PeriodStepper.tsx'
-import { BvSegment, BvSizeTabs } from './Segment.tsx'
+import { BvSegment, BvSizeTabs, Segment } from './Segment.tsx'
+import { SwitchRow } from './SwitchRow.tsx'
 import { Tabs } from './Tabs.tsx'
 import { BvPill, BvSizeChip, DeclChip, V2Chip } from './Tag.tsx'
 
@@ -45,6 +46,8 @@ export default function Choices() {
       <Tabs items={kinds.slice(0, 3)} value={kind} onPick={setKind} />
       <Tabs items={kinds} value={kind} onPick={setKind} />
       <BvSegment selected={period} onSelect={setPeriod} />
+      <Segment look="v2" items={kinds.slice(0, 2)} value={kind} onPick={setKind} />
+      <SwitchRow label="ಅಧಿಸೂಚನೆಗಳನ್ನು ನಿಲ್ಲಿಸಿ" isOn={count > 0} onChange={(isOn) => setCount(isOn ? 3 : 0)} />
       <BvSizeTabs sizes={sizes} selected={size} done={new Set(['750', '375'])} onSelect={setSize} />
       <div style={wrap}>
         <BvStepper value={count} max={5} onChange={setCount} testId="count" />

@@ -1,5 +1,7 @@
 import { useState } from 'react'
 import { Button } from '#kit/controls/Button.tsx'
+import { CheckList } from './CheckList.tsx'
+import { ChosenChips } from './ChosenChips.tsx'
 import { pick } from './pick.tsx'
 import { showShopPicker } from './showShopPicker.tsx'
 import { showV2SuchiSheet } from './showV2SuchiSheet.ts'
@@ -15,6 +17,9 @@ const filter = (items: readonly string[], query: string) =>
 export default function Pickers() {
   const [state, setState] = useState('Goa')
   const [shopId, setShopId] = useState('1')
+  const [chosen, setChosen] = useState<readonly string[]>(states)
+  const toggle = (name: string) =>
+    setChosen(chosen.includes(name) ? chosen.filter((one) => one !== name) : [...chosen, name])
   const pickState = async () => {
     const picked = await showV2SuchiSheet({
       title: 'राज्य चुनें',
@@ -47,6 +52,24 @@ export default function Pickers() {
         onTap={() =>
           pick({ title: 'Products', search, debounce: 350, keyOf: (name) => name, row: (name) => ({ title: name }) })
         }
+      />
+      <ChosenChips
+        testId="state"
+        none="अभी कुछ नहीं चुना"
+        remove="हटाएँ"
+        chosen={[...chosen, ...shops.map(({ name }) => name), 'Kerala 2'].map((name) => ({ id: name, name }))}
+        onRemove={toggle}
+      />
+      <CheckList
+        onToggle={toggle}
+        items={states.map((name, at) => ({
+          id: name,
+          title: name,
+          checked: chosen.includes(name),
+          locked: at === 1,
+          testId: `state-${name}`,
+          ...(at === 0 && { sub: 'मुंबई, पुणे, नासिक' }),
+        }))}
       />
     </main>
   )

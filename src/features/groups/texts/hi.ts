@@ -6,5 +6,5 @@ export default {
   memberCount: (n) => plural(n, `${n} सदस्य`, '1 सदस्य'),
   aboutGroup: 'इस ग्रुप के बारे में',
   showLess: 'कम दिखाएँ',
-  muteNotChanged: 'नोटिफ़िकेशन नहीं बदल पाए। फिर कोशिश करें।',
+  muteNotChanged: 'सूचनाएँ नहीं बदल पाईं। फिर कोशिश करें।',
 } satisfies SameAs<typeof en>
