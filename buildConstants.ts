@@ -32,5 +32,6 @@ export function framePolicy(mode: string, env = process.env): string {
   const hosts = webHosts(env).map((host) => `https://${host}`)
   const demo = mode === 'production' ? [] : ['http://localhost:*']
   const robotCheck = env.BREVANTO_FIREBASE ? ['https://www.google.com/recaptcha/', 'https://*.firebaseapp.com'] : []
-  return `frame-src ${[...hosts, ...demo, ...robotCheck].join(' ')}`
+  // blob: a paper of ours that is printed.
+  return `frame-src ${['blob:', ...hosts, ...demo, ...robotCheck].join(' ')}`
 }

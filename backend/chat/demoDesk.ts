@@ -29,6 +29,10 @@ export function deskAfternoon(cast: Record<'owner' | 'manager' | 'salesman', Per
   Object.keys(notices).forEach((key, at) => {
     tell(key, {}, at % 2 ? { actor_name: 'Parkhi' } : {})
   })
+  // Asked for a sheet's date, answered, and confirmed.
+  tell('sale_date_needs_review')
+  say(salesman, about.day.split('-').reverse().join('/'), { reply_to_id: last() })
+  say(salesman, 'Sahi hai', { reply_to_id: last() })
   tell('daily_declaration_recorded', { version: 2, counted_cash_paise: 715_000 }, { actor_name: 'Suresh Yadav' })
   const asked = { version: 2, decision: 'questioned', review_state: 'questioned', note: 'Kharch ka bill kahan hai?' }
   tell('daily_declaration_reviewed', asked, { actor_name: 'Vikram Rao' })

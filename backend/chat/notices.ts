@@ -145,7 +145,9 @@ export const notices: Readonly<Record<string, (about: NoticeGround) => Notice>> 
       page: 1,
       pages: 3,
     },
+    metadata: { job_id: id('job') },
     body: 'Tareekh jaanchni hai',
+    isReply: true,
   }),
   sale_sheet_master_mrp_updated: () => ({ body: 'MRP badla gaya' }),
   cash_count_recorded: ({ day }) => ({

@@ -5,6 +5,7 @@ import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { reducePhoto } from '#core/photos/reducePhoto.ts'
 import { browserTextReader } from '#platform/ocr/browserTextReader.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
+import { watchForBlocks } from './watchForBlocks.ts'
 
 export interface PhotoTimes {
   readonly measured: number
@@ -41,22 +42,4 @@ export default async function workOnPhoto(): Promise<PhotoTimes> {
   const page = await reducePhoto(worker, photo, { width: 1600, height: 1600 })
   const read = await time(() => reader.readText(page, 60_000))
   return { measured, measuredForTray, read, readyForChat, readyAsPaper, blocked }
-}
-
-function watchForBlocks(): () => number {
-  let longest = 0
-  let last = performance.now()
-  const channel = new MessageChannel()
-  const tick = () => {
-    const now = performance.now()
-    longest = Math.max(longest, now - last)
-    last = now
-    channel.port2.postMessage(0)
-  }
-  channel.port1.onmessage = tick
-  tick()
-  return () => {
-    channel.port1.close()
-    return longest
-  }
 }

@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { Chats } from '#backend/chat/Chats.ts'
+import { World } from '#backend/World.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { type ChatMessage, readChatMessage } from './ChatMessage.ts'
 import { readOpsQuestion } from './opsQuestion.ts'
@@ -52,4 +54,10 @@ test('a question of the desk is read whole or left out', () => {
   for (const fault of [{ source_group_id: undefined }, { body: '  ' }, { status: 'closed' }, { id: 'a' }]) {
     expect(readOpsQuestion({ ...json, ...fault })).toBeUndefined()
   }
+})
+
+test('the demo shop has confirmed a date', () => {
+  const sales = new World().get(Chats).groups.find(({ form }) => form.profile === 'sales')!
+  const read = sales.messages.map((json) => readChatMessage(new JsonFields(json)))
+  expect(read.filter((one) => saleDateBinding(one, read, one.senderId ?? ''))).toHaveLength(1)
 })

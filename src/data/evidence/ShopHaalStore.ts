@@ -92,7 +92,7 @@ export class ShopHaalStore {
       for (let at = 0; at < shops.length && generation === this.session.generation; at += AT_ONCE) {
         await Promise.all(shops.slice(at, at + AT_ONCE).map((shopId) => this.loadShop(shopId)))
       }
-      this.loadedAt = this.clock.now().getTime()
+      if (generation === this.session.generation) this.loadedAt = this.clock.now().getTime()
     } finally {
       this.isLoading = false
     }

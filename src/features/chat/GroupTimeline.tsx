@@ -10,8 +10,7 @@ import { dayRows, stockRows } from './day/dayRows.tsx'
 import type { GroupState } from './GroupState.ts'
 import styles from './GroupTimeline.module.css'
 import { MessageRow } from './MessageRow.tsx'
-import { openMessagePhotos } from './openMessagePhotos.ts'
-import { slots } from './slots.ts'
+import { openGroupPhotos } from './openGroupPhotos.ts'
 import { rowMaker } from './timelineRows.ts'
 import { useGroup } from './useGroup.ts'
 
@@ -22,7 +21,7 @@ const rowsOf = (group: GroupState) =>
       <V2AlbumCard
         album={album}
         myUserId={group.me}
-        onOpen={(message) => (slots.photoViewer ?? openMessagePhotos)(group, message, 0)}
+        onOpen={(message) => openGroupPhotos(group, message, 0)}
         details={(message) => <MessageRow message={message} inAlbum />}
       />
     ),

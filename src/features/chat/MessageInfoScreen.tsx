@@ -23,7 +23,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import type { GroupState } from './GroupState.ts'
 import styles from './MessageInfoScreen.module.css'
 import { MessageInfoState, type ReceiptSection } from './MessageInfoState.ts'
-import { openMessagePhotos } from './openMessagePhotos.ts'
+import { openGroupPhotos } from './openGroupPhotos.ts'
 import { slots } from './slots.ts'
 
 type Props = ScreenProps<{ message: ChatMessage; group: GroupState }>
@@ -60,7 +60,7 @@ export default observer(function MessageInfoScreen({ message, group, close }: Pr
                   </div>
                 )
               }
-              onPhotoTap={(tapped, at) => openMessagePhotos(group, tapped, at)}
+              onPhotoTap={(tapped, at) => openGroupPhotos(group, tapped, at)}
             />
           </div>
         </SaleChatBackdrop>

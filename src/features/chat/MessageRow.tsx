@@ -8,7 +8,7 @@ import { V2Bubble } from '#kit/chat/bubble/V2Bubble.tsx'
 import { MessageSwipe } from '#kit/chat/MessageSwipe.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { MessageActions } from './MessageActions.ts'
-import { openMessagePhotos } from './openMessagePhotos.ts'
+import { openGroupPhotos } from './openGroupPhotos.ts'
 import { slots } from './slots.ts'
 import { useGroup } from './useGroup.ts'
 
@@ -30,7 +30,7 @@ export const MessageRow = observer(function MessageRow({
     [group, message],
   )
   const quoted = quotedNow.get()
-  const { photoViewer, pdfPages, onSorterAction, onEnterBill, onOpenApproval } = slots
+  const { pdfPages, onSorterAction, onEnterBill, onOpenApproval } = slots
   const showInfo = actions.hasInfo ? actions.showInfo : undefined
   const bubble = (
     <V2Bubble
@@ -46,7 +46,7 @@ export const MessageRow = observer(function MessageRow({
           <BubbleQuote quoted={quoted} message={message} myUserId={group.me} onTap={() => group.showMessage(quoted)} />
         )
       }
-      onPhotoTap={(tapped, at) => (photoViewer ?? openMessagePhotos)(group, tapped, at)}
+      onPhotoTap={(tapped, at) => openGroupPhotos(group, tapped, at)}
       onOpenFile={pdfPages && ((file) => pdfPages(group, file))}
       onRetry={({ clientMsgId }) => void group.chat.retry(clientMsgId)}
       onRemove={({ clientMsgId }) => void group.chat.discard(clientMsgId)}

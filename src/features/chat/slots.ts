@@ -15,14 +15,11 @@ import type { BubbleSlots } from '#kit/chat/bubble/BubbleProps.ts'
 import type { Door } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import type { GroupState } from './GroupState.ts'
-import { openGroupPhotos } from './openGroupPhotos.ts'
 
 /** What other work puts into a group's screen, in one line each. What is missing takes no room and shows no control. */
 export interface ChatSlots {
   /** Papers and questions that other subjects draw inside a message. */
   readonly bubble: BubbleSlots
-  /** A photo of the group; else it opens alone with those of its message. */
-  readonly photoViewer?: (group: GroupState, message: ChatMessage, at: number) => void
   /** The pages of a PDF; else the phone's own reader gets the file. */
   readonly pdfPages?: (group: GroupState, file: ChatAttachment) => void
   /** Answers a message: an entry in its menu, and a swipe. */
@@ -51,7 +48,6 @@ export interface ChatSlots {
 
 export const slots: ChatSlots = {
   bubble: { HeldPurchase: PurchaseSourceReviewStatus, isHeldPurchase: isPurchaseSourceReview },
-  photoViewer: openGroupPhotos,
   tray,
   PhotoManifest: PhotoManifestChatAction,
   guidedCamera: captureOneWithGuidedCamera,
