@@ -45,9 +45,7 @@ road(
     await phone.signIn(MANAGER)
     await openSalesGroup(phone)
     await phone.get('album-tile-1').last().tap()
-    const seen = phone.page.locator('.pswp__item[aria-hidden=false] img')
-    await expect(seen).toBeVisible()
-    await phone.screenshot('papers-road-viewer')
+    await expect(phone.page.locator('.pswp__img').first()).toBeVisible()
     const { count } = await placeOf(phone)
     // Over the months without a photo, to the first one of all.
     await expect(async () => {
@@ -57,12 +55,16 @@ road(
     }).toPass({ timeout: 150_000 })
     expect((await placeOf(phone)).count).toBeGreaterThan(count)
 
-    await expect(seen).toBeVisible()
-    const address = await seen.getAttribute('src')
+    const middle = () =>
+      phone.page.evaluate(
+        () => document.elementsFromPoint(195, 420).find((element) => element instanceof HTMLImageElement)?.src,
+      )
+    await expect.poll(middle).toMatch('blob:')
+    const address = await middle()
     const { id } = await salesGroup(standIn)
     await standIn.call('POST /standin/message', { group_id: id, from: SALESMAN, media: ['new.png'] })
     await expect.poll(async () => (await placeOf(phone)).count).toBe(82)
-    expect(await seen.getAttribute('src')).toBe(address)
+    expect(await middle()).toBe(address)
 
     await phone.get('v2-photo-viewer-reply').tap()
     await phone.get('v2-likhiye').fill('Yeh panna kiska hai?')
@@ -88,12 +90,10 @@ road('the papers of a shop are listed with their states, and go with the session
     await phone.get('photo-manifest-retry').tap()
   }
   await expect(phone.get('photo-manifest-part-1-')).toBeVisible()
-  await phone.screenshot('papers-road-manifest')
   await phone.get('photo-manifest-next').tap()
   await expect(phone.get('photo-manifest-part-2-')).toBeVisible()
   await phone.page.locator('[data-testid^="photo-manifest-open-"]').first().tap()
   await expect(phone.get('photo-pages').getByRole('img').first()).toBeVisible()
-  await phone.screenshot('papers-road-original')
 
   const other = await phone.newWindow()
   await other.goto('/home')
@@ -103,5 +103,4 @@ road('the papers of a shop are listed with their states, and go with the session
   await phone.page.bringToFront()
   await expect(phone.get('photo-pages')).toBeHidden()
   await expect(phone.page.getByText('असली कागज़ देखें')).toHaveCount(0)
-  await phone.screenshot('papers-road-signed-out')
 })

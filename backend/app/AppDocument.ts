@@ -27,7 +27,7 @@ export class AppDocument {
         maintenance_mode: false,
         update_url: '',
       },
-      features: { chat_photo_manifest: true, day_queries: { on: true } },
+      features: { chat_photo_manifest: { on: true }, day_queries: { on: true } },
       settings: {},
       strings: {},
       rules: {},

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { typedPdf } from '#backend/chat/typedPdf.ts'
 import { testView } from '#kit/testView.tsx'
+import { browserClock } from '#platform/clock/browserClock.ts'
 import { browserPdf } from '#platform/pdf/browserPdf.ts'
 import ChatInlinePdfViewer from './ChatInlinePdfViewer.tsx'
 
@@ -16,7 +17,7 @@ test('pages are drawn as they come near, and the contents lead to them', async (
   const pdf = browserPdf()
   const { redraw } = testView(
     view('Rates', () => new Blob([typedPdf('Rates', 100)])),
-    { pdf },
+    { pdf, clock: browserClock() },
   )
   await expect.element(page.getByTestId('inline-pdf-page-count')).toHaveTextContent('1/100')
   await expect.poll(() => picture(1)).toBeTruthy()
