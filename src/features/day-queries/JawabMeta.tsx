@@ -34,7 +34,7 @@ export const JawabMeta = observer(function JawabMeta({ question, sheet, isTyping
             testId="sawaal-sarkao"
             onTap={() => onOpen(!isOpen)}
           >
-            <Arrow className={styles.arrow} width={22} height={22} aria-hidden="true" />
+            <Arrow className={isOpen ? undefined : styles.arrow} width={22} height={22} aria-hidden="true" />
             {!isOpen && configText('dq.answer_up')}
           </Tap>
         )}
