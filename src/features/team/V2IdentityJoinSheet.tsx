@@ -5,8 +5,7 @@ import { teamTexts } from '#data/team/texts/index.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
-import { Tap } from '#kit/controls/Tap.tsx'
-import { CloseIcon } from '#kit/icons.ts'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
 import { V2SessionView } from '#kit/V2SessionView.tsx'
@@ -31,7 +30,6 @@ export default function V2IdentityJoinSheet(props: Props) {
 const IdentityJoin = observer(function IdentityJoin({ close, ...input }: Props) {
   const app = useApp()
   const t = useTexts(teamTexts)
-  const common = useTexts(commonTexts)
   const [state] = useState(() => new IdentityJoinState(app, input))
   useEffect(() => () => state.close(), [state])
   useBusy(state.busy)
@@ -42,12 +40,7 @@ const IdentityJoin = observer(function IdentityJoin({ close, ...input }: Props) 
 
   return (
     <div className={styles.sheet} data-look="v2">
-      <header className={styles.head}>
-        <h2 className={styles.title}>{t.verifyAndAddStaff}</h2>
-        <Tap className={styles.close} aria-label={common.close} onTap={busy ? undefined : () => close()}>
-          <CloseIcon width={22} height={22} />
-        </Tap>
-      </header>
+      <SheetHead title={t.verifyAndAddStaff} onClose={busy ? undefined : () => close()} />
       <p>
         <b>{input.summary}</b>
         <br />
