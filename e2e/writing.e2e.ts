@@ -1,0 +1,174 @@
+import { writeFile } from 'node:fs/promises'
+import type { Phone } from './Phone.ts'
+import { expect, road } from './road.ts'
+import type { StandIn } from './StandIn.ts'
+
+const MANAGER = '9000000003'
+const SALESMAN = '9000000006'
+const LONG = { timeout: 240_000 }
+
+interface Held {
+  body: string
+  reply_to_id: string | null
+  attachments: { name: string }[]
+  metadata: { album_index?: number; album_count?: number }
+}
+
+/** What came into the direct chat of manager and salesman since the start. */
+async function arrived(standIn: StandIn): Promise<Held[]> {
+  const { chat } = await standIn.call('GET /standin/world')
+  const groups = chat as { name: string; profile?: string; messages: Held[] }[]
+  return groups.filter(({ name, profile }) => !name && !profile).flatMap(({ messages }) => messages)
+}
+
+/** Nothing that is written leaves the phone. */
+const cutOff = (phone: Phone) =>
+  phone.page.route('**/api/chat/**', (call) => (call.request().method() === 'POST' ? call.abort() : call.continue()))
+
+async function openChat(phone: Phone) {
+  await phone.page.getByTestId('v2-inbox-scroll').getByText('Vikram Rao').first().tap()
+  await expect(phone.get('v2-likhiye')).toBeVisible()
+}
+
+/** Waits until the phone would remember these words: nobody is killed within a hundredth of a second. */
+const isKept = (phone: Phone, words: string) =>
+  expect
+    .poll(() =>
+      phone.page.evaluate(async (words) => {
+        const settled = <T>(asked: IDBRequest<T>) =>
+          new Promise<T>((done) => {
+            asked.onsuccess = () => done(asked.result)
+          })
+        const store = await settled(indexedDB.open('brevanto'))
+        const values = await settled(store.transaction('boxes').objectStore('boxes').getAll())
+        store.close()
+        return values.some((value) => String(value).includes(words))
+      }, words),
+    )
+    .toBe(true)
+
+/** The phone kills the app, and its user opens the chat again. */
+async function comeBack(phone: Phone) {
+  await phone.killBrowser()
+  await cutOff(phone)
+  await phone.open()
+  await openChat(phone)
+}
+
+async function photos(phone: Phone, count: number): Promise<string[]> {
+  const drawn = await phone.page.evaluate((count) => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 900, height: 1200 })
+    const paper = canvas.getContext('2d')!
+    return Array.from({ length: count }, (_, at) => {
+      paper.fillStyle = `hsl(${at * 70} 60% 70%)`
+      paper.fillRect(0, 0, 900, 1200)
+      return canvas.toDataURL('image/jpeg').split(',')[1]!
+    })
+  }, count)
+  return Promise.all(
+    drawn.map(async (photo, at) => {
+      const path = `/tmp/writing-page-${at + 1}.jpg`
+      await writeFile(path, photo, 'base64')
+      return path
+    }),
+  )
+}
+
+road(
+  'a text, an answer and an album written without a network arrive once, though the app dies at each step',
+  LONG,
+  async ({ phone, standIn }) => {
+    await phone.signIn(SALESMAN)
+    await openChat(phone)
+    const field = phone.get('v2-likhiye')
+    await cutOff(phone)
+
+    await field.fill('half a text')
+    await isKept(phone, 'half a text')
+    await comeBack(phone)
+    await expect(field).toHaveValue('half a text')
+    await phone.get('v2-bhejo').tap()
+    await expect(phone.page.getByText('half a text')).toBeVisible()
+    await comeBack(phone)
+    await expect(phone.page.getByText('half a text')).toBeVisible()
+    await expect(field).toHaveValue('')
+
+    await phone.page.getByText('Sir, kal chhutti chahiye').last().click({ button: 'right' })
+    await phone.get('v2-reply-action').tap()
+    await expect(phone.get('v2-reply-quote')).toContainText('Sir, kal chhutti chahiye')
+    await field.fill('an answer')
+    await phone.get('v2-bhejo').tap()
+    await expect(phone.get('v2-reply-quote')).toHaveCount(0)
+    await comeBack(phone)
+
+    await phone.get('v2-photo').tap()
+    const chooser = phone.page.waitForEvent('filechooser')
+    await phone.get('v2-srot-gallery').tap()
+    await (await chooser).setFiles(await photos(phone, 3))
+    await phone.get('preview-hatao').tap()
+    await phone.get('preview-caption').fill('two pages')
+    await expect(phone.page.getByRole('heading', { name: '1/2' })).toBeVisible()
+    await isKept(phone, 'two pages')
+    await comeBack(phone)
+    await expect(phone.get('preview-caption')).toHaveValue('two pages')
+    await phone.get('preview-bhejo').tap()
+    await expect(phone.get('chat-media-preview')).toHaveCount(0)
+    await phone.killBrowser()
+
+    // The server does its work, and its answers are lost.
+    await standIn.call('POST /standin/fail', { path: '/api/chat/messages', method: 'POST', times: 3, cut: true })
+    await phone.open()
+    await expect.poll(async () => (await arrived(standIn)).length, { timeout: 60_000 }).toBe(4)
+    await openChat(phone)
+    await expect(phone.page.locator('[data-testid^="photo-delivery-"]')).toHaveCount(0, { timeout: 60_000 })
+    const messages = await arrived(standIn)
+    expect(messages.map(({ body, attachments, metadata }) => [body, attachments.length, metadata.album_index])).toEqual(
+      [
+        ['half a text', 0, undefined],
+        ['an answer', 0, undefined],
+        ['two pages', 1, 0],
+        ['', 1, 1],
+      ],
+    )
+    expect(messages.map(({ reply_to_id }) => reply_to_id !== null)).toEqual([false, true, false, false])
+  },
+)
+
+road('a text belongs to its writer and its group, and a sent one is never found again', LONG, async ({ phone }) => {
+  await phone.signIn(SALESMAN)
+  await openChat(phone)
+  const field = phone.get('v2-likhiye')
+  for (let time = 1; time <= 10; time++) {
+    await field.fill(`text ${time}`)
+    await phone.get('v2-bhejo').tap()
+    await phone.page.goBack()
+    await openChat(phone)
+    await expect(field).toHaveValue('')
+  }
+  await field.fill('not yet')
+  await phone.page.goBack()
+  await phone.page.locator('[data-testid^="v2-hisaab-"]').tap()
+  await expect(field).toHaveValue('')
+})
+
+road('a manager sends a PDF, and the group stops taking them while he chooses', LONG, async ({ phone, standIn }) => {
+  await phone.signIn(MANAGER)
+  await phone.page.getByText('Licence papers').first().tap()
+  await phone.get('v2-photo').tap()
+  const chooser = phone.page.waitForEvent('filechooser')
+  await phone.get('v2-srot-file').tap()
+  const buffer = Buffer.from('%PDF-1.4 bill')
+  await (await chooser).setFiles({ name: 'दैनिक बिक्री.pdf', mimeType: 'application/pdf', buffer })
+  await phone.get('preview-bhejo').tap()
+  await expect(phone.page.getByText('दैनिक').last()).toBeVisible()
+
+  const { chat } = await standIn.call('GET /standin/world')
+  const { id } = chat.find(({ name }: { name: string }) => name === 'Licence papers')
+  await standIn.call('POST /standin/group', { group_id: id, pdf_controls: { manual_pdf_allowed: false } })
+  // The phone hears of it when the sheet is open already.
+  await standIn.call('POST /standin/delay', { path: `/api/chat/groups/${id}/capabilities`, ms: 4000 })
+  await phone.get('v2-photo').tap()
+  await expect(phone.get('v2-srot-file')).toBeVisible()
+  await expect(phone.get('v2-srot-file')).toHaveCount(0)
+  await expect(phone.get('v2-srot-gallery')).toBeVisible()
+})

@@ -1,0 +1,50 @@
+import { expect, test, vi } from 'vitest'
+import { signIn, testApp } from '#core/testApp.ts'
+import { ChatApi } from '#data/chat/ChatApi.ts'
+import { ChatGroupController } from '#data/chat/ChatGroupController.ts'
+import { listGroups } from '#data/chat/groupCalls.ts'
+import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
+import { DayWork } from './DayWork.ts'
+
+/** The accounts of the shop whose group is called so. */
+async function accounts(phone: string, name: string) {
+  const connectivity = testConnectivity()
+  const tools = testApp({ connectivity })
+  const { app } = tools
+  await signIn(tools, phone)
+  const group = (await listGroups(app.get(ChatApi))).value!.find((one) => one.name === name)!
+  const shopId = group.shopId!
+  const chat = new ChatGroupController(app, group)
+  const day = new DayWork(app, { chat, target: () => ({ groupId: group.id, shopId }) })
+  void chat.start()
+  day.start()
+  await vi.waitFor(() => expect(day.hasLoaded).toBe(true))
+  const sheets = () => day.days.flatMap(({ records }) => records)
+  return { ...tools, connectivity, day, shopId, sheets }
+}
+
+test('a shop’s first sheet appears by itself, and stays when the network goes', async () => {
+  const { day, sheets, order, shopId, connectivity } = await accounts('9000000010', 'Lakshmi Wines New Road')
+  expect([day.stock?.status, sheets()]).toEqual(['none', []])
+  await order('sheet', { shop_id: shopId, amount: 700 })
+  await vi.waitFor(() => expect(sheets().map(({ totalSales }) => totalSales)).toEqual([700]))
+  connectivity.become('none')
+  await order('fail', { path: '/api', times: 20, status: 503 })
+  await day.load()
+  expect([day.stock?.status, sheets().length]).toEqual(['none', 1])
+})
+
+test('an old sheet is fetched when somebody asks for it; one of another shop, or without a network, is not shown', async () => {
+  const { day, sheets, order, world } = await accounts('9000000003', 'Balaji Wines Main Road')
+  const { daily_sales } = world.holds() as { daily_sales: { id: string; shopId: string }[] }
+  const [main, station] = [day.shopId, undefined].map((shopId) =>
+    daily_sales.filter((sale) => (shopId ? sale.shopId === shopId : sale.shopId !== day.shopId)),
+  ) as [typeof daily_sales, typeof daily_sales]
+  const old = main[20]!.id
+  expect(await day.ask(sheets()[0]!.id)).toEqual({ key: `parcha-${sheets()[0]!.id}` })
+  await order('fail', { path: '/api/sales', times: 5, cut: true })
+  expect(await day.ask(old)).toBe('noNetwork')
+  await vi.waitFor(async () => expect(await day.ask(old)).toEqual({ key: `parcha-alag-${old}` }))
+  expect(await day.ask(station[0]!.id)).toBe('notFound')
+  expect(await day.ask('nothing')).toBe('notFound')
+})
