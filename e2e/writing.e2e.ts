@@ -26,7 +26,7 @@ const cutOff = (phone: Phone) =>
   phone.page.route('**/api/chat/**', (call) => (call.request().method() === 'POST' ? call.abort() : call.continue()))
 
 async function openChat(phone: Phone) {
-  await phone.page.getByTestId('v2-inbox-scroll').getByText('Vikram Rao').first().tap()
+  await phone.page.locator('[data-testid^="v2-group-"]', { hasText: 'Vikram Rao' }).first().tap()
   await expect(phone.get('v2-likhiye')).toBeVisible()
 }
 
@@ -79,24 +79,27 @@ road(
   LONG,
   async ({ phone, standIn }) => {
     await phone.signIn(SALESMAN)
-    await openChat(phone)
-    const field = phone.get('v2-likhiye')
+    await phone.restartBrowser()
     await cutOff(phone)
+    await phone.open()
+    await openChat(phone)
+    // After its death the app stands in another page.
+    const field = () => phone.get('v2-likhiye')
 
-    await field.fill('half a text')
+    await field().fill('half a text')
     await isKept(phone, 'half a text')
     await comeBack(phone)
-    await expect(field).toHaveValue('half a text')
+    await expect(field()).toHaveValue('half a text')
     await phone.get('v2-bhejo').tap()
     await expect(phone.page.getByText('half a text')).toBeVisible()
     await comeBack(phone)
     await expect(phone.page.getByText('half a text')).toBeVisible()
-    await expect(field).toHaveValue('')
+    await expect(field()).toHaveValue('')
 
     await phone.page.getByText('Sir, kal chhutti chahiye').last().click({ button: 'right' })
     await phone.get('v2-reply-action').tap()
     await expect(phone.get('v2-reply-quote')).toContainText('Sir, kal chhutti chahiye')
-    await field.fill('an answer')
+    await field().fill('an answer')
     await phone.get('v2-bhejo').tap()
     await expect(phone.get('v2-reply-quote')).toHaveCount(0)
     await comeBack(phone)
