@@ -26,6 +26,8 @@ import { GroupFiles } from './writing/GroupFiles.ts'
 import { ReplyTarget } from './writing/ReplyTarget.ts'
 
 const FLASH_MS = 1400
+/** So far back a sheet is looked for among the messages. */
+const MOST_PAGES = 20
 
 /** One group, shown to one person. Another group or another person gets another object, so nothing is ever reset. */
 export class GroupState {
@@ -171,16 +173,7 @@ export class GroupState {
     void this.people.load()
     void this.composer.restore()
     void this.files.bringBack()
-    const { initialRecord } = this.opened
-    if (initialRecord) {
-      this.day.keep(initialRecord)
-      endings.push(
-        when(
-          () => this.day.hasLoaded,
-          () => void this.showSheet(initialRecord.id),
-        ),
-      )
-    }
+    if (this.opened.initialRecord) this.day.keep(this.opened.initialRecord)
     void this.chat.start()
     return () => {
       for (const end of endings) end()
@@ -233,8 +226,17 @@ export class GroupState {
     const found = await this.day.ask(recordId)
     if (!found || !this.isCurrent) return
     if (typeof found === 'string') return tellNoSheet(this.app, found)
+    // Among the messages of its day, or it would wander while those come.
+    for (let page = 0; page < MOST_PAGES && this.chat.hasMore && this.isBefore(found.at); page++) {
+      if (!(await this.chat.loadOlder())) break
+    }
     await when(() => !this.isCurrent || this.timeline.holds(found.key))
     await this.timeline.scrollToPiece(found.key)
+  }
+
+  private isBefore(time: Date): boolean {
+    const oldest = this.messages.find(({ seq }) => seq > 0)
+    return oldest !== undefined && oldest.createdAt > time
   }
 
   /** A shop that begins today sends its first bill. */
@@ -271,7 +273,11 @@ export class GroupState {
   private async findPlace() {
     const { interaction } = this.timeline
     const isUntouched = () => this.isCurrent && this.timeline.interaction === interaction
-    if ((await this.unread.find(isUntouched)) && isUntouched()) {
+    const { initialRecord } = this.opened
+    if (initialRecord) {
+      await when(() => !this.isCurrent || this.day.hasLoaded)
+      await this.showSheet(initialRecord.id)
+    } else if ((await this.unread.find(isUntouched)) && isUntouched()) {
       await when(() => !this.isCurrent || this.timeline.holds('unread-divider'))
       await this.timeline.scrollToPiece('unread-divider')
     }

@@ -41,10 +41,10 @@ test('an old sheet is fetched when somebody asks for it; one of another shop, or
     daily_sales.filter((sale) => (shopId ? sale.shopId === shopId : sale.shopId !== day.shopId)),
   ) as [typeof daily_sales, typeof daily_sales]
   const old = main[20]!.id
-  expect(await day.ask(sheets()[0]!.id)).toEqual({ key: `parcha-${sheets()[0]!.id}` })
+  expect(await day.ask(sheets()[0]!.id)).toMatchObject({ key: `parcha-${sheets()[0]!.id}` })
   await order('fail', { path: '/api/sales', times: 5, cut: true })
   expect(await day.ask(old)).toBe('noNetwork')
-  await vi.waitFor(async () => expect(await day.ask(old)).toEqual({ key: `parcha-alag-${old}` }))
+  await vi.waitFor(async () => expect(await day.ask(old)).toMatchObject({ key: `parcha-alag-${old}` }))
   expect(await day.ask(station[0]!.id)).toBe('notFound')
   expect(await day.ask('nothing')).toBe('notFound')
 })

@@ -10,7 +10,7 @@ import type { DayTarget } from '#data/chat/groupRules.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { dailySale } from '#data/sales/dailySalesCalls.ts'
 import type { DinKaHisaab } from '#data/sales/dayTotals.ts'
-import { recentDays } from '#data/sales/recentDays.ts'
+import { momentOf, recentDays } from '#data/sales/recentDays.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { SmartStockService, type StockState } from '#data/stock/SmartStockService.ts'
 
@@ -105,8 +105,8 @@ export class DayWork {
     if (record.shopId === this.shopId) this.separate = record
   }
 
-  /** Brings a sheet among the messages, fetched first if need be. Answers its piece's key, or why there is none. */
-  async ask(id: string): Promise<{ readonly key: string } | NoSheet | undefined> {
+  /** Brings a sheet among the messages, fetched first if need be. Answers its piece's key and time, or why there is none. */
+  async ask(id: string): Promise<{ readonly key: string; readonly at: Date } | NoSheet | undefined> {
     const { shopId } = this
     if (!id || !shopId) return undefined
     if (!this.recordWithId(id)) {
@@ -120,7 +120,8 @@ export class DayWork {
         this.separate = data
       })
     }
-    return { key: this.separate?.id === id ? `parcha-alag-${id}` : `parcha-${id}` }
+    const at = momentOf(this.recordWithId(id)!)
+    return { key: this.separate?.id === id ? `parcha-alag-${id}` : `parcha-${id}`, at }
   }
 
   private async loadNow(): Promise<void> {
