@@ -11,7 +11,7 @@ export class RealTimeQualityService {
   private video: HTMLVideoElement | undefined
   private request = 0
   private ratedAt = Number.NEGATIVE_INFINITY
-  private readonly canvas = new OffscreenCanvas(1, 1)
+  private canvas: OffscreenCanvas | undefined
 
   constructor(onQuality: (result: ScanQualityResult) => void) {
     this.onQuality = onQuality
@@ -55,8 +55,8 @@ export class RealTimeQualityService {
 
   private frameOf(video: HTMLVideoElement): Frame {
     const [width, height] = sizeWithin(video, RATED_SIDE)
-    if (this.canvas.width !== width) this.canvas.width = width
-    if (this.canvas.height !== height) this.canvas.height = height
+    // The phone may have been turned.
+    if (this.canvas?.width !== width || this.canvas.height !== height) this.canvas = new OffscreenCanvas(width, height)
     const context = this.canvas.getContext('2d', { willReadFrequently: true })!
     context.drawImage(video, 0, 0, width, height)
     const { data } = context.getImageData(0, 0, width, height)
