@@ -6,7 +6,6 @@ import { V2Field } from '#kit/controls/Field.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckIcon, LockIcon, WarningIcon } from '#kit/icons.ts'
 import { V2FormCard } from '#kit/layout/Card.tsx'
-import { V2FormSection } from '#kit/layout/FormText.tsx'
 import { V2FormRow } from '#kit/layout/KeyValue.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
@@ -79,7 +78,7 @@ export default observer(function SawaalBandScreen({ close, ...input }: ScreenPro
           label={configText(day.close ? 'dq.close.reopen_reason' : 'dq.close.reason')}
           value={band.reason}
           onChange={band.write}
-          lines={4}
+          lines={8}
           maxLength={1000}
           testId="sawaal-wajah"
         />
@@ -124,7 +123,7 @@ const Changes = observer(function Changes({ band }: { band: BandState }) {
   return (
     <>
       <V2FormCard testId="sawaal-badla">
-        <V2FormSection title={configText('dq.close.changed')} />
+        <h2 className={styles.title}>{configText('dq.close.changed')}</h2>
         {changed.slice(0, MOST_CHANGES).map(({ key, text, answer }) => (
           <div key={key} className={styles.change}>
             <p>{text}</p>
@@ -134,7 +133,7 @@ const Changes = observer(function Changes({ band }: { band: BandState }) {
         {kept > 0 && <p className={styles.kept}>{configText('dq.close.kept', { n: kept })}</p>}
       </V2FormCard>
       <V2FormCard>
-        <V2FormSection title={configText('dq.close.who')} />
+        <h2 className={styles.title}>{configText('dq.close.who')}</h2>
         <div className={styles.people}>
           {[...answerers].map(([name, count]) => (
             <Tag key={name} label={`${name || '—'} · ${count}`} />

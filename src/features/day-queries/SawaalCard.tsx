@@ -19,7 +19,7 @@ export function SawaalCard({ question, onTap }: { question: Sawaal; onTap: (() =
         <span>{placeOf(question, configText)}</span>
         {answer && <CheckCircleIcon className={styles.done} width={20} height={20} aria-hidden="true" />}
       </span>
-      <p className={styles.question}>{question.text}</p>
+      <span className={styles.question}>{question.text}</span>
       <span className={styles.options}>
         {answer ? (
           <>

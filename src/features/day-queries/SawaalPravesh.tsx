@@ -9,12 +9,14 @@ import { Card } from '#kit/layout/Card.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useAreTextsWhole } from '#l10n/useTexts.ts'
 import { QueriesLoad } from './QueriesLoad.ts'
 import styles from './SawaalPravesh.module.css'
 import { type PraveshProps, sawaalSuchiScreen } from './screens.ts'
 
 export default observer(function SawaalPravesh({ shops, se, tak }: PraveshProps) {
-  if (!useApp().get(AppConfig).feature('day_queries')) return null
+  const canSpeak = useAreTextsWhole()
+  if (!useApp().get(AppConfig).feature('day_queries') || !canSpeak) return null
   const ids = shops.map(({ id }) => id)
   return <Entry key={[se, tak, ...ids].join()} ids={ids} se={se} tak={tak} />
 })
