@@ -1,5 +1,7 @@
+import { when } from 'mobx'
 import { beforeEach, expect, test } from 'vitest'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
+import { testDatabases } from '#platform/database/testDatabases.ts'
 import type { App } from '../App.ts'
 import { ApiClient } from '../server/ApiClient.ts'
 import { ServerTransport } from '../server/ServerTransport.ts'
@@ -168,6 +170,21 @@ test('sessions are counted at their end, and all goes after seven days', async (
   })
   await phone.clock.move(8 * 86_400_000)
   expect(await all(phone.open())).toEqual([])
+})
+
+test('a second window sends nothing, until the first has gone and its lines lie on the disk', async () => {
+  const firstGone = Promise.withResolvers<void>()
+  phone = testApp({ connectivity: testConnectivity(), database: testDatabases(firstGone.promise) })
+  await signIn(phone, SALESMAN)
+  const log = await started()
+  log.info('Tray', 'from the second window')
+  await syncNow()
+  expect(uploads()).toBe(0)
+  firstGone.resolve()
+  const database = await phone.app.get(LogDatabase).open()
+  await when(() => database.kept === 'file')
+  await syncNow()
+  expect(linesOf('Tray')).toEqual(['from the second window'])
 })
 
 test('the app goes on when the database is closed under the log, and nothing loops', async () => {
