@@ -56,8 +56,8 @@ export class ChatMedia {
   }
 
   /** A picture of the demo world, drawn when somebody looks at it. */
-  drawn(groupId: string, id: string, name: string): Attachment {
-    const { mime, width, height, bytes, thumb } = drawRegisterPage(id, { longSide: 1280 })
+  drawn(groupId: string, id: string, name: string, longSide = 1280): Attachment {
+    const { mime, width, height, bytes, thumb } = drawRegisterPage(id, { longSide })
     const attachment: Attachment = {
       media_id: id,
       url: urlOf(id),

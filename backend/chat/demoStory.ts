@@ -56,8 +56,11 @@ export function salesStory(groupId: string, cast: Cast, media: ChatMedia, now: D
   // The months before: few photos, and then a long talk without any.
   const write = longStory([manager, salesman, second], EARLIER, startOfDay(addDays(today, -DAYS)))
   for (let seq = 1; seq <= EARLIER; seq++) {
-    const attachments = seq <= EARLIER - TALK && seq % 20 === 0 ? [file(`page-${seq}.png`, 'drawn')] : []
-    story.push({ ...write(seq), ...(attachments.length > 0 && { kind: 'image', body: '', attachments }) })
+    const isPhoto = seq <= EARLIER - TALK && seq % 20 === 0
+    const id = demoId(`${groupId} page ${seq}`)
+    // One of them as large as a good phone takes it: 12 megapixels.
+    const photo = () => media.drawn(groupId, id, `page-${seq}.png`, seq === 40 ? 4000 : undefined)
+    story.push({ ...write(seq), ...(isPhoto && { kind: 'image', body: '', attachments: [photo()] }) })
   }
 
   for (let back = DAYS; back >= 1; back--) {

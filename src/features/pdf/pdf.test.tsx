@@ -31,10 +31,9 @@ test('pages are drawn as they come near, and the contents lead to them', async (
 
   redraw(view('Too long', () => new Blob([typedPdf('Rates', 101)])))
   await expect.element(page.getByRole('alert')).toBeVisible()
-  const load = vi.fn(() => new Blob(['%PDF-1.4 broken']))
+  const load = vi.fn(() => new Blob([typedPdf('Rates')])).mockReturnValueOnce(new Blob(['%PDF-1.4 broken']))
   redraw(view('Broken', load))
-  await expect.element(page.getByTestId('inline-pdf-retry')).toBeVisible()
-  load.mockReturnValue(new Blob([typedPdf('Rates')]))
+  await expect.poll(() => load.mock.calls.length).toBe(1)
   await page.getByTestId('inline-pdf-retry').click()
   await expect.element(page.getByTestId('inline-pdf-page-count')).toHaveTextContent('1/1')
 })

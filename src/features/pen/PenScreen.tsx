@@ -91,7 +91,7 @@ export default observer(function PenScreen({ load, captionOn = true, close }: Sc
           </div>
         )}
       </div>
-      <div className={styles.bars} data-hidden={!pen.areBarsShown || undefined}>
+      <div className={styles.bars} data-hidden={!pen.areBarsShown || pen.writing !== undefined || undefined}>
         <PenBar pen={pen} onClose={leave} />
         {pen.isDrawing ? (
           <PenTools pen={pen} />
