@@ -21,6 +21,9 @@ async function arrived(standIn: StandIn): Promise<Held[]> {
   return groups.filter(({ name, profile }) => !name && !profile).flatMap(({ messages }) => messages)
 }
 
+/** In the chat itself: the list below it tells the last words, too. */
+const said = (phone: Phone, words: string) => phone.get('v2-chat-suchi').getByText(words)
+
 /** Nothing that is written leaves the phone. */
 const cutOff = (phone: Phone) =>
   phone.page.route('**/api/chat/**', (call) => (call.request().method() === 'POST' ? call.abort() : call.continue()))
@@ -91,12 +94,12 @@ road(
     await comeBack(phone)
     await expect(field()).toHaveValue('half a text')
     await phone.get('v2-bhejo').tap()
-    await expect(phone.page.getByText('half a text')).toBeVisible()
+    await expect(said(phone, 'half a text')).toBeVisible()
     await comeBack(phone)
-    await expect(phone.page.getByText('half a text')).toBeVisible()
+    await expect(said(phone, 'half a text')).toBeVisible()
     await expect(field()).toHaveValue('')
 
-    await phone.page.getByText('Sir, kal chhutti chahiye').last().click({ button: 'right' })
+    await said(phone, 'Sir, kal chhutti chahiye').click({ button: 'right' })
     await phone.get('v2-reply-action').tap()
     await expect(phone.get('v2-reply-quote')).toContainText('Sir, kal chhutti chahiye')
     await field().fill('an answer')
@@ -163,7 +166,7 @@ road('a manager sends a PDF, and the group stops taking them while he chooses', 
   const buffer = Buffer.from('%PDF-1.4 bill')
   await (await chooser).setFiles({ name: 'दैनिक बिक्री.pdf', mimeType: 'application/pdf', buffer })
   await phone.get('preview-bhejo').tap()
-  await expect(phone.page.getByText('दैनिक').last()).toBeVisible()
+  await expect(said(phone, 'दैनिक').first()).toBeVisible()
 
   const { chat } = await standIn.call('GET /standin/world')
   const { id } = chat.find(({ name }: { name: string }) => name === 'Licence papers')

@@ -32,7 +32,7 @@ test('days, the unread line and cards stand before the message that they belong 
   const firstUnread = { message: messages[1]!, count: 2 }
   const cards = [card('late sheet', 99), card('sheet', 10)]
   const rows = maker()({ messages, firstUnread, cards, head: [{ key: 'stock', child: 'stock' }] })
-  expect(read(rows)).toEqual(['stock | day 1 | 1', 'sheet | 2 unread | 2', 'late sheet | day 2 | 4'])
+  expect(read(rows)).toEqual(['stock | day 1 | 1', 'sheet | 2 unread | 2', 'day 2 | late sheet | 4'])
   expect(read(maker()({ messages: [], cards }))).toEqual(['sheet', 'late sheet'])
 })
 

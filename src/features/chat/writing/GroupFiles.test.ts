@@ -1,0 +1,49 @@
+import { expect, test, vi } from 'vitest'
+import { signIn, testApp } from '#core/testApp.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { ChatApi } from '#data/chat/ChatApi.ts'
+import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
+import { listGroups } from '#data/chat/groupCalls.ts'
+import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
+import { GroupState } from '../GroupState.ts'
+
+/** A group of somebody whose phone then loses the network, with files that lie on it. */
+async function groupOf(phone: string) {
+  const connectivity = testConnectivity()
+  const tools = testApp({ connectivity })
+  const { app } = tools
+  await signIn(tools, phone)
+  await app.get(AuthProvider).restoreSession()
+  const group = (await listGroups(app.get(ChatApi))).value!.find((one) => one.operationalProfile === 'sales')!
+  const state = new GroupState(app, { group, hisaabWala: true })
+  const paths = ['picked/1/bill.PDF', 'picked/2/a.jpg', 'picked/3/b.jpg']
+  for (const path of paths) await app.platform.files.write(path, 'content')
+  connectivity.become('none')
+  const waiting = () =>
+    app
+      .get(ChatOutbox)
+      .waiting(group.id)
+      .map(({ body, localPaths, metadata }) => [localPaths[0], body, metadata.album_index, metadata.album_count])
+  return { ...tools, state, paths, waiting }
+}
+
+test('a salesman’s PDF stays behind; the photos beside it go as one album, with the words', async () => {
+  const { state, paths, waiting } = await groupOf('9000000006')
+  expect(state.files.sources).toEqual(['camera', 'gallery'])
+  expect(await state.files.send(paths, { caption: ' Today ' })).toEqual(paths.slice(1))
+  expect(waiting()).toEqual([
+    ['picked/2/a.jpg', 'Today', 0, 2],
+    ['picked/3/b.jpg', '', 1, 2],
+  ])
+})
+
+test('a manager’s PDF goes; one file is no album, and on a full phone nothing goes', async () => {
+  const { app, state, paths, waiting } = await groupOf('9000000003')
+  expect(state.files.sources).toEqual(['camera', 'gallery', 'file'])
+  vi.spyOn(app.get(ChatOutbox), 'enqueue').mockRejectedValueOnce(new Error('No room'))
+  await expect(state.files.send(paths, { caption: '' })).rejects.toThrow('No room')
+  expect(waiting()).toEqual([])
+  const idOf = () => '11111111-1111-4111-8111-111111111111'
+  for (const _ of 'ab') await state.files.send(paths.slice(0, 1), { caption: 'Bill', idOf })
+  expect(waiting()).toEqual([['picked/1/bill.PDF', 'Bill', undefined, undefined]])
+})
