@@ -44,6 +44,11 @@ road(
     await phone.get('group-save').tap()
     await expect(phone.get('v2-group-details-sub')).toHaveText('4 members')
     await expect(phone.page.getByRole('heading', { name: 'Diwali 2026' })).toBeVisible()
+
+    const { people } = await standIn.call('GET /standin/world')
+    const admin = people.find((one: { phone: string }) => one.phone === '9000000002')
+    await phone.get(`v2-group-member-message-${admin.id}`).tap()
+    await expect(phone.get('chat-header-title').last()).toContainText('Sunita Agarwal')
   },
 )
 

@@ -1,13 +1,15 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { Chats } from '#backend/chat/Chats.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { testPhone } from '#backend/testPhone.ts'
+import { ChatMedia } from '#core/photos/ChatMedia.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { GroupDetailsState } from './GroupDetailsState.ts'
+import { GroupPictureState } from './GroupPictureState.ts'
 import { PrivateGroupState } from './PrivateGroupState.ts'
 import { RosterChangeState } from './RosterChangeState.ts'
 
@@ -156,6 +158,37 @@ test('the details know who is muted, who may enter, and what the group is called
   group!.form.name = 'Renamed'
   await details.edited()
   expect(details.title).toBe('Renamed')
+})
+
+test('a picture is made as small as the group takes it, and never put over somebody else’s', async () => {
+  const { app, named, listed, order, sent } = await office()
+  const [group] = named('Discussion')
+  const details = new GroupDetailsState(app, listed(group!.id), '')
+  await details.load()
+  const jpeg = (bytes: number) => new Blob([new Uint8Array([0xff, 0xd8, 0xff, ...new Array(bytes - 3).fill(0)])])
+  // Where no photo can be drawn, it only says how small it has to be.
+  const fit = vi.spyOn(app.get(ChatMedia), 'forChat').mockImplementation(async (_, bytes = 0) => jpeg(bytes))
+  const picture = new GroupPictureState(app, details)
+  sent.length = 0
+  expect(await picture.change(jpeg(9))).toMatchObject({ isDone: true, text: 'Group photo updated for everyone' })
+  expect(fit.mock.calls.map(([, bytes]) => bytes)).toEqual([204_800, 102_400])
+  expect(sent.filter((call) => call.endsWith('/avatar'))).toHaveLength(2)
+  await vi.waitFor(() => expect(details.info?.avatar?.revision).toBe(1))
+
+  group!.picture = { ...group!.picture, revision: 5 }
+  expect(await picture.remove()).toMatchObject({
+    isDone: false,
+    mayRetry: false,
+    text: expect.stringMatching(/^Someone else/),
+  })
+  await vi.waitFor(() => expect(details.info?.avatarRevision).toBe(5))
+  await order('fail', { path: `/api/chat/groups/${group!.id}/avatar`, status: 503 })
+  expect(await picture.remove()).toMatchObject({ isDone: false, mayRetry: true })
+  expect(await picture.remove()).toMatchObject({ isDone: true })
+  await vi.waitFor(() => expect(details.info?.avatar).toBeUndefined())
+
+  fit.mockResolvedValue(undefined)
+  expect(await picture.change(jpeg(9))).toMatchObject({ text: 'Choose a JPG, PNG or WebP photo.' })
 })
 
 test('an assistant manager enters once, for one reason, also over a broken line', async () => {
