@@ -19,6 +19,8 @@ road('what the app did without a network reaches support once, and tells of nobo
   await phone.page.evaluate(async () => void (await navigator.serviceWorker.ready))
   await phone.open('/gallery.html?phone#Logs')
   await phone.page.getByText('Logging service initialized').waitFor()
+  await phone.get('log-call').tap()
+  await phone.page.getByText('GET /api/shops → 200').waitFor()
   await phone.offline()
   await phone.page.evaluate(() => {
     for (let n = 1; n <= 120; n++) dispatchEvent(new ErrorEvent('error', { message: `Fault ${n}` }))

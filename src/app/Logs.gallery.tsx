@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react'
 import { LogDatabase } from '#core/logging/LogDatabase.ts'
 import { LoggingService } from '#core/logging/LoggingService.ts'
 import { SessionManager } from '#core/logging/SessionManager.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { listenForErrors } from './errorHooks.ts'
@@ -29,6 +30,7 @@ export default function LogsGallery() {
         testId="log-count"
         onTap={async () => setWaiting(await app.get(LogDatabase).countWaiting(app.get(SessionManager).owner))}
       />
+      <Button label="Ask the server" testId="log-call" onTap={() => app.get(ApiClient).get('/api/shops')} />
       <Button label="Throw an error" testId="log-throw" onTap={() => setTimeout(fail)} />
       <Button
         label="Close the database"
