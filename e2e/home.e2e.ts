@@ -20,7 +20,7 @@ async function groupOf(standIn: StandIn, profile: string): Promise<string> {
 
 road('an owner sees each shop with its news, finds what he looks for, and opens it', async ({ phone }) => {
   await phone.signIn(OWNER)
-  await expect(rows(phone)).toHaveCount(22)
+  await expect(rows(phone)).toHaveCount(24)
   await expect(phone.page.locator('[data-testid^="v2-hisaab-"]')).toHaveCount(7)
   await expect(row(phone, 'Balaji Wines Main Road')).toContainText('3')
   await expect(row(phone, 'Balaji Wines Ring Road')).toBeDisabled()
@@ -30,15 +30,15 @@ road('an owner sees each shop with its news, finds what he looks for, and opens 
   await phone.get('v2-inbox-search').fill('nobody')
   await phone.get('inbox-unread').tap()
   await phone.get('inbox-show-all').tap()
-  await expect(rows(phone)).toHaveCount(22)
+  await expect(rows(phone)).toHaveCount(24)
   await expect(phone.get('v2-inbox-search')).toHaveValue('')
 
   await phone.get('v2-scope-button').tap()
   await phone.page.getByRole('dialog').getByText('Balaji Wines Lake View').tap()
-  await expect(rows(phone)).toHaveCount(4)
+  await expect(rows(phone)).toHaveCount(5)
   await phone.get('v2-scope-button').tap()
   await phone.get('v2-scope-all').tap()
-  await expect(rows(phone)).toHaveCount(22)
+  await expect(rows(phone)).toHaveCount(24)
 
   await phone.get('v2-tab-2').tap()
   await expect(phone.get('v2-scope-label')).toHaveText('Balaji Wines Lake View')
