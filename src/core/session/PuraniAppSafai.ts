@@ -20,6 +20,8 @@ const STORES = [
   'share',
   'fcm',
 ]
+/** Payments under way. It goes with the preferences, where they would lie if a browser wrote those at once. */
+export const PENDING_WRITES_BOX = 'pending_writes'
 const START_MS = 20_000
 const STORE_MS = 8000
 
@@ -109,6 +111,7 @@ export class PuraniAppSafai {
     else if (store === 'prefs') {
       const stale = preferences.keys().filter((key) => !isKeptPreference(key))
       if (!stale.map((key) => preferences.remove(key)).every(Boolean)) throw new Error('A preference stays')
+      await boxes.open(PENDING_WRITES_BOX).clear()
     }
   }
 

@@ -12,7 +12,10 @@ function browserBox(store: PhoneStore, name: string): Box {
     store.change('boxes', async (all) => {
       const put = ([key, value]: [string, BoxValue | undefined]) =>
         value === undefined ? all.delete([name, key]) : all.put(value, [name, key])
-      await Promise.all(Object.entries(entries).map(put))
+      const written = Object.entries(entries).map(put)
+      // A page that goes takes back what isn't committed, also when all of it was asked for.
+      all.transaction.commit()
+      await Promise.all(written)
     })
   return {
     get: async (key) => (await store.open()).get('boxes', [name, key]),

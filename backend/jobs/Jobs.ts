@@ -1,0 +1,72 @@
+import type { World } from '../World.ts'
+
+export interface Job {
+  readonly id: string
+  readonly tenantId: string
+  readonly path: string
+  readonly uploadId: string
+  readonly shopId: string
+  readonly createdAt: Date
+  readonly result: unknown
+  /** How it ends, and after how many seconds. */
+  readonly end: 'done' | 'failed'
+  readonly seconds: number
+  isCanceled: boolean
+  isForgotten: boolean
+}
+
+interface Order {
+  path: string
+  seconds?: number
+  end?: 'done' | 'failed'
+  result?: unknown
+  forget?: boolean
+}
+
+/** All long work of the server, whatever it reads. */
+export class Jobs {
+  readonly all: Job[] = []
+  private readonly world: World
+  private readonly orders: Order[] = []
+
+  constructor(world: World) {
+    this.world = world
+  }
+
+  order(order: Order): void {
+    this.orders.push(order)
+  }
+
+  /** The same upload gives the same job: a repeat after a lost answer is read and billed once. */
+  submit(from: { tenantId: string; path: string; uploadId: string; shopId: string }, result: () => unknown): Job {
+    const known = this.all.find(
+      (job) => from.uploadId && job.uploadId === from.uploadId && job.tenantId === from.tenantId && !job.isForgotten,
+    )
+    if (known) return known
+    const at = this.orders.findIndex(({ path }) => from.path.startsWith(path))
+    const [order] = at < 0 ? [] : this.orders.splice(at, 1)
+    const job: Job = {
+      ...from,
+      id: crypto.randomUUID(),
+      createdAt: this.world.clock.now(),
+      result: order?.result ?? result(),
+      end: order?.end ?? 'done',
+      seconds: order?.seconds ?? 4,
+      isCanceled: false,
+      isForgotten: order?.forget ?? false,
+    }
+    this.all.push(job)
+    return job
+  }
+
+  find(tenantId: string, path: string, id: string): Job | undefined {
+    return this.all.find((job) => job.id === id && job.path === path && job.tenantId === tenantId && !job.isForgotten)
+  }
+
+  statusOf(job: Job): 'pending' | 'processing' | 'done' | 'failed' | 'canceled' {
+    if (job.isCanceled) return 'canceled'
+    const seconds = (this.world.clock.now().getTime() - job.createdAt.getTime()) / 1000
+    if (seconds >= job.seconds) return job.end
+    return seconds >= job.seconds / 4 ? 'processing' : 'pending'
+  }
+}

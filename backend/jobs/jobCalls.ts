@@ -1,0 +1,39 @@
+import type { Hono } from 'hono'
+import { refuse } from '../answers.ts'
+import type { World } from '../World.ts'
+import { type Job, Jobs } from './Jobs.ts'
+
+/** The calls of one kind of job. `read` says what its pages hold; it runs once for each upload. */
+export function jobCalls(api: Hono, world: World, path: string, read: (form: FormData) => unknown): void {
+  const jobs = world.get(Jobs)
+  api.post(path, async (c) => {
+    const { tenantId } = world.who(c)
+    const form = await c.req.formData()
+    const text = (name: string) => String(form.get(name) ?? '')
+    if (form.getAll('images').length === 0) refuse(400, 'No images')
+    const upload = { tenantId, path, uploadId: text('upload_id'), shopId: text('shop_id') }
+    return Response.json({ job_id: jobs.submit(upload, () => read(form)).id }, { status: 202 })
+  })
+  const wanted = (tenantId: string, id: string) => jobs.find(tenantId, path, id) ?? refuse(404, 'Job not found')
+  const shown = (job: Job) => {
+    const status = jobs.statusOf(job)
+    return {
+      id: job.id,
+      status,
+      shop_id: job.shopId,
+      progress_stage: status,
+      ...(status === 'done' && { result: job.result }),
+      ...(status === 'failed' && { error_message: 'The pages could not be read.' }),
+    }
+  }
+  api.get(path, (c) => {
+    const { tenantId } = world.who(c)
+    const own = jobs.all.filter((job) => job.tenantId === tenantId && job.path === path && !job.isForgotten)
+    return c.json({ jobs: own.toReversed().map(shown) })
+  })
+  api.get(`${path}/:id`, (c) => c.json(shown(wanted(world.who(c).tenantId, c.req.param('id') ?? ''))))
+  api.delete(`${path}/:id`, (c) => {
+    wanted(world.who(c).tenantId, c.req.param('id') ?? '').isCanceled = true
+    return c.json({})
+  })
+}

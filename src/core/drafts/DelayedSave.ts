@@ -1,0 +1,41 @@
+import { browserClock } from '#platform/clock/browserClock.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+import type { Lifecycle } from '#platform/lifecycle/Lifecycle.ts'
+
+/** Saves once the user has paused, and at once before the page may go. */
+export class DelayedSave {
+  private readonly ms: number
+  private readonly save: () => Promise<void>
+  private readonly clock: Clock
+  private stopTimer: (() => void) | undefined
+  private last: Promise<void> = Promise.resolve()
+
+  constructor(milliseconds: number, save: () => Promise<void>, clock: Clock = browserClock()) {
+    this.ms = milliseconds
+    this.save = save
+    this.clock = clock
+  }
+
+  soon(): void {
+    this.stopTimer?.()
+    this.stopTimer = this.clock.after(this.ms, () => void this.now().catch(() => {}))
+  }
+
+  /** Ends when everything is saved. The write begins in this very call: a page that goes gives no second moment. */
+  now(): Promise<void> {
+    if (!this.stopTimer) return this.last
+    this.cancel()
+    this.last = this.save()
+    return this.last
+  }
+
+  cancel(): void {
+    this.stopTimer?.()
+    this.stopTimer = undefined
+  }
+
+  /** A phone gives no other warning. The answer ends it. */
+  saveOnLeaving(lifecycle: Lifecycle): () => void {
+    return lifecycle.onLeaving(() => void this.now().catch(() => {}))
+  }
+}

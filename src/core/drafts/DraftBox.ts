@@ -1,0 +1,123 @@
+import type { Box, BoxValue } from '#platform/boxes/Boxes.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+import type { App } from '../App.ts'
+import { KeyedQueue } from '../async/KeyedQueue.ts'
+import { KeptFiles } from '../files/KeptFiles.ts'
+import { JsonFields } from '../json/JsonFields.ts'
+import { PuraniAppSafai } from '../session/PuraniAppSafai.ts'
+
+export interface DraftRules<D> {
+  read(json: JsonFields): D
+  expired(draft: D, now: Date): boolean
+  /** Photos and papers of the draft: they stay on the phone as long as it names them. */
+  files?(draft: D): readonly string[]
+}
+
+/** Half-done work of one kind, on the phone's disk. Keys of one person begin with his id and ":". */
+export class DraftBox<D> {
+  private readonly name: string
+  private readonly rules: DraftRules<D>
+  private readonly clock: Clock
+  private readonly files: KeptFiles
+  private readonly fileTurns = new KeyedQueue()
+  private readonly kept = new Set<string>()
+  private readonly open: () => Promise<Box>
+  private opening: Promise<Box> | undefined
+  private box: Box | undefined
+
+  constructor(app: App, name: string, rules: DraftRules<D>) {
+    this.name = name
+    this.rules = rules
+    this.clock = app.platform.clock
+    this.files = app.get(KeptFiles)
+    const { boxes } = app.platform
+    const cleanUp = app.get(PuraniAppSafai)
+    this.open = async () => {
+      await cleanUp.kholneSePehle(`hive:${name}`)
+      this.box = boxes.open(name)
+      return this.box
+    }
+  }
+
+  /** Once the box is open, the write begins in this very call: a page that goes gives no second moment. */
+  save(key: string, draft: D): Promise<void> {
+    return this.change(key, JSON.stringify(draft), this.filesOf(draft))
+  }
+
+  remove(key: string): Promise<void> {
+    return this.change(key, undefined, [])
+  }
+
+  /** undefined too when it can't be read or is too old. */
+  async get(key: string): Promise<D | undefined> {
+    const draft = this.read(await (await this.opened()).get(key))
+    return draft && !this.isExpired(draft) ? draft : undefined
+  }
+
+  /** One that can't be read hides no other. */
+  async withPrefix(prefix: string): Promise<D[]> {
+    const entries = await (await this.opened()).withPrefix(prefix)
+    return entries.flatMap(([, value]) => {
+      const draft = this.read(value)
+      return draft && !this.isExpired(draft) ? [draft] : []
+    })
+  }
+
+  /** What can't be read stays: a newer version of the app may know it. */
+  async dropExpired(): Promise<void> {
+    for (const [key, value] of await (await this.opened()).withPrefix('')) {
+      const draft = this.read(value)
+      if (draft && this.isExpired(draft)) await this.remove(key)
+    }
+  }
+
+  private change(key: string, text: string | undefined, named: readonly string[]): Promise<void> {
+    const write = async (box: Box) => {
+      const old = this.rules.files && box.get(key)
+      const written = text === undefined ? box.delete(key) : box.put(key, text)
+      await written
+      if (old) await this.fileTurns.run(key, async () => this.keepOnly(key, named, this.filesIn(await old)))
+    }
+    return this.box ? write(this.box) : this.opened().then(write)
+  }
+
+  private async keepOnly(key: string, named: readonly string[], before: readonly string[]) {
+    const by = `draft:${this.name}:${key}`
+    for (const path of named) {
+      if (!this.kept.has(by + path)) await this.files.keep(path, by)
+      this.kept.add(by + path)
+    }
+    for (const path of before) {
+      if (named.includes(path)) continue
+      await this.files.release(path, by)
+      this.kept.delete(by + path)
+    }
+  }
+
+  private opened(): Promise<Box> {
+    this.opening ??= this.open().finally(() => {
+      if (!this.box) this.opening = undefined
+    })
+    return this.opening
+  }
+  private isExpired = (draft: D) => this.rules.expired(draft, this.clock.now())
+  private filesOf = (draft: D) => this.rules.files?.(draft) ?? []
+
+  private filesIn(value: BoxValue | undefined): readonly string[] {
+    const draft = this.rules.files && this.read(value)
+    return draft ? this.filesOf(draft) : []
+  }
+
+  private read(value: BoxValue | undefined): D | undefined {
+    if (typeof value !== 'string') return undefined
+    try {
+      return this.rules.read(new JsonFields(JSON.parse(value)))
+    } catch {
+      return undefined
+    }
+  }
+}
+
+/** Whole hours, as ages of drafts are counted: 24 h 59 min is 24. */
+export const wholeHoursSince = (savedAt: Date, now: Date): number =>
+  Math.floor((now.getTime() - savedAt.getTime()) / 3_600_000)

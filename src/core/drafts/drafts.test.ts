@@ -1,0 +1,72 @@
+import { expect, test, vi } from 'vitest'
+import { testClock } from '#platform/clock/testClock.ts'
+import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
+import { testPlatform } from '#platform/testPlatform.ts'
+import { App } from '../App.ts'
+import { DelayedSave } from './DelayedSave.ts'
+import { DraftBox, wholeHoursSince } from './DraftBox.ts'
+
+interface Draft {
+  note: string
+  savedAt: Date
+  photos: string[]
+}
+
+function drafts() {
+  const clock = testClock()
+  const platform = testPlatform({ clock })
+  const open = () =>
+    new DraftBox<Draft>(new App(platform), 'smart_sale_drafts', {
+      read: (json) => ({
+        note: json.text('note') ?? '',
+        savedAt: json.dateTime('savedAt') ?? clock.now(),
+        photos: json.texts('photos'),
+      }),
+      expired: ({ savedAt }, now) => wholeHoursSince(savedAt, now) >= 25,
+      files: ({ photos }) => photos,
+    })
+  const draft = (note: string, photos: string[] = []): Draft => ({ note, savedAt: clock.now(), photos })
+  return { clock, platform, open, draft }
+}
+
+test('a draft outlives the page, is offered for 25 hours, and hides behind no broken neighbour', async () => {
+  const { clock, platform, open, draft } = drafts()
+  await open().save('12:shop:day', draft('forty rows'))
+  await platform.boxes.open('smart_sale_drafts').put('12:broken', '{')
+  await open().save('1:shop:day', draft('of another person'))
+  await clock.move(25 * 3_600_000 - 60_000)
+  const after = open()
+  expect((await after.withPrefix('12:')).map(({ note }) => note)).toEqual(['forty rows'])
+  await clock.move(60_000)
+  expect(await after.get('12:shop:day')).toBeUndefined()
+  await after.dropExpired()
+  expect(await platform.boxes.open('smart_sale_drafts').keys()).toEqual(['12:broken'])
+})
+
+test('photos stay as long as the draft names them', async () => {
+  const { platform, open, draft } = drafts()
+  for (const path of ['a.jpg', 'b.jpg']) await platform.files.write(path, 'page')
+  const box = open()
+  await box.save('1:d', draft('', ['a.jpg', 'b.jpg']))
+  await box.save('1:d', draft('', ['b.jpg']))
+  expect((await platform.files.list()).map(({ path }) => path)).toEqual(['b.jpg'])
+  await open().remove('1:d')
+  expect(await platform.files.list()).toEqual([])
+})
+
+test('an edit is saved after a pause, and at once when the page may go', async () => {
+  const clock = testClock()
+  const lifecycle = testLifecycle()
+  const save = vi.fn(async () => {})
+  const delayed = new DelayedSave(500, save, clock)
+  delayed.saveOnLeaving(lifecycle)
+  delayed.soon()
+  await clock.move(400)
+  delayed.soon()
+  await clock.move(499)
+  expect(save).not.toHaveBeenCalled()
+  lifecycle.leave()
+  expect(save).toHaveBeenCalledOnce()
+  await clock.move(5000)
+  expect(save).toHaveBeenCalledOnce()
+})

@@ -1,0 +1,89 @@
+import { browserClock } from '#platform/clock/browserClock.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+import { asText } from '../json/convert.ts'
+import { ApiResponse, asObject } from '../server/ApiResponse.ts'
+import { shownServerText } from '../server/errorWords.ts'
+import type { Answered, ServerReply, Unanswered } from '../server/ServerRequest.ts'
+import type { ServerTransport } from '../server/ServerTransport.ts'
+
+export interface PhotoJob {
+  path: string
+  fields: readonly (readonly [name: string, value: string])[]
+  files: readonly { field: string; name: string; data: Blob }[]
+  onProgress?: (step: number, of: number, text: string) => void
+  /** Asked before every try: the user has given up. */
+  stopped?: () => boolean
+  clock?: Clock
+}
+
+const STEPS = 2
+const WAITS_MS = [2000, 5000]
+const STALL_SECONDS = 60
+const READ_SECONDS = 30
+
+const REFUSED: Readonly<Record<number, string>> = {
+  400: 'Bad request. Please try again.',
+  401: 'Please sign in again.',
+  403: 'You are not allowed to do this.',
+  404: 'Job not found — it may have been cleaned up.',
+  413: 'Images too large. Keep each under 10 MB.',
+  429: 'Too many requests. Please wait a moment.',
+  500: 'Server temporarily unavailable. Try again shortly.',
+  502: 'Server temporarily unavailable. Try again shortly.',
+  503: 'Server temporarily unavailable. Try again shortly.',
+  504: 'Server took too long to respond.',
+}
+
+/** Hands photos to the server, which reads them in its own time. The answer holds the job's id. */
+export async function submitPhotoJob(server: ServerTransport, job: PhotoJob): Promise<ApiResponse<string>> {
+  const { clock = browserClock(), stopped = () => false } = job
+  for (let attempt = 1; ; attempt++) {
+    const reply = stopped() ? STOPPED : await send(server, job)
+    if (reply.answered) return idOf(reply, job)
+    const wait = WAITS_MS[attempt - 1]
+    if (!isLostLine(reply) || wait === undefined) return failure(textOf(reply))
+    job.onProgress?.(1, STEPS, `Network hiccup — retrying (attempt ${attempt + 1})...`)
+    await clock.wait(wait)
+  }
+}
+
+const STOPPED: Unanswered = {
+  answered: false,
+  reason: 'stopped',
+  detail: 'Request was cancelled',
+  mayHaveArrived: false,
+}
+
+function send(server: ServerTransport, { path, fields, files }: PhotoJob): Promise<ServerReply> {
+  const form = new FormData()
+  for (const [name, value] of fields) form.append(name, value)
+  for (const { field, name, data } of files) form.append(field, data, name)
+  // Ten pages need minutes on a village's network. The seconds count from the last byte that has left the phone.
+  const limits = { headSeconds: STALL_SECONDS, bodySeconds: READ_SECONDS }
+  return server.send({ method: 'POST', path, form, tenant: 'needed', once: true, ...limits })
+}
+
+const isLostLine = ({ reason }: Unanswered) => reason === 'offline' || reason === 'timeout'
+
+function textOf({ reason, detail }: Unanswered): string {
+  if (reason === 'timeout') return 'Upload stalled — check your network and try again.'
+  return reason === 'offline' ? 'Network interrupted — please try again.' : detail
+}
+
+function idOf({ status, json }: Answered, { onProgress }: PhotoJob): ApiResponse<string> {
+  const body = asObject(json)
+  if (status !== 200 && status !== 202) return failure(jobErrorText(status, json), status)
+  const id = asText(body?.job_id)
+  if (!id) return failure('Server did not return a job id', status)
+  onProgress?.(STEPS, STEPS, 'Queued')
+  return new ApiResponse({ success: true, statusCode: status, data: id })
+}
+
+/** What a refused call about a job tells the user. */
+export function jobErrorText(status: number, json: unknown): string {
+  const said = asText(asObject(json)?.error)
+  return said ? shownServerText(said, status) : (REFUSED[status] ?? `Something went wrong (${status}).`)
+}
+
+const failure = (message: string, statusCode?: number) =>
+  new ApiResponse<string>({ success: false, message, statusCode })

@@ -1,0 +1,115 @@
+import type { Locks } from '#platform/locks/Locks.ts'
+import type { App } from '../App.ts'
+import { isJsonObject, JsonFields } from '../json/JsonFields.ts'
+import { PENDING_WRITES_BOX } from '../session/PuraniAppSafai.ts'
+
+export interface PendingRules<S, A> {
+  keyOf(scope: S): string
+  /** undefined or a throw: what lies there isn't such an attempt of this scope. */
+  read(json: JsonFields, scope: S): A | undefined
+  /** 'boxes' unless said. */
+  where?: 'boxes' | 'secrets'
+}
+
+/** What may be done while nobody else, in this window or another, touches the attempt. */
+export interface HeldWrite<A> {
+  /** occupied: something lies there already. started: it is on the disk, and may be sent. */
+  begin(attempt: A): Promise<'started' | 'occupied' | 'failed'>
+  /** Only if this attempt still lies there. */
+  save(attempt: A): Promise<boolean>
+  clear(id: string): Promise<boolean>
+  isCurrent(attempt: A): Promise<boolean>
+}
+
+interface Store {
+  read(key: string): Promise<string | undefined>
+  write(key: string, text: string): Promise<void>
+  delete(key: string): Promise<void>
+}
+
+/**
+ * Attempts to write what must be booked once. Each is written down, sent under its own id, and deleted only on proof. As
+ * long as one lies there, no new one of the same scope begins.
+ */
+export class PendingWrites<S, A extends { id: string }> {
+  private readonly rules: PendingRules<S, A>
+  private readonly store: Store
+  private readonly locks: Locks
+
+  constructor(app: App, rules: PendingRules<S, A>) {
+    this.rules = rules
+    this.locks = app.platform.locks
+    const { boxes, secrets } = app.platform
+    const box = boxes.open(PENDING_WRITES_BOX)
+    this.store =
+      rules.where === 'secrets'
+        ? secrets
+        : {
+            read: async (key) => {
+              const value = await box.get(key)
+              if (value instanceof Blob) throw new Error('The pending write is no text')
+              return value
+            },
+            write: (key, text) => box.put(key, text),
+            delete: (key) => box.delete(key),
+          }
+  }
+
+  /** blocked: something lies there that can't be read. It may be a payment, so it is told and never deleted. */
+  async read(scope: S): Promise<{ found: A } | 'none' | 'blocked'> {
+    try {
+      const text = await this.store.read(this.rules.keyOf(scope))
+      if (text === undefined) return 'none'
+      const found = this.rules.read(new JsonFields(JSON.parse(text)), scope)
+      return found ? { found } : 'blocked'
+    } catch {
+      return 'blocked'
+    }
+  }
+
+  begin = (scope: S, attempt: A) => this.exclusive(scope, (held) => held.begin(attempt))
+  save = (scope: S, attempt: A) => this.exclusive(scope, (held) => held.save(attempt))
+  clear = (scope: S, id: string) => this.exclusive(scope, (held) => held.clear(id))
+
+  /** For the whole send, so that no second one runs beside it. Inside, use `held`: the calls above would wait for ever. */
+  exclusive<T>(scope: S, step: (held: HeldWrite<A>) => Promise<T>): Promise<T> {
+    const key = this.rules.keyOf(scope)
+    return this.locks.exclusive(`pending-write:${key}`, () => step(this.held(key)))
+  }
+
+  private held(key: string): HeldWrite<A> {
+    const { store } = this
+    const write = async (attempt: A) => {
+      const text = JSON.stringify(attempt)
+      await store.write(key, text)
+      return (await store.read(key)) === text
+    }
+    const holds = async (id: string) => idIn(await store.read(key)) === id
+    return {
+      begin: async (attempt) => {
+        try {
+          if ((await store.read(key)) !== undefined) return 'occupied'
+          return (await write(attempt)) ? 'started' : 'failed'
+        } catch {
+          return 'failed'
+        }
+      },
+      save: (attempt) => orFalse(async () => (await holds(attempt.id)) && (await write(attempt))),
+      clear: (id) =>
+        orFalse(async () => {
+          if ((await store.read(key)) === undefined) return true
+          if (!(await holds(id))) return false
+          await store.delete(key)
+          return (await store.read(key)) === undefined
+        }),
+      isCurrent: (attempt) => orFalse(async () => (await store.read(key)) === JSON.stringify(attempt)),
+    }
+  }
+}
+
+const orFalse = (step: () => Promise<boolean>) => step().catch(() => false)
+
+function idIn(text: string | undefined): unknown {
+  const json: unknown = text === undefined ? undefined : JSON.parse(text)
+  return isJsonObject(json) ? json.id : undefined
+}
