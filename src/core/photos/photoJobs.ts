@@ -77,6 +77,10 @@ export const photoJobs = {
 
   naap: (photo: Blob) => Drawn.with(photo, (drawn) => measureNaap(drawn, drawn.strips())),
 
+  /** Decoded, to be drawn: whatever is larger than the screen shows costs each frame time. */
+  openForScreen: (photo: Blob, longSide: number) =>
+    Drawn.with(photo, (drawn) => drawn.at(reduced(drawn, longSide)).transferToImageBitmap()),
+
   openForPen: (photo: Blob) => Drawn.with(photo, openForPen),
 
   drawMarks: (photo: Blob, marks: readonly PenMark[], faces: readonly PenFace[]) =>

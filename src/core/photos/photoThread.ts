@@ -6,7 +6,7 @@ self.onmessage = async ({ data: { id, call, values } }: MessageEvent<Call>) => {
   try {
     const run = photoJobs[call] as (...values: never[]) => unknown
     const answer = await run(...values)
-    const bitmaps = Object.values(Object(answer)).filter((value) => value instanceof ImageBitmap)
+    const bitmaps = [answer, ...Object.values(Object(answer))].filter((value) => value instanceof ImageBitmap)
     // Handed over: copying one takes the page a frame or two.
     self.postMessage({ id, answer }, { transfer: bitmaps })
   } catch (error) {

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import type { PhotoPlace, Point, Size } from '#core/photos/photoPlace.ts'
 import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'
 import type { Sawaal } from '#data/day-queries/SawaalDinPoora.ts'
@@ -13,6 +14,8 @@ const TO_NEXT_MS = 380
 const BACK_MS = 300
 const LEAST_ZOOM = 0.5
 const MOST_ZOOM = 8
+/** A cell is read at two and a half times the screen's width. */
+const LONGEST_SIDE = 2400
 const UNTOUCHED: PhotoPlace = { scale: 1, x: 0, y: 0 }
 
 /** The photo behind the sheet: it goes to the cell that is asked about, and back there after fingers have moved it. */
@@ -30,10 +33,12 @@ export class StageMotion {
   private start: { readonly place: SawaalCam; share: number } | undefined
   private stopGlide = () => {}
   private readonly loader: ReviewPhotoLoader
+  private readonly worker: PhotoWorker
   private readonly latest: LatestLoad
 
   constructor(app: App, onTap: (share: number) => void) {
     this.loader = app.get(ReviewPhotoLoader)
+    this.worker = app.get(PhotoWorker)
     this.latest = new LatestLoad(app.session)
     this.sight = new PhotoSight((photo, area) => this.placeIn(photo, area))
     this.touch = new PanAndPinch(this.sight, {
@@ -41,7 +46,7 @@ export class StageMotion {
       limit: (scale) => Math.min(this.camera.scale * MOST_ZOOM, Math.max(this.camera.scale * LEAST_ZOOM, scale)),
       hold: (place) => this.keepMoved(place),
     })
-    makeAutoObservable<this, 'free' | 'moved' | 'start' | 'stopGlide' | 'loader' | 'latest'>(
+    makeAutoObservable<this, 'free' | 'moved' | 'start' | 'stopGlide' | 'loader' | 'worker' | 'latest'>(
       this,
       {
         question: observableRef,
@@ -53,6 +58,7 @@ export class StageMotion {
         start: false,
         stopGlide: false,
         loader: false,
+        worker: false,
         latest: false,
         camera: false,
       },
@@ -126,11 +132,10 @@ export class StageMotion {
   private async decoded(url: string): Promise<ImageBitmap | undefined> {
     if (!url) return undefined
     try {
-      const bytes = await this.loader.load(url)
-      return await createImageBitmap(bytes).catch((unreadable) => {
-        this.loader.drop(url)
-        throw unreadable
-      })
+      const photo = await this.worker.run('openForScreen', await this.loader.load(url), LONGEST_SIDE)
+      // What is kept is damaged: the next look asks the server.
+      if (!photo) this.loader.drop(url)
+      return photo
     } catch {
       return undefined
     }
