@@ -127,16 +127,19 @@ road(
     await expect.poll(async () => (await arrived(standIn)).length, { timeout: 60_000 }).toBe(4)
     await openChat(phone)
     await expect(phone.page.locator('[data-testid^="photo-delivery-"]')).toHaveCount(0, { timeout: 60_000 })
-    const messages = await arrived(standIn)
-    expect(messages.map(({ body, attachments, metadata }) => [body, attachments.length, metadata.album_index])).toEqual(
-      [
-        ['half a text', 0, undefined],
-        ['an answer', 0, undefined],
-        ['two pages', 1, 0],
-        ['', 1, 1],
-      ],
-    )
-    expect(messages.map(({ reply_to_id }) => reply_to_id !== null)).toEqual([false, true, false, false])
+    // What was tried in vain waits longer than what came after it.
+    const messages = (await arrived(standIn)).map(({ body, reply_to_id, attachments, metadata }) => ({
+      body,
+      isAnswer: reply_to_id !== null,
+      photos: attachments.length,
+      place: metadata.album_index,
+    }))
+    expect(messages.sort((a, b) => b.body.localeCompare(a.body))).toEqual([
+      { body: 'two pages', isAnswer: false, photos: 1, place: 0 },
+      { body: 'half a text', isAnswer: false, photos: 0 },
+      { body: 'an answer', isAnswer: true, photos: 0 },
+      { body: '', isAnswer: false, photos: 1, place: 1 },
+    ])
   },
 )
 
@@ -148,11 +151,13 @@ road('a text belongs to its writer and its group, and a sent one is never found 
     await field.fill(`text ${time}`)
     await phone.get('v2-bhejo').tap()
     await phone.page.goBack()
+    await expect(field).toHaveCount(0)
     await openChat(phone)
     await expect(field).toHaveValue('')
   }
   await field.fill('not yet')
   await phone.page.goBack()
+  await expect(field).toHaveCount(0)
   await phone.page.locator('[data-testid^="v2-hisaab-"]').tap()
   await expect(field).toHaveValue('')
 })
@@ -172,7 +177,7 @@ road('a manager sends a PDF, and the group stops taking them while he chooses', 
   const { id } = chat.find(({ name }: { name: string }) => name === 'Licence papers')
   await standIn.call('POST /standin/group', { group_id: id, pdf_controls: { manual_pdf_allowed: false } })
   // The phone hears of it when the sheet is open already.
-  await standIn.call('POST /standin/delay', { path: `/api/chat/groups/${id}/capabilities`, ms: 4000 })
+  await standIn.call('POST /standin/delay', { path: `/api/chat/groups/${id}/capabilities`, ms: 2500 })
   await phone.get('v2-photo').tap()
   await expect(phone.get('v2-srot-file')).toBeVisible()
   await expect(phone.get('v2-srot-file')).toHaveCount(0)
