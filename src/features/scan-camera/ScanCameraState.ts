@@ -99,7 +99,9 @@ export class ScanCameraState {
       this.cancelNote()
       // Whoever closes it from outside wants no pages.
       if (this.phase !== 'finished') for (const { path } of this.pages) void this.files.delete(path)
-      this.phase = 'finished'
+      runInAction(() => {
+        this.phase = 'finished'
+      })
       this.release()
     }
   }
