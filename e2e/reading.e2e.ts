@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright'
 import type { Phone } from './Phone.ts'
 import { expect, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
@@ -17,6 +18,34 @@ async function openSales(phone: Phone, number: string) {
   await phone.signIn(number)
   await phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
   await expect(phone.get('v2-chat-suchi')).toBeVisible()
+}
+
+/** Scrolls up, as with a finger, until it stands well in view. */
+const lookUpTo = (phone: Phone, wanted: Locator) =>
+  expect(async () => {
+    const box = (await wanted.count()) ? await wanted.boundingBox() : null
+    const isInView = box && box.y > 120 && box.y + box.height < 740
+    const by = box && box.y < 120 ? -200 : box ? 200 : -500
+    if (!isInView) {
+      await phone.get('v2-chat-suchi').evaluate((list, by) => {
+        list.dispatchEvent(new WheelEvent('wheel', { bubbles: true }))
+        list.scrollTop += by
+      }, by)
+    }
+    expect(isInView).toBe(true)
+  }).toPass({ intervals: [150], timeout: 60_000 })
+
+async function pullLeft({ page }: Phone, message: Locator) {
+  const { x, y, width } = (await message.boundingBox())!
+  const browser = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...by: number[]) =>
+    browser.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: by.map((by) => ({ x: x + width - 20 - by, y: y + 12 })),
+    })
+  await touch('touchStart', 0)
+  for (const by of [10, 20, 35, 50, 65]) await touch('touchMove', by)
+  await touch('touchEnd')
 }
 
 const surface = (phone: Phone, id: string) => phone.get(`v2-message-surface-${id}`)
@@ -69,7 +98,7 @@ road(
   },
 )
 
-road('a message has its menu, and tells by itself when somebody has read it', async ({ phone, newPhone, standIn }) => {
+road('a message has its menu, and tells by itself when somebody has read it', async ({ phone, newPhone }) => {
   await openSales(phone, MANAGER)
   await phone.get('v2-neeche-jao').tap()
   const own = phone.page.locator('[data-testid^="v2-message-surface-"]').filter({ hasText: 'कल 20 पेटी' })
@@ -87,6 +116,63 @@ road('a message has its menu, and tells by itself when somebody has read it', as
 
   await phone.page.goBack()
   await expect(read).toHaveCount(0)
+  await pullLeft(phone, own)
+  await expect(read).toContainText('1')
+})
+
+road('a photo of an album opens itself, a paper is saved under its Hindi name, a text is copied', async ({ phone }) => {
+  await openSales(phone, MANAGER)
+  await phone.get('v2-neeche-jao').tap()
+  const own = phone.page.locator('[data-testid^="v2-message-surface-"]').filter({ hasText: 'कल 20 पेटी' })
+  await phone.page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
+  await own.click({ button: 'right' })
+  await phone.get('v2-copy-action').tap()
+  await expect(phone.page.getByText('Copied')).toBeVisible()
+  expect(await phone.page.evaluate(() => navigator.clipboard.readText())).toBe('ठीक है, कल 20 पेटी और आएगी')
+
+  const paper = phone.page.locator('[data-testid^="v2-file-card-"]').filter({ hasText: 'दैनिक' })
+  await lookUpTo(phone, paper)
+  // A phone would show its share sheet, which nobody can tap here.
+  await phone.page.evaluate(() => Object.assign(navigator, { canShare: () => false }))
+  const saved = phone.page.waitForEvent('download')
+  await paper.locator('[data-testid^="v2-file-actions-"]').tap()
+  await phone.page.locator('[data-testid^="v2-file-download-"]').tap()
+  expect((await saved).suggestedFilename()).toBe('दैनिक_बिक्री.pdf')
+
+  const album = phone.page.getByTestId('album-bubble').filter({ hasText: '+4' })
+  await lookUpTo(phone, album)
+  const opened: number[] = []
+  for (const tile of [0, 2]) {
+    await album.getByTestId(`album-tile-${tile}`).tap()
+    const place = phone.get('v2-photo-viewer').locator('header')
+    await expect(place).toContainText(/Image \d+ of/)
+    opened.push(Number(/Image (\d+)/.exec(await place.innerText())![1]))
+    await phone.page.goBack()
+    await expect(phone.get('v2-photo-viewer')).toHaveCount(0)
+  }
+  expect(opened[1]! - opened[0]!).toBe(2)
+})
+
+road('what the server refuses says so, and goes again or goes away', async ({ phone, standIn }) => {
+  const group_id = await salesGroup(standIn)
+  await openSales(phone, MANAGER)
+  const failed = phone.page.locator('[data-testid^="v2-nahi-gaya-"]')
+  const write = async (text: string) => {
+    const path = `/api/chat/groups/${group_id}/messages`
+    await standIn.call('POST /standin/fail', { path, method: 'POST', times: 1, status: 422 })
+    await phone.get('v2-likhiye').fill(text)
+    await phone.get('v2-bhejo').tap()
+    await expect(failed).toContainText('Not sent')
+  }
+  await write('refused once')
+  await phone.page.locator('[data-testid^="v2-phir-bhejo-"]').tap()
+  await expect(failed).toHaveCount(0)
+  await write('refused for good')
+  await phone.page.locator('[data-testid^="v2-hatao-"]').tap()
+  await expect(phone.page.getByText('refused for good')).toHaveCount(0)
+  const { chat } = await standIn.call('GET /standin/world')
+  const { messages } = chat.find(({ id }: { id: string }) => id === group_id)
+  expect(messages.map(({ body }: { body: string }) => body)).toEqual(['refused once'])
 })
 
 road('nothing of the group stays when he signs out in another window', async ({ phone }) => {
