@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises'
 import { Phone } from '../e2e/Phone.ts'
 import type { StandIn } from '../e2e/StandIn.ts'
 
@@ -10,6 +11,8 @@ export interface Figure {
   /** How many times slower than it is the processor was made. */
   readonly slowed?: number
 }
+
+const LONGEST_PIECE_MS = 120_000
 
 /**
  * What a measurement works with. Every `bench/*.bench.ts` is run by itself, one after the other:
@@ -49,7 +52,11 @@ export class Bench {
   /** Opens the page of the pieces anew, and answers what this one gives. */
   async piece<Answer>(phone: Phone, name: string): Promise<Answer> {
     await phone.open('/bench/index.html')
-    return phone.page.evaluate((piece) => window.benchPiece(piece) as Promise<Answer>, name)
+    // One that never ends would keep all others from being measured.
+    const tooLong = wait(LONGEST_PIECE_MS, undefined, { ref: false }).then(() => {
+      throw new Error(`bench/pieces/${name} took more than ${LONGEST_PIECE_MS / 1000} s`)
+    })
+    return Promise.race([phone.page.evaluate((piece) => window.benchPiece(piece) as Promise<Answer>, name), tooLong])
   }
 
   end = (): Promise<unknown> => Promise.all([...this.phones.map((phone) => phone.switchOff()), this.standIn.end()])
