@@ -74,18 +74,22 @@ const Frame = observer(function Frame({ sheet, onMove, onOpen, head, bar, childr
   })
   useLayoutEffect(() => {
     const element = frame.current!
+    const listening = new AbortController()
+    const { signal } = listening
+    /** Where a drag has found the sheet; the click that ends a drag is no tap. */
     let taken: number | undefined
-    const open = ({ target }: MouseEvent) => {
-      const wasDragged = taken !== undefined
+    const touch = () => {
       taken = undefined
-      if (wasDragged || sheet.isWide || sheet.isOpen || (target as Element).closest('button')) return
+    }
+    const open = ({ target }: MouseEvent) => {
+      if (taken !== undefined || sheet.isWide || sheet.isOpen || (target as Element).closest('button')) return
       calls.current.onOpen(true)
     }
-    element.addEventListener('click', open)
+    element.addEventListener('pointerdown', touch, { signal })
+    element.addEventListener('click', open, { signal })
     const endSwipe = listenForSwipe(element, (way) => calls.current.onMove(way))
     const endDrag = listenForDrag(element, {
       begin: (target) => {
-        taken = undefined
         if (sheet.isWide || sheet.hasKeyboard) return 'no'
         const isScroller = sheet.layout.canScroll && body.current!.contains(target)
         return isScroller || target.closest('button, textarea') ? 'down' : 'both'
@@ -97,7 +101,7 @@ const Frame = observer(function Frame({ sheet, onMove, onOpen, head, bar, childr
       end: (_distance, speed) => sheet.drop(speed),
     })
     return () => {
-      element.removeEventListener('click', open)
+      listening.abort()
       endSwipe()
       endDrag()
     }
