@@ -13,9 +13,9 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { groupAccessScreen } from './doors.ts'
 import type { GroupDetailsState } from './GroupDetailsState.ts'
 import styles from './MembersCard.module.css'
-import { groupAccessScreen } from './screens.ts'
 import { groupTexts } from './texts/index.ts'
 
 type OnMessage = ((member: ChatGroupMember) => unknown) | undefined

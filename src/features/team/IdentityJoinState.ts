@@ -10,7 +10,7 @@ import { phoneCodeTexts } from '#data/phoneCode/texts/index.ts'
 import { teamTexts } from '#data/team/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
-import type { JoinInput } from './screens.ts'
+import type { JoinInput } from './doors.ts'
 
 /** From the holder's consent over the code on his phone to his place in the team. */
 export class IdentityJoinState {

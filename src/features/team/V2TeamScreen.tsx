@@ -15,8 +15,8 @@ import { open } from '#kit/stack/open.tsx'
 import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { addMemberScreen, memberSheet } from './doors.ts'
 import { MemberCard } from './MemberCard.tsx'
-import { addMemberScreen, memberSheet } from './screens.ts'
 import styles from './team.module.css'
 
 /** The people of the firm, by rank. */
