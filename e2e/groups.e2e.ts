@@ -62,22 +62,24 @@ road(
       await on.get('v2-picture-change').tap()
       await (await gallery).setFiles({ name: 'shop.jpg', mimeType: 'image/jpeg', buffer: photo })
     }
-    const other = await newPhone()
-    await other.signIn(MANAGER)
-    await openDetails(other, ORDERS)
     await phone.signIn(OWNER)
     await openDetails(phone, ORDERS)
     await phone.get('v2-group-details-mute').check()
     await choosePicture(phone)
     await expect(phone.page.getByText('Group photo updated for everyone')).toBeVisible()
-    await choosePicture(other)
-    await expect(other.page.getByText('Someone else just changed the group photo')).toBeVisible()
-
     await phone.killBrowser()
     await phone.open()
     await expect(row(phone, ORDERS).locator('img')).toBeVisible()
     await openDetails(phone, ORDERS)
     await expect(phone.get('v2-group-details-mute')).toBeChecked()
+
+    const other = await newPhone()
+    await other.signIn(MANAGER)
+    await openDetails(other, ORDERS)
+    await choosePicture(other)
+    await expect(other.page.getByText('Group photo updated for everyone')).toBeVisible()
+    await choosePicture(phone)
+    await expect(phone.page.getByText('Someone else just changed the group photo')).toBeVisible()
   },
 )
 
