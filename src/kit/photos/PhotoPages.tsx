@@ -81,6 +81,8 @@ export function PhotoPages({ photos, keys = photos, ref, ...props }: PhotoPagesP
     view.on('change', () => {
       seen.current = view.currIndex
       slides.loadAround(view.currIndex)
+      // After quick swipes the library leaves a page behind that is still read aloud.
+      for (const { el, slide } of view.mainScroll.itemHolders) el.ariaHidden = `${slide !== view.currSlide}`
       now.current.onAt?.(view.currIndex, slides.keys[view.currIndex]!)
     })
     const tapped = ({ target }: MouseEvent) => {
