@@ -4,6 +4,7 @@ import { defineConfig } from 'vite'
 import { VitePWA } from 'vite-plugin-pwa'
 import { installable } from './appManifest.ts'
 import { buildConstants, framePolicy } from './buildConstants.ts'
+import { homeChunk } from './homeChunk.ts'
 
 const standIn = process.env.BREVANTO_STANDIN ?? 'http://localhost:8080'
 
@@ -23,9 +24,17 @@ export default defineConfig(({ mode }) => ({
   build: {
     target: 'es2022',
     // Browsers that need it only load a little later without it.
-    modulePreload: { polyfill: false },
+    modulePreload: {
+      polyfill: false,
+      // The names of what each later screen will need weigh 6 kB before the first chats. The way in and the home keep theirs.
+      resolveDependencies: (screen, needed, { hostType }) =>
+        hostType === 'html' || /V2LoginScreen|V2Shell/.test(screen)
+          ? needed
+          : needed.filter((file) => file.endsWith('.css')),
+    },
     // Never shipped: roads try the phone's services there, in the form that a build gives them.
     rolldownOptions: {
+      output: { codeSplitting: { includeDependenciesRecursively: false, groups: [{ name: homeChunk }] } },
       input: mode === 'demo' && !process.env.BREVANTO_BENCH ? ['index.html', 'gallery.html'] : ['index.html'],
     },
   },

@@ -1,5 +1,5 @@
 import { plural, type SameAs } from '#l10n/texts.ts'
-import en from './en.ts'
+import type en from './en.ts'
 
 export default {
   heldPages: (count) => plural(count, `${count} ಪುಟಗಳನ್ನು ನೋಡಿ`, '1 ಪುಟವನ್ನು ನೋಡಿ', '0 ಪುಟಗಳನ್ನು ನೋಡಿ'),
@@ -12,10 +12,10 @@ export default {
   moreActions: 'ಇನ್ನಷ್ಟು',
 
   // These four are agreed in English and both forms of Hindi only.
-  blurred: en.blurred,
-  tooDark: en.tooDark,
-  tooBright: en.tooBright,
-  tooPale: en.tooPale,
+  blurred: 'The photo is blurred — send a clear photo again',
+  tooDark: 'The photo is too dark — send it again in good light',
+  tooBright: 'The photo has too much glare — send it again out of direct light',
+  tooPale: 'The photo is faded and the writing is not clear — send it again in good light',
   'tray.binarised': 'ಈ ಪುಟ ಕೇವಲ ಕಪ್ಪು-ಬಿಳುಪು — ಬಣ್ಣದ ಫೋಟೋ ಮತ್ತೆ ತೆಗೆಯಿರಿ',
   'tray.photo_clear': 'ಫೋಟೋ ಸ್ಪಷ್ಟವಾಗಿದೆ',
 

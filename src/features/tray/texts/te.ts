@@ -1,5 +1,5 @@
 import { plural, type SameAs } from '#l10n/texts.ts'
-import en from './en.ts'
+import type en from './en.ts'
 
 export default {
   heldPages: (count) => plural(count, `${count} పేజీలు చూడండి`, '1 పేజీ చూడండి', '0 పేజీలు చూడండి'),
@@ -11,10 +11,10 @@ export default {
   moreActions: 'మరిన్ని',
 
   // These four are agreed in English and both forms of Hindi only.
-  blurred: en.blurred,
-  tooDark: en.tooDark,
-  tooBright: en.tooBright,
-  tooPale: en.tooPale,
+  blurred: 'The photo is blurred — send a clear photo again',
+  tooDark: 'The photo is too dark — send it again in good light',
+  tooBright: 'The photo has too much glare — send it again out of direct light',
+  tooPale: 'The photo is faded and the writing is not clear — send it again in good light',
   'tray.binarised': 'ఈ పేజీ కేవలం నలుపు-తెలుపు — రంగుల ఫోటో మళ్ళీ తీయండి',
   'tray.photo_clear': 'ఫోటో స్పష్టంగా ఉంది',
 

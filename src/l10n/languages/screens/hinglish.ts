@@ -1,7 +1,7 @@
 export default import.meta.glob<object>(
   [
-    '/src/features/!(login|home|chat)/**/texts/hinglish.ts',
-    '/src/data/{suppliers,banks,expenses,corrections}/**/texts/hinglish.ts',
+    '/src/{features,data/suppliers,data/banks,data/expenses,data/corrections}/**/texts/hinglish.ts',
+    '!/src/features/{login,home,chat}/**',
   ],
   { eager: true, import: 'default' },
 )

@@ -1,7 +1,7 @@
 export default import.meta.glob<object>(
   [
-    '/src/features/!(login|home|chat)/**/texts/kn.ts',
-    '/src/data/{suppliers,banks,expenses,corrections}/**/texts/kn.ts',
+    '/src/{features,data/suppliers,data/banks,data/expenses,data/corrections}/**/texts/kn.ts',
+    '!/src/features/{login,home,chat}/**',
   ],
   { eager: true, import: 'default' },
 )

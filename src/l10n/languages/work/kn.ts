@@ -1,9 +1,7 @@
 export default import.meta.glob<object>(
   [
-    '/src/{data,features}/**/texts/kn.ts',
-    '!/src/{features/login,data/phoneCode}/**',
-    '!/src/features/!(home|chat)/**',
-    '!/src/data/{suppliers,banks,expenses,corrections}/**',
+    '/src/{data,features/home,features/chat}/**/texts/kn.ts',
+    '!/src/data/{phoneCode,suppliers,banks,expenses,corrections}/**',
   ],
   { eager: true, import: 'default' },
 )
