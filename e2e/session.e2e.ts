@@ -75,8 +75,11 @@ road('when the server ends a session, nothing of its user is left in any window'
   }
 })
 
-road('a browser that is killed while signing out starts signed out', async ({ phone }) => {
+road('a browser that is killed after signing in or out starts as he left it', async ({ phone }) => {
   await phone.signIn(MANAGER)
+  await phone.killBrowser()
+  await phone.open()
+  await expect(phone.page.getByText('Balaji Wines Lake View', { exact: true })).toBeVisible()
   await phone.signOut()
   await phone.killBrowser()
   await phone.open()

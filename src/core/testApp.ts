@@ -47,5 +47,5 @@ export async function signIn({ app, world }: Pick<ReturnType<typeof testApp>, 'a
     role: user.role,
     phone: user.phone,
   })
-  app.session.saveSessionId(data.session_id)
+  await app.session.saveSessionId(data.session_id)
 }

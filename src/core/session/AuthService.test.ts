@@ -134,6 +134,38 @@ test('a browser that dies while it stores a sign-in leaves nobody half signed in
   expect([await next.getToken(), next.owner, await device.secrets.readAll()]).toEqual([undefined, undefined, {}])
 })
 
+test('who signed in stays signed in when the browser dies before it has written its preferences', async () => {
+  const another = { user_id: 'u2', tenant_id: 't2', session_stamp: 'ravi', share_in_last_user: 'u2' }
+  for (const onDisk of [undefined, another]) {
+    const device = phone()
+    const first = device.open()
+    await first.saveSession({ ...asha, tenantId: undefined })
+    await first.saveSessionId('s1')
+    // the disk as it was before the sign-in
+    const restarted = { ...device, preferences: testPreferences(onDisk) }
+    const windows = testPhoneWindows()
+    const open = () => new App({ ...restarted, windows: windows() }).session
+    for (const session of [open(), open(), open()]) {
+      expect(await session.getToken().then((token) => token ?? session.getToken())).toBe('asha-1')
+      expect([session.owner, session.getUserName(), session.getSessionId()]).toEqual(['/u1', 'Asha Rao', 's1'])
+    }
+    await open().clearSession()
+    expect([await open().getToken(), await device.secrets.readAll()]).toEqual([undefined, {}])
+  }
+})
+
+test.each([
+  ['a sign-out that could delete nothing', { signed_out: 'true' }, undefined],
+  ['a sign-out that was cut off', {}, 'auth_token'],
+  ['a sign-in that was cut off', {}, 'session_stamp'],
+])('%s brings nobody back', async (_, onDisk, deleted) => {
+  const device = phone()
+  await device.open().saveSession(asha)
+  if (deleted) await device.secrets.delete(deleted)
+  const next = new App({ ...device, preferences: testPreferences(onDisk) }).session
+  expect([await next.getToken(), next.owner]).toEqual([undefined, undefined])
+})
+
 test('what waits for the last person is dropped only when another one signs in', async () => {
   const { open } = phone()
   const session = open()

@@ -4,7 +4,7 @@ import type { Windows } from '#platform/windows/Windows.ts'
 import type { App } from '../App.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
 import { PuraniAppSafai } from './PuraniAppSafai.ts'
-import { SessionPreferences, type SessionValues } from './sessionValues.ts'
+import { readValues, SessionPreferences, type SessionValues } from './sessionValues.ts'
 
 export interface NewSession {
   readonly token: string
@@ -20,6 +20,10 @@ export interface NewSession {
 const TOKEN = 'auth_token'
 const REFRESH_TOKEN = 'refresh_token'
 const STAMP = 'session_stamp'
+/** Copies of what the preferences keep: a browser writes those seconds later, and may be dead by then. */
+const VALUES = 'session_values'
+const SESSION_ID = 'session_id'
+const ALL_SECRETS = [TOKEN, REFRESH_TOKEN, STAMP, VALUES, SESSION_ID]
 const TOPIC = 'session'
 const LAST_USER = 'share_in_last_user'
 
@@ -40,6 +44,8 @@ export class AuthService {
   private readonly otherUser = new Set<() => unknown>()
   private values: SessionValues
   private token: string | undefined
+  /** Whether a session lies here that the preferences don't know is certain only after this. */
+  private readonly settled: Promise<void>
 
   constructor(app: App) {
     const { preferences, secrets, locks, windows } = app.platform
@@ -53,7 +59,7 @@ export class AuthService {
       set: (id) => void preferences.setString(LAST_USER, id),
     }
     this.values = this.preferences.read()
-    this.inTurn(() => this.finishSignOut()).catch(() => {})
+    this.settled = this.inTurn(() => this.settle()).catch(() => {})
     windows.hear(TOPIC, (message) => {
       if (message === 'tokens') this.token = undefined
       else this.become(message as SessionValues)
@@ -76,6 +82,7 @@ export class AuthService {
 
   /** Waits for a sign-in or sign-out that is still being stored. Rejects while the phone's secrets can't be read. */
   async getToken(): Promise<string | undefined> {
+    if (!this.values.userId) await this.settled
     if (!this.values.userId || this.token) return this.token
     const { generation } = this
     const token = await this.readSecret(TOKEN)
@@ -133,6 +140,8 @@ export class AuthService {
       await this.secrets.write(STAMP, values.stamp!)
       if (next.refreshToken) await this.secrets.write(REFRESH_TOKEN, next.refreshToken)
       await this.secrets.write(TOKEN, next.token)
+      // last: with it the sign-in counts, whatever becomes of the preferences
+      await this.secrets.write(VALUES, JSON.stringify(values))
       this.preferences.write(values)
     })
     this.become(values)
@@ -148,8 +157,13 @@ export class AuthService {
     await this.handOver(next.userId)
   }
 
-  saveSessionId(id: string) {
+  async saveSessionId(id: string): Promise<void> {
+    const { generation } = this
     this.preferences.sessionId = id
+    // only signing out needs it, so a failure is no reason to refuse the sign-in
+    await this.inTurn(async () => {
+      if (generation === this.generation) await this.secrets.write(SESSION_ID, id)
+    }).catch(() => {})
   }
 
   /** false, and nothing is stored, when the session that asked for the new tokens has ended. */
@@ -197,10 +211,11 @@ export class AuthService {
   }
 
   /** A browser may die, or refuse, between two steps of a sign-out or sign-in. */
-  private async finishSignOut() {
+  private async settle() {
     if (this.generation > 0) return
     const stored = this.preferences.read()
     if (stored.stamp !== this.values.stamp) return this.become(stored)
+    if (await this.restore()) return
     const isHalf =
       this.values.userId !== undefined && !((await this.tokensAreOurs()) && (await this.secrets.read(TOKEN)))
     if (!(isHalf || this.preferences.isMarkedSignedOut()) || this.generation > 0) return
@@ -209,12 +224,27 @@ export class AuthService {
     await this.forgetAndUnmark()
   }
 
+  /** The browser died before the preferences knew of the last sign-in: they are empty, or still name somebody else. */
+  private async restore(): Promise<boolean> {
+    const kept = readValues(await this.secrets.read(VALUES))
+    if (!kept?.userId || kept.stamp === this.values.stamp) return false
+    const isWhole = (await this.secrets.read(STAMP)) === kept.stamp && (await this.secrets.read(TOKEN))
+    const sessionId = await this.secrets.read(SESSION_ID)
+    if (!isWhole || this.generation > 0 || this.preferences.isMarkedSignedOut()) return false
+    this.preferences.removeAll()
+    this.preferences.write(kept)
+    if (sessionId) this.preferences.sessionId = sessionId
+    this.become(kept)
+    void this.handOver(kept.userId)
+    return true
+  }
+
   private async forgetAndUnmark() {
     if (await this.forget()) this.preferences.unmark()
   }
 
   private async forget(): Promise<boolean> {
-    const deleted = await Promise.allSettled([TOKEN, REFRESH_TOKEN, STAMP].map((name) => this.secrets.delete(name)))
+    const deleted = await Promise.allSettled(ALL_SECRETS.map((name) => this.secrets.delete(name)))
     return this.preferences.removeAll() && deleted.every(({ status }) => status === 'fulfilled')
   }
 

@@ -1,4 +1,5 @@
 import type { Preferences } from '#platform/preferences/Preferences.ts'
+import { JsonFields } from '../json/JsonFields.ts'
 
 /** Who is signed in, as the phone's preferences keep it. An empty text is a value. */
 export interface SessionValues {
@@ -24,6 +25,12 @@ const KEYS: Readonly<Record<keyof SessionValues, string>> = {
 const SESSION_ID = 'session_id'
 /** Stands while entries of an ended session may still lie on the phone. */
 const SIGNED_OUT = 'signed_out'
+
+export function readValues(json: string | undefined): SessionValues | undefined {
+  if (json === undefined) return undefined
+  const fields = new JsonFields(JSON.parse(json))
+  return Object.fromEntries(Object.keys(KEYS).map((name) => [name, fields.text(name)]))
+}
 
 export class SessionPreferences {
   private readonly preferences: Preferences

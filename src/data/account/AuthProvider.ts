@@ -154,7 +154,7 @@ export class AuthProvider {
         role: user.role,
         phone,
       })
-      if (answer.sessionId) this.session.saveSessionId(answer.sessionId)
+      if (answer.sessionId) await this.session.saveSessionId(answer.sessionId)
       beforeShown?.()
     } finally {
       this.isStoring = false
