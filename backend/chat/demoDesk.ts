@@ -58,8 +58,8 @@ export function deskAfternoon(cast: Record<'owner' | 'manager' | 'salesman', Per
 function correctionsOf(about: NoticeGround): readonly NewMessage[] {
   const problems = [
     { issue_code: 'row_unread', row_no: 3, params: { fields: ['sale', 'rate'] } },
-    { issue_code: 'oversell', row_no: 9, product: 'Kingfisher 650', expected: 12, found: 30 },
-    { issue_code: 'not_in_list', row_no: 11, product: 'Old Monk 90' },
+    { issue_code: 'oversell', row_no: 9, product: 'Bluekite 650', expected: 12, found: 30 },
+    { issue_code: 'not_in_list', row_no: 11, product: 'Old Fort 90' },
   ]
   const bill = { issue_code: 'enter_bill', params: { date: about.day, lines: 5, bottles: 1200 } }
   const read = { set: 'non_beer', size_ml: 180, lines: 32, bottles: 214, amount: 41_250, date: about.day }

@@ -102,7 +102,7 @@ export function salesStory(groupId: string, cast: Cast, media: ChatMedia, now: D
       desk('sale_pages_missing', { date: day, missing_pages: [{ page_no: 2, size_ml: 650 }] }, 'Ek panna baaki hai')
       desk(
         'parcha_nothing_entered',
-        { read_count: 4, unknown_products: ['Old Monk 90'] },
+        { read_count: 4, unknown_products: ['Old Fort 90'] },
         'Parche se kuch darj nahi hua',
       )
     }
@@ -114,7 +114,7 @@ export function salesStory(groupId: string, cast: Cast, media: ChatMedia, now: D
     }
   }
   time = new Date(now.getTime() - 12 * 60_000)
-  say(manager, 'Kingfisher 650 ka stock kitna bacha hai?')
+  say(manager, 'Bluekite 650 ka stock kitna bacha hai?')
   say(salesman, '14 peti', { reply_to_id: last() })
   say(manager, 'ठीक है, कल 20 पेटी और आएगी')
   return story
@@ -148,6 +148,6 @@ const LINES = [
   '18 peti beer aur 6 peti whisky, sab gin kar rakh diya hai. Do bottle tooti hui thi, unki photo alag se bhejta hoon.',
   'Ok',
   'Cash bank mein jama kar diya',
-  'Royal Stag 180 khatam hone wala hai, please kal ke order mein zaroor daal dena',
+  'Mayurgarh 180 khatam hone wala hai, please kal ke order mein zaroor daal dena',
   'Haan',
 ]

@@ -33,7 +33,7 @@ export const notices: Readonly<Record<string, (about: NoticeGround) => Notice>> 
     params: {
       read_count: 4,
       unknown_count: 4,
-      unknown_products: ['Old Monk 90', 'Signature 375', 'Teachers 750', 'Black Dog'],
+      unknown_products: ['Old Fort 90', 'Blue Hill 375', 'Golden Crown 750', 'White Pearl'],
     },
     body: 'Parche se kuch darj nahi hua',
   }),
@@ -53,7 +53,7 @@ export const notices: Readonly<Record<string, (about: NoticeGround) => Notice>> 
         {
           issue_code: 'amount_mismatch',
           row_no: 7,
-          product: 'Royal Stag 180',
+          product: 'Mayurgarh 180',
           expected: 1200,
           found: 1100,
           params: { sale: 8, rate: 150 },
@@ -93,7 +93,7 @@ export const notices: Readonly<Record<string, (about: NoticeGround) => Notice>> 
           issue_code: 'closing_mismatch',
           page_no: 2,
           row_no: 5,
-          product: 'Kingfisher 650',
+          product: 'Bluekite 650',
           opening: 24,
           receipt: 12,
           sale: 20,
@@ -124,7 +124,7 @@ export const notices: Readonly<Record<string, (about: NoticeGround) => Notice>> 
     body: 'Panno ki tareekh alag hai',
   }),
   receipt_mismatch: () => ({
-    params: { row_no: 4, product: 'Blenders Pride 750', expected: 0, found: 24 },
+    params: { row_no: 4, product: 'Golden Crown 750', expected: 0, found: 24 },
     body: 'Maal ka bill nahi mila',
   }),
   photo_not_sale_sheet: ({ source }) => ({

@@ -99,8 +99,8 @@ export default area((api, world) => {
     world.who(c)
     paperOf(c)
     const lines = [
-      { line_no: 1, item: 'Royal Oak 750', read: 6, printed: true, source: 'padha', value: 4920 },
-      { line_no: 2, item: 'Tiger Beer 650', read: 22, printed: false, amount: 3740 },
+      { line_no: 1, item: 'Mayurgarh 750', read: 6, printed: true, source: 'padha', value: 4920 },
+      { line_no: 2, item: 'Bluekite 650', read: 22, printed: false, amount: 3740 },
     ]
     return done({ lines, footer: { jod: 8660 }, page_no: 1, page_count: 1 })
   })
@@ -141,7 +141,7 @@ export default area((api, world) => {
     submitted_by: userOf(card.submittedBy),
     viewer: userOf(world.who(c)),
     diff_lines:
-      card.lane === 'yellow' ? [{ line_no: 3, item: 'Royal Oak 180', read: 9, printed: 8, amount_diff: -210 }] : [],
+      card.lane === 'yellow' ? [{ line_no: 3, item: 'Mayurgarh 180', read: 9, printed: 8, amount_diff: -210 }] : [],
     status: card.approvedAt ? 'approved' : 'pending',
     ...(card.approvedAt && {
       approved_at: card.approvedAt.toISOString(),

@@ -46,8 +46,8 @@ export const drawSupplierSlip = (invoice: string): Picture =>
     title: 'Deccan Beverages',
     lines: [
       ['Invoice', invoice],
-      ['Royal Oak 750', '10 x 9120'],
-      ['Tiger Beer 650', '25 x 1860'],
+      ['Mayurgarh 750', '10 x 9120'],
+      ['Bluekite 650', '25 x 1860'],
       ['Old Fort 180', '6 x 6240'],
       ['Total', '175140'],
     ],

@@ -30,11 +30,11 @@ export interface DailySale {
 type NewSale = Pick<DailySale, 'shopId' | 'day' | 'amount'> & Partial<DailySale>
 
 const GOODS: readonly [category: string, name: string, share: number, price: number][] = [
-  ['Beer', 'Kingfisher 650', 0.3, 180],
-  ['Strong Beer', 'Tuborg Strong 650', 0.15, 190],
-  ['IMFL', 'Royal Stag 750', 0.4, 820],
+  ['Beer', 'Bluekite 650', 0.3, 180],
+  ['Strong Beer', 'Thunderkite Strong 650', 0.15, 190],
+  ['IMFL', 'Mayurgarh 750', 0.4, 820],
   ['Country Liquor', 'Desi 180', 0.1, 70],
-  ['Wine', 'Sula Red 750', 0.05, 950],
+  ['Wine', 'Red Grape 750', 0.05, 950],
 ]
 
 /** The sale sheets of every shop. The newest of two shops wait for approval. */

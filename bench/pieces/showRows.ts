@@ -21,7 +21,7 @@ async function draw(count: number): Promise<number> {
     createElement(Row, {
       key: row,
       lead: createElement(BankIcon),
-      title: `Royal Stag ${row}`,
+      title: `Mayurgarh ${row}`,
       sub: '750 ml · 12 bottles',
       side: `₹${row * 100}`,
       chevron: true,

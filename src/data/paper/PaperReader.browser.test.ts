@@ -41,7 +41,7 @@ async function printedPage(degrees: number): Promise<{ photo: Blob; at: (x: numb
   for (let row = 0; row < 18; row++) {
     const y = 370 + row * 70
     write(String(row + 1), 95, y)
-    write(['ROYAL OAK', 'BLUE HILL', 'OLD FORT'][row % 3]!, 190, y)
+    write(['MAYURGARH', 'BLUE HILL', 'OLD FORT'][row % 3]!, 190, y)
     write(String(110 + row * 10), 1120, y)
     context.fillRect(70, y + 20, 1400, 2)
   }

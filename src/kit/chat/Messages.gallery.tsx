@@ -19,7 +19,7 @@ const waiting = (id: string, own: Partial<ChatMessage>) =>
 
 const file = { kind: 'file', url: '/api/chat/media/none', name: 'दैनिक बिक्री.pdf', size: 48_200, pages: 3 }
 const messages: readonly ChatMessage[] = [
-  message('text', { body: 'Kingfisher 650 ka stock kitna bacha hai?' }),
+  message('text', { body: 'Bluekite 650 ka stock kitna bacha hai?' }),
   message('own', { body: '14 पेटी', sender_id: ME }),
   message('file', { body: 'Is hafte ka bill', attachments: [file] }),
   waiting('queued', { sendState: 'queued' }),
@@ -44,7 +44,7 @@ const messages: readonly ChatMessage[] = [
   }),
 ]
 
-const item = { product_name: 'Royal Stag 180', quantity: 12, unit_price: 150, total_amount: 1800 }
+const item = { product_name: 'Mayurgarh 180', quantity: 12, unit_price: 150, total_amount: 1800 }
 const record = readDailySalesRecord(
   new JsonFields({ id: 'sale', record_date: '2026-03-05', status: 'approved', items: [item] }),
 )

@@ -65,7 +65,7 @@ export default function Choices() {
           <BvAvatar key={name} name={name} diameter={44} colourful />
         ))}
       </div>
-      <BvBrandName name="Royal Stag Barrel Select Whisky" boldStart={6} boldLength={4} suffix=" · 750" />
+      <BvBrandName name="Golden Crown Barrel Select Whisky" boldStart={7} boldLength={5} suffix=" · 750" />
     </main>
   )
 }
