@@ -111,12 +111,6 @@ export class Phone {
 
   offline = (isOffline = true): Promise<void> => this.context.setOffline(isOffline)
 
-  /** Closed and opened in peace: all that the browser keeps is on the disk, also what it writes seconds later. */
-  async restartBrowser(): Promise<void> {
-    await this.context.close()
-    await this.startBrowser()
-  }
-
   /** As when Android needs the memory: nothing in the page hears of it. Afterwards open a page again. */
   async killBrowser(): Promise<void> {
     const closed = new Promise((done) => this.context.once('close', done))

@@ -82,7 +82,6 @@ road(
   LONG,
   async ({ phone, standIn }) => {
     await phone.signIn(SALESMAN)
-    await phone.restartBrowser()
     await cutOff(phone)
     await phone.open()
     await openChat(phone)
