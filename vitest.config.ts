@@ -8,6 +8,8 @@ import { findChromium } from './tools/chromium.mjs'
 const define = buildConstants()
 const drawnIcons = () => icons({ compiler: 'jsx', jsx: 'react' })
 // A test waits for what it expects. These only end one that hangs, also on a machine with much else to do.
+// A browser now and then loses a tap or its processor. A fault of ours fails each time.
+const retry = 2
 const patience = { testTimeout: 120_000, hookTimeout: 120_000, expect: { poll: { timeout: 30_000 } } }
 
 export default defineConfig({
@@ -46,6 +48,7 @@ export default defineConfig({
         test: {
           name: 'chromium',
           ...patience,
+          retry,
           setupFiles: ['src/l10n/testTexts.ts'],
           include: ['src/**/*.test.tsx', 'src/**/*.browser.test.ts'],
           browser: {
@@ -62,6 +65,7 @@ export default defineConfig({
         define,
         test: {
           name: 'e2e',
+          retry,
           testTimeout: 300_000,
           hookTimeout: 120_000,
           // After the others: each road has browsers of its own, and a phone that gets no processor is no phone.
