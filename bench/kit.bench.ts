@@ -33,7 +33,7 @@ async function weigh(page: string): Promise<number> {
     root: join(here, page),
     configFile: join(here, 'vite.config.ts'),
     logLevel: 'error',
-    build: { write: false },
+    build: { write: false, rolldownOptions: { input: join(here, page, 'index.html') } },
   })
   const files = [built].flat().flatMap((one) => ('output' in one ? one.output : []))
   const scripts = files.flatMap((file) => (file.type === 'chunk' && !file.isDynamicEntry ? [file.code] : []))

@@ -1,3 +1,4 @@
+import { join } from 'node:path'
 import react from '@vitejs/plugin-react'
 import icons from 'unplugin-icons/vite'
 import { defineConfig } from 'vite'
@@ -5,10 +6,17 @@ import { buildConstants } from '../buildConstants.ts'
 
 /** Builds the pieces that are measured without a screen, beside the app. */
 export default defineConfig({
-  root: import.meta.dirname,
-  base: '/bench/',
+  // The project's own: the app looks for its texts from there.
+  root: join(import.meta.dirname, '..'),
+  publicDir: false,
   define: buildConstants(),
   plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' })],
   worker: { format: 'es' },
-  build: { target: 'es2022', modulePreload: { polyfill: false }, emptyOutDir: true },
+  build: {
+    target: 'es2022',
+    modulePreload: { polyfill: false },
+    emptyOutDir: false,
+    assetsDir: 'bench/assets',
+    rolldownOptions: { input: join(import.meta.dirname, 'index.html') },
+  },
 })
