@@ -21,7 +21,7 @@ export const GroupHeader = observer(function GroupHeader({ onBack }: { onBack: (
   const { andMore, salesGroup } = useTexts(writingTexts)
   const { group, people, me, title, closeTarget } = state
   const { peer, info } = people
-  const { openDetails, Calls, OpsQuestions, PhotoManifest, GuardedClose } = slots
+  const { Calls, OpsQuestions, PhotoManifest, GuardedClose } = slots
   const subtitle = headerLine(
     { group, members: info?.members ?? [], me, peer, isAccounts: state.opened.hisaabWala },
     { role: (role) => roleLabel(bhasha, role), you, andMore, salesGroup, discussion: teamDiscussion },
@@ -32,7 +32,7 @@ export const GroupHeader = observer(function GroupHeader({ onBack }: { onBack: (
       subtitle={subtitle}
       avatar={<V2ChatAvatar {...avatarOfGroup(group, info?.avatar?.url)} name={title} size={38} />}
       onBack={onBack}
-      details={openDetails && { hint: group.kind === 'dm' ? contactInfo : groupInfo, onTap: () => openDetails(state) }}
+      details={{ hint: group.kind === 'dm' ? contactInfo : groupInfo, onTap: () => void state.showDetails() }}
       actions={
         <>
           {Calls && peer && <Calls peer={peer} />}
@@ -40,7 +40,7 @@ export const GroupHeader = observer(function GroupHeader({ onBack }: { onBack: (
             <OpsQuestions group={state} />
           )}
           <SaleChatThemePicker />
-          {PhotoManifest && <PhotoManifest group={group} title={title} />}
+          <PhotoManifest group={group} title={title} />
           {GuardedClose && closeTarget && <GuardedClose group={state} target={closeTarget} />}
         </>
       }

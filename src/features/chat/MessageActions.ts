@@ -11,7 +11,6 @@ import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { GroupState } from './GroupState.ts'
 import { messageInfoScreen } from './screens.ts'
-import { slots } from './slots.ts'
 
 /** What can be done with one message, by menu, swipe or tick. */
 export class MessageActions {
@@ -34,8 +33,7 @@ export class MessageActions {
   }
 
   get reply(): (() => void) | undefined {
-    const { onReply } = slots
-    return onReply && this.isThere ? () => onReply(this.group, this.message) : undefined
+    return this.isThere ? () => this.group.answer(this.message) : undefined
   }
 
   showInfo = async (): Promise<void> => {

@@ -2,10 +2,12 @@ import { computed } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { useMemo } from 'react'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import { chatPdfScreen } from '#features/pdf/screens.ts'
 import { isMine } from '#kit/chat/bubble/BubbleProps.ts'
 import { BubbleQuote } from '#kit/chat/bubble/BubbleQuote.tsx'
 import { V2Bubble } from '#kit/chat/bubble/V2Bubble.tsx'
 import { MessageSwipe } from '#kit/chat/MessageSwipe.tsx'
+import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { MessageActions } from './MessageActions.ts'
 import { openGroupPhotos } from './openGroupPhotos.ts'
@@ -30,7 +32,6 @@ export const MessageRow = observer(function MessageRow({
     [group, message],
   )
   const quoted = quotedNow.get()
-  const { pdfPages, onSorterAction, onEnterBill, onOpenApproval } = slots
   const showInfo = actions.hasInfo ? actions.showInfo : undefined
   const bubble = (
     <V2Bubble
@@ -47,15 +48,15 @@ export const MessageRow = observer(function MessageRow({
         )
       }
       onPhotoTap={(tapped, at) => openGroupPhotos(group, tapped, at)}
-      onOpenFile={pdfPages && ((file) => pdfPages(group, file))}
+      onOpenFile={(attachment) => void open(chatPdfScreen, { attachment })}
       onRetry={({ clientMsgId }) => void group.chat.retry(clientMsgId)}
       onRemove={({ clientMsgId }) => void group.chat.discard(clientMsgId)}
       onTickTap={showInfo}
       actionTaken={group.ignored.has(message.id)}
       canRegister={slots.registerUpload !== undefined}
-      onSorterAction={group.closeTarget && onSorterAction && ((...what) => onSorterAction(group, ...what))}
-      onEnterBill={group.takesPurchases ? onEnterBill && ((...what) => onEnterBill(group, ...what)) : undefined}
-      onOpenApproval={group.canApprove ? onOpenApproval && ((recordId) => onOpenApproval(group, recordId)) : undefined}
+      onSorterAction={group.closeTarget && ((...what) => void group.sort(...what))}
+      onEnterBill={group.takesPurchases ? (bill) => void group.files.answerWithPhotos(bill) : undefined}
+      onOpenApproval={group.canApprove ? (recordId) => void group.showSheet(recordId) : undefined}
     />
   )
   if (inAlbum) return bubble

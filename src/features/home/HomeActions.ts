@@ -69,7 +69,7 @@ export class HomeActions {
   newChat = async (): Promise<void> => {
     const result = await open(newChatSheet)
     if (!result) return
-    const groupId = result === 'newGroup' ? slots.newGroupScreen && (await open(slots.newGroupScreen)) : result.groupId
+    const groupId = result === 'newGroup' ? await open(slots.newGroupScreen) : result.groupId
     if (!this.isCurrent) return
     await this.inbox.refresh({ force: true })
     // That may have been a load from before the group was made.

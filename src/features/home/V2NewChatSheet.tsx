@@ -19,7 +19,6 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { NewChatState } from './NewChatState.ts'
-import { slots } from './slots.ts'
 import type { V2NewChatResult } from './V2NewChatResult.ts'
 import styles from './V2NewChatSheet.module.css'
 
@@ -39,7 +38,7 @@ const NewChat = observer(function NewChat({ close }: Props) {
   useEffect(() => void state.load(), [state])
   const chat = useTexts(chatTexts)
   const common = useTexts(commonTexts)
-  const mayMakeGroup = slots.newGroupScreen && state.runsTheShop && !state.search.trim()
+  const mayMakeGroup = state.runsTheShop && !state.search.trim()
 
   const openChat = async (person: ChatPerson) => {
     const groupId = await state.openChat(person)

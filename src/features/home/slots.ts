@@ -39,7 +39,7 @@ interface HomeSlots {
   /** The same beside the list, on a wide screen. */
   readonly GroupPane: FunctionComponent<OpenedGroup>
   /** Answers the id of the group that was made. */
-  readonly newGroupScreen?: Door<object, string>
+  readonly newGroupScreen: Door<object, string>
   /** Opened by the avatar. */
   readonly settingsSheet: Door<object, ChosenSetting>
   /** Answers the id of the new shop. */

@@ -8,6 +8,7 @@ import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
 import { KeptTrays } from '#data/precheck/KeptTrays.ts'
 import { sendTrayPages } from '#data/precheck/sendTrayPages.ts'
+import { tray } from '#features/tray/screens.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -131,7 +132,6 @@ export class GroupFiles {
       const { caption = '', replyToId } = notes.known(previewed[0]!) ?? {}
       await this.preview(previewed, { caption, replyToId })
     }
-    if (!slots.tray) return
     const paths = await this.app.get(KeptTrays).left(id)
     if (paths.length && this.group.isCurrent) await this.openTray(paths, {})
   }
@@ -147,14 +147,14 @@ export class GroupFiles {
 
   private get hasTray(): boolean {
     const isOn = this.config.feature('sale_tray') && this.config.feature('chat_photo_tray')
-    return Boolean(slots.tray && this.group.group.shopId) && isOn
+    return Boolean(this.group.group.shopId) && isOn
   }
 
   private async openTray(initialPaths: readonly string[], { replyToId, ticket }: Answering): Promise<void> {
     const { app, group } = this
     const { generation } = app.session
     const { id: groupId, shopId = '' } = group.group
-    const pages = await open(slots.tray!, {
+    const pages = await open(tray, {
       groupId,
       shopId,
       shopLabel: group.title,

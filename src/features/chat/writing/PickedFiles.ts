@@ -4,10 +4,10 @@ import { safeMediaFileName } from '#core/files/safeMediaFileName.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { chatIsPdfPath } from '#data/chat/ChatAttachment.ts'
 import { penScreen } from '#features/pen/screens.ts'
+import { captureOneWithGuidedCamera } from '#features/tray/screens.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
 import { photoCamera } from '#kit/photos/doors.ts'
 import { open } from '#kit/stack/open.tsx'
-import { slots } from '../slots.ts'
 
 /** Brings photos and papers onto the phone's disk: a picked file can't be read any more after a restart. */
 export class PickedFiles {
@@ -54,8 +54,8 @@ export class PickedFiles {
   }
 
   private async take(title: string): Promise<File[]> {
-    const guided = this.app.get(AppConfig).feature('guided_camera3') && slots.guidedCamera
-    const photo = guided ? await guided(this.app, title) : await open(photoCamera)
+    const isGuided = this.app.get(AppConfig).feature('guided_camera3')
+    const photo = isGuided ? await captureOneWithGuidedCamera(this.app, title) : await open(photoCamera)
     if (!photo || photo === 'refused') return []
     const time = this.app.platform.clock.now().getTime()
     return [new File([photo], `photo-${time}.jpg`, { type: photo.type || 'image/jpeg' })]
