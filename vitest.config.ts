@@ -23,7 +23,7 @@ export default defineConfig({
         test: {
           name: 'node',
           ...patience,
-          setupFiles: ['src/l10n/testTexts.ts'],
+          setupFiles: ['testPatience.ts', 'src/l10n/testTexts.ts'],
           include: ['{src,backend,tools}/**/*.test.{ts,mjs}'],
           exclude: ['**/*.browser.test.ts', '**/node_modules/**'],
           environment: 'node',
@@ -49,7 +49,7 @@ export default defineConfig({
           name: 'chromium',
           ...patience,
           retry,
-          setupFiles: ['src/l10n/testTexts.ts'],
+          setupFiles: ['testPatience.ts', 'src/l10n/testTexts.ts'],
           include: ['src/**/*.test.tsx', 'src/**/*.browser.test.ts'],
           browser: {
             enabled: true,

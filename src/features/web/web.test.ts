@@ -16,7 +16,7 @@ beforeEach(() => {
 const declare = (web_screens: object, features = {}) => phone.app.get(AppConfig).apply({ web_screens, features })
 const find = (path: string) => phone.app.get(WebScreens).find(path)
 
-test("only the maker's own pages become screens, and only for builds that know them", () => {
+test("only the maker's own pages become screens, and only for builds that know them", async () => {
   const good = { url: `${PAGE}/rates`, bridge: ['toast', 'camera', 'root', 7], title: { en: 'Rates', hi: 'दरें' } }
   declare({
     '/help/rates': good,
@@ -33,7 +33,7 @@ test("only the maker's own pages become screens, and only for builds that know t
   expect([...phone.app.get(WebScreens).all.keys()]).toEqual(['/help/rates', '/new'])
   expect(find('/help/rates')).toMatchObject({ title: { hi: 'दरें' }, bridge: new Set(['camera', 'toast']) })
   expect(find('/new')).toBeUndefined()
-  expect(phone.app.get(RingLog).dumpText()).toContain('web_screens./a//b')
+  await vi.waitFor(() => expect(phone.app.get(RingLog).dumpText()).toContain('web_screens./a//b'))
   declare({ '/help/rates': good }, { web_screens: { on: false } })
   expect(find('/help/rates')).toBeUndefined()
 })
