@@ -40,7 +40,7 @@ const TOP = 230
 const ROW = 74
 const LETTER = 34
 
-export const saleHeads = ['Brand', 'Open', 'Recd', 'Close', 'Sale', 'Rate', 'Amount']
+const saleHeads = ['Brand', 'Open', 'Recd', 'Close', 'Sale', 'Rate', 'Amount']
 
 /** A page of the sale register, written by hand. The cells are known before anything is drawn. */
 export function drawRegisterPage(name: string, form: PageForm = {}): RegisterPage {
@@ -114,7 +114,7 @@ const BRANDS: readonly [name: string, rate: number][] = [
 ]
 
 /** Figures that add up. */
-export function soldOn(name: string): string[][] {
+function soldOn(name: string): string[][] {
   const next = chance(name)
   return BRANDS.map(([brand, rate]) => {
     const open = 12 + Math.floor(next() * 60)

@@ -9,7 +9,7 @@ interface Slip {
 }
 
 /** A printed form, filled in by hand with blue ink, on a table. */
-export function drawSlip({ title, lines, longSide = 1600 }: Slip): Picture {
+function drawSlip({ title, lines, longSide = 1600 }: Slip): Picture {
   const height = 420 + lines.length * 110
   return drawn(1200, height, longSide, (scale) => {
     const photo = new Raster(1200, height, scale, [126, 96, 70])

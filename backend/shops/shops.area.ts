@@ -27,7 +27,7 @@ export default area((api, world) => {
   })
 })
 
-export const shopJson = (shop: Shop) => ({
+const shopJson = (shop: Shop) => ({
   id: shop.id,
   name: shop.name,
   address: shop.address,

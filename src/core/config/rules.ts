@@ -21,7 +21,7 @@ const rule = (key: string, show: boolean, when: JsonObject, label?: string, carr
 })
 
 /** A document may set these anew, with the names that stand here and no others. */
-export const builtInRules = [
+const builtInRules = [
   rule('review.submit_anyway', true, { reds_in_a_row_gte: 3 }, 'review.btn.submit_anyway', { precheck_override: true }),
   rule(
     'review.send_to_desk_anyway',

@@ -6,6 +6,9 @@ export function asText(value: unknown): string | undefined {
   return typeof value === 'number' || typeof value === 'boolean' ? String(value) : undefined
 }
 
+/** A text as it is; nothing for any other kind. */
+export const textOnly = (value: unknown): string | undefined => (typeof value === 'string' ? value : undefined)
+
 /** A number, or a text that is one in decimal digits. */
 export function asNumber(value: unknown): number | undefined {
   if (typeof value === 'number') return finite(value)

@@ -1,3 +1,4 @@
+import { parseJson } from '../json/parseJson.ts'
 import type { Answered } from './ServerRequest.ts'
 
 export class Answer implements Answered {
@@ -21,15 +22,7 @@ export class Answer implements Answered {
   get json(): unknown {
     const { text } = this
     const read = this.read!
-    if (!('json' in read)) read.json = parsed(text)
+    if (!('json' in read)) read.json = parseJson(text)
     return read.json
-  }
-}
-
-function parsed(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
   }
 }

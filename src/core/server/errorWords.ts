@@ -38,7 +38,7 @@ export const friendlyUserError = (message: string): string => friendlyText(messa
 
 export const statusText = (status: number): string => BY_STATUS[status] ?? 'Something went wrong. Please try again.'
 
-export const isInternalText = (text: string): boolean => INTERNAL.test(text)
+const isInternalText = (text: string): boolean => INTERNAL.test(text)
 
 /** A server's text as a user may read it. Status 0 stands for a text that comes from an error of our own. */
 export const shownServerText = (text: string, status: number): string =>

@@ -1,3 +1,4 @@
+import { textOnly } from '../json/convert.ts'
 import type { JsonObject } from '../json/JsonFields.ts'
 import { ApiResponse, asObject } from './ApiResponse.ts'
 import { shownServerText } from './errorWords.ts'
@@ -12,7 +13,7 @@ export function parseApiResponse<T>(answer: Answered, read: Read<T> = (json) => 
   const body = asObject(answer.json) ?? {}
   if (status === 403) return denied(body)
   if (status === 409) {
-    const message = shownServerText(textOf(body.message) ?? 'Conflict', status)
+    const message = shownServerText(textOnly(body.message) ?? 'Conflict', status)
     return new ApiResponse({ success: false, statusCode: status, message, data: read(body) })
   }
   return status >= 200 && status <= 299 ? done(answer, read) : refused(status, body)
@@ -28,11 +29,11 @@ function done<T>(answer: Answered, read: Read<T>): ApiResponse<T> {
   if (!body) return ApiResponse.failure('Unexpected response format', statusCode)
   const payload = 'data' in body ? body.data : body
   const data = payload === null ? undefined : read(payload)
-  return new ApiResponse({ success: true, statusCode, message: textOf(body.message), data })
+  return new ApiResponse({ success: true, statusCode, message: textOnly(body.message), data })
 }
 
 function refused<T>(statusCode: number, body: JsonObject): ApiResponse<T> {
-  const said = textOf(body.error) ?? textOf(body.message)
+  const said = textOnly(body.error) ?? textOnly(body.message)
   const lines = [said ? shownServerText(said, statusCode) : `Request failed with status ${statusCode}`]
   let errors = asObject(body.errors)
   if (Array.isArray(body.errors)) {
@@ -43,13 +44,13 @@ function refused<T>(statusCode: number, body: JsonObject): ApiResponse<T> {
     errors = Object.fromEntries(fields)
     for (const [field, message] of fields) lines.push(`${field}: ${shownServerText(message, statusCode)}`)
   }
-  const code = textOf(body.code)
+  const code = textOnly(body.code)
   return new ApiResponse<T>({ success: false, statusCode, message: lines.join('\n').trim(), errors, code, body })
 }
 
 function denied<T>(body: JsonObject): ApiResponse<T> {
-  const raw = textOf(body.error) ?? textOf(body.message) ?? 'Permission denied'
-  const [required, user, action] = [body.required_role, body.user_role, body.action].map(textOf)
+  const raw = textOnly(body.error) ?? textOnly(body.message) ?? 'Permission denied'
+  const [required, user, action] = [body.required_role, body.user_role, body.action].map(textOnly)
   const errors = {
     permission_denied: true,
     ...(required !== undefined && { required_role: required }),
@@ -59,5 +60,3 @@ function denied<T>(body: JsonObject): ApiResponse<T> {
   }
   return new ApiResponse<T>({ success: false, statusCode: 403, message: permissionText(raw, required, user), errors })
 }
-
-const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined)

@@ -5,6 +5,7 @@ import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { SessionTaazgi } from '#core/server/TokenTaazgi.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { expiresSoon, isTokenExpired } from '#core/session/accessToken.ts'
+import { thrownText } from '#core/text/thrownText.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { UserModel, VerifyOtpResponse } from './authRecords.ts'
 import { DeviceLimitException } from './DeviceLimitException.ts'
@@ -111,7 +112,7 @@ export class AuthProvider {
     try {
       return await (await this.registration()).register(account)
     } catch (error) {
-      this.fail(textOf(error))
+      this.fail(thrownText(error))
       return false
     }
   }
@@ -122,7 +123,7 @@ export class AuthProvider {
     try {
       return await (await this.registration()).registerWithFirebase(request)
     } catch (error) {
-      const message = textOf(error)
+      const message = thrownText(error)
       this.fail(message)
       return { kism: 'aur', message, fieldErrors: {}, status: undefined, shops: [] }
     }
@@ -173,7 +174,7 @@ export class AuthProvider {
       return await run(calls)
     } catch (error) {
       if (error instanceof DeviceLimitException) throw error
-      this.fail(textOf(error))
+      this.fail(thrownText(error))
       return undefined
     }
   }
@@ -195,8 +196,6 @@ export class AuthProvider {
     this.show(this.isStoring ? undefined : userOf(this.session))
   }
 }
-
-const textOf = (error: unknown) => (error instanceof Error ? error.message : String(error))
 
 /** What the phone keeps of the user. An empty e-mail or name is none that is missing. */
 function userOf(session: AuthService): UserModel | undefined {

@@ -2,6 +2,7 @@ import type { App } from '#core/App.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { type ApiResponse, asObject } from '#core/server/ApiResponse.ts'
+import { thrownText } from '#core/text/thrownText.ts'
 import { readShop } from '#data/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { AuthProvider } from './AuthProvider.ts'
@@ -88,7 +89,7 @@ export class Registration {
       this.auth.announce(user, 'firebase_register')
       return { ...result, kism: 'hoGaya', message, shops }
     } catch (error) {
-      const text = error instanceof Error ? error.message : String(error)
+      const text = thrownText(error)
       this.auth.fail(text)
       return { ...result, kism: 'aur', message: text }
     }

@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { textOnly } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import type { Answered, ServerRequest, Unanswered } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
@@ -62,8 +63,8 @@ const noAnswer = (reply: Unanswered, timeoutCode?: string): ChatApiResult<never>
 function errorFrom({ status, json }: Answered): ChatApiResult<never> {
   const body: JsonObject = isJsonObject(json) ? json : {}
   const error: JsonObject = isJsonObject(body.error) ? body.error : { message: body.error }
-  const code = textOf(body.code) ?? textOf(error.code)
-  const message = textOf(error.message_hi) ?? textOf(error.message) ?? textOf(error.error)
+  const code = textOnly(body.code) ?? textOnly(error.code)
+  const message = textOnly(error.message_hi) ?? textOnly(error.message) ?? textOnly(error.error)
   const limit = body.limit_kb
   return {
     status,
@@ -72,8 +73,6 @@ function errorFrom({ status, json }: Answered): ChatApiResult<never> {
     ...(typeof limit === 'number' && { limitKb: Math.trunc(limit) }),
   }
 }
-
-const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined)
 
 /** Whether to try again later: the server may not have seen it, or has no time just now. */
 export const mayStillSucceed = ({ status }: ChatApiResult<unknown>): boolean =>

@@ -1,4 +1,5 @@
-import { hasPeriod, isRealId, type PhotoManifestSource } from './photoManifest.ts'
+import { isRealUuid } from '#core/ids/isRealUuid.ts'
+import { hasPeriod, type PhotoManifestSource } from './photoManifest.ts'
 
 // The list of papers is read out between shop and desk, and speaks Hindi to everybody.
 
@@ -24,7 +25,7 @@ export function dateWords(source: PhotoManifestSource): string {
 
 /** A day that was read from the paper and that nobody has confirmed. */
 export const observedDate = ({ observedDateCandidate, precheckReceiptId }: PhotoManifestSource): string =>
-  isRealId(precheckReceiptId) ? observedDateCandidate : ''
+  isRealUuid(precheckReceiptId) ? observedDateCandidate : ''
 
 /** How far the server has come with it, in the order of the steps. */
 export function stateWords(source: PhotoManifestSource): readonly string[] {
@@ -33,7 +34,7 @@ export function stateWords(source: PhotoManifestSource): readonly string[] {
   const isDone = processingState === 'completed' && businessDate !== ''
   const isCashReport = isDone && businessState === 'money_report_recorded' && isCash
   const isDeclared = source.moneyReviewState === 'declaration_recorded' && businessDate !== ''
-  const isSale = isDone && identityState === 'identified' && isRealId(recordId)
+  const isSale = isDone && identityState === 'identified' && isRealUuid(recordId)
   const words = [
     receiptState === 'received' && 'मिल गई',
     identityState === 'unclassified' && 'पहचान बाकी',

@@ -6,7 +6,7 @@ import type { ChatMessage } from './ChatMessage.ts'
 /** Where a paper to be reviewed came from; stays on the phone. */
 export const PAPER_SOURCE = '_paper_review_source_v1'
 
-const CONTRACT = 'paper-review-delivery-v1'
+export const REVIEW_CONTRACT = 'paper-review-delivery-v1'
 const REASONS: readonly unknown[] = ['liquor_type_unresolved', 'document_type_unresolved', 'document_checks_pending']
 const KEYS: readonly string[] = ['paper_review', 'album_id', 'album_index', 'album_count']
 
@@ -61,4 +61,4 @@ export function acknowledgesReview(
 }
 
 const isForReview = (review: JsonObject) =>
-  review.contract === CONTRACT && review.mode === 'hold_only' && REASONS.includes(review.reason)
+  review.contract === REVIEW_CONTRACT && review.mode === 'hold_only' && REASONS.includes(review.reason)

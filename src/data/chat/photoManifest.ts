@@ -1,5 +1,5 @@
 import type { App } from '#core/App.ts'
-import { idLike } from '#core/ids/uuid.ts'
+import { isRealUuid } from '#core/ids/isRealUuid.ts'
 import { isJsonObject, type JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import { ChatApi, type ChatApiResult } from './ChatApi.ts'
@@ -75,7 +75,7 @@ export function readPhotoManifest(
   groupId: string,
   query: PhotoManifestQuery,
 ): PhotoManifestView {
-  const isOfGroup = answer.contract === CONTRACT && answer.group_id === groupId && isRealId(answer.shop_id)
+  const isOfGroup = answer.contract === CONTRACT && answer.group_id === groupId && isRealUuid(answer.shop_id)
   demand(isOfGroup && textIn(answer, 'business_date') === query.date, 'Invalid manifest scope')
   const cursors = readCursors(answer, query)
   const { throughSeq } = cursors
@@ -163,8 +163,6 @@ function readSource(row: JsonObject) {
 export const hasPeriod = ({ periodStart, periodEnd }: PhotoManifestSource): boolean =>
   periodStart !== '' && periodEnd !== '' && periodStart < periodEnd
 
-export const isRealId = (value: unknown): value is string => idLike(value) && /[1-9a-f]/i.test(value)
-
 const coversDay = (source: PhotoManifestSource, day: IsoDay) =>
   source.businessDate === day || (hasPeriod(source) && source.periodStart <= day && day <= source.periodEnd)
 
@@ -186,7 +184,7 @@ function seqIn(json: JsonObject, key: string): number {
 
 function idIn(json: JsonObject, key: string): string {
   const { [key]: value } = json
-  demand(isRealId(value), `Invalid ${key}`)
+  demand(isRealUuid(value), `Invalid ${key}`)
   return value as string
 }
 

@@ -5,6 +5,7 @@ import { isLiveNotice } from '#data/chat/notices/liveNotice.ts'
 import {
   type DeclMilan,
   type DeclReview,
+  filledText,
   hasNoFinancialEffect,
   isAbsentOr,
   isExactDay,
@@ -65,9 +66,10 @@ export function declSummary(message: ChatMessage): DeclChatSummary | undefined {
   if (!isExactDay(businessDate) || !isVersion(version) || !milan || !reviewState) return
   const actorRole = typeof params.actor_role === 'string' ? params.actor_role.trim().toLowerCase() : ''
   const common = { reviewed, declarationId, businessDate, actorRole, version, milan, reviewState }
-  if (reviewed) return isReview(metadata, params, reviewState) ? { ...common, note: wordsIn(params.note) } : undefined
+  if (reviewed)
+    return isReview(metadata, params, reviewState) ? { ...common, note: filledText(params.note) } : undefined
   const figures = readFigures(params)
-  return figures && { ...common, figures, pendingReason: wordsIn(params.pending_reason) }
+  return figures && { ...common, figures, pendingReason: filledText(params.pending_reason) }
 }
 
 function isReview({ daily_declaration_review_id: id }: JsonObject, params: JsonObject, state: DeclReview): boolean {
@@ -92,7 +94,7 @@ function readFigures(params: JsonObject): DeclFigures | undefined {
   const paise = (key: string) => (params[key] ?? undefined) as number | undefined
   const [inCash, otherwise] = [paise('cash_expense_paise'), paise('non_cash_expense_paise')]
   const expenses = inCash === undefined || otherwise === undefined ? undefined : inCash + otherwise
-  const basis = wordsIn(params.calculation_basis) ?? 'reported_day_flows_only'
+  const basis = filledText(params.calculation_basis) ?? 'reported_day_flows_only'
   return {
     cashReceived,
     digitalTotal,
@@ -103,5 +105,3 @@ function readFigures(params: JsonObject): DeclFigures | undefined {
     pendingHandover: paise('pending_handover_paise'),
   }
 }
-
-const wordsIn = (value: unknown): string | undefined => (typeof value === 'string' && value) || undefined

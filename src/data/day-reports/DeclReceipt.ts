@@ -3,6 +3,7 @@ import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import {
   type DeclMilan,
   type DeclReview,
+  filledText,
   hasNoFinancialEffect,
   isAbsentOr,
   isExactDay,
@@ -65,7 +66,7 @@ export const readDeclReceipts = (answer: unknown): readonly DeclReceipt[] =>
 export function readDeclReceipt(json: unknown): DeclReceipt | undefined {
   if (!isJsonObject(json)) return undefined
   const { id, client_declaration_id: clientId, business_date: businessDate, version } = json
-  const [shopId, groupId, actorId] = ['shop_id', 'group_id', 'actor_id'].map((key) => text(json[key]))
+  const [shopId, groupId, actorId] = ['shop_id', 'group_id', 'actor_id'].map((key) => filledText(json[key]))
   if (!isRealUuid(id) || !isRealUuid(clientId) || !shopId || !groupId || !actorId) return undefined
   if (!isExactDay(businessDate) || !isVersion(version)) return undefined
   const money = ['cash_received_paise', 'digital_total_paise', 'cash_expense_paise', 'non_cash_expense_paise']
@@ -96,8 +97,8 @@ export function readDeclReceipt(json: unknown): DeclReceipt | undefined {
     netReportedCash: paise('net_reported_cash_paise'),
     reconciliation,
     review: (isJsonObject(json.review) && readDeclReview(json.review.state)) || 'submitted',
-    actorRole: (text(json.actor_role) ?? '').toLowerCase(),
-    actorName: text(json.actor_name) ?? '',
+    actorRole: (filledText(json.actor_role) ?? '').toLowerCase(),
+    actorName: filledText(json.actor_name) ?? '',
     superseded: json.superseded === true,
     json,
   }
@@ -124,9 +125,9 @@ function readReconciliation(json: unknown): DeclReconciliation | undefined {
   }
   return {
     milan,
-    pendingReason: text(json.pending_reason),
-    splitStatus: text(json.split_status),
-    splitIncompleteReason: text(json.split_incomplete_reason),
+    pendingReason: filledText(json.pending_reason),
+    splitStatus: filledText(json.split_status),
+    splitIncompleteReason: filledText(json.split_incomplete_reason),
     sheetReceived: paise('sheet_received_paise'),
     sheetCredit: paise('sheet_credit_paise'),
     totalDiff: paise('total_diff_paise'),
@@ -151,5 +152,3 @@ const areClaims = (expenses: unknown): boolean =>
 
 const all = (json: JsonObject, keys: readonly string[], check: (value: unknown) => boolean): boolean =>
   keys.every((key) => isAbsentOr(json[key], check))
-
-const text = (value: unknown): string | undefined => (typeof value === 'string' && value) || undefined

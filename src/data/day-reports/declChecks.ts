@@ -37,6 +37,9 @@ export const isAbsentOr = (value: unknown, check: (value: unknown) => boolean): 
 
 export const isExactDay = (value: unknown): value is string => value !== undefined && readIsoDay(value) === value
 
+/** An empty text counts as missing. */
+export const filledText = (value: unknown): string | undefined => (typeof value === 'string' && value) || undefined
+
 export const isVersion = (value: unknown): value is number => Number.isInteger(value) && (value as number) > 0
 
 /** A day's report never books anything; one that says so is not ours to show. */

@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { thrownText } from '#core/text/thrownText.ts'
 import { type PhoneSignIn, PhoneSignInError, type ReadCode } from '#platform/phoneSignIn/PhoneSignIn.ts'
 import { firebaseErrorText } from './firebaseErrorText.ts'
 
@@ -31,8 +32,8 @@ export class FirebasePhoneAuthService {
       return { status: 'codeSent', verificationId }
     } catch (error) {
       const errorCode = codeOf(error)
-      AppLogger.error(`[FirebasePhoneAuth] Verification failed: ${errorCode} - ${messageOf(error)}`)
-      const errorMessage = error instanceof PhoneSignInError ? firebaseErrorText(errorCode) : messageOf(error)
+      AppLogger.error(`[FirebasePhoneAuth] Verification failed: ${errorCode} - ${thrownText(error)}`)
+      const errorMessage = error instanceof PhoneSignInError ? firebaseErrorText(errorCode) : thrownText(error)
       return { status: 'error', errorCode, errorMessage }
     }
   }
@@ -64,5 +65,3 @@ export class FirebasePhoneAuthService {
 
 /** The phone service's word for a failure. */
 export const codeOf = (error: unknown): string => (error instanceof PhoneSignInError && error.code) || 'unknown'
-
-const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error))

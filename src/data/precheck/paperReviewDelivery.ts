@@ -1,10 +1,9 @@
 import type { AppConfig } from '#core/config/AppConfig.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
-import { isReviewDeliveryOn, PAPER_SOURCE } from '#data/chat/paperReview.ts'
+import { isReviewDeliveryOn, PAPER_SOURCE, REVIEW_CONTRACT } from '#data/chat/paperReview.ts'
 import type { JudgedPhoto } from './precheckReply.ts'
 import type { PaperReviewDelivery } from './TrayServerJawab.ts'
 
-const CONTRACT = 'paper-review-delivery-v1'
 const CHECKS: readonly unknown[] = 'A1 A2 A3 A4 A5 B1 B2 B3 B4 C1 C2 C3 C4'.split(' ')
 
 /** Which papers may go to the desk unjudged: reason, kind, and why there was no verdict. */
@@ -27,7 +26,7 @@ export function reviewDeliveryOf(
   if (!isJsonObject(delivery)) return undefined
   const { reason } = delivery
   const isOffered =
-    delivery.contract === CONTRACT &&
+    delivery.contract === REVIEW_CONTRACT &&
     delivery.state === 'review_required' &&
     delivery.can_deliver_source === true &&
     delivery.financial_status === 'blocked' &&
@@ -51,7 +50,7 @@ export function reviewMetadata(
 ): JsonObject | undefined {
   if (photoPath !== path || sha !== sha256) return undefined
   return {
-    paper_review: { contract: CONTRACT, mode: 'hold_only', reason },
+    paper_review: { contract: REVIEW_CONTRACT, mode: 'hold_only', reason },
     [PAPER_SOURCE]: { source_id: path, sha256 },
   }
 }

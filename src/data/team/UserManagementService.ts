@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { textOnly } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiException } from '#core/server/ApiException.ts'
@@ -35,7 +36,7 @@ export class UserManagementService {
     const answer = await this.server.post(USERS, { body: createUserBody(user) })
     if (isPhoneConflict(answer.statusCode, errorCodeOf(answer))) {
       const { name, role, tenant } = asObject(asObject(answer.data)?.existing_user) ?? {}
-      const existing = { name: textOf(name), role: textOf(role), tenant: textOf(tenant) }
+      const existing = { name: textOnly(name), role: textOnly(role), tenant: textOnly(tenant) }
       throw new PhoneConflictException(answer.message || 'Phone already registered', user.phone ?? '', existing)
     }
     return userOf(answer, 'Failed to create user')
@@ -66,7 +67,7 @@ export class UserManagementService {
   /** Asks the holder of a number to hand it over. Throws `SmsBandHai` when the server sends no codes. */
   async sendTransferOtp(phone: string): Promise<string | undefined> {
     const answer = await this.server.post(`${USERS}/send-transfer-otp`, { body: { phone } })
-    if (answer.isSuccess && answer.data) return textOf(asObject(answer.data)?.session_id)
+    if (answer.isSuccess && answer.data) return textOnly(asObject(answer.data)?.session_id)
     if (answer.isBackendSmsOff) throw new SmsBandHai(answer.message)
     throw failure(answer, 'Failed to send OTP')
   }
@@ -101,7 +102,5 @@ function failure(answer: ApiResponse, failed: string): ApiException {
 /** A refusal for a conflict comes as data. */
 function errorCodeOf({ body, errors, data }: ApiResponse): string | undefined {
   const places = [body, errors?.server_body, data].filter(isJsonObject)
-  return places.map(({ error_code, code }) => textOf(error_code) ?? textOf(code)).find(Boolean)
+  return places.map(({ error_code, code }) => textOnly(error_code) ?? textOnly(code)).find(Boolean)
 }
-
-const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined)

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { thrownText } from '#core/text/thrownText.ts'
 import { formatAge } from '#core/time/elapsed.ts'
 import type { DeviceSession } from '#data/account/authRecords.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -26,7 +27,7 @@ export default function DeviceLimitModal({ error, close, ...does }: ScreenProps<
       await work()
     } catch (reason) {
       setBusy(false)
-      snack(failed + (reason instanceof Error ? reason.message : String(reason)), { tone: 'error' })
+      snack(failed + thrownText(reason), { tone: 'error' })
     }
   }
   const logOut = () => run(() => does.onLogoutDevice(chosen, end), 'Failed to logout device: ')

@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
+import { parseJson } from '#core/json/parseJson.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
 import { PageCapture } from '#core/photos/PageCapture.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
@@ -67,7 +68,7 @@ export class BvBridge {
 
   /** Nothing for a message that is no call. `origin`: where the page that sent it comes from. */
   async hear(message: unknown, origin: string): Promise<BridgeAnswer | undefined> {
-    const json = typeof message === 'string' ? parsed(message) : undefined
+    const json = typeof message === 'string' ? parseJson(message) : undefined
     if (!isJsonObject(json)) return undefined
     const { id, fn, args } = json
     const isId = Number.isInteger(id) || (typeof id === 'string' && id.length <= LONGEST_ID)
@@ -127,14 +128,6 @@ export class BvBridge {
 
 function refuse(code: string): never {
   throw new BvBridgeError(code)
-}
-
-function parsed(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
-  }
 }
 
 function formOf(fields: JsonObject): FormData {

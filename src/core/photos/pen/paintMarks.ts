@@ -93,7 +93,7 @@ function paintShape(context: Context, { tool, colour, width, start, end }: PenSh
 }
 
 /** The two ends of an arrow's head; none where it is too short for one. */
-export function arrowPoints(start: Point, end: Point, width: number): readonly Point[] {
+function arrowPoints(start: Point, end: Point, width: number): readonly Point[] {
   const length = Math.hypot(end.x - start.x, end.y - start.y)
   if (length < 0.5) return []
   const head = Math.min(Math.max(width * 4.2, 0.16 * length), 0.6 * length)
