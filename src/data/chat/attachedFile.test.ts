@@ -3,9 +3,9 @@ import { safeMediaFileName } from '#core/files/safeMediaFileName.ts'
 import { attachedFileName, fileSizeText, shortFileName } from './attachedFile.ts'
 
 test.each([
-  ['a'.repeat(66) + '.pdf', 'a'.repeat(55) + '….pdf'],
-  ['a'.repeat(62) + '.invoice', 'a'.repeat(59) + '…'],
-  ['.' + 'a'.repeat(69), '.' + 'a'.repeat(58) + '…'],
+  [`${'a'.repeat(66)}.pdf`, `${'a'.repeat(55)}….pdf`],
+  [`${'a'.repeat(62)}.invoice`, `${'a'.repeat(59)}…`],
+  [`.${'a'.repeat(69)}`, `.${'a'.repeat(58)}…`],
   ['short.pdf', 'short.pdf'],
 ])('%s is shown as %s', (name, shown) => expect(shortFileName(name)).toBe(shown))
 

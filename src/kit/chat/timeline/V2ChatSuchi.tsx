@@ -56,7 +56,6 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({ rows, state, label, l
 
   return (
     <div className={styles.frame}>
-      {/* biome-ignore lint/a11y/useSemanticElements: a list of ten thousand rows holds only those in view */}
       <div
         ref={scroller}
         className={styles.suchi}
