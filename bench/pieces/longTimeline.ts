@@ -75,7 +75,12 @@ export async function longTimeline() {
   })
   const state = new TimelineState(browserClock())
   const list = () =>
-    createElement(V2ChatSuchi, { rows: makeRows({ messages: [...messages] }), state, label: 'Messages' })
+    createElement(V2ChatSuchi, {
+      rows: makeRows({ messages: [...messages] }),
+      state,
+      label: 'Messages',
+      onRefresh: async () => {},
+    })
   const { place, draw, end } = await drawn(list())
   const add = () => {
     messages.push(message(messages.length + 1))

@@ -184,6 +184,11 @@ export class GroupState {
     if (this.isPlaced && this.isCurrent && this.chat.hasMore && !this.chat.loadingOlder) void this.chat.loadOlder()
   }
 
+  /** What can't be had now stays as it was. */
+  async refresh(): Promise<void> {
+    await Promise.all([this.chat.resync(), this.day.load()])
+  }
+
   reachedBottom() {
     if (this.isPlaced) void this.chat.markRead()
   }

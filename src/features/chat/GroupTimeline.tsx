@@ -49,6 +49,7 @@ export const GroupTimeline = observer(function GroupTimeline() {
       state={timeline}
       label={group.title}
       loadingOlder={chat.loadingOlder}
+      onRefresh={group.refresh}
       onLoadOlder={group.loadOlder}
       onReachedBottom={group.reachedBottom}
     />

@@ -3,6 +3,7 @@ import { useEffect, useRef } from 'react'
 import { Virtualizer, type VirtualizerHandle } from 'virtua'
 import { photoKey } from '#data/chat/gallery.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
+import { BrokenPictureIcon } from '#kit/icons.ts'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -35,6 +36,8 @@ export const PhotoStrip = observer(function PhotoStrip(props: { state: ViewerSta
               url={photo.attachment.thumbUrl || photo.attachment.url}
               fit="cover"
               decodeWidth={Math.ceil(SIDE * devicePixelRatio)}
+              // No button inside a button: the large photo offers another try.
+              error={<BrokenPictureIcon width={24} height={24} aria-hidden="true" />}
             />
           </Tap>
         ))}

@@ -1,13 +1,6 @@
-import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
-import { commonTexts } from '#l10n/common/texts/index.ts'
-import { useTexts } from '#l10n/useTexts.ts'
-import { Ring } from '../controls/Ring.tsx'
-import { RefreshIcon } from '../icons.ts'
-import { listenForDrag } from '../touch/listenForDrag.ts'
+import { type ReactNode, useRef } from 'react'
 import styles from './PullToRefresh.module.css'
-
-/** How far the mark comes down before letting go refreshes. */
-const ENOUGH = 64
+import { usePull } from './usePull.tsx'
 
 interface Props {
   /** The mark turns until its promise ends. */
@@ -18,41 +11,12 @@ interface Props {
 
 /** Fills its place and scrolls. Pulled down at the top, it refreshes, also when it is empty. */
 export function PullToRefresh({ onRefresh, testId, children }: Props) {
-  const [isRunning, setRunning] = useState(false)
-  const { processing } = useTexts(commonTexts)
   const place = useRef<HTMLDivElement>(null)
-  const refresh = useRef(onRefresh)
-  useLayoutEffect(() => {
-    refresh.current = onRefresh
-  })
-
-  useLayoutEffect(() => {
-    const element = place.current
-    if (!element || isRunning) return
-    const show = (pull: number | undefined) => {
-      element.toggleAttribute('data-pulled', pull !== undefined)
-      element.style.setProperty('--pull', `${pull ?? 0}px`)
-    }
-    // The further, the harder.
-    const pullOf = (distance: number) => Math.min(distance / 2, ENOUGH * 1.5)
-    return listenForDrag(element, {
-      begin: () => 'down',
-      move: (distance) => show(Math.max(0, pullOf(distance))),
-      end: (distance) => {
-        show(undefined)
-        if (pullOf(distance) < ENOUGH) return
-        setRunning(true)
-        void refresh.current().finally(() => setRunning(false))
-      },
-    })
-  }, [isRunning])
-
+  const { isRunning, mark } = usePull(place, onRefresh)
   return (
     <div className={styles.frame} data-running={isRunning || undefined}>
       <div ref={place} className={styles.scroll} data-testid={testId}>
-        <div className={styles.mark} role="status" aria-label={isRunning ? processing : undefined}>
-          {isRunning ? <Ring /> : <RefreshIcon width={20} height={20} aria-hidden="true" />}
-        </div>
+        {mark}
         {children}
       </div>
     </div>

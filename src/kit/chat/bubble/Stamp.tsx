@@ -4,6 +4,7 @@ import type { ChatMessageStatus } from '#data/chat/ChatMessageStatus.ts'
 import { chatTexts } from '#data/chat/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckIcon, ClockIcon, DoubleTickIcon } from '#kit/icons.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './Stamp.module.css'
 
@@ -29,6 +30,7 @@ interface Props {
 /** When it was written, and how far an own message has come. */
 export function Stamp({ message, mine, receipt, onTickTap, onPhoto }: Props) {
   const t = useTexts(chatTexts)
+  const { sending } = useTexts(commonTexts)
   const tick = tickOf(message, receipt)
   const labels = { pending: t['upload.queued'], sent: t.sent, delivered: t.delivered, read: t.read }
   const Icon = icons[tick]
@@ -36,7 +38,7 @@ export function Stamp({ message, mine, receipt, onTickTap, onPhoto }: Props) {
   const isOnItsWay = mine && message.sendState !== 'sent' && message.localMediaPaths.length > 0
   return (
     <span className={styles.stamp} data-photo={onPhoto || undefined} data-testid={`v2-stamp-${message.id}`}>
-      {isOnItsWay && <span className={styles.way}>{t['upload.uploading']}</span>}
+      {isOnItsWay && <span className={styles.way}>{sending}</span>}
       <time dateTime={message.createdAt.toISOString()} data-testid={`v2-time-${message.id}`}>
         {formatClock12h(message.createdAt)}
       </time>

@@ -19,6 +19,7 @@ test('a photo on its way says so; one that failed says why, and runs no more', a
   )
   const { redraw } = testView(view({ sendState: 'uploading' }))
   await expect.element(page.getByTestId('photo-delivery-c')).toHaveTextContent('The photo is going…')
+  expect(page.getByText('The photo is going…').elements()).toHaveLength(1)
   redraw(view({ sendState: 'failed', lastError: 'chat_photo_badi_hai' }))
   await expect.element(page.getByText('This photo is too large. Choose a smaller photo.')).toBeVisible()
   expect(page.getByTestId('photo-delivery-c').query()).toBeNull()

@@ -141,6 +141,7 @@ export class TimelineState {
 
   scrolled() {
     this.isMoving = true
+    if (this.following && this.wasPulledBack) this.touched()
     this.notePlace()
     this.noteBottom()
     if (this.isFloatingShown) this.nameDay()
@@ -222,6 +223,17 @@ export class TimelineState {
   private settleUser() {
     this.isUsers = false
     this.following = this.gap <= AT_BOTTOM
+  }
+
+  /**
+   * Tab, a screen reader or a search moves the list without a touch or a key of its own. We move it only downwards
+   * while it follows its end, and rows that change their size above the view leave the noted one where it was.
+   */
+  private get wasPulledBack(): boolean {
+    const { list, place } = this
+    const at = this.rows.findLastIndex(({ key }) => key === place?.key)
+    if (!list || !place || at < 0 || this.gap <= NEAR_BOTTOM) return false
+    return list.getItemOffset(at) - list.scrollOffset > place.top + AT_BOTTOM
   }
 
   private get gap(): number {

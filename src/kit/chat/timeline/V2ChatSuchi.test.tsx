@@ -14,10 +14,17 @@ const rows = (from: number, to: number) => Array.from({ length: to - from + 1 },
 
 async function list(first: readonly TimelineRow[]) {
   const state = new TimelineState(browserClock())
-  const [older, bottom] = [vi.fn(), vi.fn()]
+  const [older, bottom, refresh] = [vi.fn(), vi.fn(), vi.fn(async () => {})]
   const view = (shown: readonly TimelineRow[]) => (
     <div style={{ height: 600, width: 390, display: 'flex', flexDirection: 'column' }}>
-      <V2ChatSuchi rows={shown} state={state} label="Messages" onLoadOlder={older} onReachedBottom={bottom} />
+      <V2ChatSuchi
+        rows={shown}
+        state={state}
+        label="Messages"
+        onRefresh={refresh}
+        onLoadOlder={older}
+        onReachedBottom={bottom}
+      />
     </div>
   )
   const { redraw } = testView(view(first))
@@ -47,6 +54,7 @@ async function list(first: readonly TimelineRow[]) {
     state,
     older,
     bottom,
+    refresh,
     place,
     gap,
     topOf,
@@ -66,6 +74,39 @@ test('it opens at its end and stays there, whatever grows or comes', async () =>
   await vi.waitFor(() => expect(gap()).toBeLessThan(1))
   expect(page.getByTestId('v2-neeche-jao').query()).toBeNull()
   await vi.waitFor(() => expect(bottom).toHaveBeenCalled())
+})
+
+test.each<[string, (row: HTMLElement) => void]>([
+  ['the focus', (row) => row.focus()],
+  ['a screen reader', (row) => row.scrollIntoView({ block: 'start' })],
+  ['a search', (row) => row.scrollIntoView({ block: 'center', behavior: 'smooth' })],
+])('%s leads away from the end, and rows that come or grow don’t lead back', async (_, lead) => {
+  const { place, gap, topOf, show, still, state } = await list(rows(1, 200))
+  await still()
+  const edge = place.getBoundingClientRect().top
+  const all = Array.from({ length: 200 }, (_, at) => at + 1)
+  // Rows above the view are put in once the list has come to rest.
+  const above = await vi.waitFor(() => {
+    const found = all.findLast((n) => (topOf(n) ?? edge) < edge - 200)
+    expect(found).toBeDefined()
+    return found!
+  })
+  const wanted = page.getByText(`row ${above}`, { exact: true })
+  const element = wanted.element() as HTMLElement
+  element.tabIndex = 0
+  lead(element)
+  await expect.element(page.getByTestId('v2-neeche-jao')).toBeVisible()
+  await still()
+  const before = topOf(above)!
+  expect(before).toBeGreaterThan(edge - 1)
+  show([...rows(1, 199), row(200, 300), row(201)])
+  await expect.element(page.getByTestId('v2-naye-sandesh')).toHaveTextContent('1')
+  await still()
+  expect(Math.abs(topOf(above)! - before)).toBeLessThan(2)
+  state.neecheChalo()
+  await vi.waitFor(() => expect(gap()).toBeLessThan(1))
+  show([...rows(1, 199), row(200, 300), row(201), row(202)])
+  await expect.element(page.getByText('row 202', { exact: true })).toBeInViewport()
 })
 
 test('what is being read stays in its place while rows come at both ends', async () => {
@@ -95,6 +136,25 @@ test('a row that the upper edge cuts grows upwards', async () => {
   show(all.map((n) => row(n, n === cut ? 120 : 0)))
   await still()
   expect(Math.abs(topOf(cut + 1)! - before)).toBeLessThan(2)
+})
+
+test('pulled down at the oldest row it refreshes, anywhere else it scrolls', async () => {
+  const { place, refresh, show } = await list(rows(1, 200))
+  const pull = () => {
+    const send = (type: string, y?: number) => {
+      const touches = y === undefined ? [] : [new Touch({ identifier: 1, target: place, clientX: 100, clientY: y })]
+      place.dispatchEvent(new TouchEvent(type, { touches, bubbles: true, cancelable: true }))
+    }
+    send('touchstart', 100)
+    for (const y of [150, 250, 400]) send('touchmove', y)
+    send('touchend')
+  }
+  pull()
+  expect(refresh).not.toHaveBeenCalled()
+  show(rows(199, 200))
+  await vi.waitFor(() => expect(place.scrollTop).toBe(0))
+  pull()
+  expect(refresh).toHaveBeenCalledTimes(1)
 })
 
 test('older rows are asked for near the top, and when there is too little to scroll', async () => {

@@ -5,6 +5,7 @@ import { chatTexts } from '#data/chat/texts/index.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { OpenIcon } from '#kit/icons.ts'
+import { usePull } from '#kit/layout/usePull.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import { ChatDayLabel } from './ChatDayLabel.tsx'
 import { nextStep, type TimelineRow, type V2SuchiTukda } from './TimelineRow.ts'
@@ -18,6 +19,8 @@ interface Props {
   /** Read aloud as the list's name. */
   label: string
   loadingOlder?: boolean
+  /** After a pull at the oldest row. */
+  onRefresh: () => Promise<unknown>
   /** Called again and again near the oldest row: who gets it takes one call at a time. */
   onLoadOlder?: () => void
   /** The newest row is in view, and nothing moves. */
@@ -25,10 +28,18 @@ interface Props {
 }
 
 /** A long list that is read from its end. It knows nothing of what the rows show. */
-export const V2ChatSuchi = observer(function V2ChatSuchi({ rows, state, label, loadingOlder, ...heard }: Props) {
+export const V2ChatSuchi = observer(function V2ChatSuchi({
+  rows,
+  state,
+  label,
+  loadingOlder,
+  onRefresh,
+  ...heard
+}: Props) {
   const [shown, setShown] = useState<ReturnType<typeof nextStep>>({ rows, shift: false })
   const scroller = useRef<HTMLDivElement>(null)
   const list = useRef<VirtualizerHandle>(null)
+  const { isRunning, mark } = usePull(scroller, onRefresh)
   useLayoutEffect(() => {
     state.options = heard
   })
@@ -55,7 +66,7 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({ rows, state, label, l
   }
 
   return (
-    <div className={styles.frame}>
+    <div className={styles.frame} data-running={isRunning || undefined}>
       <div
         ref={scroller}
         className={styles.suchi}
@@ -72,6 +83,7 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({ rows, state, label, l
         onTouchCancel={state.released}
         onPointerDown={(event) => event.pointerType === 'mouse' && state.touched()}
       >
+        {mark}
         <Virtualizer
           ref={list}
           scrollRef={scroller}
