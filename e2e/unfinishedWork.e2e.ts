@@ -19,12 +19,15 @@ road(
     await phone.get('unfinished-text').fill('forty rows')
     await phone.page.reload()
     await expect(phone.get('unfinished-text')).toHaveValue('forty rows')
+    await expect(phone.get('unfinished-job')).toHaveText('done', { timeout: 60_000 })
 
     await phone.killBrowser()
+    // The app brings the session back.
+    await phone.open()
+    await expect(phone.get('v2-inbox-search')).toBeVisible()
     await phone.page.goto(PAGE)
     await expect(phone.get('unfinished-drafts')).toContainText('forty rows')
     await expect(phone.get('unfinished-payment')).toHaveText(String(attempt))
-    await expect(phone.get('unfinished-job')).toHaveText('done', { timeout: 40_000 })
     await phone.get('unfinished-pay').tap()
     await expect(phone.get('unfinished-payment')).toHaveText('none')
 

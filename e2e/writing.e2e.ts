@@ -148,7 +148,8 @@ road('a text belongs to its writer and its group, and a sent one is never found 
   const field = phone.get('v2-likhiye')
   for (let time = 1; time <= 10; time++) {
     await field.fill(`text ${time}`)
-    await phone.get('v2-bhejo').tap()
+    // A tap becomes a click a moment later, which on a busy machine would meet the next page.
+    await phone.get('v2-bhejo').click()
     await phone.page.goBack()
     await expect(field).toHaveCount(0)
     await openChat(phone)
