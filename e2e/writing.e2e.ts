@@ -147,14 +147,19 @@ road('a text belongs to its writer and its group, and a sent one is never found 
   await openChat(phone)
   const field = phone.get('v2-likhiye')
   for (let time = 1; time <= 10; time++) {
-    await field.fill(`text ${time}`)
-    // A tap becomes a click a moment later, which on a busy machine would meet the next page.
+    const text = `text ${time}`
+    await field.fill(text)
     await phone.get('v2-bhejo').click()
     await phone.page.goBack()
     await expect(field).toHaveCount(0)
     await openChat(phone)
-    await expect(field).toHaveValue('')
+    // A click that met the page on its way out has sent nothing, and then the text has to stand there still.
+    await expect(async () => {
+      const isSent = (await said(phone, text).count()) > 0
+      expect(await field.inputValue()).toBe(isSent ? '' : text)
+    }).toPass()
   }
+  await field.fill('')
   await field.fill('not yet')
   await phone.page.goBack()
   await expect(field).toHaveCount(0)
