@@ -5,17 +5,21 @@ interface Modules {
 }
 
 const at = (path: string) => join(import.meta.dirname, 'src', path)
-/** What is on the phone by then, or must come without the home. */
-const BEFORE = [at('app/main.tsx'), at('features/login/V2LoginScreen.tsx')]
+const MAIN = at('app/main.tsx')
+const LOGIN = at('features/login/V2LoginScreen.tsx')
 const HOME = [at('features/home/V2Shell.tsx'), at('app/Configuration.tsx'), at('data/chat/ChatGroupsController.ts')]
 
-/** Everything that the list of chats needs comes in one file: fifty small ones are a tenth heavier, and slower. */
-export function homeChunk(id: string, modules: Modules): string | null {
-  known ??= needed(HOME, modules, needed(BEFORE, modules))
-  return known.has(id) ? 'home' : null
-}
+let start: Set<string> | undefined
+let home: Set<string> | undefined
 
-let known: Set<string> | undefined
+/** What starts the app comes in one file, and what the list of chats needs in another: fifty small ones are a tenth heavier. */
+export function homeChunk(id: string, modules: Modules): string | null {
+  start ??= needed([MAIN], modules)
+  home ??= needed(HOME, modules, needed([MAIN, LOGIN], modules))
+  // The gallery shares these files, and must not start the app with them.
+  if (id === MAIN) return null
+  return start.has(id) ? 'start' : home.has(id) ? 'home' : null
+}
 
 function needed(from: readonly string[], modules: Modules, without = new Set<string>()): Set<string> {
   const found = new Set<string>()
