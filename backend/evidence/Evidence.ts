@@ -33,9 +33,9 @@ export interface Card {
 export class Evidence {
   readonly papers: Paper[] = []
   readonly cards: Card[]
-  readonly exports = new Map<string, number>()
+  readonly exports = new Map<string, { readonly shopId: string; readonly begunAt: number }>()
   /** What has been answered under each key: a repeat gets the same, and does nothing. */
-  readonly answers = new Map<string, { readonly status: number; readonly text: string }>()
+  readonly answers = new Map<string, Promise<Response>>()
 
   constructor(world: World) {
     const [manager, salesman] = ['9000000003', '9000000006'].map((phone) => world.get(People).known(phone))

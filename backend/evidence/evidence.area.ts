@@ -1,14 +1,17 @@
 import type { Context } from 'hono'
 import { sha256 } from '#core/ids/sha256.ts'
-import { fieldsOf, refuse, textOf } from '../answers.ts'
+import { fieldsOf, mayOnly, Refusal, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
+import { Shops } from '../shops/Shops.ts'
 import { type Card, Evidence, type Page, type Paper, userOf } from './Evidence.ts'
 
+const REFUSED: Readonly<Record<number, string>> = { 401: 'TOKEN_EXPIRED', 403: 'ROLE_FORBIDDEN' }
 const RECORDED_AFTER_MS = 1000
 const UNDO_MINUTES = 10
 
 export default area((api, world) => {
   const evidence = world.get(Evidence)
+  const shops = world.get(Shops)
   const now = () => world.clock.now()
   const envelope = (body: object, status = 200) =>
     Response.json({ ...body, server_time: now().toISOString(), client_clock_skew_sec: 0 }, { status })
@@ -16,22 +19,34 @@ export default area((api, world) => {
   const fault = (code: string, http: number, message_hi: string, details = {}) =>
     envelope({ error: { code, http, message_hi, details } }, http)
 
-  /** The work of one key is done once. */
-  const write = (path: string, work: (c: Context) => Promise<Response>) =>
-    api.post(path, async (c) => {
-      const me = world.who(c)
-      const key = c.req.header('Idempotency-Key') ?? refuse(400, {})
-      const name = `${me.id} ${c.req.path} ${key}`
-      const known = evidence.answers.get(name)
-      if (!known) {
-        const answer = await work(c)
-        evidence.answers.set(name, { status: answer.status, text: await answer.text() })
-      }
-      const { status, text } = evidence.answers.get(name)!
-      return new Response(text, { status, headers: { 'Content-Type': 'application/json' } })
-    })
+  type Work = (c: Context) => Response | Promise<Response>
+  /** Refusals have their own shape here. */
+  const answer = async (c: Context, work: Work) => {
+    try {
+      return await work(c)
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error
+      return fault(REFUSED[error.status] ?? 'UNKNOWN', error.status, '')
+    }
+  }
+  const read = (path: string, work: Work) => api.get(path, (c) => answer(c, work))
+  /** The work of one key is done once, also when it is asked for again before it has ended. */
+  const write = (path: string, work: Work) =>
+    api.post(path, (c) =>
+      answer(c, async () => {
+        const key = c.req.header('Idempotency-Key') ?? refuse(400, {})
+        const name = `${world.who(c).id} ${c.req.path} ${key}`
+        const known = evidence.answers.get(name) ?? answer(c, work)
+        evidence.answers.set(name, known)
+        return (await known).clone()
+      }),
+    )
 
-  const paperOf = (c: Context) => evidence.papers.find(({ id }) => id === c.req.param('id')) ?? refuse(404, {})
+  const paperOf = (c: Context) => {
+    const paper = evidence.papers.find(({ id }) => id === c.req.param('id')) ?? refuse(404, {})
+    shops.of(world.who(c), paper.shopId)
+    return paper
+  }
   const stateOf = ({ committedAt }: Paper) =>
     committedAt && now().getTime() - committedAt.getTime() >= RECORDED_AFTER_MS ? 'recorded' : 'pending_upload'
   const shown = (paper: Paper) => ({
@@ -48,14 +63,18 @@ export default area((api, world) => {
 
   write('/api/v1/evidence', async (c) => {
     const sent = await fieldsOf(c)
+    const shop = shops.of(world.who(c), textOf(sent, 'shop_id'))
     const pages = sent.pages as Page[]
-    const double = evidence.papers.find((paper) => paper.pages.some((page) => page.sha256 === pages[0]?.sha256))
+    // One that was only announced is nowhere yet: whoever tries again must be able to bring it.
+    const double = evidence.papers.find(
+      ({ committedAt, pages: held }) => committedAt && held.some(({ sha256 }) => sha256 === pages[0]?.sha256),
+    )
     if (double) {
       return fault('EVID_DEDUP', 409, 'यह पर्चा पहले से दर्ज है।', { pointer_message_id: double.messageId })
     }
     const paper: Paper = {
       id: crypto.randomUUID(),
-      shopId: textOf(sent, 'shop_id'),
+      shopId: shop.id,
       pages: pages.map(({ page_no, sha256 }) => ({ page_no, sha256 })),
       submittedBy: world.who(c),
       messageId: crypto.randomUUID(),
@@ -91,12 +110,8 @@ export default area((api, world) => {
     return done(shown(paper))
   })
 
-  api.get('/api/v1/evidence/:id', (c) => {
-    world.who(c)
-    return done(shown(paperOf(c)))
-  })
-  api.get('/api/v1/evidence/:id/lines', (c) => {
-    world.who(c)
+  read('/api/v1/evidence/:id', (c) => done(shown(paperOf(c))))
+  read('/api/v1/evidence/:id/lines', (c) => {
     paperOf(c)
     const lines = [
       { line_no: 1, item: 'Mayurgarh 750', read: 6, printed: true, source: 'padha', value: 4920 },
@@ -104,9 +119,9 @@ export default area((api, world) => {
     ]
     return done({ lines, footer: { jod: 8660 }, page_no: 1, page_count: 1 })
   })
-  api.get('/api/v1/day-bundle', (c) => {
-    world.who(c)
-    const [shopId, date] = [c.req.query('shop_id'), c.req.query('date')]
+  read('/api/v1/day-bundle', (c) => {
+    const { id: shopId } = shops.of(world.who(c), c.req.query('shop_id'))
+    const date = c.req.query('date')
     const papers = evidence.papers.filter((paper) => paper.shopId === shopId && stateOf(paper) === 'recorded')
     const pages = papers.flatMap((paper) => paper.pages.map(({ sha256 }) => sha256))
     return done({
@@ -118,7 +133,7 @@ export default area((api, world) => {
     })
   })
 
-  api.get('/api/v1/capabilities', (c) => {
+  read('/api/v1/capabilities', (c) => {
     world.who(c)
     return done({
       evidence_worm: true,
@@ -151,11 +166,18 @@ export default area((api, world) => {
     line_count: 64,
     total_amount: 41_250,
   })
-  const cardOf = (c: Context) =>
-    evidence.cards.find(({ record_id }) => record_id === c.req.param('id')) ?? refuse(404, {})
+  /** One that the user may decide on. */
+  const cardOf = (c: Context) => {
+    const me = world.who(c)
+    const card = evidence.cards.find(({ record_id }) => record_id === c.req.param('id')) ?? refuse(404, {})
+    shops.of(me, card.shopId)
+    mayOnly(me, ['manager', 'owner', 'admin'], 'approve')
+    return card
+  }
 
-  api.get('/api/v1/approvals/cards', (c) => {
-    const cards = evidence.cards.filter(({ shopId }) => shopId === c.req.query('shop_id'))
+  read('/api/v1/approvals/cards', (c) => {
+    const { id } = shops.of(world.who(c), c.req.query('shop_id'))
+    const cards = evidence.cards.filter(({ shopId }) => shopId === id)
     return done({ cards: cards.map((card) => cardShown(c, card)), quiet: { active: false, held_count: 0 } })
   })
   write('/api/v1/approvals/:id/approve', async (c) => {
@@ -175,26 +197,29 @@ export default area((api, world) => {
     return done(cardShown(c, card))
   })
 
-  write('/api/v1/exports', async () => {
+  write('/api/v1/exports', async (c) => {
+    const { id: shopId } = shops.of(world.who(c), textOf(await fieldsOf(c), 'shop_id'))
     const id = crypto.randomUUID()
-    evidence.exports.set(id, now().getTime())
+    evidence.exports.set(id, { shopId, begunAt: now().getTime() })
     return done({ export_id: id, status: 'running', progress: { days_done: 0, days_total: 7, pages: 0 } })
   })
-  api.get('/api/v1/exports/:id', (c) => {
-    world.who(c)
+  const exportOf = (c: Context) => {
+    const made = evidence.exports.get(c.req.param('id') ?? '') ?? refuse(404, {})
+    shops.of(world.who(c), made.shopId)
+    return made
+  }
+  read('/api/v1/exports/:id', (c) => {
     const id = c.req.param('id')
-    const begun = evidence.exports.get(id) ?? refuse(404, {})
-    if (now().getTime() - begun < RECORDED_AFTER_MS) return done({ export_id: id, status: 'running' })
+    if (now().getTime() - exportOf(c).begunAt < RECORDED_AFTER_MS) return done({ export_id: id, status: 'running' })
     const progress = { days_done: 7, days_total: 7, pages: 21 }
     const download_url = `/api/v1/exports/${id}/file`
     return done({ export_id: id, status: 'ready', progress, download_url, size_bytes: 900_000 })
   })
-  api.get('/api/v1/exports/:id/file', (c) => {
-    world.who(c)
-    if (!evidence.exports.has(c.req.param('id'))) refuse(404, {})
-    const rows = evidence.papers.flatMap(({ id, pages }) =>
-      pages.map(({ page_no, sha256 }) => `${id},${page_no},${sha256}`),
-    )
+  read('/api/v1/exports/:id/file', (c) => {
+    const { shopId } = exportOf(c)
+    const rows = evidence.papers
+      .filter((paper) => paper.shopId === shopId)
+      .flatMap(({ id, pages }) => pages.map(({ page_no, sha256 }) => `${id},${page_no},${sha256}`))
     return new Response(['paper,page,sha256', ...rows].join('\n'), { headers: { 'Content-Type': 'text/csv' } })
   })
 })

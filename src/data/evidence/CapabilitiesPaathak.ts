@@ -39,7 +39,7 @@ export class CapabilitiesPaathak {
       const result = await this.api.getCapabilities()
       runInAction(() => {
         this.capabilities = result.ok ? result.value : NOTHING
-        if (result.ok) this.fetchedAt = this.clock.now()
+        this.fetchedAt = result.ok ? this.clock.now() : undefined
       })
     } finally {
       runInAction(() => {

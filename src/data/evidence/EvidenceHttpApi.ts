@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { exchange } from '#core/server/exchange.ts'
 import type { Method, Unanswered } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -18,6 +19,8 @@ import {
 } from './evidenceRecords.ts'
 
 const SECONDS = 30
+/** A photo on a slow line. */
+const PAGE_SECONDS = 60
 
 /** Given again with a call that got no answer, the server does its work once only. */
 interface Write {
@@ -78,15 +81,16 @@ export class EvidenceHttpApi {
 
   /**
    * To the address that the server gave for it, which may be another server's: so nothing goes along that proves who
-   * sends it. Answers the status; rejects without one.
+   * sends it. Answers the status; undefined: there was no answer.
    */
-  async uploadPage(address: string, page: Blob, mime = 'image/jpeg'): Promise<number> {
-    const { defaultServerUrl: server, fetch } = this.phone
+  async uploadPage(address: string, page: Blob, mime = 'image/jpeg'): Promise<number | undefined> {
+    const { defaultServerUrl: server } = this.phone
     const url = new URL(address, server)
     if (url.protocol !== 'https:' && url.origin !== new URL(server).origin) throw new Error('Unsafe upload address')
     const headers = { 'Content-Type': mime }
-    const request = new Request(url, { method: 'PUT', body: page, headers, credentials: 'omit', redirect: 'error' })
-    return (await fetch(request)).status
+    const init: RequestInit = { method: 'PUT', body: page, headers, credentials: 'omit', redirect: 'error' }
+    const reply = await exchange(this.phone, url, init, { headSeconds: PAGE_SECONDS })
+    return reply.answered ? reply.status : undefined
   }
 
   private get = <T>(path: string, read: (data: JsonFields) => T, query?: Record<string, string>) =>

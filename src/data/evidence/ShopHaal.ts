@@ -7,7 +7,7 @@ export type ShopHaalKism = 'pataNahi' | 'dinBandNahi' | 'dinBand' | 'raat'
 /** How a shop's day stands. */
 export interface ShopHaal {
   readonly kind: ShopHaalKism
-  /** In rupees, over every line that waits. */
+  /** In whole rupees, over every line that waits. */
   readonly difference: number
   readonly pendingCount: number
   readonly cards: readonly ApprovalCard[]
@@ -30,7 +30,7 @@ export function shopHaalOf({ cards, quiet }: ApprovalCardsPage, envelope: Server
   const differences = pending.flatMap(({ diffLines }) => diffLines.map(({ amountDiff = 0 }) => Math.abs(amountDiff)))
   return {
     kind: pending.length > 0 ? 'dinBandNahi' : 'dinBand',
-    difference: differences.reduce((sum, difference) => sum + difference, 0),
+    difference: Math.round(differences.reduce((sum, difference) => sum + difference, 0)),
     pendingCount: pending.length,
     cards,
     quiet,

@@ -23,6 +23,8 @@ interface Override {
   readonly envelope: ServerEnvelope
 }
 
+type Decision = 'approve' | 'undoApproval'
+
 /** How the day of every shop stands, and what is approved or taken back here. */
 export class ShopHaalStore {
   lastError: EvidenceError | undefined = undefined
@@ -30,6 +32,8 @@ export class ShopHaalStore {
   private readonly states = observable.map<string, ShopHaal>(undefined, { deep: false })
   /** What was decided here, until the server's own cards say so. */
   private readonly decided = new Map<string, Override>()
+  /** Of each card the last thing that was tried, until its answer has come: another try is the same one again. */
+  private readonly tries = new Map<string, { readonly decision: Decision; readonly key: string }>()
   private isLoading = false
   private loadedAt = Number.NEGATIVE_INFINITY
   private readonly isOn: EvidenceSwitch
@@ -47,7 +51,7 @@ export class ShopHaalStore {
     this.clock = app.platform.clock
     makeAutoObservable<
       this,
-      'states' | 'decided' | 'isLoading' | 'loadedAt' | 'isOn' | 'groups' | 'api' | 'session' | 'clock'
+      'states' | 'decided' | 'tries' | 'isLoading' | 'loadedAt' | 'isOn' | 'groups' | 'api' | 'session' | 'clock'
     >(
       this,
       {
@@ -55,6 +59,7 @@ export class ShopHaalStore {
         capabilities: false,
         states: false,
         decided: false,
+        tries: false,
         isLoading: false,
         loadedAt: false,
         isOn: false,
@@ -94,23 +99,22 @@ export class ShopHaalStore {
       }
       if (generation === this.session.generation) this.loadedAt = this.clock.now().getTime()
     } finally {
-      this.isLoading = false
+      if (generation === this.session.generation) this.isLoading = false
     }
   }
 
-  /** `key`: that of an earlier try which got no answer. */
-  approve(shopId: string, card: ApprovalCard, key?: string): Promise<EvidenceResult<ApprovalCard>> {
-    return this.decide(shopId, card, this.api.approve(card.recordId, key ? { key } : {}), (changed) => ({
-      status: changed.status,
-      lane: changed.lane,
-      approvedAt: changed.approvedAt,
-      undoUntil: changed.undoUntil,
-      approvedBy: changed.approvedBy,
+  approve(shopId: string, card: ApprovalCard): Promise<EvidenceResult<ApprovalCard>> {
+    return this.decide('approve', shopId, card, ({ status, lane, approvedAt, undoUntil, approvedBy }) => ({
+      status,
+      lane,
+      approvedAt,
+      undoUntil,
+      approvedBy,
     }))
   }
 
-  undo(shopId: string, card: ApprovalCard, key?: string): Promise<EvidenceResult<ApprovalCard>> {
-    return this.decide(shopId, card, this.api.undoApproval(card.recordId, key ? { key } : {}), () => ({
+  undo(shopId: string, card: ApprovalCard): Promise<EvidenceResult<ApprovalCard>> {
+    return this.decide('undoApproval', shopId, card, () => ({
       status: 'pending',
       approvedAt: undefined,
       undoUntil: undefined,
@@ -120,29 +124,43 @@ export class ShopHaalStore {
 
   private async loadShop(shopId: string): Promise<void> {
     const { generation } = this.session
+    const before = new Map(this.decided)
     const result = await this.api.getApprovalCards(shopId).catch(() => undefined)
     if (generation !== this.session.generation) return
     runInAction(() => {
-      this.states.set(shopId, result?.ok ? this.withDecisions(shopHaalOf(result.value, result.envelope)) : PATA_NAHI)
+      if (!result?.ok) {
+        this.states.set(shopId, PATA_NAHI)
+        return
+      }
+      // These cards are newer than what was decided before they were asked for.
+      for (const { recordId } of result.value.cards) {
+        if (this.decided.get(recordId) === before.get(recordId)) this.decided.delete(recordId)
+      }
+      this.states.set(shopId, this.withDecisions(shopHaalOf(result.value, result.envelope)))
     })
   }
 
   private async decide(
+    decision: Decision,
     shopId: string,
-    card: ApprovalCard,
-    call: Promise<EvidenceResult<ApprovalCard>>,
+    { recordId }: ApprovalCard,
     change: (changed: ApprovalCard) => Partial<ApprovalCard>,
   ): Promise<EvidenceResult<ApprovalCard>> {
     const { generation } = this.session
-    const result = await call.catch((): EvidenceResult<ApprovalCard> => {
+    const last = this.tries.get(recordId)
+    const current = last?.decision === decision ? last : { decision, key: crypto.randomUUID() }
+    this.tries.set(recordId, current)
+    const result = await this.api[decision](recordId, current).catch((): EvidenceResult<ApprovalCard> => {
       const envelope = { serverTime: this.clock.now(), clockSkewSec: 0 }
       return { ok: false, error: { code: 'serverUnavailable', severity: 'warn', details: {} }, envelope }
     })
     if (generation !== this.session.generation) return result
+    const isAnswered = result.ok || !['offline', 'serverUnavailable'].includes(result.error.code)
+    if (isAnswered && this.tries.get(recordId) === current) this.tries.delete(recordId)
     runInAction(() => {
       this.lastError = result.ok ? undefined : result.error
       if (!result.ok) return
-      this.decided.set(card.recordId, { card: change(result.value), envelope: result.envelope })
+      this.decided.set(recordId, { card: change(result.value), envelope: result.envelope })
       const held = this.states.get(shopId)
       if (held) this.states.set(shopId, this.withDecisions(held))
     })
@@ -159,6 +177,8 @@ export class ShopHaalStore {
   private forget() {
     this.states.clear()
     this.decided.clear()
+    this.tries.clear()
+    this.isLoading = false
     this.lastError = undefined
     this.loadedAt = Number.NEGATIVE_INFINITY
   }

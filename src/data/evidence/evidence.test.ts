@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { demoId } from '#backend/demo.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
@@ -8,6 +9,8 @@ import { EvidenceHttpApi } from './EvidenceHttpApi.ts'
 import { type EvidenceResult, errorOfStatus, evidenceCodes, readEvidenceError } from './EvidenceResult.ts'
 import { readCommitResult, readEvidenceLine, readEvidenceMeta } from './evidenceRecords.ts'
 import { EvidenceSwitch, ShopHaalStore } from './ShopHaalStore.ts'
+
+const SHOP = demoId('Balaji Wines Main Road')
 
 async function manager() {
   const phone = testApp()
@@ -26,7 +29,9 @@ test('a paper is announced, brought and sealed, and a lost answer seals it once'
   const { api, order, clock } = await manager()
   const photo = new Blob(['a photographed page'])
   const page = { pageNo: 1, sha256: await sha256(photo), bytes: photo.size, mime: 'image/jpeg' }
-  const paper = { shopId: 'shop', groupId: null, pages: [page], capturedAt: clock.now() }
+  const paper = { shopId: SHOP, groupId: null, pages: [page], capturedAt: clock.now() }
+  // A page that died after this left nothing but an announcement.
+  unwrapped(await api.createEvidence(paper))
   const { evidenceId, uploads } = unwrapped(await api.createEvidence(paper))
   expect(await api.commit(evidenceId, [page])).toMatchObject({ ok: false, error: { code: 'evidHashMismatch' } })
   expect(await api.uploadPage(uploads[0]!.url, photo)).toBe(204)
@@ -42,11 +47,22 @@ test('a paper is announced, brought and sealed, and a lost answer seals it once'
   expect(status).toMatchObject({ state: 'recorded', messageId: committed.messageId, recordedAt: committedAt })
   expect(unwrapped(await api.getMeta(evidenceId))).toMatchObject({ sha256: page.sha256, submittedByName: /./ })
   expect(unwrapped(await api.getLines(evidenceId)).footer).toEqual({ printedTotal: 8660 })
-  expect(unwrapped(await api.getDayBundle('shop', '2026-03-04')).pages).toHaveLength(1)
+  expect(unwrapped(await api.getDayBundle(SHOP, '2026-03-04')).pages).toHaveLength(1)
 
   const again = await api.createEvidence(paper)
   const details = { pointer_message_id: status.messageId }
   expect(again).toMatchObject({ ok: false, error: { code: 'evidDedup', severity: 'info', details } })
+})
+
+test('nobody reads or seals the papers of another firm', async () => {
+  const { api, app, world, clock } = await manager()
+  const page = { pageNo: 1, sha256: 'a'.repeat(64), bytes: 1, mime: 'image/jpeg' }
+  const paper = { shopId: SHOP, groupId: null, pages: [page], capturedAt: clock.now() }
+  const { evidenceId } = unwrapped(await api.createEvidence(paper))
+  await signIn({ app, world }, '9000000010')
+  for (const call of [api.getMeta(evidenceId), api.createEvidence(paper), api.getApprovalCards(SHOP)]) {
+    expect(await call).toMatchObject({ ok: false, error: { code: 'roleForbidden', httpStatus: 403 } })
+  }
 })
 
 test('an identifier leads nowhere else, and no page goes to an unsafe address', async () => {
@@ -121,10 +137,14 @@ test('what approving may do is asked for every ten minutes, and a fault allows n
   await clock.move(2 * 60_000)
   await order('fail', { path: '/api/v1/capabilities', status: 500, body: {} })
   expect((await reader.load()).greenLane).toBe(false)
+  expect((await reader.load()).greenLane).toBe(true)
+  await order('fail', { path: '/api/v1/capabilities', status: 500, body: {} })
+  await reader.load({ force: true })
+  expect((await reader.load()).greenLane).toBe(true)
 })
 
 test('a day is approved and taken back, and while the switch is off nothing is asked', async () => {
-  const { app, sent, groups } = await manager()
+  const { app, sent, groups, order } = await manager()
   const store = app.get(ShopHaalStore)
   await groups.refresh()
   await store.refresh({ force: true })
@@ -142,6 +162,14 @@ test('a day is approved and taken back, and while the switch is off nothing is a
   expect(store.haalOf(group)).toMatchObject({ pendingCount: 1, cards: [{ status: 'approved' }, { status: 'pending' }] })
   await store.undo(group.shopId!, others!)
   expect([store.haalOf(group).pendingCount, store.lastError]).toEqual([2, undefined])
+
+  await order('fail', { path: `/api/v1/approvals/${others!.recordId}/approve`, cut: true })
+  expect(await store.approve(group.shopId!, others!)).toMatchObject({ ok: false, error: { code: 'offline' } })
+  expect(await store.approve(group.shopId!, others!)).toMatchObject({ ok: true, value: { status: 'approved' } })
+  // Somebody else takes it back.
+  await app.get(EvidenceHttpApi).undoApproval(others!.recordId)
+  await store.refresh({ force: true })
+  expect(store.haalOf(group).pendingCount).toBe(2)
   await app.session.clearSession()
   expect(store.haalOf(group).kind).toBe('pataNahi')
 })
