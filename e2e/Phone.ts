@@ -108,6 +108,17 @@ export class Phone {
   /** The element with this `testId`. */
   get = (testId: string): Locator => this.page.getByTestId(testId)
 
+  /** Keeps a finger on it until that is there. This browser, like some phones, reports no long press by itself. */
+  async hold(what: Locator, until: Locator): Promise<void> {
+    await what.scrollIntoViewIfNeeded()
+    const { x, y, width, height } = (await what.boundingBox())!
+    const browser = await this.context.newCDPSession(this.page)
+    const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
+    await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
+    await until.waitFor()
+    await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  }
+
   /** Another window of the same browser. */
   newWindow = (): Promise<Page> => this.context.newPage()
 

@@ -98,7 +98,7 @@ road(
     await expect(said(phone, 'half a text')).toBeVisible()
     await expect(field()).toHaveValue('')
 
-    await said(phone, 'Sir, kal chhutti chahiye').click({ button: 'right' })
+    await phone.hold(said(phone, 'Sir, kal chhutti chahiye'), phone.get('v2-message-menu'))
     await phone.get('v2-reply-action').tap()
     await expect(phone.get('v2-reply-quote')).toContainText('Sir, kal chhutti chahiye')
     await field().fill('an answer')

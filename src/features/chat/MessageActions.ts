@@ -41,8 +41,6 @@ export class MessageActions {
   }
 
   openMenu = async (bubble: Element): Promise<void> => {
-    const { platform } = this.app
-    platform.haptics.medium()
     const chosen = await openMessageMenu(this.bhasha.of(chatTexts).message, {
       anchor: bubble.getBoundingClientRect(),
       alignRight: isMine(this.message, this.group.me),

@@ -9,6 +9,7 @@ import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useBack, useBusy } from '#kit/stack/useLayer.ts'
+import { useLongPress } from '#kit/touch/useLongPress.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './PenScreen.module.css'
@@ -17,7 +18,6 @@ import { PenTextEditor } from './PenTextEditor.tsx'
 import { PenTools } from './PenTools.tsx'
 import { PenTouch } from './PenTouch.ts'
 import type { PenInput, PenResult } from './screens.ts'
-import { useHold } from './useHold.ts'
 import { useSteadyHeight } from './useSteadyHeight.ts'
 
 /** Finished marks and the one under the finger, each on a canvas of its own: drawing redraws only the second. */
@@ -133,7 +133,7 @@ export default observer(function PenScreen({ load, captionOn = true, close }: Sc
 const PenBar = observer(function PenBar({ pen, onClose }: { pen: PenState; onClose: () => unknown }) {
   const { configText } = useApp().get(Bhasha)
   const { canEdit, isDrawing, colour } = pen
-  const undo = useHold(canEdit ? pen.undo : undefined, pen.clear)
+  const holdUndo = useLongPress(canEdit ? pen.clear : undefined)
   return (
     <header className={styles.top}>
       {isDrawing ? (
@@ -152,7 +152,13 @@ const PenBar = observer(function PenBar({ pen, onClose }: { pen: PenState; onClo
       )}
       <span className={styles.gap} />
       {pen.marks.length > 0 && (
-        <Tap className={styles.round} aria-label={configText('pen.undo')} testId="pen-undo" {...undo}>
+        <Tap
+          {...holdUndo}
+          className={styles.round}
+          aria-label={configText('pen.undo')}
+          testId="pen-undo"
+          onTap={canEdit ? pen.undo : undefined}
+        >
           <UndoIcon aria-hidden="true" />
         </Tap>
       )}

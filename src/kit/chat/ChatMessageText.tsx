@@ -9,7 +9,7 @@ interface Props {
   testId?: string
 }
 
-/** What a message says. A mouse selects it; a finger doesn't, it opens the menu of the message. */
+/** What a message says. */
 export const ChatMessageText = ({ text, size = 16, end, testId }: Props) => (
   <p className={styles.text} style={{ fontSize: size }} dir="auto" data-testid={testId}>
     {text}

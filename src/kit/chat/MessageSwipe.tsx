@@ -1,5 +1,6 @@
-import { type MouseEvent, type PointerEvent, type ReactNode, useRef, useState } from 'react'
+import { type PointerEvent, type ReactNode, useRef, useState } from 'react'
 import { InfoIcon, ReplyIcon } from '#kit/icons.ts'
+import { TREMBLE, useLongPress } from '#kit/touch/useLongPress.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './MessageSwipe.module.css'
 
@@ -9,8 +10,6 @@ const FLING = 24
 /** In pixels for each millisecond. */
 const FLING_SPEED = 0.65
 const ICON_FROM = 8
-/** Less may still become a scroll. */
-const SLOP = 6
 
 interface Props {
   children: ReactNode
@@ -55,7 +54,7 @@ export function MessageSwipe({ children, onReply, onInfo, onMenu, flash, testId 
     const now = course.current
     if (now?.id !== event.pointerId) return
     const x = Math.max(-FARTHEST, Math.min(FARTHEST, event.clientX - now.startX))
-    if (!now.isTaken && Math.abs(x) < SLOP) return
+    if (!now.isTaken && Math.abs(x) < TREMBLE) return
     if (!actionOf(x)) return
     now.isTaken = true
     wasPulled.current = true
@@ -76,15 +75,15 @@ export function MessageSwipe({ children, onReply, onInfo, onMenu, flash, testId 
     const distance = Math.abs(ended.x)
     if (distance >= COMMIT || (distance >= FLING && ended.speed > FLING_SPEED)) actionOf(ended.x)?.()
   }
-  const openMenu = (event: MouseEvent) => {
-    if (!onMenu || wasPulled.current) return
-    event.preventDefault()
-    course.current = undefined
-    onMenu(bubble.current!.querySelector('article') ?? bubble.current!)
-  }
+  const hold = useLongPress(
+    onMenu &&
+      (() => {
+        course.current = undefined
+        onMenu(bubble.current!.querySelector('article') ?? bubble.current!)
+      }),
+  )
   const Icon = pull > 0 ? ReplyIcon : InfoIcon
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: what a pull does, the menu and the tick do, too
     <div
       ref={bubble}
       className={styles.swipe}
@@ -94,7 +93,6 @@ export function MessageSwipe({ children, onReply, onInfo, onMenu, flash, testId 
       onPointerMove={move}
       onPointerUp={end}
       onPointerCancel={end}
-      onContextMenu={openMenu}
       onClickCapture={(event) => {
         // The click that ends a pull would open the photo under the finger.
         if (wasPulled.current) event.stopPropagation()
@@ -110,7 +108,7 @@ export function MessageSwipe({ children, onReply, onInfo, onMenu, flash, testId 
           <Icon width={22} height={22} aria-hidden="true" />
         </span>
       )}
-      <div className={styles.moved} style={pull ? { translate: `${pull}px 0` } : undefined}>
+      <div {...hold} className={styles.moved} style={pull ? { translate: `${pull}px 0` } : undefined}>
         {children}
       </div>
       {flash && <span className={styles.flash} />}

@@ -46,9 +46,9 @@ test('a held minus does its other work, and no step', async () => {
   const clock = testClock()
   testView(<NumberStepper value={3} onChange={change} onLongMinus={clear} testId="sale" />, { clock })
   const minus = (await vi.waitFor(() => page.getByTestId('sale-minus').element())) as HTMLElement
-  minus.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
+  minus.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true, isPrimary: true }))
   await clock.move(500)
-  minus.click()
+  minus.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }))
   expect([clear.mock.calls.length, change.mock.calls]).toEqual([1, []])
   minus.click()
   expect(change.mock.calls).toEqual([[2]])
