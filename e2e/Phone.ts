@@ -2,6 +2,7 @@ import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { type BrowserContext, chromium, type Locator, type Page } from 'playwright'
+import { expect } from 'playwright/test'
 import { findChromium } from '../tools/chromium.mjs'
 
 /** Where the phone finds the app. */
@@ -110,7 +111,7 @@ export class Phone {
 
   /** Keeps a finger on it until that is there. This browser, like some phones, reports no long press by itself. */
   async hold(what: Locator, until: Locator): Promise<void> {
-    await what.scrollIntoViewIfNeeded()
+    await what.tap({ trial: true })
     const { x, y, width, height } = (await what.boundingBox())!
     const browser = await this.context.newCDPSession(this.page)
     const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
@@ -123,6 +124,22 @@ export class Phone {
   newWindow = (): Promise<Page> => this.context.newPage()
 
   offline = (isOffline = true): Promise<void> => this.context.setOffline(isOffline)
+
+  /** Waits until these words would outlive the browser: nobody is killed within a hundredth of a second. */
+  async remembers(words: string): Promise<void> {
+    const isKept = () =>
+      this.page.evaluate(async (words) => {
+        const settled = <T>(asked: IDBRequest<T>) =>
+          new Promise<T>((done) => {
+            asked.onsuccess = () => done(asked.result)
+          })
+        const store = await settled(indexedDB.open('brevanto'))
+        const values = await settled(store.transaction('boxes').objectStore('boxes').getAll())
+        store.close()
+        return values.some((value) => String(value).includes(words))
+      }, words)
+    await expect.poll(isKept, { timeout: 30_000 }).toBe(true)
+  }
 
   /** As when Android needs the memory: nothing in the page hears of it. Afterwards open a page again. */
   async killBrowser(): Promise<void> {

@@ -39,6 +39,7 @@ async function add(phone: Phone, desk: Desk, name: string): Promise<void> {
 
 interface Sent {
   body: string
+  reply_to_id: string | null
   metadata: Record<string, unknown>
 }
 async function sentTo(standIn: StandIn): Promise<Sent[]> {
@@ -63,8 +64,10 @@ const photosOn = (phone: Phone): Promise<string[]> =>
   })
 
 trayRoad(
-  'four pages outlive the death of the app, and arrive as one album exactly once',
+  'four pages outlive the death of the app with what they answer, and arrive as one album exactly once',
   async ({ phone, desk, standIn }) => {
+    await phone.hold(phone.page.locator('[data-testid^="v2-reply-target-"]').last(), phone.get('v2-message-menu'))
+    await phone.get('v2-reply-action').tap()
     await phone.get('v2-camera').tap()
     await take(phone)
     for (const name of ['Page 2', 'Page 3', 'Page 4']) await add(phone, desk, name)
@@ -75,12 +78,19 @@ trayRoad(
     await expect(phone.get('tray-send-ready')).toBeVisible()
     for (const at of [0, 1, 2, 3]) await expect(phone.get(`tray-thumb-${at}-hari`)).toBeVisible()
     await phone.get('tray-caption').fill('Evening pages')
+    await phone.remembers('Evening pages')
+    await phone.killBrowser()
+    await phone.open()
+    await openSales(phone)
+    await expect(phone.get('tray-caption')).toHaveValue('Evening pages')
+    await expect(phone.get('tray-send-ready')).toBeVisible()
     await phone.get('tray-bhejo').dblclick()
 
     await expect.poll(async () => (await sentTo(standIn)).length).toBe(4)
     const sent = await sentTo(standIn)
     expect(sent.map(({ body }) => body)).toEqual(['Evening pages', '', '', ''])
     expect(sent.map(({ metadata }) => metadata.album_index)).toEqual([0, 1, 2, 3])
+    expect(sent.map(({ reply_to_id }) => reply_to_id)).not.toContain(null)
     expect(new Set(sent.map(({ metadata }) => metadata.album_id)).size).toBe(1)
     expect(await paidPages(standIn)).toEqual([1, 1, 1, 1])
     await phone.open()

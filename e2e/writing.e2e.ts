@@ -33,23 +33,6 @@ async function openChat(phone: Phone) {
   await expect(phone.get('v2-likhiye')).toBeVisible()
 }
 
-/** Waits until the phone would remember these words: nobody is killed within a hundredth of a second. */
-const isKept = (phone: Phone, words: string) =>
-  expect
-    .poll(() =>
-      phone.page.evaluate(async (words) => {
-        const settled = <T>(asked: IDBRequest<T>) =>
-          new Promise<T>((done) => {
-            asked.onsuccess = () => done(asked.result)
-          })
-        const store = await settled(indexedDB.open('brevanto'))
-        const values = await settled(store.transaction('boxes').objectStore('boxes').getAll())
-        store.close()
-        return values.some((value) => String(value).includes(words))
-      }, words),
-    )
-    .toBe(true)
-
 /** The phone kills the app, and its user opens the chat again. */
 async function comeBack(phone: Phone) {
   await phone.killBrowser()
@@ -89,7 +72,7 @@ road(
     const field = () => phone.get('v2-likhiye')
 
     await field().fill('half a text')
-    await isKept(phone, 'half a text')
+    await phone.remembers('half a text')
     await comeBack(phone)
     await expect(field()).toHaveValue('half a text')
     await phone.get('v2-bhejo').tap()
@@ -113,7 +96,7 @@ road(
     await phone.get('preview-hatao').tap()
     await phone.get('preview-caption').fill('two pages')
     await expect(phone.page.getByRole('heading', { name: '1/2' })).toBeVisible()
-    await isKept(phone, 'two pages')
+    await phone.remembers('two pages')
     await comeBack(phone)
     await expect(phone.get('preview-caption')).toHaveValue('two pages')
     await phone.get('preview-bhejo').tap()

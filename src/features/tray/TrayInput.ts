@@ -5,6 +5,9 @@ export interface TrayInput {
   readonly shopLabel: string
   /** Photos that lie on the phone already. Without any the camera opens at once. */
   readonly initialPaths?: readonly string[]
+  readonly initialCaption?: string | undefined
+  /** The message that these pages answer. */
+  readonly replyToId?: string | undefined
   /** Ordinary photos may go, too. Not in a reply: there somebody waits for a page. */
   readonly normalPhotoMode: boolean
 }

@@ -40,7 +40,7 @@ export class TrayState {
   configPending = false
   /** The server takes ordinary photos. */
   normalPhotoCapable = false
-  caption = ''
+  caption: string
   isClosed = false
   private readonly config: AppConfig
   private readonly session: AuthService
@@ -53,6 +53,7 @@ export class TrayState {
 
   constructor(app: App, input: TrayInput) {
     this.input = input
+    this.caption = input.initialCaption ?? ''
     this.config = app.get(AppConfig)
     this.session = app.session
     this.log = app.get(RingLog)
@@ -61,7 +62,7 @@ export class TrayState {
     this.sessionAtStart = app.session.generation
     makeAutoObservable<
       this,
-      'config' | 'session' | 'log' | 'kept' | 'keptTrays' | 'sessionAtStart' | 'nextPageId' | 'isGivenUp'
+      'config' | 'session' | 'log' | 'kept' | 'keptTrays' | 'sessionAtStart' | 'nextPageId' | 'isGivenUp' | 'notesOf'
     >(
       this,
       {
@@ -82,6 +83,7 @@ export class TrayState {
         isNormalPhotoPossible: false,
         stateOf: false,
         isSame: false,
+        notesOf: false,
         discard: false,
       },
       { autoBind: true },
@@ -107,11 +109,7 @@ export class TrayState {
 
   /** What the phone must remember when the app dies now. */
   get notes(): readonly KeptPage[] {
-    return [...this.pages, ...this.setAside].map(({ path, clientMsgId, operationId }) => ({
-      path,
-      clientMsgId,
-      operationId,
-    }))
+    return this.notesOf([...this.pages, ...this.setAside])
   }
 
   stateOf = (page: Panna): PageState => pageState(page, { generation: this.session.generation, config: this.config })
@@ -140,7 +138,7 @@ export class TrayState {
       return new Panna(this.nextPageId, path, { ...options, ...this.keptTrays.known(path) })
     })
     if (made.length === 0) return
-    await this.kept.write([...this.notes, ...made])
+    await this.kept.write([...this.notes, ...this.notesOf(made)])
     if (this.isGivenUp) return this.giveUp(made)
     if (this.isClosed) return
     for (const [index, page] of made.entries()) {
@@ -210,6 +208,8 @@ export class TrayState {
 
   setCaption(text: string) {
     this.caption = text
+    // On a full phone the words stand here all the same; they only wouldn't come back.
+    void this.writeNotes().catch(() => {})
   }
 
   /** The server takes ordinary photos: what it called junk may be one. */
@@ -298,6 +298,12 @@ export class TrayState {
   close() {
     this.isClosed = true
     this.kept.end()
+  }
+
+  private notesOf(pages: readonly Panna[]): readonly KeptPage[] {
+    const { caption } = this
+    const { replyToId } = this.input
+    return pages.map(({ path, clientMsgId, operationId }) => ({ path, clientMsgId, operationId, caption, replyToId }))
   }
 
   private takeOut(page: Panna) {

@@ -132,8 +132,9 @@ export class GroupFiles {
       const { caption = '', replyToId } = notes.known(previewed[0]!) ?? {}
       await this.preview(previewed, { caption, replyToId })
     }
-    const paths = await this.app.get(KeptTrays).left(id)
-    if (paths.length && this.group.isCurrent) await this.openTray(paths, {})
+    const trays = this.app.get(KeptTrays)
+    const paths = await trays.left(id)
+    if (paths.length && this.group.isCurrent) await this.openTray(paths, trays.known(paths[0]!))
   }
 
   private get answering(): Answering {
@@ -150,7 +151,10 @@ export class GroupFiles {
     return Boolean(this.group.group.shopId) && isOn
   }
 
-  private async openTray(initialPaths: readonly string[], { replyToId, ticket }: Answering): Promise<void> {
+  private async openTray(
+    initialPaths: readonly string[],
+    { replyToId, ticket, caption }: Partial<Going> = {},
+  ): Promise<void> {
     const { app, group } = this
     const { generation } = app.session
     const { id: groupId, shopId = '' } = group.group
@@ -159,6 +163,8 @@ export class GroupFiles {
       shopId,
       shopLabel: group.title,
       initialPaths,
+      initialCaption: caption,
+      replyToId,
       normalPhotoMode: !replyToId,
     })
     // What stays in a tray after a sign-out waits there for its owner.
