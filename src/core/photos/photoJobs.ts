@@ -5,8 +5,9 @@ import { CLARITY_SIDE, clarityOf, unmeasured } from './clarity.ts'
 import { type Cut, canvasOf, Drawn, encode } from './Drawn.ts'
 import { enhancedDocument } from './enhance.ts'
 import { displaySize, probePhoto } from './imageHeader.ts'
+import type { PenFace } from './pen/penFaces.ts'
 import type { PenMark } from './pen/penMarks.ts'
-import { drawMarks, openForPen, type PenFace } from './pen/penPhoto.ts'
+import { drawMarks } from './pen/penPhoto.ts'
 import { shakeOf } from './shake.ts'
 import { type PageLimits, shapeWithin } from './shapeSteps.ts'
 import { measureNaap } from './trayNaap.ts'
@@ -80,8 +81,6 @@ export const photoJobs = {
   /** Decoded, to be drawn: whatever is larger than the screen shows costs each frame time. */
   openForScreen: (photo: Blob, longSide: number) =>
     Drawn.with(photo, (drawn) => drawn.at(reduced(drawn, longSide)).transferToImageBitmap()),
-
-  openForPen: (photo: Blob) => Drawn.with(photo, openForPen),
 
   drawMarks: (photo: Blob, marks: readonly PenMark[], faces: readonly PenFace[]) =>
     Drawn.with(photo, (drawn) => drawMarks(drawn, marks, faces)),

@@ -1,22 +1,29 @@
 import { observer } from 'mobx-react-lite'
 import { type CSSProperties, useState } from 'react'
 import { Ring } from '#kit/controls/Ring.tsx'
-import { PhotoCanvas } from '#kit/photos/PhotoCanvas.tsx'
+import { type DrawOnPhoto, PhotoCanvas } from '#kit/photos/PhotoCanvas.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { paintQuestions } from './paintQuestions.ts'
 import styles from './SawaalPhotoStage.module.css'
 import type { StageMotion } from './StageMotion.ts'
+
+const framesOf =
+  (stage: StageMotion): DrawOnPhoto =>
+  () => {
+    const others = stage.others.flatMap(({ box, answer }) => (box ? [{ box, isAnswered: answer !== undefined }] : []))
+    return { painter: 'questions', values: { asked: stage.question?.box, others } }
+  }
 
 /** The page that is asked about, with a frame around each cell in question. */
 export const SawaalPhotoStage = observer(function SawaalPhotoStage({ stage }: { stage: StageMotion }) {
   const { configText } = useApp().get(Bhasha)
-  const [layers] = useState(() => [paintQuestions(stage)])
+  const [layers] = useState(() => [framesOf(stage)])
   const { sight, hasFailed } = stage
-  const isShown = sight.photo !== undefined
+  const isShown = sight.isPainted
   return (
     <div className={styles.stage} data-shown={isShown || undefined}>
-      <PhotoCanvas sight={sight} layers={layers} touch={stage.touch}>
+      {/* After a painter that failed it gets new canvases. */}
+      <PhotoCanvas key={hasFailed ? 'failed' : 'whole'} sight={sight} layers={layers} touch={stage.touch}>
         {isShown && <Marks stage={stage} />}
       </PhotoCanvas>
       {!isShown && (

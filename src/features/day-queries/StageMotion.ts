@@ -107,7 +107,7 @@ export class StageMotion {
   end() {
     this.latest.drop()
     this.stopGlide()
-    this.replacePhoto(undefined)
+    this.sight.end()
     this.question = undefined
   }
 
@@ -119,12 +119,13 @@ export class StageMotion {
   private async load(url: string): Promise<void> {
     const stillCurrent = this.latest.start()
     this.hasFailed = false
-    this.replacePhoto(undefined)
+    this.sight.hide()
     const photo = await this.decoded(url)
     if (!stillCurrent()) return photo?.close()
+    const isShown = photo !== undefined && (await this.sight.show(photo))
+    if (!stillCurrent()) return
     runInAction(() => {
-      this.hasFailed = photo === undefined
-      this.replacePhoto(photo)
+      this.hasFailed = !isShown
     })
   }
 
@@ -139,12 +140,6 @@ export class StageMotion {
     } catch {
       return undefined
     }
-  }
-
-  private replacePhoto(photo: ImageBitmap | undefined) {
-    const old = this.sight.photo
-    this.sight.show(photo)
-    old?.close()
   }
 
   private jump() {

@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { isLight, paintMarks } from '#core/photos/pen/paintMarks.ts'
+import { isLight } from '#core/photos/pen/paintMarks.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckIcon, CloseIcon, DeleteIcon, PenIcon, SendIcon, UndoIcon } from '#kit/icons.ts'
-import { type PaintOnPhoto, PhotoCanvas } from '#kit/photos/PhotoCanvas.tsx'
+import { type DrawOnPhoto, PhotoCanvas } from '#kit/photos/PhotoCanvas.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
@@ -21,21 +21,13 @@ import type { PenInput, PenResult } from './screens.ts'
 import { useSteadyHeight } from './useSteadyHeight.ts'
 
 /** Finished marks and the one under the finger, each on a canvas of its own: drawing redraws only the second. */
-const layersOf = (pen: PenState): readonly PaintOnPhoto[] => {
-  const painted =
-    (marks: () => PenState['marks']): PaintOnPhoto =>
-    (context) => {
-      const { photo } = pen.sight
-      if (photo && pen.coarse) paintMarks(context, photo, marks(), pen.coarse)
-    }
-  return [
-    painted(() => pen.marks),
-    painted(() => {
-      void pen.grown
-      return pen.live ? [pen.live] : []
-    }),
-  ]
-}
+const layersOf = (pen: PenState): readonly DrawOnPhoto[] => [
+  () => ({ painter: 'marks', values: pen.marks }),
+  () => {
+    void pen.grown
+    return { painter: 'marks', values: pen.live ? [pen.live] : [] }
+  },
+]
 
 const closeKeyboard = () => document.activeElement instanceof HTMLElement && document.activeElement.blur()
 
@@ -82,7 +74,7 @@ export default observer(function PenScreen({ load, captionOn = true, close }: Sc
           </Tap>
         ) : (
           <PhotoCanvas sight={pen.sight} layers={layers} touch={touch} testId="pen-canvas">
-            {!pen.coarse && <Ring size={24} />}
+            {!pen.sight.isPainted && <Ring size={24} />}
           </PhotoCanvas>
         )}
         {pen.dragged && (

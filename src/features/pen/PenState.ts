@@ -5,6 +5,7 @@ import {
   addPoint,
   isShape,
   lengthOf,
+  PEN_LONG_SIDE,
   type PenMark,
   type PenShape,
   type PenStroke,
@@ -32,7 +33,6 @@ const LONG_STROKE = 10
 /** A photo, what has been drawn on it, and with what the next line is drawn. */
 export class PenState {
   readonly sight = new PhotoSight()
-  coarse: ImageBitmap | undefined = undefined
   marks: readonly PenMark[] = []
   /** The line under the finger. It grows without being replaced; `grown` tells. */
   live: PenStroke | PenShape | undefined = undefined
@@ -63,7 +63,6 @@ export class PenState {
       this,
       {
         sight: false,
-        coarse: observableRef,
         marks: observableRef,
         live: observableRef,
         dragged: observableRef,
@@ -83,7 +82,7 @@ export class PenState {
   }
 
   get canEdit(): boolean {
-    return this.sight.photo !== undefined && !this.isBusy
+    return this.sight.isPainted && !this.isBusy
   }
 
   get areBarsShown(): boolean {
@@ -96,7 +95,7 @@ export class PenState {
     void this.open()
     return () => {
       this.hasEnded = true
-      this.close()
+      this.sight.end()
     }
   }
 
@@ -104,18 +103,11 @@ export class PenState {
     this.hasFailed = false
     try {
       const source = await this.load()
-      const opened = await this.worker.run('openForPen', source)
-      if (!opened) throw new Error('The photo could not be read')
-      if (this.hasEnded) {
-        opened.photo.close()
-        opened.coarse.close()
-        return
-      }
-      runInAction(() => {
-        this.source = source
-        this.coarse = opened.coarse
-        this.sight.show(opened.photo)
-      })
+      const picture = await this.worker.run('openForScreen', source, PEN_LONG_SIDE)
+      if (!picture) throw new Error('The photo could not be read')
+      if (this.hasEnded) return picture.close()
+      this.source = source
+      if (!(await this.sight.show(picture))) throw new Error('The photo could not be painted')
     } catch {
       runInAction(() => {
         this.hasFailed = true
@@ -210,7 +202,8 @@ export class PenState {
     const fontSize = old?.fontSize ?? TEXT_SIZE / place.scale
     const middle = this.inPhoto(pixelAt(place, { x: area.width / 2, y: area.height / 2 }))
     // Measured with another typeface, its lines would break elsewhere.
-    await document.fonts.load(penFont(fontSize), text).catch(() => {})
+    const pageHas = document.fonts.load(penFont(fontSize), text)
+    await Promise.allSettled([pageHas, sight.painter.run('learnLetters', pageFaces(), text)])
     runInAction(() => {
       const mark = writeText({ text, colour, fontSize, position: old?.position ?? middle }, photo, old)
       this.marks = old ? this.marks.map((one) => (one === old ? mark : one)) : [...this.marks, mark]
@@ -258,12 +251,5 @@ export class PenState {
 
   private setBusy(isBusy: boolean) {
     this.isBusy = isBusy
-  }
-
-  private close() {
-    this.sight.photo?.close()
-    this.coarse?.close()
-    this.sight.show(undefined)
-    this.coarse = undefined
   }
 }

@@ -1,4 +1,4 @@
-import type { PenFace } from '#core/photos/pen/penPhoto.ts'
+import type { PenFace } from '#core/photos/pen/penFaces.ts'
 
 /** The page's own typefaces, for a worker that is to write as the page does. */
 export const pageFaces = (): readonly PenFace[] =>

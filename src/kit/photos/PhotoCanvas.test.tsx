@@ -1,40 +1,38 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import type { PenMark } from '#core/photos/pen/penMarks.ts'
 import { fitScale, withoutGaps } from '#core/photos/photoPlace.ts'
 import { testPhoto } from '#core/photos/testPhotos.ts'
 import { testView } from '../testView.tsx'
 import { PanAndPinch } from './PanAndPinch.ts'
-import { type PaintOnPhoto, PhotoCanvas } from './PhotoCanvas.tsx'
+import { type DrawOnPhoto, PhotoCanvas } from './PhotoCanvas.tsx'
 import { PhotoSight } from './PhotoSight.ts'
 
 const area = () => page.getByTestId('stage').element()
+/** What a layer shows: each is painted by a worker, so it can only be copied. */
 const colourAt = (layer: number, x: number, y: number) => {
-  const canvas = area().querySelectorAll('canvas')[layer]!
-  const at = [x, y].map((value) => value * devicePixelRatio) as [number, number]
-  return [
-    ...canvas
-      .getContext('2d')!
-      .getImageData(...at, 1, 1)
-      .data.map((value) => Math.round(value / 255)),
-  ]
+  const context = new OffscreenCanvas(1, 1).getContext('2d')!
+  context.drawImage(area().querySelectorAll('canvas')[layer]!, -x * devicePixelRatio, -y * devicePixelRatio)
+  return Array.from(context.getImageData(0, 0, 1, 1).data, (value) => Math.round(value / 255))
 }
 
 test('a photo is moved and zoomed under the fingers, and what is drawn on it follows', async () => {
   const sight = new PhotoSight()
   const onTap = vi.fn()
-  const photo = await createImageBitmap(await testPhoto(400, 200))
+  const photo = { width: 400, height: 200 }
   const touch = new PanAndPinch(sight, {
     onTap,
     limit: (scale) => Math.max(fitScale(photo, sight.area), scale),
     hold: (place) => withoutGaps(place, photo, sight.area),
   })
-  const layers: PaintOnPhoto[] = [(context) => context.fillRect(0, 0, 100, 100)]
+  const dot: PenMark = { tool: 'pen', colour: '#000000', width: 100, points: [{ x: 50, y: 50 }], length: 0 }
+  const layers: DrawOnPhoto[] = [() => ({ painter: 'marks', values: [dot] })]
   testView(
     <div style={{ width: 200, height: 200 }}>
       <PhotoCanvas sight={sight} layers={layers} touch={touch} testId="stage" />
     </div>,
   )
-  sight.show(photo)
+  expect(await sight.show(await createImageBitmap(await testPhoto(photo.width, photo.height)))).toBe(true)
   await expect.poll(() => sight.place).toEqual({ scale: 0.5, x: 0, y: 50 })
   await expect.poll(() => colourAt(0, 20, 70)).toEqual([1, 0, 0, 1])
   expect([colourAt(1, 20, 70), colourAt(1, 80, 70), colourAt(1, 20, 20)].map(([, , , seen]) => seen)).toEqual([1, 0, 0])
@@ -57,6 +55,6 @@ test('a photo is moved and zoomed under the fingers, and what is drawn on it fol
   expect(sight.place).toEqual({ scale: 1, x: -80, y: 0 })
   finger('pointerup', 1, 20, 100)
   expect(onTap).toHaveBeenCalledTimes(1)
-  await expect.poll(() => colourAt(1, 10, 10)[3]).toBe(1)
-  await expect.poll(() => colourAt(1, 30, 10)[3]).toBe(0)
+  await expect.poll(() => colourAt(1, 10, 50)[3]).toBe(1)
+  await expect.poll(() => colourAt(1, 30, 50)[3]).toBe(0)
 })

@@ -1,19 +1,20 @@
 import { autorun } from 'mobx'
 import { type ReactNode, useEffect, useRef } from 'react'
+import type { PhotoDrawing } from '#core/photos/painting/painters.ts'
 import styles from './PhotoCanvas.module.css'
 import type { PhotoSight } from './PhotoSight.ts'
 import { listenToFingers, type PhotoTouch } from './PhotoTouch.ts'
 
-/**
- * Draws over the photo in its own pixels, and again whenever something observable that it reads has changed. `scale`:
- * how large a pixel of the photo is seen, for lines that keep their width.
- */
-export type PaintOnPhoto = (context: CanvasRenderingContext2D, scale: number) => void
+/** What is drawn over the photo. It is asked again whenever something observable that it reads has changed. */
+export type DrawOnPhoto = () => PhotoDrawing
+
+const NOTHING: readonly DrawOnPhoto[] = []
+const inNextFrame = { scheduler: (run: () => void) => void requestAnimationFrame(run) }
 
 export interface PhotoCanvasProps {
   sight: PhotoSight
-  /** Each has a canvas of its own, so that one changes without the others. Give the same functions each time. */
-  layers?: readonly PaintOnPhoto[]
+  /** Each has a canvas of its own, so that one changes without the others. Give the same list each time. */
+  layers?: readonly DrawOnPhoto[]
   /** `new PanAndPinch(sight)`, or one's own. */
   touch?: PhotoTouch
   label?: string
@@ -22,8 +23,9 @@ export interface PhotoCanvasProps {
 }
 
 /** A photo to move and zoom, with drawings that follow it. It fills its place. */
-export function PhotoCanvas({ sight, layers = [], touch, label, testId, children }: PhotoCanvasProps) {
+export function PhotoCanvas({ sight, layers = NOTHING, touch, label, testId, children }: PhotoCanvasProps) {
   const area = useRef<HTMLDivElement>(null)
+  const canvases = useRef<HTMLDivElement>(null)
   const latest = useRef(touch)
   latest.current = touch
   const isTouched = touch !== undefined
@@ -34,53 +36,35 @@ export function PhotoCanvas({ sight, layers = [], touch, label, testId, children
     return () => size.disconnect()
   }, [sight])
 
+  useEffect(() => {
+    const { painter } = sight
+    // A canvas is handed to the worker for good: each time there are new ones.
+    const made = [undefined, ...layers].map(() => document.createElement('canvas'))
+    canvases.current!.replaceChildren(...made)
+    painter.tell(
+      'open',
+      made.map((canvas) => canvas.transferControlToOffscreen()),
+    )
+    const stop = [
+      autorun(() => {
+        const { area, place } = sight
+        const ratio = devicePixelRatio
+        const size = { width: Math.round(area.width * ratio), height: Math.round(area.height * ratio) }
+        if (size.width > 0) painter.tell('look', { size, place, ratio })
+      }),
+      ...layers.map((draw, index) => autorun(() => painter.tell('draw', index + 1, draw()), inNextFrame)),
+    ]
+    return () => {
+      for (const end of stop) end()
+    }
+  }, [sight, layers])
+
   useEffect(() => (isTouched ? listenToFingers(area.current!, () => latest.current!) : undefined), [isTouched])
 
   return (
     <div ref={area} className={styles.area} role="img" aria-label={label} data-testid={testId}>
-      <Layer sight={sight} paint={paintPhoto} />
-      {layers.map((paint, place) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a layer is known by its place only
-        <Layer key={place} sight={sight} paint={paint} />
-      ))}
+      <div ref={canvases} className={styles.layers} />
       {children}
     </div>
   )
-}
-
-type Paint = (context: CanvasRenderingContext2D, scale: number, photo: ImageBitmap) => void
-
-const paintPhoto: Paint = (context, _scale, photo) => {
-  context.imageSmoothingQuality = 'medium'
-  context.drawImage(photo, 0, 0)
-}
-
-function Layer({ sight, paint }: { sight: PhotoSight; paint: Paint }) {
-  const canvas = useRef<HTMLCanvasElement>(null)
-  useEffect(
-    () =>
-      autorun(
-        () => {
-          const { photo, area, place } = sight
-          const element = canvas.current
-          const context = element?.getContext('2d')
-          if (!element || !context) return
-          const [width, height] = [area.width * devicePixelRatio, area.height * devicePixelRatio].map(Math.round)
-          if (element.width !== width) element.width = width!
-          if (element.height !== height) element.height = height!
-          context.resetTransform()
-          context.clearRect(0, 0, element.width, element.height)
-          if (!photo) return
-          context.scale(devicePixelRatio, devicePixelRatio)
-          context.translate(place.x, place.y)
-          context.scale(place.scale, place.scale)
-          context.save()
-          paint(context, place.scale, photo)
-          context.restore()
-        },
-        { scheduler: (run) => requestAnimationFrame(run) },
-      ),
-    [sight, paint],
-  )
-  return <canvas ref={canvas} className={styles.layer} />
 }

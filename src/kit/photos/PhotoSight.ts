@@ -1,14 +1,18 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { PhotoPainter } from '#core/photos/painting/PhotoPainter.ts'
 import { type PhotoPlace, type Size, wholePhoto } from '#core/photos/photoPlace.ts'
 
 const NOWHERE: Size = { width: 0, height: 0 }
 
-/** What a `PhotoCanvas` shows, and which part of it. Whoever paints on the photo reads it here. */
+/** What a `PhotoCanvas` shows, and which part of it. */
 export class PhotoSight {
-  photo: ImageBitmap | undefined = undefined
+  photo: Size | undefined = undefined
+  /** The photo is on the screen, not only on its way there. */
+  isPainted = false
   /** The room on the screen, in CSS pixels. */
   area: Size = NOWHERE
   place: PhotoPlace = { scale: 1, x: 0, y: 0 }
+  readonly painter = new PhotoPainter()
   /** Where a new photo lies, and each photo when the room has changed: whole, unless given. */
   private readonly arrange: typeof wholePhoto
 
@@ -16,15 +20,38 @@ export class PhotoSight {
     this.arrange = arrange
     makeAutoObservable<this, 'arrange'>(
       this,
-      { photo: observableRef, area: observableRef, place: observableRef, arrange: false },
+      { photo: observableRef, area: observableRef, place: observableRef, painter: false, arrange: false },
       { autoBind: true },
     )
   }
 
-  /** It stays the caller's, who closes it. */
-  show(photo: ImageBitmap | undefined) {
+  /** Takes the picture over. Answers whether it can be painted. */
+  async show(picture: ImageBitmap): Promise<boolean> {
+    const photo = { width: picture.width, height: picture.height }
     this.photo = photo
+    this.isPainted = false
     this.lay()
+    const isPainted = await this.painter.run('show', picture).then(
+      () => true,
+      () => false,
+    )
+    runInAction(() => {
+      if (this.photo === photo) this.isPainted = isPainted
+    })
+    return isPainted
+  }
+
+  hide() {
+    this.photo = undefined
+    this.isPainted = false
+    this.painter.tell('show', undefined)
+  }
+
+  /** Frees the photo. Another one can be shown afterwards. */
+  end() {
+    this.photo = undefined
+    this.isPainted = false
+    this.painter.end()
   }
 
   move(place: PhotoPlace) {

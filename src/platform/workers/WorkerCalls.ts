@@ -16,13 +16,20 @@ export class WorkerCalls {
   }
 
   /** The worker gets `{ id, call, values }` and posts `{ id, answer }` or `{ id, error }`. */
-  send(call: string, values: readonly unknown[]): Promise<unknown> {
+  send(call: string, values: readonly unknown[], handedOver: Transferable[] = []): Promise<unknown> {
     this.worker ??= this.open()
     const answer = Promise.withResolvers<unknown>()
     this.lastId += 1
     this.waiting.set(this.lastId, answer)
-    this.worker.postMessage({ id: this.lastId, call, values })
+    this.worker.postMessage({ id: this.lastId, call, values }, handedOver)
     return answer.promise
+  }
+
+  /** Frees all that the worker holds. What it was still doing is never answered. */
+  end(): void {
+    this.worker?.terminate()
+    this.worker = undefined
+    this.waiting.clear()
   }
 
   private open(): Worker {

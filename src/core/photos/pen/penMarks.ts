@@ -1,5 +1,8 @@
 import { distance, type Point, type Size } from '../photoPlace.ts'
 
+/** Of the photo while it is drawn on, and when it is sent. */
+export const PEN_LONG_SIDE = 2400
+
 /** In the order of the tool bar. */
 export const penTools = ['pen', 'marker', 'circle', 'arrow', 'blur'] as const
 export type PenTool = (typeof penTools)[number]

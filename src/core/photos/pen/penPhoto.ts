@@ -1,38 +1,22 @@
 import { type Drawn, encode } from '../Drawn.ts'
 import { paintMarks } from './paintMarks.ts'
-import type { PenMark } from './penMarks.ts'
-import { penFont } from './penText.ts'
+import { loadFaces, type PenFace } from './penFaces.ts'
+import { PEN_LONG_SIDE, type PenMark } from './penMarks.ts'
 
-const LONGEST_SIDE = 2400
 /** Of the photo that shows in place of what is blurred: a figure of a register page is smaller than one of its blocks. */
 const COARSE_SIDE = 70
 const MOST_BYTES = 1900 * 1024
 const QUALITIES = [88, 80, 70]
 const SMALL = { side: 1600, qualities: [78, 60] }
 
-const penSize = (photo: Drawn) => photo.withLongSide(Math.min(LONGEST_SIDE, photo.longSide))
-const coarsePhoto = (photo: Drawn) => photo.at(photo.withLongSide(Math.min(COARSE_SIDE, photo.longSide)))
-
-/** For the screen: the photo at the size in which it is drawn on, and in coarse blocks. */
-export const openForPen = (photo: Drawn) => ({
-  photo: photo.at(penSize(photo)).transferToImageBitmap(),
-  coarse: coarsePhoto(photo).transferToImageBitmap(),
-})
-
-/** A typeface of the page, which a worker doesn't know by itself. */
-export interface PenFace {
-  readonly family: string
-  readonly source: string
-  readonly weight: string
-  readonly unicodeRange: string
-}
+const reduced = (photo: Drawn, side: number) => photo.at(photo.withLongSide(Math.min(side, photo.longSide)))
 
 /** One JPEG of the photo and its marks. Rejects when it can't be made small enough for the chat. */
 export async function drawMarks(photo: Drawn, marks: readonly PenMark[], faces: readonly PenFace[]): Promise<Blob> {
   const words = marks.flatMap((mark) => (mark.tool === 'text' ? mark.lines : [])).join('')
   if (words) await loadFaces(faces, words)
-  const canvas = photo.at(penSize(photo))
-  paintMarks(canvas.getContext('2d')!, canvas, marks, coarsePhoto(photo))
+  const canvas = reduced(photo, PEN_LONG_SIDE)
+  paintMarks(canvas.getContext('2d')!, canvas, marks, reduced(photo, COARSE_SIDE))
   for (const quality of QUALITIES) {
     const made = await encode(canvas, quality)
     if (made.size <= MOST_BYTES) return made
@@ -47,17 +31,4 @@ export async function drawMarks(photo: Drawn, marks: readonly PenMark[], faces: 
     if (made.size <= MOST_BYTES) return made
   }
   throw new Error('Photo too big')
-}
-
-const known = new Set<string>()
-
-async function loadFaces(faces: readonly PenFace[], words: string): Promise<void> {
-  const { fonts } = self as unknown as { fonts: FontFaceSet }
-  for (const { family, source, ...more } of faces) {
-    if (known.has(source)) continue
-    known.add(source)
-    fonts.add(new FontFace(family, source, more))
-  }
-  // Without the network a phone's own letters are better than no drawing.
-  await fonts.load(penFont(20), words).catch(() => {})
 }
