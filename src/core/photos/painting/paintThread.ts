@@ -30,6 +30,10 @@ let nextPainting: Promise<void> | undefined
 const paintJobs = {
   open(canvases: readonly OffscreenCanvas[]) {
     layers = canvases.map((canvas) => ({ canvas, isStale: true, isUntouched: true }))
+    for (const layer of layers) {
+      // A phone that was short of memory gives the canvas back empty.
+      layer.canvas.addEventListener('contextrestored', () => change(layer))
+    }
   },
 
   /** Ends when the photo has been painted. */
