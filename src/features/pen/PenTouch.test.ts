@@ -9,8 +9,8 @@ import { PenTouch } from './PenTouch.ts'
 /** A photo of 400 × 400 that is seen at half its size, in the middle of 200 × 300. */
 function opened() {
   const pen = new PenState(new App(testPlatform()), () => Promise.reject(new Error('not needed')))
+  runInAction(() => Object.assign(pen.sight, { photo: { width: 400, height: 400 }, isPainted: true }))
   pen.sight.resize({ width: 200, height: 300 })
-  pen.sight.show({ width: 400, height: 400, close: () => {} } as ImageBitmap)
   const touch = new PenTouch(pen)
   let at = 0
   const finger = (id: number, x: number, y: number) => ({ id, x, y, at })
