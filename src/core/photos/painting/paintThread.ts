@@ -36,7 +36,6 @@ const paintJobs = {
     }
   },
 
-  /** Ends when the photo has been painted. */
   show(picture: ImageBitmap | undefined) {
     photo?.picture.close()
     photo = picture && { picture, coarse: coarseOf(picture) }
@@ -45,29 +44,29 @@ const paintJobs = {
 
   look(next: PhotoView) {
     view = next
-    change(...layers)
+    return change(...layers)
   },
 
   draw(place: number, drawing: PhotoDrawing) {
     const layer = layers[place]
-    if (!layer) return
+    if (!layer) return undefined
     layer.drawing = drawing
-    change(layer)
+    return change(layer)
   },
 
   learnLetters: (faces: readonly PenFace[], words: string) => loadFaces(faces, words),
 }
 export type PaintJobs = typeof paintJobs
 
-/** All that has arrived is painted at once: where painting takes longer than the finger, only the latest counts. */
+/**
+ * Ends when it has been painted. All that has arrived is painted at once: where that takes longer than the finger, only
+ * the latest counts.
+ */
 function change(...changed: readonly Layer[]): Promise<void> {
   for (const layer of changed) layer.isStale = true
-  nextPainting ??= new Promise((done) => {
-    setTimeout(() => {
-      nextPainting = undefined
-      for (const layer of layers) if (layer.isStale) paint(layer)
-      done()
-    })
+  nextPainting ??= new Promise((due) => setTimeout(due)).then(() => {
+    nextPainting = undefined
+    for (const layer of layers) if (layer.isStale) paint(layer)
   })
   return nextPainting
 }
