@@ -31,7 +31,7 @@ const layersOf = (pen: PenState): readonly DrawOnPhoto[] => [
 
 const closeKeyboard = () => document.activeElement instanceof HTMLElement && document.activeElement.blur()
 
-export default observer(function PenScreen({ load, captionOn = true, close }: ScreenProps<PenInput, PenResult>) {
+export default observer(function PenScreen({ load, captionOn = true, save, close }: ScreenProps<PenInput, PenResult>) {
   const app = useApp()
   const { configText } = app.get(Bhasha)
   const [pen] = useState(() => new PenState(app, load))
@@ -57,7 +57,7 @@ export default observer(function PenScreen({ load, captionOn = true, close }: Sc
   useBack(back)
   const send = async () => {
     try {
-      const drawing = await pen.send()
+      const drawing = await pen.send(save)
       if (drawing) close(drawing)
     } catch {
       snack(configText('pen.save_failed'), { tone: 'error' })

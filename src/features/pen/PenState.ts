@@ -166,6 +166,11 @@ export class PenState {
     return next
   }
 
+  /** Words are under the finger. */
+  take() {
+    this.haptics.selection()
+  }
+
   drag(overBin: boolean) {
     if (this.dragged?.overBin !== overBin) this.dragged = { overBin }
   }
@@ -222,14 +227,17 @@ export class PenState {
   }
 
   /** Rejects when it can't be made, and then all marks are still there. undefined: the page has gone meanwhile. */
-  async send(): Promise<PenResult | undefined> {
+  async send(save: PenInput['save']): Promise<PenResult | undefined> {
     const { source, marks } = this
     if (!source || this.isBusy || marks.length === 0) return undefined
     this.setBusy(true)
     try {
       const photo = await this.worker.run('drawMarks', source, marks, pageFaces())
       if (!photo) throw new Error('The photo could not be read')
-      return this.hasEnded ? undefined : { photo, caption: this.caption.trim() }
+      if (this.hasEnded) return undefined
+      const drawing = { photo, caption: this.caption.trim() }
+      await save?.(drawing)
+      return drawing
     } finally {
       this.setBusy(false)
     }

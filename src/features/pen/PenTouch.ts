@@ -103,8 +103,10 @@ export class PenTouch implements PhotoTouch {
     }
     const isHit = (mark: PenText) => hitsText(mark, pixel, SLACK_PX / place.scale)
     this.text = pen.marks.findLast((mark): mark is PenText => mark.tool === 'text' && isHit(mark))
-    if (this.text) this.take(this.text)
-    else this.grip = new PhotoGrip(place, this.fingers)
+    if (this.text) {
+      pen.take()
+      this.take(this.text)
+    } else this.grip = new PhotoGrip(place, this.fingers)
     this.doing = this.text ? 'text' : 'pan'
   }
 

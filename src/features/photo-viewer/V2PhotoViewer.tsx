@@ -11,7 +11,6 @@ import { sharePhoto } from '#kit/photos/sharePhoto.ts'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
-import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -42,10 +41,11 @@ export default observer(function V2PhotoViewer({ close, ...viewed }: ScreenProps
   }
   const draw = async () => {
     if (!current) return
-    const drawing = await open(penScreen, { load: () => loadMediaBytes(app, current.attachment.url), captionOn: true })
-    if (!drawing) return
-    close()
-    await viewed.onDrawn?.(current, drawing).catch(() => snack(configText('pen.save_failed'), { tone: 'error' }))
+    const drawing = await open(penScreen, {
+      load: () => loadMediaBytes(app, current.attachment.url),
+      save: async (drawn) => viewed.onDrawn?.(current, drawn),
+    })
+    if (drawing) close()
   }
   const sent = current && [current.message.senderName.trim(), formatDate(current.message.createdAt, 'dd/MM h:mm a')]
 

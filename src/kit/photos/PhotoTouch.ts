@@ -29,6 +29,8 @@ export function listenToFingers(element: HTMLElement, touch: () => PhotoTouch): 
     at: event.timeStamp,
     ...within(event),
   })
+  // After a quick stroke Chrome would take the next tap, on a tool or on "undo", for the end of a scroll and drop it.
+  on('touchstart', (event) => event.cancelable && event.preventDefault())
   on('pointerdown', (event) => {
     if (event.pointerType === 'mouse' && event.buttons !== 1) return
     corner = element.getBoundingClientRect()

@@ -42,8 +42,16 @@ export class PickedFiles {
       if (!photo) throw new Error('The photo is gone')
       return photo
     }
-    const drawn = await open(penScreen, { load, captionOn: false })
-    return drawn && this.keep(drawn.photo, path.slice(path.lastIndexOf('/') + 1))
+    const name = path.slice(path.lastIndexOf('/') + 1).replace(/\.[^.]*$/, '')
+    let kept: string | undefined
+    await open(penScreen, {
+      load,
+      captionOn: false,
+      save: async ({ photo }) => {
+        kept = await this.keep(photo, `${name}.jpg`)
+      },
+    })
+    return kept
   }
 
   /** Bubble and server show the file by the last part of its path. */
