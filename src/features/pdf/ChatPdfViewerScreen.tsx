@@ -13,6 +13,8 @@ import styles from './PdfPages.module.css'
 import { PdfState } from './PdfState.ts'
 import type { PdfOnPhone } from './screens.ts'
 
+const ANY_SIZE = { bytes: Number.POSITIVE_INFINITY, pages: Number.POSITIVE_INFINITY }
+
 /** A PDF that lies on the phone, on the whole screen. */
 export default observer(function ChatPdfViewerScreen(props: ScreenProps<PdfOnPhone>) {
   const { file, title, pageCountHint = 0, close } = props
@@ -21,7 +23,7 @@ export default observer(function ChatPdfViewerScreen(props: ScreenProps<PdfOnPho
   const common = useTexts(commonTexts)
   const t = useTexts(chatTexts)
   const photo = useTexts(photoTexts)
-  const [pdf] = useState(() => new PdfState(app, async () => file, Number.POSITIVE_INFINITY))
+  const [pdf] = useState(() => new PdfState(app, async () => file, ANY_SIZE))
   useEffect(() => pdf.start(), [pdf])
   const pageCount = pdf.pageCount || pageCountHint
   const send = () => share.share({ file, title })

@@ -5,19 +5,29 @@ import { photoTexts } from '#kit/photos/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './PdfPages.module.css'
-import type { PdfState } from './PdfState.ts'
+import type { PdfPictures } from './PdfPictures.ts'
 
 /** From here on the picture that fills the screen looks soft. */
 const SOFT_FROM = 1.3
 const SETTLED_MS = 250
 
+interface Props {
+  pictures: PdfPictures
+  page: number
+  /** In CSS pixels, before the zoom. */
+  width: number
+  zoom: number
+  isOnScreen: boolean
+}
+
 /** One page: its picture, and over it a sharper one once a zoom has come to rest. */
-export function PdfPage({ pdf, page, width, zoom }: { pdf: PdfState; page: number; width: number; zoom: number }) {
+export function PdfPage({ pictures, page, width, zoom, isOnScreen }: Props) {
   const t = useTexts(photoTexts)
-  const whole = usePicture(() => pdf.picture(page), `${page}`)
-  const isSoft = zoom > SOFT_FROM
+  useEffect(() => pictures.want(page), [pictures, page])
+  const whole = usePicture(() => pictures.whole(page), `${page}`)
+  const isSoft = zoom > SOFT_FROM && isOnScreen
   const pixels = Math.ceil(width * zoom * devicePixelRatio)
-  const sharp = usePicture(isSoft ? () => pdf.sharper(page, pixels) : undefined, `${page} ${pixels}`, SETTLED_MS)
+  const sharp = usePicture(isSoft ? () => pictures.sharper(page, pixels) : undefined, `${page} ${pixels}`, SETTLED_MS)
   if (whole === 'failed') return <p className={styles.failed}>{t.fileNotLoaded}</p>
   if (!whole) {
     return (

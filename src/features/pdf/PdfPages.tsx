@@ -73,6 +73,7 @@ export const PdfPages = observer(function PdfPages({ pdf, maxZoom, testId }: Pro
 
   const first = Math.max(1, Math.floor((top - area.height) / extent) + 1)
   const last = Math.min(pdf.pageCount, Math.ceil((top + 2 * area.height) / extent))
+  const isOnScreen = (page: number) => page * extent > top && (page - 1) * extent < top + area.height
   const near = area.width ? Array.from({ length: Math.max(0, last - first + 1) }, (_, index) => first + index) : []
   return (
     <div ref={scroller} className={styles.pages} onScroll={scrolled} data-testid={testId}>
@@ -87,7 +88,15 @@ export const PdfPages = observer(function PdfPages({ pdf, maxZoom, testId }: Pro
             style={{ ...box, top: EDGE + (page - 1) * extent }}
             data-testid={`inline-pdf-page-${page}`}
           >
-            <PdfPage pdf={pdf} page={page} width={pageWidth} zoom={zoom} />
+            {pdf.pictures && (
+              <PdfPage
+                pictures={pdf.pictures}
+                page={page}
+                width={pageWidth}
+                zoom={zoom}
+                isOnScreen={isOnScreen(page)}
+              />
+            )}
             {pdf.links.has(page) && (
               // biome-ignore lint/a11y/noStaticElementInteractions: where the links lie is known to the file alone
               // biome-ignore lint/a11y/useKeyWithClickEvents: whoever has a keyboard scrolls with it

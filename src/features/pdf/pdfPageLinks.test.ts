@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { typedPdf } from '#backend/chat/typedPdf.ts'
-import { rasterSize } from './PdfState.ts'
+import { rasterSize } from './PdfPictures.ts'
 import { linkAt, pdfPageLinks } from './pdfPageLinks.ts'
 
 const written = (...objects: string[]) =>

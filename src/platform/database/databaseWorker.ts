@@ -1,4 +1,5 @@
 import init, { type SAHPoolUtil, type Sqlite3Static } from '@sqlite.org/sqlite-wasm'
+import { answerCalls } from '../workers/answerCalls.ts'
 import type { SqlStatement, SqlValue } from './Databases.ts'
 import { SqliteConnection } from './SqliteConnection.ts'
 
@@ -111,11 +112,4 @@ async function openPool(sqlite: Sqlite3Static): Promise<SAHPoolUtil> {
   }
 }
 
-self.onmessage = async ({ data: { id, call, values } }) => {
-  try {
-    const answer = await (calls[call as keyof DatabaseCalls] as (...all: unknown[]) => unknown)(...values)
-    postMessage({ id, answer })
-  } catch (error) {
-    postMessage({ id, error: error instanceof Error ? error.message : String(error) })
-  }
-}
+answerCalls(calls)
