@@ -46,7 +46,7 @@ export const LayerView = observer(function LayerView({ entry, isTop }: { entry: 
   const isOutside = (event: SyntheticEvent) => as !== 'page' && event.target === event.currentTarget
   const tapped = (event: MouseEvent) => {
     // A drag that began inside ends in a click out here, too.
-    if (isOutside(event) && pressedOutside.current) pageStack.back()
+    if (entry.isOpen && isOutside(event) && pressedOutside.current) pageStack.back()
   }
   const close = (result?: unknown) => pageStack.close(entry, result)
   const inside = shown && content(close)

@@ -71,6 +71,29 @@ test('a busy layer stays, also when the browser closes it without asking', async
   await expect.element(page.getByText('saving')).toBeVisible()
 })
 
+test('the second half of a double tap reaches neither what has just opened nor what a closing layer uncovers', async () => {
+  const tapped = vi.fn()
+  const everywhere = (name: string, act: () => void) => {
+    const tap = () => {
+      tapped(name)
+      act()
+    }
+    return (
+      <button type="button" style={{ position: 'fixed', inset: 0 }} onClick={tap}>
+        {name}
+      </button>
+    )
+  }
+  const ask = () => void showSheet((close) => everywhere('yes', close), { heights: [1] })
+  testView(everywhere('ask', ask))
+  // The first one waits for its code.
+  ask()
+  await userEvent.click(page.getByText('yes'))
+  await userEvent.dblClick(page.getByText('ask'))
+  await userEvent.dblClick(page.getByText('yes'))
+  expect(tapped.mock.calls.flat()).toEqual(['yes', 'ask', 'yes'])
+})
+
 test('whoever gets an answer may enter another path at once', async () => {
   start()
   const asked = showSheet<string>((close) => <Sheet level={1} close={close} />)

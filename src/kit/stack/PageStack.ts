@@ -2,8 +2,8 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { Door } from './Door.ts'
 import { type Layer, StackEntry } from './StackEntry.ts'
 
-/** Longer than the closing movement, in which a layer is still seen. */
-const LEAVING_MS = 220
+/** Longer than a layer is still there after it has closed. */
+const LEAVING_MS = 320
 
 export interface TopScreen {
   readonly name: string
