@@ -32,3 +32,19 @@ test('a drawing that can’t be kept stays on the photo, and goes with the next 
   expect(drawing).toMatchObject({ caption: 'Yahan', photo: { type: 'image/jpeg' } })
   expect(save).toHaveBeenLastCalledWith(drawing)
 })
+
+test('the photo has all the room there is, and keeps it while a keyboard is open', async () => {
+  const room = () => page.getByTestId('pen-canvas').element().clientHeight
+  // The keyboard of the page below is about to close.
+  await page.viewport(390, 500)
+  void openPen()
+  await expect.poll(() => page.getByTestId('pen-canvas').query()).not.toBeNull()
+  await page.viewport(390, 844)
+  await expect.poll(room).toBe(844 - 56 - 112)
+  await page.getByTestId('pen-done').click()
+  await page.getByTestId('pen-caption').click()
+  await page.viewport(390, 500)
+  await expect.poll(() => page.getByTestId('pen-caption').element().getBoundingClientRect().bottom).toBeLessThan(500)
+  expect(room()).toBe(844 - 56 - 112)
+  await page.viewport(390, 844)
+})
