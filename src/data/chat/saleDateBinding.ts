@@ -18,7 +18,7 @@ const CONFIRM_WORDS = ['confirm', 'confirmed', 'sahi hai', 'पुष्टि',
 const REASONS = ['date_business_day_mismatch', 'date_unread', 'date_set_mismatch']
 
 /** Cheap: most messages are no such word, and nothing else needs to be looked for then. */
-export const isConfirmWord = ({ kind, body }: Pick<ChatMessage, 'kind' | 'body'>): boolean =>
+const isConfirmWord = ({ kind, body }: Pick<ChatMessage, 'kind' | 'body'>): boolean =>
   kind === 'text' && CONFIRM_WORDS.includes(body.trim().toLowerCase())
 
 /** undefined unless question, date and confirmation belong together by their ids and came in this order. */

@@ -124,11 +124,11 @@ export default observer(function PenScreen({ load, captionOn = true, save, close
 
 const PenBar = observer(function PenBar({ pen, onClose }: { pen: PenState; onClose: () => unknown }) {
   const { configText } = useApp().get(Bhasha)
-  const { canEdit, isDrawing, colour } = pen
+  const { canEdit, isDrawing, colour, hasFailed } = pen
   const holdUndo = useLongPress(canEdit ? pen.clear : undefined)
   return (
     <header className={styles.top}>
-      {isDrawing ? (
+      {isDrawing && !hasFailed ? (
         <Tap className={styles.done} testId="pen-done" onTap={() => pen.setDrawing(false)}>
           {configText('pen.done')}
         </Tap>

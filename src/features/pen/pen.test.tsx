@@ -48,3 +48,15 @@ test('the photo has all the room there is, and keeps it while a keyboard is open
   expect(room()).toBe(844 - 56 - 112)
   await page.viewport(390, 844)
 })
+
+test('a photo that can’t be had is asked for again, or left', async () => {
+  const load = vi.fn(() => testPhoto(400, 400)).mockRejectedValueOnce(new Error('Offline'))
+  const answer = openPen({ load })
+  await expect.element(page.getByTestId('pen-close')).toBeEnabled()
+  await page.getByTestId('pen-retry').click()
+  await drawDot()
+  await page.getByTestId('pen-undo').click()
+  await page.getByTestId('pen-done').click()
+  await page.getByTestId('pen-close').click()
+  expect(await answer).toBeUndefined()
+})
