@@ -1,5 +1,6 @@
 import { makeObservable, observable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { KeyedQueue } from '#core/async/KeyedQueue.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import { KeptFiles } from '#core/files/KeptFiles.ts'
@@ -12,7 +13,7 @@ import type { OutboxRow } from './OutboxRow.ts'
 import { OutboxRows } from './OutboxRows.ts'
 import { type OutgoingMessage, pathFor, rowOf } from './OutgoingMessage.ts'
 import { isPaperReview } from './paperReview.ts'
-import { afterFailure } from './sendFailure.ts'
+import { afterCut, afterFailure, LONGEST_PAUSE_MS } from './sendFailure.ts'
 
 const DRAIN_EVERY_MS = 5000
 
@@ -31,6 +32,7 @@ export class ChatOutbox {
   private readonly keptFiles: KeptFiles
   private readonly sentListeners = new Set<(message: ChatMessage) => void>()
   private readonly draining = new RunOnceMore(() => this.passes())
+  private readonly turns = new KeyedQueue()
   private opening: Promise<void> | undefined
   private lastCreatedAt = 0
 
@@ -58,27 +60,7 @@ export class ChatOutbox {
     const { owner } = this.session
     if (!owner) throw new Error('Nobody is signed in')
     await this.open()
-    const undo: (() => Promise<void>)[] = []
-    try {
-      const rows: OutboxRow[] = []
-      for (const message of [messages].flat() as readonly OutgoingMessage[]) {
-        const clientMsgId = message.clientMsgId ?? crypto.randomUUID()
-        if (message.clientMsgId && (await this.rows.knows(clientMsgId))) continue
-        const localPaths: string[] = []
-        for (const [index, file] of (message.files ?? []).entries()) {
-          localPaths.push(await this.keepFile(file, clientMsgId, index, undo))
-        }
-        this.lastCreatedAt = Math.max(this.phone.clock.now().getTime(), this.lastCreatedAt + 1)
-        rows.push(rowOf(message, { clientMsgId, owner, localPaths, createdAt: this.lastCreatedAt }))
-      }
-      await this.rows.add(rows)
-      this.changed()
-      void this.drain()
-      return rows.map(({ clientMsgId }) => clientMsgId)
-    } catch (error) {
-      for (const step of undo) await step().catch(() => {})
-      throw error
-    }
+    return this.inTurn(() => this.take([messages].flat() as readonly OutgoingMessage[], owner))
   }
 
   /** What the present user still has on its way to a group, oldest first. Observable. */
@@ -117,6 +99,30 @@ export class ChatOutbox {
     return this.draining.ask()
   }
 
+  private async take(messages: readonly OutgoingMessage[], owner: string): Promise<readonly string[]> {
+    const undo: (() => Promise<void>)[] = []
+    try {
+      const rows: OutboxRow[] = []
+      for (const message of messages) {
+        const clientMsgId = message.clientMsgId ?? crypto.randomUUID()
+        if (message.clientMsgId && (await this.rows.knows(clientMsgId))) continue
+        const localPaths: string[] = []
+        for (const [index, file] of (message.files ?? []).entries()) {
+          localPaths.push(await this.keepFile(file, clientMsgId, index, undo))
+        }
+        this.lastCreatedAt = Math.max(this.phone.clock.now().getTime(), this.lastCreatedAt + 1)
+        rows.push(rowOf(message, { clientMsgId, owner, localPaths, createdAt: this.lastCreatedAt }))
+      }
+      await this.rows.add(rows)
+      this.changed()
+      void this.drain()
+      return rows.map(({ clientMsgId }) => clientMsgId)
+    } catch (error) {
+      for (const step of undo) await step().catch(() => {})
+      throw error
+    }
+  }
+
   private async keepFile(file: File | string, id: string, index: number, undo: (() => Promise<void>)[]) {
     const by = keeperOf(id)
     if (typeof file === 'string') {
@@ -144,7 +150,7 @@ export class ChatOutbox {
       void this.drain()
     })
     void this.drain()
-    void this.sweepFiles().catch(() => {})
+    void this.inTurn(() => this.sweepFiles()).catch(() => {})
   }
 
   /** The line is back: who only waited for it waits no longer. */
@@ -180,10 +186,12 @@ export class ChatOutbox {
   }
 
   private isDue(row: OutboxRow): boolean {
+    const wait = row.nextAttemptAt - this.phone.clock.now().getTime()
     return (
       row.owner === this.session.owner &&
       row.state !== 'failed' &&
-      row.nextAttemptAt <= this.phone.clock.now().getTime() &&
+      // Nothing waits longer than that: the phone's clock has been put back.
+      (wait <= 0 || wait > LONGEST_PAUSE_MS) &&
       this.phone.connectivity.kind !== 'none' &&
       // Its flags would look switched off, and the refusal would be final.
       (this.config.isSettled || !isPaperReview(row.metadata))
@@ -217,8 +225,7 @@ export class ChatOutbox {
     const isCutOff = !isOurFault && mayStillSucceed(result) && (await this.isCutOff(result, generation))
     const latest = this.rows.all.get(clientMsgId)
     if (!latest) return 'settled'
-    // Then the try says nothing about the message, and those after it would only overtake it.
-    void change(isCutOff ? { state: 'queued' } : afterFailure(latest, result, this.phone.clock.now().getTime()))
+    void change((isCutOff ? afterCut : afterFailure)(latest, result, this.phone.clock.now().getTime()))
     if (isCutOff) return 'cutOff'
     return isOurFault || !mayStillSucceed(result) ? 'settled' : 'later'
   }
@@ -242,10 +249,16 @@ export class ChatOutbox {
     const row = this.rows.all.get(clientMsgId)
     const written = this.rows.remove(clientMsgId, why)
     this.changed()
-    await written
+    // Else the next start sends it again, and needs its files for that.
+    if (!(await written)) return
     for (const path of row?.localPaths ?? []) {
       await this.keptFiles.release(path, keeperOf(clientMsgId)).catch(() => {})
     }
+  }
+
+  /** A text would overtake the photo before it, and a sweep take the files of what is just being written down. */
+  private inTurn<T>(step: () => Promise<T>): Promise<T> {
+    return this.turns.run('', step)
   }
 
   private changed() {

@@ -3,7 +3,7 @@ import type { App } from '#core/App.ts'
 import { KeyedQueue } from '#core/async/KeyedQueue.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { PuraniAppSafai } from '#core/session/PuraniAppSafai.ts'
-import type { Box } from '#platform/boxes/Boxes.ts'
+import type { Box, BoxValue } from '#platform/boxes/Boxes.ts'
 import type { Database, DatabaseForm } from '#platform/database/Databases.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { type OutboxRow, readStoredRow, storeRow } from './OutboxRow.ts'
@@ -53,6 +53,8 @@ export class OutboxRows {
   private readonly turns = new KeyedQueue()
   private database: Database | undefined
   private opening: Promise<void> | undefined
+  /** Whether all that the file holds is known here. */
+  private isLoaded = false
 
   constructor(app: App) {
     this.phone = app.platform
@@ -85,15 +87,16 @@ export class OutboxRows {
   }
 
   /** Seen at once. Ends when it is on the disk too; until then a restart finds the row as it was before. */
-  change(id: string, values: Partial<OutboxRow>): Promise<void> {
+  async change(id: string, values: Partial<OutboxRow>): Promise<void> {
     this.show(id, values)
-    return this.lazily(async () => {
+    await this.lazily(async () => {
       const latest = this.all.get(id)
       if (latest) await this.store([latest])
     })
   }
 
-  remove(id: string, why: 'sent' | 'discarded'): Promise<void> {
+  /** Answers whether a restart would know it too. */
+  remove(id: string, why: 'sent' | 'discarded'): Promise<boolean> {
     runInAction(() => this.all.delete(id))
     const sql =
       why === 'sent'
@@ -104,7 +107,7 @@ export class OutboxRows {
 
   /** What waits in any window. Only the holder of the database knows. */
   async idsOfAllWindows(): Promise<ReadonlySet<string> | undefined> {
-    if (!this.isInFile) return undefined
+    if (!this.isLoaded) return undefined
     const elsewhere = (await this.box.keys()).map((key) => key.slice(key.indexOf('/') + 1))
     return new Set([...this.all.keys(), ...elsewhere])
   }
@@ -131,12 +134,12 @@ export class OutboxRows {
     this.database = await this.openDatabase()
     // While this is held, nobody takes this window's rows away.
     if (!this.isInFile) await locks.tryHold(lockOf(this.window))
-    await this.lazily(() => this.takeOver())
+    await this.takeOver()
     reaction(
       () => this.isInFile,
-      () => this.lazily(() => this.takeOver()),
+      () => void this.takeOver(),
     )
-    clock.every(LOOK_FOR_CLOSED_WINDOWS_MS, () => void this.lazily(() => this.takeOverBoxes()))
+    clock.every(LOOK_FOR_CLOSED_WINDOWS_MS, () => void this.takeOver())
   }
 
   private async openDatabase(): Promise<Database | undefined> {
@@ -149,31 +152,41 @@ export class OutboxRows {
     }
   }
 
+  /** Tried again until it succeeds: a phone may be too full, or too busy, for a moment. */
   private async takeOver(): Promise<void> {
-    if (this.isInFile) {
-      const before = this.phone.clock.now().getTime() - SENT_KEPT_MS
-      await this.database!.run("DELETE FROM chat_outbox WHERE state = 'sent' AND created_at < ?", [before])
-      const stored = await this.database!.all("SELECT * FROM chat_outbox WHERE state != 'sent' ORDER BY created_at")
-      this.take(stored.map(readStoredRow))
-    }
-    await this.takeOverBoxes()
+    if (this.isInFile && !this.isLoaded) await this.lazily(() => this.load())
+    await this.lazily(() => this.takeOverBoxes())
+  }
+
+  private async load(): Promise<void> {
+    const stored = await this.database!.all("SELECT * FROM chat_outbox WHERE state != 'sent' ORDER BY created_at")
+    this.take(stored.map(readStoredRow))
+    this.isLoaded = true
+    void this.lazily(() => this.forgetOld())
+  }
+
+  private async forgetOld(): Promise<void> {
+    const before = this.phone.clock.now().getTime() - SENT_KEPT_MS
+    await this.database!.run("DELETE FROM chat_outbox WHERE state = 'sent' AND created_at < ?", [before])
   }
 
   private async takeOverBoxes(): Promise<void> {
-    // Another window holds the database, and looks after them.
-    if (this.database && !this.isInFile) return
     const keys = await this.box.keys()
     for (const window of new Set(keys.map((key) => key.split('/')[0]!))) {
-      if (window === this.window && !this.isInFile) continue
-      const release = window === this.window ? () => {} : await this.phone.locks.tryHold(lockOf(window))
+      const isOwn = window === this.window
+      if (isOwn && !this.isInFile) continue
+      const release = isOwn ? () => {} : await this.phone.locks.tryHold(lockOf(window))
       if (!release) continue
       try {
-        const left = await this.box.withPrefix(`${window}/`)
-        const rows = left.map(([, row]) => JSON.parse(String(row)) as OutboxRow)
-        const latest = rows.map((row) => this.all.get(row.clientMsgId) ?? row)
-        await this.store(latest)
-        this.take(latest)
-        await this.box.putAll(Object.fromEntries(left.map(([key]) => [key, undefined])))
+        const left = (await this.box.withPrefix(`${window}/`)).flatMap(([key, value]) => {
+          const row = readLeftRow(value)
+          return row ? [{ key, row: this.all.get(row.clientMsgId) ?? row }] : []
+        })
+        // What isn't among its own any more has been sent or discarded a moment ago.
+        const rows = left.map(({ row }) => row).filter(({ clientMsgId }) => !isOwn || this.all.has(clientMsgId))
+        await this.store(rows)
+        await this.box.putAll(Object.fromEntries(left.map(({ key }) => [key, undefined])))
+        this.take(rows)
       } finally {
         release()
       }
@@ -182,10 +195,24 @@ export class OutboxRows {
 
   private inTurn = <T>(step: () => Promise<T>): Promise<T> => this.turns.run('rows', step)
 
-  /** For what the next start would only repeat: a failure is written down and stops nobody. */
-  private lazily(step: () => Promise<void>): Promise<void> {
-    return this.inTurn(step).catch((error) => AppLogger.error('The outbox could not be written', error))
+  /** For what the next start would only repeat: a failure is written down and stops nobody. Answers whether it is done. */
+  private lazily(step: () => Promise<void>): Promise<boolean> {
+    return this.inTurn(step).then(
+      () => true,
+      (error) => {
+        AppLogger.error('The outbox could not be written', error)
+        return false
+      },
+    )
   }
 }
 
 const lockOf = (window: string) => `chat outbox of ${window}`
+
+function readLeftRow(value: BoxValue): OutboxRow | undefined {
+  try {
+    return JSON.parse(String(value)) as OutboxRow
+  } catch {
+    return undefined
+  }
+}

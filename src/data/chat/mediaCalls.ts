@@ -48,7 +48,11 @@ export function attachPrechecked(
 const post = (api: ChatApi, groupId: string, more: { form: FormData; generation: number; seconds: number }) =>
   api.call(
     { method: 'POST', path: apiPath`/api/chat/groups/${groupId}/media`, timeoutCode: 'upload_timeout', ...more },
-    readChatAttachment,
+    (answer) => {
+      const stored = readChatAttachment(answer)
+      if (!stored.mediaId) throw new Error('No file in the answer')
+      return stored
+    },
   )
 
 /** Where a file of the chat lies, from "/api" on; it needs the token. */

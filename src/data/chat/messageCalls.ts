@@ -79,7 +79,7 @@ export async function sendMessage(
   const path = apiPath`/api/chat/groups/${groupId}/messages`
   const result = await api.call({ method: 'POST', path, json, generation, once: true }, (answer) => {
     const stored = answer.object('message', readChatMessage)
-    if (!stored) throw new Error('No message in the answer')
+    if (!stored?.id) throw new Error('No message in the answer')
     return stored
   })
   if (result.value && isReview && !acknowledgesReview(result.value, message)) {

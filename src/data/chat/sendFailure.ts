@@ -3,8 +3,11 @@ import { type ChatApiResult, mayStillSucceed } from './ChatApi.ts'
 import { chatIsPdfPath } from './ChatAttachment.ts'
 import type { OutboxRow } from './OutboxRow.ts'
 
-const pauseAfter = backOff([2, 5, 15, 60, 300])
+const PAUSES = [2, 5, 15, 60, 300]
+export const LONGEST_PAUSE_MS = Math.max(...PAUSES) * 1000
+const pauseAfter = backOff(PAUSES)
 const PDF_TRIES = 6
+const STEP_ASIDE_MS = 60_000
 
 /** Errors that the app has its own words for. */
 const KNOWN: Readonly<Record<string, string>> = {
@@ -28,3 +31,12 @@ export function afterFailure(row: OutboxRow, result: ChatApiResult<unknown>, now
   const known = code.startsWith('paper_review_') ? 'paper_review_delivery_failed' : KNOWN[code]
   return { state: 'failed', attempts, lastError: known ?? said }
 }
+
+/**
+ * Without a line the try says nothing about the message, and those after it would only overtake it. Unless it is a file
+ * for which the line was too slow: then they may well get through, and would wait behind it for ever.
+ */
+export const afterCut = (_row: OutboxRow, { code }: ChatApiResult<unknown>, now: number): Partial<OutboxRow> => ({
+  state: 'queued',
+  ...(code === 'upload_timeout' && { nextAttemptAt: now + STEP_ASIDE_MS }),
+})

@@ -1,0 +1,104 @@
+import { when } from 'mobx'
+import { expect, test, vi } from 'vitest'
+import { testDatabases } from '#platform/database/testDatabases.ts'
+import { testFiles } from '#platform/files/testFiles.ts'
+import { testLocks } from '#platform/locks/testLocks.ts'
+import { ChatOutbox } from './ChatOutbox.ts'
+import { MANAGER, page, shop } from './testShop.ts'
+
+const never = new Promise<void>(() => {})
+
+test('a phone too full to write anything loses neither what waits nor its photos', async () => {
+  const database = testDatabases()
+  const files = testFiles(() => 0)
+  const { app, groupId, connectivity, open, waiting, clock, stored } = await shop(MANAGER, { database, files })
+  connectivity.become('none')
+  await app.get(ChatOutbox).enqueue({ groupId, body: 'page', files: [page()] })
+  database.full = true
+  const full = open()
+  await full.get(ChatOutbox).open()
+  await clock.move(1000)
+  expect(waiting(full)).toEqual(['page uploading'])
+  expect(await files.list()).toHaveLength(1)
+
+  // It arrives, and the phone can't remember that.
+  connectivity.become('wifi')
+  await vi.waitFor(() => expect(waiting(full)).toEqual([]))
+  database.full = false
+  const restarted = open()
+  await restarted.get(ChatOutbox).open()
+  await vi.waitFor(() => expect(waiting(restarted)).toEqual([]))
+  expect((await stored()).map(({ attachments }) => attachments.length)).toEqual([1])
+  await vi.waitFor(async () => expect(await files.list()).toEqual([]))
+})
+
+test.each([
+  ['media', {}],
+  ['messages', { message: {} }],
+])('an answer that names nothing proves nothing: %s', async (path, body) => {
+  const { app, groupId, order, stored, clock } = await shop()
+  await order('fail', { path: `/api/chat/groups/${groupId}/${path}`, method: 'POST', status: 200, body })
+  await app.get(ChatOutbox).enqueue({ groupId, files: [page()] })
+  await clock.move(10_000)
+  await vi.waitFor(async () => expect((await stored()).map(({ attachments }) => attachments.length)).toEqual([1]))
+})
+
+test('without its database the phone finds what an earlier page has left, also behind an entry that can’t be read', async () => {
+  const { write, waiting, open, connectivity, platform } = await shop(MANAGER, { database: testDatabases(never) })
+  connectivity.become('none')
+  await write('left')
+  await platform.boxes.open('chat_outbox').put('0/broken', '{')
+  const restarted = open()
+  Object.assign(restarted.platform, { locks: testLocks(), database: testDatabases(never) })
+  await restarted.get(ChatOutbox).open()
+  expect(waiting(restarted)).toEqual(['left queued'])
+})
+
+test('what is discarded while the window takes over the database doesn’t come back', async () => {
+  const firstGone = Promise.withResolvers<void>()
+  const database = testDatabases(firstGone.promise)
+  const { app, write, waiting, connectivity, clock } = await shop(MANAGER, { database })
+  connectivity.become('none')
+  const [id] = await write('unwanted')
+  const opened = await database.open('brevanto_chat.db', { version: 3, create: [], upgrade: () => [] })
+  firstGone.resolve()
+  await when(() => opened.kept === 'file')
+  await app.get(ChatOutbox).discard(id!)
+  await clock.move(60_000)
+  expect(waiting()).toEqual([])
+})
+
+test('a text stays behind the photo that was sent before it, however long that takes to write', async () => {
+  const { app, groupId, write, files, connectivity, waiting } = await shop()
+  connectivity.become('none')
+  const { write: toDisk } = files
+  files.write = async (...file) => {
+    await new Promise((done) => setTimeout(done, 10))
+    return toDisk(...file)
+  }
+  await Promise.all([app.get(ChatOutbox).enqueue({ groupId, body: 'photo', files: [page()] }), write('text')])
+  expect(waiting()).toEqual(['photo uploading', 'text queued'])
+})
+
+test('a clock that is put back holds up nothing', async () => {
+  const { app, order, write, clock, bodies, groupId } = await shop()
+  await order('fail', { path: `/api/chat/groups/${groupId}/messages`, method: 'POST', status: 503 })
+  await write('late')
+  await vi.waitFor(() => expect(app.get(ChatOutbox).waiting(groupId)[0]?.attempts).toBe(1))
+  const { now } = clock
+  clock.now = () => new Date(now().getTime() - 86_400_000)
+  await clock.move(5000)
+  await vi.waitFor(async () => expect(await bodies()).toEqual(['late']))
+})
+
+test('a photo too large for the line lets others pass', async () => {
+  const { app, groupId, order, connectivity, clock, bodies, write, waiting } = await shop()
+  // A line that is slow to send is slow to answer too.
+  connectivity.reachable = async () => false
+  await order('delay', { path: `/api/chat/groups/${groupId}/media`, times: 99, ms: 3_600_000 })
+  await app.get(ChatOutbox).enqueue({ groupId, body: 'photo', files: [page()] })
+  await write('text')
+  await clock.move(120_000)
+  expect(await bodies()).toEqual(['text'])
+  expect(waiting()).toEqual([expect.stringContaining('photo')])
+})

@@ -1,0 +1,37 @@
+import type { App } from '#core/App.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
+import { testFiles } from '#platform/files/testFiles.ts'
+import { ChatApi } from './ChatApi.ts'
+import { ChatOutbox } from './ChatOutbox.ts'
+import { listGroups } from './groupCalls.ts'
+
+export const MANAGER = '9000000003'
+export const SALESMAN = '9000000006'
+
+/** A phone on which somebody writes into the first shop's sales group. */
+export async function shop(phone = MANAGER, given: Parameters<typeof testApp>[0] = {}) {
+  const connectivity = testConnectivity()
+  const files = testFiles()
+  const tools = testApp({ connectivity, files, ...given })
+  await signIn(tools, phone)
+  const groups = (await listGroups(tools.app.get(ChatApi))).value!
+  const groupId = groups.find(({ operationalProfile }) => operationalProfile === 'sales')!.id
+  /** What the server holds of it since the start. */
+  const stored = async () => {
+    const { chat } = tools.world.holds() as {
+      chat: { id: string; messages: { body: string; attachments: object[] }[] }[]
+    }
+    return chat.find(({ id }) => id === groupId)!.messages
+  }
+  const bodies = async () => (await stored()).map(({ body }) => body)
+  const waiting = (app: App = tools.app) =>
+    app
+      .get(ChatOutbox)
+      .waiting(groupId)
+      .map(({ body, state }) => `${body} ${state}`)
+  const write = (body: string, app: App = tools.app) => app.get(ChatOutbox).enqueue({ groupId, body })
+  return { ...tools, connectivity, files, groups, groupId, stored, bodies, waiting, write }
+}
+
+export const page = (name = 'page.jpg') => new File([new Uint8Array([0xff, 0xd8, 0xff, 1, 2, 3])], name)
