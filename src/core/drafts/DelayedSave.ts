@@ -8,6 +8,8 @@ export class DelayedSave {
   private readonly save: () => Promise<void>
   private readonly clock: Clock
   private stopTimer: (() => void) | undefined
+  /** Failed, and neither given up nor followed by another one. */
+  private hasFailed = false
   private last: Promise<void> = Promise.resolve()
 
   constructor(milliseconds: number, save: () => Promise<void>, clock: Clock = browserClock()) {
@@ -23,15 +25,22 @@ export class DelayedSave {
 
   /** Ends when everything is saved. The write begins in this very call: a page that goes gives no second moment. */
   now(): Promise<void> {
-    if (!this.stopTimer) return this.last
+    if (!this.stopTimer && !this.hasFailed) return this.last
     this.cancel()
-    this.last = this.save()
-    return this.last
+    const saving = this.save()
+    this.last = saving
+    saving.catch(() => {
+      this.hasFailed ||= this.last === saving
+    })
+    return saving
   }
 
+  /** What was last written here is given up. */
   cancel(): void {
     this.stopTimer?.()
     this.stopTimer = undefined
+    this.hasFailed = false
+    this.last = Promise.resolve()
   }
 
   /** A phone gives no other warning. The answer ends it. */

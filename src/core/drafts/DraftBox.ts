@@ -65,8 +65,9 @@ export class DraftBox<D> {
 
   /** What can't be read stays: a newer version of the app may know it. */
   async dropExpired(): Promise<void> {
-    for (const [key, value] of await (await this.opened()).withPrefix('')) {
-      const draft = this.read(value)
+    for (const key of await (await this.opened()).keys()) {
+      // Read one by one: its owner may have begun anew while the others were deleted.
+      const draft = this.read(await this.box?.get(key))
       if (draft && this.isExpired(draft)) await this.remove(key)
     }
   }

@@ -70,3 +70,39 @@ test('an edit is saved after a pause, and at once when the page may go', async (
   await clock.move(5000)
   expect(save).toHaveBeenCalledOnce()
 })
+
+test('what could not be saved is saved when the page may go', async () => {
+  const clock = testClock()
+  const lifecycle = testLifecycle()
+  const save = vi.fn(async () => {}).mockRejectedValueOnce(new Error('No room'))
+  const delayed = new DelayedSave(500, save, clock)
+  delayed.saveOnLeaving(lifecycle)
+  delayed.soon()
+  await clock.move(500)
+  lifecycle.leave()
+  expect(save).toHaveBeenCalledTimes(2)
+
+  // Given up while it was being saved: it must not come back.
+  save.mockRejectedValueOnce(new Error('No room'))
+  delayed.soon()
+  const saving = delayed.now()
+  delayed.cancel()
+  await expect(saving).rejects.toThrow('No room')
+  lifecycle.leave()
+  expect(save).toHaveBeenCalledTimes(3)
+})
+
+test('clearing out old drafts spares one that is written anew meanwhile', async () => {
+  const { clock, platform, open, draft } = drafts()
+  const box = open()
+  for (const key of ['1:a', '1:b']) await box.save(key, draft('old'))
+  await clock.move(25 * 3_600_000)
+  const disk = platform.boxes.open('smart_sale_drafts')
+  const drop = disk.delete
+  disk.delete = async (key) => {
+    if (key === '1:a') await box.save('1:b', draft('new'))
+    await drop(key)
+  }
+  await box.dropExpired()
+  expect((await box.withPrefix('1:')).map(({ note }) => note)).toEqual(['new'])
+})

@@ -50,6 +50,18 @@ test('an upload whose line is lost is tried again after 2 and 5 seconds, and sta
   expect(jobs.map((job: { id: string }) => job.id)).toEqual([data])
 })
 
+test('photos are never tried again in another user’s name', async () => {
+  const phone = await signedIn()
+  await phone.order('fail', { path: PATH, cut: true })
+  const submitted = phone.submit()
+  await phone.clock.move(1000)
+  await phone.app.session.clearSession()
+  await signIn(phone, '9000000010')
+  await phone.clock.move(10_000)
+  expect((await submitted).isSuccess).toBe(false)
+  expect(phone.sent.filter((call) => call === `POST ${PATH}`)).toHaveLength(1)
+})
+
 test('an answered refusal is never tried again', async () => {
   const { submit, order, sent } = await signedIn()
   await order('fail', { path: PATH, status: 503, body: {} })

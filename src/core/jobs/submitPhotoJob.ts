@@ -37,8 +37,9 @@ const REFUSED: Readonly<Record<number, string>> = {
 /** Hands photos to the server, which reads them in its own time. The answer holds the job's id. */
 export async function submitPhotoJob(server: ServerTransport, job: PhotoJob): Promise<ApiResponse<string>> {
   const { clock = browserClock(), stopped = () => false } = job
+  const { generation } = server
   for (let attempt = 1; ; attempt++) {
-    const reply = stopped() ? STOPPED : await send(server, job)
+    const reply = stopped() ? STOPPED : await send(server, job, generation)
     if (reply.answered) return idOf(reply, job)
     const wait = WAITS_MS[attempt - 1]
     if (!isLostLine(reply) || wait === undefined) return failure(textOf(reply))
@@ -54,13 +55,13 @@ const STOPPED: Unanswered = {
   mayHaveArrived: false,
 }
 
-function send(server: ServerTransport, { path, fields, files }: PhotoJob): Promise<ServerReply> {
+function send(server: ServerTransport, { path, fields, files }: PhotoJob, generation: number): Promise<ServerReply> {
   const form = new FormData()
   for (const [name, value] of fields) form.append(name, value)
   for (const { field, name, data } of files) form.append(field, data, name)
   // Ten pages need minutes on a village's network. The seconds count from the last byte that has left the phone.
   const limits = { headSeconds: STALL_SECONDS, bodySeconds: READ_SECONDS }
-  return server.send({ method: 'POST', path, form, tenant: 'needed', once: true, ...limits })
+  return server.send({ method: 'POST', path, form, tenant: 'needed', generation, once: true, ...limits })
 }
 
 const isLostLine = ({ reason }: Unanswered) => reason === 'offline' || reason === 'timeout'

@@ -64,3 +64,13 @@ test('the whole send holds the attempt, also against another window', async () =
   await Promise.all([send('first'), send('second')])
   expect(sent).toEqual(['first'])
 })
+
+test('an attempt is recognised after a restart, whatever the order of its fields', async () => {
+  const { open } = payments()
+  const attempt = { paise: 250, id: 'a' }
+  await open().begin(VENDOR, attempt)
+  const writes = open()
+  const waiting = (await writes.read(VENDOR)) as { found: Payment }
+  const isCurrent = (one: Payment) => writes.exclusive(VENDOR, (held) => held.isCurrent(one))
+  expect([await isCurrent(waiting.found), await isCurrent({ ...attempt, paise: 251 })]).toEqual([true, false])
+})

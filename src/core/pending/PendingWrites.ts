@@ -60,8 +60,7 @@ export class PendingWrites<S, A extends { id: string }> {
     try {
       const text = await this.store.read(this.rules.keyOf(scope))
       if (text === undefined) return 'none'
-      const found = this.rules.read(new JsonFields(JSON.parse(text)), scope)
-      return found ? { found } : 'blocked'
+      return { found: this.attemptIn(text, scope) }
     } catch {
       return 'blocked'
     }
@@ -74,10 +73,10 @@ export class PendingWrites<S, A extends { id: string }> {
   /** For the whole send, so that no second one runs beside it. Inside, use `held`: the calls above would wait for ever. */
   exclusive<T>(scope: S, step: (held: HeldWrite<A>) => Promise<T>): Promise<T> {
     const key = this.rules.keyOf(scope)
-    return this.locks.exclusive(`pending-write:${key}`, () => step(this.held(key)))
+    return this.locks.exclusive(`pending-write:${key}`, () => step(this.held(key, scope)))
   }
 
-  private held(key: string): HeldWrite<A> {
+  private held(key: string, scope: S): HeldWrite<A> {
     const { store } = this
     const write = async (attempt: A) => {
       const text = JSON.stringify(attempt)
@@ -102,8 +101,19 @@ export class PendingWrites<S, A extends { id: string }> {
           await store.delete(key)
           return (await store.read(key)) === undefined
         }),
-      isCurrent: (attempt) => orFalse(async () => (await store.read(key)) === JSON.stringify(attempt)),
+      isCurrent: (attempt) =>
+        orFalse(async () => {
+          // One that has been read again may have its fields in another order.
+          const formOf = (text = '') => JSON.stringify(this.attemptIn(text, scope))
+          return formOf(await store.read(key)) === formOf(JSON.stringify(attempt))
+        }),
     }
+  }
+
+  private attemptIn(text: string, scope: S): A {
+    const found = this.rules.read(new JsonFields(JSON.parse(text)), scope)
+    if (!found) throw new Error('This is no such attempt')
+    return found
   }
 }
 

@@ -43,6 +43,11 @@ export class ServerTransport {
     this.server = new URL(app.platform.defaultServerUrl).href.replace(/\/$/, '')
   }
 
+  /** Of the present session. Work of several calls gives it to each of them, and so ends with its session. */
+  get generation(): number {
+    return this.session.generation
+  }
+
   observe(observer: CallObserver): () => void {
     this.observers.add(observer)
     return () => void this.observers.delete(observer)

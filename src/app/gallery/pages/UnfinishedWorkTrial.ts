@@ -110,16 +110,17 @@ export class UnfinishedWorkTrial {
 
   private async follow(id: string): Promise<void> {
     const server = this.app.get(ApiClient)
+    const { generation } = this.session
     const end = await followJob(
       () => server.get(apiPath`/api/sales/smart-sale/jobs/${id}`, { read: (json) => json as { status: string } }),
       {
         maxPolls: 120,
         whenMissed: unlessLostFromSixthPoll,
-        stopped: () => false,
+        stopped: () => generation !== this.session.generation,
         onStatus: ({ status }) => this.showJob(status),
       },
     )
-    if (end.end !== 'stillRunning') this.remembered.forget()
+    if (end.end !== 'stillRunning' && end.end !== 'stopped') this.remembered.forget()
     this.showJob(end.end)
   }
 
