@@ -5,7 +5,7 @@ import { Row } from './Row.tsx'
 import { SettingEntryRow } from './SettingEntryRow.tsx'
 import { SizeRangeRow } from './SizeRangeRow.tsx'
 
-const LONG = 'रॉयल स्टैग बैरल सेलेक्ट प्रीमियम व्हिस्की की नई पैकिंग वाली बड़ी बोतल'
+const LONG = 'गोल्डन क्राउन बैरल सेलेक्ट प्रीमियम व्हिस्की की नई पैकिंग वाली बड़ी बोतल'
 
 export default function RowsGallery() {
   const [picked, pick] = useState('a')

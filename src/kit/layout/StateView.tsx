@@ -15,7 +15,7 @@ export interface StateAction {
 }
 
 export interface StateViewProps {
-  /** What it is about. It decides the colour, and an error is read aloud at once. */
+  /** What it is about. It decides the tint, and an error is read aloud at once. */
   kind?: 'noData' | 'noResults' | 'noConnection' | 'loadError' | 'noPermission' | 'noInformation'
   icon?: ReactNode
   title?: ReactNode
@@ -26,7 +26,7 @@ export interface StateViewProps {
   testId?: string | undefined
 }
 
-type Shape = 'plain' | 'tinted' | 'stepwise' | 'chat'
+type Shape = 'plain' | 'tinted' | 'retry' | 'stepwise'
 
 /** In place of content: nothing is there, or it couldn't be loaded. */
 export const StateView = ({ kind = 'noData', shape = 'plain', ...props }: StateViewProps & { shape?: Shape }) => (
@@ -44,14 +44,16 @@ export const StateView = ({ kind = 'noData', shape = 'plain', ...props }: StateV
     )}
     {props.title && <h2 className={styles.title}>{props.title}</h2>}
     {props.text && <p className={styles.text}>{props.text}</p>}
-    {props.action && <StateButton {...props.action} look={props.look} />}
-    {props.action2 && <StateButton {...props.action2} look={props.look} kind="text" />}
-  </div>
-)
-
-const StateButton = (action: StateAction & { kind?: 'text'; look?: Look | undefined }) => (
-  <div className={styles.button}>
-    <Button {...action} accent="var(--state)" />
+    {props.action && (
+      <div className={styles.button}>
+        <Button {...props.action} look={props.look} accent={shape === 'tinted' ? 'var(--state)' : undefined} />
+      </div>
+    )}
+    {props.action2 && (
+      <div className={styles.button}>
+        <Button {...props.action2} look={props.look} kind="text" />
+      </div>
+    )}
   </div>
 )
 
@@ -88,7 +90,7 @@ export function ModernRetryWidget({ title, subtitle, onRetry, testId }: ModernRe
   return (
     <StateView
       kind="loadError"
-      shape="tinted"
+      shape="retry"
       look="older"
       icon={<ErrorMarkIcon width={48} height={48} />}
       title={title}

@@ -4,6 +4,7 @@ import { ShopIcon } from '#kit/icons.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { PickSheet } from './PickSheet.tsx'
+import { pickShape } from './pick.tsx'
 import { pickTexts } from './texts/index.ts'
 
 type PickedShop = Pick<Shop, 'id' | 'name' | 'address'>
@@ -16,7 +17,7 @@ interface ShopChoice<S> {
 }
 
 export const showShopPicker = <S extends PickedShop>(choice: ShopChoice<S>): Promise<S | undefined> =>
-  showSheet<S>((close) => <ShopPicker {...choice} onPick={close} />, { padding: '0' })
+  showSheet<S>((close) => <ShopPicker {...choice} onPick={close} />, pickShape)
 
 function ShopPicker<S extends PickedShop>({
   shops,

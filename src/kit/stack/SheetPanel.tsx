@@ -12,7 +12,7 @@ interface Props {
 
 /** What a sheet stands on: a handle to drag it by, and the content in a scroller of its own. */
 export function SheetPanel({ shape = {}, onClose, children }: Props) {
-  const { heights, start = 0, padding, radius, testId } = shape
+  const { heights, start = 0, maxHeight, maxWidth, padding, radius, testId } = shape
   const [step, setStep] = useState(start)
   const place = useRef<HTMLDivElement>(null)
   const handle = useRef<HTMLDivElement>(null)
@@ -39,6 +39,8 @@ export function SheetPanel({ shape = {}, onClose, children }: Props) {
   const share = heights?.[step]
   const style = {
     '--share': share,
+    '--most-high': maxHeight && `${maxHeight * 100}%`,
+    '--most-wide': maxWidth && `${maxWidth}px`,
     '--padding': padding,
     '--radius': radius && `${radius}px`,
   } as CSSProperties

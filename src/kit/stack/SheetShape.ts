@@ -3,6 +3,10 @@ export interface SheetShape {
   readonly heights?: readonly number[]
   /** Which of `heights` it opens at: the first unless given. */
   readonly start?: number
+  /** The most that it takes of the screen's height: 0.85 unless given. */
+  readonly maxHeight?: number
+  /** 640 unless given. */
+  readonly maxWidth?: number
   /** As in CSS, in place of "14px 16px 18px". */
   readonly padding?: string
   readonly radius?: number
