@@ -3,6 +3,9 @@ import { Activity, type CSSProperties, type ReactNode, Suspense } from 'react'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { LoadedView } from '#kit/stack/LoadedView.tsx'
 import { PageStackView } from '#kit/stack/PageStackView.tsx'
+import { snack } from '#kit/stack/snack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { BehindSignIn } from './BehindSignIn.tsx'
 import { BlockingScreen } from './BlockingScreen.ts'
@@ -27,10 +30,13 @@ export const Root = observer(function Root() {
       <Page place={place} />
     </Activity>
   ))
+  const tellOffline = () => snack(app.get(Bhasha).of(commonTexts).noInternet, { tone: 'error' })
   return (
     <div style={{ '--page-width': `${pageWidth(path)}px` } as CSSProperties}>
       <Layers>
-        <PageStackView path={path}>{pages}</PageStackView>
+        <PageStackView path={path} onNotOpened={tellOffline}>
+          {pages}
+        </PageStackView>
       </Layers>
       {expiry.isShown && <SessionExpiredNotice onClose={expiry.close} />}
       <Suspense>{blocked}</Suspense>

@@ -1,20 +1,20 @@
 import { observer } from 'mobx-react-lite'
-import { lazy, type ReactNode, Suspense, useEffect, useRef } from 'react'
+import { type ReactNode, Suspense, useEffect, useRef, useState } from 'react'
 import { BackSteps } from './BackSteps.ts'
 import { pageStack } from './PageStack.ts'
 import { SnackPlace } from './SnackPlace.tsx'
-
-/** The first page does without it: nothing can be opened before there is something to tap. */
-const LayerView = lazy(async () => ({ default: (await import('./LayerView.tsx')).LayerView }))
+import type { StackEntry } from './StackEntry.ts'
 
 interface Props {
   /** Of the page below. When it changes, everything above it closes. */
   path: string
+  /** The line was lost before the very first layer could be shown. It has closed, and may be opened again. */
+  onNotOpened?: () => void
   children: ReactNode
 }
 
 /** The page of the current path, and over it all that has been opened. It stands once, around the whole app. */
-export const PageStackView = observer(function PageStackView({ path, children }: Props) {
+export const PageStackView = observer(function PageStackView({ path, onNotOpened, children }: Props) {
   useEffect(() => {
     const steps = new BackSteps({ back: pageStack.back, left: pageStack.closeAll })
     pageStack.steps = steps
@@ -33,15 +33,29 @@ export const PageStackView = observer(function PageStackView({ path, children }:
   }, [path])
 
   const top = pageStack.open.at(-1)
+  const LayerView = useLayerView(top, onNotOpened)
   return (
     <>
       {children}
       {!top && <SnackPlace />}
       <Suspense>
-        {pageStack.entries.map((entry) => (
-          <LayerView key={entry.id} entry={entry} isTop={entry === top} />
-        ))}
+        {LayerView &&
+          pageStack.entries.map((entry) => <LayerView key={entry.id} entry={entry} isTop={entry === top} />)}
       </Suspense>
     </>
   )
 })
+
+/** The first page does without it: nothing can be opened before there is something to tap. */
+function useLayerView(top: StackEntry | undefined, onLost?: () => void) {
+  const [file, setFile] = useState<typeof import('./LayerView.tsx')>()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: one try for each opening
+  useEffect(() => {
+    if (!top || file) return
+    import('./LayerView.tsx').then(setFile, () => {
+      pageStack.closeAll()
+      onLost?.()
+    })
+  }, [top])
+  return file?.LayerView
+}
