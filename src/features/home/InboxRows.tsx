@@ -2,12 +2,11 @@ import { avatarOfGroup } from '#kit/avatar/avatarOfGroup.ts'
 import { V2ChatAvatar } from '#kit/avatar/V2ChatAvatar.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { SoundOffIcon } from '#kit/icons.ts'
+import { CountBadge } from '#kit/layout/CountBadge.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './InboxRows.module.css'
 import type { InboxRow } from './InboxState.ts'
 import { homeTexts } from './texts/index.ts'
-
-const MOST_SHOWN = 999
 
 /** Names the rows below it and counts them. */
 export const InboxSection = ({ title, count }: { title: string; count: number }) => (
@@ -47,11 +46,12 @@ export function InboxConversationRow({ row, selected, onTap }: Props) {
         </span>
         <span className={styles.line}>
           <span className={styles.preview}>{preview}</span>
-          {unread > 0 && (
-            <span className={styles.badge} role="img" aria-label={t.unreadCount(unread)}>
-              {unread > MOST_SHOWN ? `${MOST_SHOWN}+` : unread}
-            </span>
-          )}
+          <CountBadge
+            n={unread}
+            cap={999}
+            fill={muted ? 'var(--ink-soft)' : 'var(--accent)'}
+            label={t.unreadCount(unread)}
+          />
           {unread === 0 && muted && <SoundOffIcon width={16} height={16} role="img" aria-label={t.muted} />}
         </span>
       </span>

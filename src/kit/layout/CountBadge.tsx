@@ -5,14 +5,25 @@ interface Props {
   /** More than that reads "99+". */
   cap?: number
   /** Another colour than red. */
-  fill?: string
+  fill?: string | undefined
+  /** Read aloud in place of the bare number. */
+  label?: string
   testId?: string
 }
 
 /** How many wait. Nothing at 0. */
-export const CountBadge = ({ n, cap = 99, fill, testId }: Props) =>
-  n > 0 && (
-    <span className={styles.badge} style={{ backgroundColor: fill }} data-testid={testId}>
-      {n > cap ? `${cap}+` : n}
+export function CountBadge({ n, cap = 99, fill, label, testId }: Props) {
+  if (n <= 0) return null
+  const text = n > cap ? `${cap}+` : String(n)
+  return (
+    <span
+      className={styles.badge}
+      style={{ backgroundColor: fill }}
+      role="img"
+      aria-label={label ?? text}
+      data-testid={testId}
+    >
+      {text}
     </span>
   )
+}

@@ -23,15 +23,13 @@ const states = {
   ModernEmptyState: (
     <ModernEmptyState
       kind="noResults"
-      icon={<NothingFoundIcon width={64} height={64} />}
+      icon={<NothingFoundIcon />}
       title="No brands found"
       text={LONG}
       action={{ label: 'Clear the search', onTap: go }}
     />
   ),
-  EmptyListState: (
-    <EmptyListState icon={<StockIcon width={64} height={64} />} title="No suppliers yet" message={LONG} onAdd={go} />
-  ),
+  EmptyListState: <EmptyListState icon={<StockIcon />} title="No suppliers yet" message={LONG} onAdd={go} />,
   ModernRetryWidget: <ModernRetryWidget title="Couldn't load the sales" subtitle={LONG} onRetry={go} />,
   EmptyStateWidget: <EmptyStateWidget title="No shops" message={LONG} />,
   BvKhali: (
