@@ -22,7 +22,8 @@ import { useSteadyHeight } from './useSteadyHeight.ts'
 
 /** Finished marks and the one under the finger, each on a canvas of its own: drawing redraws only the second. */
 const layersOf = (pen: PenState): readonly DrawOnPhoto[] => [
-  () => ({ painter: 'marks', values: pen.marks }),
+  // Words that are being written anew stand in the editor above.
+  () => ({ painter: 'marks', values: pen.marks.filter((mark) => mark !== pen.writing?.old) }),
   () => {
     void pen.grown
     return { painter: 'marks', values: pen.live ? [pen.live] : [] }
@@ -73,7 +74,13 @@ export default observer(function PenScreen({ load, captionOn = true, save, close
             {configText('pen.open_failed')}
           </Tap>
         ) : (
-          <PhotoCanvas sight={pen.sight} layers={layers} touch={touch} testId="pen-canvas">
+          <PhotoCanvas
+            sight={pen.sight}
+            layers={layers}
+            touch={touch}
+            label={configText('pen.draw')}
+            testId="pen-canvas"
+          >
             {!pen.sight.isPainted && <Ring size={24} />}
           </PhotoCanvas>
         )}
