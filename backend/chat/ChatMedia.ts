@@ -37,6 +37,9 @@ export class ChatMedia {
   readonly prechecked = new Map<string, Uint8Array<ArrayBuffer>>()
   private readonly all = new Map<string, Medium>()
 
+  /** As a server does with an upload that no message has taken for long. */
+  forget = (id: string) => this.all.delete(id)
+
   withId = (id: string): Medium => this.all.get(id) ?? refuse(404, 'No such file')
 
   take(group: Group, { name, mime, bytes, pdfAllowed = false }: NewFile): Attachment {

@@ -78,8 +78,10 @@ export class ChatOutbox {
     return this.rows.knows(clientMsgId)
   }
 
+  /** Its files go again too: the server may have forgotten them, and refuse the message for ever. */
   async retry(clientMsgId: string): Promise<void> {
-    void this.rows.change(clientMsgId, { state: 'queued', attempts: 0, nextAttemptAt: 0, lastError: undefined })
+    const anew = { state: 'queued', mediaIds: [], attempts: 0, nextAttemptAt: 0, lastError: undefined } as const
+    void this.rows.change(clientMsgId, anew)
     this.changed()
     await this.drain()
   }

@@ -1,5 +1,6 @@
 import { when } from 'mobx'
 import { expect, test, vi } from 'vitest'
+import { ChatMedia } from '#backend/chat/ChatMedia.ts'
 import { testDatabases } from '#platform/database/testDatabases.ts'
 import { testFiles } from '#platform/files/testFiles.ts'
 import { testLocks } from '#platform/locks/testLocks.ts'
@@ -101,4 +102,17 @@ test('a photo too large for the line lets others pass', async () => {
   await clock.move(120_000)
   expect(await bodies()).toEqual(['text'])
   expect(waiting()).toEqual([expect.stringContaining('photo')])
+})
+
+test('a photo whose upload the server has forgotten arrives with a retry', async () => {
+  const { app, world, groupId, connectivity, order, stored } = await shop()
+  const outbox = app.get(ChatOutbox)
+  await order('fail', { path: `/api/chat/groups/${groupId}/messages`, method: 'POST', status: 503 })
+  const [id] = await outbox.enqueue({ groupId, files: [page()] })
+  await vi.waitFor(() => expect(outbox.waiting(groupId)[0]?.attempts).toBe(1))
+  world.get(ChatMedia).forget(outbox.waiting(groupId)[0]!.mediaIds[0]!)
+  connectivity.become('mobile')
+  await vi.waitFor(() => expect(outbox.waiting(groupId)[0]?.lastError).toBe('No such file'))
+  await outbox.retry(id!)
+  expect((await stored()).map(({ attachments }) => attachments.length)).toEqual([1])
 })
