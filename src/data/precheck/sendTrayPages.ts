@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
 import { albumMessages } from '#data/chat/albumMessages.ts'
 import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
 import { KeptTrays } from './KeptTrays.ts'
@@ -17,5 +18,10 @@ interface Delivery {
 export async function sendTrayPages(app: App, { groupId, replyToId, pages }: Delivery): Promise<void> {
   const caption = pages.map((page) => page.caption.trim()).find(Boolean) ?? ''
   await app.get(ChatOutbox).enqueue(albumMessages({ groupId, replyToId, caption, files: pages }))
-  await app.get(KeptTrays).sent(pages.map(({ path }) => path))
+  const paths = pages.map(({ path }) => path)
+  // Their going is certain already, and the tray's next opening sees it. Told as a failure, they would be sent again.
+  await app
+    .get(KeptTrays)
+    .sent(paths)
+    .catch((error) => AppLogger.error('A tray could not be forgotten', error))
 }

@@ -4,6 +4,9 @@ import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
 import { listGroups } from '#data/chat/groupCalls.ts'
+import { KeptTrays } from '#data/precheck/KeptTrays.ts'
+import { pageStack } from '#kit/stack/PageStack.ts'
+import { snacks } from '#kit/stack/snack.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { GroupState } from '../GroupState.ts'
 
@@ -46,4 +49,21 @@ test('a manager’s PDF goes; one file is no album, and on a full phone nothing 
   const idOf = () => '11111111-1111-4111-8111-111111111111'
   for (const _ of 'ab') await state.files.send(paths.slice(0, 1), { caption: 'Bill', idOf })
   expect(waiting()).toEqual([['picked/1/bill.PDF', 'Bill', undefined, undefined]])
+})
+
+test('what the full phone can’t take from the tray lies in it again, and the user hears why', async () => {
+  const { app, state, waiting, paths } = await groupOf('9000000003')
+  const path = paths[1]!
+  const pages = [{ path, caption: 'Today', extra: {}, clientMsgId: crypto.randomUUID() }]
+  vi.spyOn(app.get(ChatOutbox), 'enqueue').mockRejectedValueOnce(new Error('No room'))
+  const attached = state.files.attach('camera')
+  await vi.waitFor(() => expect(pageStack.open).toHaveLength(1))
+  pageStack.close(pageStack.open[0]!, pages)
+  await vi.waitFor(() => expect(pageStack.top?.input).toMatchObject({ initialPaths: [path], initialCaption: 'Today' }))
+  expect(snacks.shown?.tone).toBe('error')
+  // Enough room for the message, and none to note that the tray is done with it.
+  vi.spyOn(app.get(KeptTrays), 'sent').mockRejectedValueOnce(new Error('No room'))
+  pageStack.close(pageStack.open[0]!, pages)
+  await attached
+  expect(waiting()).toEqual([[path, 'Today', undefined, undefined]])
 })

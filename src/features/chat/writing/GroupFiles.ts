@@ -9,6 +9,7 @@ import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
 import { KeptTrays } from '#data/precheck/KeptTrays.ts'
 import { sendTrayPages } from '#data/precheck/sendTrayPages.ts'
 import { tray } from '#features/tray/screens.ts'
+import { photoTexts } from '#kit/photos/texts/index.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -169,7 +170,13 @@ export class GroupFiles {
     })
     // What stays in a tray after a sign-out waits there for its owner.
     if (!pages?.length || generation !== app.session.generation) return
-    await sendTrayPages(app, { groupId, replyToId, pages })
+    try {
+      await sendTrayPages(app, { groupId, replyToId, pages })
+    } catch {
+      snack(app.get(Bhasha).of(photoTexts).noRoom, { tone: 'error' })
+      const paths = pages.map(({ path }) => path)
+      return this.openTray(paths, { replyToId, ticket, caption: pages[0]?.caption })
+    }
     group.reply.drop(ticket)
     group.hasWritten()
   }
