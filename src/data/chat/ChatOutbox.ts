@@ -4,6 +4,7 @@ import { KeyedQueue } from '#core/async/KeyedQueue.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import { KeptFiles } from '#core/files/KeptFiles.ts'
+import { PhotoDiskCache } from '#core/photos/PhotoDiskCache.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { type ChatApiResult, mayStillSucceed } from './ChatApi.ts'
@@ -30,6 +31,7 @@ export class ChatOutbox {
   private readonly phone: Platform
   private readonly config: AppConfig
   private readonly keptFiles: KeptFiles
+  private readonly seenPhotos: PhotoDiskCache
   private readonly sentListeners = new Set<(message: ChatMessage) => void>()
   private readonly draining = new RunOnceMore(() => this.passes())
   private readonly turns = new KeyedQueue()
@@ -43,6 +45,7 @@ export class ChatOutbox {
     this.phone = app.platform
     this.config = app.get(AppConfig)
     this.keptFiles = app.get(KeptFiles)
+    this.seenPhotos = app.get(PhotoDiskCache)
     makeObservable(this, { changes: observable })
   }
 
@@ -60,7 +63,14 @@ export class ChatOutbox {
     const { owner } = this.session
     if (!owner) throw new Error('Nobody is signed in')
     await this.open()
-    return this.inTurn(() => this.take([messages].flat() as readonly OutgoingMessage[], owner))
+    const take = () => this.take([messages].flat() as readonly OutgoingMessage[], owner)
+    return this.inTurn(() =>
+      take().catch(async () => {
+        // Photos that the server has make room for what it hasn't.
+        await this.seenPhotos.empty()
+        return take()
+      }),
+    )
   }
 
   /** What the present user still has on its way to a group, oldest first. Observable. */

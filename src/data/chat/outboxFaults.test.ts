@@ -1,6 +1,7 @@
 import { when } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { ChatMedia } from '#backend/chat/ChatMedia.ts'
+import { PhotoDiskCache } from '#core/photos/PhotoDiskCache.ts'
 import { testDatabases } from '#platform/database/testDatabases.ts'
 import { testFiles } from '#platform/files/testFiles.ts'
 import { testLocks } from '#platform/locks/testLocks.ts'
@@ -31,6 +32,18 @@ test('a phone too full to write anything loses neither what waits nor its photos
   await vi.waitFor(() => expect(waiting(restarted)).toEqual([]))
   expect((await stored()).map(({ attachments }) => attachments.length)).toEqual([1])
   await vi.waitFor(async () => expect(await files.list()).toEqual([]))
+})
+
+test('photos that were only looked at make room for what is written', async () => {
+  const database = testDatabases()
+  const { app, write, bodies } = await shop(MANAGER, { database })
+  await app.get(ChatOutbox).open()
+  database.full = true
+  vi.spyOn(app.get(PhotoDiskCache), 'empty').mockImplementation(async () => {
+    database.full = false
+  })
+  await write('taken')
+  await vi.waitFor(async () => expect(await bodies()).toEqual(['taken']))
 })
 
 test.each([
