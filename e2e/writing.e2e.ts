@@ -104,7 +104,7 @@ road(
     await phone.killBrowser()
 
     // The server does its work, and its answers are lost.
-    await standIn.call('POST /standin/fail', { path: '/api/chat/messages', method: 'POST', times: 3, cut: true })
+    await standIn.call('POST /standin/fail', { path: '/api/chat/groups', method: 'POST', times: 3, cut: true })
     await phone.open()
     await expect.poll(async () => (await arrived(standIn)).length, { timeout: 60_000 }).toBe(4)
     await openChat(phone)
