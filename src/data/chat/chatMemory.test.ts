@@ -73,7 +73,8 @@ test('messages stand by their number, the failed ones by their time, and each on
     row('paper', 5, { metadata: { paper_review: {} } }),
     row('echoed', 6),
   ]
-  const echoes = [message(13, { clientMsgId: 'echoed' }), message(9), message(8, { id: 'other' })]
+  const farBack = message(1)
+  const echoes = [message(13, { clientMsgId: 'echoed' }), message(9), message(8, { id: 'other' }), farBack]
   expect(mergeMessages(timeline, echoes, pending).map(({ body }) => body)).toEqual(
     '3, failure, 5, 8, 9, 10, 11, 13, late failure, queued, paper'.split(', '),
   )

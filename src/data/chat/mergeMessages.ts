@@ -21,7 +21,9 @@ export function mergeMessages(
 
   const merged = reviews.size ? timeline.messages.filter(isShown) : timeline.messages.slice()
   const lastSeq = merged.at(-1)?.seq ?? 0
-  const added = echoes.filter((echo) => isShown(echo) && !timeline.withId(echo.id))
+  // One that took long to be told may lie further back than what is held; there it comes with its neighbours.
+  const oldestSeq = merged[0]?.seq ?? 0
+  const added = echoes.filter((echo) => isShown(echo) && !timeline.withId(echo.id) && echo.seq >= oldestSeq)
   merged.push(...added)
   if (added.some(({ seq }) => seq < lastSeq) || added.length > 1) merged.sort((a, b) => a.seq - b.seq)
 
