@@ -1,6 +1,7 @@
 import { useContext } from 'react'
 import { languageTags } from '#core/config/languages.ts'
 import { type IsoDay, startOfDay } from '#core/time/businessDay.ts'
+import { dateFormat } from '#core/time/dateFormat.ts'
 import { given, TextsContext } from '#l10n/useApp.ts'
 
 type Part = Pick<Intl.DateTimeFormatOptions, 'weekday' | 'month'>
@@ -10,5 +11,5 @@ export function useDayNames() {
   const tag = languageTags[given(useContext(TextsContext)).language]
   // Hinglish readers know the English names; en-GB would write "Sept".
   const locale = tag === 'en' || tag === 'hi-Latn' ? 'en-US' : tag
-  return (day: IsoDay, part: Part) => new Intl.DateTimeFormat(locale, part).format(startOfDay(day))
+  return (day: IsoDay, part: Part) => dateFormat(locale, part).format(startOfDay(day))
 }

@@ -2,12 +2,12 @@ import { useState } from 'react'
 import { Button } from '../controls/Button.tsx'
 import { CountBadge } from './CountBadge.tsx'
 import { ProgressBar, V2Progress } from './ProgressBar.tsx'
-import { ResponsiveContainer, useDeviceType } from './ResponsiveContainer.tsx'
+import { ResponsiveScrollContainer, useDeviceType } from './ResponsiveContainer.tsx'
 
 export default function ProgressGallery() {
   const [done, setDone] = useState(3)
   return (
-    <ResponsiveContainer padding="16px">
+    <ResponsiveScrollContainer padding="16px">
       <div style={{ display: 'grid', gap: 14 }}>
         <p>This screen is a {useDeviceType()}.</p>
         <V2Progress done={done} total={10} label="Pages" />
@@ -22,6 +22,6 @@ export default function ProgressGallery() {
           ))}
         </p>
       </div>
-    </ResponsiveContainer>
+    </ResponsiveScrollContainer>
   )
 }
