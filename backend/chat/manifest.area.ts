@@ -1,6 +1,7 @@
 import { readIsoDay } from '#core/time/businessDay.ts'
 import { refuse } from '../answers.ts'
 import { area } from '../area.ts'
+import type { Attachment } from './ChatMedia.ts'
 import { Chats } from './Chats.ts'
 import { paperOf } from './paperStates.ts'
 
@@ -20,9 +21,7 @@ export default area((api, world) => {
     const after = number('after_seq')
     const unknownAfter = day ? number('unknown_after_seq') : after
     const papers = group.messages
-      .flatMap((message) =>
-        message.attachments.filter(({ kind }) => kind === 'image').map((file) => ({ message, file })),
-      )
+      .flatMap((message) => message.attachments.filter(isPaper).map((file) => ({ message, file })))
       .map(({ message, file }, place) => paperOf(message, file, place))
     const dated = papers.filter((paper) => paper.business_date && (!day || covers(paper, day)))
     const unknown = papers.filter((paper) => !paper.business_date)
@@ -49,6 +48,9 @@ export default area((api, world) => {
     })
   })
 })
+
+/** Some suppliers send their bills as PDFs. */
+const isPaper = ({ kind, name }: Attachment) => kind === 'image' || name === 'Supplier bill.pdf'
 
 const covers = ({ business_date, business_period_start: start, business_period_end: end }: Paper, day: string) =>
   business_date === day || (String(start) < String(end) && String(start) <= day && day <= String(end))

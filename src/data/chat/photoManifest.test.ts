@@ -106,7 +106,8 @@ test('every paper of the demo shop comes once, part by part', async () => {
   await signIn(phone, '9000000003')
   const group = phone.world.get(Chats).groups.find(({ form }) => form.profile === 'sales')!
   const service = phone.app.get(PhotoManifestService)
-  const photos = group.messages.flatMap(({ attachments }) => attachments.filter(({ kind }) => kind === 'image'))
+  const files = group.messages.flatMap(({ attachments }) => attachments)
+  const papers = files.filter(({ kind, name }) => kind === 'image' || name === 'Supplier bill.pdf')
   const found: string[] = []
   let parts = 0
   let asked: PhotoManifestQuery = { date: '', afterSeq: 0, unknownAfterSeq: 0, throughSeq: 0, limit: 50 }
@@ -119,6 +120,6 @@ test('every paper of the demo shop comes once, part by part', async () => {
     hasMore = value!.hasMore || value!.unknownHasMore
   }
   expect(parts).toBeGreaterThan(1)
-  expect(found.sort()).toEqual(photos.map(({ media_id }) => media_id).sort())
+  expect(found.sort()).toEqual(papers.map(({ media_id }) => media_id).sort())
   expect(await service.fetch(id(9), asked)).toMatchObject({ status: 403 })
 })

@@ -2,14 +2,13 @@ import { computed } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { useMemo } from 'react'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
-import { chatPdfScreen } from '#features/pdf/screens.ts'
 import { isMine } from '#kit/chat/bubble/BubbleProps.ts'
 import { BubbleQuote } from '#kit/chat/bubble/BubbleQuote.tsx'
 import { V2Bubble } from '#kit/chat/bubble/V2Bubble.tsx'
 import { MessageSwipe } from '#kit/chat/MessageSwipe.tsx'
-import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { MessageActions } from './MessageActions.ts'
+import { openFile } from './openFile.ts'
 import { openGroupPhotos } from './openGroupPhotos.ts'
 import { slots } from './slots.ts'
 import { useGroup } from './useGroup.ts'
@@ -48,7 +47,7 @@ export const MessageRow = observer(function MessageRow({
         )
       }
       onPhotoTap={(tapped, at) => openGroupPhotos(group, tapped, at)}
-      onOpenFile={(attachment) => void open(chatPdfScreen, { attachment })}
+      onOpenFile={(attachment) => void openFile(app, attachment)}
       onRetry={({ clientMsgId }) => void group.chat.retry(clientMsgId)}
       onRemove={({ clientMsgId }) => void group.chat.discard(clientMsgId)}
       onTickTap={showInfo}

@@ -4,12 +4,16 @@ import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'
 import type { PhotoManifestSource } from '#data/chat/photoManifest.ts'
 import { InlinePdfViewer } from '#features/pdf/screens.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
+import { ShareIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import { photoKinds } from '#kit/photos/openPhotos.ts'
 import PhotoViewer from '#kit/photos/PhotoViewer.tsx'
+import { sharePhoto } from '#kit/photos/sharePhoto.ts'
+import { photoTexts } from '#kit/photos/texts/index.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { ManifestFault } from './ManifestFault.tsx'
 import { sourceKey } from './SourceTile.tsx'
 
@@ -23,7 +27,9 @@ interface Paper {
 }
 
 export default function ManifestOriginal({ source, close }: ScreenProps<{ source: PhotoManifestSource }>) {
-  const { session } = useApp()
+  const app = useApp()
+  const { session } = app
+  const { share } = useTexts(photoTexts)
   const [generation] = useState(session.generation)
   const follow = useCallback((changed: () => void) => session.onChange(changed), [session])
   const isValid = useSyncExternalStore(follow, () => session.generation === generation)
@@ -31,7 +37,12 @@ export default function ManifestOriginal({ source, close }: ScreenProps<{ source
   const { paper, retry } = usePaper(url)
   const file = paper?.file
   if (isValid && file) {
-    if (!paper.isPdf) return <PhotoViewer {...photoKinds.chat} photos={[url]} title={TITLE} close={close} />
+    if (!paper.isPdf) {
+      const photo = { url, mediaId: source.mediaId, name: TITLE, mime: '', kind: 'image' }
+      const send = () => sharePhoto(app, photo, app.platform.clock.now())
+      const actions = [{ label: share, icon: <ShareIcon />, testId: 'v2-photo-viewer-share', onTap: send }]
+      return <PhotoViewer {...photoKinds.chat} photos={[url]} title={TITLE} actions={actions} close={close} />
+    }
     return (
       <InlinePdfViewer
         sourceKey={sourceKey(source)}

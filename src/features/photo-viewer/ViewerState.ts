@@ -95,8 +95,8 @@ export class ViewerState {
     const { loadOlder } = this.viewed
     if (!loadOlder || this.isLoading || this.at < 0 || this.at > NEAR_OLDEST) return
     this.isLoading = true
-    const { length } = this.photos
-    for (let page = 0; page < MOST_PAGES && !this.hasEnded && this.photos.length === length; page++) {
+    const [oldest] = this.keys
+    for (let page = 0; page < MOST_PAGES && !this.hasEnded && this.keys[0] === oldest; page++) {
       if (!(await loadOlder().catch(() => false))) break
     }
     this.isLoading = false

@@ -1,4 +1,4 @@
-import { DocumentIcon } from '../icons.ts'
+import { PdfIcon } from '../icons.ts'
 import { AuthNetworkImage } from './AuthNetworkImage.tsx'
 import styles from './thumbs.module.css'
 
@@ -12,7 +12,7 @@ export const V2PdfThumb = ({ url }: { url: string }) => (
     placeholder={<span className={styles.page} />}
     error={
       <span className={styles.noPage}>
-        <DocumentIcon width={34} height={34} aria-hidden="true" />
+        <PdfIcon width={34} height={34} aria-hidden="true" />
       </span>
     }
   />

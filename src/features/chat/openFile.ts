@@ -1,0 +1,12 @@
+import type { App } from '#core/App.ts'
+import { isPdf, mediaMimeType } from '#data/chat/attachedFile.ts'
+import type { ChatAttachment } from '#data/chat/ChatAttachment.ts'
+import { chatPdfScreen } from '#features/pdf/screens.ts'
+import { shareMediaFile } from '#kit/chat/cards/shareMediaFile.ts'
+import { open } from '#kit/stack/open.tsx'
+
+/** PDFs are read here; for a sheet of figures or a film the phone has other apps. */
+export const openFile = (app: App, attachment: ChatAttachment): Promise<void> =>
+  isPdf({ name: attachment.name, mime: mediaMimeType(attachment) })
+    ? open(chatPdfScreen, { attachment })
+    : shareMediaFile(app, attachment)
