@@ -46,15 +46,17 @@ export const PdfPages = observer(function PdfPages({ pdf, maxZoom, testId }: Pro
     [maxZoom],
   )
 
-  const before = useRef(zoom)
+  const before = useRef(extent)
   useLayoutEffect(() => {
-    const [view, at] = [scroller.current!, focus.current]
-    const grown = zoom / before.current
-    before.current = zoom
-    if (grown === 1 || !at) return
-    // What lies under the fingers stays there.
-    view.scrollTo((view.scrollLeft + at.x) * grown - at.x, (view.scrollTop + at.y) * grown - at.y)
-  }, [zoom])
+    const { current: view } = scroller
+    const grown = extent / before.current
+    before.current = extent
+    if (!view || grown === 1) return
+    // What lies under the fingers stays there; when the phone was turned, what stands at the top.
+    const { x, y } = focus.current ?? { x: 0, y: 0 }
+    focus.current = undefined
+    view.scrollTo((view.scrollLeft + x) * grown - x, (view.scrollTop + y) * grown - y)
+  }, [extent])
 
   const scrolled = () => {
     const { scrollTop } = scroller.current!

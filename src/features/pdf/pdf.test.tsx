@@ -26,6 +26,13 @@ test('pages are drawn as they come near, and the contents lead to them', async (
   await page.getByTestId('inline-pdf-links-1').click({ position: { x: 60, y: (842 - 655) * (374 / 595) } })
   await expect.element(page.getByTestId('inline-pdf-page-count')).toHaveTextContent('5/100')
   await expect.poll(() => picture(5)).toBeTruthy()
+  // The phone is turned: the page before the reader's eyes stays.
+  const phone = page.getByTestId('inline-pdf-viewer').element().parentElement!
+  phone.style.width = '800px'
+  await expect.poll(() => page.getByTestId('inline-pdf-page-5').element().clientWidth).toBe(784)
+  await expect.element(page.getByTestId('inline-pdf-page-count')).toHaveTextContent('5/100')
+  phone.style.width = '390px'
+  await expect.poll(() => page.getByTestId('inline-pdf-page-5').element().clientWidth).toBe(374)
   await page.getByTestId('inline-pdf-page-5').dblClick()
   await expect.poll(() => page.getByTestId('inline-pdf-page-5').element().querySelectorAll('img').length).toBe(2)
 

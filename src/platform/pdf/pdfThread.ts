@@ -66,7 +66,10 @@ const calls = {
     const canvas = new OffscreenCanvas(Math.ceil(viewport.width), Math.ceil(viewport.height))
     await page.render({ canvas: canvas as unknown as HTMLCanvasElement, viewport }).promise
     page.cleanup()
-    return canvas.convertToBlob({ type: 'image/png' })
+    const picture = await canvas.convertToBlob({ type: 'image/png' })
+    // A zoomed page takes sixty megabytes, which the browser otherwise frees when it likes.
+    canvas.width = 0
+    return picture
   },
 }
 export type PdfCalls = typeof calls
