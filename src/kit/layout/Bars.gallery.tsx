@@ -39,7 +39,6 @@ export default function BarsGallery() {
       />
       <BvHeader
         title="बंद दिन"
-        back="वापस"
         onBack={back}
         muted
         stat={<BvHeaderStat label="कुल" value="" instead="इस दिन का हिसाब बंद है" />}

@@ -1,4 +1,6 @@
 import type { ReactNode } from 'react'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { BvPill } from '../controls/Tag.tsx'
 import { Tap } from '../controls/Tap.tsx'
 import { BackArrowIcon } from '../icons.ts'
@@ -7,7 +9,7 @@ import styles from './BvHeader.module.css'
 interface BvHeaderProps {
   title: string
   subtitle?: string
-  /** Read aloud for the button. */
+  /** Read aloud for the button, in place of "Back" in the reader's language. */
   back?: string
   onBack?: () => void
   pill?: string
@@ -21,23 +23,26 @@ interface BvHeaderProps {
 }
 
 /** The teal bar of the chat-first screens. */
-export const BvHeader = ({ title, subtitle, back, onBack, pill, pillAmber, muted, stat, ...ids }: BvHeaderProps) => (
-  <header className={styles.header} data-look="bv" data-muted={muted || undefined} data-testid={ids.testId}>
-    <div className={styles.row}>
-      {onBack && (
-        <Tap className={styles.back} aria-label={back} testId={ids.backTestId} onTap={onBack}>
-          <BackArrowIcon width={20} height={20} aria-hidden="true" />
-        </Tap>
-      )}
-      <div className={styles.words}>
-        <h1 className={styles.title}>{title}</h1>
-        {subtitle && <p className={styles.subtitle}>{subtitle}</p>}
+export function BvHeader({ title, subtitle, back, onBack, pill, pillAmber, muted, stat, ...ids }: BvHeaderProps) {
+  const common = useTexts(commonTexts)
+  return (
+    <header className={styles.header} data-look="bv" data-muted={muted || undefined} data-testid={ids.testId}>
+      <div className={styles.row}>
+        {onBack && (
+          <Tap className={styles.back} aria-label={back ?? common.back} testId={ids.backTestId} onTap={onBack}>
+            <BackArrowIcon width={20} height={20} aria-hidden="true" />
+          </Tap>
+        )}
+        <div className={styles.words}>
+          <h1 className={styles.title}>{title}</h1>
+          {subtitle && <p className={styles.subtitle}>{subtitle}</p>}
+        </div>
+        {pill && <BvPill text={pill} amber={pillAmber} />}
       </div>
-      {pill && <BvPill text={pill} amber={pillAmber} />}
-    </div>
-    {stat}
-  </header>
-)
+      {stat}
+    </header>
+  )
+}
 
 interface BvHeaderStatProps {
   label: string
