@@ -23,11 +23,13 @@ export const PdfPages = observer(function PdfPages({ pdf, maxZoom, testId }: Pro
   const scroller = useRef<HTMLDivElement>(null)
   const focus = useRef<Focus>(undefined)
   const [area, setArea] = useState<Size>({ width: 0, height: 0 })
-  const [top, setTop] = useState(0)
+  /** How far it is scrolled, in pages: a zoom doesn't change that, and whatever a finger holds must stay. */
+  const [place, setPlace] = useState(0)
   const [zoom, setZoom] = useState(1)
   const pageWidth = Math.min(900, Math.max(100, area.width - 2 * EDGE))
   const box = { width: pageWidth * zoom, height: pageWidth * HEIGHT * zoom }
   const extent = box.height + GAP
+  const top = place * extent
 
   useEffect(() => {
     const size = new ResizeObserver(([entry]) => {
@@ -59,9 +61,9 @@ export const PdfPages = observer(function PdfPages({ pdf, maxZoom, testId }: Pro
   }, [extent])
 
   const scrolled = () => {
-    const { scrollTop } = scroller.current!
-    setTop(scrollTop)
-    const page = Math.floor(scrollTop / extent + 0.5) + 1
+    const scrolledTo = scroller.current!.scrollTop / extent
+    setPlace(scrolledTo)
+    const page = Math.floor(scrolledTo + 0.5) + 1
     pdf.see(Math.min(pdf.pageCount, Math.max(1, page)))
   }
   const follow = (page: number, event: MouseEvent<HTMLElement>) => {

@@ -33,8 +33,10 @@ test('pages are drawn as they come near, and the contents lead to them', async (
   await expect.element(page.getByTestId('inline-pdf-page-count')).toHaveTextContent('5/100')
   phone.style.width = '390px'
   await expect.poll(() => page.getByTestId('inline-pdf-page-5').element().clientWidth).toBe(374)
+  const held = page.getByTestId('inline-pdf-page-5').element()
   await page.getByTestId('inline-pdf-page-5').dblClick()
   await expect.poll(() => page.getByTestId('inline-pdf-page-5').element().querySelectorAll('img').length).toBe(2)
+  expect(held.isConnected).toBe(true)
 
   redraw(view('Too long', () => new Blob([typedPdf('Rates', 101)])))
   await expect.element(page.getByRole('alert')).toBeVisible()
