@@ -35,6 +35,7 @@ export const PhotoActions = observer(function PhotoActions({ page }: { page: Pan
   }
   return (
     <>
+      {isNormalPhotoPossible && <p className={styles.photoNote}>{t.goesAsPhoto}</p>}
       <Tap
         className={styles.round}
         aria-label={t.moreActions}

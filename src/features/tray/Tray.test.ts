@@ -78,6 +78,24 @@ test.each([
   expect([words(), paid()]).toEqual([[word], word === 'hari' ? [1] : []])
 })
 
+test('one tap asks again about every page that a bad line has left without an answer', async () => {
+  const { tray, settled, words, paid } = await openTray({
+    photos: ['1.jpg', '2.jpg', '3.jpg'],
+    before: async ({ order }) => {
+      await order('verdicts', { verdicts: ['green', 'green', 'not_checked'] })
+      await order('delay', { path: '/api/sales/smart-sale/precheck/operations', ms: 40_000, times: 2 })
+    },
+  })
+  await settled()
+  expect(words()).toEqual(['dhoosar', 'dhoosar', 'dhoosar'])
+  tray.worker.retry(tray.state.pages[1]!)
+  await settled()
+  expect([words(), paid()]).toEqual([
+    ['hari', 'hari', 'dhoosar'],
+    [1, 1, 1],
+  ])
+})
+
 test('junk lies aside until the server turns out to take ordinary photos', async () => {
   const { tray, until, words } = await openTray({
     normalPhotoMode: true,

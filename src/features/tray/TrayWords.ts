@@ -107,6 +107,8 @@ export class TrayWords {
   /** Why there is no verdict. */
   unchecked(page: Panna): string {
     if (this.tray.stateOf(page).softHold) return this.text('tray.send_unchecked')
+    if (page.offerNormalPhoto) return this.own.noPageSeen
+    if (page.phoneResult && page.phoneResult !== 'theek') return this.photoFault(page.phoneResult)
     const isService = SERVICE_FAULTS.includes(page.serverReply?.why)
     return this.text(isService ? 'tray.check_service_unavailable' : 'tray.check_unavailable')
   }
@@ -137,7 +139,10 @@ export class TrayWords {
     const { pages, checking } = this.tray
     const states = pages.map((page) => this.tray.stateOf(page))
     const queue = pages.filter((_, index) => states[index]!.awaitingPhoneCheck)
-    const held = pages.filter((page, index) => states[index]!.held && !page.sendAnyway).length
+    const held = states.filter((state, index) => {
+      const isHeld = state.held && !pages[index]!.sendAnyway
+      return isHeld || (state.checkIncomplete && !state.serverCheckUnavailable && !state.awaitingPhoneCheck)
+    }).length
     const retry = states.filter((state) => state.serverCheckUnavailable && !state.awaitingPhoneCheck).length
     if (pages.length === 0) return this.sheet.takeFirstPage
     if (queue.length > 0) {

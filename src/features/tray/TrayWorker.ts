@@ -60,10 +60,14 @@ export class TrayWorker {
     if (this.next(isOneByOne)) await this.start()
   }
 
+  /** What a lost line has done to one page it has done to others: they are all asked about again. */
   retry(page: Panna) {
+    const isCut = (one: Panna) =>
+      this.tray.stateOf(one).serverCheckUnavailable && !!one.serverReply && isTransient(one.serverReply)
+    const others = isCut(page) ? this.tray.pages.filter((one) => one !== page && isCut(one)) : []
     runInAction(() => {
       page.normalPhoto = undefined
-      page.checkAgain()
+      for (const one of [page, ...others]) one.checkAgain()
     })
     void this.start()
   }

@@ -10,10 +10,13 @@ export const phoneCodes: Readonly<Record<TrayNateeja, string>> = {
   a5: 'A5.fail.low_contrast',
 }
 
-/** The newer grading forgives a little blur, and glare on a page whose writing is still dark. */
+/**
+ * The newer grading forgives a little blur, and glare on a page whose writing is still dark. Light comes first: without
+ * it the steadiest hand measures as blurred, and whoever hears that takes the same dark photo again.
+ */
 export function gradePhoto({ sharpness, mean, spread, darkShare }: TrayNaap, isNewer: boolean): TrayNateeja {
-  if (sharpness < (isNewer ? 20 : 27)) return 'a2'
   if (mean < 19) return 'a3Andhera'
   if (mean > 241 && (!isNewer || darkShare < 0.0005)) return 'a3Chamak'
-  return spread < 14 ? 'a5' : 'theek'
+  if (spread < 14) return 'a5'
+  return sharpness < (isNewer ? 20 : 27) ? 'a2' : 'theek'
 }

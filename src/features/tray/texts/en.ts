@@ -10,6 +10,8 @@ export default {
   sendCheckedPages: (count: number) =>
     plural(count, `Send ${count} checked pages`, 'Send 1 checked page', 'Send checked pages'),
   moreActions: 'More',
+  goesAsPhoto: 'Goes as an ordinary photo. If it is a register page, tap ⋮',
+  noPageSeen: 'No register page can be seen in this photo. Take it again, or send it as a photo.',
 
   // The photo itself
   blurred: 'The photo is blurred — send a clear photo again',

@@ -10,6 +10,8 @@ export default {
   sendCheckedPages: (count) =>
     plural(count, `Jaanche hue ${count} panne bhejein`, 'Jaancha hua 1 panna bhejein', 'Jaanche hue panne bhejein'),
   moreActions: 'Aur',
+  goesAsPhoto: 'Saadharan photo ki tarah jayegi. Register ka panna hai to ⋮ dabayein',
+  noPageSeen: 'Is photo mein register ka panna nahi dikh raha. Dobara kheenchein, ya photo ki tarah bhejein.',
 
   blurred: 'photo dhundhli hai — saaf photo dobara bhejein',
   tooDark: 'photo mein andhera hai — roshni mein photo dobara bhejein',

@@ -10,6 +10,8 @@ export default {
   sendCheckedPages: (count) =>
     plural(count, `ಪರಿಶೀಲಿಸಿದ ${count} ಪುಟಗಳನ್ನು ಕಳುಹಿಸಿ`, 'ಪರಿಶೀಲಿಸಿದ 1 ಪುಟ ಕಳುಹಿಸಿ', 'ಪರಿಶೀಲಿಸಿದ ಪುಟಗಳನ್ನು ಕಳುಹಿಸಿ'),
   moreActions: 'ಇನ್ನಷ್ಟು',
+  goesAsPhoto: 'ಸಾಮಾನ್ಯ ಫೋಟೋ ಆಗಿ ಹೋಗುತ್ತದೆ. ರಿಜಿಸ್ಟರ್ ಪುಟವಾದರೆ ⋮ ಒತ್ತಿ',
+  noPageSeen: 'ಈ ಫೋಟೋದಲ್ಲಿ ರಿಜಿಸ್ಟರ್ ಪುಟ ಕಾಣುತ್ತಿಲ್ಲ. ಮತ್ತೆ ತೆಗೆಯಿರಿ, ಅಥವಾ ಫೋಟೋ ಆಗಿ ಕಳುಹಿಸಿ.',
 
   // These four are agreed in English and both forms of Hindi only.
   blurred: 'The photo is blurred — send a clear photo again',

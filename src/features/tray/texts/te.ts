@@ -9,6 +9,8 @@ export default {
   sendPages: (count) => plural(count, `${count} పేజీలు పంపండి`, '1 పేజీ పంపండి', 'పంపండి'),
   sendCheckedPages: (count) => plural(count, `తనిఖీ అయిన ${count} పేజీలు పంపండి`, 'తనిఖీ అయిన 1 పేజీ పంపండి', 'తనిఖీ అయిన పేజీలు పంపండి'),
   moreActions: 'మరిన్ని',
+  goesAsPhoto: 'మామూలు ఫోటోగా వెళ్తుంది. రిజిస్టర్ పేజీ అయితే ⋮ నొక్కండి',
+  noPageSeen: 'ఈ ఫోటోలో రిజిస్టర్ పేజీ కనిపించడం లేదు. మళ్ళీ తీయండి, లేదా ఫోటోగా పంపండి.',
 
   // These four are agreed in English and both forms of Hindi only.
   blurred: 'The photo is blurred — send a clear photo again',
