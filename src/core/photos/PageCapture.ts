@@ -152,8 +152,12 @@ export class PageCapture {
   /** As a phone's own picker would hand it over. */
   private async reduce({ path, photo }: { path: string; photo: Blob }): Promise<Blob> {
     const reduced = await reducePhoto(this.worker, photo).catch(() => photo)
-    if (reduced !== photo) await this.kept.write(path, reduced)
-    return reduced
+    if (reduced === photo) return photo
+    // On a full phone the photo stays as large as it was taken.
+    return this.files.write(path, reduced).then(
+      () => reduced,
+      () => photo,
+    )
   }
 
   private async crop(photo: Blob, where: CaptureWhere, title: string): Promise<Blob> {

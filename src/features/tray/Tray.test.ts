@@ -4,6 +4,7 @@ import { AppConfig } from '#core/config/AppConfig.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { KeptTrays } from '#data/precheck/KeptTrays.ts'
+import { testBoxes } from '#platform/boxes/testBoxes.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import { Tray } from './Tray.ts'
 
@@ -125,6 +126,19 @@ test('a photo that isn’t what was judged stays here, and a second tap sends no
   await platform.files.write('1.jpg', 'another photo')
   expect(await tray.sending.collect()).toBeUndefined()
   expect(words()).toEqual(['dhoosar', 'hari'])
+})
+
+test('a phone too full to remember the tray still shows its pages, and lets them go', async () => {
+  const { tray, settled } = await openTray({
+    before: async ({ platform }) => {
+      vi.spyOn(platform.boxes, 'open').mockImplementation((name) => {
+        const full = async () => Promise.reject(new Error('No space'))
+        return { ...testBoxes().open(name), put: full, putAll: full }
+      })
+    },
+  })
+  await settled()
+  expect(await tray.sending.collect()).toMatchObject([{ path: '1.jpg' }])
 })
 
 test('after signing out nothing is written, and the photos wait for their owner', async () => {

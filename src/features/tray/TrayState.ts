@@ -138,7 +138,7 @@ export class TrayState {
       return new Panna(this.nextPageId, path, { ...options, ...this.keptTrays.known(path) })
     })
     if (made.length === 0) return
-    await this.kept.write([...this.notes, ...this.notesOf(made)])
+    await this.writeNotes(made)
     if (this.isGivenUp) return this.giveUp(made)
     if (this.isClosed) return
     for (const [index, page] of made.entries()) {
@@ -208,8 +208,7 @@ export class TrayState {
 
   setCaption(text: string) {
     this.caption = text
-    // On a full phone the words stand here all the same; they only wouldn't come back.
-    void this.writeNotes().catch(() => {})
+    void this.writeNotes()
   }
 
   /** The server takes ordinary photos: what it called junk may be one. */
@@ -273,8 +272,9 @@ export class TrayState {
     return this.redsForAnyway !== undefined && page.redsInARow >= this.redsForAnyway
   }
 
-  writeNotes(): Promise<void> {
-    return this.kept.write(this.notes)
+  /** On a full phone the tray works all the same; it only wouldn't come back. */
+  writeNotes(coming: readonly Panna[] = []): Promise<void> {
+    return this.kept.write([...this.notes, ...this.notesOf(coming)]).catch(() => {})
   }
 
   /** Deletes a photo that no page of this tray needs. */

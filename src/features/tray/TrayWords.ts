@@ -15,6 +15,7 @@ const SERVICE_FAULTS: readonly (string | undefined)[] = [
   'photo_quality_not_checked',
   'server_quality_unproven',
 ]
+const UNREADABLE: readonly (string | undefined)[] = ['unreadable', 'phone_quality_not_checked']
 const PHOTO_FAULTS = { a2: 'blurred', a3Andhera: 'tooDark', a3Chamak: 'tooBright', a5: 'tooPale' } as const
 const KINDS = { saleSheet: 'tray.kind_sale_sheet', invoice: 'tray.kind_invoice', gatePass: 'tray.kind_gate_pass' }
 
@@ -109,6 +110,7 @@ export class TrayWords {
     if (this.tray.stateOf(page).softHold) return this.text('tray.send_unchecked')
     if (page.offerNormalPhoto) return this.own.noPageSeen
     if (page.phoneResult && page.phoneResult !== 'theek') return this.photoFault(page.phoneResult)
+    if (UNREADABLE.includes(page.serverReply?.why)) return this.text('tray.normal_source_missing')
     const isService = SERVICE_FAULTS.includes(page.serverReply?.why)
     return this.text(isService ? 'tray.check_service_unavailable' : 'tray.check_unavailable')
   }

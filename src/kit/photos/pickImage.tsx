@@ -38,27 +38,24 @@ export async function pickImage(app: App, options: PickOptions = {}): Promise<Pi
 
   const files = app.get(PhotoFiles)
   const path = `picked/${crypto.randomUUID()}.jpg`
-  try {
-    // A picked file can't be read any more after a restart.
-    await files.write(path, taken)
-  } catch {
-    return undefined
-  }
+  /** false: the phone is full, and he has given up. */
+  const isKept = (photo: Blob) =>
+    files.write(path, photo).then(
+      () => true,
+      () => false,
+    )
+  // A picked file can't be read any more after a restart.
+  if (!(await isKept(taken))) return undefined
   try {
     const wanted = crop ? await open(cropPage, { photo: taken, square: crop === 'square', quality: 90 }) : taken
-    if (!wanted) {
-      await files.delete(path)
-      return undefined
-    }
-    const photo = await reducePhoto(app.get(PhotoWorker), wanted, { width, height })
-    if (photo !== taken) await files.write(path, photo)
-    return { path, photo }
+    const photo = wanted && (await reducePhoto(app.get(PhotoWorker), wanted, { width, height }))
+    if (photo && (photo === taken || (await isKept(photo)))) return { path, photo }
   } catch (error) {
     AppLogger.logException('Pick Image', error)
     snack(t.notRead, { tone: 'error' })
-    await files.delete(path)
-    return undefined
   }
+  await files.delete(path)
+  return undefined
 }
 
 function askSource(app: App): Promise<'camera' | 'gallery' | undefined> {
