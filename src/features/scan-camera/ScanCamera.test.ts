@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { App } from '#core/App.ts'
 import { testCamera } from '#platform/camera/testCamera.ts'
 import { testClock } from '#platform/clock/testClock.ts'
+import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
 import { type Frame, neutralQuality, overallScore, rateFrame, type ScanQualityResult } from './frameQuality.ts'
 import type { ScanCameraInput } from './ScanCameraInput.ts'
@@ -39,8 +40,12 @@ const view = (bright: number): ScanQualityResult => ({
 })
 
 /** A camera that opens as told, one answer for each try, and takes the photos "1", "2" … */
-async function scan(input: Partial<ScanCameraInput> = {}, refusals: readonly ('busy' | 'tooLarge' | 'denied')[] = []) {
+async function scan(
+  input: Partial<ScanCameraInput> = {},
+  refusals: readonly ('busy' | 'tooLarge' | 'denied' | undefined)[] = [],
+) {
   const clock = testClock()
+  const lifecycle = testLifecycle()
   const tried: string[] = []
   let shots = 0
   const live = {
@@ -55,7 +60,7 @@ async function scan(input: Partial<ScanCameraInput> = {}, refusals: readonly ('b
       return refusals[tried.length - 1] ?? live
     },
   })
-  const app = new App(testPlatform({ clock, camera }))
+  const app = new App(testPlatform({ clock, camera, lifecycle }))
   const answers: (readonly string[] | undefined)[] = []
   const state = new ScanCameraState(app, { title: 'Page', autoCapture: true, ...input }, (paths) => answers.push(paths))
   const end = state.start()
@@ -65,7 +70,7 @@ async function scan(input: Partial<ScanCameraInput> = {}, refusals: readonly ('b
     await clock.move(400)
   }
   const files = async () => (await app.platform.files.list()).length
-  return { state, clock, tried, answers, steady, files, end }
+  return { state, clock, lifecycle, tried, answers, steady, files, end }
 }
 
 test('a camera in use is tried again, a finer picture than it has is given up, a refusal ends it', async () => {
@@ -103,4 +108,16 @@ test('a photo that comes after the user has left is deleted', async () => {
   await clock.move(1000)
   await taking
   expect([answers, await files()]).toEqual([[undefined], 0])
+})
+
+test('after a photo that was still being written while the app came back, the next one can be taken', async () => {
+  const { state, clock, lifecycle } = await scan({ maxPages: 10 }, [undefined, 'busy'])
+  const taking = state.capture()
+  lifecycle.become('hidden')
+  lifecycle.become('front')
+  await taking
+  expect(state.phase).toBe('starting')
+  await clock.move(1000)
+  await state.capture()
+  expect(state.pages).toHaveLength(2)
 })

@@ -167,7 +167,11 @@ export class ScanCameraState {
     } catch (error) {
       AppLogger.error('❌ [ModernScanCamera] capture', error)
     }
-    if (this.phase === 'ready') this.resume(camera)
+    if (this.phase === 'ready') return this.resume(camera)
+    // The camera was opened anew meanwhile: it begins by itself, but takes no photo while another seems under way.
+    runInAction(() => {
+      this.isCapturing = false
+    })
   }
 
   /** What was taken goes to whoever has opened the camera, once all of it is checked. */
