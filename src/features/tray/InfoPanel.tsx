@@ -13,8 +13,8 @@ import { VerdictBlock } from './VerdictBlock.tsx'
 
 /** What was found on the page, and what can be done about it. */
 export const InfoPanel = observer(function InfoPanel({ page }: { page: Panna }) {
-  const { tray, words, retake, edit } = useTray()
-  const { busy, isNormalPhotoPossible, remove } = tray.state
+  const { tray, words, retake, edit, remove } = useTray()
+  const { busy, isNormalPhotoPossible } = tray.state
   const common = useTexts(commonTexts)
   const sheet = useTexts(saleSheetTexts)
   const unlessBusy = (act: () => unknown) => (busy ? undefined : act)

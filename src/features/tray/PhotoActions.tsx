@@ -12,8 +12,8 @@ import styles from './V2TrayScreen.module.css'
 
 /** For a page that goes as an ordinary photo: there is nothing to be told about it, only to be done. */
 export const PhotoActions = observer(function PhotoActions({ page }: { page: Panna }) {
-  const { tray, words, retake, edit } = useTray()
-  const { busy, isNormalPhotoPossible, remove } = tray.state
+  const { tray, words, retake, edit, remove } = useTray()
+  const { busy, isNormalPhotoPossible } = tray.state
   const [isOpen, setIsOpen] = useState(false)
   const sheet = useTexts(saleSheetTexts)
   const common = useTexts(commonTexts)

@@ -48,7 +48,7 @@ export const SendBar = observer(function SendBar({ onSend }: { onSend: () => unk
 })
 
 const Reason = observer(function Reason({ page, reason }: { page: Panna; reason: string }) {
-  const { tray, retake } = useTray()
+  const { tray, retake, remove: removePage } = useTray()
   const { needsAttention } = tray.state.stateOf(page)
   const { takeItAgain } = useTexts(saleSheetTexts)
   const { remove } = useTexts(commonTexts)
@@ -63,7 +63,7 @@ const Reason = observer(function Reason({ page, reason }: { page: Panna; reason:
             <CameraIcon aria-hidden="true" />
             {takeItAgain}
           </Tap>
-          <Tap testId="tray-wajah-hatao" onTap={() => tray.state.remove(page)}>
+          <Tap testId="tray-wajah-hatao" onTap={() => removePage(page)}>
             <DeleteIcon aria-hidden="true" />
             {remove}
           </Tap>

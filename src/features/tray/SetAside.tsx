@@ -24,7 +24,7 @@ export const SetAside = observer(function SetAside() {
 })
 
 const Row = observer(function Row({ page, index }: { page: Panna; index: number }) {
-  const { tray, words } = useTray()
+  const { tray, words, remove } = useTray()
   const picture = usePagePicture(page.path)
   return (
     <div className={styles.row}>
@@ -39,7 +39,7 @@ const Row = observer(function Row({ page, index }: { page: Panna; index: number 
         kind="text"
         label={words.text('tray.alag.hatao')}
         testId={`tray-alag-hatao-${index}`}
-        onTap={() => tray.state.removeSetAside(page)}
+        onTap={() => remove(page)}
       />
     </div>
   )

@@ -8,7 +8,7 @@ import { useTray } from './useTray.ts'
 import styles from './V2TrayScreen.module.css'
 
 export const TrayHeader = observer(function TrayHeader({ onClose }: { onClose: () => unknown }) {
-  const { tray, words } = useTray()
+  const { tray, words, remove } = useTray()
   const { pages, current, currentIndex } = tray.state
   const common = useTexts(commonTexts)
   const sheet = useTexts(saleSheetTexts)
@@ -32,7 +32,7 @@ export const TrayHeader = observer(function TrayHeader({ onClose }: { onClose: (
           className={styles.round}
           aria-label={sheet.removePage}
           testId="tray-top-hatao"
-          onTap={() => tray.state.remove(current)}
+          onTap={() => remove(current)}
         >
           <DeleteIcon aria-hidden="true" />
         </Tap>

@@ -167,14 +167,10 @@ export class TrayState {
   }
 
   async remove(page: Panna): Promise<void> {
-    this.takeOut(page)
-    await this.writeNotes()
-    await this.discard(page.path)
-  }
-
-  async removeSetAside(page: Panna): Promise<void> {
-    this.log.add('tray_side_list', { photo: page.photo, do: 'remove' })
-    this.takeFromSetAside(page)
+    if (this.setAside.includes(page)) {
+      this.log.add('tray_side_list', { photo: page.photo, do: 'remove' })
+      this.takeFromSetAside(page)
+    } else this.takeOut(page)
     await this.writeNotes()
     await this.discard(page.path)
   }

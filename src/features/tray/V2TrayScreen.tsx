@@ -6,6 +6,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { BigPhoto, EmptyTray } from './BigPhoto.tsx'
 import { HelpButton } from './HelpButton.tsx'
@@ -21,10 +22,13 @@ import { trayTexts } from './texts/index.ts'
 import { TrayContext, useOpenedTray } from './useTray.ts'
 import styles from './V2TrayScreen.module.css'
 
+const DOUBLE_TAP_MS = 400
+
 /** Pages are collected here, checked while one still stands at the paper, and sent together. */
 export default observer(function V2TrayScreen({ close, ...input }: ScreenProps<TrayInput, readonly TrayPanna[]>) {
   const { tray, words } = useOpenedTray(input)
   const { state } = tray
+  const { clock } = useApp().platform
   const t = useTexts(trayTexts)
   const sheet = useTexts(saleSheetTexts)
   const common = useTexts(commonTexts)
@@ -46,13 +50,18 @@ export default observer(function V2TrayScreen({ close, ...input }: ScreenProps<T
   const edit = async (page: Panna) => {
     if (!(await tray.camera.edit(page, common.edit))) snack(words.text('tray.edit_failed'), { tone: 'error' })
   }
+  const remove = async (page: Panna) => {
+    await state.remove(page)
+    // The next page stands under the same button now, and a finger that taps twice doesn't mean it.
+    await clock.wait(DOUBLE_TAP_MS)
+  }
   useBack(isEmpty ? undefined : leave)
 
   const { current } = state
   const isNormalPhoto = current && state.stateOf(current).isNormalPhoto
   const details = (state.isInfoOpen && current && !isNormalPhoto) || state.setAside.length > 0
   return (
-    <TrayContext value={{ tray, words, retake: tray.camera.retake, edit }}>
+    <TrayContext value={{ tray, words, retake: tray.camera.retake, edit, remove }}>
       <main className={styles.tray} data-testid="v2-tray">
         <TrayHeader onClose={leave} />
         <div className={styles.photo}>{current ? <BigPhoto page={current} /> : <EmptyTray />}</div>

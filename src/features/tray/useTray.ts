@@ -11,6 +11,7 @@ export interface ShownTray {
   readonly words: TrayWords
   readonly retake: (page: Panna) => Promise<void>
   readonly edit: (page: Panna) => Promise<void>
+  readonly remove: (page: Panna) => Promise<void>
 }
 
 export const TrayContext = createContext<ShownTray | null>(null)
