@@ -25,11 +25,16 @@ export interface PhotoCameraProps {
   readonly overlay?: ComponentType<CameraOverlayProps>
 }
 
+/** Some phones never answer when another app has had the camera meanwhile. */
+const LONGEST_SHOT_MS = 8000
+
 /** The live picture and one button. A phone's own camera app may cost us the page, and the photo with it. */
 export default function PhotoCamera({ title, overlay, close }: ScreenProps<PhotoCameraProps, TakenPhoto>) {
   const t = useTexts(photoTexts)
   const common = useTexts(commonTexts)
-  const camera = useCamera()
+  const { clock } = useApp().platform
+  const [attempt, setAttempt] = useState(0)
+  const camera = useCamera(attempt)
   const [video, setVideo] = useState<HTMLVideoElement | null>(null)
   const [isOn, setIsOn] = useState(false)
   const [isTaking, setIsTaking] = useState(false)
@@ -42,15 +47,13 @@ export default function PhotoCamera({ title, overlay, close }: ScreenProps<Photo
   const take = async () => {
     if (typeof camera !== 'object') return
     setIsTaking(true)
-    try {
-      const photo = await camera.takePhoto()
-      // Or the next opening finds the camera busy.
-      camera.stop()
-      close(photo)
-    } catch {
-      setIsTaking(false)
-      snack(t.photoNotTaken, { tone: 'error' })
-    }
+    const photo = await Promise.race([camera.takePhoto().catch(() => undefined), clock.wait(LONGEST_SHOT_MS)])
+    // Or the next opening finds the camera busy.
+    camera.stop()
+    if (photo) return close(photo)
+    setIsTaking(false)
+    setAttempt(attempt + 1)
+    snack(t.photoNotTaken, { tone: 'error' })
   }
   return (
     <main className={styles.camera}>
