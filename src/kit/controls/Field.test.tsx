@@ -21,6 +21,12 @@ test('a letter typed inside an amount changes neither it nor the place of the cu
   expect(input.selectionStart).toBe(4)
 })
 
+test('a tap on the sign in front is a tap on the field', async () => {
+  testView(<Amount />)
+  await userEvent.click(page.getByText('₹'))
+  await expect.element(page.getByRole('textbox', { name: 'Amount', exact: true })).toHaveFocus()
+})
+
 test('an error is read with its field; the keyboard acts on it', async () => {
   const submit = vi.fn()
   const { redraw } = testView(<V2Field label="Name" value="A" onChange={() => {}} onSubmit={submit} />)

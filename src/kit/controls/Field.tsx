@@ -64,6 +64,7 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
     autoFocus: props.autoFocus,
     readOnly: props.readOnly || !onChange,
     disabled: props.disabled,
+    'aria-labelledby': `${id}-label`,
     'aria-invalid': error ? true : undefined,
     'aria-describedby': below ? `${id}-below` : undefined,
     onFocus: props.onFocus,
@@ -78,11 +79,12 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
   }
   return (
     <div className={`${styles.field} ${styles[look]}`} data-look={look}>
-      <label className={styles.label} htmlFor={id} data-only-spoken={isLabelHidden}>
+      <label id={`${id}-label`} className={styles.label} htmlFor={id} data-only-spoken={isLabelHidden}>
         {label}
         {note && <span className={styles.note}> {note}</span>}
       </label>
-      <div className={styles.box} data-error={error ? true : undefined} data-good={isGood || undefined}>
+      {/* A tap on the ₹ or the icon is meant for the field, too. */}
+      <label htmlFor={id} className={styles.box} data-error={error ? true : undefined} data-good={isGood || undefined}>
         {icon}
         {prefix}
         {lines > 1 ? (
@@ -96,7 +98,7 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
           <input {...native} type={password ? 'password' : 'text'} onKeyDown={submitOnEnter} />
         )}
         {trailing}
-      </div>
+      </label>
       {below && (
         <p id={`${id}-below`} className={styles.below} role={error ? 'alert' : 'status'}>
           {below}

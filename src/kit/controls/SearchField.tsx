@@ -28,7 +28,7 @@ export function SearchField({
   ref,
 }: SearchFieldProps) {
   const t = useTexts(commonTexts)
-  const box = useRef<HTMLDivElement>(null)
+  const box = useRef<HTMLLabelElement>(null)
   const [own, setOwn] = useState('')
   const text = value ?? own
   const change = (next: string) => {
@@ -41,7 +41,7 @@ export function SearchField({
     box.current?.querySelector('input')?.focus()
   }
   return (
-    <div ref={box} className={`${styles.box} ${styles[look]}`} data-look={look === 'bv' ? 'bv' : 'v2'}>
+    <label ref={box} className={`${styles.box} ${styles[look]}`} data-look={look === 'bv' ? 'bv' : 'v2'}>
       <SearchIcon className={styles.lens} />
       <input
         ref={ref}
@@ -64,7 +64,7 @@ export function SearchField({
           <CloseIcon />
         </button>
       )}
-    </div>
+    </label>
   )
 }
 
