@@ -1,9 +1,9 @@
 import react from '@vitejs/plugin-react'
-import icons from 'unplugin-icons/vite'
 import { defineConfig } from 'vite'
 import { VitePWA } from 'vite-plugin-pwa'
 import { installable } from './appManifest.ts'
 import { buildConstants, framePolicy } from './buildConstants.ts'
+import { drawnIcons } from './drawnIcons.ts'
 import { homeChunk } from './homeChunk.ts'
 
 const standIn = process.env.BREVANTO_STANDIN ?? 'http://localhost:8080'
@@ -18,7 +18,7 @@ export default defineConfig(({ mode }) => ({
       ],
     },
     react(),
-    icons({ compiler: 'jsx', jsx: 'react' }),
+    drawnIcons(),
     VitePWA(installable),
   ],
   build: {

@@ -1,12 +1,11 @@
 import react from '@vitejs/plugin-react'
 import { playwright } from '@vitest/browser-playwright'
-import icons from 'unplugin-icons/vite'
 import { defineConfig } from 'vitest/config'
 import { buildConstants } from './buildConstants.ts'
+import { drawnIcons } from './drawnIcons.ts'
 import { findChromium } from './tools/chromium.mjs'
 
 const define = buildConstants()
-const drawnIcons = () => icons({ compiler: 'jsx', jsx: 'react' })
 // A test waits for what it expects. These only end one that hangs, also on a machine with much else to do.
 // A browser now and then loses a tap or its processor. A fault of ours fails each time.
 const retry = 2

@@ -1,8 +1,8 @@
 import { join } from 'node:path'
 import react from '@vitejs/plugin-react'
-import icons from 'unplugin-icons/vite'
 import { defineConfig } from 'vite'
 import { buildConstants } from '../buildConstants.ts'
+import { drawnIcons } from '../drawnIcons.ts'
 
 /** Builds the pieces that are measured without a screen, beside the app. */
 export default defineConfig({
@@ -10,7 +10,7 @@ export default defineConfig({
   root: join(import.meta.dirname, '..'),
   publicDir: false,
   define: buildConstants(),
-  plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' })],
+  plugins: [react(), drawnIcons()],
   worker: { format: 'es' },
   build: {
     target: 'es2022',
