@@ -12,6 +12,9 @@ const ROWS = 300
 /** Milliseconds until a list of rows that can be tapped is painted, in an app that has drawn some before. */
 export default async function showRows(): Promise<number> {
   await draw(ROWS)
+  // Its letters load with the first list, and the browser clears that away: neither is part of the second.
+  await document.fonts.ready
+  await new Promise((next) => requestIdleCallback(next))
   return draw(ROWS)
 }
 
@@ -37,12 +40,12 @@ async function draw(count: number): Promise<number> {
   return ms
 }
 
-/** After the next picture: a task that is posted while it is drawn. */
+/** The first picture with the rows: a task that is posted while it is prepared. One more frame would be the next picture. */
 async function painted() {
-  while (!document.querySelector('button')) await new Promise((next) => requestAnimationFrame(next))
+  const { port1, port2 } = new MessageChannel()
   await new Promise((next) => {
-    const { port1, port2 } = new MessageChannel()
     port1.onmessage = next
-    requestAnimationFrame(() => port2.postMessage(undefined))
+    const look = () => (document.querySelector('button') ? port2.postMessage(undefined) : requestAnimationFrame(look))
+    requestAnimationFrame(look)
   })
 }
