@@ -24,6 +24,13 @@ export interface TimelineContent {
 
 const NONE: readonly V2SuchiTukda[] = []
 
+interface Kept {
+  readonly row: TimelineRow
+  readonly from: ChatMessage | V2Album
+  /** The number of the last list that it was put in. */
+  list: number
+}
+
 export const messageRowKey = ({ clientMsgId, id }: ChatMessage): string => `m-${clientMsgId || id}`
 
 /**
@@ -31,7 +38,8 @@ export const messageRowKey = ({ clientMsgId, id }: ChatMessage): string => `m-${
  * isn't drawn anew.
  */
 export function rowMaker(views: RowViews): (content: TimelineContent) => readonly TimelineRow[] {
-  const rows = new Map<string, TimelineRow & { readonly from: ChatMessage | V2Album }>()
+  const rows = new Map<string, Kept>()
+  let list = 0
   const days = new Map<number, V2SuchiTukda>()
   let unread: { readonly count: number; readonly piece: V2SuchiTukda } | undefined
 
@@ -50,15 +58,15 @@ export function rowMaker(views: RowViews): (content: TimelineContent) => readonl
     const albums = groupAlbums(messages)
     const waiting = [...cards].sort((a, b) => timeOf(a) - timeOf(b))
     const made: TimelineRow[] = []
-    const placed = new Set<string>()
+    list += 1
     const isNewDay = dayChanges()
     const last = messages.findLast(({ hidden }) => !hidden)
     for (const message of messages) {
       if (message.hidden) continue
       const album = albums.get(message.id)
       const key = album ? `album-${album.key}` : messageRowKey(message)
-      if (placed.has(key)) continue
-      placed.add(key)
+      const known = rows.get(key)
+      if (known?.list === list) continue
       const at = message.createdAt
       const before: V2SuchiTukda[] = made.length ? [] : [...head]
       const isLast = message === last || album?.messages.includes(last!)
@@ -72,15 +80,15 @@ export function rowMaker(views: RowViews): (content: TimelineContent) => readonl
         firstUnread && (firstUnread.message === message || album?.messages.includes(firstUnread.message))
       if (holdsUnread) before.push(unreadPiece(firstUnread.count))
       const from = album ?? message
-      const known = rows.get(key)
       const isSame = known && isSameSource(known.from, from)
-      if (isSame && isSameList(known.before, before)) {
-        made.push(known)
+      if (isSame && isSameList(known.row.before, before)) {
+        known.list = list
+        made.push(known.row)
         continue
       }
-      const main = isSame ? known.main : { key, child: album ? views.album(album) : views.message(message) }
-      const row = { key, before: before.length ? before : NONE, main, at, from }
-      rows.set(key, row)
+      const main = isSame ? known.row.main : { key, child: album ? views.album(album) : views.message(message) }
+      const row = { key, before: before.length ? before : NONE, main, at }
+      rows.set(key, { row, from, list })
       made.push(row)
     }
     if (made.length || !(head.length || waiting.length)) return made
