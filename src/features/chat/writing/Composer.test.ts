@@ -75,6 +75,27 @@ test('whoever sends and leaves at once finds an empty field, also when the page 
   expect([again.composer.text, waiting(restarted).at(-1)?.body]).toEqual(['', 'the last one'])
 })
 
+test('who sends, comes back and writes on at once finds his new words once, and sends them once', async () => {
+  const { app, openGroup, waiting } = await phone()
+  const { composer } = await openGroup()
+  const disk = Promise.withResolvers<void>()
+  const outbox = app.get(ChatOutbox)
+  const enqueue = outbox.enqueue.bind(outbox)
+  vi.spyOn(outbox, 'enqueue').mockImplementationOnce((message) => disk.promise.then(() => enqueue(message)))
+  composer.write('first')
+  const sending = composer.send()
+  const again = new Composer(app, 'g', new ReplyTarget())
+  const restoring = again.restore()
+  again.write('sec')
+  again.write('second')
+  disk.resolve()
+  await Promise.all([sending, restoring])
+  expect(again.text).toBe('second')
+  await again.send()
+  expect([again.text, ...waiting().map(({ body }) => body)]).toEqual(['', 'first', 'second'])
+  expect((await openGroup()).composer.text).toBe('')
+})
+
 test('half a text waits for its writer in its group, and words from elsewhere stand behind it', async () => {
   const { app, open, openGroup, ...tools } = await phone()
   const first = await openGroup()

@@ -16,6 +16,7 @@ export class Composer {
   private clientMsgId: string = crypto.randomUUID()
   private draft: ChatTextDraft | undefined
   private restored: Promise<void> | undefined
+  private isRestoring = false
   private readonly groupId: string
   private readonly reply: ReplyTarget
   private readonly outbox: ChatOutbox
@@ -29,13 +30,17 @@ export class Composer {
     this.outbox = app.get(ChatOutbox)
     const [tenantId, userId] = [app.session.getTenantId(), app.session.getUserId()]
     this.draft = tenantId && userId ? new ChatTextDraft(app, { tenantId, userId, groupId }) : undefined
-    makeAutoObservable<this, 'clientMsgId' | 'draft' | 'restored' | 'groupId' | 'reply' | 'outbox' | 'onSend'>(
+    makeAutoObservable<
+      this,
+      'clientMsgId' | 'draft' | 'restored' | 'isRestoring' | 'groupId' | 'reply' | 'outbox' | 'onSend'
+    >(
       this,
       {
         field: false,
         clientMsgId: false,
         draft: false,
         restored: false,
+        isRestoring: false,
         groupId: false,
         reply: false,
         outbox: false,
@@ -58,7 +63,7 @@ export class Composer {
 
   /** Brings back what was half written here. */
   restore(): Promise<void> {
-    this.restored ??= this.readDraft()
+    this.restored ??= this.restoreOnce()
     return this.restored
   }
 
@@ -122,6 +127,14 @@ export class Composer {
     else this.text = ''
   }
 
+  private async restoreOnce(): Promise<void> {
+    this.isRestoring = true
+    await this.readDraft().finally(() => {
+      this.isRestoring = false
+    })
+    if (this.text) await this.keep()
+  }
+
   private async readDraft(): Promise<void> {
     const { draft } = this
     const found = await draft?.read()
@@ -142,6 +155,8 @@ export class Composer {
   }
 
   private async keep(): Promise<void> {
+    // It would take the place of the words that are still to be brought back.
+    if (this.isRestoring) return
     const { draft, kept } = this
     const isSafe = (await draft?.save(kept)) ?? true
     if (draft !== this.draft || kept.clientMsgId !== this.clientMsgId) return
