@@ -44,8 +44,7 @@ road('a version that may no longer run lets the newer one in', async () => {
     const other = await phone.newWindow()
     await other.goto('/')
     await expect(other).toHaveTitle('Brevanto')
-    // The browser lets the newer app wait for whatever another window is still fetching.
-    await other.close()
+    await phone.page.bringToFront()
     await update.tap()
     await expect(phone.page).toHaveTitle('Newer Brevanto')
   } finally {

@@ -3,6 +3,8 @@ import type { Updates } from './Updates.ts'
 
 export const browserUpdates = (): Updates => new BrowserUpdates()
 
+const ASK_AGAIN_MS = 500
+
 class BrowserUpdates implements Updates {
   waiting = false
   private registration: ServiceWorkerRegistration | undefined
@@ -19,10 +21,14 @@ class BrowserUpdates implements Updates {
   look = async () => void (await this.registration?.update().catch(() => {}))
 
   takeOver = () => {
-    const worker = this.registration?.waiting
-    if (!worker) return
+    if (this.takingOver || !this.registration?.waiting) return
     this.takingOver = true
-    worker.postMessage('take over')
+    const ask = () => this.registration?.waiting?.postMessage('take over')
+    ask()
+    setInterval(() => {
+      ask()
+      wakeOlderWorker()
+    }, ASK_AGAIN_MS)
   }
 
   private async start(): Promise<void> {
@@ -56,4 +62,14 @@ class BrowserUpdates implements Updates {
     if (this.takingOver || document.visibilityState === 'hidden') location.reload()
     else document.addEventListener('visibilitychange', () => location.reload(), { once: true })
   }
+}
+
+/**
+ * The newer app waits until the older one has answered every window. Chromium at times misses that moment, and looks
+ * again only after a request that it has handed over itself, as for a page or for the script of a worker.
+ */
+function wakeOlderWorker(): void {
+  // It is no script, and so nothing runs.
+  const request = new Worker('/manifest.webmanifest')
+  request.onerror = (event) => event.preventDefault()
 }
