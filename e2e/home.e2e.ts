@@ -118,6 +118,7 @@ road('a salesman writes to a colleague whom he knows, and it is always the same 
   const nobody = await find('00007')
   await expect(nobody).toHaveCount(0)
   await phone.page.goBack()
+  await expect(phone.page.getByRole('dialog')).toHaveCount(0)
   for (const text of ['imran', '+91 90000 00007']) {
     const people = await find(text)
     await expect(people).toHaveCount(1)
@@ -129,22 +130,25 @@ road('a salesman writes to a colleague whom he knows, and it is always the same 
   }
 })
 
-road('without a network the list stays, and says what to do when there is none', async ({ phone }) => {
-  await phone.signIn(MANAGER)
-  await expect(phone.get('v2-nakad-maang-patti')).toContainText('1 person')
-  await phone.page.evaluate(async () => void (await navigator.serviceWorker.ready))
-  await phone.offline()
-  await phone.open()
-  await expect(phone.get('v2-inbox-retry')).toBeVisible()
-  await phone.offline(false)
-  await phone.get('v2-inbox-retry').tap()
-  await expect(phone.get('v2-inbox-retry')).toHaveCount(0)
-  await expect(row(phone, 'Balaji Wines Main Road')).toContainText('Vikram Rao')
-  await expect(phone.get('v2-aapke-liye')).toBeVisible()
+road(
+  'without a network the list stays, and one that is missing comes by itself with the network',
+  async ({ phone }) => {
+    await phone.signIn(MANAGER)
+    await expect(phone.get('v2-nakad-maang-patti')).toContainText('1 person')
+    await phone.page.evaluate(async () => void (await navigator.serviceWorker.ready))
+    await phone.offline()
+    await phone.open()
+    await expect(phone.get('v2-inbox-retry')).toBeVisible()
+    await expect(phone.page.getByRole('alert')).toContainText('No internet')
+    await phone.offline(false)
+    await expect(phone.get('v2-inbox-retry')).toHaveCount(0)
+    await expect(row(phone, 'Balaji Wines Main Road')).toContainText('Vikram Rao')
+    await expect(phone.get('v2-aapke-liye')).toBeVisible()
 
-  await phone.offline()
-  await row(phone, 'Balaji Wines Main Road').tap()
-  await phone.page.goBack()
-  await expect(phone.get('v2-inbox-retry')).toBeVisible()
-  await expect(row(phone, 'Balaji Wines Main Road')).toContainText('Vikram Rao')
-})
+    await phone.offline()
+    await row(phone, 'Balaji Wines Main Road').tap()
+    await phone.page.goBack()
+    await expect(phone.get('v2-inbox-retry')).toBeVisible()
+    await expect(row(phone, 'Balaji Wines Main Road')).toContainText('Vikram Rao')
+  },
+)

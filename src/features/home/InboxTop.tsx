@@ -7,6 +7,7 @@ import { InboxSearch } from '#kit/controls/SearchField.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BanknotesIcon, NextIcon, WaitingIcon } from '#kit/icons.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './InboxTop.module.css'
 import { slots } from './slots.ts'
@@ -54,11 +55,12 @@ export const InboxTop = observer(function InboxTop() {
 const LoadFault = observer(function LoadFault() {
   const { inbox, reload } = useHome()
   const { chatsDidNotLoad } = useTexts(chatTexts)
-  const { retry } = useTexts(commonTexts)
+  const { retry, noInternet } = useTexts(commonTexts)
+  const { connectivity } = useApp().platform
   if (!inbox.store.groups.error) return null
   return (
     <div className={styles.fault} role="alert">
-      {chatsDidNotLoad}
+      {connectivity.kind === 'none' ? noInternet : chatsDidNotLoad}
       <Tap className={styles.retry} testId="v2-inbox-retry" onTap={reload}>
         {retry}
       </Tap>

@@ -9,6 +9,8 @@ import { InboxState } from './InboxState.ts'
 import { LinkFollower } from './LinkFollower.ts'
 import { slots } from './slots.ts'
 
+const TRY_AGAIN_MS = 15_000
+
 /** Everything of the home that belongs to one sign-in. The next one gets another. */
 export class ShellState {
   readonly home: HomeState
@@ -35,7 +37,15 @@ export class ShellState {
 
   /** While the home is on the screen; the answer ends it. */
   start = (): (() => void) => {
-    const ends = [this.inbox.start(), this.links.start(), when(() => this.shops.hasLoaded, this.applyLanguage)]
+    const { connectivity, clock } = this.app.platform
+    const ends = [
+      this.inbox.start(),
+      this.links.start(),
+      when(() => this.shops.hasLoaded, this.applyLanguage),
+      connectivity.onChange(this.tryAgain),
+      // Many a phone tells nothing of a network that works again.
+      clock.every(TRY_AGAIN_MS, this.tryAgain),
+    ]
     this.startServices()
     void this.load()
     return () => {
@@ -51,6 +61,13 @@ export class ShellState {
     void this.app.get(AppConfigService).fetch('pull')
     this.home.recheckSteps()
     await Promise.all([groups, this.home.countPendingSales(), this.home.countCashRequests()])
+  }
+
+  /** What is missing comes by itself as soon as it can. */
+  private readonly tryAgain = () => {
+    const { connectivity, lifecycle } = this.app.platform
+    const isMissing = this.inbox.store.groups.error ?? this.shops.error
+    if (isMissing && connectivity.kind !== 'none' && lifecycle.state === 'front') void this.reload()
   }
 
   private async load() {
