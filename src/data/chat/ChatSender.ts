@@ -3,9 +3,9 @@ import { AppConfig } from '#core/config/AppConfig.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
-import { ChatMedia } from '#core/photos/ChatMedia.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { Files } from '#platform/files/Files.ts'
+import { CarefulPhotos } from './CarefulPhotos.ts'
 import { ChatApi, type ChatApiResult } from './ChatApi.ts'
 import { type ChatAttachment, chatIsPdfPath } from './ChatAttachment.ts'
 import type { ChatMessage } from './ChatMessage.ts'
@@ -30,7 +30,7 @@ export class ChatSender {
   private readonly files: Files
   private readonly clock: Clock
   private readonly config: AppConfig
-  private readonly photos: ChatMedia
+  private readonly photos: CarefulPhotos
   private readonly prechecked: PrecheckKept
   private readonly log: RingLog
 
@@ -39,7 +39,7 @@ export class ChatSender {
     this.files = app.platform.files
     this.clock = app.platform.clock
     this.config = app.get(AppConfig)
-    this.photos = app.get(ChatMedia)
+    this.photos = app.get(CarefulPhotos)
     this.prechecked = app.get(PrecheckKept)
     this.log = app.get(RingLog)
   }
@@ -98,10 +98,13 @@ export class ChatSender {
     const isPaper = row.metadata[PAPER_PHOTO] === true
     const photoName = `${name.replace(/\.[^.]*$/, '')}.jpg`
     const send = (content: Blob) => uploadMedia(this.api, { groupId, name: photoName, content, generation })
-    if (!isPaper) return send((await this.photos.forChat(original)) ?? original)
-    const result = await send(await this.photos.forPaper(original))
-    if (result.code !== 'image_too_large') return result
-    const smaller = await this.photos.within(original, (result.limitKb ?? USUAL_LIMIT_KB) * 1024)
+    const prepared = await this.photos.smaller(path, (photos) =>
+      isPaper ? photos.forPaper(original) : photos.forChat(original),
+    )
+    const result = await send(prepared ?? original)
+    if (!isPaper || result.code !== 'image_too_large') return result
+    const limit = (result.limitKb ?? USUAL_LIMIT_KB) * 1024
+    const smaller = await this.photos.smaller(path, (photos) => photos.within(original, limit))
     return smaller ? send(smaller) : result
   }
 

@@ -1,6 +1,7 @@
 import { when } from 'mobx'
 import { expect, test, vi } from 'vitest'
-import { ChatMedia } from '#backend/chat/ChatMedia.ts'
+import { ChatMedia as ServerFiles } from '#backend/chat/ChatMedia.ts'
+import { ChatMedia } from '#core/photos/ChatMedia.ts'
 import { PhotoDiskCache } from '#core/photos/PhotoDiskCache.ts'
 import { testDatabases } from '#platform/database/testDatabases.ts'
 import { testFiles } from '#platform/files/testFiles.ts'
@@ -123,9 +124,35 @@ test('a photo whose upload the server has forgotten arrives with a retry', async
   await order('fail', { path: `/api/chat/groups/${groupId}/messages`, method: 'POST', status: 503 })
   const [id] = await outbox.enqueue({ groupId, files: [page()] })
   await vi.waitFor(() => expect(outbox.waiting(groupId)[0]?.attempts).toBe(1))
-  world.get(ChatMedia).forget(outbox.waiting(groupId)[0]!.mediaIds[0]!)
+  world.get(ServerFiles).forget(outbox.waiting(groupId)[0]!.mediaIds[0]!)
   connectivity.become('mobile')
   await vi.waitFor(() => expect(outbox.waiting(groupId)[0]?.lastError).toBe('No such file'))
   await outbox.retry(id!)
   expect((await stored()).map(({ attachments }) => attachments.length)).toEqual([1])
+})
+
+test('a photo on which the page dies, or which never gets ready, ends neither the app nor the queue', async () => {
+  const { app, groupId, connectivity, open, write, bodies, clock, waiting } = await shop()
+  connectivity.become('none')
+  await app.get(ChatOutbox).enqueue({ groupId, body: 'photo', files: [page()] })
+  await write('text')
+  const tries = vi.fn(() => new Promise<never>(() => {}))
+  const start = () => {
+    const restarted = open()
+    restarted.get(ChatMedia).forChat = tries
+    return restarted
+  }
+  app.get(ChatMedia).forChat = tries
+  connectivity.become('wifi')
+  await vi.waitFor(() => expect(tries).toHaveBeenCalledTimes(1))
+  void start().get(ChatOutbox).open()
+  await vi.waitFor(() => expect(tries).toHaveBeenCalledTimes(2))
+  const third = start()
+  await third.get(ChatOutbox).open()
+  await vi.waitFor(async () => expect(await bodies()).toEqual(['photo', 'text']))
+  expect(tries).toHaveBeenCalledTimes(2)
+
+  await third.get(ChatOutbox).enqueue({ groupId, body: 'another', files: [page()] })
+  await clock.move(120_000)
+  await vi.waitFor(() => expect(waiting(third)).toEqual([]))
 })
