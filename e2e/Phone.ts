@@ -125,6 +125,13 @@ export class Phone {
 
   offline = (isOffline = true): Promise<void> => this.context.setOffline(isOffline)
 
+  /** Leaves the app no room to write anything more. */
+  async fillUp(isFull = true): Promise<void> {
+    const browser = await this.context.newCDPSession(this.page)
+    const origin = new URL(this.standIn.url).origin
+    await browser.send('Storage.overrideQuotaForOrigin', { origin, ...(isFull && { quotaSize: 1 }) })
+  }
+
   /** Waits until these words would outlive the browser: nobody is killed within a hundredth of a second. */
   async remembers(words: string): Promise<void> {
     const isKept = () =>

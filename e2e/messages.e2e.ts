@@ -60,3 +60,21 @@ road(
     expect(bodies.filter((body) => !left.includes(body))).toEqual(['from the second window', 'left in the second'])
   },
 )
+
+road('on a full phone what waits is still there, and goes', { timeout: 180_000 }, async ({ phone, standIn }) => {
+  await phone.signIn(SALESMAN)
+  await openChat(phone.page, 'Vikram Rao')
+  await phone.page.route('**/api/chat/groups/*/messages', (call) => call.abort())
+  await write(phone.page, 'before')
+  await phone.open('about:blank')
+  await phone.fillUp()
+  await phone.open()
+  await openChat(phone.page, 'Vikram Rao')
+  await expect(said(phone.page, 'before')).toHaveCount(1)
+  await phone.page.unrouteAll()
+  const arrived = async () => {
+    const { chat } = await standIn.call('GET /standin/world')
+    return (chat as Held[]).flatMap(({ messages }) => messages.filter(({ body }) => body === 'before')).length
+  }
+  await expect.poll(arrived).toBe(1)
+})

@@ -33,7 +33,8 @@ const calls = {
   openFile: (name: string) => {
     const opening = lastOpening.then(async () => {
       if (!pool) throw new Error('The database files are not ours')
-      await pool.reserveMinimumCapacity(pool.getFileCount() + FILES_FOR_ONE)
+      // A full phone has no place for more files. What lies in those that are there can still be read.
+      await pool.reserveMinimumCapacity(pool.getFileCount() + FILES_FOR_ONE).catch(() => {})
       const sqlite = new pool.OpfsSAHPoolDb(`/${name}`)
       // Without shared memory SQLite writes its log only for a sole owner, and must know that first.
       sqlite.exec('PRAGMA locking_mode=EXCLUSIVE; PRAGMA journal_mode=WAL; PRAGMA temp_store=MEMORY')
@@ -104,6 +105,7 @@ async function openPool(sqlite: Sqlite3Static): Promise<SAHPoolUtil> {
     try {
       return await sqlite.installOpfsSAHPoolVfs(options)
     } catch (error) {
+      if (error instanceof DOMException && error.name === 'QuotaExceededError') skipTrialFile()
       // A window that has just been closed may not have let go of its files yet. Other faults seldom pass.
       const isHeld = error instanceof DOMException && error.name === 'NoModificationAllowedError'
       if (!isHeld && tried === MOST_TRIES) throw error
@@ -113,3 +115,20 @@ async function openPool(sqlite: Sqlite3Static): Promise<SAHPoolUtil> {
 }
 
 answerCalls(calls)
+
+/**
+ * The pool begins by making a file, only to see how the browser does it. On a full phone that fails, and what waits in
+ * its databases to be sent would be neither seen nor sent.
+ */
+function skipTrialFile() {
+  const folder = FileSystemDirectoryHandle.prototype
+  const { getFileHandle, removeEntry } = folder
+  const isTrial = (name: string) => name.startsWith('.opfs-sahpool-sync-check-')
+  const trial = { createSyncAccessHandle: async () => ({ close: () => {} }) } as unknown as FileSystemFileHandle
+  folder.getFileHandle = async function (name, options) {
+    return isTrial(name) ? trial : getFileHandle.call(this, name, options)
+  }
+  folder.removeEntry = async function (name, options) {
+    if (!isTrial(name)) await removeEntry.call(this, name, options)
+  }
+}
