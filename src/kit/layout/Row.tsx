@@ -1,4 +1,4 @@
-import type { CSSProperties, ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import type { Look } from '#kit/theme/Look.ts'
 import { Tap } from '../controls/Tap.tsx'
 import styles from './Row.module.css'
@@ -30,7 +30,7 @@ export function Row({ lead, title, sub, side, trail, selected, danger, chevron, 
     'data-look': props.look,
     'data-danger': danger || undefined,
     'data-chevron': chevron || undefined,
-    style: { minHeight: props.minHeight } as CSSProperties,
+    style: props.minHeight ? { minHeight: props.minHeight } : undefined,
   }
   const content = (
     <>
