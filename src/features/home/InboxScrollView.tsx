@@ -28,7 +28,8 @@ export function InboxScrollView({ kept, header, top, onRefresh, children }: Prop
   useLayoutEffect(() => {
     const scroller = place.current?.querySelector('[data-testid="v2-inbox-scroll"]')
     if (!scroller) return
-    scroller.scrollTop = kept.scrollTop
+    // Even to set 0, the browser would have to lay out the whole new home at once.
+    if (kept.scrollTop) scroller.scrollTop = kept.scrollTop
     return () => {
       kept.scrollTop = scroller.scrollTop
     }
