@@ -22,6 +22,8 @@ interface CaptureOptions {
   readonly cropTitle?: string
   /** Where the page's file goes: a folder for each `where` unless given. */
   readonly outDir?: string
+  /** Hears where the camera's photo lies as soon as it does: to make it smaller takes a slow phone seconds. */
+  readonly onKept?: ((path: string) => Promise<unknown>) | undefined
 }
 
 const FOLDER = 'bv_pages'
@@ -56,7 +58,7 @@ export class PageCapture {
   /** Rejects when the page can't be read or kept. */
   async capture(where: CaptureWhere, pageLimit?: number, options: CaptureOptions = {}): Promise<CaptureResult> {
     const folder = options.outDir ?? `${FOLDER}/${where}`
-    if (!this.config.feature('scanner_mlkit')) return this.takePlain(where, folder)
+    if (!this.config.feature('scanner_mlkit')) return this.takePlain(where, folder, options)
     const start = this.clock.now().getTime()
     const ms = () => this.clock.now().getTime() - start
     this.log.add('scanner_open', {
@@ -131,10 +133,11 @@ export class PageCapture {
     return page
   }
 
-  private async takePlain(where: CaptureWhere, folder: string): Promise<CaptureResult> {
+  private async takePlain(where: CaptureWhere, folder: string, { onKept }: CaptureOptions): Promise<CaptureResult> {
     this.log.add('scanner_open', { mode: 'off', where })
     const taken = await this.take(folder)
     if (!taken) return { pages: [], cancelled: true }
+    await onKept?.(taken.path)
     const page = await pageOf(taken.path, await this.reduce(taken), 'camera')
     this.log.add('scanner_result', { where, pages: 1, px: [sizeText(page)], bytes: [page.bytes], filter: 'none' })
     return { pages: [page], cancelled: false }

@@ -68,10 +68,14 @@ export const EmptyTray = observer(function EmptyTray() {
   const { takeFirstPage } = useTexts(saleSheetTexts)
   return (
     <div className={styles.empty} data-testid="tray-empty-scroll">
-      <Tap testId="tray-pehla" onTap={tray.state.busy ? undefined : () => tray.camera.addPages()}>
-        <AddPhotoIcon aria-hidden="true" />
-        {takeFirstPage}
-      </Tap>
+      {tray.state.busy ? (
+        <Ring size={24} />
+      ) : (
+        <Tap testId="tray-pehla" onTap={() => tray.camera.addPages()}>
+          <AddPhotoIcon aria-hidden="true" />
+          {takeFirstPage}
+        </Tap>
+      )}
     </div>
   )
 })

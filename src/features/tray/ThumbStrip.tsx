@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef } from 'react'
 import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AddPhotoIcon, CheckIcon } from '#kit/icons.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -60,6 +61,7 @@ const Thumb = observer(function Thumb({ page, index }: { page: Panna; index: num
 
 export const AddPageButton = observer(function AddPageButton() {
   const { tray } = useTray()
+  const { busy } = tray.state
   const { addPage } = useTexts(saleSheetTexts)
   return (
     <Tap
@@ -67,9 +69,9 @@ export const AddPageButton = observer(function AddPageButton() {
       aria-label={addPage}
       title={addPage}
       testId="tray-jodo"
-      onTap={tray.state.busy ? undefined : () => tray.camera.addPages()}
+      onTap={busy ? undefined : () => tray.camera.addPages()}
     >
-      <AddPhotoIcon aria-hidden="true" />
+      {busy ? <Ring size={20} /> : <AddPhotoIcon aria-hidden="true" />}
     </Tap>
   )
 })

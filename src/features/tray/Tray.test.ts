@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
+import { PhotoScreens } from '#core/photos/PhotoScreens.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { KeptTrays } from '#data/precheck/KeptTrays.ts'
@@ -139,6 +140,20 @@ test('a phone too full to remember the tray still shows its pages, and lets them
   })
   await settled()
   expect(await tray.sending.collect()).toMatchObject([{ path: '1.jpg' }])
+})
+
+test('a photo is remembered from the shutter on, however long the phone works on it', async () => {
+  const { app, tray, settled, end, until, platform, clock } = await openTray()
+  await settled()
+  vi.spyOn(app.get(PhotoWorker), 'run').mockReturnValue(new Promise<never>(() => {}))
+  app.get(PhotoScreens).take = async () => new Blob(['a large photo'])
+  void tray.camera.addPages()
+  await until(() => tray.state.notes.length === 2)
+  tray.state.setCaption('Evening')
+  end()
+  await clock.move(0)
+  const [, taken] = await app.get(KeptTrays).left('g')
+  expect(await (await platform.files.read(taken!))?.text()).toBe('a large photo')
 })
 
 test('after signing out nothing is written, and the photos wait for their owner', async () => {

@@ -105,7 +105,7 @@ export class TrayCamera {
       const paths = await guidedPages(this.app, { title, isMany: limit > 1, ...(onPage && { onPage }) })
       return { source: GUIDED, pages: paths.map((path) => ({ path, fromGuidedCamera: true })) }
     }
-    const { pages } = await this.capture.capture('saleTray', limit)
+    const { pages } = await this.capture.capture('saleTray', limit, { onKept: this.tray.awaitPhoto })
     return {
       source: pages[0]?.source ?? 'camera',
       pages: pages.map((page) => ({ path: page.path, binarised: this.isRefused(page) })),

@@ -48,6 +48,8 @@ export class TrayState {
   private readonly kept: KeptTray
   private readonly keptTrays: KeptTrays
   private readonly sessionAtStart: number
+  /** Just taken, and not among the pages yet. */
+  private coming: readonly Panna[] = []
   private nextPageId = 0
   private isGivenUp = false
 
@@ -62,7 +64,16 @@ export class TrayState {
     this.sessionAtStart = app.session.generation
     makeAutoObservable<
       this,
-      'config' | 'session' | 'log' | 'kept' | 'keptTrays' | 'sessionAtStart' | 'nextPageId' | 'isGivenUp' | 'notesOf'
+      | 'config'
+      | 'session'
+      | 'log'
+      | 'kept'
+      | 'keptTrays'
+      | 'sessionAtStart'
+      | 'nextPageId'
+      | 'isGivenUp'
+      | 'notesOf'
+      | 'comingBut'
     >(
       this,
       {
@@ -84,6 +95,7 @@ export class TrayState {
         stateOf: false,
         isSame: false,
         notesOf: false,
+        comingBut: false,
         discard: false,
       },
       { autoBind: true },
@@ -109,7 +121,7 @@ export class TrayState {
 
   /** What the phone must remember when the app dies now. */
   get notes(): readonly KeptPage[] {
-    return this.notesOf([...this.pages, ...this.setAside])
+    return this.notesOf([...this.pages, ...this.setAside, ...this.coming])
   }
 
   stateOf = (page: Panna): PageState => pageState(page, { generation: this.session.generation, config: this.config })
@@ -131,6 +143,12 @@ export class TrayState {
     this.select(this.pages[this.currentIndex + side])
   }
 
+  /** The photo lies on the phone already, and becomes a page in a moment: should the app die now, it does so later. */
+  async awaitPhoto(path: string): Promise<void> {
+    this.coming = [new Panna(0, path)]
+    await this.writeNotes()
+  }
+
   /** On the phone's disk first: a page that is seen here is never lost. */
   async add(photos: readonly NewPage[], source: string, more: Readonly<Record<string, unknown>> = {}): Promise<void> {
     const made = photos.map(({ path, ...options }) => {
@@ -138,8 +156,10 @@ export class TrayState {
       return new Panna(this.nextPageId, path, { ...options, ...this.keptTrays.known(path) })
     })
     if (made.length === 0) return
-    await this.writeNotes(made)
-    if (this.isGivenUp) return this.giveUp(made)
+    const paths = made.map(({ path }) => path)
+    this.coming = [...this.comingBut(paths), ...made]
+    await this.writeNotes()
+    if (this.isGivenUp) return this.giveUp()
     if (this.isClosed) return
     for (const [index, page] of made.entries()) {
       this.log.add('tray_capture', {
@@ -153,6 +173,7 @@ export class TrayState {
       })
     }
     runInAction(() => {
+      this.coming = this.comingBut(paths)
       this.pages.push(...made)
       this.select(made.at(-1))
     })
@@ -162,6 +183,7 @@ export class TrayState {
   async replace(page: Panna, path: string, options: { binarised: boolean; isRetake: boolean }): Promise<void> {
     const old = page.path
     page.replace(path, options)
+    this.coming = this.comingBut([path])
     await this.writeNotes()
     await this.discard(old)
   }
@@ -269,22 +291,26 @@ export class TrayState {
   }
 
   /** On a full phone the tray works all the same; it only wouldn't come back. */
-  writeNotes(coming: readonly Panna[] = []): Promise<void> {
-    return this.kept.write([...this.notes, ...this.notesOf(coming)]).catch(() => {})
+  writeNotes(): Promise<void> {
+    return this.kept.write(this.notes).catch(() => {})
   }
 
   /** Deletes a photo that no page of this tray needs. */
   async discard(path: string): Promise<void> {
     if ([...this.pages, ...this.setAside].some((page) => page.path === path)) return
+    runInAction(() => {
+      this.coming = this.comingBut([path])
+    })
     await this.kept.discard(path)
   }
 
   /** The user gives up everything that lies here. */
-  async giveUp(late: readonly Panna[] = []): Promise<void> {
+  async giveUp(): Promise<void> {
     this.isGivenUp = true
-    const paths = [...this.notes, ...late].map(({ path }) => path)
+    const paths = this.notes.map(({ path }) => path)
     this.pages = []
     this.setAside = []
+    this.coming = []
     this.current = undefined
     await this.writeNotes()
     for (const path of paths) await this.kept.discard(path)
@@ -295,6 +321,8 @@ export class TrayState {
     this.isClosed = true
     this.kept.end()
   }
+
+  private comingBut = (paths: readonly string[]) => this.coming.filter(({ path }) => !paths.includes(path))
 
   private notesOf(pages: readonly Panna[]): readonly KeptPage[] {
     const { caption } = this
