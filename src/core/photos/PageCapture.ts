@@ -7,7 +7,6 @@ import { type CapturedPage, type PageSource, pageOf } from './CapturedPage.ts'
 import { PhotoFiles } from './PhotoFiles.ts'
 import { PhotoScreens } from './PhotoScreens.ts'
 import { PhotoWorker } from './PhotoWorker.ts'
-import { reducePhoto } from './reducePhoto.ts'
 
 export type CaptureWhere = 'saleTray' | 'stockSetup' | 'web'
 
@@ -138,7 +137,7 @@ export class PageCapture {
     const taken = await this.take(folder)
     if (!taken) return { pages: [], cancelled: true }
     await onKept?.(taken.path)
-    const page = await pageOf(taken.path, await this.reduce(taken), 'camera')
+    const page = await pageOf(taken.path, await this.kept.reduce(taken.path, taken.photo), 'camera')
     this.log.add('scanner_result', { where, pages: 1, px: [sizeText(page)], bytes: [page.bytes], filter: 'none' })
     return { pages: [page], cancelled: false }
   }
@@ -150,17 +149,6 @@ export class PageCapture {
     const path = this.nextPath(folder)
     await this.kept.write(path, photo)
     return { path, photo }
-  }
-
-  /** As a phone's own picker would hand it over. */
-  private async reduce({ path, photo }: { path: string; photo: Blob }): Promise<Blob> {
-    const reduced = await reducePhoto(this.worker, photo).catch(() => photo)
-    if (reduced === photo) return photo
-    // On a full phone the photo stays as large as it was taken.
-    return this.files.write(path, reduced).then(
-      () => reduced,
-      () => photo,
-    )
   }
 
   private async crop(photo: Blob, where: CaptureWhere, title: string): Promise<Blob> {

@@ -2,17 +2,21 @@ import type { Files } from '#platform/files/Files.ts'
 import type { App } from '../App.ts'
 import { PhotoDiskCache } from './PhotoDiskCache.ts'
 import { PhotoScreens } from './PhotoScreens.ts'
+import { PhotoWorker } from './PhotoWorker.ts'
+import { reducePhoto } from './reducePhoto.ts'
 
 /** Keeps photos that were just taken: they exist nowhere else yet. */
 export class PhotoFiles {
   private readonly files: Files
   private readonly cache: PhotoDiskCache
   private readonly screens: PhotoScreens
+  private readonly worker: PhotoWorker
 
   constructor(app: App) {
     this.files = app.platform.files
     this.cache = app.get(PhotoDiskCache)
     this.screens = app.get(PhotoScreens)
+    this.worker = app.get(PhotoWorker)
   }
 
   /**
@@ -29,6 +33,19 @@ export class PhotoFiles {
     await this.cache.empty()
     while (!(await isWritten()))
       if (!(await this.screens.noRoom())) throw new Error('The phone has no room for this photo')
+  }
+
+  /**
+   * Makes a kept photo as small as a phone's own picker would hand it over. One that can't be read, or that a full phone
+   * can't write again, stays as it is.
+   */
+  async reduce(path: string, photo: Blob): Promise<Blob> {
+    const reduced = await reducePhoto(this.worker, photo).catch(() => photo)
+    if (reduced === photo) return photo
+    return this.files.write(path, reduced).then(
+      () => reduced,
+      () => photo,
+    )
   }
 
   /** What can't be deleted now goes with a later sweep. */

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
+import { sha256 } from '#core/ids/sha256.ts'
 import { PhotoScreens } from '#core/photos/PhotoScreens.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { signIn, testApp } from '#core/testApp.ts'
@@ -26,8 +27,9 @@ async function openTray({ photos = ['1.jpg'], normalPhotoMode = false, before }:
   app.get(AppConfig).settle()
   for (const photo of photos) await platform.files.write(photo, `photo ${photo}`)
   await before?.(phone)
-  const work = async (_job: string, photo: Blob) => {
+  const work = async (job: string, photo: Blob) => {
     const text = await photo.text()
+    if (job === 'cut') return text.includes('large') ? new Blob(['reduced']) : photo
     if (text.includes('broken')) throw new Error('The worker is gone')
     return text.includes('blurred') ? { ...CLEAR, sharpness: 3 } : CLEAR
   }
@@ -154,6 +156,13 @@ test('a photo is remembered from the shutter on, however long the phone works on
   await clock.move(0)
   const [, taken] = await app.get(KeptTrays).left('g')
   expect(await (await platform.files.read(taken!))?.text()).toBe('a large photo')
+})
+
+test('a large photo from the gallery is made smaller before the server sees it', async () => {
+  const { settled, platform, world } = await openTray({ photos: ['large.jpg'] })
+  await settled()
+  expect(await (await platform.files.read('large.jpg'))?.text()).toBe('reduced')
+  expect(Object.keys((world.holds().prechecks as { paid: object }).paid)).toEqual([await sha256(new Blob(['reduced']))])
 })
 
 test('after signing out nothing is written, and the photos wait for their owner', async () => {

@@ -90,9 +90,7 @@ export class Tray {
     }
     const paths = initialPaths.filter(Boolean)
     if (paths.length === 0) return this.camera.addPages()
-    const pages = paths.map((path) => ({ path }))
-    await state.add(pages, 'import')
-    await this.worker.start()
+    await this.camera.import(paths)
   }
 
   /** A late answer still counts: pages that lie aside come back with it. */

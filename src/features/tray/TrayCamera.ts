@@ -5,7 +5,9 @@ import { AppLogger } from '#core/logging/AppLogger.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
 import type { CapturedPage } from '#core/photos/CapturedPage.ts'
 import { PageCapture } from '#core/photos/PageCapture.ts'
+import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import type { Files } from '#platform/files/Files.ts'
 import { guidedPages } from './guidedPages.ts'
 import type { Panna } from './Panna.ts'
 import type { NewPage, TrayState } from './TrayState.ts'
@@ -24,6 +26,8 @@ export class TrayCamera {
   private readonly tray: TrayState
   private readonly worker: TrayWorker
   private readonly capture: PageCapture
+  private readonly files: Files
+  private readonly photos: PhotoFiles
   private readonly config: AppConfig
   private readonly log: RingLog
 
@@ -32,6 +36,8 @@ export class TrayCamera {
     this.tray = tray
     this.worker = worker
     this.capture = app.get(PageCapture)
+    this.files = app.platform.files
+    this.photos = app.get(PhotoFiles)
     this.config = app.get(AppConfig)
     this.log = app.get(RingLog)
   }
@@ -53,6 +59,19 @@ export class TrayCamera {
     })
     // Nobody waits for the checks: the next page can be photographed at once.
     void this.worker.start()
+  }
+
+  /** Photos that the phone had already. Each is seen as soon as it is small enough for the user's line. */
+  async import(paths: readonly string[]): Promise<void> {
+    await this.alone(undefined, async () => {
+      await this.tray.awaitPhotos(...paths)
+      for (const path of paths) {
+        const photo = await this.files.read(path)
+        if (photo) await this.photos.reduce(path, photo)
+        await this.tray.add([{ path }], 'import', paths.length > 1 ? { scan_pages: paths.length } : {})
+        void this.worker.start()
+      }
+    })
   }
 
   retake = async (page: Panna): Promise<void> => {
@@ -105,7 +124,7 @@ export class TrayCamera {
       const paths = await guidedPages(this.app, { title, isMany: limit > 1, ...(onPage && { onPage }) })
       return { source: GUIDED, pages: paths.map((path) => ({ path, fromGuidedCamera: true })) }
     }
-    const { pages } = await this.capture.capture('saleTray', limit, { onKept: this.tray.awaitPhoto })
+    const { pages } = await this.capture.capture('saleTray', limit, { onKept: this.tray.awaitPhotos })
     return {
       source: pages[0]?.source ?? 'camera',
       pages: pages.map((page) => ({ path: page.path, binarised: this.isRefused(page) })),

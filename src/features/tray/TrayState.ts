@@ -143,9 +143,9 @@ export class TrayState {
     this.select(this.pages[this.currentIndex + side])
   }
 
-  /** The photo lies on the phone already, and becomes a page in a moment: should the app die now, it does so later. */
-  async awaitPhoto(path: string): Promise<void> {
-    this.coming = [new Panna(0, path)]
+  /** They lie on the phone already, and become pages in a moment: should the app die now, they do so later. */
+  async awaitPhotos(...paths: readonly string[]): Promise<void> {
+    this.coming = paths.map((path) => new Panna(0, path, this.keptTrays.known(path)))
     await this.writeNotes()
   }
 
