@@ -7,6 +7,7 @@ import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { KeptTrays } from '#data/precheck/KeptTrays.ts'
 import { testBoxes } from '#platform/boxes/testBoxes.ts'
+import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import { Tray } from './Tray.ts'
 
@@ -21,7 +22,8 @@ interface Wishes {
 /** A tray with these photos, on a phone that finds every photo clear unless its name says otherwise. */
 async function openTray({ photos = ['1.jpg'], normalPhotoMode = false, before }: Wishes = {}) {
   const lifecycle = testLifecycle()
-  const phone = testApp({ lifecycle })
+  const connectivity = testConnectivity()
+  const phone = testApp({ lifecycle, connectivity })
   await signIn(phone, '9000000006')
   const { app, world, platform, clock } = phone
   app.get(AppConfig).settle()
@@ -49,7 +51,7 @@ async function openTray({ photos = ['1.jpg'], normalPhotoMode = false, before }:
       return pages.length > 0 && pages.every((page) => page.phoneResult) && checking.size === 0
     })
   const paid = () => Object.values((world.holds().prechecks as { paid: Record<string, number> }).paid)
-  return { ...phone, lifecycle, tray, end, words, until, settled, paid, input }
+  return { ...phone, lifecycle, connectivity, tray, end, words, until, settled, paid, input }
 }
 
 test('each page gets its own verdict, and only what the phone finds clear is paid for', async () => {
@@ -100,16 +102,20 @@ test('one tap asks again about every page that a bad line has left without an an
   ])
 })
 
-test('junk lies aside until the server turns out to take ordinary photos', async () => {
-  const { tray, until, words } = await openTray({
+test.each([
+  ['late', 'delay', { ms: 5000 }],
+  ['only after the network has returned', 'fail', {}],
+])('junk lies aside until the server turns out to take ordinary photos: %s', async (_when, what, fault) => {
+  const { tray, until, words, connectivity } = await openTray({
     normalPhotoMode: true,
     before: async ({ order }) => {
       await order('verdicts', { verdicts: ['junk'] })
-      await order('delay', { path: '/api/chat/capabilities', ms: 5000 })
+      await order(what, { path: '/api/chat/capabilities', ...fault })
     },
   })
   await until(() => tray.state.setAside.length === 1)
   expect(tray.state.pages).toEqual([])
+  if (what === 'fail') connectivity.become('mobile')
   await until(() => tray.state.pages.length === 1)
   expect(words()).toEqual(['dhoosar'])
   await tray.photoShown(tray.state.pages[0]!, '1.jpg')

@@ -22,7 +22,7 @@ export class Tray {
   readonly camera: TrayCamera
   readonly sending: TraySending
   readonly pictures: PagePictures
-  private readonly phone: Pick<Platform, 'lifecycle' | 'device'>
+  private readonly phone: Pick<Platform, 'connectivity' | 'lifecycle' | 'device'>
   private readonly config: AppConfig
   private readonly configService: AppConfigService
   private readonly capabilities: ChatCapabilities
@@ -49,6 +49,7 @@ export class Tray {
     const { appVersion, appBuild } = this.phone.device
     this.log.add('tray_runtime', { release: `${appVersion}+${appBuild}` })
     const endings = [
+      this.phone.connectivity.onChange(() => void this.askForNormalPhotos()),
       this.phone.lifecycle.onChange((state) => (state === 'front' ? this.worker.resume() : this.worker.pause())),
       reaction(
         () => [this.config.document, this.config.feature('sale_precheck')] as const,
@@ -93,10 +94,10 @@ export class Tray {
     await this.camera.import(paths)
   }
 
-  /** A late answer still counts: pages that lie aside come back with it. */
+  /** A late answer still counts: pages that lie aside come back with it. Without the network there is none. */
   private async askForNormalPhotos(): Promise<void> {
     const { state } = this
-    if (!state.input.normalPhotoMode) return
+    if (!state.input.normalPhotoMode || state.normalPhotoCapable) return
     const { normalPhoto } = await this.capabilities.ask()
     if (!normalPhoto || state.isClosed || !state.isOfThisSession) return
     state.allowNormalPhotos()
