@@ -25,6 +25,21 @@ test('a range is picked by its two ends in any order, in the reader’s language
   await app.get(Bhasha).change('en')
 })
 
+test('the way to other months stays where it is, however many weeks they have', async () => {
+  testView(null)
+  const picked = pickDate({ initial: '2027-02-10' })
+  const back = page.getByRole('button', { name: 'Previous month' })
+  const top = () => Math.round(back.element().getBoundingClientRect().top)
+  await expect.poll(() => day('2027-02-10')).toBeTruthy()
+  await Promise.all(document.getAnimations().map(({ finished }) => finished))
+  const before = top()
+  await userEvent.click(back)
+  await vi.waitUntil(() => day('2027-01-31'))
+  expect(top()).toBe(before)
+  await tapDay('2027-01-31')
+  expect(await picked).toBe('2027-01-31')
+})
+
 test('one day answers at once; the keyboard moves through the days', async () => {
   testView(null)
   const tapped = pickDate({ initial: '2025-12-31', min: '2025-12-01', max: today })
