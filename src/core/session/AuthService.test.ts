@@ -112,6 +112,21 @@ test('a sign-out in the middle of storing new tokens leaves none of them', async
   expect([await session.getToken(), await device.open().getToken()]).toEqual([undefined, undefined])
 })
 
+test.each(['this', 'another'])(
+  'a sign-out in %s window has the last word over a sign-in that is being stored',
+  async (which) => {
+    const device = phone()
+    const [here, there] = [device.open(), device.open()]
+    const { write } = device.secrets
+    device.secrets.write = async (name, value) => {
+      await write(name, value)
+      if (name === 'auth_token') void (which === 'this' ? here : there).clearSession()
+    }
+    await expect(here.saveSession(asha)).rejects.toThrow()
+    expect([here.owner, there.owner, await device.open().getToken()]).toEqual([undefined, undefined, undefined])
+  },
+)
+
 test('windows follow each other, and none takes another person’s token for its own', async () => {
   const device = phone()
   const [here, there] = [device.open(), device.open()]

@@ -142,11 +142,13 @@ export class AuthService {
       await this.secrets.write(TOKEN, next.token)
       // last: with it the sign-in counts, whatever becomes of the preferences
       await this.secrets.write(VALUES, JSON.stringify(values))
+      this.mustBe(values)
       this.preferences.write(values)
     })
     this.become(values)
     try {
       await stored
+      this.mustBe(values)
     } catch (error) {
       await this.clearSession()
       throw error
@@ -159,10 +161,11 @@ export class AuthService {
 
   async saveSessionId(id: string): Promise<void> {
     const { generation } = this
-    this.preferences.sessionId = id
     // only signing out needs it, so a failure is no reason to refuse the sign-in
     await this.inTurn(async () => {
-      if (generation === this.generation) await this.secrets.write(SESSION_ID, id)
+      if (generation !== this.generation) return
+      this.preferences.sessionId = id
+      await this.secrets.write(SESSION_ID, id)
     }).catch(() => {})
   }
 
@@ -196,6 +199,11 @@ export class AuthService {
     const cleared = this.clearSession()
     callAll(this.expired)
     await cleared
+  }
+
+  /** Whoever signs out while a sign-in is being stored, here or in another window, has the last word. */
+  private mustBe(values: SessionValues) {
+    if (this.values !== values) throw new Error('The sign-in has ended while it was being stored.')
   }
 
   private become(values: SessionValues) {
