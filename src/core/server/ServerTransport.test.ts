@@ -5,6 +5,7 @@ import { signIn, testApp } from '../testApp.ts'
 import { ConnectivityHelper } from './ConnectivityHelper.ts'
 import type { ServerReply, ServerRequest } from './ServerRequest.ts'
 import { ServerTransport } from './ServerTransport.ts'
+import { TokenTaazgi } from './TokenTaazgi.ts'
 
 const MANAGER = '9000000003'
 const SALESMAN = '9000000006'
@@ -64,6 +65,16 @@ test('a refresh that ends after the sign-out stores nothing, and the next person
   expect(times('GET /api/shops')).toBe(1)
 })
 
+test('a refusal to renew the last person’s session ends none of the next one', async () => {
+  await phone.order('sessions/end', { phone: MANAGER })
+  await phone.order('delay', { path: '/api/auth/refresh', ms: 5000, times: 1 })
+  const refresh = phone.app.get(TokenTaazgi).refresh()
+  await vi.waitFor(() => expect(times('POST /api/auth/refresh')).toBe(1))
+  await signIn(phone, SALESMAN)
+  await phone.clock.move(5000)
+  expect(await refresh).toBe('atka')
+})
+
 test('an answer that comes after another person has signed in is not handed out', async () => {
   await phone.order('delay', { path: '/api/shops', ms: 5000, times: 1 })
   const late = server.send(SHOPS)
@@ -96,6 +107,27 @@ test.each([
     const reply = server.send(request)
     await phone.clock.move(3 * 20_000 + 7000)
     expect([endOf(await reply), times(`${request.method} ${path}`)]).toEqual([result, tries])
+  },
+)
+
+test.each(['finds the token expired and can’t renew it', 'never leaves the phone'])(
+  'a write that may have arrived stays one when its repeat %s',
+  async (what) => {
+    const connectivity = testConnectivity()
+    phone = testApp({ connectivity })
+    await signIn(phone, MANAGER)
+    await phone.order('delay', { path: '/api/auth/sessions', ms: 60_000, times: 1 })
+    const reply = phone.app.get(ServerTransport).send({ ...SIGN_OUT_OTHERS, recognised: true })
+    await phone.clock.move(20_500)
+    if (what.startsWith('never')) {
+      connectivity.become('none')
+      Object.assign(phone.app.platform, { fetch: () => Promise.reject(new TypeError('Failed to fetch')) })
+    } else {
+      await phone.order('tokens/expire', { phone: MANAGER })
+      await phone.order('fail', { path: '/api/auth/refresh' })
+    }
+    await phone.clock.move(500)
+    expect(await reply).toMatchObject({ reason: 'timeout', mayHaveArrived: true })
   },
 )
 

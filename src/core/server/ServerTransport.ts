@@ -77,15 +77,15 @@ export class ServerTransport {
     const hasMoved = () => isBound && generation !== this.session.generation
     const repeats = !request.once && (request.method === 'GET' || request.recognised)
 
-    let mayHaveArrived = false
+    // What comes after it, such as a repeat that never left the phone, can't undo it.
+    let lastSeen: ServerReply | undefined
     for (let tries = 0; ; tries++) {
       const reply = hasMoved() ? unanswered('sessionChanged', false) : await this.sendSigned(request, address, hasMoved)
-      // a 401 has changed nothing on the server
-      mayHaveArrived ||= reply.answered ? reply.status !== 401 : reply.mayHaveArrived
-      if (hasMoved()) return unanswered('sessionChanged', mayHaveArrived)
+      if (mayHaveArrived(reply)) lastSeen = reply
+      if (hasMoved()) return unanswered('sessionChanged', Boolean(lastSeen))
       const wait = REPEAT_AFTER_MS[tries]
       const timedOut = !reply.answered && reply.reason === 'timeout'
-      if (!timedOut || !repeats || !wait || !(await this.connectivity.isOnline())) return reply
+      if (!timedOut || !repeats || !wait || !(await this.connectivity.isOnline())) return lastSeen ?? reply
       await this.phone.clock.wait(wait)
     }
   }
@@ -159,6 +159,9 @@ function quietly<T>(work: () => T): T | undefined {
     return undefined
   }
 }
+
+/** A 401 has changed nothing on the server. */
+const mayHaveArrived = (reply: ServerReply) => (reply.answered ? reply.status !== 401 : reply.mayHaveArrived)
 
 const isTokenRefused = (reply: ServerReply) => reply.answered && reply.status === 401
 

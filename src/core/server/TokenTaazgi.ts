@@ -41,7 +41,8 @@ export class TokenTaazgi {
     const url = new URL(`${this.phone.defaultServerUrl}/api/auth/refresh`)
     const init: RequestInit = { method: 'POST', headers, body, credentials: 'omit', redirect: 'error' }
     const reply = await exchange(this.phone, url, init, { headSeconds: SECONDS, bodySeconds: SECONDS })
-    if (!reply.answered) return 'atka'
+    // a refusal says nothing of whoever has signed in since
+    if (!reply.answered || generation !== this.session.generation) return 'atka'
     if (reply.status === 401 || reply.status === 403) return 'radd'
     const tokens = reply.status === 200 ? asObject(reply.json) : undefined
     if (typeof tokens?.token !== 'string' || !tokens.token) return 'atka'
