@@ -109,6 +109,20 @@ test('the same read at once goes out once, each caller with an object of his own
   expect(await late).toMatchObject({ success: false, errors: { dio_type: 'cancel' } })
 })
 
+test('a read after a write doesn’t join one that left before it', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const api = phone.app.get(ApiClient)
+  await phone.order('delay', { path: '/api/auth/sessions', ms: 5000, times: 1 })
+  const before = api.get('/api/auth/sessions')
+  await vi.waitFor(() => expect(phone.sent).toContain('GET /api/auth/sessions'))
+  await api.delete('/api/auth/sessions', { query: { exclude_current: 'true' } })
+  const after = api.get('/api/auth/sessions')
+  await phone.clock.move(5000)
+  await Promise.all([before, after])
+  expect(phone.sent.filter((call) => call === 'GET /api/auth/sessions')).toHaveLength(2)
+})
+
 test('a lost line is told by the words that screens know', async () => {
   const connectivity = testConnectivity()
   const { app } = testApp({ connectivity, fetch: () => Promise.reject(new TypeError('Failed to fetch')) })

@@ -19,19 +19,23 @@ export class ApiClient {
   private readonly server: ServerTransport
   private readonly session: AuthService
   private readonly reads = new SingleFlight<string, ServerReply>()
+  private writes = 0
 
   constructor(app: App) {
     this.server = app.get(ServerTransport)
     this.session = app.session
   }
 
-  /** The same read, asked twice at once in one session, goes out once. */
+  /**
+   * The same read, asked twice at once in one session, goes out once. After a write it is another one: what left before
+   * may come back without it, and whoever doesn't see his payment pays again.
+   */
   get<T = unknown>(path: string, options: ApiOptions<T> = {}): Promise<ApiResponse<T>> {
     const { read, ...request } = options
     const query = Object.entries(request.query ?? {}).sort(([a], [b]) => (a < b ? -1 : 1))
     const isPlain = Object.keys(request).every((name) => name === 'query')
     const send = () => this.server.send({ ...request, method: 'GET', path })
-    const key = JSON.stringify([this.session.generation, path, query])
+    const key = JSON.stringify([this.session.generation, this.writes, path, query])
     return this.answer(`GET ${path}`, isPlain ? this.reads.run(key, send) : send(), read)
   }
 
@@ -59,7 +63,9 @@ export class ApiClient {
 
   private async answer<T>(call: string, sent: Promise<ServerReply>, read?: Read<T>): Promise<ApiResponse<T>> {
     const reply = await sent
-    if (!reply.answered) return unansweredResponse(reply, !call.startsWith('GET'))
+    const isWrite = !call.startsWith('GET')
+    if (isWrite) this.writes += 1
+    if (!reply.answered) return unansweredResponse(reply, isWrite)
     if (reply.status === 401) return tokenRefused(reply)
     try {
       // each caller reads an object of his own, or one could change what the others got
