@@ -2,6 +2,7 @@ import { action, makeObservable, observable, observableRef, runInAction } from '
 import type { App } from '#core/App.ts'
 import { PermissionProvider } from '#core/access/PermissionProvider.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import type { ApiException } from '#core/server/ApiException.ts'
 import type { SessionTaazgi } from '#core/server/TokenTaazgi.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { expiresSoon, isTokenExpired } from '#core/session/accessToken.ts'
@@ -22,6 +23,8 @@ type SignInListener = (user: UserModel, method: SignInMethod) => void
 export class AuthProvider {
   user: UserModel | undefined = undefined
   error: string | undefined = undefined
+  /** The server's answer, when that was the reason. */
+  errorStatus: number | undefined = undefined
   /** Whether the stored session has been read. */
   initialized = false
   private readonly session: AuthService
@@ -44,6 +47,7 @@ export class AuthProvider {
     makeObservable<this, 'show'>(this, {
       user: observableRef,
       error: observable,
+      errorStatus: observable,
       initialized: observable,
       fail: action,
       show: action,
@@ -160,6 +164,8 @@ export class AuthProvider {
     } finally {
       this.isStoring = false
     }
+    // another window may have signed out again meanwhile
+    if (this.session.getUserId() !== user.id) throw new Error('This sign-in has ended already')
     const known = { ...user, phone: phone ?? user.phone }
     this.show(known)
     return known
@@ -174,14 +180,15 @@ export class AuthProvider {
       return await run(calls)
     } catch (error) {
       if (error instanceof DeviceLimitException) throw error
-      this.fail(thrownText(error))
+      this.fail(thrownText(error), (error as Partial<ApiException>).statusCode)
       return undefined
     }
   }
 
   /** Says why a call has failed; undefined when the next one begins. */
-  fail(error: string | undefined) {
+  fail(error: string | undefined, status?: number) {
     this.error = error
+    this.errorStatus = status
   }
 
   private show(user: UserModel | undefined) {

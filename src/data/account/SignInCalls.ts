@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { JsonFields, type Read } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { ApiException } from '#core/server/ApiException.ts'
 import { isSmsPath } from '#core/server/serverPaths.ts'
 import type { Device } from '#platform/device/Device.ts'
 import { AuthProvider } from './AuthProvider.ts'
@@ -72,6 +73,6 @@ export class SignInCalls {
     const answer = await this.api.post(path, { body, token: 'none', tenant: 'none' })
     if (answer.statusCode === 409) throw new DeviceLimitException(readDeviceLimitError(new JsonFields(answer.data)))
     if (answer.isSuccess && answer.data) return read(new JsonFields(answer.data))
-    throw new Error(answer.message || refused)
+    throw new ApiException(answer.message || refused, answer.statusCode)
   }
 }

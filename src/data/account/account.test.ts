@@ -68,6 +68,13 @@ test('a login that the phone can’t store is no login', async () => {
   expect([auth.user, auth.error, phone.app.session.owner]).toEqual([undefined, 'No room left', undefined])
 })
 
+test('a phone that has no room for the session’s id only is signed in all the same', async () => {
+  const { setString } = phone.platform.preferences
+  phone.platform.preferences.setString = (key, value) => key !== 'session_id' && setString(key, value)
+  await auth.verifyFirebaseToken(await prove(MANAGER))
+  expect([auth.user?.phone, auth.error]).toEqual([MANAGER, undefined])
+})
+
 test('a phone left alone for a month: a lost line keeps the session, a refusal ends it', async () => {
   await signIn(phone, MANAGER)
   await phone.clock.move(31 * 86_400_000)

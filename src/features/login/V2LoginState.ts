@@ -9,8 +9,10 @@ import { CODE_PAUSE_SECONDS, LIMIT_PAUSE_SECONDS, OtpRequestPolicy } from '#data
 import { phoneServiceText } from '#data/phoneCode/phoneServiceText.ts'
 import { ResendCountdown } from '#data/phoneCode/ResendCountdown.ts'
 import { phoneCodeTexts } from '#data/phoneCode/texts/index.ts'
+import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { BhashaProvider } from '#l10n/BhashaProvider.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { CodeStepMemory } from './CodeStepMemory.ts'
 import { serverErrorText } from './loginErrors.ts'
 import { loginTexts } from './texts/index.ts'
@@ -159,7 +161,9 @@ export class V2LoginState {
     this.language = language
     const isThere = await this.languages.setLanguage(language, { loginSe: true }).catch(() => false)
     // Without a network a language may be missing. The mark then goes back to the one that is spoken.
-    if (!isThere && this.language === language) runInAction(() => this.speak(this.bhasha.language))
+    if (isThere || this.language !== language) return
+    runInAction(() => this.speak(this.bhasha.language))
+    snack(this.bhasha.of(commonTexts).noInternet, { tone: 'error' })
   }
 
   async bhashaSeAage(): Promise<void> {
@@ -204,7 +208,7 @@ export class V2LoginState {
     if (this.busy) return
     const t = this.bhasha.of(phoneCodeTexts)
     if (!this.isCodeComplete) this.errorText = t.sixDigitsNeeded
-    else if (this.idToken) await this.exchangeIdToken(this.idToken)
+    else if (this.idToken) await this.exchangeIdToken(this.idToken, true)
     else if (!this.verificationId) this.errorText = t.codeExpired
     else await this.check(this.verificationId, this.code)
   }
@@ -246,7 +250,7 @@ export class V2LoginState {
     }
   }
 
-  private async exchangeIdToken(idToken: string) {
+  private async exchangeIdToken(idToken: string, isRepeat = false) {
     const { generation } = this
     const t = this.bhasha.of(loginTexts)
     this.begin()
@@ -255,6 +259,11 @@ export class V2LoginState {
     try {
       answer = await this.auth.verifyFirebaseToken(idToken)
       if (!answer) galti = serverErrorText(this.bhasha, this.auth.error)
+      if (this.auth.errorStatus === 401) {
+        // Its first answer was lost: it has served, and no further try would ever get in with it.
+        if (isRepeat) galti = this.bhasha.of(phoneCodeTexts).codeExpired
+        this.idToken = ''
+      }
     } catch (error) {
       galti = error instanceof DeviceLimitException ? t.tooManyPhones : t.notSignedIn
     }

@@ -1,5 +1,6 @@
 import { runInAction } from 'mobx'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { testPhone } from '#backend/testPhone.ts'
 import { testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import type { FirebaseRegisterNatija } from '#data/account/registrationRecords.ts'
@@ -49,6 +50,21 @@ test('a code that the phone has read is checked, one for an older message isn’
   await vi.waitFor(() => expect(login.errorText).toMatch(/Wrong code/))
   service.read({ code: '123456', verificationId: 'sms-0' })
   expect(login.code).toBe('000000')
+})
+
+test('when the answer to a sign-in is lost, its code has served, and the user hears that he needs another', async () => {
+  phone = testApp()
+  await phone.app.get(Bhasha).change('en')
+  login = new V2LoginState(phone.app)
+  login.start()
+  login.setPhone('9000000001')
+  await login.sendCode()
+  login.otpBadla((await testPhone(phone.world).call('GET /standin/code?phone=9000000001')).json.code)
+  await phone.order('fail', { path: '/api/auth/verify-firebase-token', cut: true })
+  await login.otpJaancho()
+  expect(login.errorText).toMatch(/No internet/)
+  await login.otpJaancho()
+  expect(login.errorText).toMatch(/expired — ask for a new code/)
 })
 
 test('too many requests pause for five minutes and say so', async () => {
