@@ -5,7 +5,11 @@ import type { StandIn } from './StandIn.ts'
 const OWNER = '9000000001'
 const NEW = '9812345678'
 
-const says = (phone: Phone, text: string | RegExp) => expect(phone.get('v2-login-galti')).toHaveText(text)
+/** In view: after a tap on the button nobody scrolls to learn why nothing happens. */
+async function says(phone: Phone, text: string | RegExp) {
+  await expect(phone.get('v2-login-galti')).toHaveText(text)
+  await expect(phone.get('v2-login-galti')).toBeInViewport({ ratio: 1 })
+}
 const next = (phone: Phone) => phone.get('v2-login-aage').tap()
 const isHome = (phone: Phone) => expect(phone.page).toHaveURL(/\/home$/)
 

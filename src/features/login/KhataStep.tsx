@@ -8,7 +8,7 @@ import { CheckRow } from '#kit/controls/CheckRow.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useAllTexts, useTexts } from '#l10n/useTexts.ts'
-import { ErrorBox, LoginPage, StepRow } from './LoginPage.tsx'
+import { LoginPage, StepRow } from './LoginPage.tsx'
 import { NewAccountState, type WrongField } from './NewAccountState.ts'
 import { PlaceFields } from './PlaceFields.tsx'
 import { shopListText } from './shopListText.ts'
@@ -42,7 +42,7 @@ const Form = observer(function Form({ login, form }: { login: V2LoginState; form
     <V2Button minHeight={54} label={t.createAccount} busy={busy} testId="v2-khata-banao" onTap={form.khataBanao} />
   )
   return (
-    <LoginPage top={<StepRow login={login} number={3} title={newAccount} />} foot={foot}>
+    <LoginPage login={login} top={<StepRow login={login} number={3} title={newAccount} />} foot={foot}>
       <h1 className={styles.heading}>{t.welcome}</h1>
       <p className={styles.explained}>{t.numberWithoutShop}</p>
       <div className={styles.form}>
@@ -93,7 +93,6 @@ const Form = observer(function Form({ login, form }: { login: V2LoginState; form
           {t.acceptTerms}
         </CheckRow>
       </div>
-      <ErrorBox login={login} />
     </LoginPage>
   )
 })

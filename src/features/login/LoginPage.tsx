@@ -10,6 +10,8 @@ import { loginTexts } from './texts/index.ts'
 import type { V2LoginState } from './V2LoginState.ts'
 
 interface LoginPageProps {
+  /** What it says is wrong stands between content and foot, and so in view however long the content is. */
+  login?: V2LoginState
   /** Above the content: where the user stands, and the way back. */
   top?: ReactNode
   /** Stays at the foot of the page, above the keyboard. */
@@ -17,12 +19,13 @@ interface LoginPageProps {
   children: ReactNode
 }
 
-export const LoginPage = ({ top, foot, children }: LoginPageProps) => (
+export const LoginPage = ({ login, top, foot, children }: LoginPageProps) => (
   <div className={styles.page} data-look="v2">
     <div className={styles.content}>
       {top}
       {children}
     </div>
+    {login && <ErrorBox login={login} />}
     <div className={styles.foot}>{foot}</div>
   </div>
 )
@@ -66,7 +69,7 @@ export const StepRow = observer(function StepRow({ login, number, title }: StepR
   )
 })
 
-export const ErrorBox = observer(function ErrorBox({ login }: { login: V2LoginState }) {
+const ErrorBox = observer(function ErrorBox({ login }: { login: V2LoginState }) {
   if (!login.errorText) return null
   return (
     <p className={styles.error} role="alert" data-testid="v2-login-galti">

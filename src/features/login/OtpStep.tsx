@@ -6,7 +6,7 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { OtpCodeField } from '#kit/OtpCodeField.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { Countdown, ErrorBox, LoginPage, Logo, StepRow } from './LoginPage.tsx'
+import { Countdown, LoginPage, Logo, StepRow } from './LoginPage.tsx'
 import styles from './steps.module.css'
 import { loginTexts } from './texts/index.ts'
 import type { V2LoginState } from './V2LoginState.ts'
@@ -30,7 +30,7 @@ export default observer(function OtpStep({ login }: { login: V2LoginState }) {
     />
   )
   return (
-    <LoginPage top={<StepRow login={login} number={2} title="OTP" />} foot={foot}>
+    <LoginPage login={login} top={<StepRow login={login} number={2} title="OTP" />} foot={foot}>
       <Logo />
       <h1 className={styles.title}>{codeBySms}</h1>
       <p className={styles.sentTo} data-testid="v2-login-otp-bheja">
@@ -55,7 +55,6 @@ export default observer(function OtpStep({ login }: { login: V2LoginState }) {
       ) : (
         <Countdown login={login} testId="v2-login-dobara-ghadi" />
       )}
-      <ErrorBox login={login} />
     </LoginPage>
   )
 })

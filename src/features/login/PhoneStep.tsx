@@ -4,7 +4,7 @@ import { V2Button } from '#kit/controls/Button.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { Countdown, ErrorBox, LoginPage, Logo, StepRow } from './LoginPage.tsx'
+import { Countdown, LoginPage, Logo, StepRow } from './LoginPage.tsx'
 import styles from './steps.module.css'
 import { loginTexts } from './texts/index.ts'
 import type { V2LoginState } from './V2LoginState.ts'
@@ -28,7 +28,7 @@ export default observer(function PhoneStep({ login }: { login: V2LoginState }) {
     </>
   )
   return (
-    <LoginPage top={<StepRow login={login} number={1} title={t.mobileNumber} />} foot={foot}>
+    <LoginPage login={login} top={<StepRow login={login} number={1} title={t.mobileNumber} />} foot={foot}>
       <Logo />
       <h1 className={styles.title}>{t.enterMobileNumber}</h1>
       <div className={styles.number}>
@@ -48,7 +48,6 @@ export default observer(function PhoneStep({ login }: { login: V2LoginState }) {
           onSubmit={sendCode}
         />
       </div>
-      <ErrorBox login={login} />
       <Countdown login={login} testId="v2-login-phone-pause" />
     </LoginPage>
   )
