@@ -15,6 +15,7 @@ test.each([
   ['123456', '1234567', '123456'],
   ['', '1234567890', '567890'],
   ['', 'Your code is 482913. Brevanto', '482913'],
+  ['', '482913 is your code. It is valid for 10 minutes', '482913'],
   ['12', '12a', '12'],
 ])('from "%s" to "%s" a field keeps "%s"', (before, after, kept) => {
   expect(OtpOverflowFormatter(before, after)).toBe(kept)
@@ -37,4 +38,14 @@ test('digits are typed, corrected box by box, and reported once the last one sta
   expect(completed).toHaveBeenCalledOnce()
   await userEvent.keyboard('5')
   expect(completed).toHaveBeenLastCalledWith('198765')
+})
+
+test('a code that is pasted over a wrong one takes its place, wherever the cursor stands', async () => {
+  const completed = vi.fn()
+  testView(<Code onCompleted={completed} />)
+  const field = page.getByLabelText('Code')
+  await userEvent.fill(field, '000000')
+  await userEvent.click(field, { position: { x: 5, y: 20 } })
+  document.execCommand('insertText', false, '482910')
+  expect(completed).toHaveBeenLastCalledWith('482910')
 })

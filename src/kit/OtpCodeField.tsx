@@ -40,7 +40,9 @@ export function OtpCodeField({
 
   const change = ({ target }: ChangeEvent<HTMLInputElement>) => {
     const typed = target.value
-    const code = OtpOverflowFormatter(value, typed)
+    // A code pasted over a wrong one ends at the cursor. What follows is left of the wrong one.
+    const end = typed.length > value.length + 1 ? (target.selectionStart ?? typed.length) : typed.length
+    const code = OtpOverflowFormatter(value, typed.slice(0, end))
     if (code !== typed) target.value = code
     if (code === value && typed.length > code.length) return
     const offset = target.selectionStart ?? code.length

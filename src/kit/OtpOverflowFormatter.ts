@@ -1,11 +1,14 @@
 const LENGTH = 6
 
+const WHOLE_CODE = /(?<!\d)\d{6}(?!\d)/
+
 /**
- * What a code field keeps of a change: at most six digits. A key too many changes nothing; of what is pasted or filled
- * in at once, the last six count, so that the code is found in its message.
+ * What a code field keeps of a change: at most six digits. A key too many changes nothing. In what is pasted or filled in
+ * at once the code is found, also when its message goes on "valid for 10 minutes"; else the last six digits count.
  */
 export function OtpOverflowFormatter(before: string, after: string): string {
   const digits = after.replace(/\D/g, '')
   if (digits.length <= LENGTH) return digits
-  return after.length <= before.length + 1 ? digits.slice(0, LENGTH) : digits.slice(-LENGTH)
+  if (after.length <= before.length + 1) return digits.slice(0, LENGTH)
+  return WHOLE_CODE.exec(after)?.[0] ?? digits.slice(-LENGTH)
 }
