@@ -35,6 +35,8 @@ export class ChatOutbox {
   private readonly sentListeners = new Set<(message: ChatMessage) => void>()
   private readonly draining = new RunOnceMore(() => this.passes())
   private readonly turns = new KeyedQueue()
+  /** Since the start, those too that are just being written down. */
+  private readonly taken = new Set<string>()
   private opening: Promise<void> | undefined
   private lastCreatedAt = 0
 
@@ -64,7 +66,8 @@ export class ChatOutbox {
     if (!owner) throw new Error('Nobody is signed in')
     await this.open()
     const take = () => this.take([messages].flat() as readonly OutgoingMessage[], owner)
-    return this.inTurn(() =>
+    // One after the other, or a text would overtake the photo before it.
+    return this.turns.run('', () =>
       take().catch(async () => {
         // Photos that the server has make room for what it hasn't.
         await this.seenPhotos.empty()
@@ -118,6 +121,7 @@ export class ChatOutbox {
       for (const message of messages) {
         const clientMsgId = message.clientMsgId ?? crypto.randomUUID()
         if (message.clientMsgId && (await this.rows.knows(clientMsgId))) continue
+        this.taken.add(clientMsgId)
         const localPaths: string[] = []
         for (const [index, file] of (message.files ?? []).entries()) {
           localPaths.push(await this.keepFile(file, clientMsgId, index, undo))
@@ -162,7 +166,7 @@ export class ChatOutbox {
       void this.drain()
     })
     void this.drain()
-    void this.inTurn(() => this.sweepFiles()).catch(() => {})
+    void this.sweepFiles().catch(() => {})
   }
 
   /** The line is back: who only waited for it waits no longer. */
@@ -268,11 +272,6 @@ export class ChatOutbox {
     }
   }
 
-  /** A text would overtake the photo before it, and a sweep take the files of what is just being written down. */
-  private inTurn<T>(step: () => Promise<T>): Promise<T> {
-    return this.turns.run('', step)
-  }
-
   private changed() {
     runInAction(() => {
       this.changes += 1
@@ -282,7 +281,8 @@ export class ChatOutbox {
   /** Once for each start: a page may have died between a message's end and that of its files. */
   private async sweepFiles(): Promise<void> {
     const waiting = await this.rows.idsOfAllWindows()
-    if (waiting) await this.keptFiles.sweep((by) => by.startsWith(KEEPER) && !waiting.has(by.slice(KEEPER.length)))
+    const isGone = (id: string) => !waiting?.has(id) && !this.taken.has(id)
+    if (waiting) await this.keptFiles.sweep((by) => by.startsWith(KEEPER) && isGone(by.slice(KEEPER.length)))
   }
 }
 
