@@ -51,6 +51,8 @@ export class OutboxRows {
   private readonly box: Box
   private readonly window: string = crypto.randomUUID()
   private readonly turns = new KeyedQueue()
+  /** By this window: only the file tells of others. */
+  private readonly sent = new Set<string>()
   private database: Database | undefined
   private opening: Promise<void> | undefined
   /** Whether all that the file holds is known here. */
@@ -69,7 +71,8 @@ export class OutboxRows {
 
   /** Whether this message has gone in the last days, or still waits. */
   async knows(id: string): Promise<boolean> {
-    if (this.all.has(id) || !this.isInFile) return this.all.has(id)
+    if (this.all.has(id) || this.sent.has(id)) return true
+    if (!this.isInFile) return false
     const found = await this.database!.all('SELECT 1 FROM chat_outbox WHERE client_msg_id = ?', [id])
     return found.length > 0
   }
@@ -97,6 +100,7 @@ export class OutboxRows {
 
   /** Answers whether a restart would know it too. */
   remove(id: string, why: 'sent' | 'discarded'): Promise<boolean> {
+    if (why === 'sent') this.sent.add(id)
     runInAction(() => this.all.delete(id))
     const sql =
       why === 'sent'

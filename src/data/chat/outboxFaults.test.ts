@@ -69,6 +69,16 @@ test('without its database the phone finds what an earlier page has left, also b
   expect(waiting(restarted)).toEqual(['left queued'])
 })
 
+test('a photo given twice is one message in a second window too', async () => {
+  const { app, files, groupId, stored, waiting } = await shop(MANAGER, { database: testDatabases(never) })
+  await files.write('tray/page.jpg', 'a page')
+  const message = { groupId, files: ['tray/page.jpg'], clientMsgId: crypto.randomUUID() }
+  await app.get(ChatOutbox).enqueue(message)
+  await vi.waitFor(async () => expect(await files.list()).toEqual([]))
+  expect(await app.get(ChatOutbox).enqueue(message)).toEqual([])
+  expect([waiting(), await stored()]).toEqual([[], [expect.anything()]])
+})
+
 test('what is discarded while the window takes over the database doesn’t come back', async () => {
   const firstGone = Promise.withResolvers<void>()
   const database = testDatabases(firstGone.promise)
