@@ -20,9 +20,9 @@ export class FirebasePhoneAuthService {
       })
   }
 
-  /** Loads what it needs, so that the first code doesn't wait for it. */
-  prepare() {
-    this.open().catch(() => {})
+  /** Loads what it needs, so that the first code doesn't wait for it. Never rejects: what fails is tried again. */
+  async prepare(): Promise<void> {
+    await this.open().catch(() => {})
   }
 
   /** `phone`: "+91" and ten digits. Never rejects. */

@@ -51,7 +51,9 @@ export class FirebaseV2PhoneOtp {
 
   /** `phone`: "+91" and ten digits. Never rejects. */
   async sendCode(phone: string): Promise<V2OtpBheja> {
-    const known = await this.within(PROOF_PATIENCE_MS, this.knownProof(phone))
+    // On a slow line its code alone can take longer than a lost one is waited for.
+    const lost = await this.within(SEND_PATIENCE_MS, this.prepare())
+    const known = lost ?? (await this.within(PROOF_PATIENCE_MS, this.knownProof(phone)))
     if (known) return known
     const pause = this.policy.reserve()
     if (pause) return { error: 'request-paused', pause }

@@ -94,3 +94,11 @@ test('a phone service that can’t be loaded is a lost line, one that isn’t se
   expect(await refusedWith(new TypeError('Failed to fetch'))).toEqual({ error: 'network-request-failed' })
   expect(await refusedWith(new PhoneSignInError('not-set-up'))).toEqual({ error: 'not-set-up' })
 })
+
+test('on a slow line the phone service’s own code may take longer than a lost one is waited for', async () => {
+  const { clock, phone, platform } = start()
+  const loading = clock.wait(20_000).then(() => phone)
+  const sending = new FirebaseV2PhoneOtp(new App({ ...platform, phoneSignIn: () => loading })).sendCode(PHONE)
+  await clock.move(20_000)
+  expect(await sending).toEqual({ verificationId: 'sms-1' })
+})
