@@ -260,9 +260,9 @@ export class V2LoginState {
       answer = await this.auth.verifyFirebaseToken(idToken)
       if (!answer) galti = serverErrorText(this.bhasha, this.auth.error)
       if (this.auth.errorStatus === 401) {
-        // Its first answer was lost: it has served, and no further try would ever get in with it.
-        if (isRepeat) galti = this.bhasha.of(phoneCodeTexts).codeExpired
+        // No further try gets in with it. Mostly it has served, and the answer to that was lost.
         this.idToken = ''
+        if (isRepeat) galti = this.bhasha.of(phoneCodeTexts).codeExpired
       }
     } catch (error) {
       galti = error instanceof DeviceLimitException ? t.tooManyPhones : t.notSignedIn
