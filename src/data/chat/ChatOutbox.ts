@@ -3,16 +3,16 @@ import type { App } from '#core/App.ts'
 import { KeyedQueue } from '#core/async/KeyedQueue.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
-import { KeptFiles } from '#core/files/KeptFiles.ts'
 import { PhotoDiskCache } from '#core/photos/PhotoDiskCache.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { type ChatApiResult, mayStillSucceed } from './ChatApi.ts'
 import type { ChatMessage } from './ChatMessage.ts'
 import { ChatSender } from './ChatSender.ts'
+import { OutboxFiles } from './OutboxFiles.ts'
 import type { OutboxRow } from './OutboxRow.ts'
 import { OutboxRows } from './OutboxRows.ts'
-import { type OutgoingMessage, pathFor, rowOf } from './OutgoingMessage.ts'
+import { type OutgoingMessage, rowOf } from './OutgoingMessage.ts'
 import { isPaperReview } from './paperReview.ts'
 import { afterCut, afterFailure, LONGEST_PAUSE_MS } from './sendFailure.ts'
 
@@ -30,13 +30,11 @@ export class ChatOutbox {
   private readonly session: AuthService
   private readonly phone: Platform
   private readonly config: AppConfig
-  private readonly keptFiles: KeptFiles
+  private readonly files: OutboxFiles
   private readonly seenPhotos: PhotoDiskCache
   private readonly sentListeners = new Set<(message: ChatMessage) => void>()
   private readonly draining = new RunOnceMore(() => this.passes())
   private readonly turns = new KeyedQueue()
-  /** Since the start, those too that are just being written down. */
-  private readonly taken = new Set<string>()
   private opening: Promise<void> | undefined
   private lastCreatedAt = 0
 
@@ -46,7 +44,7 @@ export class ChatOutbox {
     this.session = app.session
     this.phone = app.platform
     this.config = app.get(AppConfig)
-    this.keptFiles = app.get(KeptFiles)
+    this.files = app.get(OutboxFiles)
     this.seenPhotos = app.get(PhotoDiskCache)
     makeObservable(this, { changes: observable })
   }
@@ -121,11 +119,7 @@ export class ChatOutbox {
       for (const message of messages) {
         const clientMsgId = message.clientMsgId ?? crypto.randomUUID()
         if (message.clientMsgId && (await this.rows.knows(clientMsgId))) continue
-        this.taken.add(clientMsgId)
-        const localPaths: string[] = []
-        for (const [index, file] of (message.files ?? []).entries()) {
-          localPaths.push(await this.keepFile(file, clientMsgId, index, undo))
-        }
+        const localPaths = await this.files.keep(message.files ?? [], clientMsgId, undo)
         this.lastCreatedAt = Math.max(this.phone.clock.now().getTime(), this.lastCreatedAt + 1)
         rows.push(rowOf(message, { clientMsgId, owner, localPaths, createdAt: this.lastCreatedAt }))
       }
@@ -137,21 +131,6 @@ export class ChatOutbox {
       for (const step of undo) await step().catch(() => {})
       throw error
     }
-  }
-
-  private async keepFile(file: File | string, id: string, index: number, undo: (() => Promise<void>)[]) {
-    const by = keeperOf(id)
-    if (typeof file === 'string') {
-      // It was there before and belongs to whoever gave it, until the message has been taken.
-      undo.push(() => this.keptFiles.forget(file, by))
-      await this.keptFiles.keep(file, by)
-      return file
-    }
-    const path = pathFor(id, index, file.name)
-    undo.push(() => this.keptFiles.release(path, by))
-    await this.keptFiles.keep(path, by)
-    await this.phone.files.write(path, file)
-    return path
   }
 
   private async start(): Promise<void> {
@@ -267,9 +246,7 @@ export class ChatOutbox {
     this.changed()
     // Else the next start sends it again, and needs its files for that.
     if (!(await written)) return
-    for (const path of row?.localPaths ?? []) {
-      await this.keptFiles.release(path, keeperOf(clientMsgId)).catch(() => {})
-    }
+    await this.files.release(row?.localPaths ?? [], clientMsgId)
   }
 
   private changed() {
@@ -278,13 +255,8 @@ export class ChatOutbox {
     })
   }
 
-  /** Once for each start: a page may have died between a message's end and that of its files. */
   private async sweepFiles(): Promise<void> {
     const waiting = await this.rows.idsOfAllWindows()
-    const isGone = (id: string) => !waiting?.has(id) && !this.taken.has(id)
-    if (waiting) await this.keptFiles.sweep((by) => by.startsWith(KEEPER) && isGone(by.slice(KEEPER.length)))
+    if (waiting) await this.files.sweep(waiting)
   }
 }
-
-const KEEPER = 'chat:'
-const keeperOf = (clientMsgId: string) => KEEPER + clientMsgId
