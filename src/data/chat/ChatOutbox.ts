@@ -17,6 +17,7 @@ import { isPaperReview } from './paperReview.ts'
 import { afterCut, afterFailure, LONGEST_PAUSE_MS } from './sendFailure.ts'
 
 const DRAIN_EVERY_MS = 5000
+const WRITE_AGAIN_MS = 30_000
 
 /**
  * Sends whatever the user writes, photographs or shares into a group: first onto the disk, then out, as often as it
@@ -242,10 +243,16 @@ export class ChatOutbox {
 
   private async remove(clientMsgId: string, why: 'sent' | 'discarded'): Promise<void> {
     const row = this.rows.all.get(clientMsgId)
-    const written = this.rows.remove(clientMsgId, why)
+    const remove = () => this.rows.remove(clientMsgId, why)
+    let removing = remove()
     this.changed()
-    // Else the next start sends it again, and needs its files for that.
-    if (!(await written)) return
+    // Until the disk knows, a restart sends it again, and needs its files for that.
+    while (!(await removing)) {
+      await this.phone.clock.wait(WRITE_AGAIN_MS)
+      // The same message has been given again after it was discarded.
+      if (this.rows.all.has(clientMsgId)) return
+      removing = remove()
+    }
     await this.files.release(row?.localPaths ?? [], clientMsgId)
   }
 

@@ -35,6 +35,19 @@ test('a phone too full to write anything loses neither what waits nor its photos
   await vi.waitFor(async () => expect(await files.list()).toEqual([]))
 })
 
+test('what the full phone could not note is noted when it has room again', async () => {
+  const database = testDatabases()
+  const { app, files, groupId, connectivity, waiting, clock } = await shop(MANAGER, { database })
+  connectivity.become('none')
+  await app.get(ChatOutbox).enqueue({ groupId, files: [page()] })
+  database.full = true
+  connectivity.become('wifi')
+  await vi.waitFor(() => expect(waiting()).toEqual([]))
+  database.full = false
+  await clock.move(30_000)
+  await vi.waitFor(async () => expect(await files.list()).toEqual([]))
+})
+
 test('photos that were only looked at make room for what is written', async () => {
   const database = testDatabases()
   const { app, write, bodies } = await shop(MANAGER, { database })
