@@ -1,7 +1,9 @@
 import { observer } from 'mobx-react-lite'
+import { Ring } from '#kit/controls/Ring.tsx'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import { HomeHeaderActions } from './HomeHeaderActions.tsx'
+import styles from './InboxEmpty.module.css'
 import { InboxPane } from './InboxPane.tsx'
 import { InboxConversationRow, InboxSection } from './InboxRows.tsx'
 import { InboxScrollView } from './InboxScrollView.tsx'
@@ -33,8 +35,12 @@ export const Inbox = () => {
 const InboxList = observer(function InboxList() {
   const { inbox } = useHome()
   const t = useTexts(homeTexts)
-  const { shopRows, groupRows } = inbox
-  if (shopRows.length + groupRows.length === 0) return <InboxEmpty />
+  const { shopRows, groupRows, store } = inbox
+  if (shopRows.length + groupRows.length === 0) {
+    // What an empty list says would load at every start, before the chats.
+    const isFirstLoad = store.groups.loading && store.groups.groups.length === 0
+    return isFirstLoad ? <Waiting /> : <InboxEmpty />
+  }
   return (
     <>
       <Section title={t.shopAccounts} rows={shopRows} />
@@ -42,6 +48,12 @@ const InboxList = observer(function InboxList() {
     </>
   )
 })
+
+const Waiting = () => (
+  <div className={styles.waiting}>
+    <Ring />
+  </div>
+)
 
 const Section = ({ title, rows }: { title: string; rows: readonly InboxRow[] }) =>
   rows.length > 0 && (

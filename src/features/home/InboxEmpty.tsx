@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { chatTexts } from '#data/chat/texts/index.ts'
-import { Ring } from '#kit/controls/Ring.tsx'
 import { DoubleTickIcon, NothingFoundIcon, OfflineIcon } from '#kit/icons.ts'
 import { StateView, type StateViewProps } from '#kit/layout/StateView.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -14,14 +13,7 @@ export default observer(function InboxEmpty() {
   const { home, inbox } = useHome()
   const chat = useTexts(chatTexts)
   const t = useTexts(homeTexts)
-  const { groups, loading, error } = inbox.store.groups
-  if (groups.length === 0 && loading) {
-    return (
-      <div className={styles.waiting}>
-        <Ring />
-      </div>
-    )
-  }
+  const { groups, error } = inbox.store.groups
   if (groups.length === 0 && error) {
     return <OfflineIcon className={styles.offline} aria-hidden="true" />
   }
