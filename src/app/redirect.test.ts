@@ -5,7 +5,7 @@ const ID = '9f1b2c3d-0000-0000-0000-00000000000a'
 const starting: Visitor = { signedIn: false, role: '', checked: false }
 const signedOut: Visitor = { signedIn: false, role: '', checked: true }
 const as = (role: string): Visitor => ({ signedIn: true, role, checked: true })
-const hasWebScreen = (path: string) => path === '/help/rates'
+const hasWebScreen = (path: string) => path === '/help/rates' || path === '/bank-accounts'
 
 test.each<[string, Visitor, string | undefined, Redirected]>([
   ['/', starting, undefined, { to: '/splash' }],
@@ -29,6 +29,9 @@ test.each<[string, Visitor, string | undefined, Redirected]>([
   ['/team-calls/in-call', as('salesman'), undefined, {}],
   ['/help/rates', as('salesman'), undefined, { to: '/app-web?p=%2Fhelp%2Frates' }],
   ['/app-web?p=%2Fhelp%2Frates', as('salesman'), undefined, {}],
+  ['/app-web?p=%2Fbank-accounts', as('salesman'), undefined, { to: '/home' }],
+  ['/app-web?p=%2Fbank-accounts', as('owner'), undefined, {}],
+  ['/home', as('salesman'), '/bank-accounts', {}],
   ['/app-web?p=%2Fother', as('salesman'), undefined, { to: '/home' }],
 ])('%s for %j with %s waiting', (location, visitor, pendingLink, redirected) => {
   expect(redirect(location, visitor, pendingLink, hasWebScreen)).toEqual(redirected)

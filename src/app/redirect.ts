@@ -47,7 +47,7 @@ export function redirect(
   }
   if (signedIn && pendingLink && path === '/home') {
     const to = placeOf(pendingLink, hasWebScreen)
-    return to !== location && mayOpen(role, pathOf(to)) ? { to } : redirect(location, visitor, undefined, hasWebScreen)
+    return to !== location && mayOpen(role, pageOf(to)) ? { to } : redirect(location, visitor, undefined, hasWebScreen)
   }
   if (signsIn && path !== '/v2/login') return { to: '/v2/login', ...waiting }
   if (!signedIn) return waiting
@@ -55,11 +55,16 @@ export function redirect(
   if (calls) return waiting
   const to = placeOf(location, hasWebScreen)
   if (to !== location) return { to, ...waiting }
-  return mayOpen(role, path) ? waiting : { to: '/home', ...waiting }
+  return mayOpen(role, pageOf(location)) ? waiting : { to: '/home', ...waiting }
 }
 
 function placeOf(location: string, hasWebScreen: HasWebScreen): string {
-  const path = pathOf(location)
-  const page = path === '/app-web' ? (new URLSearchParams(location.slice(path.length)).get('p') ?? '') : path
+  const page = pageOf(location)
   return hasWebScreen(page) ? `/app-web?p=${encodeURIComponent(page)}` : guardMapping(location)
+}
+
+/** A web page that stands in for one of ours is open to the same people. */
+function pageOf(location: string): string {
+  const path = pathOf(location)
+  return path === '/app-web' ? (new URLSearchParams(location.slice(path.length)).get('p') ?? '') : path
 }
