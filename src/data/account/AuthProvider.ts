@@ -23,7 +23,7 @@ type SignInListener = (user: UserModel, method: SignInMethod) => void
 export class AuthProvider {
   user: UserModel | undefined = undefined
   error: string | undefined = undefined
-  /** The server's answer, when that was the reason. */
+  /** What the server answered. Without one the line was lost, or the phone itself has failed. */
   errorStatus: number | undefined = undefined
   /** Whether the stored session has been read. */
   initialized = false

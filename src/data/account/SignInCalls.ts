@@ -3,6 +3,7 @@ import { JsonFields, type Read } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiException } from '#core/server/ApiException.ts'
 import { isSmsPath } from '#core/server/serverPaths.ts'
+import { thrownText } from '#core/text/thrownText.ts'
 import type { Device } from '#platform/device/Device.ts'
 import { AuthProvider } from './AuthProvider.ts'
 import {
@@ -62,17 +63,20 @@ export class SignInCalls {
     store: (answer: VerifyOtpResponse) => Promise<unknown>,
   ) {
     const named = { ...body, ...deviceKeys(await this.device.info()) }
-    return this.ask(path, named, refused, async (fields) => {
-      const answer = readVerifyOtpResponse(fields)
-      if (answer.isLogin) await store(answer)
-      return answer
-    })
+    const answer = await this.ask(path, named, refused, readVerifyOtpResponse)
+    if (answer.isLogin) await store(answer)
+    return answer
   }
 
-  private async ask<T>(path: string, body: object, refused: string, read: Read<T | Promise<T>>): Promise<T> {
+  private async ask<T>(path: string, body: object, refused: string, read: Read<T>): Promise<T> {
     const answer = await this.api.post(path, { body, token: 'none', tenant: 'none' })
-    if (answer.statusCode === 409) throw new DeviceLimitException(readDeviceLimitError(new JsonFields(answer.data)))
-    if (answer.isSuccess && answer.data) return read(new JsonFields(answer.data))
-    throw new ApiException(answer.message || refused, answer.statusCode)
+    const { statusCode, data, message } = answer
+    if (statusCode === 409) throw new DeviceLimitException(readDeviceLimitError(new JsonFields(data)))
+    if (!answer.isSuccess || !data) throw new ApiException(message || refused, statusCode)
+    try {
+      return read(new JsonFields(data))
+    } catch (error) {
+      throw new ApiException(thrownText(error), statusCode)
+    }
   }
 }

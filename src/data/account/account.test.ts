@@ -48,11 +48,7 @@ test('answers that sign nobody in: a new number, a second factor, a phone too ma
   expect(await auth.verifyFirebaseToken(await prove('9000000009'))).toMatchObject({ requires2fa: true, isLogin: false })
   await expect(auth.verifyFirebaseToken(await prove('9000000008'))).rejects.toThrow(DeviceLimitException)
   expect(await auth.verifyFirebaseToken('wrong')).toBeUndefined()
-  expect([auth.user, auth.error, phone.app.session.owner]).toEqual([
-    undefined,
-    'The phone number is not proved',
-    undefined,
-  ])
+  expect([auth.user, auth.error, auth.errorStatus]).toEqual([undefined, 'The phone number is not proved', 401])
   phone.sent.length = 0
   await auth.sendOtp(MANAGER)
   expect([auth.error, phone.sent]).toEqual([

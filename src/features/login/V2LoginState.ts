@@ -258,7 +258,7 @@ export class V2LoginState {
     let galti = ''
     try {
       answer = await this.auth.verifyFirebaseToken(idToken)
-      if (!answer) galti = serverErrorText(this.bhasha, this.auth.error)
+      if (!answer) galti = serverErrorText(this.bhasha, this.auth.error, this.auth.errorStatus)
       if (this.auth.errorStatus === 401) {
         // No further try gets in with it. Mostly it has served, and the answer to that was lost.
         this.idToken = ''

@@ -92,9 +92,10 @@ test('what a user reads of a failure', async () => {
   expect(phoneServiceText(bhasha, ' session-expired')).toMatch(/expired/)
   expect(phoneServiceText(bhasha, 'internal-error')).toMatch(/Couldn't send/)
   expect(serverErrorText(bhasha, 'Request timed out')).toMatch(/No internet/)
-  expect(serverErrorText(bhasha, 'नंबर बंद है')).toMatch(/try again/)
+  expect(serverErrorText(bhasha, 'नंबर बंद है', 401)).toMatch(/try again/)
+  expect(serverErrorText(bhasha, 'QuotaExceededError')).toMatch(/free some space/)
   await bhasha.change('hi')
-  expect(serverErrorText(bhasha, 'नंबर बंद है')).toBe('नंबर बंद है')
+  expect(serverErrorText(bhasha, 'नंबर बंद है', 401)).toBe('नंबर बंद है')
 })
 
 const refused = (fields: Partial<FirebaseRegisterNatija>): FirebaseRegisterNatija => ({
