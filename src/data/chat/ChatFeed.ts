@@ -44,6 +44,9 @@ export class ChatFeed {
   private readonly generation: number
   private readonly resyncing = new SingleFlight<'resync', void>()
   private hasGap = false
+  private hasListened = false
+  /** The live line was down, and what changed meanwhile hasn't been asked for. */
+  private wasAway = false
   private isLoaded = false
   private isLoadingFirst = false
   private buffer: ChatMessage[] = []
@@ -73,6 +76,8 @@ export class ChatFeed {
 
   /** Fetches what is new. `fresh`: unless that has just been done. */
   async resync(fresh = false): Promise<void> {
+    this.wasAway ||= fresh && this.hasListened
+    this.hasListened ||= fresh
     if (!this.of.isCurrent() || this.isLoadingFirst) return
     if (!this.isLoaded) return this.loadFirst()
     await this.resyncing.run('resync', async () => {
@@ -80,6 +85,7 @@ export class ChatFeed {
       if (fresh && now - this.lastFetchAt < FRESH_MS && !this.hasGap) return
       this.lastFetchAt = now
       await this.catchUp()
+      if (this.wasAway) await this.renew()
     })
   }
 
@@ -165,6 +171,16 @@ export class ChatFeed {
       for (const message of missed) this.applyLive(message)
     })
     if (this.isLoaded) this.of.onCaughtUp()
+  }
+
+  /** What was deleted while nobody listened keeps its number, and so is nothing new. */
+  private async renew(): Promise<void> {
+    const { value } = await newestMessages(this.api, this.of.groupId)
+    if (!value || !this.of.isCurrent()) return
+    this.wasAway = false
+    runInAction(() => {
+      this.apply(value.messages.filter(({ id }) => this.timeline.withId(id)))
+    })
   }
 
   private async catchUp(): Promise<void> {

@@ -214,6 +214,15 @@ test('what is deleted for all, or in a group that one has left, stays on no phon
   expect((await mine.deleteForEveryone(mine.visibleMessages.at(-1)!)).value).toBe(true)
   await vi.waitFor(() => expect(theirs.visibleMessages.at(-1)).toMatchObject({ hidden: true, body: '' }))
 
+  await mine.sendText('Another secret')
+  await vi.waitFor(() => expect(bodies(theirs, 1)).toEqual(['Another secret']))
+  await vi.waitFor(() => expect(mine.visibleMessages.at(-1)?.sendState).toBe('sent'))
+  // The line is down in the moment in which it is deleted.
+  await order('sockets/close', {})
+  await mine.deleteForEveryone(mine.visibleMessages.at(-1)!)
+  await clock.move(11_000)
+  await vi.waitFor(() => expect(theirs.visibleMessages.at(-1)).toMatchObject({ hidden: true, body: '' }))
+
   const onDisk = async () => {
     await clock.move(500)
     return other.get(ChatHistory).load(group.id, other.session.generation)
