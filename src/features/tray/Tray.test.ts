@@ -150,13 +150,14 @@ test('a phone too full to remember the tray still shows its pages, and lets them
   expect(await tray.sending.collect()).toMatchObject([{ path: '1.jpg' }])
 })
 
-test('a photo is remembered from the shutter on, however long the phone works on it', async () => {
+test('a photo is remembered from the shutter on, and waited for, however long the phone works on it', async () => {
   const { app, tray, settled, end, until, platform, clock } = await openTray()
   await settled()
   vi.spyOn(app.get(PhotoWorker), 'run').mockReturnValue(new Promise<never>(() => {}))
   app.get(PhotoScreens).take = async () => new Blob(['a large photo'])
   void tray.camera.addPages()
   await until(() => tray.state.notes.length === 2)
+  expect(await tray.sending.collect()).toBeUndefined()
   tray.state.setCaption('Evening')
   end()
   await clock.move(0)

@@ -116,7 +116,9 @@ export class TrayState {
   }
 
   get isReady(): boolean {
-    return !this.configPending && this.pages.length > 0 && this.pages.every((page) => this.stateOf(page).readyToSend)
+    // A photo that was just taken would stay behind.
+    if (this.busy || this.configPending) return false
+    return this.pages.length > 0 && this.pages.every((page) => this.stateOf(page).readyToSend)
   }
 
   /** What the phone must remember when the app dies now. */
@@ -212,8 +214,10 @@ export class TrayState {
 
   /** Shows what keeps the tray from being sent. */
   showBlockingPage() {
-    this.select(this.pages.find((page) => !this.stateOf(page).readyToSend))
-    this.isInfoOpen = !!this.current && !this.stateOf(this.current).isNormalPhoto
+    const page = this.pages.find((page) => !this.stateOf(page).readyToSend)
+    if (!page) return
+    this.select(page)
+    this.isInfoOpen = !this.stateOf(page).isNormalPhoto
   }
 
   toggleInfo() {

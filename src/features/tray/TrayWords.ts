@@ -146,7 +146,8 @@ export class TrayWords {
       return isHeld || (state.checkIncomplete && !state.serverCheckUnavailable && !state.awaitingPhoneCheck)
     }).length
     const retry = states.filter((state) => state.serverCheckUnavailable && !state.awaitingPhoneCheck).length
-    if (pages.length === 0) return this.tray.busy ? this.text('precheck.sending') : this.sheet.takeFirstPage
+    if (this.tray.busy) return this.text('precheck.sending')
+    if (pages.length === 0) return this.sheet.takeFirstPage
     if (queue.length > 0) {
       const active = queue.filter((page) => checking.has(page)).length
       const done = pages.length - queue.length - retry
