@@ -16,6 +16,8 @@ export interface FeedOf {
   readonly groupId: string
   /** false once the screen has closed or somebody else has signed in. */
   isCurrent(): boolean
+  /** Whether one reads further up than the newest messages. */
+  isFurtherUp(): boolean
   /** Hears everything that is added or replaced, within the same step. */
   onApplied(messages: readonly ChatMessage[]): void
   /** Nothing of the group may stay here. */
@@ -29,6 +31,8 @@ export class ChatFeed {
   readonly timeline = new ChatTimeline()
   /** Until there is something to show, or nothing has been found. */
   loading = true
+  /** Whether the server has answered; until then only what this phone remembers is here. */
+  isLoaded = false
   /** Whether the server has older messages. */
   hasMore = false
   loadingOlder = false
@@ -47,7 +51,6 @@ export class ChatFeed {
   private hasListened = false
   /** The live line was down, and what changed meanwhile hasn't been asked for. */
   private wasAway = false
-  private isLoaded = false
   private isLoadingFirst = false
   private buffer: ChatMessage[] = []
   private lastFetchAt = 0
@@ -59,7 +62,7 @@ export class ChatFeed {
     this.recent = app.get(RecentChats)
     this.clock = app.platform.clock
     this.generation = app.session.generation
-    makeObservable<this, 'isLoaded'>(this, {
+    makeObservable(this, {
       isLoaded: observable,
       loading: observable,
       hasMore: observable,
@@ -159,10 +162,13 @@ export class ChatFeed {
     const missed = this.buffer
     this.buffer = []
     if (!this.of.isCurrent()) return
+    let isKept = false
     runInAction(() => {
       this.loading = false
       if (!result.value) return this.forgetIfRefused(result)
       this.isLoaded = true
+      isKept = this.keepWhatIsRead(result.value)
+      if (isKept) return
       this.hasMore = result.value.hasMore
       this.timeline.clear()
       this.syncedSeq = 0
@@ -170,7 +176,20 @@ export class ChatFeed {
       this.history.replace(this.of.groupId, this.timeline.messages, this.generation)
       for (const message of missed) this.applyLive(message)
     })
-    if (this.isLoaded) this.of.onCaughtUp()
+    if (isKept) await this.resync()
+    else if (this.isLoaded) this.of.onCaughtUp()
+  }
+
+  /**
+   * The newest page would take away what one reads meanwhile: then all that this phone remembers is asked for again,
+   * and whatever has come since.
+   */
+  private keepWhatIsRead({ messages }: MessagePage): boolean {
+    const oldest = this.timeline.messages[0]?.seq ?? 0
+    if (!this.of.isFurtherUp() || oldest === 0 || oldest >= (messages[0]?.seq ?? 0)) return false
+    this.hasMore = oldest > 1
+    this.syncedSeq = Math.max(1, oldest - 1)
+    return true
   }
 
   /** What was deleted while nobody listened keeps its number, and so is nothing new. */
@@ -189,7 +208,10 @@ export class ChatFeed {
       const result = await messagesSince(this.api, this.of.groupId, this.syncedSeq)
       const { value } = result
       if (!this.of.isCurrent()) return
-      if (!value) return runInAction(() => this.forgetIfRefused(result))
+      if (!value) {
+        this.becomeOld()
+        return runInAction(() => this.forgetIfRefused(result))
+      }
       if (value.messages.length) runInAction(() => this.applyPage(value))
       isMore = value.messages.length === NEWER_PAGE || this.hasGap
     }
@@ -210,6 +232,8 @@ export class ChatFeed {
   }
 
   private applyLive(message: ChatMessage) {
+    // One from further back, as when it is deleted, comes with its neighbours: alone it would hide that they are missing.
+    if (message.seq < (this.timeline.messages[0]?.seq ?? 0)) return
     this.apply([message])
     this.advance()
     if (!this.isLoaded || message.seq <= this.syncedSeq) return

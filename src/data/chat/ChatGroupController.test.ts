@@ -11,6 +11,7 @@ import { testPlatform } from '#platform/testPlatform.ts'
 import { ChatApi } from './ChatApi.ts'
 import { ChatGroupController } from './ChatGroupController.ts'
 import { ChatHistory } from './ChatHistory.ts'
+import type { ChatMessage } from './ChatMessage.ts'
 import { ChatOutbox } from './ChatOutbox.ts'
 import { listGroups } from './groupCalls.ts'
 
@@ -104,6 +105,45 @@ test('messages missed while the line was down come before the one that tells of 
   expect(bodies(chat, 3)).not.toContain('three')
   await say('four')
   await vi.waitFor(() => expect(bodies(chat, 4)).toEqual(['one', 'two', 'three', 'four']))
+})
+
+test('a message that is deleted far back leaves no hole before the others', async () => {
+  const { openGroup, colleague } = await shop()
+  const mine = await openGroup()
+  const theirs = await openGroup(await colleague(SALESMAN))
+  const oldest = mine.visibleMessages[0]!.seq
+  const isFarBack = ({ senderId, hidden, seq }: ChatMessage) => senderId === theirs.me && !hidden && seq < oldest - 50
+  while (!theirs.visibleMessages.some(isFarBack)) await theirs.loadOlder()
+  expect((await theirs.deleteForEveryone(theirs.visibleMessages.find(isFarBack)!)).value).toBe(true)
+  await theirs.sendText('Later')
+  await vi.waitFor(() => expect(bodies(mine, 1)).toEqual(['Later']))
+  await mine.loadOlder()
+  expect(mine.visibleMessages.slice(0, 41).map(({ seq }) => seq)).toEqual(
+    [...Array(41)].map((_, at) => oldest - 40 + at),
+  )
+})
+
+test('whoever reads further up when the server answers keeps what he reads', async () => {
+  const { openGroup, open, group, order, say, clock, lifecycle } = await shop()
+  const before = await openGroup()
+  const shown = await vi.waitFor(() => {
+    expect(before.visibleMessages).toHaveLength(50)
+    return before.visibleMessages.map(({ id }) => id)
+  })
+  lifecycle.leave()
+  before.dispose()
+  await order('fail', { path: '/', times: 3, status: 503 })
+  const after = new ChatGroupController(open(), group, { isFurtherUp: () => true })
+  void after.start()
+  await vi.waitFor(() => expect(after.visibleMessages).toHaveLength(50))
+  for (let n = 1; n <= 60; n++) await say(`new ${n}`)
+  await clock.move(10_000)
+  await vi.waitFor(() => expect(bodies(after, 1)).toEqual(['new 60']))
+  expect(after.visibleMessages.slice(0, 51).map(({ id, body }) => id && (body === 'new 1' ? body : id))).toEqual([
+    ...shown,
+    'new 1',
+  ])
+  expect(await after.loadOlder()).toBe(40)
 })
 
 test('an own message is on the screen once at every moment, whichever news of it comes first', async () => {

@@ -23,6 +23,8 @@ const ROSTER_MS = 45_000
 interface Options {
   /** Whether the newest messages are before the user's eyes. Without it, whenever the app is in front. */
   readonly isSeen?: () => boolean
+  /** Whether he reads further up: then nothing that he sees may go when the server answers. */
+  readonly isFurtherUp?: () => boolean
 }
 
 /**
@@ -48,7 +50,8 @@ export class ChatGroupController {
   private started = false
   private disposed = false
 
-  constructor(app: App, group: Pick<ChatGroup, 'id' | 'lastReadSeq'>, { isSeen = () => true }: Options = {}) {
+  constructor(app: App, group: Pick<ChatGroup, 'id' | 'lastReadSeq'>, more: Options = {}) {
+    const { isSeen = () => true, isFurtherUp = () => false } = more
     this.group = group
     this.session = app.session
     this.me = app.session.getUserId() ?? ''
@@ -61,6 +64,7 @@ export class ChatGroupController {
     this.feed = new ChatFeed(app, {
       groupId: group.id,
       isCurrent,
+      isFurtherUp,
       onApplied: (messages) => this.onApplied(messages),
       onForgotten: () => {
         this.echoes = []
@@ -100,6 +104,11 @@ export class ChatGroupController {
   /** Until there is something to show, or nothing has been found. */
   get loading(): boolean {
     return this.feed.loading
+  }
+
+  /** Whether the server has answered; until then only what this phone remembers is here. */
+  get isLoaded(): boolean {
+    return this.feed.isLoaded
   }
 
   /** Whether the server has older messages. */

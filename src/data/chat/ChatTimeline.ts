@@ -1,3 +1,4 @@
+import { sameJson } from '#core/json/sameJson.ts'
 import type { ChatMessage } from './ChatMessage.ts'
 
 /** The server's messages of one group, ordered by their number. A new one costs no sorting, however many there are. */
@@ -26,10 +27,10 @@ export class ChatTimeline {
     this.clientIds.clear()
   }
 
-  /** false when a newer form of the message is held already. */
+  /** false when the message is held already as it is, or in a newer form. */
   put(message: ChatMessage): boolean {
     const held = this.byId.get(message.id)
-    if (held && held.seq > message.seq) return false
+    if (held && isNoNews(message, held)) return false
     const place = held ? this.list.indexOf(held, this.placeOf(held.seq)) : -1
     if (held?.seq === message.seq) {
       this.list[place] = message
@@ -55,3 +56,7 @@ export class ChatTimeline {
     return from
   }
 }
+
+/** What was deleted stays so, though an answer from before it may still come. */
+const isNoNews = (message: ChatMessage, held: ChatMessage): boolean =>
+  held.seq > message.seq || (held.seq === message.seq && ((held.hidden && !message.hidden) || sameJson(held, message)))
