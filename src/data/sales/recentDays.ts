@@ -12,13 +12,13 @@ export async function recentDays(server: ApiClient, shopId: string): Promise<rea
   const found = data?.records
   if (!found) return undefined
   const days = [...new Set(found.map(({ recordDate }) => recordDate))].sort().reverse().slice(0, DAYS)
-  return Promise.all(
-    days.map(async (day) => {
-      const whole = await salesOfDay(server, shopId, day)
-      const records = newestFirst(whole?.records ?? recordsOfDay(found, day))
-      return { day, records, totals: whole?.totals ?? sumOfRecords(records) }
-    }),
-  )
+  const whole = await Promise.all(days.map((day) => salesOfDay(server, shopId, day)))
+  // The part of a day that was looked at would pass for its total.
+  if (found.length >= LOOKED_AT && whole.includes(undefined)) return undefined
+  return days.map((day, at) => {
+    const records = newestFirst(whole[at]?.records ?? recordsOfDay(found, day))
+    return { day, records, totals: whole[at]?.totals ?? sumOfRecords(records) }
+  })
 }
 
 const newestFirst = (records: readonly DailySalesRecord[]) =>

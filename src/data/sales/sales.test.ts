@@ -57,7 +57,12 @@ test('the last three days with a sale come whole, and a failure is no empty shop
   const days = (await recentDays(server, shopId))!
   expect(days.map(({ records }) => records.length)).toEqual([1, 1, 2])
   expect(days[0]!.day > days[1]!.day && days[0]!.totals.pending === days[0]!.records[0]!.totalSales).toBe(true)
-  await order('fail', { path: '/api/sales', times: 9, status: 500 })
+  await order('fail', { path: '/api/sales', status: 500 })
+  expect(await recentDays(server, shopId)).toBeUndefined()
+
+  for (let sheet = 0; sheet < 31; sheet++) await order('sheet', { shop_id: shopId, amount: 100 })
+  await order('fail', { path: `/api/sales/daily-sales?shop_id=${shopId}&start_date`, status: 500 })
+  // Thirty of its sheets would pass for the whole day.
   expect(await recentDays(server, shopId)).toBeUndefined()
 })
 

@@ -34,6 +34,16 @@ test('a shop’s first sheet appears by itself, and stays when the network goes'
   expect([day.stock?.status, sheets().length]).toEqual(['none', 1])
 })
 
+test('figures that could not be loaded after a change come a little later', async () => {
+  const { sheets, order, shopId, clock } = await accounts('9000000010', 'Lakshmi Wines New Road')
+  await order('fail', { path: '/api/sales', status: 500 })
+  await order('sheet', { shop_id: shopId, amount: 700 })
+  await vi.waitFor(async () => {
+    await clock.move(1000)
+    expect(sheets().map(({ totalSales }) => totalSales)).toEqual([700])
+  })
+})
+
 test('an old sheet is fetched when somebody asks for it; one of another shop, or without a network, is not shown', async () => {
   const { day, sheets, order, world } = await accounts('9000000003', 'Balaji Wines Main Road')
   const { daily_sales } = world.holds() as { daily_sales: { id: string; shopId: string }[] }

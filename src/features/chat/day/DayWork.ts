@@ -13,6 +13,9 @@ import type { DinKaHisaab } from '#data/sales/dayTotals.ts'
 import { momentOf, recentDays } from '#data/sales/recentDays.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { SmartStockService, type StockState } from '#data/stock/SmartStockService.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+
+const AFTER_FAILURE_MS = 10_000
 
 /** Why a sheet can't be shown. */
 export type NoSheet = 'notFound' | 'noNetwork' | 'notLoaded'
@@ -38,6 +41,8 @@ export class DayWork {
   private readonly changes: SalesTaazgi
   private readonly session: AuthService
   private readonly latest: LatestLoad
+  private readonly clock: Clock
+  private cancelRetry = () => {}
   private readonly loads = new RunOnceMore(() => this.loadNow())
 
   constructor(app: App, of: Of) {
@@ -47,7 +52,11 @@ export class DayWork {
     this.changes = app.get(SalesTaazgi)
     this.session = app.session
     this.latest = new LatestLoad(app.session)
-    makeAutoObservable<this, 'of' | 'server' | 'stocks' | 'changes' | 'session' | 'latest' | 'loads'>(
+    this.clock = app.platform.clock
+    makeAutoObservable<
+      this,
+      'of' | 'server' | 'stocks' | 'changes' | 'session' | 'latest' | 'clock' | 'cancelRetry' | 'loads'
+    >(
       this,
       {
         days: observableRef,
@@ -59,6 +68,8 @@ export class DayWork {
         changes: false,
         session: false,
         latest: false,
+        clock: false,
+        cancelRetry: false,
         loads: false,
         start: false,
       },
@@ -73,7 +84,7 @@ export class DayWork {
   /** Keeps all of it up to date until the answer is called. The messages come first. */
   start(): () => void {
     const { chat } = this.of
-    const endings = [() => this.latest.drop()]
+    const endings = [() => this.latest.drop(), () => this.cancelRetry()]
     const follow = () => {
       endings.push(
         reaction(() => this.shopId, this.forget),
@@ -127,12 +138,15 @@ export class DayWork {
   private async loadNow(): Promise<void> {
     const { shopId } = this
     const stillWanted = this.latest.start()
+    this.cancelRetry()
     if (!shopId) return
     runInAction(() => {
       this.loading = true
     })
     const [stock, days] = await Promise.all([this.stocks.getSetupState(shopId), recentDays(this.server, shopId)])
     if (!stillWanted() || this.shopId !== shopId) return
+    // Else the figures from before a correction would stay. When the line comes back, all of it is loaded anyway.
+    if (!days && this.of.chat.connected) this.cancelRetry = this.clock.after(AFTER_FAILURE_MS, () => void this.load())
     runInAction(() => {
       this.loading = false
       this.hasLoaded = true
