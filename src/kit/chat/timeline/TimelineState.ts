@@ -112,10 +112,11 @@ export class TimelineState {
   show(rows: readonly TimelineRow[]) {
     const before = this.rows
     this.rows = rows
-    const last = before.at(-1)
-    if (last && !this.atBottom) {
-      const place = rows.findLastIndex(({ key }) => key === last.key)
-      if (place >= 0) this.newCount += rows.length - 1 - place
+    const first = before[0]
+    if (first && !this.atBottom) {
+      // Not from the last row on: what still waits to be sent stays below all that comes.
+      const inFront = rows.findIndex(({ key }) => key === first.key)
+      if (inFront >= 0) this.newCount += Math.max(0, rows.length - inFront - before.length)
     } else if (this.atBottom && !this.isHeld) {
       this.following = true
     }

@@ -5,6 +5,7 @@ import { chatTexts } from '#data/chat/texts/index.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { OpenIcon } from '#kit/icons.ts'
+import { CountBadge } from '#kit/layout/CountBadge.tsx'
 import { usePull } from '#kit/layout/usePull.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import { ChatDayLabel } from './ChatDayLabel.tsx'
@@ -139,11 +140,9 @@ const Overlays = observer(({ state, loadingOlder }: { state: TimelineState; load
           <Tap aria-label={t.toNewest} testId="v2-neeche-jao" onTap={neecheChalo}>
             <OpenIcon width={28} height={28} aria-hidden="true" />
           </Tap>
-          {newCount > 0 && (
-            <span className={styles.count} data-testid="v2-naye-sandesh">
-              {newCount < 100 ? newCount : '99+'}
-            </span>
-          )}
+          <div className={styles.count}>
+            <CountBadge n={newCount} fill="var(--accent)" testId="v2-naye-sandesh" />
+          </div>
         </div>
       )}
     </>
