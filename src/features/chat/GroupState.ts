@@ -11,11 +11,12 @@ import { canEnterPurchase, closeTarget, type DayTarget, dayCardsTarget, type Gro
 import { PdfPolicy } from '#data/chat/PdfPolicy.ts'
 import { saveShopStartMark } from '#data/shops/shopStartMark.ts'
 import { TimelineState } from '#kit/chat/timeline/TimelineState.ts'
+import { pageStack } from '#kit/stack/PageStack.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import { DayWork } from './day/DayWork.ts'
 import { tellNoSheet } from './day/tellNoSheet.ts'
 import { GroupPeople } from './GroupPeople.ts'
-import type { OpenedGroup } from './screens.ts'
+import { groupScreen, type OpenedGroup } from './screens.ts'
 import { showDetails } from './showDetails.ts'
 import type { ChatSlots } from './slots.ts'
 import { sortPhoto } from './sortPhoto.ts'
@@ -59,8 +60,11 @@ export class GroupState {
   constructor(app: App, opened: OpenedGroup) {
     this.opened = opened
     this.timeline = new TimelineState(app.platform.clock)
-    this.chat = new ChatGroupController(app, opened.group, { isSeen: () => this.isPlaced && this.timeline.atBottom })
-    this.unread = new UnreadPlace(opened.group, this.chat)
+    this.chat = new ChatGroupController(app, opened.group, {
+      isSeen: () => this.isPlaced && this.timeline.atBottom && this.isOnTop,
+      isFurtherUp: () => !this.timeline.atBottom,
+    })
+    this.unread = new UnreadPlace(opened.group, this.chat, app.platform.clock)
     this.composer = new Composer(app, opened.group.id, this.reply, () => this.hasWritten())
     this.files = new GroupFiles(app, this)
     this.people = new GroupPeople(app, opened.group)
@@ -107,6 +111,12 @@ export class GroupState {
     const shopName = operationalProfile !== 'ops_review' && this.store.shopName(shopId)
     // It may have been renamed since it was opened.
     return shopName || this.people.info?.name || name
+  }
+
+  /** Beside the list of chats it has no page of its own, and one that lies over it covers it. */
+  get isOnTop(): boolean {
+    const { top } = pageStack
+    return !top || (top.door === (groupScreen as unknown) && (top.input as OpenedGroup).group.id === this.group.id)
   }
 
   get me(): string {
@@ -158,8 +168,12 @@ export class GroupState {
         (newest) => newest && this.store.noteNewest(this.group.id, newest),
       ),
       when(
-        () => this.chat.hasMore || (!this.chat.loading && this.chat.highestSeq > 0),
+        () => this.chat.isLoaded || (this.chat.highestSeq > 0 && !this.waitsForServer),
         () => void this.findPlace(),
+      ),
+      reaction(
+        () => this.isOnTop,
+        (isOnTop) => isOnTop && this.reachedBottom(),
       ),
     ]
     endings.push(
@@ -235,8 +249,10 @@ export class GroupState {
     for (let page = 0; page < MOST_PAGES && this.chat.hasMore && this.isBefore(found.at); page++) {
       if (!(await this.chat.loadOlder())) break
     }
-    await when(() => !this.isCurrent || this.timeline.holds(found.key))
-    await this.timeline.scrollToPiece(found.key)
+    // The days may come in meanwhile, and it stands among their sheets then.
+    const amongDays = `parcha-${recordId}`
+    await when(() => !this.isCurrent || this.timeline.holds(found.key) || this.timeline.holds(amongDays))
+    await this.timeline.scrollToPiece(found.key, amongDays)
   }
 
   private isBefore(time: Date): boolean {
@@ -274,16 +290,22 @@ export class GroupState {
     )
   }
 
+  /** What this phone remembers of a group may end where the unread messages begin. */
+  private get waitsForServer(): boolean {
+    return this.unread.isWanted && !this.opened.initialRecord
+  }
+
   /** Where one has stopped reading, unless he has moved the list meanwhile. */
   private async findPlace() {
-    const { interaction } = this.timeline
-    const isUntouched = () => this.isCurrent && this.timeline.interaction === interaction
+    const { interaction, atBottom } = this.timeline
+    const isUntouched = () => this.isCurrent && atBottom && this.timeline.interaction === interaction
     const { initialRecord } = this.opened
     if (initialRecord) {
-      await when(() => !this.isCurrent || this.day.hasLoaded)
+      await when(() => !this.isCurrent || !this.dayTarget || this.day.hasLoaded)
       await this.showSheet(initialRecord.id)
     } else if ((await this.unread.find(isUntouched)) && isUntouched()) {
-      await when(() => !this.isCurrent || this.timeline.holds('unread-divider'))
+      // Whoever writes meanwhile has read, and there is no such line any more.
+      await when(() => !this.isCurrent || !this.unread.first || this.timeline.holds('unread-divider'))
       await this.timeline.scrollToPiece('unread-divider')
     }
     this.isPlaced = true

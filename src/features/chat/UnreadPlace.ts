@@ -2,8 +2,10 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
 import type { ChatGroupController } from '#data/chat/ChatGroupController.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
 
 const MOST_PAGES = 10
+const AFTER_FAILURE_MS = 1000
 
 /** Where one has stopped reading. It is looked for further back than the first page, which holds fifty messages. */
 export class UnreadPlace {
@@ -12,14 +14,16 @@ export class UnreadPlace {
   private after: number | undefined
   private readonly group: ChatGroup
   private readonly chat: ChatGroupController
+  private readonly clock: Clock
 
-  constructor(group: ChatGroup, chat: ChatGroupController) {
+  constructor(group: ChatGroup, chat: ChatGroupController, clock: Clock) {
     this.group = group
     this.chat = chat
+    this.clock = clock
     this.after = group.unread > 0 ? group.lastReadSeq : undefined
-    makeAutoObservable<this, 'group' | 'chat' | 'isOthers'>(
+    makeAutoObservable<this, 'group' | 'chat' | 'clock' | 'isOthers'>(
       this,
-      { group: false, chat: false, isOthers: false },
+      { group: false, chat: false, clock: false, isOthers: false },
       { autoBind: true },
     )
   }
@@ -43,7 +47,8 @@ export class UnreadPlace {
     const { after } = this
     if (after === undefined) return false
     for (let page = 0; page < MOST_PAGES && !this.reaches(after) && this.chat.hasMore && isStillWanted(); page++) {
-      if (!(await this.chat.loadOlder())) break
+      // One page that is lost on a bad line would make him begin in the middle.
+      if (!(await this.chat.loadOlder())) await this.clock.wait(AFTER_FAILURE_MS)
     }
     runInAction(() => {
       this.isKnown = true

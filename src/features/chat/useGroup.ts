@@ -1,6 +1,5 @@
 import { createContext, useContext, useEffect, useState } from 'react'
 import { PushChatVisibility } from '#data/push/PushChatVisibility.ts'
-import { pageStack } from '#kit/stack/PageStack.ts'
 import { given, useApp } from '#l10n/useApp.ts'
 import { GroupState } from './GroupState.ts'
 import type { OpenedGroup } from './screens.ts'
@@ -17,10 +16,8 @@ export function useOpenedGroup(opened: OpenedGroup): GroupState {
   useEffect(() => state.start(), [state])
   const { id } = opened.group
   useEffect(() => {
-    // Beside the list of chats it has no page of its own, and one that lies over it covers it.
-    const isOnTop = () => !pageStack.top || (pageStack.top.input as Partial<OpenedGroup>).group?.id === id
-    const isVisible = () => app.platform.lifecycle.state === 'front' && isOnTop()
+    const isVisible = () => app.platform.lifecycle.state === 'front' && state.isOnTop
     return app.get(PushChatVisibility).register(id, isVisible)
-  }, [app, id])
+  }, [app, id, state])
   return state
 }

@@ -1,0 +1,68 @@
+import { reaction } from 'mobx'
+import { expect, test, vi } from 'vitest'
+import { signIn, testApp } from '#core/testApp.ts'
+import { ChatApi } from '#data/chat/ChatApi.ts'
+import { listGroups } from '#data/chat/groupCalls.ts'
+import { pageStack } from '#kit/stack/PageStack.ts'
+import { GroupState } from './GroupState.ts'
+import { groupScreen, messageInfoScreen } from './screens.ts'
+import { rowMaker } from './timelineRows.ts'
+
+/** The manager's sales group, which he has read to its end before. */
+async function readGroup() {
+  const tools = testApp()
+  const { app, order, clock } = tools
+  await signIn(tools, '9000000003')
+  const sales = async () =>
+    (await listGroups(app.get(ChatApi))).value!.find(({ operationalProfile }) => operationalProfile === 'sales')!
+  /** As the view does. */
+  const show = async () => {
+    const opened = { group: await sales(), hisaabWala: true }
+    const state = new GroupState(app, opened)
+    const makeRows = rowMaker({ message: () => null, album: () => null, day: () => null, unread: () => null })
+    const endings = [
+      state.start(),
+      reaction(() => makeRows({ messages: state.messages, firstUnread: state.unread.first }), state.timeline.show),
+    ]
+    return { state, opened, close: () => endings.map((end) => end()) }
+  }
+  const unread = async () => {
+    await clock.move(1000)
+    return (await sales()).unread
+  }
+  const first = await show()
+  await vi.waitFor(async () => expect(await unread()).toBe(0))
+  first.close()
+  const { id } = first.opened.group
+  const say = (body: string) => order('message', { group_id: id, from: '9000000006', body })
+  return { ...tools, id, show, unread, say }
+}
+
+test('a group that was read before opens where one has stopped, also when a page is lost on the way', async () => {
+  const { show, say, clock, order, id } = await readGroup()
+  for (let n = 1; n <= 70; n++) await say(`new ${n}`)
+  await order('fail', { path: `/api/chat/groups/${id}/messages?before`, status: 503 })
+  const { state, close } = await show()
+  await vi.waitFor(async () => {
+    await clock.move(1000)
+    expect(state.unread.first?.message.body).toBe('new 1')
+  })
+  expect(state.unread.first?.count).toBe(70)
+  close()
+})
+
+test('what comes while another page lies over the group stays unread until that is closed', async () => {
+  const { show, say, unread } = await readGroup()
+  const { state, opened, close } = await show()
+  const cover = (door: object, input: object) =>
+    pageStack.add({ as: 'page', content: () => null, door: door as never, input })
+  const group = cover(groupScreen, opened)
+  const info = cover(messageInfoScreen, { group: state })
+  await say('Covered')
+  await vi.waitFor(() => expect(state.messages.at(-1)?.body).toBe('Covered'))
+  for (let second = 0; second < 5; second++) expect(await unread()).toBe(1)
+  pageStack.close(info)
+  await vi.waitFor(async () => expect(await unread()).toBe(0))
+  pageStack.close(group)
+  close()
+})
