@@ -98,10 +98,11 @@ export class Group {
     return this.written ? this.written.at(-1) : this.lastSeq ? this.past(this.lastSeq) : undefined
   }
 
-  belongs = (person: Person): boolean =>
-    person.tenantId === this.form.tenantId &&
-    person.isActive &&
-    (this.byHand.get(person.id) ?? this.form.belongs(person))
+  belongs = (person: Person): boolean => person.isActive && this.includes(person)
+
+  /** Also somebody who is switched off, and so reads nothing. */
+  includes = (person: Person): boolean =>
+    person.tenantId === this.form.tenantId && (this.byHand.get(person.id) ?? this.form.belongs(person))
 
   /** Whatever the group's own rule says of him. */
   setMember(person: Person, isMember: boolean): void {

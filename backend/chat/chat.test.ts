@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { looksLikeImage } from '#core/photos/imageHeader.ts'
+import { People } from '../people/People.ts'
 import { testPhone } from '../testPhone.ts'
 import { World } from '../World.ts'
 
@@ -48,6 +49,20 @@ test('everybody sees only his own groups, with what is new in them', async () =>
     expect((await stranger!.call(`GET /api/chat/groups/${sales.id}/${call}`)).status).toBe(403)
   }
   expect((await stranger!.call('GET /api/chat/groups')).json.groups).toHaveLength(3)
+})
+
+test('the chat with somebody who is switched off keeps his name, and is there when he is back', async () => {
+  const { world, phones } = await people('9000000001')
+  const [owner] = phones as [ReturnType<typeof testPhone>]
+  const manager = world.get(People).known('9000000003')
+  const open = async () => (await owner.call('POST /api/chat/dm', { user_id: manager.id })).json.group_id
+  const id = await open()
+  const isActive = (is_active: boolean) => owner.call(`PUT /api/admin/users/${manager.id}`, { is_active })
+  await isActive(false)
+  const { groups } = (await owner.call('GET /api/chat/groups')).json
+  expect(groups.find((group: { id: string }) => group.id === id).name).toBe('Vikram Rao')
+  await isActive(true)
+  expect(await open()).toBe(id)
 })
 
 test('a picture is for its members, and is one', async () => {

@@ -70,7 +70,7 @@ export default area((api, world) => {
     const other = world.get(People).withId(String(user_id))
     if (!other || other === me || other.tenantId !== me.tenantId) refuse(404, 'Nobody to talk to')
     const { groups } = world.get(Chats)
-    const isOurs = (group: Group) => group.form.kind === 'dm' && group.belongs(me) && group.belongs(other)
+    const isOurs = (group: Group) => group.form.kind === 'dm' && group.includes(me) && group.includes(other)
     const known = groups.find(isOurs)
     if (known) return Response.json({ group_id: known.id })
     const belongs = (person: Person) => person === me || person === other
@@ -83,7 +83,7 @@ export default area((api, world) => {
 /** A direct chat is called after the other one. */
 function nameFor(world: World, group: Group, me: Person): string {
   if (group.form.kind !== 'dm') return group.form.name
-  const other = world.get(People).all.find((person) => person !== me && group.belongs(person))
+  const other = world.get(People).all.find((person) => person !== me && group.includes(person))
   return other ? fullName(other) : ''
 }
 
