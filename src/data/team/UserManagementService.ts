@@ -49,7 +49,8 @@ export class UserManagementService {
 
   async deleteUser(id: string): Promise<true> {
     const answer = await this.server.delete(apiPath`/api/admin/users/${id}`)
-    if (!answer.isSuccess) throw failure(answer, 'Failed to delete user')
+    // Whoever isn't there any more was removed by a try whose answer got lost, or by somebody else.
+    if (!answer.isSuccess && answer.statusCode !== 404) throw failure(answer, 'Failed to delete user')
     return true
   }
 

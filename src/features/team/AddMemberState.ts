@@ -99,6 +99,8 @@ export class AddMemberState {
 
   /** With the proof of the number. Throws an `ApiException`. */
   async join(request: CreateUserRequest, idToken: string, makeDefault: boolean): Promise<void> {
+    // While the code was checked, another person may have signed in: it would be his team.
+    if (!this.isCurrent) throw ApiException.network('')
     try {
       await this.service.joinExisting(request, idToken, makeDefault)
     } catch (error) {

@@ -124,8 +124,8 @@ export class MemberState {
       const notAllowed = this.bhasha.of(teamTexts).changeNotAllowed
       if (!isDone) this.error = memberErrorText(this.bhasha, this.team.lastException, notAllowed)
     })
-    if (!isDone) return undefined
+    // Also after a failure: without an answer, nobody knows what the server has done.
     void this.team.loadTeam(false)
-    return said
+    return isDone ? said : undefined
   }
 }

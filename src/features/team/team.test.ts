@@ -99,6 +99,29 @@ test.each([
   expect(held('9000000031')).toHaveLength(1)
 })
 
+test('what was done to somebody over a broken line is in the list, and his removal succeeds at the second try', async () => {
+  const { app, member, held, order } = await office()
+  const suresh = member('9000000006')
+  const state = new MemberState(app, suresh)
+  await order('fail', { path: USERS, method: 'PUT', cut: true })
+  expect([await state.switch(), state.error]).toEqual([undefined, expect.stringContaining('No internet')])
+  await expect.poll(() => member(suresh.username).isActive).toBe(false)
+
+  await order('fail', { path: USERS, method: 'DELETE', cut: true })
+  expect([await state.remove(), held(suresh.username)[0]?.isRemoved]).toEqual([undefined, true])
+  expect([await state.remove(), state.error]).toEqual(['«Suresh Yadav» removed from the team', ''])
+})
+
+test('somebody who proves his number after another manager has signed in joins neither team', async () => {
+  const tools = await office()
+  const state = tools.adding('Meena', STRANGER)
+  const { request } = state
+  await signIn(tools, STRANGER)
+  tools.sent.length = 0
+  await expect(state.join(request, 'proof', true)).rejects.toThrow()
+  expect(tools.sent).toEqual([])
+})
+
 test('a proved number joins without a second code when the server fails, and proves nothing later', async () => {
   const { app, adding, held, order, clock, sent } = await office()
   const state = adding('Meena', STRANGER)
