@@ -5,7 +5,7 @@ import { readRole } from '#core/access/roles.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
-import { ChatApi, type ChatApiResult } from '#data/chat/ChatApi.ts'
+import { ChatApi, type ChatApiResult, mayStillSucceed } from '#data/chat/ChatApi.ts'
 import type { ChatGroupInfo } from '#data/chat/ChatGroupInfo.ts'
 import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
 import { directory, groupInfo } from '#data/chat/groupCalls.ts'
@@ -16,7 +16,8 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { isPrivateGroup } from './isPrivateGroup.ts'
 import { WorkspaceForm } from './WorkspaceForm.ts'
 
-type Hidden = 'saved' | 'groupsBefore' | 'api' | 'groups' | 'session' | 'generation' | 'latest' | 'bhasha'
+type Hidden =
+  'saved' | 'groupsBefore' | 'unanswered' | 'api' | 'groups' | 'session' | 'generation' | 'latest' | 'bhasha'
 
 /** A group that is made by hand, or one that is changed. */
 export class PrivateGroupState {
@@ -37,6 +38,8 @@ export class PrivateGroupState {
   private saved: ChatGroupInfo | undefined = undefined
   /** The groups that were there before the first try to make this one. */
   private groupsBefore: ReadonlySet<string> | undefined
+  /** The name under which a try without an answer may have made it. */
+  private unanswered: string | undefined
   private readonly api: ChatApi
   private readonly groups: ChatGroupsController
   private readonly session: AuthService
@@ -64,6 +67,7 @@ export class PrivateGroupState {
         people: observableRef,
         saved: observableRef,
         groupsBefore: false,
+        unanswered: false,
         api: false,
         groups: false,
         session: false,
@@ -156,16 +160,37 @@ export class PrivateGroupState {
   private async create(): Promise<string | undefined> {
     const name = this.name.trim()
     this.groupsBefore ??= this.groups.loading ? undefined : new Set(this.groups.groups.map(({ id }) => id))
+    if (this.unanswered !== undefined) {
+      const made = await this.findMade(this.unanswered)
+      // As long as nobody knows, a second try under another name could make a second group.
+      if (made || this.groups.error) return made && this.finish(made)
+    }
     const { value, status } = await createGroup(this.api, {
       name,
       memberIds: [...this.selectedMembers],
       workspace: this.workspace.choice,
     })
-    if (value || status !== 409 || !this.groupsBefore || !this.isCurrent) return value
-    // The name is in use: perhaps by this very group, whose answer was lost.
+    if (value || !this.isCurrent) return value
+    this.unanswered = mayStillSucceed({ status }) ? name : undefined
+    // The name is in use: perhaps by this very group, when the browser has asked twice by itself.
+    const made = status === 409 ? await this.findMade(name) : undefined
+    return made && this.finish(made)
+  }
+
+  private async findMade(name: string): Promise<string | undefined> {
     await this.groups.refresh({ force: true })
-    const isNew = (id: string) => !this.groupsBefore?.has(id)
+    const isNew = (id: string) => this.groupsBefore?.has(id) === false
     return this.groups.groups.find((group) => group.kind === 'ops' && group.name === name && isNew(group.id))?.id
+  }
+
+  /** Since it was made, the user may have chosen another name or other members. */
+  private async finish(id: string): Promise<string | undefined> {
+    const { value } = await groupInfo(this.api, id)
+    if (!this.isCurrent) return undefined
+    runInAction(() => {
+      this.saved = value
+    })
+    return this.edit()
   }
 
   private async edit(): Promise<string | undefined> {

@@ -88,14 +88,27 @@ test('an operational group needs a label and shops that are there', async () => 
   })
 })
 
-test('a group whose making got no answer is found again, another one’s name is refused', async () => {
-  const { editor, named, order } = await office()
+test('a group whose making got no answer is found again and ends as chosen last, another one’s name is refused', async () => {
+  const { editor, named, order, idOf, world } = await office()
   const state = await editor()
-  state.setName('Diwali')
+  state.setName('Diwal')
+  state.toggleMember(idOf(EXECUTIVE))
   await order('fail', { path: '/api/chat/groups', method: 'POST', cut: true })
   expect([await state.save(), state.error]).toEqual([undefined, expect.stringContaining('Could not save')])
-  expect(await state.save()).toBe(named('Diwali')[0]?.id)
-  expect(named('Diwali')).toHaveLength(1)
+  state.setName('Diwali')
+  state.toggleMember(idOf(EXECUTIVE))
+  state.toggleMember(idOf(MANAGER))
+  await order('fail', { path: '/api/chat/groups', method: 'GET', status: 503 })
+  expect(await state.save()).toBeUndefined()
+  const id = await state.save()
+  const [group] = named('Diwali')
+  expect([group?.id, named('Diwal')]).toEqual([id, []])
+  expect(
+    world
+      .get(People)
+      .all.filter(group!.belongs)
+      .map(({ phone }) => phone),
+  ).toEqual([OWNER, MANAGER])
 
   const other = await editor()
   other.setName('All shops · Orders')
