@@ -75,6 +75,8 @@ export class ShopSelectionProvider {
   addAndSelectShop(shop: Shop) {
     if (!this.find(shop.id)) this.keep([...this.shops, shop])
     this.selectShop(shop)
+    // The answer that is still on its way may be from before, and would take the new shop away.
+    if (this.isLoading) void this.loadShops()
   }
 
   replaceShop(shop: Shop) {

@@ -33,10 +33,30 @@ test('a new shop is selected, has its group, and is there after a restart', asyn
   expect(restarted.selectedShop?.id).toBe(id)
 })
 
+test('a list that was asked for before the shop was made doesn’t take it away', async () => {
+  const { shops, form, order, clock } = await ownerAdds('Balaji Wines Hill Top')
+  await order('delay', { path: '/api/shops', ms: 5000 })
+  const loading = shops.loadShops()
+  const id = await form.create()
+  await clock.move(5000)
+  await loading
+  expect([shops.selectedShop?.id, shops.shops.length]).toEqual([id, 8])
+})
+
 test('blanks are no name, and nothing is sent', async () => {
   const { form, sent } = await ownerAdds('  \t ')
   const before = sent.length
   expect([await form.create(), form.error, sent.length]).toEqual([undefined, 'Shop name is required', before])
+})
+
+test('whoever leaves after a lost answer finds the shop on the home, and makes no second one', async () => {
+  const { app, form, shops, named, order } = await ownerAdds('Balaji Wines Hill Top')
+  await order('fail', { ...CREATE, cut: true })
+  expect(await form.create()).toBeUndefined()
+  await expect.poll(() => shops.shops.length).toBe(8)
+  const again = new AddShopState(app)
+  again.change({ name: form.name })
+  expect([await again.create(), named().length]).toEqual([shops.selectedShop?.id, 1])
 })
 
 test('a lost answer and a second press make one shop', async () => {

@@ -11,6 +11,18 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 export const LICENSE_TYPES = ['FL-2', 'FL-2A', 'FL-3', 'CL', 'aur'] as const
 export const DAY_HOURS = [0, 4, 6, 8] as const
 
+/** Whoever leaves the form after a lost answer comes back to it with the same wish. */
+class EarlierTry {
+  /** The shops that there were before it. It may have left one more. */
+  before: ReadonlySet<string> | undefined
+
+  constructor({ session }: App) {
+    session.onChange(() => {
+      this.before = undefined
+    })
+  }
+}
+
 /** The form for a further shop. The server has no place yet for the kind of licence and the hour. */
 export class AddShopState {
   name = ''
@@ -22,8 +34,7 @@ export class AddShopState {
   error = ''
   /** How often the button was pressed. */
   tries = 0
-  /** The shops that there were before the first try. An answer that got lost may have left one more. */
-  private before: ReadonlySet<string> | undefined
+  private readonly earlier: EarlierTry
   private readonly service: ShopService
   private readonly shops: ShopSelectionProvider
   private readonly groups: ChatGroupsController
@@ -31,14 +42,15 @@ export class AddShopState {
   private readonly bhasha: Bhasha
 
   constructor(app: App) {
+    this.earlier = app.get(EarlierTry)
     this.service = app.get(ShopService)
     this.shops = app.get(ShopSelectionProvider)
     this.groups = app.get(ChatGroupsController)
     this.session = app.session
     this.bhasha = app.get(Bhasha)
-    makeAutoObservable<this, 'before' | 'service' | 'shops' | 'groups' | 'session' | 'bhasha'>(
+    makeAutoObservable<this, 'earlier' | 'service' | 'shops' | 'groups' | 'session' | 'bhasha'>(
       this,
-      { before: false, service: false, shops: false, groups: false, session: false, bhasha: false },
+      { earlier: false, service: false, shops: false, groups: false, session: false, bhasha: false },
       { autoBind: true },
     )
   }
@@ -61,25 +73,29 @@ export class AddShopState {
     const { generation } = this.session
     const { shop, message } = await this.makeOrFind()
     if (generation !== this.session.generation) return undefined
+    if (shop) this.earlier.before = undefined
     runInAction(() => {
       this.busy = false
       if (shop) this.shops.addAndSelectShop(shop)
       else this.error = devanagariOrFallback(message, t.shopNotCreated)
     })
-    if (shop) void this.groups.refresh({ force: true })
+    // After a lost answer the shop may be there, and the home is to show it.
+    void (shop ? this.groups.refresh({ force: true }) : this.shops.loadShops())
     return shop?.id
   }
 
   private async makeOrFind(): Promise<{ shop?: Shop | undefined; message?: string | undefined }> {
-    const { name, address, licenseNumber } = this
-    if (this.before) {
+    const { name, address, licenseNumber, earlier } = this
+    const { generation } = this.session
+    if (earlier.before) {
       const { data, message } = await this.service.getShops()
       if (!data) return { message }
-      const shop = data.find((one) => !this.before?.has(one.id) && one.name.trim() === name.trim())
+      const shop = data.find((one) => !earlier.before?.has(one.id) && one.name.trim() === name.trim())
       if (shop) return { shop }
     }
     await this.shops.ensureLoaded()
-    this.before ??= new Set(this.shops.shops.map(({ id }) => id))
+    if (generation !== this.session.generation) return {}
+    earlier.before ??= new Set(this.shops.shops.map(({ id }) => id))
     const form = { name, address, licenseNumber, phone: '', latitude: undefined, longitude: undefined }
     const { isSuccess, data, message } = await this.service.createShop(form)
     return isSuccess && data ? { shop: data } : { message }
