@@ -66,6 +66,8 @@ export class TimelineState {
       | 'list'
       | 'hideLater'
       | 'clock'
+      | 'gap'
+      | 'wasPulledBack'
     >(
       this,
       {
@@ -86,6 +88,9 @@ export class TimelineState {
         list: false,
         hideLater: false,
         clock: false,
+        // Read from the page: kept until an action ends, they would be those from before it scrolled.
+        gap: false,
+        wasPulledBack: false,
       },
       { autoBind: true },
     )

@@ -1,4 +1,5 @@
-import { expect, test, vi } from 'vitest'
+import { reaction } from 'mobx'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { testView } from '#kit/testView.tsx'
 import { browserClock } from '#platform/clock/browserClock.ts'
@@ -65,15 +66,18 @@ async function list(first: readonly TimelineRow[]) {
 }
 
 test('it opens at its end and stays there, whatever grows or comes', async () => {
-  const { gap, show, still, bottom } = await list(rows(1, 200))
+  const { gap, show, still, bottom, state } = await list(rows(1, 200))
   show([...rows(1, 199), row(200, 300)])
   await still()
   expect(gap()).toBeLessThan(1)
+  const left = vi.fn()
+  onTestFinished(reaction(() => state.atBottom, left))
   show([...rows(1, 199), row(200, 300), row(201)])
   await expect.element(page.getByText('row 201', { exact: true })).toBeVisible()
   await vi.waitFor(() => expect(gap()).toBeLessThan(1))
   expect(page.getByTestId('v2-neeche-jao').query()).toBeNull()
   await vi.waitFor(() => expect(bottom).toHaveBeenCalled())
+  expect(left).not.toHaveBeenCalled()
 })
 
 test.each<[string, (row: HTMLElement) => void]>([

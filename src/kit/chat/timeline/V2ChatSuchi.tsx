@@ -50,6 +50,9 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
     else state.show(rows)
   }, [state, rows, shown])
 
+  // Just after a movement the library draws nothing below the view: the newest message would come a picture late.
+  const keepMounted = state.atBottom && shown.rows.length ? [shown.rows.length - 1] : undefined
+
   const press = (event: KeyboardEvent) => {
     const place = scroller.current!
     if (event.target !== place || event.ctrlKey || event.altKey) return
@@ -92,6 +95,7 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
           shift={shown.shift}
           startMargin={8}
           bufferSize={500}
+          keepMounted={keepMounted}
           onScroll={state.scrolled}
           onScrollEnd={state.scrollEnded}
           onResize={state.resized}
