@@ -3,7 +3,9 @@ export function answerCalls(calls: object): void {
   const named = calls as Record<string, (...values: unknown[]) => unknown>
   self.onmessage = async ({ data: { id, call, values } }) => {
     try {
-      postMessage({ id, answer: await named[call]!(...values) })
+      const answer = await named[call]!(...values)
+      // Handed over: copying a picture takes the page a frame or two.
+      postMessage({ id, answer }, { transfer: answer instanceof ImageBitmap ? [answer] : [] })
     } catch (error) {
       postMessage({ id, error: error instanceof Error ? error.message : String(error) })
     }

@@ -1,3 +1,4 @@
+import { answerCalls } from '#platform/workers/answerCalls.ts'
 import { loadFaces, type PenFace } from '../pen/penFaces.ts'
 import type { PhotoPlace, Size } from '../photoPlace.ts'
 import { type PaintedPhoto, type PhotoDrawing, painters } from './painters.ts'
@@ -119,11 +120,4 @@ function coarseOf(picture: ImageBitmap): OffscreenCanvas {
   return coarse
 }
 
-self.onmessage = async ({ data: { id, call, values } }: MessageEvent) => {
-  try {
-    await (paintJobs[call as keyof PaintJobs] as (...values: unknown[]) => unknown)(...values)
-    self.postMessage({ id })
-  } catch (error) {
-    self.postMessage({ id, error: String(error) })
-  }
-}
+answerCalls(paintJobs)
