@@ -18,6 +18,9 @@ interface Props {
   children: ReactNode
 }
 
+/** From seeing a row to touching it. */
+const AIM_MS = 500
+
 const dropKeyboard = () => {
   if (document.activeElement instanceof HTMLInputElement) document.activeElement.blur()
 }
@@ -25,6 +28,8 @@ const dropKeyboard = () => {
 /** The large title folds into the bar while the list is scrolled; the browser does that by itself. */
 export function InboxScrollView({ kept, header, top, onRefresh, children }: Props) {
   const place = useRef<HTMLDivElement>(null)
+  const above = useRef<HTMLDivElement>(null)
+  const list = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {
     const scroller = place.current?.querySelector('[data-testid="v2-inbox-scroll"]')
     if (!scroller) return
@@ -34,6 +39,19 @@ export function InboxScrollView({ kept, header, top, onRefresh, children }: Prop
       kept.scrollTop = scroller.scrollTop
     }
   }, [kept])
+  useLayoutEffect(() => {
+    let height: number | undefined
+    const growth = new ResizeObserver(() => {
+      const { offsetHeight } = above.current!
+      // Something has come or gone above the rows: a finger on its way would open the chat beside the one it meant.
+      if (height !== undefined && offsetHeight !== height) {
+        list.current!.animate({ pointerEvents: ['none', 'none'] }, AIM_MS)
+      }
+      height = offsetHeight
+    })
+    growth.observe(above.current!)
+    return () => growth.disconnect()
+  }, [])
   return (
     <div ref={place} className={styles.place} onTouchMove={dropKeyboard}>
       <PullToRefresh onRefresh={onRefresh} testId="v2-inbox-scroll">
@@ -51,8 +69,12 @@ export function InboxScrollView({ kept, header, top, onRefresh, children }: Prop
             </h1>
           </>
         )}
-        {top}
-        <div className={styles.list}>{children}</div>
+        <div ref={above} className={styles.above}>
+          {top}
+        </div>
+        <div ref={list} className={styles.list}>
+          {children}
+        </div>
       </PullToRefresh>
     </div>
   )
