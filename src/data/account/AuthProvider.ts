@@ -47,7 +47,6 @@ export class AuthProvider {
     makeObservable<this, 'show'>(this, {
       user: observableRef,
       error: observable,
-      errorStatus: observable,
       initialized: observable,
       fail: action,
       show: action,

@@ -64,6 +64,17 @@ test('a login that the phone can’t store is no login', async () => {
   expect([auth.user, auth.error, phone.app.session.owner]).toEqual([undefined, 'No room left', undefined])
 })
 
+test('whom another window signs out while he signs in here is on no screen', async () => {
+  const other = phone.open().session
+  const { write } = phone.platform.secrets
+  phone.platform.secrets.write = async (name, value) => {
+    await write(name, value)
+    if (name === 'session_id') void other.clearSession()
+  }
+  expect(await auth.verifyFirebaseToken(await prove(MANAGER))).toBeUndefined()
+  expect([auth.user, phone.app.session.owner]).toEqual([undefined, undefined])
+})
+
 test('a phone that has no room for the session’s id only is signed in all the same', async () => {
   const { setString } = phone.platform.preferences
   phone.platform.preferences.setString = (key, value) => key !== 'session_id' && setString(key, value)
