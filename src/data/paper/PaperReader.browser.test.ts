@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { drawRegisterPage } from '#backend/media/drawRegisterPage.ts'
+import { drawPerson } from '#backend/media/scenes.ts'
 import { App } from '#core/App.ts'
 import { browserTextReader } from '#platform/ocr/browserTextReader.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
@@ -78,4 +79,22 @@ test('a printed page is recognised, and its date and total are found, also when 
     ]).toEqual([degrees, true, true, true])
     expect(holds('B1', at(930, 190))).toBe(false)
   }
+})
+
+test('a page on its side is a page whichever way it lies, and a person is none', async () => {
+  const reader = new App(testPlatform({ textReader: browserTextReader() })).get(PaperReader)
+  await reader.warmUp()
+  const page = new Blob([await drawRegisterPage('Page', { longSide: 1600 }).bytes()])
+  const bitmap = await createImageBitmap(page)
+  for (const quarter of [1, 3]) {
+    const canvas = new OffscreenCanvas(bitmap.height, bitmap.width)
+    const context = canvas.getContext('2d')!
+    context.translate(canvas.width / 2, canvas.height / 2)
+    context.rotate((quarter * Math.PI) / 2)
+    context.drawImage(bitmap, -bitmap.width / 2, -bitmap.height / 2)
+    const { kind } = await reader.kindOf(await canvas.convertToBlob({ type: 'image/jpeg' }), String(quarter))
+    expect([quarter, kind]).not.toEqual([quarter, 'photo'])
+  }
+  const person = new Blob([await drawPerson('Suresh').bytes()])
+  expect((await reader.kindOf(person, 'person')).kind).toBe('photo')
 })

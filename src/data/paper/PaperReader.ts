@@ -23,7 +23,7 @@ export class PaperReader {
   private readonly photos: PhotoWorker
   private readonly config: AppConfig
   private readonly log: DebugLogService
-  private readonly turns = new KeyedQueue()
+  private readonly queue = new KeyedQueue()
   private readonly known = new Map<string, Promise<ReadText | undefined>>()
   private state: 'new' | 'loading' | 'ready' = 'new'
   private expiries = 0
@@ -51,7 +51,11 @@ export class PaperReader {
   async kindOf(photo: Blob, sha: string): Promise<KaagazPehchan> {
     if (!this.config.feature('photo_classifier')) return unknownPaper
     const read = await this.read('KaagazPehchanak', photo, sha)
-    return read ? classifyText(read.text) : unknownPaper
+    const paper = read ? classifyText(read.text) : unknownPaper
+    if (paper.kind !== 'photo') return paper
+    // A page that lies on its side looks as empty as a wall. Turned it has lines, be it upside down.
+    const turned = await this.read('KaagazPehchanak', photo, sha, 1)
+    return turned ? classifyText(turned.text) : unknownPaper
   }
 
   async boxesOn(photo: Blob, sha: string): Promise<FieldBoxes> {
@@ -61,22 +65,23 @@ export class PaperReader {
     return read ? boxes(read.lines, read) : {}
   }
 
-  private read(who: string, photo: Blob, sha: string): Promise<ReadText | undefined> {
+  private read(who: string, photo: Blob, sha: string, turns = 0): Promise<ReadText | undefined> {
     if (this.state !== 'ready' || this.expiries >= MOST_EXPIRIES) return Promise.resolve(undefined)
-    const known = this.known.get(sha)
+    const key = `${sha} ${turns}`
+    const known = this.known.get(key)
     if (known) return known
-    const reading = this.turns.run('read', () => this.readNow(who, photo))
-    this.known.set(sha, reading)
+    const reading = this.queue.run('read', () => this.readNow(who, photo, turns))
+    this.known.set(key, reading)
     if (this.known.size > MOST_KEPT) this.known.delete(this.known.keys().next().value!)
-    void reading.then((read) => read || this.known.delete(sha))
+    void reading.then((read) => read || this.known.delete(key))
     return reading
   }
 
-  private async readNow(who: string, photo: Blob): Promise<ReadText | undefined> {
+  private async readNow(who: string, photo: Blob, turns: number): Promise<ReadText | undefined> {
     // A phone that is too slow for it would be kept busy for nothing.
     if (this.expiries >= MOST_EXPIRIES) return undefined
     try {
-      const page = await this.photos.run('cut', photo, { turns: 0, area: WHOLE, longSide: SIDE, quality: 92 })
+      const page = await this.photos.run('cut', photo, { turns, area: WHOLE, longSide: SIDE, quality: 92 })
       if (!page) return undefined
       const read = await this.reader.readText(page, LONGEST_MS)
       this.expiries = 0
