@@ -49,23 +49,26 @@ export class PaperReader {
 
   /** Not recognised while the engine is still on its way: nobody waits for that. */
   async kindOf(photo: Blob, sha: string): Promise<KaagazPehchan> {
-    if (!this.config.feature('photo_classifier')) return unknownPaper
-    const read = await this.read('KaagazPehchanak', photo, sha)
-    const paper = read ? classifyText(read.text) : unknownPaper
-    if (paper.kind !== 'photo') return paper
+    const paper = await this.glance(photo, sha)
     // A page that lies on its side looks as empty as a wall. Turned it has lines, be it upside down.
-    const turned = await this.read('KaagazPehchanak', photo, sha, 1)
-    return turned ? classifyText(turned.text) : unknownPaper
+    return paper.kind === 'photo' ? this.glance(photo, sha, 1) : paper
+  }
+
+  /** The same in half the time, for a live picture: only of a page that stands upright after so many quarter turns. */
+  async glance(photo: Blob, sha: string, turns = 0): Promise<KaagazPehchan> {
+    if (!this.config.feature('photo_classifier')) return unknownPaper
+    const read = await this.read('KaagazPehchanak', photo, sha, turns)
+    return read ? classifyText(read.text) : unknownPaper
   }
 
   async boxesOn(photo: Blob, sha: string): Promise<FieldBoxes> {
     if (!this.config.feature('precheck_field_boxes')) return {}
-    const read = await this.read('TrayKhanaPadhak', photo, sha)
+    const read = await this.read('TrayKhanaPadhak', photo, sha, 0)
     const boxes = this.config.feature('field_boxes_v2') ? fieldBoxes : lineBoxes
     return read ? boxes(read.lines, read) : {}
   }
 
-  private read(who: string, photo: Blob, sha: string, turns = 0): Promise<ReadText | undefined> {
+  private read(who: string, photo: Blob, sha: string, turns: number): Promise<ReadText | undefined> {
     if (this.state !== 'ready' || this.expiries >= MOST_EXPIRIES) return Promise.resolve(undefined)
     const key = `${sha} ${turns}`
     const known = this.known.get(key)

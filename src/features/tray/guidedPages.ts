@@ -58,7 +58,7 @@ async function isShaken(app: App, photo: Blob, isSteady: boolean): Promise<boole
 }
 
 async function showsPaper(app: App, frame: Blob): Promise<boolean> {
-  const { kind, hits } = await app.get(PaperReader).kindOf(frame, await sha256(frame))
+  const { kind, hits } = await app.get(PaperReader).glance(frame, await sha256(frame))
   return kind === 'saleSheet' || kind === 'invoice' || kind === 'gatePass' || hits.length >= 2
 }
 
