@@ -36,6 +36,11 @@ export class KeptFiles {
     })
   }
 
+  /** What is kept by those whose name begins so. */
+  async keptBy(keepers: string): Promise<{ path: string; by: string }[]> {
+    return (await this.keepers.keys()).map(partsOf).filter(({ by }) => by.startsWith(keepers))
+  }
+
   /** Takes a `keep` back. The file stays, also when nobody else has kept it yet. */
   forget(path: string, by: string): Promise<void> {
     return this.inTurn(() => this.keepers.delete(entry(path, by)))
@@ -49,9 +54,8 @@ export class KeptFiles {
     return this.inTurn(async () => {
       const kept = new Map<string, string[]>()
       for (const key of await this.keepers.keys()) {
-        const end = key.lastIndexOf('\n')
-        const path = key.slice(0, end)
-        kept.set(path, [...(kept.get(path) ?? []), key.slice(end + 1)])
+        const { path, by } = partsOf(key)
+        kept.set(path, [...(kept.get(path) ?? []), by])
       }
       const before = this.clock.now().getTime() - UNKEPT_MS
       for (const { path, changedAt } of await this.files.list()) {
@@ -71,3 +75,7 @@ export class KeptFiles {
 }
 
 const entry = (path: string, by: string) => `${path}\n${by}`
+function partsOf(key: string) {
+  const end = key.lastIndexOf('\n')
+  return { path: key.slice(0, end), by: key.slice(end + 1) }
+}

@@ -264,6 +264,7 @@ export class ChatOutbox {
 
   private async sweepFiles(): Promise<void> {
     const waiting = await this.rows.idsOfAllWindows()
-    if (waiting) await this.files.sweep(waiting)
+    const hasGone = async (id: string) => (await this.rows.knows(id)) && !this.rows.all.has(id)
+    if (waiting) await this.files.sweep(waiting, hasGone)
   }
 }

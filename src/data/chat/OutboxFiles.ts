@@ -39,9 +39,16 @@ export class OutboxFiles {
     for (const path of paths) await this.keptFiles.release(path, keeperOf(id)).catch(() => {})
   }
 
-  /** Once for each start: a page may have died between a message's end and that of its files. */
-  sweep(waiting: ReadonlySet<string>): Promise<void> {
-    const isGone = (id: string) => !waiting.has(id) && !this.taken.has(id)
-    return this.keptFiles.sweep((by) => by.startsWith(KEEPER) && isGone(by.slice(KEEPER.length)))
+  /**
+   * Once for each start: a page may have died between a message's end and that of its files. What has gone for certain
+   * goes at once; another window may just be writing down the rest.
+   */
+  async sweep(waiting: ReadonlySet<string>, hasGone: (id: string) => Promise<boolean>): Promise<void> {
+    const idOf = (by: string) => by.slice(KEEPER.length)
+    const isLeft = (by: string) => !waiting.has(idOf(by)) && !this.taken.has(idOf(by))
+    for (const { path, by } of await this.keptFiles.keptBy(KEEPER)) {
+      if (isLeft(by) && (await hasGone(idOf(by)))) await this.release([path], idOf(by))
+    }
+    await this.keptFiles.sweep((by) => by.startsWith(KEEPER) && isLeft(by))
   }
 }

@@ -7,6 +7,7 @@ import { testDatabases } from '#platform/database/testDatabases.ts'
 import { testFiles } from '#platform/files/testFiles.ts'
 import { testLocks } from '#platform/locks/testLocks.ts'
 import { ChatOutbox } from './ChatOutbox.ts'
+import { OutboxFiles } from './OutboxFiles.ts'
 import { MANAGER, page, shop } from './testShop.ts'
 
 const never = new Promise<void>(() => {})
@@ -45,6 +46,16 @@ test('what the full phone could not note is noted when it has room again', async
   await vi.waitFor(() => expect(waiting()).toEqual([]))
   database.full = false
   await clock.move(30_000)
+  await vi.waitFor(async () => expect(await files.list()).toEqual([]))
+})
+
+test('the photo of a message that has gone goes with the next start, when the page died between', async () => {
+  const { app, files, groupId, open, waiting } = await shop()
+  app.get(OutboxFiles).release = () => new Promise(() => {})
+  await app.get(ChatOutbox).enqueue({ groupId, files: [page()] })
+  await vi.waitFor(() => expect(waiting()).toEqual([]))
+  expect(await files.list()).toHaveLength(1)
+  await open().get(ChatOutbox).open()
   await vi.waitFor(async () => expect(await files.list()).toEqual([]))
 })
 
