@@ -4,7 +4,9 @@ import { build } from 'vite'
 import { type Bench, median } from './Bench.ts'
 
 const SLOWED = 4
-const TIMES = 9
+const TIMES = 15
+/** From its third start on the browser has an app's code compiled. Nobody's list opens in an app that never ran before. */
+const EARLIER_STARTS = 3
 
 export default async function kit(bench: Bench): Promise<void> {
   bench.figure({
@@ -16,10 +18,10 @@ export default async function kit(bench: Bench): Promise<void> {
 
   const phone = await bench.newPhone({ slowed: SLOWED })
   const times: number[] = []
-  for (let time = 0; time < TIMES; time++) times.push(await bench.piece<number>(phone, 'showRows'))
+  for (let time = 0; time < EARLIER_STARTS + TIMES; time++) times.push(await bench.piece<number>(phone, 'showRows'))
   bench.figure({
     what: 'Show 300 rows',
-    value: Math.round(median(times)),
+    value: Math.round(median(times.slice(EARLIER_STARTS))),
     unit: 'ms',
     atMost: 115,
     slowed: SLOWED,
