@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
 import CheckCircle from '~icons/ic/baseline-check-circle'
 import ErrorOutline from '~icons/ic/baseline-error-outline'
 import Info from '~icons/ic/baseline-info'
@@ -11,6 +12,8 @@ const icons = { error: ErrorOutline, success: CheckCircle, info: Info, warning: 
 /** Where the notice stands. It is there before the text is, or a screen reader misses the first one. */
 export const SnackPlace = observer(function SnackPlace() {
   const { shown } = snacks
+  // When a layer closes, its notice moves to the one below. It doesn't come in again.
+  const [shownBefore] = useState(shown?.id)
   const { tone = 'plain', look = 'v2' } = shown ?? {}
   const Icon = icons[tone]
   return (
@@ -20,6 +23,7 @@ export const SnackPlace = observer(function SnackPlace() {
           key={shown.id}
           className={styles.snack}
           role={tone === 'error' ? 'alert' : 'status'}
+          data-still={shown.id === shownBefore || undefined}
           data-tone={tone}
           data-older={look === 'older' || undefined}
           data-testid={shown.testId}
