@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { phoneToday } from '#core/time/businessDay.ts'
 import { formatClock24h } from '#core/time/clockText.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
@@ -28,7 +29,10 @@ export function V2ParchaCard({ record, children }: Props) {
   const { id, createdAt, recordDate, totalSales, totalCash, totalUpi } = record
   const { label, colour } = sheetStatusLabel(record.status, t)
   const goods = goodsCount(record)
-  const time = createdAt ? formatClock24h(createdAt) : formatDayMonth(dates, recordDate)
+  // A shop closes after midnight: by its hour alone, the sheet would pass for one of the next day.
+  const isOfThatDay = createdAt && phoneToday(createdAt) === recordDate
+  const day = !isOfThatDay && formatDayMonth(dates, recordDate)
+  const time = [day, createdAt && formatClock24h(createdAt)].filter(Boolean).join(' · ')
   return (
     <V2BotCard title={label} accent={colour} subtitle={time} testId={`v2-parcha-${id}`}>
       <p className={styles.line}>

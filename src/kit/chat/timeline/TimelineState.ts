@@ -214,6 +214,7 @@ export class TimelineState {
       const at = this.rows.findIndex((row) => holdsPiece(row, wanted))
       const piece = scroller.querySelector(`[data-piece="${CSS.escape(wanted)}"]`)
       if (piece && isWithin(piece, scroller)) {
+        this.following = this.gap <= AT_BOTTOM
         runInAction(() => this.noteBottom())
         return true
       }
