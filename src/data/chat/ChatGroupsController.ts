@@ -55,6 +55,13 @@ export class ChatGroupsController {
     await this.flights.run(this.session.generation, () => this.load())
   }
 
+  /** The list says so at once, not only when the server is asked the next time. */
+  noteRead(groupId: string, upToSeq: number) {
+    const isRead = ({ id, unread, lastSeq }: ChatGroup) => id === groupId && unread > 0 && lastSeq <= upToSeq
+    if (!this.groups.some(isRead)) return
+    this.groups = this.groups.map((group) => (isRead(group) ? { ...group, unread: 0, lastReadSeq: upToSeq } : group))
+  }
+
   private async load() {
     const stillCurrent = this.latest.start()
     runInAction(() => {

@@ -6,6 +6,7 @@ import type { Clock } from '#platform/clock/Clock.ts'
 import type { Lifecycle } from '#platform/lifecycle/Lifecycle.ts'
 import { ChatApi, mayStillSucceed } from './ChatApi.ts'
 import type { ChatGroup, ChatMember } from './ChatGroup.ts'
+import { ChatGroupsController } from './ChatGroupsController.ts'
 import type { ChatMessage } from './ChatMessage.ts'
 import type { ChatMessageStatus } from './ChatMessageStatus.ts'
 import { markRead, messageStatuses, RECEIPTS_AT_ONCE, receiptsRoster, reportReceipts } from './receiptCalls.ts'
@@ -35,6 +36,7 @@ export class ChatReceipts {
   lastReadSent: number
   private readonly of: ReceiptsOf
   private readonly api: ChatApi
+  private readonly groups: ChatGroupsController
   private readonly clock: Clock
   private readonly lifecycle: Lifecycle
   private readonly refreshing = new SingleFlight<'statuses', void>()
@@ -52,6 +54,7 @@ export class ChatReceipts {
   constructor(app: App, of: ReceiptsOf) {
     this.of = of
     this.api = app.get(ChatApi)
+    this.groups = app.get(ChatGroupsController)
     this.clock = app.platform.clock
     this.lifecycle = app.platform.lifecycle
     this.lastReadSent = of.group.lastReadSeq
@@ -85,6 +88,7 @@ export class ChatReceipts {
     this.readInFlight = false
     if (!result.value || !this.of.isCurrent()) return
     this.lastReadSent = seq
+    this.groups.noteRead(this.of.group.id, seq)
     if (this.of.syncedSeq() > seq) await this.markRead()
   }
 

@@ -2,6 +2,8 @@ import { reaction } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
+import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
+import type { ChatGroup } from '#data/chat/ChatGroup.ts'
 import { listGroups } from '#data/chat/groupCalls.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { GroupState } from './GroupState.ts'
@@ -16,8 +18,8 @@ async function readGroup() {
   const sales = async () =>
     (await listGroups(app.get(ChatApi))).value!.find(({ operationalProfile }) => operationalProfile === 'sales')!
   /** As the view does. */
-  const show = async () => {
-    const opened = { group: await sales(), hisaabWala: true }
+  const show = async (group?: ChatGroup) => {
+    const opened = { group: group ?? (await sales()), hisaabWala: true }
     const state = new GroupState(app, opened)
     const makeRows = rowMaker({ message: () => null, album: () => null, day: () => null, unread: () => null })
     const endings = [
@@ -30,10 +32,14 @@ async function readGroup() {
     await clock.move(1000)
     return (await sales()).unread
   }
+  const { groups } = app.get(ChatFirstStore)
+  await groups.refresh()
   const first = await show()
   await vi.waitFor(async () => expect(await unread()).toBe(0))
   first.close()
   const { id } = first.opened.group
+  // The list of chats knows it before it is loaded again.
+  await vi.waitFor(() => expect(groups.groups.find((group) => group.id === id)?.unread).toBe(0))
   const say = (body: string) => order('message', { group_id: id, from: '9000000006', body })
   return { ...tools, id, show, unread, say }
 }
@@ -48,6 +54,21 @@ test('a group that was read before opens where one has stopped, also when a page
     expect(state.unread.first?.message.body).toBe('new 1')
   })
   expect(state.unread.first?.count).toBe(70)
+  close()
+})
+
+test('what the list of chats did not know yet is unread too; what comes before his eyes is not', async () => {
+  const { show, say, id, app } = await readGroup()
+  const group = (await listGroups(app.get(ChatApi))).value!.find((one) => one.id === id)!
+  await say('Since then')
+  const late = await show(group)
+  await vi.waitFor(() => expect(late.state.unread.first).toMatchObject({ message: { body: 'Since then' }, count: 1 }))
+  late.close()
+  const { state, close } = await show()
+  await vi.waitFor(() => expect(state.unread.isKnown).toBe(true))
+  await say('Now')
+  await vi.waitFor(() => expect(state.messages.at(-1)?.body).toBe('Now'))
+  expect(state.unread.first).toBeUndefined()
   close()
 })
 

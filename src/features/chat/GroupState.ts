@@ -168,7 +168,8 @@ export class GroupState {
         (newest) => newest && this.store.noteNewest(this.group.id, newest),
       ),
       when(
-        () => this.chat.isLoaded || (this.chat.highestSeq > 0 && !this.waitsForServer),
+        // What this phone remembers of a group may end where the unread messages begin.
+        () => this.chat.isLoaded || (this.chat.highestSeq > 0 && this.opened.initialRecord !== undefined),
         () => void this.findPlace(),
       ),
       reaction(
@@ -288,11 +289,6 @@ export class GroupState {
         this.flashed = undefined
       }),
     )
-  }
-
-  /** What this phone remembers of a group may end where the unread messages begin. */
-  private get waitsForServer(): boolean {
-    return this.unread.isWanted && !this.opened.initialRecord
   }
 
   /** Where one has stopped reading, unless he has moved the list meanwhile. */

@@ -20,16 +20,14 @@ export class UnreadPlace {
     this.group = group
     this.chat = chat
     this.clock = clock
-    this.after = group.unread > 0 ? group.lastReadSeq : undefined
+    // The list of chats may be older than the last messages: what it doesn't know yet is unread as well.
+    const { unread, lastReadSeq, lastSeq } = group
+    this.after = unread > 0 ? lastReadSeq : Math.max(lastReadSeq, lastSeq) || undefined
     makeAutoObservable<this, 'group' | 'chat' | 'clock' | 'isOthers'>(
       this,
       { group: false, chat: false, clock: false, isOthers: false },
       { autoBind: true },
     )
-  }
-
-  get isWanted(): boolean {
-    return this.after !== undefined
   }
 
   get first(): { readonly message: ChatMessage; readonly count: number } | undefined {
@@ -52,6 +50,8 @@ export class UnreadPlace {
     }
     runInAction(() => {
       this.isKnown = true
+      // What comes from now on comes before his eyes.
+      if (!this.first) this.forget()
     })
     return this.first !== undefined
   }
