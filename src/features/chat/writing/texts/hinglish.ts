@@ -9,7 +9,7 @@ export default {
   file: 'PDF',
   ok: 'Theek hai',
   writeHere: 'Message likhein',
-  draftNotKept: 'Phone mein ise sambhalkar rakhne ki jagah nahi hai. Nikalne se pehle bhej dein.',
+  draftNotKept: 'Phone mein ise sambhalkar rakhne ki jagah nahi hai. Nikalne se pehle thodi jagah bana lein.',
   'group.reply_send_failed':
     'Message bhejne ke liye rakha nahi ja saka. Aapka likha hua aur jiska jawaab hai, dono yahin hain.',
 } satisfies SameAs<typeof en>
