@@ -13,7 +13,7 @@ const open = (visibilityState: DocumentVisibilityState) => ({
 })
 
 let windows: ReturnType<typeof open>[]
-let isSignedIn: boolean
+let owner: string | undefined
 let shown: [title: string, options: NotificationOptions][]
 const openWindow = vi.fn(async () => {})
 const box = pushBox(testBoxes())
@@ -21,14 +21,14 @@ let notices: PushNotices
 
 beforeEach(async () => {
   windows = []
-  isSignedIn = true
+  owner = 'tenant/user'
   shown = []
   await box.clear()
   await box.put(PUSH_OWNER, 'tenant/user')
   const registration = { showNotification: async (...notice: (typeof shown)[0]) => void shown.push(notice) }
   const clients = { matchAll: async () => windows as readonly AppWindow[], openWindow }
   const worker = { registration, clients } as unknown as WorkerScope
-  notices = new PushNotices({ worker, box, isSignedIn: async () => isSignedIn, installedVersion: '2.0.0' })
+  notices = new PushNotices({ worker, box, owner: async () => owner, installedVersion: '2.0.0' })
 })
 
 const arrive = (data: object, notification?: object, fcmMessageId = crypto.randomUUID()) =>
@@ -67,10 +67,12 @@ test('the same words within half an hour are one notification, others are each t
   vi.useRealTimers()
 })
 
-test('nothing is shown for somebody who has left', async () => {
-  isSignedIn = false
-  await arrive({}, { title: 'Cash' })
-  isSignedIn = true
+test('nothing is shown for somebody who has left, also not to the next one', async () => {
+  for (const next of [undefined, 'tenant/other']) {
+    owner = next
+    await arrive({}, { title: 'Cash' })
+  }
+  owner = 'tenant/user'
   await box.delete(PUSH_OWNER)
   await arrive({}, { title: 'Cash' })
   expect(shown).toEqual([])

@@ -24,7 +24,8 @@ const KINDS: Readonly<Record<ReturnType<typeof pushKind>, Options>> = {
 interface Phone {
   readonly worker: Pick<WorkerScope, 'registration' | 'clients'>
   readonly box: Box
-  readonly isSignedIn: () => Promise<boolean>
+  /** Who is signed in, as "tenant/user". */
+  readonly owner: () => Promise<string | undefined>
   readonly installedVersion: string
 }
 
@@ -59,8 +60,10 @@ export class PushNotices {
   }
 
   private async showNext({ id, title = 'Brevanto', body = '', data }: PushMessage): Promise<void> {
-    const { worker, box, isSignedIn } = this.phone
-    if (this.isForNobody(data) || !(await box.get(PUSH_OWNER)) || !(await isSignedIn())) return
+    const { worker, box } = this.phone
+    const owner = await this.phone.owner()
+    // The phone may still have the token of somebody whose session ended before the app could drop it.
+    if (this.isForNobody(data) || !owner || (await box.get(PUSH_OWNER)) !== owner) return
     if (await this.wasShown(`${title}_${body}`)) return
     await worker.registration.showNotification(title, {
       ...KINDS[pushKind(data)],

@@ -1,4 +1,5 @@
 import { isJsonObject } from '#core/json/JsonFields.ts'
+import { storedOwner } from '#core/session/sessionValues.ts'
 import { pushBox } from '#data/push/pushBox.ts'
 import { browserBoxes } from '#platform/boxes/browserBoxes.ts'
 import type { PushMessage } from '#platform/push/Push.ts'
@@ -16,7 +17,7 @@ const store = new PhoneStore()
 const notices = new PushNotices({
   worker: self,
   box: pushBox(browserBoxes(store)),
-  isSignedIn: async () => Boolean(await browserSecrets(store).read('auth_token')),
+  owner: () => storedOwner(browserSecrets(store)),
   installedVersion: __APP_VERSION__,
 })
 

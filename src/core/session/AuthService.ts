@@ -4,7 +4,7 @@ import type { Windows } from '#platform/windows/Windows.ts'
 import type { App } from '../App.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
 import { PuraniAppSafai } from './PuraniAppSafai.ts'
-import { readValues, SessionPreferences, type SessionValues } from './sessionValues.ts'
+import { ownerOf, readValues, SessionPreferences, type SessionValues, TOKEN, VALUES } from './sessionValues.ts'
 
 export interface NewSession {
   readonly token: string
@@ -17,11 +17,8 @@ export interface NewSession {
   readonly phone?: string
 }
 
-const TOKEN = 'auth_token'
 const REFRESH_TOKEN = 'refresh_token'
 const STAMP = 'session_stamp'
-/** Copies of what the preferences keep: a browser writes those seconds later, and may be dead by then. */
-const VALUES = 'session_values'
 const SESSION_ID = 'session_id'
 const ALL_SECRETS = [TOKEN, REFRESH_TOKEN, STAMP, VALUES, SESSION_ID]
 const TOPIC = 'session'
@@ -66,10 +63,9 @@ export class AuthService {
     })
   }
 
-  /** "tenant/user", known at once: what belongs to one person is kept under it. */
+  /** Known at once. */
   get owner(): string | undefined {
-    const { userId, tenantId } = this.values
-    return userId ? `${tenantId ?? ''}/${userId}` : undefined
+    return ownerOf(this.values)
   }
 
   getTenantId = () => this.values.tenantId

@@ -1,4 +1,5 @@
 import type { Preferences } from '#platform/preferences/Preferences.ts'
+import type { Secrets } from '#platform/secrets/Secrets.ts'
 import { JsonFields } from '../json/JsonFields.ts'
 
 /** Who is signed in, as the phone's preferences keep it. An empty text is a value. */
@@ -23,6 +24,11 @@ const KEYS: Readonly<Record<keyof SessionValues, string>> = {
   stamp: 'session_stamp',
 }
 const SESSION_ID = 'session_id'
+
+export const TOKEN = 'auth_token'
+/** Copies of what the preferences keep: a browser writes those seconds later, and may be dead by then. */
+export const VALUES = 'session_values'
+
 /** Stands while entries of an ended session may still lie on the phone. */
 const SIGNED_OUT = 'signed_out'
 
@@ -30,6 +36,16 @@ export function readValues(json: string | undefined): SessionValues | undefined 
   if (json === undefined) return undefined
   const fields = new JsonFields(JSON.parse(json))
   return Object.fromEntries(Object.keys(KEYS).map((name) => [name, fields.text(name)]))
+}
+
+/** "tenant/user": what belongs to one person is kept under it. */
+export const ownerOf = ({ userId, tenantId }: SessionValues): string | undefined =>
+  userId ? `${tenantId ?? ''}/${userId}` : undefined
+
+/** Who is signed in, for the service worker: it can't read preferences. */
+export async function storedOwner(secrets: Pick<Secrets, 'read'>): Promise<string | undefined> {
+  const values = readValues(await secrets.read(VALUES))
+  return values && (await secrets.read(TOKEN)) ? ownerOf(values) : undefined
 }
 
 export class SessionPreferences {

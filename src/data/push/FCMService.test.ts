@@ -115,3 +115,11 @@ test('a tap waits until somebody follows it, and is followed once', async () => 
   await push.start()
   expect(tap.mock.calls).toEqual([[{ type: 'cash_request' }]])
 })
+
+test('a notification that another one has left behind leads nobody', async () => {
+  const tap = vi.fn()
+  push.handlers.tap = tap
+  await box().putAll({ [PUSH_OWNER]: 'tenant/other', [PUSH_TAP]: '{"type":"cash_request"}' })
+  await push.start()
+  expect([tap.mock.calls, await box().get(PUSH_TAP)]).toEqual([[], undefined])
+})

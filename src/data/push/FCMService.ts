@@ -154,6 +154,8 @@ export class FCMService {
 
   private readonly followTap = async (): Promise<void> => {
     const data = await this.phone.locks.exclusive('push', async () => {
+      // Left behind by somebody else, it would lead to a place of his.
+      if ((await this.box.get(PUSH_OWNER)) !== this.session.owner) return undefined
       const tapped = await this.box.get(PUSH_TAP)
       if (tapped) await this.box.delete(PUSH_TAP)
       return tapped
