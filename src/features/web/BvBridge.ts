@@ -7,7 +7,7 @@ import { ServerTransport } from '#core/server/ServerTransport.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { Files } from '#platform/files/Files.ts'
 import { isTrustedPage } from './isTrustedPage.ts'
-import type { Capability, WebScreenSpec } from './WebScreens.ts'
+import { type Capability, WebScreens } from './WebScreens.ts'
 
 /** Why the app refuses what a page asks. The page gets the code. */
 export class BvBridgeError extends Error {
@@ -44,19 +44,21 @@ export class BvBridge {
   private readonly camera: PageCapture
   private readonly files: Files
   private readonly log: RingLog
-  private readonly granted: ReadonlySet<Capability>
+  private readonly mayUse: (capability: Capability) => boolean
   private readonly functions: ReadonlyMap<unknown, readonly [Capability, Work]>
   /** The photos that this screen took, by the names that the page knows. */
   private readonly photos = new Map<unknown, string>()
 
-  constructor(app: App, { bridge }: WebScreenSpec, screen: Screen) {
+  /** `path`: the page's address in the app. The document may take back at any time what it has granted there. */
+  constructor(app: App, path: string, screen: Screen) {
+    const screens = app.get(WebScreens)
+    this.mayUse = (capability) => screens.find(path)?.bridge.has(capability) ?? false
     this.camera = app.get(PageCapture)
     this.session = app.session
     this.generation = app.session.generation
     this.server = app.get(ServerTransport)
     this.files = app.platform.files
     this.log = app.get(RingLog)
-    this.granted = bridge
     this.functions = new Map<unknown, readonly [Capability, Work]>([
       ['getToken', ['token', async () => (await this.session.getToken()) ?? '']],
       ['openCamera', ['camera', ([wishes]) => this.openCamera(isJsonObject(wishes) ? wishes : {})]],
@@ -82,7 +84,7 @@ export class BvBridge {
 
   async call(fn: unknown, args: readonly unknown[], origin: string): Promise<unknown> {
     const [capability, work] = this.functions.get(fn) ?? refuse('unknown_fn')
-    if (!this.granted.has(capability) || this.session.generation !== this.generation) refuse('not_allowed')
+    if (!this.mayUse(capability) || this.session.generation !== this.generation) refuse('not_allowed')
     if (capability !== 'close' && !isTrustedPage(origin)) {
       this.log.add('web_bridge_refused', { why: 'host', host: URL.canParse(origin) ? new URL(origin).host : origin })
       refuse('host_not_allowed')

@@ -10,7 +10,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { BvBridge } from './BvBridge.ts'
 import styles from './V2WebScreen.module.css'
-import { type WebScreenSpec, WebScreens } from './WebScreens.ts'
+import { WebScreens } from './WebScreens.ts'
 
 /** A page of the web inside the app, if the server still declares it. */
 export default observer(function V2WebScreen({ path, close }: ScreenProps<{ path: string }>) {
@@ -28,7 +28,7 @@ export default observer(function V2WebScreen({ path, close }: ScreenProps<{ path
       top={<V2Header title={pickText(spec?.title, languageTags[language]) ?? ''} onBack={() => close()} />}
     >
       {spec && !isLost ? (
-        <Frame spec={spec} onClose={close} onLost={() => setLost(true)} />
+        <Frame path={path} url={spec.url} onClose={close} onLost={() => setLost(true)} />
       ) : (
         <p className={styles.words}>{configText('sdui.web.not_available')}</p>
       )}
@@ -37,12 +37,13 @@ export default observer(function V2WebScreen({ path, close }: ScreenProps<{ path
 })
 
 interface FrameProps {
-  spec: WebScreenSpec
+  path: string
+  url: string
   onClose: () => void
   onLost: () => void
 }
 
-const Frame = observer(function Frame({ spec, onClose, onLost }: FrameProps) {
+const Frame = observer(function Frame({ path, url, onClose, onLost }: FrameProps) {
   const app = useApp()
   const frame = useRef<HTMLIFrameElement>(null)
   const [isLoaded, setLoaded] = useState(false)
@@ -50,7 +51,7 @@ const Frame = observer(function Frame({ spec, onClose, onLost }: FrameProps) {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: one bridge for as long as the page is open
   useEffect(() => {
-    const bridge = new BvBridge(app, spec, { toast: (text) => snack(text), close: onClose })
+    const bridge = new BvBridge(app, path, { toast: (text) => snack(text), close: onClose })
     const hear = async ({ source, origin, data }: MessageEvent) => {
       const page = frame.current?.contentWindow
       if (!page || source !== page) return
@@ -83,8 +84,8 @@ const Frame = observer(function Frame({ spec, onClose, onLost }: FrameProps) {
       <iframe
         key={turn}
         ref={frame}
-        title={spec.url}
-        src={spec.url}
+        title={url}
+        src={url}
         data-testid="v2-web-frame"
         // Neither new windows nor the app's own place: the page stays in its frame.
         sandbox="allow-scripts allow-same-origin allow-forms"

@@ -34,14 +34,18 @@ test("only the maker's own pages become screens, and only for builds that know t
   expect(find('/help/rates')).toMatchObject({ title: { hi: 'दरें' }, bridge: new Set(['camera', 'toast']) })
   expect(find('/new')).toBeUndefined()
   await vi.waitFor(() => expect(phone.app.get(RingLog).dumpText()).toContain('web_screens./a//b'))
+  vi.stubGlobal('location', new URL(`${PAGE}/home`))
+  declare({ '/own': good })
+  expect(find('/own')).toBeUndefined()
+  vi.unstubAllGlobals()
   declare({ '/help/rates': good }, { web_screens: { on: false } })
   expect(find('/help/rates')).toBeUndefined()
 })
 
 function openPage(bridge: readonly (typeof capabilities)[number][] = capabilities) {
   const screen = { toast: vi.fn(), close: vi.fn() }
-  const spec = { url: PAGE, title: undefined, minBuild: undefined, bridge: new Set(bridge) }
-  const made = new BvBridge(phone.app, spec, screen)
+  declare({ '/page': { url: PAGE, bridge } })
+  const made = new BvBridge(phone.app, '/page', screen)
   const ask = async (fn: unknown, args: unknown[] = [], origin = PAGE) => {
     const [, ok, value] = (await made.hear(JSON.stringify({ id: 1, fn, args }), origin)) ?? []
     return ok ? value : (value as { error: string }).error
@@ -60,13 +64,15 @@ test('a page gets what the document grants, while it is on its own host and its 
   expect(phone.app.get(RingLog).dumpText()).toContain('web_bridge_refused  {"why":"host","host":"evil.example"}')
   expect(await page.ask('close', [], 'https://evil.example')).toBe(true)
   expect(page.close).toHaveBeenCalledOnce()
-  expect(await openPage(['toast']).ask('getToken')).toBe('not_allowed')
+  declare({ '/page': { url: PAGE, bridge: ['toast'] } })
+  expect([await page.ask('getToken'), await page.ask('toast')]).toEqual(['not_allowed', true])
 
   const hear = (message: unknown) => page.made.hear(message, PAGE)
   expect(await hear(JSON.stringify({ id: 'x'.repeat(64), fn: 'toast' }))).toEqual(['x'.repeat(64), true, true])
   const noCalls = [JSON.stringify({ id: 'x'.repeat(65), fn: 'toast' }), '{"id":1.5}', '[]', '{', { id: 1 }]
   expect(await Promise.all(noCalls.map(hear))).toEqual(noCalls.map(() => undefined))
 
+  declare({ '/page': { url: PAGE, bridge: ['token'] } })
   await signIn(phone, '9000000010')
   expect(await page.ask('getToken')).toBe('not_allowed')
 })
