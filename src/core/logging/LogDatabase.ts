@@ -1,5 +1,5 @@
 import type { Clock } from '#platform/clock/Clock.ts'
-import type { Database, DatabaseForm, SqlRunner, SqlStatement, SqlValue } from '#platform/database/Databases.ts'
+import type { Database, DatabaseForm, SqlStatement, SqlValue } from '#platform/database/Databases.ts'
 import type { Platform } from '#platform/Platform.ts'
 import type { App } from '../App.ts'
 import { PuraniAppSafai } from '../session/PuraniAppSafai.ts'
@@ -9,6 +9,11 @@ const NAME = 'brevanto_logs.db'
 const WRITE_EVERY_MS = 500
 const KEPT_MS = 7 * 86_400_000
 const BATCH = 50
+/** A fault that comes again and again would fill the phone within the seven days. */
+const MOST_LINES = 20_000
+const MOST_CALLS = 1000
+/** So many are written before old ones are looked for again. */
+const TIDY_AFTER = 1000
 
 const TABLES = {
   log_entries: `id TEXT PRIMARY KEY, timestamp TEXT NOT NULL, level TEXT NOT NULL, tag TEXT NOT NULL,
@@ -71,6 +76,7 @@ export class LogDatabase {
   private readonly cleanUp: PuraniAppSafai
   private opening: Promise<Database> | undefined
   private waiting: SqlStatement[] = []
+  private untidied = 0
   private cancelWrite: (() => void) | undefined
 
   constructor(app: App) {
@@ -100,9 +106,12 @@ export class LogDatabase {
     const statements = this.waiting
     this.waiting = []
     if (statements.length === 0) return
-    await this.open()
-      .then((database) => database.batch(statements))
-      .catch(() => {})
+    this.untidied += statements.length
+    try {
+      const database = await this.open()
+      await database.batch(statements)
+      if (this.untidied >= TIDY_AFTER) await this.tidy(database)
+    } catch {}
   }
 
   /** What lies in memory belongs to a second window, or stands beside another server's data: it is never sent. */
@@ -141,15 +150,20 @@ export class LogDatabase {
   private async openOnce(): Promise<Database> {
     const isOurs = await this.cleanUp.kholneSePehle(`db:${NAME}`, true)
     const database = await (isOurs ? this.phone.database.open(NAME, FORM) : this.phone.database.openInMemory(FORM))
-    await dropOld(database, localTime(new Date(this.clock.now().getTime() - KEPT_MS))).catch(() => {})
+    await this.tidy(database).catch(() => {})
     return database
   }
-}
 
-async function dropOld(database: SqlRunner, before: string) {
-  await database.run('DELETE FROM network_requests WHERE timestamp < ?', [before])
-  await database.run('DELETE FROM log_entries WHERE timestamp < ?', [before])
-  await database.run('DELETE FROM sessions WHERE started_at < ?', [before])
+  private async tidy(database: Database): Promise<void> {
+    this.untidied = 0
+    const before = [localTime(new Date(this.clock.now().getTime() - KEPT_MS))]
+    const tooMany = 'rowid <= (SELECT MAX(rowid) FROM'
+    await database.batch([
+      [`DELETE FROM network_requests WHERE timestamp < ? OR ${tooMany} network_requests) - ${MOST_CALLS}`, before],
+      [`DELETE FROM log_entries WHERE timestamp < ? OR ${tooMany} log_entries) - ${MOST_LINES}`, before],
+      ['DELETE FROM sessions WHERE started_at < ?', before],
+    ])
+  }
 }
 
 function insertion(table: Table, row: Row): [sql: string, values: SqlValue[]] {

@@ -111,9 +111,9 @@ export class LoggingService {
         timestamp: this.clock.now(),
         level,
         tag,
-        message: PrivacyFilter.sanitizeMessage(message),
+        message: PrivacyFilter.sanitizeLine(message),
         // A browser begins it with the message.
-        stackTrace: stack && PrivacyFilter.sanitizeMessage(stack),
+        stackTrace: stack && PrivacyFilter.sanitizeLine(stack),
         metadata: details && PrivacyFilter.sanitizeMap(details),
         sessionId: this.sessions.owner.sessionId,
       }

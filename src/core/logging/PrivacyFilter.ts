@@ -11,7 +11,7 @@ import {
 
 const HIDDEN = '[REDACTED]'
 const LONGEST = 2000
-/** Of a body: so much holds its first 2000 letters, whatever is hidden before them. */
+/** Of a long text: so much holds its first 2000 letters, whatever is hidden before them. */
 const MOST_READ = 8000
 const HEADERS = new Set(['authorization', 'cookie', 'set-cookie', 'x-auth-token', 'x-api-key', 'x-session-id'])
 
@@ -41,15 +41,16 @@ export const PrivacyFilter = {
   redact,
   sanitizeMap,
   sanitizeList: (list: readonly unknown[]): unknown[] => list.map(sanitizeValue),
-  sanitizeMessage: (text: string): string => maskPeople(redact(text)),
+  sanitizeMessage,
+  /** As `sanitizeMessage`, but no longer than a line of the log may be. */
+  sanitizeLine: (text: string): string => shortened(text, sanitizeMessage),
   maskPhone,
   maskEmail,
   sanitizeHeaders,
   sanitizeUrl,
   truncate: (text: string): string => truncate(text),
   /** `more`: how much of the body isn't in the text at all. */
-  sanitizeBody: (text: string, more = 0): string =>
-    truncate(redact(text.slice(0, MOST_READ)), more + Math.max(0, text.length - MOST_READ)),
+  sanitizeBody: (text: string, more = 0): string => shortened(text, redact, more),
 }
 
 function redact(text: string): string {
@@ -98,6 +99,10 @@ function sanitizeUrl(url: string): string {
   return maskPeople(safe)
 }
 
+function sanitizeMessage(text: string): string {
+  return maskPeople(redact(text))
+}
+
 const maskPeople = (text: string) => text.replace(PHONE, maskPhone).replace(EMAIL, maskEmail)
 
 /** "+919876543210" → "+********3210" */
@@ -112,6 +117,9 @@ function maskEmail(email: string): string {
   const masked = name.length > 4 ? name.slice(0, 2) + '*'.repeat(name.length - 4) + name.slice(-2) : '****'
   return `${masked}@${domain}`
 }
+
+const shortened = (text: string, clean: (text: string) => string, more = 0): string =>
+  truncate(clean(text.slice(0, MOST_READ)), more + Math.max(0, text.length - MOST_READ))
 
 function truncate(text: string, more = 0): string {
   const over = text.length + more - LONGEST

@@ -172,6 +172,25 @@ test('sessions are counted at their end, and all goes after seven days', async (
   expect(await all(phone.open())).toEqual([])
 })
 
+test('the log stays small on a phone that is never switched off, and whatever fails there', async () => {
+  const log = await started()
+  const database = phone.app.get(LogDatabase)
+  const numbers = 'WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 30000)'
+  database.write(`INSERT INTO network_requests (id, method, url, timestamp) ${numbers} SELECT i, '', '', '9' FROM n`)
+  database.write(
+    `INSERT INTO log_entries (id, timestamp, level, tag, message, session_id, created_at)
+      ${numbers} SELECT i, '9', '', '', '', '', '' FROM n`,
+  )
+  for (let n = 0; n < 1000; n++) log.info('Many', `${n}`)
+  log.error('Tray', 'x'.repeat(1_000_000))
+  await database.flush()
+  const [size] = await (await database.open()).all(
+    `SELECT (SELECT COUNT(*) FROM log_entries) AS lines, (SELECT COUNT(*) FROM network_requests) AS calls,
+      MAX(LENGTH(message)) AS longest FROM log_entries`,
+  )
+  expect(size).toEqual({ lines: 20_000, calls: 1000, longest: 2000 + '... [TRUNCATED 998000 chars]'.length })
+})
+
 test('a second window sends nothing, until the first has gone and its lines lie on the disk', async () => {
   const firstGone = Promise.withResolvers<void>()
   phone = testApp({ connectivity: testConnectivity(), database: testDatabases(firstGone.promise) })
