@@ -166,6 +166,20 @@ test('no burst of requests: not from a failing server, not without a token, not 
   expect(silent.sent).not.toContain(CONFIG)
 })
 
+test('a change that is announced while the phone is asking is asked for too', async () => {
+  await signIn(phone, OWNER)
+  const service = await start()
+  onTheWay = async (answer) => {
+    onTheWay = (next) => next
+    await change({ features: { day_queries: { on: false } } })
+    service.onPush({ type: 'app_config_changed' })
+    return answer
+  }
+  await change({ features: { day_queries: { on: true } } })
+  await service.fetch('pull')
+  await vi.waitFor(() => expect([flag(), asked()]).toEqual([false, 3]))
+})
+
 test('a push is taken when it is for the configuration, and sections never wait long', async () => {
   const service = phone.app.get(AppConfigService)
   expect(service.onPush({ type: ' app_config_changed ' })).toBe(true)

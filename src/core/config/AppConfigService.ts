@@ -106,7 +106,7 @@ export class AppConfigService {
   /** Whether a push was meant for the configuration; then it is dealt with. */
   onPush = (data: Readonly<Record<string, unknown>>): boolean => {
     const isOurs = String(data.type).trim() === 'app_config_changed'
-    if (isOurs) void this.fetch('push')
+    if (isOurs) void this.fetchChanged()
     return isOurs
   }
 
@@ -118,6 +118,12 @@ export class AppConfigService {
     if (asked) await Promise.race([asked, this.phone.clock.wait(LONGEST_SECTIONS_WAIT_MS)])
     const { document } = this.config
     return document && sduiSectionsOf(document, this.language())
+  }
+
+  /** An answer that is under way may be older than the change. */
+  private async fetchChanged() {
+    await this.run?.underWay
+    await this.fetch('push')
   }
 
   private start(owner: string) {

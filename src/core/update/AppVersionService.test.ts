@@ -76,6 +76,9 @@ test('the page that blocks goes with what brought it, but not when the server is
   phone.sent.length = 0
   expect(await versions.check()).toBe('forceUpdateRequired')
   expect(phone.sent).toEqual([])
+  await answers({ maintenance_mode: false })
+  config().clear()
+  await vi.waitFor(() => expect(versions.blocked).toBeUndefined())
 })
 
 test('an answer that refuses this version blocks it until the answers change', async () => {

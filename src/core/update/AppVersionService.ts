@@ -81,6 +81,8 @@ export class AppVersionService {
   applyDocument() {
     const result = this.fromDocument()
     if (result) this.show(result)
+    // What blocked the app may have gone with the document.
+    else if (this.blocked) void this.check()
   }
 
   /** The banner does this while there is a document. */
