@@ -49,29 +49,24 @@ test('blanks are no name, and nothing is sent', async () => {
   expect([await form.create(), form.error, sent.length]).toEqual([undefined, 'Shop name is required', before])
 })
 
-test('whoever leaves after a lost answer finds the shop on the home, and makes no second one', async () => {
-  const { app, form, shops, named, order } = await ownerAdds('Balaji Wines Hill Top')
+test('a shop whose answer got lost is found at once', async () => {
+  const { form, shops, named, order } = await ownerAdds('Balaji Wines Hill Top ')
   await order('fail', { ...CREATE, cut: true })
-  expect(await form.create()).toBeUndefined()
-  await expect.poll(() => shops.shops.length).toBe(8)
+  const id = await form.create()
+  expect([id, shops.shops.length, named().length]).toEqual([shops.selectedShop?.id, 8, 1])
+})
+
+test('as long as nobody knows what the first press has done, no other one sends anything, also from a new form', async () => {
+  const { app, world, form, shops, named, order, sent } = await ownerAdds('Balaji Wines Hill Top')
+  await order('fail', { ...CREATE, cut: true })
+  await order('fail', { path: '/api/shops', status: 400, times: 9 })
+  const failed = [undefined, 'Shop was not created — please check and try again', false]
+  expect([await form.create(), form.error, form.busy]).toEqual(failed)
+  expect([await form.create(), form.error, form.busy]).toEqual(failed)
+  world.switches.clear()
   const again = new AddShopState(app)
   again.change({ name: form.name })
   expect([await again.create(), named().length]).toEqual([shops.selectedShop?.id, 1])
-})
-
-test('a lost answer and a second press make one shop', async () => {
-  const { form, shops, named, order, sent } = await ownerAdds('Balaji Wines Hill Top ')
-  await order('fail', { ...CREATE, cut: true })
-  expect([await form.create(), form.error, form.busy]).toEqual([
-    undefined,
-    'Shop was not created — please check and try again',
-    false,
-  ])
-  // As long as nobody knows what the first press has done, the second one sends nothing.
-  await order('fail', { path: '/api/shops', status: 400 })
-  expect(await form.create()).toBeUndefined()
-  const id = await form.create()
-  expect([id, named().length]).toEqual([shops.selectedShop?.id, 1])
   expect(sent.filter((call) => call === 'POST /api/admin/shops')).toHaveLength(1)
 })
 

@@ -89,16 +89,21 @@ export class AddShopState {
     const { generation } = this.session
     if (earlier.before) {
       const { data, message } = await this.service.getShops()
-      if (!data) return { message }
-      const shop = data.find((one) => !earlier.before?.has(one.id) && one.name.trim() === name.trim())
-      if (shop) return { shop }
+      const shop = this.madeAmong(data)
+      if (shop || !data) return { shop, message }
     }
     await this.shops.ensureLoaded()
     if (generation !== this.session.generation) return {}
     earlier.before ??= new Set(this.shops.shops.map(({ id }) => id))
     const form = { name, address, licenseNumber, phone: '', latitude: undefined, longitude: undefined }
     const { isSuccess, data, message } = await this.service.createShop(form)
-    return isSuccess && data ? { shop: data } : { message }
+    if (isSuccess && data) return { shop: data }
+    // Perhaps only the answer got lost.
+    return { shop: this.madeAmong((await this.service.getShops()).data), message }
+  }
+
+  private madeAmong(shops: readonly Shop[] | undefined): Shop | undefined {
+    return shops?.find((one) => !this.earlier.before?.has(one.id) && one.name.trim() === this.name.trim())
   }
 }
 
