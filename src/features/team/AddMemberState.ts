@@ -9,6 +9,7 @@ import { PhoneConflictException } from '#data/team/PhoneConflictException.ts'
 import { roleLabel } from '#data/team/roleLabel.ts'
 import { mayGiveRole, rolesToGive } from '#data/team/teamRules.ts'
 import { teamTexts } from '#data/team/texts/index.ts'
+import type { UserItem } from '#data/team/UserItem.ts'
 import { UserManagementProvider } from '#data/team/UserManagementProvider.ts'
 import { UserManagementService } from '#data/team/UserManagementService.ts'
 import type { CreateUserRequest } from '#data/team/userRequests.ts'
@@ -144,23 +145,38 @@ export class AddMemberState {
 
   private async send(request: CreateUserRequest): Promise<'added' | 'hasAccount' | { failure?: ApiException }> {
     // A browser may send the request again by itself when the line breaks, and shows only the second answer.
-    const isNew = this.team.users.length > 0 && !this.isInTeam(request)
+    const isNew = this.isNew(request)
     try {
       if (await this.team.createUser(request)) return 'added'
       this.remember(request, this.team.lastCreateException)
       return { failure: this.team.lastCreateException }
     } catch (error) {
       if (!(error instanceof PhoneConflictException)) throw error
-      if (!isNew && this.unanswered !== request.username) return 'hasAccount'
+      if (!isNew) return 'hasAccount'
       this.unanswered = request.username
       const wasAdded = await this.wasAdded(request)
-      return wasAdded === undefined ? { failure: ApiException.network('') } : wasAdded ? 'added' : 'hasAccount'
+      if (wasAdded === undefined) return { failure: ApiException.network('') }
+      return wasAdded ? this.complete(request) : 'hasAccount'
     }
   }
 
-  private remember({ username }: CreateUserRequest, failure: unknown) {
+  /** Since the try that has added him, his name or his shops may have been chosen anew. */
+  private async complete(request: CreateUserRequest): Promise<'added' | { failure?: ApiException }> {
+    const { firstName, lastName, shopId, shopIds } = request
+    const changes = { firstName, lastName, ...(shopId && { shopId }), ...(shopIds && { shopIds }) }
+    const isDone = await this.team.updateUser(this.findInTeam(request)!.id, changes)
+    return isDone ? 'added' : { failure: this.team.lastException }
+  }
+
+  private remember(request: CreateUserRequest, failure: unknown) {
     const status = failure instanceof ApiException ? failure.statusCode : undefined
-    if (status === undefined || status >= 500) this.unanswered = username
+    if ((status === undefined || status >= 500) && this.isNew(request)) this.unanswered = request.username
+  }
+
+  /** Nobody of the team has had this number. Whoever has it now was added from here. */
+  private isNew({ username }: CreateUserRequest): boolean {
+    const { users } = this.team
+    return this.unanswered === username || (users.length > 0 && !users.some((user) => numberOf(user) === username))
   }
 
   /** Whether a try without an answer has done its work; undefined while nobody can say. */
@@ -168,16 +184,16 @@ export class AddMemberState {
     if (this.unanswered !== request.username) return false
     await this.team.loadTeam(false)
     if (this.team.error) return undefined
-    return this.isInTeam(request)
+    return this.findInTeam(request) !== undefined
   }
 
-  private isInTeam({ username, role }: CreateUserRequest): boolean {
-    return this.team.users.some((user) => {
-      return user.role === role && normalizeIndianMobile(user.phone ?? user.username) === username
-    })
+  private findInTeam({ username, role }: CreateUserRequest): UserItem | undefined {
+    return this.team.users.find((user) => user.role === role && numberOf(user) === username)
   }
 
   private get isCurrent(): boolean {
     return this.generation === this.session.generation
   }
 }
+
+const numberOf = ({ phone, username }: UserItem) => normalizeIndianMobile(phone ?? username)

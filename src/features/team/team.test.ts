@@ -95,8 +95,18 @@ test.each([
     const { tenantId } = held(OWNER)[0]!
     world.get(People).add({ tenantId, phone: '9000000031', firstName: 'Ravi', role: 'salesman', shopIds: [main!.id] })
   }
+  state.form.setName('Ravi Kumar')
+  state.form.setShop(world.get(Shops).all[2]!.id)
   expect(await state.add()).toBe('added')
-  expect(held('9000000031')).toHaveLength(1)
+  expect(held('9000000031')).toMatchObject([{ lastName: 'Kumar', shopIds: [world.get(Shops).all[2]!.id] }])
+})
+
+test('a number of the team that was typed by mistake adds and changes nobody, also after a broken line', async () => {
+  const { adding, held, order } = await office()
+  const state = adding('Ravi', '9000000006')
+  await order('fail', { path: USERS, method: 'POST', cut: true })
+  expect(await state.add()).toBeUndefined()
+  expect([await state.add(), held('9000000006')[0]?.firstName]).toEqual(['hasAccount', 'Suresh'])
 })
 
 test('what was done to somebody over a broken line is in the list, and his removal succeeds at the second try', async () => {
