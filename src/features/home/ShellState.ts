@@ -56,7 +56,8 @@ export class ShellState {
   /** After a failure, and when the list is pulled down. */
   reload = async (): Promise<void> => {
     const groups = this.inbox.refresh({ force: true })
-    if (this.shops.error) void this.shops.loadShops()
+    // Somebody may have been moved to another shop since.
+    void this.shops.loadShops()
     const { AppConfigService } = await import('#core/config/AppConfigService.ts')
     void this.app.get(AppConfigService).fetch('pull')
     this.home.recheckSteps()

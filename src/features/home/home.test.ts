@@ -1,4 +1,6 @@
 import { expect, test, vi } from 'vitest'
+import { People } from '#backend/people/People.ts'
+import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
@@ -182,4 +184,13 @@ test.each([
   [undefined, ''],
 ])('%s is shown as "%s"', (when, label) => {
   expect(activityLabel(when, new Date(2026, 0, 14, 12), 'en', 'Yesterday')).toBe(label)
+})
+
+test('a salesman who was moved to another shop finds it when he pulls the list down', async () => {
+  const { open, world } = await home(SALESMAN)
+  const { inbox, reload } = open()
+  await vi.waitFor(() => expect(titles(inbox.shopRows)).toEqual(['Balaji Wines Main Road']))
+  world.get(People).known(SALESMAN).shopIds = [world.get(Shops).all[1]!.id]
+  await reload()
+  await vi.waitFor(() => expect(titles(inbox.shopRows)).toEqual(['Balaji Wines Station Road']))
 })
