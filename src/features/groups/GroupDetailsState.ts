@@ -132,6 +132,8 @@ export class GroupDetailsState {
       if (!isDone) this.muted = !muted
     })
     if (isDone) this.noteChange()
+    // What was asked for before may come back with the old state.
+    if (isDone && this.loading && this.isCurrent) void this.load()
     return isDone || !this.isCurrent
   }
 

@@ -154,7 +154,7 @@ test('salesmen in a group are counted and dropped; a shop’s own group can’t 
 })
 
 test('the details know who is muted, who may enter, and what the group is called after a change', async () => {
-  const { app, named, listed, order, store } = await office()
+  const { app, named, listed, order, store, clock } = await office()
   const [group] = named('All shops · Orders')
   const details = new GroupDetailsState(app, listed(group!.id), 'Orders of all')
   await details.load()
@@ -167,6 +167,12 @@ test('the details know who is muted, who may enter, and what the group is called
   expect([await details.mute(true), details.muted, details.changed]).toEqual([true, true, true])
   await store.refresh({ force: true })
   expect(listed(group!.id).muted).toBe(true)
+  await order('delay', { path: `/api/chat/groups/${group!.id}/info`, ms: 900 })
+  const loading = details.load()
+  await details.mute(false)
+  await clock.move(900)
+  await loading
+  await vi.waitFor(() => expect([details.loading, details.muted]).toEqual([false, false]))
 
   group!.form.name = 'Renamed'
   await details.edited()
