@@ -81,6 +81,7 @@ road('a browser that is killed after signing in or out starts as he left it', as
   await phone.open()
   await expect(phone.page.getByText('Balaji Wines Lake View', { exact: true })).toBeVisible()
   await phone.signOut()
+  await isAtLogin(phone.page)
   await phone.killBrowser()
   await phone.open()
   await isAtLogin(phone.page)
