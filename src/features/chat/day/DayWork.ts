@@ -143,7 +143,12 @@ export class DayWork {
     runInAction(() => {
       this.loading = true
     })
-    const [stock, days] = await Promise.all([this.stocks.getSetupState(shopId), recentDays(this.server, shopId)])
+    const { separate } = this
+    const [stock, days, again] = await Promise.all([
+      this.stocks.getSetupState(shopId),
+      recentDays(this.server, shopId),
+      separate && dailySale(this.server, separate.id),
+    ])
     if (!stillWanted() || this.shopId !== shopId) return
     // Else the figures from before a correction would stay. When the line comes back, all of it is loaded anyway.
     if (!days && this.of.chat.connected) this.cancelRetry = this.clock.after(AFTER_FAILURE_MS, () => void this.load())
@@ -153,6 +158,7 @@ export class DayWork {
       // What a failed load doesn't know stays as it was.
       if (stock.status) this.stock = stock
       if (days) this.days = days
+      if (again?.data && this.separate === separate) this.separate = again.data
       if (this.days.some(({ records }) => records.some(({ id }) => id === this.separate?.id))) this.separate = undefined
     })
   }
