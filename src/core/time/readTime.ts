@@ -1,6 +1,8 @@
-import { type IsoDay, phoneToday, readIsoDay } from './businessDay.ts'
+import { businessToday, INDIA_AHEAD_MINUTES, type IsoDay, phoneToday, readIsoDay } from './businessDay.ts'
 
 const DATE_TIME = /^(\d{4}-\d\d-\d\d)(?:[T ](\d\d:\d\d)(?:(:\d\d)(?:[.,](\d+))?)?(?:(Z)|([+-]\d\d):?(\d\d)?)?)?$/i
+
+const DAY_MS = 86_400_000
 
 /** An ISO 8601 time or date; without a zone it is the phone's time. Nothing for a day or hour that doesn't exist. */
 export function readDateTime(text: string): Date | undefined {
@@ -12,11 +14,17 @@ export function readDateTime(text: string): Date | undefined {
   return Number.isNaN(time.getTime()) ? undefined : time
 }
 
-/** The day that the server means: days come as midnight here or in UTC, and real moments as any other time. */
+/**
+ * The day that the server means: days come as midnight here, in UTC or at the shop, and real moments as any other time.
+ * So a day's money stays on its day for an owner abroad.
+ */
 export function dayOf(serverTime: string): IsoDay | undefined {
   const time = readDateTime(serverTime)
   if (!time) return undefined
   const isLocalMidnight = time.getTime() === new Date(time).setHours(0, 0, 0, 0)
-  const isUtcMidnight = time.getTime() % 86_400_000 === 0
-  return isUtcMidnight && !isLocalMidnight ? (time.toISOString().slice(0, 10) as IsoDay) : phoneToday(time)
+  if (isLocalMidnight) return phoneToday(time)
+  const isUtcMidnight = time.getTime() % DAY_MS === 0
+  if (isUtcMidnight) return time.toISOString().slice(0, 10) as IsoDay
+  const isShopMidnight = (time.getTime() + INDIA_AHEAD_MINUTES * 60_000) % DAY_MS === 0
+  return isShopMidnight ? businessToday(time) : phoneToday(time)
 }

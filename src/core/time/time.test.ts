@@ -54,7 +54,7 @@ test.each([
   ['soon', undefined],
 ])('the day of %s is %s', (time, day) => {
   expect(dayOf(time)).toBe(day)
-  if (time === '2024-03-01T00:00:00.000Z') {
+  if (time === '2024-03-01T00:00:00.000Z' || time === '2024-02-29T18:30:00Z') {
     vi.stubEnv('TZ', 'America/New_York')
     expect(dayOf(time)).toBe(day)
   }

@@ -1,5 +1,6 @@
 import type { JsonFields, JsonObject } from '#core/json/JsonFields.ts'
-import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { phoneToday } from '#core/time/businessDay.ts'
+import { dayOf } from '#core/time/readTime.ts'
 
 /** The sale of one shop on one day, as the server keeps it. */
 export type DailySalesRecord = Readonly<ReturnType<typeof readDailySalesRecord>>
@@ -7,7 +8,7 @@ export type DailySalesRecord = Readonly<ReturnType<typeof readDailySalesRecord>>
 export const readDailySalesRecord = (record: JsonFields) => ({
   id: (record.anyText('id') ?? '').trim(),
   shopId: (record.anyText('shop_id') ?? '').trim(),
-  recordDate: dayOf(record.anyDateTime('record_date') ?? new Date()),
+  recordDate: dayOf(record.anyText('record_date') ?? '') ?? phoneToday(),
   createdAt: record.anyDateTime('created_at'),
   updatedAt: record.anyDateTime('updated_at'),
   /** "pending", "approved", "rejected", "draft" */
@@ -31,10 +32,3 @@ const readDailySalesItem = (item: JsonFields) => ({
   /** As the server gave it: what must be looked at in a row has no fields of its own. */
   json: item.json as JsonObject,
 })
-
-/** A day without a time comes as midnight in London, and is the same day on every phone. */
-export function dayOf(time: Date): IsoDay {
-  const isLocalMidnight = time.getHours() + time.getMinutes() + time.getSeconds() + time.getMilliseconds() === 0
-  const isDateOnly = !isLocalMidnight && time.getTime() % 86_400_000 === 0
-  return isDateOnly ? (time.toISOString().slice(0, 10) as IsoDay) : phoneToday(time)
-}
