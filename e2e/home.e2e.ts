@@ -53,6 +53,15 @@ road('an owner sees each shop with its news, finds what he looks for, and opens 
   await expect(phone.page.getByRole('dialog').getByRole('heading', { name: 'Balaji Wines Station Road' })).toBeVisible()
   await phone.page.goBack()
   await expect(phone.page.getByRole('dialog')).toHaveCount(0)
+
+  // The second of two quick taps comes before the chat is drawn.
+  await row(phone, 'Balaji Wines Main Road').evaluate((element: HTMLElement) => {
+    element.click()
+    element.click()
+  })
+  await phone.get('chat-header-title').first().waitFor()
+  await phone.page.goBack()
+  await expect(phone.page.getByRole('dialog')).toHaveCount(0)
 })
 
 road('each role has its own workspaces, below a wide screen at the thumb, beside it from 900 on', async ({ phone }) => {

@@ -8,6 +8,7 @@ import { open } from '#kit/stack/open.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './HomeHeaderActions.module.css'
+import { onHome } from './onHome.ts'
 import { slots } from './slots.ts'
 import { useHome } from './useHome.ts'
 import { INBOX } from './workspaces.ts'
@@ -29,7 +30,7 @@ export const HomeHeaderActions = observer(function HomeHeaderActions() {
               aria-label={calls}
               title={calls}
               testId="v2-calls"
-              onTap={() => void open(callsScreen)}
+              onTap={onHome(() => open(callsScreen))}
             >
               <CallIcon width={22} height={22} />
             </Tap>
@@ -39,7 +40,7 @@ export const HomeHeaderActions = observer(function HomeHeaderActions() {
             aria-label={newChat}
             title={newChat}
             testId="v2-new-chat"
-            onTap={() => void actions.newChat()}
+            onTap={onHome(actions.newChat)}
           >
             <span className={styles.plus}>
               <AddIcon width={22} height={22} />
@@ -51,7 +52,7 @@ export const HomeHeaderActions = observer(function HomeHeaderActions() {
         className={styles.action}
         aria-label={openSettings}
         testId="v2-setting-kholo"
-        onTap={() => void actions.openSettings()}
+        onTap={onHome(actions.openSettings)}
       >
         <span className={styles.me}>{initialsOf(home.userName, { keepCase: true }) || you}</span>
       </Tap>

@@ -9,6 +9,7 @@ import { InboxConversationRow, InboxSection } from './InboxRows.tsx'
 import { InboxScrollView } from './InboxScrollView.tsx'
 import type { InboxRow } from './InboxState.ts'
 import { InboxTop } from './InboxTop.tsx'
+import { onHome } from './onHome.ts'
 import { homeTexts } from './texts/index.ts'
 import { useHome } from './useHome.ts'
 import { V2ShopScopeButton } from './V2ShopScopeButton.tsx'
@@ -73,7 +74,7 @@ const HomeRow = observer(function HomeRow({ row }: { row: InboxRow }) {
     <InboxConversationRow
       row={row}
       selected={isWide && group !== undefined && group.id === home.selected?.group.id}
-      onTap={group && (() => void actions.openGroup({ group, hisaabWala }))}
+      onTap={group && onHome(() => actions.openGroup({ group, hisaabWala }))}
     />
   )
 })

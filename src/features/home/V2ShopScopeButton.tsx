@@ -3,6 +3,7 @@ import { shopTexts } from '#data/shops/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { DropDownIcon, ShopIcon } from '#kit/icons.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { onHome } from './onHome.ts'
 import { useHome } from './useHome.ts'
 import styles from './V2ShopScopeButton.module.css'
 import { INBOX } from './workspaces.ts'
@@ -29,7 +30,7 @@ export const V2ShopScopeButton = observer(function V2ShopScopeButton() {
       data-plain={home.workspace === INBOX || undefined}
       aria-label={`${t.shop}: ${label}`}
       testId="v2-scope-button"
-      onTap={mayChoose ? () => void actions.pickScope() : undefined}
+      onTap={mayChoose ? onHome(actions.pickScope) : undefined}
     >
       <ShopIcon width={20} height={20} aria-hidden="true" />
       <span className={styles.label} data-testid="v2-scope-label">

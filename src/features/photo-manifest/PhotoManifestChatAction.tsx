@@ -16,7 +16,7 @@ export default observer(function PhotoManifestChatAction({ group, title }: { gro
       className={styles.icon}
       aria-label="फ़ोटो सूची"
       testId="group-photo-manifest"
-      onTap={() => void open(photoManifestScreen, { groupId: group.id, title, throughSeq: group.lastSeq })}
+      onTap={() => open(photoManifestScreen, { groupId: group.id, title, throughSeq: group.lastSeq })}
     >
       <GalleryIcon aria-hidden="true" />
     </Tap>
