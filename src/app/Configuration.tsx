@@ -54,7 +54,7 @@ export class Configuration {
     app.get(Router).hasWebScreen = (path) => Boolean(webScreens.find(path))
     const { show } = app.get(BlockingScreen)
     reaction(() => this.view(), show)
-    reaction(() => Boolean(this.versions.blocked), this.askWhileBlocked)
+    reaction(() => Boolean(this.versions.blocked || this.gate.needed), this.askWhileBlocked)
     this.service.follow()
     this.versions.startPeriodicCheck()
   }
@@ -81,6 +81,7 @@ export class Configuration {
     this.stopAsking = this.clock.every(ASK_AGAIN_MS, async () => {
       await this.service.fetch('pull')
       await this.versions.check()
+      if (this.gate.needed) await this.gate.check()
     })
   }
   private stopAsking = () => {}

@@ -5,7 +5,7 @@ const ID = '9f1b2c3d-0000-0000-0000-00000000000a'
 const starting: Visitor = { signedIn: false, role: '', checked: false }
 const signedOut: Visitor = { signedIn: false, role: '', checked: true }
 const as = (role: string): Visitor => ({ signedIn: true, role, checked: true })
-const hasWebScreen = (path: string) => path === '/help/rates' || path === '/bank-accounts'
+const hasWebScreen = (path: string) => ['/help/rates', '/bank-accounts', '/home', '/v2/home'].includes(path)
 
 test.each<[string, Visitor, string | undefined, Redirected]>([
   ['/', starting, undefined, { to: '/splash' }],
@@ -21,6 +21,8 @@ test.each<[string, Visitor, string | undefined, Redirected]>([
   ['/home', as('owner'), '/debug-logs', {}],
   ['/home', as('salesman'), '/v2/team', {}],
   ['/home', as('owner'), '/help/rates', { to: '/app-web?p=%2Fhelp%2Frates' }],
+  ['/home?tab=stock', as('owner'), undefined, {}],
+  ['/v2/home', as('owner'), undefined, {}],
   ['/v2/team', as('salesman'), undefined, { to: '/home' }],
   ['/v2/team', as(' Manager '), undefined, {}],
   ['/vendors', as('executive'), undefined, {}],

@@ -58,9 +58,12 @@ export function redirect(
   return mayOpen(role, pageOf(location)) ? waiting : { to: '/home', ...waiting }
 }
 
+/** Whoever closes a page comes home: a web page in its place would be closed for ever. */
+const HOME = new Set(['/home', '/v2/home'])
+
 function placeOf(location: string, hasWebScreen: HasWebScreen): string {
   const page = pageOf(location)
-  return hasWebScreen(page) ? `/app-web?p=${encodeURIComponent(page)}` : guardMapping(location)
+  return hasWebScreen(page) && !HOME.has(page) ? `/app-web?p=${encodeURIComponent(page)}` : guardMapping(location)
 }
 
 /** A web page that stands in for one of ours is open to the same people. */

@@ -54,14 +54,14 @@ export class UpdateGate {
       const file = new JsonFields(reply.json)
       const text = (key: string) => file.anyText(key)?.trim() ?? ''
       const [minimum, latest] = [text('min_version'), text('latest_version')]
-      if (!isOlderVersion(this.installed, minimum)) return
+      const needed = {
+        installed: this.installed,
+        latest: isOlderVersion(latest, minimum) ? minimum : latest,
+        notes: text('release_notes'),
+        link: text('apk_url'),
+      }
       runInAction(() => {
-        this.found = {
-          installed: this.installed,
-          latest: isOlderVersion(latest, minimum) ? minimum : latest,
-          notes: text('release_notes'),
-          link: text('apk_url'),
-        }
+        this.found = isOlderVersion(this.installed, minimum) ? needed : undefined
       })
     } catch {}
   }

@@ -23,6 +23,18 @@ test.each([
   expect(gate.needed?.latest).toBe(latest)
 })
 
+test('the gate opens when the file takes its word back, but not when it cannot be read', async () => {
+  await phone.order('versions', { file: { min_version: '9.0.0' } })
+  const gate = phone.app.get(UpdateGate)
+  await gate.check()
+  await phone.order('fail', { path: '/app/downloads' })
+  await gate.check()
+  expect(gate.needed).toBeDefined()
+  await phone.order('versions', { file: { min_version: '2.0.0' } })
+  await gate.check()
+  expect(gate.needed).toBeUndefined()
+})
+
 test('a document opens the gate, and keeps it from being asked', async () => {
   await phone.order('versions', { file: { min_version: '9.0.0' } })
   const gate = phone.app.get(UpdateGate)
