@@ -112,6 +112,15 @@ road(
   },
 )
 
+road('a change of the configuration is there at once, without a word', async ({ phone, standIn }) => {
+  await signInReached(phone, standIn, SALESMAN)
+  await standIn.call('POST /standin/config', { app: { maintenance_mode: true, maintenance_message: 'Back at six' } })
+  await expect(phone.page.getByText('Back at six')).toBeVisible()
+  await standIn.call('POST /standin/config', { app: { maintenance_mode: false } })
+  await expect(phone.page.getByText('Back at six')).toBeHidden()
+  expect(await shown(phone)).toEqual([])
+})
+
 road('who has signed out without a network is not read along, also not by the next one', async ({ phone, standIn }) => {
   await signInReached(phone, standIn, SALESMAN)
   await phone.page.evaluate(async () => void (await navigator.serviceWorker.ready))

@@ -1,5 +1,6 @@
 import { fieldsOf } from '../answers.ts'
 import { area } from '../area.ts'
+import { Pushes } from '../push/Pushes.ts'
 import { AppDocument } from './AppDocument.ts'
 
 export default area((api, world) => {
@@ -10,6 +11,8 @@ export default area((api, world) => {
   })
   api.post('/standin/config', async (c) => {
     document.merge(await fieldsOf(c))
+    const pushes = world.get(Pushes)
+    for (const person of pushes.people) pushes.send(person, { data: { type: 'app_config_changed' } })
     return Response.json({ ok: true })
   })
 })
