@@ -1,6 +1,7 @@
 import { addDays, businessToday, type IsoDay, startOfDay } from '#core/time/businessDay.ts'
 import { demoId } from '../demo.ts'
 import { fullName, type Person } from '../people/People.ts'
+import { linesFor, WAITING } from '../sales/DailySales.ts'
 import type { Attachment, ChatMedia } from './ChatMedia.ts'
 import { deskAfternoon } from './demoDesk.ts'
 import { demoMessageId, type NewMessage } from './Group.ts'
@@ -80,7 +81,8 @@ export function salesStory(groupId: string, cast: Cast, media: ChatMedia, now: D
     album(person, back % 4 === 0 ? 1 : 3, back % 2 ? 'Aaj ki sale' : '')
     desk('sale_sheet_reading', { category: 'non_beer' }, 'Sale sheet padhi ja rahi hai')
     const amount = 38_000 + back * 1370
-    const bottles = 210 + back * 3
+    const lines = linesFor(amount)
+    const bottles = lines.reduce((sum, { qty }) => sum + qty, 0)
     if (back === 5) {
       desk('sale_sheet_failed', { reason: 'photo_unreadable' }, 'Photo saaf nahi hai, dobara bhejiye')
       album(person, 1, 'Dobara bheja')
@@ -91,8 +93,10 @@ export function salesStory(groupId: string, cast: Cast, media: ChatMedia, now: D
       'Sale manzoori ke liye taiyaar hai',
     )
     at('23:15')
-    desk('sale_sheet_approved', { amount }, 'Sale manzoor ho gayi')
-    desk('sale_posted', { date: day, items: 64, bottles, amount }, 'Sale darj ho gayi')
+    if (back > WAITING) {
+      desk('sale_sheet_approved', { amount }, 'Sale manzoor ho gayi')
+      desk('sale_posted', { date: day, items: lines.length, bottles, amount }, 'Sale darj ho gayi')
+    }
     if (back % 7 === 0) {
       say(manager, 'Is hafte ka bill', { kind: 'file', attachments: [file('Supplier bill.pdf', 'typed')] })
       say(owner, 'ठीक है, देख लेता हूँ', { reply_to_id: last() })

@@ -37,6 +37,16 @@ const GOODS: readonly [category: string, name: string, share: number, price: num
   ['Wine', 'Red Grape 750', 0.05, 950],
 ]
 
+/** The goods that make up a sheet of this amount. */
+export const linesFor = (total: number): readonly SaleLine[] =>
+  GOODS.map(([category, name, share, price]) => {
+    const amount = Math.round(total * share)
+    return { category, name, amount, qty: Math.max(1, Math.round(amount / price)) }
+  })
+
+/** So many sheets of the first shop wait for approval. */
+export const WAITING = 2
+
 /** The sale sheets of every shop. The newest of two shops wait for approval. */
 export class DailySales {
   readonly all: DailySale[] = []
@@ -47,7 +57,7 @@ export class DailySales {
     const today = businessToday(world.clock.now())
     const [main, station] = world.get(Shops).all
     for (const [shop, waiting, days] of [
-      [main!, 2, 30],
+      [main!, WAITING, 30],
       [station!, 1, 7],
     ] as const) {
       for (let back = 1; back <= days; back++) {
@@ -63,10 +73,6 @@ export class DailySales {
   }
 
   add(sale: NewSale): DailySale {
-    const lines = GOODS.map(([category, name, share, price]): SaleLine => {
-      const amount = Math.round(sale.amount * share)
-      return { category, name, amount, qty: Math.max(1, Math.round(amount / price)) }
-    })
     const whole: DailySale = {
       id: crypto.randomUUID(),
       tenantId: this.world.get(Shops).all.find(({ id }) => id === sale.shopId)?.tenantId ?? '',
@@ -74,7 +80,7 @@ export class DailySales {
       createdById: this.world.get(People).known('9000000006').id,
       isCounted: true,
       status: 'pending',
-      lines,
+      lines: linesFor(sale.amount),
       ...sale,
     }
     this.all.push(whole)
