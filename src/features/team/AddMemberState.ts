@@ -144,6 +144,9 @@ export class AddMemberState {
   }
 
   private async send(request: CreateUserRequest): Promise<'added' | 'hasAccount' | { failure?: ApiException }> {
+    // Without the team, nobody can tell afterwards whether somebody was added just now.
+    if (!this.team.users.length) await this.team.loadTeam(false)
+    if (!this.team.users.length) return { failure: ApiException.network('') }
     // A browser may send the request again by itself when the line breaks, and shows only the second answer.
     const isNew = this.isNew(request)
     try {
@@ -175,8 +178,7 @@ export class AddMemberState {
 
   /** Nobody of the team has had this number. Whoever has it now was added from here. */
   private isNew({ username }: CreateUserRequest): boolean {
-    const { users } = this.team
-    return this.unanswered === username || (users.length > 0 && !users.some((user) => numberOf(user) === username))
+    return this.unanswered === username || !this.team.users.some((user) => numberOf(user) === username)
   }
 
   /** Whether a try without an answer has done its work; undefined while nobody can say. */

@@ -13,6 +13,7 @@ import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { addMemberScreen, memberSheet } from './doors.ts'
@@ -31,6 +32,7 @@ export default function V2TeamScreen({ close }: ScreenProps<object>) {
 const TeamPage = observer(function TeamPage({ onBack }: { onBack: () => void }) {
   const t = useTexts(teamTexts)
   const { membersDidNotLoad } = useTexts(chatTexts)
+  const { tryAgain } = useTexts(commonTexts)
   const app = useApp()
   const team = app.get(UserManagementProvider)
   useEffect(() => {
@@ -58,7 +60,12 @@ const TeamPage = observer(function TeamPage({ onBack }: { onBack: () => void }) 
           <MemberCard key={user.id} user={user} onTap={() => open(memberSheet, { member: user })} />
         ))
       ) : team.error ? (
-        <StateView kind="loadError" look="v2" text={membersDidNotLoad} />
+        <StateView
+          kind="loadError"
+          look="v2"
+          text={membersDidNotLoad}
+          action2={{ label: tryAgain, onTap: () => team.loadTeam(), testId: 'v2-team-phir' }}
+        />
       ) : team.isLoading ? (
         <div className={styles.empty}>
           <Ring size={24} />

@@ -1,3 +1,4 @@
+import { runInAction } from 'mobx'
 import { expect, test } from 'vitest'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
@@ -99,6 +100,19 @@ test.each([
   state.form.setShop(world.get(Shops).all[2]!.id)
   expect(await state.add()).toBe('added')
   expect(held('9000000031')).toMatchObject([{ lastName: 'Kumar', shopIds: [world.get(Shops).all[2]!.id] }])
+})
+
+test('nobody is added before the team is known', async () => {
+  const { adding, held, order, team, sent } = await office()
+  runInAction(() => {
+    team.users = []
+  })
+  const state = adding('Ravi', '9000000031')
+  await order('fail', { path: USERS, method: 'GET', status: 503 })
+  expect([await state.add(), state.error]).toEqual([undefined, expect.stringContaining('No internet')])
+  await order('fail', { path: USERS, method: 'POST', cut: true })
+  expect([await state.add(), await state.add(), held('9000000031').length]).toEqual([undefined, 'added', 1])
+  expect(sent.filter((call) => call === `POST ${USERS}`)).toHaveLength(2)
 })
 
 test('a number of the team that was typed by mistake adds and changes nobody, also after a broken line', async () => {
