@@ -92,7 +92,7 @@ export default {
   photoNotUploaded: 'Photo chadhi nahi',
   slipNotEnabled: 'Is dukaan par cash parchi chalu nahi',
   'cash.last_deposit': 'Pichhla bank jama',
-  'cash.balance_unavailable': 'Baaki rakam nahi aayi',
+  'cash.balance_unavailable': 'Balance load nahi hua',
   'cash.held_today': 'aaj',
   'cash.held_days': '{days} din',
   'cash.transfer': 'Nakad saunpna',

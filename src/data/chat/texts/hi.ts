@@ -152,5 +152,5 @@ export default {
   guidedReview: 'क़दम-क़दम जाँच',
   focusReview: 'एक-एक करके जाँच',
   galleryFirst: 'पहले फ़ोटो',
-  documentDesk: 'काग़ज़ की मेज़',
+  documentDesk: 'काग़ज़ों की मेज़',
 } satisfies SameAs<typeof en>

@@ -156,5 +156,5 @@ export default {
   guidedReview: 'Kadam-kadam jaanch',
   focusReview: 'Ek-ek karke jaanch',
   galleryFirst: 'Pehle photos',
-  documentDesk: 'Kaagaz ki mez',
+  documentDesk: 'Kaagazon ki mez',
 } satisfies SameAs<typeof en>

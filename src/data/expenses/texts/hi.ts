@@ -15,7 +15,7 @@ export default {
   chooseShop: 'दुकान चुनिए',
   spentOn: 'किस चीज़ पर',
   chooseWhatFor: 'किस चीज़ पर ख़र्च हुआ, चुनिए',
-  writeWhatFor: 'ख़र्च किस पर, लिखो',
+  writeWhatFor: 'ख़र्च किस पर हुआ, लिखें',
   paidBy: 'कैसे दिया',
   note: 'नोट (अगर चाहें)',
   headNotCreated: 'यह मद नहीं बन सका। मालिक या मैनेजर से बनवाएँ।',

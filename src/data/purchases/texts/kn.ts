@@ -21,7 +21,7 @@ export default {
   chooseKind: 'ನಿಮ್ಮ ಬಿಲ್\u200cನಲ್ಲಿರುವ ಸರಕಿನ ವಿಧ ಆರಿಸಿ.',
   beer: 'ಬಿಯರ್',
   wine: 'ವೈನ್',
-  countryLiquor: 'ನಾಡು ಮದ್ಯ',
+  countryLiquor: 'ದೇಶಿ ಮದ್ಯ',
   spirits: 'ಮದ್ಯ / ಇತರೆ',
   imfl: 'IMFL',
   imflAndOthers: 'IMFL / ಇತರೆ',

@@ -21,7 +21,7 @@ export default {
   chooseKind: 'మీ బిల్లులోని సరుకు రకం ఎంచుకోండి.',
   beer: 'బీర్',
   wine: 'వైన్',
-  countryLiquor: 'నాటు సారా',
+  countryLiquor: 'దేశీ మద్యం',
   spirits: 'మద్యం / ఇతర',
   imfl: 'IMFL',
   imflAndOthers: 'IMFL / ఇతరాలు',

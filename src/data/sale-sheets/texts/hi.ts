@@ -37,7 +37,7 @@ export default {
   sizePageOfDay: (day, size) => `${day} का ${size} ML पन्ना`,
   setIncomplete: (page) =>
     `${page} सही है और रख लिया — सेट अधूरा: GRAND TOTAL (जोड़ लिखा हुआ) वाला पन्ना भेजें, तब पूरा सेट एक साथ दर्ज होगा`,
-  readRegister: 'रजिस्टर पढ़ें',
+  readRegister: 'रजिस्टर पढ़वाएँ',
   submitRegister: 'रजिस्टर भेजें',
   registerSubmitted: 'रजिस्टर भेज दिया ✓',
   waitingToRead: 'आपका रजिस्टर पढ़ने की बारी आने वाली है…',

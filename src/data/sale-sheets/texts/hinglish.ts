@@ -37,7 +37,7 @@ export default {
   sizePageOfDay: (day, size) => `${day} ka ${size} ML panna`,
   setIncomplete: (page) =>
     `${page} sahi hai aur rakh liya — set adhoora: GRAND TOTAL (jod likha hua) wala panna bhejein, tab poora set ek saath darj hoga`,
-  readRegister: 'Register padhein',
+  readRegister: 'Register padhwaayein',
   submitRegister: 'Register bhejein',
   registerSubmitted: 'Register bhej diya ✓',
   waitingToRead: 'Aapka register padhne ki baari aane wali hai…',

@@ -37,7 +37,7 @@ export default {
   sizePageOfDay: (day, size) => `${day} ರ ${size} ML ಪುಟ`,
   setIncomplete: (page) =>
     `${page} ಸರಿಯಾಗಿದೆ, ಇಟ್ಟುಕೊಂಡಿದ್ದೇವೆ — ಸೆಟ್ ಅಪೂರ್ಣ: GRAND TOTAL (ಮೊತ್ತ ಬರೆದಿರುವ) ಪುಟ ಕಳುಹಿಸಿ, ಆಗ ಪೂರ್ತಿ ಸೆಟ್ ಒಟ್ಟಿಗೆ ದಾಖಲಾಗುತ್ತದೆ`,
-  readRegister: 'ರಿಜಿಸ್ಟರ್ ಓದಿ',
+  readRegister: 'ರಿಜಿಸ್ಟರ್ ಓದಿಸಿ',
   submitRegister: 'ರಿಜಿಸ್ಟರ್ ಕಳುಹಿಸಿ',
   registerSubmitted: 'ರಿಜಿಸ್ಟರ್ ಕಳುಹಿಸಲಾಗಿದೆ ✓',
   waitingToRead: 'ನಿಮ್ಮ ರಿಜಿಸ್ಟರ್ ಓದಲು ಕಾಯಲಾಗುತ್ತಿದೆ…',

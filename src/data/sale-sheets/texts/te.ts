@@ -37,7 +37,7 @@ export default {
   sizePageOfDay: (day, size) => `${day} నాటి ${size} ML పేజీ`,
   setIncomplete: (page) =>
     `${page} సరిగ్గా ఉంది, ఉంచుకున్నాం — సెట్ అసంపూర్తి: GRAND TOTAL (మొత్తం రాసిన) పేజీ పంపండి, అప్పుడు పూర్తి సెట్ ఒకేసారి నమోదవుతుంది`,
-  readRegister: 'రిజిస్టర్ చదవండి',
+  readRegister: 'రిజిస్టర్ చదివించండి',
   submitRegister: 'రిజిస్టర్ పంపండి',
   registerSubmitted: 'రిజిస్టర్ పంపారు ✓',
   waitingToRead: 'మీ రిజిస్టర్ చదవడానికి వేచి ఉంది…',

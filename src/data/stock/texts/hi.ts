@@ -95,7 +95,8 @@ export default {
   revertCorrection: 'सुधार वापस लें',
   restoreReadText: 'पहले जो पढ़ा गया था वही लाएँ',
   'inventory.open_onboarding': 'नए ब्रांड जोड़ना खोलें',
-  'inventory.onboarding_zero_added': 'कोई ब्रांड नहीं जुड़ा — शायद पहले से जुड़ा है, या चुनाव या स्टॉक अधूरा है। एक बार देख लें।',
+  'inventory.onboarding_zero_added':
+    'कोई ब्रांड नहीं जुड़ा — शायद पहले से जुड़ा है, या ब्रांड पूरे नहीं चुने, या स्टॉक अधूरा है। एक बार देख लें।',
   'inventory.onboarding_failed': 'ब्रांड नहीं जुड़ पाए',
   'stock.after_apply_prompt': 'अब आज की बिक्री का पर्चा Sales ग्रुप में भेजें।',
   'stock.open_sales_group': 'Sales ग्रुप खोलो',

@@ -96,7 +96,7 @@ export default {
   restoreReadText: 'Pehle jo padha gaya tha wahi laayein',
   'inventory.open_onboarding': 'Naye brand jodna kholein',
   'inventory.onboarding_zero_added':
-    'Koi brand nahi juda — shaayad pehle se juda hai, ya chunaav ya stock adhoora hai. Ek baar dekh lein.',
+    'Koi brand nahi juda — shaayad pehle se juda hai, ya brand poore nahi chune, ya stock adhoora hai. Ek baar dekh lein.',
   'inventory.onboarding_failed': 'Brand nahi jud paaye',
   'stock.after_apply_prompt': 'Ab aaj ki bikri ka parcha Sales group mein bhejein.',
   'stock.open_sales_group': 'Sales group kholo',

@@ -24,7 +24,7 @@ export default {
   sheetsFromTonight: 'ಇಂದು ರಾತ್ರಿಯಿಂದ ಮಾರಾಟ ಚೀಟಿ ಕಳುಹಿಸಬಹುದು',
   addRegister: 'ಸ್ಟಾಕ್ ರಿಜಿಸ್ಟರ್ ಸೇರಿಸಿ',
   addRegisterPhotos: 'ರಿಜಿಸ್ಟರ್ ಫೋಟೋಗಳನ್ನು ಸೇರಿಸಿ',
-  readFromPhoto: 'ಫೋಟೋದಿಂದ ಓದಿ',
+  readFromPhoto: 'ಫೋಟೋದಿಂದ ಓದಿಸಿ',
   enterByHand: 'ಕೈಯಿಂದ ಬರೆಯಿರಿ',
   continueSavedWork: 'ಉಳಿಸಿದ ಕೆಲಸ ಮುಂದುವರಿಸಬೇಕೆ?',
   unfinishedRegister: 'ನಿಮ್ಮ ಅಪೂರ್ಣ ದಾಖಲೆ ಈ ಫೋನ್\u200cನಲ್ಲಿ ಉಳಿದಿದೆ.',

@@ -24,7 +24,7 @@ export default {
   sheetsFromTonight: 'ఈ రాత్రి నుండి సేల్ షీట్\u200cలు పంపవచ్చు',
   addRegister: 'స్టాక్ రిజిస్టర్ చేర్చండి',
   addRegisterPhotos: 'రిజిస్టర్ ఫోటోలు చేర్చండి',
-  readFromPhoto: 'ఫోటో నుండి చదవండి',
+  readFromPhoto: 'ఫోటో నుండి చదివించండి',
   enterByHand: 'చేతితో రాయండి',
   continueSavedWork: 'సేవ్ చేసిన పని కొనసాగించాలా?',
   unfinishedRegister: 'మీ అసంపూర్తి రిజిస్టర్ ఈ ఫోన్\u200cలో భద్రంగా ఉంది.',
@@ -93,7 +93,7 @@ export default {
   openFullSize: 'పెద్దగా చూడండి',
   fitToScreen: 'స్క్రీన్\u200cకు సరిపెట్టండి',
   revertCorrection: 'సవరణ వెనక్కి తీసుకోండి',
-  restoreReadText: 'మొదట చదివిన పాఠం తిరిగి తెండి',
+  restoreReadText: 'మొదట చదివినదే తిరిగి తెండి',
   'inventory.open_onboarding': 'కొత్త బ్రాండ్లు చేర్చడం తెరవండి',
   'inventory.onboarding_zero_added':
     'ఏ బ్రాండూ చేరలేదు — ఇప్పటికే చేరి ఉండవచ్చు, లేదా ఎంపిక గానీ స్టాక్ గానీ అసంపూర్తిగా ఉండవచ్చు. ఒకసారి చూడండి.',

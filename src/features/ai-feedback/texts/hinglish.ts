@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   stockSetupDone: 'AI ne stock darj kar diya!',
   dailySalesDone: 'Din ki bikri bhej di!',
-  purchaseDone: 'Khareed darj ho gayi!',
+  purchaseDone: 'Kharid darj ho gayi!',
   howWasIt: 'AI ka kaam kaisa laga?',
   stars: (n: number) => plural(n, `${n} sitaare`, '1 sitaara'),
   accurate: 'Sahi',

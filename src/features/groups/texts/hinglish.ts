@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   selected: (n) => `${n} chune gaye`,
-  memberCount: (n) => plural(n, `${n} sadasya`, '1 sadasya'),
+  memberCount: (n) => plural(n, `${n} members`, '1 member'),
   aboutGroup: 'Is group ke baare mein',
   showLess: 'Kam dikhaayein',
   muteNotChanged: 'Notification nahi badal paaye. Phir koshish karein.',

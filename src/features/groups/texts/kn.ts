@@ -6,5 +6,5 @@ export default {
   memberCount: (n) => plural(n, `${n} ಸದಸ್ಯರು`, '1 ಸದಸ್ಯ'),
   aboutGroup: 'ಈ ಗುಂಪಿನ ಬಗ್ಗೆ',
   showLess: 'ಕಡಿಮೆ ತೋರಿಸಿ',
-  muteNotChanged: 'ಅಧಿಸೂಚನೆ ಬದಲಾಯಿಸಲಾಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
+  muteNotChanged: 'ಸೂಚನೆಗಳನ್ನು ಬದಲಿಸಲಾಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
 } satisfies SameAs<typeof en>

@@ -25,7 +25,7 @@ export default {
   'camera.tip_sheet': 'पूरा पन्ना',
   'camera.tip_sheet_body': 'हर पंक्ति फ़्रेम में हो, पन्ना सपाट रखें।',
   'camera.tip_auto': 'अपने आप फ़ोटो',
-  'camera.tip_auto_body': 'पन्ना साफ़ दिखते ही फ़ोटो अपने आप खिंचती है। खुद बटन दबाना हो तो इसे बंद करें।',
+  'camera.tip_auto_body': 'पन्ना साफ़ दिखते ही फ़ोटो अपने आप खिंचती है। ख़ुद बटन दबाना हो तो इसे बंद करें।',
   'camera.got_it': 'समझ गए',
   'camera.hold_still': 'हिलें नहीं…',
   'camera.shaken': 'फ़ोन हिल गया — दोबारा खींचें',

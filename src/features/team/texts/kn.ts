@@ -2,6 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  sendsSheets: 'ಮಾರಾಟದ ಹಾಳೆ ಕಳುಹಿಸುವುದು, ಒಂದು ಅಂಗಡಿಯಲ್ಲಿ ಕೆಲಸ',
+  sendsSheets: 'ಮಾರಾಟ ಚೀಟಿ ಕಳುಹಿಸುವುದು, ಒಂದು ಅಂಗಡಿಯಲ್ಲಿ ಕೆಲಸ',
   seesMoney: 'ನಗದು, ಬ್ಯಾಂಕ್ ಮತ್ತು ಖರೀದಿ',
 } satisfies SameAs<typeof en>

@@ -36,7 +36,7 @@ export default {
   'tray.other_shop_note': 'Yeh panna shayad doosri dukaan ka hai',
   'tray.missing_note': 'Kripya dekhein: {what}',
 
-  'tray.kind_sale_sheet': 'Sale sheet',
+  'tray.kind_sale_sheet': 'Parcha',
   'tray.kind_invoice': 'Kharid ka bill',
   'tray.kind_gate_pass': 'Gate pass',
   'tray.panna.beer': 'Beer ka panna',

@@ -37,7 +37,7 @@ export default {
   'tray.other_shop_note': 'ಈ ಪುಟ ಬೇರೆ ಅಂಗಡಿಯದಿರಬಹುದು',
   'tray.missing_note': 'ದಯವಿಟ್ಟು ನೋಡಿ: {what}',
 
-  'tray.kind_sale_sheet': 'ಸೇಲ್ ಶೀಟ್',
+  'tray.kind_sale_sheet': 'ಮಾರಾಟ ಚೀಟಿ',
   'tray.kind_invoice': 'ಖರೀದಿ ಬಿಲ್',
   'tray.kind_gate_pass': 'ಗೇಟ್ ಪಾಸ್',
   'tray.panna.beer': 'ಬಿಯರ್ ಪುಟ',

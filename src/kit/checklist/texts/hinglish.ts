@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   undone: 'Baaki',
-  done: 'Poora',
+  done: 'Poore',
   viewDetails: 'Kaam dekhein',
   noTasks: 'Koi kaam nahi',
 } satisfies SameAs<typeof en>

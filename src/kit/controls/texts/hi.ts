@@ -8,7 +8,7 @@ export default {
   emailOptional: 'ईमेल (अगर चाहें)',
   enterEmail: 'ईमेल पता लिखें (अगर चाहें)',
   example: (sample: string) => `जैसे: ${sample}`,
-  checkingAvailability: 'देख रहे हैं कि खाली है या नहीं...',
+  checkingAvailability: 'देख रहे हैं कि ख़ाली है या नहीं...',
   phoneAvailable: 'यह फ़ोन नंबर ले सकते हैं',
   emailAvailable: 'यह ईमेल ले सकते हैं',
   networkError: 'नेट नहीं मिला - फिर कोशिश करें',

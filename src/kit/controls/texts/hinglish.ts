@@ -9,8 +9,8 @@ export default {
   enterEmail: 'Email pata likhein (agar chaahein)',
   example: (sample: string) => `Jaise: ${sample}`,
   checkingAvailability: 'Dekh rahe hain ki khaali hai ya nahi...',
-  phoneAvailable: 'Yah phone number le sakte hain',
-  emailAvailable: 'Yah email le sakte hain',
+  phoneAvailable: 'Yeh phone number le sakte hain',
+  emailAvailable: 'Yeh email le sakte hain',
   networkError: 'Net nahi mila - phir koshish karein',
   registeredElsewhere: (name: string, tenant: string) =>
     `${tenant} mein ${name} ke naam hai — yahan laane ke liye OTP chahiye`,

@@ -2,7 +2,7 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  approved: 'ಅನುಮೋದಿಸಲಾಗಿದೆ',
+  approved: 'ಒಪ್ಪಿಗೆಯಾಗಿದೆ',
   pending: 'ಬಾಕಿ ಇದೆ',
   rejected: 'ತಿರಸ್ಕರಿಸಲಾಗಿದೆ',
   draft: 'ಕರಡು',

@@ -4,11 +4,11 @@ import type en from './en.ts'
 export default {
   andMore: (names, count) => `${names} और ${count} अन्य`,
   salesGroup: 'दुकान की बिक्री',
-  dontReply: 'इस संदेश का जवाब न दें',
+  dontReply: 'इस मैसेज का जवाब न दें',
   attach: 'फ़ोटो या PDF जोड़ें',
   file: 'PDF',
   ok: 'ठीक है',
-  writeHere: 'संदेश लिखें',
+  writeHere: 'मैसेज लिखें',
   draftNotKept: 'फ़ोन में इसे सँभालकर रखने की जगह नहीं है। निकलने से पहले थोड़ी जगह बना लें।',
-  'group.reply_send_failed': 'संदेश भेजने के लिए रखा नहीं जा सका। आपका लिखा हुआ और जिसका जवाब है, दोनों यहीं हैं।',
+  'group.reply_send_failed': 'मैसेज भेजने के लिए रखा नहीं जा सका। आपका लिखा हुआ और जिसका जवाब है, दोनों यहीं हैं।',
 } satisfies SameAs<typeof en>
