@@ -88,7 +88,7 @@ export class JawabState {
     const stillCurrent = this.latest.start()
     this.saving = true
     const value = choice === TYPED ? this.customText.trim() : ''
-    const result = await this.seva.jawabDo(day.shopId, day.date, question.key, choice, value)
+    const result = await this.send(day, question.key, choice, value)
     if (!stillCurrent()) return undefined
     runInAction(() => {
       this.saving = false
@@ -102,6 +102,15 @@ export class JawabState {
     return result.code
   }
 
+  /** What is in the books is saved, though the server's reply was lost. */
+  private async send({ shopId, date }: SawaalDinPoora, key: string, choice: number, value: string) {
+    const result = await this.seva.jawabDo(shopId, date, key, choice, value)
+    if (isHua(result) || result.code) return result
+    const day = await this.seva.dinLao(shopId, date)
+    const answer = day?.questions.find((question) => question.key === key)?.answer
+    return day && answer?.choice === choice && (choice !== TYPED || answer.value === value) ? { day } : result
+  }
+
   private async reload(): Promise<void> {
     const stillCurrent = this.latest.start()
     const day = await this.seva.dinLao(this.day.shopId, this.day.date)
@@ -113,7 +122,9 @@ export class JawabState {
     this.day = day
     const { question } = this
     // The same number would now stand for another answer.
-    if (question?.text !== asked?.text || !sameJson(question?.options, asked?.options)) this.copyAnswer()
+    const isOther = question?.text !== asked?.text || !sameJson(question?.options, asked?.options)
+    // On a closed day his own choice would pass for what somebody else has answered.
+    if (isOther || (question?.answer && !day.canAnswer)) this.copyAnswer()
   }
 
   /** Forward and around the end; the same one may be the only one left. */

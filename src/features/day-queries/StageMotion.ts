@@ -40,7 +40,11 @@ export class StageMotion {
     this.loader = app.get(ReviewPhotoLoader)
     this.worker = app.get(PhotoWorker)
     this.latest = new LatestLoad(app.session)
-    this.sight = new PhotoSight((photo, area) => this.placeIn(photo, area))
+    this.sight = new PhotoSight((photo, area) => {
+      // After the phone has been turned the cell would lie elsewhere, perhaps outside.
+      this.moved = UNTOUCHED
+      return this.placeIn(photo, area)
+    })
     this.touch = new PanAndPinch(this.sight, {
       onTap: ({ x }: Point) => onTap(this.sight.area.width > 0 ? x / this.sight.area.width : 0.5),
       limit: (scale) => Math.min(this.camera.scale * MOST_ZOOM, Math.max(this.camera.scale * LEAST_ZOOM, scale)),
@@ -79,19 +83,20 @@ export class StageMotion {
     } else if (isOther) {
       this.isWholePage = false
       this.travel(TO_NEXT_MS)
-      // Each look at a photo is a new try.
-      if (this.hasFailed) void this.load(question.photoUrl)
+      this.lookAgain()
     }
   }
 
   toggleWholePage() {
     this.isWholePage = !this.isWholePage
     this.travel(TO_NEXT_MS)
+    this.lookAgain()
   }
 
   /** The sheet has gone up or down, or the keyboard: what fingers have moved goes back to its place. */
   settle() {
     if (this.moved !== UNTOUCHED) this.travel(BACK_MS)
+    this.lookAgain()
   }
 
   keepClear(free: StageView['free']) {
@@ -116,6 +121,11 @@ export class StageMotion {
     return photo ? this.cameraIn(photo, area) : UNTOUCHED
   }
 
+  /** Whatever he does with a photo that didn't open is another try. */
+  private lookAgain() {
+    if (this.hasFailed && this.question) void this.load(this.question.photoUrl)
+  }
+
   private async load(url: string): Promise<void> {
     const stillCurrent = this.latest.start()
     this.hasFailed = false
@@ -132,11 +142,11 @@ export class StageMotion {
   /** The browser turns it upright by itself. */
   private async decoded(url: string): Promise<ImageBitmap | undefined> {
     if (!url) return undefined
+    const open = async (retry: boolean) =>
+      this.worker.run('openForScreen', await this.loader.load(url, { retry }), LONGEST_SIDE)
     try {
-      const photo = await this.worker.run('openForScreen', await this.loader.load(url), LONGEST_SIDE)
-      // What is kept is damaged: the next look asks the server.
-      if (!photo) this.loader.drop(url)
-      return photo
+      // What is kept on the phone may be damaged.
+      return (await open(false)) ?? (await open(true))
     } catch {
       return undefined
     }
@@ -150,6 +160,7 @@ export class StageMotion {
   }
 
   private travel(ms: number) {
+    if (!this.sight.photo) return this.jump()
     this.stopGlide()
     const start = { place: this.sight.place, share: 0 }
     this.start = start

@@ -54,20 +54,37 @@ test('the next open question is searched forward and around the end, and none is
 })
 
 test('what isn’t saved stays chosen; a day that was closed meanwhile locks it', async () => {
-  const { answering, order, path, seva, shopId, date, world } = await openDay()
+  const { answering, order, path, seva, shopId, date, world, keys } = await openDay()
   const jawab = answering()
   jawab.choose(1)
-  await order('fail', { path, method: 'POST', cut: true })
+  await order('fail', { path, times: 2 })
   expect(await jawab.save()).toBe('')
   expect(jawab).toMatchObject({ index: 0, choice: 1, canSave: true })
 
   const owner = testApp({ fetch: world.fetch })
   await signIn({ app: owner.app, world }, OWNER)
-  await owner.app.get(SawaalAsliSeva).bandKaro(shopId, date, 'Inspection')
+  const ownersSeva = owner.app.get(SawaalAsliSeva)
+  await ownersSeva.bandKaro(shopId, date, 'Inspection')
   expect(await jawab.save()).toBe('day_closed')
   await expect.poll(() => jawab.day.canAnswer).toBe(false)
   expect(jawab).toMatchObject({ index: 0, choice: 1, canSave: false })
   expect((await seva.dinLao(shopId, date))!.close?.closedBy).toBe('Ramesh Agarwal')
+
+  const late = answering()
+  late.choose(1)
+  await ownersSeva.jawabDo(shopId, date, keys[0]!, 0, '')
+  expect(await late.save()).toBe('day_closed')
+  await expect.poll(() => late.choice).toBe(0)
+})
+
+test('an answer that arrived is saved, though the server’s reply was lost', async () => {
+  const { answering, order, path, read } = await openDay()
+  const jawab = answering()
+  jawab.choose(TYPED)
+  jawab.write('12')
+  await order('fail', { path, method: 'POST', cut: true })
+  expect(await jawab.save()).toBeUndefined()
+  expect([jawab.index, (await read()).questions[0]!.answer?.value]).toEqual([1, '12'])
 })
 
 test('an answer that comes after another person has signed in changes nothing', async () => {
