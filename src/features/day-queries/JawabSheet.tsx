@@ -113,12 +113,21 @@ const Frame = observer(function Frame({ sheet, onMove, onOpen, head, bar, childr
   }, [sheet.isOpen, sheet])
 
   const { layout, screen, sections } = sheet
+  // The phone brings a field into sight only once, before the sheet has found its height.
+  useLayoutEffect(() => {
+    const { activeElement } = document
+    if (sheet.hasKeyboard && layout.height > 0 && body.current!.contains(activeElement)) {
+      body.current!.scrollTop = body.current!.scrollHeight
+    }
+  }, [sheet, sheet.hasKeyboard, layout.height])
+
   return (
     <section
       ref={frame}
       className={styles.sheet}
       data-wide={layout.wide || undefined}
       data-compact={layout.compact || undefined}
+      data-bare={layout.isBare || undefined}
       style={{
         width: layout.width,
         height: layout.height,

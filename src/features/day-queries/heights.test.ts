@@ -35,6 +35,11 @@ test.each<[string, Partial<SheetRoom>, object]>([
     { width: 844, height: 390, safeTop: 0 },
     { wide: true, openness: 1, width: 0.46 * 844, height: 326, free: { top: 64, bottom: 0, right: 0.46 * 844 } },
   ],
+  [
+    'on its side above a keyboard: nothing but the question and the field',
+    { width: 844, height: 390, safeTop: 0, safeBottom: 0, keyboard: 190, sections: [48, 30, 100, 66] },
+    { isBare: true, height: 136, isCut: false },
+  ],
 ])('the sheet, %s', (_name, change, expected) => {
   const { height, ...others } = expected as { height: number }
   const layout = sheetLayout({ ...phone, ...change })

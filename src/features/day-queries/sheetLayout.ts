@@ -22,6 +22,8 @@ export interface SheetLayout {
   readonly height: number
   /** How much higher it is when it is open. */
   readonly travel: number
+  /** Only the question and the field have room above the keyboard; its own key saves. */
+  readonly isBare: boolean
   /** As `panel`, but always open beside the photo and above a keyboard. */
   readonly openness: number
   readonly isCut: boolean
@@ -31,6 +33,8 @@ export interface SheetLayout {
 }
 
 const HEADER = 64
+/** Of a sheet beside the photo, for its heading and its buttons to be shown while he types. */
+const ROOM_FOR_ALL = 240
 
 const between = (least: number, value: number, most: number) => Math.min(Math.max(value, least), most)
 
@@ -47,9 +51,10 @@ export function sheetLayout(room: SheetRoom): SheetLayout {
   const below = height - keyboard - top
   if (wide) {
     const beside = Math.min(420, 0.46 * width)
-    const isCut = body > below - head - bar - safeBottom + 1
+    const isBare = keyboard > 0 && below < ROOM_FOR_ALL
+    const isCut = body > below - (isBare ? 0 : head + bar) - safeBottom + 1
     const free = { top, bottom: keyboard, right: beside }
-    const fixed = { wide, compact: true, top, travel: 0, openness: 1 }
+    const fixed = { wide, compact: true, top, travel: 0, openness: 1, isBare }
     return { ...fixed, width: beside, height: below, isCut, canScroll: isCut, free }
   }
   const photo = keyboard > 0 ? 72 : between(120, 0.2 * height, 260)
@@ -68,6 +73,7 @@ export function sheetLayout(room: SheetRoom): SheetLayout {
     width: Math.min(640, width),
     height: sheet,
     travel: expanded - collapsed,
+    isBare: false,
     openness,
     isCut: (isOpen ? body : question) > space + 1,
     canScroll: isOpen && body > space + 1,
