@@ -121,6 +121,25 @@ road('a change of the configuration is there at once, without a word', async ({ 
   expect(await shown(phone)).toEqual([])
 })
 
+road(
+  'a session that the server ends leaves nothing behind, and nothing for the next one',
+  async ({ phone, standIn }) => {
+    await signInReached(phone, standIn, SALESMAN)
+    await toBackground(phone)
+    const push = (to: string, title: string) => standIn.call('POST /standin/push', { phone: to, title, data: {} })
+    await push(SALESMAN, 'Cash')
+    await expect.poll(() => shown(phone)).toEqual(['Cash: '])
+    await standIn.call('POST /standin/sessions/end', { phone: SALESMAN })
+    await phone.open('/home')
+    await expect(phone.get('v2-bhasha-hi')).toBeVisible()
+    await expect.poll(() => shown(phone)).toEqual([])
+    await push(SALESMAN, 'Stock')
+    await signInReached(phone, standIn, COLLEAGUE)
+    await push(COLLEAGUE, 'Bank')
+    await expect.poll(() => shown(phone)).toEqual(['Bank: '])
+  },
+)
+
 road('who has signed out without a network is not read along, also not by the next one', async ({ phone, standIn }) => {
   await signInReached(phone, standIn, SALESMAN)
   await phone.page.evaluate(async () => void (await navigator.serviceWorker.ready))

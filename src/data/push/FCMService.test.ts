@@ -46,6 +46,16 @@ test('without a network a sign-out still silences the phone', async () => {
   expect([phone.platform.push.shown, await box().get(PUSH_OWNER)]).toEqual([[], undefined])
 })
 
+test('what an ended session has left behind is taken off the phone at the next start', async () => {
+  await push.start()
+  const { platform } = phone
+  platform.push.shown.push({ id: '', data: {} })
+  const next = testApp({ ...platform }).open()
+  await next.session.clearSession()
+  await next.get(FCMService).silence()
+  expect([platform.push.shown, platform.push.current]).toEqual([[], undefined])
+})
+
 test('only the server’s own word counts, and three tries are made', async () => {
   await phone.order('fail', { path: '/api/notifications', status: 200, body: { message: 'Device known' }, times: 3 })
   const failed = push.register()

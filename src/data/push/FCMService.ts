@@ -53,7 +53,7 @@ export class FCMService {
     this.config = app.get(AppConfigService)
     this.activity = app.get(PushChatActivity)
     this.visibility = app.get(PushChatVisibility)
-    this.session.onChange(() => void this.phone.locks.exclusive('push', this.dropOther).catch(() => {}))
+    this.session.onChange(() => void this.silence())
     app.get(LogoutService).beforeLeaving(this.unregister)
     this.phone.connectivity.onChange((kind) => kind !== 'none' && this.start().catch(() => {}))
   }
@@ -68,6 +68,11 @@ export class FCMService {
     if (this.registeredIn === this.session.generation) return
     const { push } = this.phone
     if ((await push.permission()) === 'granted' && (await push.supported())) await this.register()
+  }
+
+  /** Ends what this phone hears and shows for anybody but the one who is signed in. */
+  async silence(): Promise<void> {
+    await this.phone.locks.exclusive('push', this.dropOther).catch(() => {})
   }
 
   async status(): Promise<PushStatus> {
