@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import type { Blocked } from '#core/update/AppVersionConfig.ts'
+import { isOlderVersion } from '#core/update/versions.ts'
 import { useLookForUpdate, useUpdate } from '#features/update/useUpdate.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
@@ -41,13 +42,15 @@ const Update = observer(function Update({ config }: Pick<Blocked, 'config'>) {
   const t = useTexts(commonTexts)
   const { device } = useApp().platform
   const update = useUpdate(config?.storeUrl ?? '')
+  const { minVersion = '' } = config ?? {}
   useLookForUpdate()
   return (
     <>
       <p>{t.newVersionOut}</p>
       <p className={styles.versions}>
         {t.currentVersion(device.appVersion)}
-        {config && <span>{t.requiredVersion(config.minVersion)}</span>}
+        {/* An update can be forced without naming a version. */}
+        {isOlderVersion(device.appVersion, minVersion) && <span>{t.requiredVersion(minVersion)}</span>}
       </p>
       {update && (
         <div className={styles.button}>
