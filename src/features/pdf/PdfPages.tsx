@@ -8,7 +8,7 @@ import { linkAt } from './pdfPageLinks.ts'
 import { type Focus, listenToZoom } from './pdfZoom.ts'
 
 /** Of a page's width: every page gets a box of this height. */
-const HEIGHT = 1.414
+const HEIGHT = Math.SQRT2
 const GAP = 8
 const EDGE = 8
 

@@ -76,7 +76,7 @@ export class Composer {
   async send(): Promise<void> {
     const body = this.text.trim()
     if (!body || this.busy) return
-    const [sent, { draft, groupId }] = [this.kept, this]
+    const [sent, draft, groupId] = [this.kept, this.draft, this.groupId]
     const ticket = this.reply.ticket()
     this.busy = true
     this.failed = false
