@@ -68,9 +68,21 @@ road(
 
     await phone.page.goBack()
     await expect(phone.get('v2-chat-suchi')).toHaveCount(0)
+    // More than the first page holds, in a group that the phone remembers as read.
+    for (let n = 1; n <= 60; n++)
+      await standIn.call('POST /standin/message', { group_id, from: SALESMAN, body: `n${n}` })
+    await phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
+    await expect(phone.get('v2-unread-divider')).toHaveText('60 unread messages')
+    await expect(phone.page.getByText('n1', { exact: true })).toBeInViewport()
+    await phone.get('v2-neeche-jao').tap()
+    await expect(phone.page.getByText('n60', { exact: true })).toBeInViewport()
+    await expect(phone.get('v2-neeche-jao')).toHaveCount(0)
+
+    await phone.page.goBack()
+    await expect(phone.get('v2-chat-suchi')).toHaveCount(0)
     await phone.offline()
     await phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
-    await expect(phone.page.getByText('Just now', { exact: true })).toBeInViewport()
+    await expect(phone.page.getByText('n60', { exact: true })).toBeInViewport()
     await expect(phone.get('v2-unread-divider')).toHaveCount(0)
   },
 )

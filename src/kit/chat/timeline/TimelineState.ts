@@ -197,7 +197,11 @@ export class TimelineState {
     if (!scroller) return
     const isNear = this.gap < 2 * scroller.clientHeight
     if (isNear) scroller.scrollTo({ top: scroller.scrollHeight, behavior: 'smooth' })
-    else this.toEnd()
+    else {
+      // A jump of the list's own goes on with each row that it measures, and only another one ends it.
+      this.list?.scrollToIndex(this.rows.length - 1, { align: 'end' })
+      this.toEnd()
+    }
     this.options.onReachedBottom?.()
   }
 
