@@ -19,6 +19,7 @@ import { inboxPreviewText, lastActivity } from './inboxPreview.ts'
 import { homeTexts } from './texts/index.ts'
 
 const BURST_MS = 250
+const LOOK_EVERY_MS = 30_000
 
 /** One line of the list. */
 export interface InboxRow {
@@ -144,6 +145,7 @@ export class InboxState {
       this.lifecycle.onChange(this.followFront),
       reaction(() => this.push.revision, this.hear),
       reaction(() => this.isSeen, this.catchUp),
+      this.clock.every(LOOK_EVERY_MS, this.lookWithoutPush),
     ]
     return () => {
       for (const end of ends) end()
@@ -212,6 +214,11 @@ export class InboxState {
     // What was pushed meanwhile may not have reached the page.
     if (state === 'front') this.isBehind = true
     this.isInFront = state === 'front'
+  }
+
+  /** Who allows no notifications gets no pushes either: a browser has one permission for both. */
+  private async lookWithoutPush() {
+    if (this.isSeen && (await this.app.platform.push.permission()) !== 'granted') this.hear()
   }
 
   private hear() {

@@ -7,6 +7,7 @@ import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
 import { PushChatActivity } from '#data/chat/PushChatActivity.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
+import { testPush } from '#platform/push/testPush.ts'
 import { activityLabel } from './activityLabel.ts'
 import { isPersonFound } from './findPeople.ts'
 import { ShellState } from './ShellState.ts'
@@ -16,7 +17,8 @@ const [OWNER, MANAGER, EXECUTIVE, SALESMAN] = ['9000000001', '9000000003', '9000
 
 async function home(phone: string) {
   const lifecycle = testLifecycle()
-  const tools = testApp({ lifecycle })
+  const push = testPush()
+  const tools = testApp({ lifecycle, push })
   tools.platform.preferences.setString('language', 'en')
   tools.app.get(AuthProvider)
   await signIn(tools, phone)
@@ -26,7 +28,7 @@ async function home(phone: string) {
     return { ...shell, close }
   }
   const asked = (path: string) => tools.sent.filter((call) => call === `GET ${path}`).length
-  return { ...tools, lifecycle, open, asked }
+  return { ...tools, lifecycle, push, open, asked }
 }
 
 const titles = (rows: readonly { title: string }[]) => rows.map(({ title }) => title)
@@ -115,6 +117,18 @@ test('a burst of pushes costs at most two lists, and none while nobody looks', a
   push.raise()
   await clock.move(5000)
   expect(lists()).toBe(5)
+})
+
+test('without pushes the list looks for news by itself', async () => {
+  const { open, asked, clock, push, order } = await home(OWNER)
+  const { inbox } = open()
+  await vi.waitFor(() => expect(inbox.groupsKnown).toBe(true))
+  await order('message', { group_id: inbox.shopRows[4]!.group!.id, from: MANAGER, body: 'Is anybody there?' })
+  await clock.move(30_250)
+  expect(asked('/api/chat/groups')).toBe(1)
+  push.allowed = 'denied'
+  await clock.move(30_250)
+  await vi.waitFor(() => expect(inbox.shopRows[4]).toMatchObject({ preview: 'Vikram Rao: Is anybody there?' }))
 })
 
 test('stock shows one shop, the inbox forgets its choice with the next start', async () => {
