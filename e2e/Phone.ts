@@ -73,6 +73,22 @@ export class Phone {
     await this.askForCode(number)
     await this.get('v2-otp-0').fill(await this.codeFor(number))
     await this.page.waitForURL('**/home')
+    await this.untilHomeRests()
+  }
+
+  /** Cards that come in above the list of chats move it, and a tap in that moment is for nobody. */
+  private async untilHomeRests(): Promise<void> {
+    const first = () =>
+      this.page
+        .evaluate(() => document.querySelector('[data-testid^="v2-hisaab-"]')?.getBoundingClientRect().top)
+        // A page that is just loading anew has no list yet.
+        .catch(() => undefined)
+    let [last, since] = [await first(), Date.now()]
+    while (Date.now() - since < 1000) {
+      await this.page.waitForTimeout(100)
+      const now = await first()
+      if (now !== last) [last, since] = [now, Date.now()]
+    }
   }
 
   /** From the choice of a language to the code. */
