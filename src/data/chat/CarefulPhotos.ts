@@ -28,8 +28,11 @@ export class CarefulPhotos {
     const before = whose === encodeURI(path) ? Number(deaths) : 0
     if (before >= MOST_DEATHS) return undefined
     this.notes.setString(UNDER_WAY, `${before + 1} ${encodeURI(path)}`)
-    const made = await Promise.race([work(this.photos), this.clock.wait(PATIENCE_MS)])
-    this.notes.remove(UNDER_WAY)
-    return made ?? undefined
+    try {
+      return (await Promise.race([work(this.photos), this.clock.wait(PATIENCE_MS)])) ?? undefined
+    } finally {
+      // Also after a failure: the page has lived to see it.
+      this.notes.remove(UNDER_WAY)
+    }
   }
 }
