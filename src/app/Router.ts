@@ -27,30 +27,18 @@ export class Router {
   generation: number
   /** Whether the server has declared a web page for this path. */
   hasWebScreen: (path: string) => boolean = () => false
-  private readonly auth: AuthProvider
-  private readonly session: AuthService
-  private pendingLink: string | undefined
+  readonly #auth: AuthProvider
+  readonly #session: AuthService
+  #pendingLink: string | undefined
   /** Changes of the browser's history that are still to come: what it reports meanwhile is old. */
-  private underway = 0
-  private readonly steps = new KeyedQueue()
+  #underway = 0
+  readonly #steps = new KeyedQueue()
 
   constructor(app: App) {
-    this.auth = app.get(AuthProvider)
-    this.session = app.session
-    this.generation = this.session.generation
-    makeAutoObservable<this, 'auth' | 'session' | 'pendingLink' | 'underway' | 'steps'>(
-      this,
-      {
-        places: observableRef,
-        hasWebScreen: false,
-        auth: false,
-        session: false,
-        pendingLink: false,
-        underway: false,
-        steps: false,
-      },
-      { autoBind: true },
-    )
+    this.#auth = app.get(AuthProvider)
+    this.#session = app.session
+    this.generation = this.#session.generation
+    makeAutoObservable(this, { places: observableRef, hasWebScreen: false }, { autoBind: true })
   }
 
   get current(): Place {
@@ -63,14 +51,14 @@ export class Router {
 
   /** Whether a page of the signed-in user is on the screen, so that he can be led to another one. */
   get isAtWork(): boolean {
-    return Boolean(this.auth.user) && this.path !== '/splash' && this.path !== '/v2/login'
+    return Boolean(this.#auth.user) && this.path !== '/splash' && this.path !== '/v2/login'
   }
 
   /** Shows what the address names, and follows the browser and the session from now on. */
   start(): () => void {
     this.go(addressHere())
     addEventListener('popstate', this.follow)
-    const stopFollowing = reaction(() => [this.auth.user, this.auth.initialized], this.followSession)
+    const stopFollowing = reaction(() => [this.#auth.user, this.#auth.initialized], this.followSession)
     return () => {
       removeEventListener('popstate', this.follow)
       stopFollowing()
@@ -96,12 +84,12 @@ export class Router {
   }
 
   private resolve(location: string): string {
-    const { user, initialized } = this.auth
+    const { user, initialized } = this.#auth
     const visitor = { signedIn: Boolean(user), role: user?.role ?? '', checked: initialized }
     let place = location
     for (let turns = 0; turns <= MOST_REDIRECTS; turns++) {
-      const { to, pendingLink } = redirect(place, visitor, this.pendingLink, this.hasWebScreen)
-      this.pendingLink = pendingLink
+      const { to, pendingLink } = redirect(place, visitor, this.#pendingLink, this.hasWebScreen)
+      this.#pendingLink = pendingLink
       const next = to ?? (routeOf(place) ? place : guardMapping(place))
       if (next === place) return place
       place = next
@@ -129,21 +117,21 @@ export class Router {
   }
 
   private async inTurn(step: () => Promise<void>) {
-    this.underway += 1
-    await this.steps.run('history', step)
-    this.underway -= 1
+    this.#underway += 1
+    await this.#steps.run('history', step)
+    this.#underway -= 1
   }
 
   private follow() {
     const location = addressHere()
-    if (this.underway === 0 && location !== this.current.location) {
+    if (this.#underway === 0 && location !== this.current.location) {
       this.show({ location: this.resolve(location), depth: depthHere(), extras: {} })
     }
   }
 
   private followSession() {
-    if (this.generation !== this.session.generation) {
-      this.generation = this.session.generation
+    if (this.generation !== this.#session.generation) {
+      this.generation = this.#session.generation
       this.places = [this.current]
       pageStack.closeAll()
     }

@@ -7,17 +7,17 @@ const SHOWN_MS = 2000
 /** Tells why somebody is suddenly at the login. */
 export class SessionExpiry {
   isShown = false
-  private readonly clock: Clock
+  readonly #clock: Clock
 
   constructor(app: App) {
-    this.clock = app.platform.clock
-    makeAutoObservable<this, 'clock'>(this, { clock: false }, { autoBind: true })
+    this.#clock = app.platform.clock
+    makeAutoObservable(this, {}, { autoBind: true })
     app.session.onExpired(this.show)
   }
 
   private show() {
     this.isShown = true
-    this.clock.after(SHOWN_MS, this.close)
+    this.#clock.after(SHOWN_MS, this.close)
   }
 
   close() {

@@ -16,15 +16,14 @@ export class Bhasha {
   /** What the server's configuration says under a dotted name; it comes before the built-in text. */
   serverText: (key: string) => LanguageMap | undefined = () => undefined
   private loaded = loadedLanguage('en')
-  private wanted: Language = 'en'
+  #wanted: Language = 'en'
 
   constructor() {
-    makeAutoObservable<this, 'loaded' | 'wanted'>(
+    makeAutoObservable<this, 'loaded'>(
       this,
       {
         serverText: observableRef,
         loaded: observableRef,
-        wanted: false,
         of: false,
         text: false,
         in: false,
@@ -75,11 +74,11 @@ export class Bhasha {
 
   /** "overtaken": another language was asked for meanwhile. "unavailable": it can't be had, the old one stays. */
   async change(language: Language, load = loadLanguage): Promise<'changed' | 'overtaken' | 'unavailable'> {
-    this.wanted = language
+    this.#wanted = language
     const texts = await load(language).catch(() => undefined)
-    if (this.wanted !== language) return 'overtaken'
+    if (this.#wanted !== language) return 'overtaken'
     if (!texts) {
-      this.wanted = this.loaded?.language ?? 'en'
+      this.#wanted = this.loaded?.language ?? 'en'
       return 'unavailable'
     }
     runInAction(() => {

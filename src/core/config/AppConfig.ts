@@ -20,15 +20,11 @@ export class AppConfig {
   /** Until the server has answered once, the built-in tables may be wrong. */
   isSettled = false
   private sections: DocumentSections = noSections
-  private readonly log: LateLog
+  readonly #log: LateLog
 
   constructor(app: App) {
-    this.log = app.get(LateLog)
-    makeAutoObservable<this, 'sections' | 'log'>(
-      this,
-      { document: observableRef, sections: observableRef, log: false },
-      { autoBind: true },
-    )
+    this.#log = app.get(LateLog)
+    makeAutoObservable<this, 'sections'>(this, { document: observableRef, sections: observableRef }, { autoBind: true })
   }
 
   feature(name: FeatureName): boolean {
@@ -85,6 +81,6 @@ export class AppConfig {
 
   /** Said once per start: the same document comes many times a day. */
   ignored(path: string) {
-    this.log.write((log) => log.configIgnoredOnce(path, { path }))
+    this.#log.write((log) => log.configIgnoredOnce(path, { path }))
   }
 }

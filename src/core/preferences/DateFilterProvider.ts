@@ -12,15 +12,15 @@ export class DateFilterProvider {
   rangeLabel: string | undefined = undefined
   stripDate: IsoDay | undefined = undefined
   hasSavedFilter: boolean
-  private readonly preferences: UserPreferences
+  readonly #preferences: UserPreferences
 
   constructor(app: App) {
-    this.preferences = app.get(UserPreferences)
-    this.hasSavedFilter = Boolean(this.preferences.salesDateFilterLabel)
+    this.#preferences = app.get(UserPreferences)
+    this.hasSavedFilter = Boolean(this.#preferences.salesDateFilterLabel)
     const today = phoneToday(app.platform.clock.now())
     this.selectedDate = addDays(today, -1)
     this.restore(today)
-    makeAutoObservable<this, 'preferences'>(this, { preferences: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   setFilter(filter: SalesDateFilter) {
@@ -29,12 +29,12 @@ export class DateFilterProvider {
     this.rangeLabel = filter.rangeLabel
     this.stripDate = filter.stripDate
     this.hasSavedFilter = true
-    this.preferences.saveSalesDateFilter(filter)
+    this.#preferences.saveSalesDateFilter(filter)
   }
 
   /** "Today" means the day of this start; a day that has become too old gives way to yesterday. */
   private restore(today: IsoDay) {
-    const { salesDateFilterLabel: label, salesDateFilterDate, salesDateFilterStripDate } = this.preferences
+    const { salesDateFilterLabel: label, salesDateFilterDate, salesDateFilterStripDate } = this.#preferences
     const usable = (day: IsoDay | undefined) =>
       day && day >= addDays(today, -OLDEST_DAYS) && day <= today ? day : undefined
     if (label === 'Today') {
@@ -42,7 +42,7 @@ export class DateFilterProvider {
       this.selectedDate = today
     } else if (label === 'Last 7 Days' || label === 'Last Month') {
       this.label = label
-      this.rangeLabel = this.preferences.salesDateFilterRangeLabel ?? label
+      this.rangeLabel = this.#preferences.salesDateFilterRangeLabel ?? label
       this.stripDate = usable(salesDateFilterStripDate)
       this.selectedDate = this.stripDate ?? this.selectedDate
     } else if (label === 'Custom' && usable(salesDateFilterDate)) {

@@ -11,19 +11,19 @@ export class TagLineProvider {
   tagLine = FIRST
   /** Tells the server, once there are server calls. The line on the phone counts whatever becomes of it. */
   send: ((tagLine: string) => Promise<unknown>) | undefined = undefined
-  private readonly preferences: UserPreferences
+  readonly #preferences: UserPreferences
 
   constructor(app: App) {
-    this.preferences = app.get(UserPreferences)
-    const stored = this.preferences.tagLine
+    this.#preferences = app.get(UserPreferences)
+    const stored = this.#preferences.tagLine
     if (stored !== undefined) this.tagLine = nativeTagLine(stored)
-    if (stored !== undefined && stored !== this.tagLine) this.preferences.saveTagLine(this.tagLine)
-    makeAutoObservable<this, 'preferences'>(this, { send: false, preferences: false }, { autoBind: true })
+    if (stored !== undefined && stored !== this.tagLine) this.#preferences.saveTagLine(this.tagLine)
+    makeAutoObservable(this, { send: false }, { autoBind: true })
   }
 
   async setTagLine(text: string): Promise<void> {
     this.tagLine = text
-    this.preferences.saveTagLine(text)
+    this.#preferences.saveTagLine(text)
     try {
       await this.send?.(text)
     } catch (error) {

@@ -26,21 +26,17 @@ export const DEFAULT_THEME: ThemeConfig = {
 export class ThemeProvider {
   themeKey: string
   serverTheme: ThemeConfig | undefined = undefined
-  private readonly preferences: UserPreferences
+  readonly #preferences: UserPreferences
 
   constructor(app: App) {
-    this.preferences = app.get(UserPreferences)
-    this.themeKey = this.preferences.themeKey
-    makeAutoObservable<this, 'preferences'>(
-      this,
-      { serverTheme: observableRef, preferences: false },
-      { autoBind: true },
-    )
+    this.#preferences = app.get(UserPreferences)
+    this.themeKey = this.#preferences.themeKey
+    makeAutoObservable(this, { serverTheme: observableRef }, { autoBind: true })
   }
 
   setTheme(key: string) {
     this.themeKey = key
-    this.preferences.saveThemeKey(key)
+    this.#preferences.saveThemeKey(key)
   }
 
   /** A theme that nobody customised counts as none. An equal one changes nothing, so that no screen is drawn again. */

@@ -36,46 +36,37 @@ export class AppVersionService {
   language: () => LanguageTag = () => 'en'
   /** Shows the offer of a newer version; `skip` keeps it away for a day. */
   softUpdatePresenter: (config: AppVersionConfig, skip: () => void) => void = () => {}
-  private config: AppVersionConfig | undefined
+  #config: AppVersionConfig | undefined
   /** The answer to the last check came with a minimum that this version doesn't reach. */
-  private isRefused = false
-  private readonly phone: Pick<Platform, 'clock' | 'device' | 'preferences'>
-  private readonly api: ApiClient
-  private readonly document: AppConfig
+  #isRefused = false
+  readonly #phone: Pick<Platform, 'clock' | 'device' | 'preferences'>
+  readonly #api: ApiClient
+  readonly #document: AppConfig
 
   constructor(app: App) {
-    this.phone = app.platform
-    this.api = app.get(ApiClient)
-    this.document = app.get(AppConfig)
-    this.config = this.readCached()
-    makeAutoObservable<this, 'config' | 'isRefused' | 'phone' | 'api' | 'document'>(
+    this.#phone = app.platform
+    this.#api = app.get(ApiClient)
+    this.#document = app.get(AppConfig)
+    this.#config = this.readCached()
+    makeAutoObservable(
       this,
-      {
-        blocked: observableRef,
-        language: false,
-        softUpdatePresenter: false,
-        config: false,
-        isRefused: false,
-        phone: false,
-        api: false,
-        document: false,
-      },
+      { blocked: observableRef, language: false, softUpdatePresenter: false },
       { autoBind: true },
     )
     app.get(ServerTransport).onVersionHeaders(this.onVersionHeaders)
-    reaction(() => this.document.document, this.applyDocument)
+    reaction(() => this.#document.document, this.applyDocument)
   }
 
   /** Never fails: a server that doesn't answer keeps nobody from his work. */
   async check(): Promise<VersionCheckResult> {
-    this.isRefused = false
+    this.#isRefused = false
     const result = this.fromDocument() ?? (await this.fromServer())
     this.show(result)
     return result
   }
 
   startPeriodicCheck(): () => void {
-    return this.phone.clock.every(CHECK_EVERY_MS, () => void this.check())
+    return this.#phone.clock.every(CHECK_EVERY_MS, () => void this.check())
   }
 
   applyDocument() {
@@ -87,9 +78,9 @@ export class AppVersionService {
 
   /** The banner does this while there is a document. */
   showSoftUpdateIfNeeded() {
-    const { config } = this
-    if (this.document.document || !config) return
-    const { clock, preferences } = this.phone
+    const config = this.#config
+    if (this.#document.document || !config) return
+    const { clock, preferences } = this.#phone
     const key = SKIPPED + config.latestVersion
     const skippedAt = Date.parse(preferences.getString(key, ''))
     if (clock.now().getTime() - skippedAt < SKIP_MS) return
@@ -97,15 +88,15 @@ export class AppVersionService {
   }
 
   onVersionHeaders(minimum: string, latest = minimum) {
-    if (this.document.document || !this.isBelow(minimum)) return
-    this.isRefused = true
-    this.config = {
+    if (this.#document.document || !this.isBelow(minimum)) return
+    this.#isRefused = true
+    this.#config = {
       minVersion: minimum,
       latestVersion: latest,
       forceUpdate: true,
       updateAvailable: true,
       maintenanceMode: false,
-      storeUrl: this.config?.storeUrl ?? '',
+      storeUrl: this.#config?.storeUrl ?? '',
     }
     this.show('forceUpdateRequired')
   }
@@ -114,18 +105,18 @@ export class AppVersionService {
     if (result === 'checkFailed') return
     const isMaintenance = result === 'maintenanceMode'
     this.blocked =
-      isMaintenance || result === 'forceUpdateRequired' ? { isMaintenance, config: this.config } : undefined
+      isMaintenance || result === 'forceUpdateRequired' ? { isMaintenance, config: this.#config } : undefined
   }
 
   private fromDocument(): VersionCheckResult | undefined {
-    if (!this.document.document) return undefined
-    this.config = versionConfigFromDocument(this.document, this.language())
-    return RESULTS[updateHaalFor(this.document, this.phone.device.appVersion || '0.0.0')]
+    if (!this.#document.document) return undefined
+    this.#config = versionConfigFromDocument(this.#document, this.language())
+    return RESULTS[updateHaalFor(this.#document, this.#phone.device.appVersion || '0.0.0')]
   }
 
   private async fromServer(): Promise<VersionCheckResult> {
-    const answer = await this.api.get('/api/app/version-check', {
-      query: { platform: 'android', current_version: this.phone.device.appVersion || '0.0.0' },
+    const answer = await this.#api.get('/api/app/version-check', {
+      query: { platform: 'android', current_version: this.#phone.device.appVersion || '0.0.0' },
       token: 'none',
       tenant: 'none',
       read: (data) => readAppVersionConfig(new JsonFields(asObject(data) ?? {})),
@@ -134,9 +125,9 @@ export class AppVersionService {
     const fromDocument = this.fromDocument()
     if (fromDocument) return fromDocument
     if (!answer.isSuccess || !answer.data) return 'checkFailed'
-    if (this.isRefused) return 'forceUpdateRequired'
-    this.config = answer.data
-    this.phone.preferences.setString(CACHED, JSON.stringify(appVersionJson(answer.data)))
+    if (this.#isRefused) return 'forceUpdateRequired'
+    this.#config = answer.data
+    this.#phone.preferences.setString(CACHED, JSON.stringify(appVersionJson(answer.data)))
     return this.evaluate(answer.data)
   }
 
@@ -147,12 +138,12 @@ export class AppVersionService {
   }
 
   private isBelow(version: string): boolean {
-    return SemanticVersion.parse(this.phone.device.appVersion).compareTo(SemanticVersion.parse(version)) < 0
+    return SemanticVersion.parse(this.#phone.device.appVersion).compareTo(SemanticVersion.parse(version)) < 0
   }
 
   private readCached(): AppVersionConfig | undefined {
     try {
-      return readAppVersionConfig(new JsonFields(JSON.parse(this.phone.preferences.getString(CACHED, ''))))
+      return readAppVersionConfig(new JsonFields(JSON.parse(this.#phone.preferences.getString(CACHED, ''))))
     } catch {
       return undefined
     }

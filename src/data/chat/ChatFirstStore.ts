@@ -16,45 +16,29 @@ export class ChatFirstStore {
   /** The newest message that this phone has seen of a group, by the group's id. */
   readonly newest = observable.map<string, ChatMessage>(undefined, { deep: false })
   /** Of shops that aren't among the user's own. */
-  private readonly foundNames = observable.map<string, string>()
-  private readonly asked = new Set<string>()
-  private readonly api: ChatApi
-  private readonly auth: AuthProvider
-  private readonly shops: ShopSelectionProvider
-  private readonly session: AuthService
+  readonly #foundNames = observable.map<string, string>()
+  readonly #asked = new Set<string>()
+  readonly #api: ChatApi
+  readonly #auth: AuthProvider
+  readonly #shops: ShopSelectionProvider
+  readonly #session: AuthService
 
   constructor(app: App) {
     this.groups = app.get(ChatGroupsController)
-    this.api = app.get(ChatApi)
-    this.auth = app.get(AuthProvider)
-    this.shops = app.get(ShopSelectionProvider)
-    this.session = app.session
-    makeAutoObservable<this, 'foundNames' | 'asked' | 'api' | 'auth' | 'shops' | 'session' | 'findNames'>(
-      this,
-      {
-        groups: false,
-        newest: false,
-        foundNames: false,
-        asked: false,
-        api: false,
-        auth: false,
-        shops: false,
-        session: false,
-        findNames: false,
-        titleOf: false,
-        shopName: false,
-      },
-      { autoBind: true },
-    )
+    this.#api = app.get(ChatApi)
+    this.#auth = app.get(AuthProvider)
+    this.#shops = app.get(ShopSelectionProvider)
+    this.#session = app.session
+    makeAutoObservable(this, { groups: false, newest: false, titleOf: false, shopName: false }, { autoBind: true })
     app.session.onChange(this.forgetUser)
     // Before the shops are there, every name would seem to be missing.
-    reaction(() => this.shops.hasLoaded && this.groups.groups, this.findNames, { fireImmediately: true })
+    reaction(() => this.#shops.hasLoaded && this.groups.groups, this.#findNames, { fireImmediately: true })
   }
 
   /** The groups that the user's role lets him see. */
   get visible(): readonly ChatGroup[] {
     const { groups } = this.groups
-    return readRole(this.auth.user?.role)?.id === 'salesman' ? groups.filter(salesmanMaySee) : groups
+    return readRole(this.#auth.user?.role)?.id === 'salesman' ? groups.filter(salesmanMaySee) : groups
   }
 
   refresh(options?: { force?: boolean }): Promise<void> {
@@ -62,7 +46,7 @@ export class ChatFirstStore {
   }
 
   shopName = (shopId: string | undefined): string | undefined =>
-    shopId ? this.shops.dukaanein.get(shopId)?.trim() || this.foundNames.get(shopId) : undefined
+    shopId ? this.#shops.dukaanein.get(shopId)?.trim() || this.#foundNames.get(shopId) : undefined
 
   /** "" for a group whose name means nothing without its shop's. */
   titleOf = (group: ChatGroup): string => groupTitle(group, this.shopName(group.shopId))
@@ -73,27 +57,27 @@ export class ChatFirstStore {
     if (!known || !isOlder(message, known)) this.newest.set(groupId, message)
   }
 
-  private readonly findNames = async (groups: readonly ChatGroup[] | false) => {
-    const { generation } = this.session
+  readonly #findNames = async (groups: readonly ChatGroup[] | false) => {
+    const { generation } = this.#session
     for (const { id, kind, shopId } of groups || []) {
-      if (kind !== 'shop' || !shopId || this.asked.has(shopId) || this.shopName(shopId)) continue
-      this.asked.add(shopId)
+      if (kind !== 'shop' || !shopId || this.#asked.has(shopId) || this.shopName(shopId)) continue
+      this.#asked.add(shopId)
       const { groupInfo } = await import('./groupCalls.ts')
-      const { value } = await groupInfo(this.api, id)
-      if (generation !== this.session.generation) return
+      const { value } = await groupInfo(this.#api, id)
+      if (generation !== this.#session.generation) return
       if (value?.shopName.trim()) this.nameShop(shopId, value.shopName.trim())
-      else this.asked.delete(shopId)
+      else this.#asked.delete(shopId)
     }
   }
 
   private nameShop(shopId: string, name: string) {
-    this.foundNames.set(shopId, name)
+    this.#foundNames.set(shopId, name)
   }
 
   private forgetUser() {
     this.newest.clear()
-    this.foundNames.clear()
-    this.asked.clear()
+    this.#foundNames.clear()
+    this.#asked.clear()
   }
 }
 

@@ -18,41 +18,27 @@ export class ChatGroupsController {
   loading = true
   /** Why the last load has failed. */
   error: string | undefined = undefined
-  private loadedAt: number | undefined
-  private readonly api: ChatApi
-  private readonly clock: Clock
-  private readonly session: AuthService
-  private readonly latest: LatestLoad
-  private readonly flights = new SingleFlight<number, void>()
+  #loadedAt: number | undefined
+  readonly #api: ChatApi
+  readonly #clock: Clock
+  readonly #session: AuthService
+  readonly #latest: LatestLoad
+  readonly #flights = new SingleFlight<number, void>()
 
   constructor(app: App) {
-    this.api = app.get(ChatApi)
-    this.clock = app.platform.clock
-    this.session = app.session
-    this.latest = new LatestLoad(app.session)
-    makeAutoObservable<this, 'loadedAt' | 'api' | 'clock' | 'session' | 'latest' | 'flights' | 'load'>(
-      this,
-      {
-        groups: observableRef,
-        loadedAt: false,
-        api: false,
-        clock: false,
-        session: false,
-        latest: false,
-        flights: false,
-        refresh: false,
-        load: false,
-      },
-      { autoBind: true },
-    )
+    this.#api = app.get(ChatApi)
+    this.#clock = app.platform.clock
+    this.#session = app.session
+    this.#latest = new LatestLoad(app.session)
+    makeAutoObservable(this, { groups: observableRef, refresh: false }, { autoBind: true })
     app.session.onChange(this.forgetUser)
   }
 
   /** Ends with the load that runs already, if there is one. Without `force` a list of the last 20 seconds is enough. */
   async refresh({ force = false } = {}): Promise<void> {
-    const age = this.loadedAt === undefined ? Number.POSITIVE_INFINITY : this.clock.now().getTime() - this.loadedAt
+    const age = this.#loadedAt === undefined ? Number.POSITIVE_INFINITY : this.#clock.now().getTime() - this.#loadedAt
     if (!force && age < FRESH_MS) return
-    await this.flights.run(this.session.generation, () => this.load())
+    await this.#flights.run(this.#session.generation, () => this.#load())
   }
 
   /** The list says so at once, not only when the server is asked the next time. */
@@ -62,16 +48,16 @@ export class ChatGroupsController {
     this.groups = this.groups.map((group) => (isRead(group) ? { ...group, unread: 0, lastReadSeq: upToSeq } : group))
   }
 
-  private async load() {
-    const stillCurrent = this.latest.start()
+  async #load() {
+    const stillCurrent = this.#latest.start()
     runInAction(() => {
       this.loading = true
     })
-    const { value, status } = await listGroups(this.api)
+    const { value, status } = await listGroups(this.#api)
     if (!stillCurrent()) return
     runInAction(() => {
       this.loading = false
-      this.loadedAt = value && this.clock.now().getTime()
+      this.#loadedAt = value && this.#clock.now().getTime()
       if (value) this.groups = value
       this.error = value ? undefined : status === 0 ? 'Network nahi mila' : `Nahi khul paya (${status})`
     })
@@ -81,6 +67,6 @@ export class ChatGroupsController {
     this.groups = []
     this.loading = true
     this.error = undefined
-    this.loadedAt = undefined
+    this.#loadedAt = undefined
   }
 }

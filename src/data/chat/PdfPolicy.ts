@@ -39,53 +39,33 @@ class KnownProcessing {
 export class PdfPolicy {
   controls: ChatPdfControls
   allowed = false
-  private readonly groupId: string
-  private readonly known: KnownProcessing
-  private readonly api: ChatApi
-  private readonly clock: Clock
-  private readonly lifecycle: Lifecycle
-  private readonly latest: LatestLoad
-  private readonly asking = new RunOnceMore(() => this.ask())
+  readonly #groupId: string
+  readonly #known: KnownProcessing
+  readonly #api: ChatApi
+  readonly #clock: Clock
+  readonly #lifecycle: Lifecycle
+  readonly #latest: LatestLoad
+  readonly #asking = new RunOnceMore(() => this.ask())
   /** When the controls came, by the phone's clock. */
-  private since: number
-  private stopTimer = () => {}
+  #since: number
+  #stopTimer = () => {}
 
   constructor(app: App, { id, pdfControls }: ChatGroup) {
-    this.groupId = id
-    this.known = app.get(KnownProcessing)
-    this.api = app.get(ChatApi)
-    this.clock = app.platform.clock
-    this.lifecycle = app.platform.lifecycle
-    this.latest = new LatestLoad(app.session)
-    this.since = this.clock.now().getTime()
-    this.controls = this.known.complete(id, pdfControls ?? readChatPdfControls(new JsonFields({})))
-    this.allowed = this.isAllowedNow
-    makeAutoObservable<
-      this,
-      'groupId' | 'known' | 'api' | 'clock' | 'lifecycle' | 'latest' | 'asking' | 'since' | 'stopTimer' | 'isAllowedNow'
-    >(
-      this,
-      {
-        controls: observableRef,
-        groupId: false,
-        known: false,
-        api: false,
-        clock: false,
-        lifecycle: false,
-        latest: false,
-        asking: false,
-        since: false,
-        stopTimer: false,
-        isAllowedNow: false,
-        start: false,
-      },
-      { autoBind: true },
-    )
+    this.#groupId = id
+    this.#known = app.get(KnownProcessing)
+    this.#api = app.get(ChatApi)
+    this.#clock = app.platform.clock
+    this.#lifecycle = app.platform.lifecycle
+    this.#latest = new LatestLoad(app.session)
+    this.#since = this.#clock.now().getTime()
+    this.controls = this.#known.complete(id, pdfControls ?? readChatPdfControls(new JsonFields({})))
+    this.allowed = this.#isAllowedNow
+    makeAutoObservable(this, { controls: observableRef, start: false }, { autoBind: true })
   }
 
   /** Keeps it true until the answer is called. */
   start(): () => void {
-    const endFollowing = this.lifecycle.onChange((state) => {
+    const endFollowing = this.#lifecycle.onChange((state) => {
       if (state === 'hidden') return
       this.check()
       void this.refresh()
@@ -94,46 +74,46 @@ export class PdfPolicy {
     void this.refresh()
     return () => {
       endFollowing()
-      this.latest.drop()
-      this.stopTimer()
+      this.#latest.drop()
+      this.#stopTimer()
     }
   }
 
   /** Looks at the clock, and again when it ends. */
   check() {
-    this.stopTimer()
-    this.allowed = this.isAllowedNow
+    this.#stopTimer()
+    this.allowed = this.#isAllowedNow
     const { pdfDisabledAt } = this.controls
     const left = this.allowed && pdfDisabledAt ? pdfDisabledAt.getTime() - this.now : 0
     // A browser forgets a timer of more than 24 days, and a phone that slept wakes late.
-    if (left > 0) this.stopTimer = this.clock.after(Math.min(left, LONGEST_SLEEP_MS), this.check)
+    if (left > 0) this.#stopTimer = this.#clock.after(Math.min(left, LONGEST_SLEEP_MS), this.check)
   }
 
   /** Asks the server. Without an answer all stays as it was. */
   refresh(): Promise<void> {
-    return this.asking.ask()
+    return this.#asking.ask()
   }
 
   private get now(): number {
-    const elapsed = this.clock.now().getTime() - this.since
-    return this.controls.serverNow ? this.controls.serverNow.getTime() + elapsed : this.clock.now().getTime()
+    const elapsed = this.#clock.now().getTime() - this.#since
+    return this.controls.serverNow ? this.controls.serverNow.getTime() + elapsed : this.#clock.now().getTime()
   }
 
-  private get isAllowedNow(): boolean {
+  get #isAllowedNow(): boolean {
     const { manualPdfAllowed, pdfDisabledAt } = this.controls
     return manualPdfAllowed && (!pdfDisabledAt || this.now < pdfDisabledAt.getTime())
   }
 
   private async ask(): Promise<void> {
-    const stillWanted = this.latest.start()
-    const { value } = await this.api.call(
-      { method: 'GET', path: apiPath`/api/chat/groups/${this.groupId}/capabilities`, seconds: 12 },
+    const stillWanted = this.#latest.start()
+    const { value } = await this.#api.call(
+      { method: 'GET', path: apiPath`/api/chat/groups/${this.#groupId}/capabilities`, seconds: 12 },
       (answer) => answer.object('pdf_controls', readChatPdfControls) ?? readChatPdfControls(answer),
     )
     if (!value || !stillWanted()) return
     runInAction(() => {
-      this.since = this.clock.now().getTime()
-      this.controls = this.known.complete(this.groupId, value)
+      this.#since = this.#clock.now().getTime()
+      this.controls = this.#known.complete(this.#groupId, value)
       this.check()
     })
   }

@@ -13,22 +13,22 @@ export class CapabilitiesPaathak {
   capabilities = NOTHING
   loading = false
   fetchedAt: Date | undefined = undefined
-  private readonly api: EvidenceHttpApi
-  private readonly clock: Clock
+  readonly #api: EvidenceHttpApi
+  readonly #clock: Clock
 
   constructor(app: App) {
-    this.api = app.get(EvidenceHttpApi)
-    this.clock = app.platform.clock
-    makeAutoObservable<this, 'api' | 'clock'>(
+    this.#api = app.get(EvidenceHttpApi)
+    this.#clock = app.platform.clock
+    makeAutoObservable(
       this,
-      { capabilities: observableRef, fetchedAt: observableRef, api: false, clock: false, isFresh: false },
+      { capabilities: observableRef, fetchedAt: observableRef, isFresh: false },
       { autoBind: true },
     )
     app.session.onChange(this.forget)
   }
 
   get isFresh(): boolean {
-    return this.fetchedAt !== undefined && this.clock.now().getTime() - this.fetchedAt.getTime() < FRESH_MS
+    return this.fetchedAt !== undefined && this.#clock.now().getTime() - this.fetchedAt.getTime() < FRESH_MS
   }
 
   /** While a load runs, what is held is answered at once. */
@@ -36,10 +36,10 @@ export class CapabilitiesPaathak {
     if ((!force && this.isFresh) || this.loading) return this.capabilities
     this.loading = true
     try {
-      const result = await this.api.getCapabilities()
+      const result = await this.#api.getCapabilities()
       runInAction(() => {
         this.capabilities = result.ok ? result.value : NOTHING
-        this.fetchedAt = result.ok ? this.clock.now() : undefined
+        this.fetchedAt = result.ok ? this.#clock.now() : undefined
       })
     } finally {
       runInAction(() => {

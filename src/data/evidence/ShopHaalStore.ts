@@ -29,77 +29,56 @@ type Decision = 'approve' | 'undoApproval'
 export class ShopHaalStore {
   lastError: EvidenceError | undefined = undefined
   readonly capabilities: CapabilitiesPaathak
-  private readonly states = observable.map<string, ShopHaal>(undefined, { deep: false })
+  readonly #states = observable.map<string, ShopHaal>(undefined, { deep: false })
   /** What was decided here, until the server's own cards say so. */
-  private readonly decided = new Map<string, Override>()
+  readonly #decided = new Map<string, Override>()
   /** Of each card the last thing that was tried, until its answer has come: another try is the same one again. */
-  private readonly tries = new Map<string, { readonly decision: Decision; readonly key: string }>()
-  private isLoading = false
-  private loadedAt = Number.NEGATIVE_INFINITY
-  private readonly isOn: EvidenceSwitch
-  private readonly groups: ChatGroupsController
-  private readonly api: EvidenceHttpApi
-  private readonly session: AuthService
-  private readonly clock: Clock
+  readonly #tries = new Map<string, { readonly decision: Decision; readonly key: string }>()
+  #isLoading = false
+  #loadedAt = Number.NEGATIVE_INFINITY
+  readonly #isOn: EvidenceSwitch
+  readonly #groups: ChatGroupsController
+  readonly #api: EvidenceHttpApi
+  readonly #session: AuthService
+  readonly #clock: Clock
 
   constructor(app: App) {
-    this.isOn = app.get(EvidenceSwitch)
+    this.#isOn = app.get(EvidenceSwitch)
     this.capabilities = app.get(CapabilitiesPaathak)
-    this.groups = app.get(ChatGroupsController)
-    this.api = app.get(EvidenceHttpApi)
-    this.session = app.session
-    this.clock = app.platform.clock
-    makeAutoObservable<
-      this,
-      'states' | 'decided' | 'tries' | 'isLoading' | 'loadedAt' | 'isOn' | 'groups' | 'api' | 'session' | 'clock'
-    >(
-      this,
-      {
-        lastError: observableRef,
-        capabilities: false,
-        states: false,
-        decided: false,
-        tries: false,
-        isLoading: false,
-        loadedAt: false,
-        isOn: false,
-        groups: false,
-        api: false,
-        session: false,
-        clock: false,
-        haalOf: false,
-      },
-      { autoBind: true },
-    )
+    this.#groups = app.get(ChatGroupsController)
+    this.#api = app.get(EvidenceHttpApi)
+    this.#session = app.session
+    this.#clock = app.platform.clock
+    makeAutoObservable(this, { lastError: observableRef, capabilities: false, haalOf: false }, { autoBind: true })
     app.session.onChange(this.forget)
     reaction(
-      () => this.groups.groups,
+      () => this.#groups.groups,
       () => void this.load().catch(() => {}),
     )
   }
 
-  haalOf = ({ shopId }: Pick<ChatGroup, 'shopId'>): ShopHaal => (shopId && this.states.get(shopId)) || PATA_NAHI
+  haalOf = ({ shopId }: Pick<ChatGroup, 'shopId'>): ShopHaal => (shopId && this.#states.get(shopId)) || PATA_NAHI
 
   async refresh({ force = false } = {}): Promise<void> {
-    if (!this.isOn.isOn) return
+    if (!this.#isOn.isOn) return
     await this.capabilities.load({ force })
     await this.load({ force })
   }
 
   async load({ force = false } = {}): Promise<void> {
-    const now = this.clock.now().getTime()
-    if (!this.isOn.isOn || this.isLoading || (!force && now - this.loadedAt < FRESH_MS)) return
-    const shops = [...new Set(this.groups.groups.flatMap(({ shopId }) => shopId || []))]
+    const now = this.#clock.now().getTime()
+    if (!this.#isOn.isOn || this.#isLoading || (!force && now - this.#loadedAt < FRESH_MS)) return
+    const shops = [...new Set(this.#groups.groups.flatMap(({ shopId }) => shopId || []))]
     if (shops.length === 0) return
-    const { generation } = this.session
-    this.isLoading = true
+    const { generation } = this.#session
+    this.#isLoading = true
     try {
-      for (let at = 0; at < shops.length && generation === this.session.generation; at += AT_ONCE) {
+      for (let at = 0; at < shops.length && generation === this.#session.generation; at += AT_ONCE) {
         await Promise.all(shops.slice(at, at + AT_ONCE).map((shopId) => this.loadShop(shopId)))
       }
-      if (generation === this.session.generation) this.loadedAt = this.clock.now().getTime()
+      if (generation === this.#session.generation) this.#loadedAt = this.#clock.now().getTime()
     } finally {
-      if (generation === this.session.generation) this.isLoading = false
+      if (generation === this.#session.generation) this.#isLoading = false
     }
   }
 
@@ -123,20 +102,20 @@ export class ShopHaalStore {
   }
 
   private async loadShop(shopId: string): Promise<void> {
-    const { generation } = this.session
-    const before = new Map(this.decided)
-    const result = await this.api.getApprovalCards(shopId).catch(() => undefined)
-    if (generation !== this.session.generation) return
+    const { generation } = this.#session
+    const before = new Map(this.#decided)
+    const result = await this.#api.getApprovalCards(shopId).catch(() => undefined)
+    if (generation !== this.#session.generation) return
     runInAction(() => {
       if (!result?.ok) {
-        this.states.set(shopId, PATA_NAHI)
+        this.#states.set(shopId, PATA_NAHI)
         return
       }
       // These cards are newer than what was decided before they were asked for.
       for (const { recordId } of result.value.cards) {
-        if (this.decided.get(recordId) === before.get(recordId)) this.decided.delete(recordId)
+        if (this.#decided.get(recordId) === before.get(recordId)) this.#decided.delete(recordId)
       }
-      this.states.set(shopId, this.withDecisions(shopHaalOf(result.value, result.envelope)))
+      this.#states.set(shopId, this.withDecisions(shopHaalOf(result.value, result.envelope)))
     })
   }
 
@@ -146,40 +125,40 @@ export class ShopHaalStore {
     { recordId }: ApprovalCard,
     change: (changed: ApprovalCard) => Partial<ApprovalCard>,
   ): Promise<EvidenceResult<ApprovalCard>> {
-    const { generation } = this.session
-    const last = this.tries.get(recordId)
+    const { generation } = this.#session
+    const last = this.#tries.get(recordId)
     const current = last?.decision === decision ? last : { decision, key: crypto.randomUUID() }
-    this.tries.set(recordId, current)
-    const result = await this.api[decision](recordId, current).catch((): EvidenceResult<ApprovalCard> => {
-      const envelope = { serverTime: this.clock.now(), clockSkewSec: 0 }
+    this.#tries.set(recordId, current)
+    const result = await this.#api[decision](recordId, current).catch((): EvidenceResult<ApprovalCard> => {
+      const envelope = { serverTime: this.#clock.now(), clockSkewSec: 0 }
       return { ok: false, error: { code: 'serverUnavailable', severity: 'warn', details: {} }, envelope }
     })
-    if (generation !== this.session.generation) return result
+    if (generation !== this.#session.generation) return result
     const isAnswered = result.ok || !['offline', 'serverUnavailable'].includes(result.error.code)
-    if (isAnswered && this.tries.get(recordId) === current) this.tries.delete(recordId)
+    if (isAnswered && this.#tries.get(recordId) === current) this.#tries.delete(recordId)
     runInAction(() => {
       this.lastError = result.ok ? undefined : result.error
       if (!result.ok) return
-      this.decided.set(recordId, { card: change(result.value), envelope: result.envelope })
-      const held = this.states.get(shopId)
-      if (held) this.states.set(shopId, this.withDecisions(held))
+      this.#decided.set(recordId, { card: change(result.value), envelope: result.envelope })
+      const held = this.#states.get(shopId)
+      if (held) this.#states.set(shopId, this.withDecisions(held))
     })
     return result
   }
 
   private withDecisions(haal: ShopHaal): ShopHaal {
-    if (this.decided.size === 0) return haal
-    const cards = haal.cards.map((card) => ({ ...card, ...this.decided.get(card.recordId)?.card }))
-    const envelope = haal.envelope ?? this.decided.get(cards[0]?.recordId ?? '')?.envelope
+    if (this.#decided.size === 0) return haal
+    const cards = haal.cards.map((card) => ({ ...card, ...this.#decided.get(card.recordId)?.card }))
+    const envelope = haal.envelope ?? this.#decided.get(cards[0]?.recordId ?? '')?.envelope
     return envelope ? shopHaalOf({ cards, quiet: haal.quiet }, envelope) : haal
   }
 
   private forget() {
-    this.states.clear()
-    this.decided.clear()
-    this.tries.clear()
-    this.isLoading = false
+    this.#states.clear()
+    this.#decided.clear()
+    this.#tries.clear()
+    this.#isLoading = false
     this.lastError = undefined
-    this.loadedAt = Number.NEGATIVE_INFINITY
+    this.#loadedAt = Number.NEGATIVE_INFINITY
   }
 }

@@ -8,12 +8,12 @@ export class ResendCountdown {
   private length = 0
   private end = 0
   private now = 0
-  private readonly clock: Clock
-  private stopTicking = () => {}
+  readonly #clock: Clock
+  #stopTicking = () => {}
 
   constructor(clock: Clock) {
-    this.clock = clock
-    makeAutoObservable<this, 'clock' | 'stopTicking'>(this, { clock: false, stopTicking: false }, { autoBind: true })
+    this.#clock = clock
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   get secondsLeft(): number {
@@ -28,15 +28,15 @@ export class ResendCountdown {
     this.length = seconds
     this.tick()
     this.end = this.now + seconds * 1000
-    this.stopTicking = this.clock.every(1000, this.tick)
+    this.#stopTicking = this.#clock.every(1000, this.tick)
   }
 
   stop() {
-    this.stopTicking()
+    this.#stopTicking()
   }
 
   private tick() {
-    this.now = this.clock.now().getTime()
+    this.now = this.#clock.now().getTime()
     if (this.length > 0 && this.end > 0 && this.secondsLeft === 0) this.stop()
   }
 }

@@ -22,19 +22,15 @@ export class SalesHistory {
   isCurrent = true
   private nextPage = 1
   private pageCount: number | undefined = undefined
-  private readonly of: Window
-  private readonly server: ApiClient
-  private readonly latest: LatestLoad
+  readonly #of: Window
+  readonly #server: ApiClient
+  readonly #latest: LatestLoad
 
   constructor(app: App, of: Window) {
-    this.of = of
-    this.server = app.get(ApiClient)
-    this.latest = new LatestLoad(app.session)
-    makeAutoObservable<this, 'of' | 'server' | 'latest'>(
-      this,
-      { records: observableRef, of: false, server: false, latest: false },
-      { autoBind: true },
-    )
+    this.#of = of
+    this.#server = app.get(ApiClient)
+    this.#latest = new LatestLoad(app.session)
+    makeAutoObservable(this, { records: observableRef }, { autoBind: true })
   }
 
   get hasMore(): boolean {
@@ -44,12 +40,12 @@ export class SalesHistory {
   /** The next page; after a failure the same one again. */
   async load(): Promise<void> {
     if (this.loading || !this.isCurrent) return
-    const stillWanted = this.latest.start()
+    const stillWanted = this.#latest.start()
     const page = this.nextPage
     this.loading = true
     this.failed = false
-    const { shopId, window } = this.of
-    const { data } = await salesPage(this.server, shopId, { page, size: PAGE, window })
+    const { shopId, window } = this.#of
+    const { data } = await salesPage(this.#server, shopId, { page, size: PAGE, window })
     if (!stillWanted()) return
     runInAction(() => {
       this.loading = false
@@ -63,7 +59,7 @@ export class SalesHistory {
   }
 
   leave() {
-    this.latest.drop()
+    this.#latest.drop()
     this.isCurrent = false
     this.records = []
   }

@@ -12,21 +12,17 @@ export class ShopSelectionProvider {
   isLoading = false
   error: string | undefined
   hasLoaded = false
-  private readonly service: ShopService
-  private readonly saved: SavedShops
-  private readonly latest: LatestLoad
+  readonly #service: ShopService
+  readonly #saved: SavedShops
+  readonly #latest: LatestLoad
 
   constructor(app: App) {
-    this.service = app.get(ShopService)
-    this.saved = new SavedShops(app)
-    this.latest = new LatestLoad(app.session)
-    this.shops = this.saved.readKnown()
+    this.#service = app.get(ShopService)
+    this.#saved = new SavedShops(app)
+    this.#latest = new LatestLoad(app.session)
+    this.shops = this.#saved.readKnown()
     this.selectedShop = this.choose()
-    makeAutoObservable<this, 'service' | 'saved' | 'latest'>(
-      this,
-      { shops: observableRef, selectedShop: observableRef, service: false, saved: false, latest: false },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { shops: observableRef, selectedShop: observableRef }, { autoBind: true })
     app.session.onChange(this.forgetUser)
   }
 
@@ -40,10 +36,10 @@ export class ShopSelectionProvider {
   }
 
   async loadShops(): Promise<void> {
-    const stillCurrent = this.latest.start()
+    const stillCurrent = this.#latest.start()
     this.isLoading = true
     this.error = undefined
-    const answer = await this.service.getShops()
+    const answer = await this.#service.getShops()
     if (!stillCurrent()) return
     runInAction(() => {
       this.isLoading = false
@@ -58,7 +54,7 @@ export class ShopSelectionProvider {
 
   selectShop(shop: Shop) {
     this.selectedShop = shop
-    this.saved.writeChoice(shop)
+    this.#saved.writeChoice(shop)
   }
 
   /** false when there is no such shop. */
@@ -100,18 +96,18 @@ export class ShopSelectionProvider {
       this.selectShop(shop)
     } else if (this.selectedShop) {
       this.selectedShop = undefined
-      this.saved.clearChoice()
+      this.#saved.clearChoice()
     }
   }
 
   private choose(): Shop | undefined {
-    const ids = [this.selectedShop?.id, ...this.saved.readChoice()]
+    const ids = [this.selectedShop?.id, ...this.#saved.readChoice()]
     return ids.map((id) => this.find(id)).find(Boolean) ?? this.shops[0]
   }
 
   private keep(shops: readonly Shop[]) {
     this.shops = shops
-    this.saved.writeKnown(shops)
+    this.#saved.writeKnown(shops)
   }
 
   private find(id: string | undefined): Shop | undefined {
@@ -119,12 +115,12 @@ export class ShopSelectionProvider {
   }
 
   private forgetUser() {
-    this.latest.drop()
+    this.#latest.drop()
     this.shops = []
     this.selectedShop = undefined
     this.isLoading = false
     this.error = undefined
     this.hasLoaded = false
-    this.saved.leave()
+    this.#saved.leave()
   }
 }

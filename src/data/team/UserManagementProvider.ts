@@ -27,25 +27,17 @@ export class UserManagementProvider {
   lastCreateException: ApiException | undefined = undefined
   /** The same of the last change or removal. */
   lastException: ApiException | undefined = undefined
-  private readonly service: UserManagementService
-  private readonly session: AuthService
-  private readonly latest: LatestLoad
+  readonly #service: UserManagementService
+  readonly #session: AuthService
+  readonly #latest: LatestLoad
 
   constructor(app: App) {
-    this.service = app.get(UserManagementService)
-    this.session = app.session
-    this.latest = new LatestLoad(app.session)
-    makeAutoObservable<this, 'service' | 'session' | 'latest'>(
+    this.#service = app.get(UserManagementService)
+    this.#session = app.session
+    this.#latest = new LatestLoad(app.session)
+    makeAutoObservable(
       this,
-      {
-        users: observableRef,
-        stats: observableRef,
-        lastCreateException: observableRef,
-        lastException: observableRef,
-        service: false,
-        session: false,
-        latest: false,
-      },
+      { users: observableRef, stats: observableRef, lastCreateException: observableRef, lastException: observableRef },
       { autoBind: true },
     )
     app.session.onChange(this.forgetUser)
@@ -56,7 +48,7 @@ export class UserManagementProvider {
     await this.load(showLoading, async () => {
       const everybody = new Map<string, UserItem>()
       for (let page = 1; ; page++) {
-        const answer = await this.service.getUsers(page)
+        const answer = await this.#service.getUsers(page)
         if (!answer) return undefined
         for (const user of answer.users) everybody.set(user.id, user)
         const isLast = page >= answer.totalPages || answer.users.length === 0
@@ -67,7 +59,7 @@ export class UserManagementProvider {
 
   /** One page in place of the list. */
   loadUsers(page = 1, showLoading = true): Promise<void> {
-    return this.load(showLoading, () => this.service.getUsers(page))
+    return this.load(showLoading, () => this.#service.getUsers(page))
   }
 
   refreshUsers(): Promise<void> {
@@ -75,9 +67,9 @@ export class UserManagementProvider {
   }
 
   async loadStats(): Promise<void> {
-    const { generation } = this.session
-    const stats = countUsers((await this.service.getUsers(1, 1000))?.users ?? [])
-    if (generation !== this.session.generation) return
+    const { generation } = this.#session
+    const stats = countUsers((await this.#service.getUsers(1, 1000))?.users ?? [])
+    if (generation !== this.#session.generation) return
     runInAction(() => {
       this.stats = stats
     })
@@ -87,7 +79,7 @@ export class UserManagementProvider {
   async createUser(user: CreateUserRequest): Promise<boolean> {
     this.lastCreateException = undefined
     return this.change(
-      () => this.service.createUser(user),
+      () => this.#service.createUser(user),
       (created) => {
         this.users = [created, ...this.users]
         this.totalCount += 1
@@ -103,7 +95,7 @@ export class UserManagementProvider {
   async updateUser(id: string, changes: UpdateUserRequest): Promise<boolean> {
     this.lastException = undefined
     return this.change(
-      () => this.service.updateUser(id, changes),
+      () => this.#service.updateUser(id, changes),
       (changed) => {
         this.users = this.users.map((user) => (user.id === id ? changed : user))
         if (changes.isActive !== undefined) this.countAgain()
@@ -115,7 +107,7 @@ export class UserManagementProvider {
   async deleteUser(id: string): Promise<boolean> {
     this.lastException = undefined
     return this.change(
-      () => this.service.deleteUser(id),
+      () => this.#service.deleteUser(id),
       () => {
         this.users = this.users.filter((user) => user.id !== id)
         this.totalCount -= 1
@@ -147,7 +139,7 @@ export class UserManagementProvider {
     showLoading: boolean,
     ask: () => Promise<{ users: readonly UserItem[]; page: number; totalCount: number } | undefined>,
   ): Promise<void> {
-    const stillCurrent = this.latest.start()
+    const stillCurrent = this.#latest.start()
     runInAction(() => {
       if (!showLoading) return
       this.isLoading = true
@@ -171,8 +163,8 @@ export class UserManagementProvider {
     take: (answer: T) => void,
     fail: (failure: ApiException) => void,
   ): Promise<boolean> {
-    const { generation } = this.session
-    const show = (what: () => void) => generation === this.session.generation && runInAction(what)
+    const { generation } = this.#session
+    const show = (what: () => void) => generation === this.#session.generation && runInAction(what)
     this.error = undefined
     try {
       const answer = await ask()
@@ -197,7 +189,7 @@ export class UserManagementProvider {
   }
 
   private forgetUser() {
-    this.latest.drop()
+    this.#latest.drop()
     this.users = []
     this.stats = undefined
     this.isLoading = false

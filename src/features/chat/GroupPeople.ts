@@ -10,33 +10,29 @@ import { groupInfo } from '#data/chat/groupCalls.ts'
 /** Who belongs to a group, as far as the server has told. */
 export class GroupPeople {
   info: ChatGroupInfo | undefined = undefined
-  private readonly group: ChatGroup
-  private readonly api: ChatApi
-  private readonly session: AuthService
-  private readonly flights = new SingleFlight<string, void>()
+  readonly #group: ChatGroup
+  readonly #api: ChatApi
+  readonly #session: AuthService
+  readonly #flights = new SingleFlight<string, void>()
 
   constructor(app: App, group: ChatGroup) {
-    this.group = group
-    this.api = app.get(ChatApi)
-    this.session = app.session
-    makeAutoObservable<this, 'group' | 'api' | 'session' | 'flights'>(
-      this,
-      { info: observableRef, group: false, api: false, session: false, flights: false },
-      { autoBind: true },
-    )
+    this.#group = group
+    this.#api = app.get(ChatApi)
+    this.#session = app.session
+    makeAutoObservable(this, { info: observableRef }, { autoBind: true })
   }
 
   /** The other one in a direct chat. */
   get peer(): ChatGroupMember | undefined {
-    const others = this.group.kind === 'dm' ? this.info?.members : undefined
-    return others?.find(({ userId, isMe }) => userId && !isMe && userId !== this.session.getUserId())
+    const others = this.#group.kind === 'dm' ? this.info?.members : undefined
+    return others?.find(({ userId, isMe }) => userId && !isMe && userId !== this.#session.getUserId())
   }
 
   load(): Promise<void> {
-    return this.flights.run(this.group.id, async () => {
-      const { generation } = this.session
-      const { value } = await groupInfo(this.api, this.group.id)
-      if (!value || generation !== this.session.generation) return
+    return this.#flights.run(this.#group.id, async () => {
+      const { generation } = this.#session
+      const { value } = await groupInfo(this.#api, this.#group.id)
+      if (!value || generation !== this.#session.generation) return
       runInAction(() => {
         this.info = value
       })

@@ -49,19 +49,19 @@ export class GroupState {
   /** Notices whose photo needs no sorting. */
   readonly ignored = observable.set<string>()
   /** Whether the reading place is found; before, nothing counts as seen. */
-  private isPlaced = false
-  private endFlash = () => {}
-  private readonly app: App
-  private readonly store: ChatFirstStore
-  private readonly auth: AuthProvider
-  private readonly session: AuthService
-  private readonly clock: Clock
+  #isPlaced = false
+  #endFlash = () => {}
+  readonly #app: App
+  readonly #store: ChatFirstStore
+  readonly #auth: AuthProvider
+  readonly #session: AuthService
+  readonly #clock: Clock
 
   constructor(app: App, opened: OpenedGroup) {
     this.opened = opened
     this.timeline = new TimelineState(app.platform.clock)
     this.chat = new ChatGroupController(app, opened.group, {
-      isSeen: () => this.isPlaced && this.timeline.atBottom && this.isOnTop,
+      isSeen: () => this.#isPlaced && this.timeline.atBottom && this.isOnTop,
       isFurtherUp: () => !this.timeline.atBottom,
     })
     this.unread = new UnreadPlace(opened.group, this.chat, app.platform.clock)
@@ -70,12 +70,12 @@ export class GroupState {
     this.people = new GroupPeople(app, opened.group)
     this.pdfs = new PdfPolicy(app, opened.group)
     this.day = new DayWork(app, { chat: this.chat, target: () => this.dayTarget })
-    this.app = app
-    this.store = app.get(ChatFirstStore)
-    this.auth = app.get(AuthProvider)
-    this.session = app.session
-    this.clock = app.platform.clock
-    makeAutoObservable<this, 'app' | 'isPlaced' | 'endFlash' | 'store' | 'auth' | 'session' | 'clock'>(
+    this.#app = app
+    this.#store = app.get(ChatFirstStore)
+    this.#auth = app.get(AuthProvider)
+    this.#session = app.session
+    this.#clock = app.platform.clock
+    makeAutoObservable(
       this,
       {
         opened: false,
@@ -87,15 +87,8 @@ export class GroupState {
         files: false,
         day: false,
         ignored: false,
-        app: false,
         people: false,
         pdfs: false,
-        isPlaced: false,
-        endFlash: false,
-        store: false,
-        auth: false,
-        session: false,
-        clock: false,
         start: false,
       },
       { autoBind: true },
@@ -108,7 +101,7 @@ export class GroupState {
 
   get title(): string {
     const { name, operationalProfile, shopId } = this.group
-    const shopName = operationalProfile !== 'ops_review' && this.store.shopName(shopId)
+    const shopName = operationalProfile !== 'ops_review' && this.#store.shopName(shopId)
     // It may have been renamed since it was opened.
     return shopName || this.people.info?.name || name
   }
@@ -124,7 +117,7 @@ export class GroupState {
   }
 
   get role(): string {
-    return (this.auth.user?.role ?? '').trim().toLowerCase()
+    return (this.#auth.user?.role ?? '').trim().toLowerCase()
   }
 
   get messages(): readonly ChatMessage[] {
@@ -151,7 +144,7 @@ export class GroupState {
   }
 
   private get seen(): GroupSeen {
-    const { groups } = this.store.groups
+    const { groups } = this.#store.groups
     const isAccounts = this.opened.hisaabWala
     return { group: this.group, controls: this.pdfs.controls, role: this.role, groups, isAccounts }
   }
@@ -161,11 +154,11 @@ export class GroupState {
     const endings = [
       this.end,
       () => this.chat.dispose(),
-      () => this.endFlash(),
-      this.session.onChange(this.leave),
+      () => this.#endFlash(),
+      this.#session.onChange(this.leave),
       reaction(
         () => this.messages.findLast(({ seq }) => seq > 0),
-        (newest) => newest && this.store.noteNewest(this.group.id, newest),
+        (newest) => newest && this.#store.noteNewest(this.group.id, newest),
       ),
       when(
         // What this phone remembers of a group may end where the unread messages begin.
@@ -196,7 +189,7 @@ export class GroupState {
   }
 
   loadOlder() {
-    if (this.isPlaced && this.isCurrent && this.chat.hasMore && !this.chat.loadingOlder) void this.chat.loadOlder()
+    if (this.#isPlaced && this.isCurrent && this.chat.hasMore && !this.chat.loadingOlder) void this.chat.loadOlder()
   }
 
   /** What can't be had now stays as it was. */
@@ -205,7 +198,7 @@ export class GroupState {
   }
 
   reachedBottom() {
-    if (this.isPlaced) void this.chat.markRead()
+    if (this.#isPlaced) void this.chat.markRead()
   }
 
   /** Whoever writes has read, and sees his own words. */
@@ -230,11 +223,11 @@ export class GroupState {
 
   /** The photo of a notice: a bill, a page of the register, or nothing to care about. */
   sort(message: ChatMessage, action: string, mediaId: string): Promise<void> {
-    return sortPhoto(this.app, this, { message, action, mediaId })
+    return sortPhoto(this.#app, this, { message, action, mediaId })
   }
 
   showDetails(): Promise<void> {
-    return showDetails(this.app, this)
+    return showDetails(this.#app, this)
   }
 
   ignore(message: ChatMessage) {
@@ -245,7 +238,7 @@ export class GroupState {
   async showSheet(recordId: string): Promise<void> {
     const found = await this.day.ask(recordId)
     if (!found || !this.isCurrent) return
-    if (typeof found === 'string') return tellNoSheet(this.app, found)
+    if (typeof found === 'string') return tellNoSheet(this.#app, found)
     // Among the messages of its day, or it would wander while those come.
     for (let page = 0; page < MOST_PAGES && this.chat.hasMore && this.isBefore(found.at); page++) {
       if (!(await this.chat.loadOlder())) break
@@ -263,13 +256,13 @@ export class GroupState {
 
   /** A shop that begins today sends its first bill. */
   beginWithBill() {
-    saveShopStartMark(this.app, false, this.shopOfCards)
+    saveShopStartMark(this.#app, false, this.shopOfCards)
     return this.files.answerWithPhotos()
   }
 
   /** One that was open before sends the pages of its register. */
   beginWithRegister(upload: NonNullable<ChatSlots['registerUpload']>) {
-    saveShopStartMark(this.app, true, this.shopOfCards)
+    saveShopStartMark(this.#app, true, this.shopOfCards)
     return upload(this, [])
   }
 
@@ -280,11 +273,11 @@ export class GroupState {
   /** To the message that another one answers. */
   async showMessage(message: ChatMessage): Promise<void> {
     if (!(await this.timeline.scrollToPiece(messageRowKey(message)))) return
-    this.endFlash()
+    this.#endFlash()
     runInAction(() => {
       this.flashed = message.id
     })
-    this.endFlash = this.clock.after(FLASH_MS, () =>
+    this.#endFlash = this.#clock.after(FLASH_MS, () =>
       runInAction(() => {
         this.flashed = undefined
       }),
@@ -304,7 +297,7 @@ export class GroupState {
       await when(() => !this.isCurrent || !this.unread.first || this.timeline.holds('unread-divider'))
       await this.timeline.scrollToPiece('unread-divider')
     }
-    this.isPlaced = true
+    this.#isPlaced = true
     if (this.timeline.atBottom) this.reachedBottom()
     // What fits on the screen never scrolls, and would ask for nothing older.
     this.timeline.resized()

@@ -22,37 +22,24 @@ export class MessageInfoState {
   loading = true
   failed = false
   isCurrent = true
-  private readonly statusNow: () => ChatMessageStatus | undefined
-  private readonly api: ChatApi
-  private readonly session: AuthService
-  private readonly phone: Platform
-  private readonly loads: RunOnceMore
+  readonly #statusNow: () => ChatMessageStatus | undefined
+  readonly #api: ChatApi
+  readonly #session: AuthService
+  readonly #phone: Platform
+  readonly #loads: RunOnceMore
 
   constructor(app: App, message: ChatMessage, statusNow: () => ChatMessageStatus | undefined) {
     this.message = message
-    this.statusNow = statusNow
-    this.api = app.get(ChatApi)
-    this.session = app.session
-    this.phone = app.platform
-    makeAutoObservable<this, 'statusNow' | 'api' | 'session' | 'phone' | 'loads'>(
-      this,
-      {
-        message: false,
-        info: observableRef,
-        statusNow: false,
-        api: false,
-        session: false,
-        phone: false,
-        loads: false,
-        start: false,
-      },
-      { autoBind: true },
-    )
-    this.loads = new RunOnceMore(this.load, 0, app.platform.clock)
+    this.#statusNow = statusNow
+    this.#api = app.get(ChatApi)
+    this.#session = app.session
+    this.#phone = app.platform
+    makeAutoObservable(this, { message: false, info: observableRef, start: false }, { autoBind: true })
+    this.#loads = new RunOnceMore(this.load, 0, app.platform.clock)
   }
 
   get status(): ChatMessageStatus | undefined {
-    return this.info?.status ?? this.statusNow()
+    return this.info?.status ?? this.#statusNow()
   }
 
   get sections(): Readonly<Record<ReceiptSection, readonly ChatReceiptPerson[]>> {
@@ -65,16 +52,16 @@ export class MessageInfoState {
   }
 
   start(): () => void {
-    const { lifecycle, clock } = this.phone
+    const { lifecycle, clock } = this.#phone
     const isFront = () => lifecycle.state === 'front'
     const refreshSoon = debounce(REFRESH_MS, () => isFront() && void this.refresh(), clock)
     const endings = [
       refreshSoon.cancel,
       this.leave,
       lifecycle.onChange((state) => state === 'front' && refreshSoon()),
-      this.session.onChange(this.leave),
+      this.#session.onChange(this.leave),
       reaction(
-        () => signatureOf(this.statusNow()),
+        () => signatureOf(this.#statusNow()),
         (signature) => signature && isFront() && refreshSoon(),
       ),
     ]
@@ -85,7 +72,7 @@ export class MessageInfoState {
   }
 
   refresh(): Promise<void> {
-    return this.loads.ask()
+    return this.#loads.ask()
   }
 
   private async load() {
@@ -95,7 +82,7 @@ export class MessageInfoState {
       this.failed = false
     })
     const { groupId, id } = this.message
-    const { value, status } = await messageInfo(this.api, groupId, id)
+    const { value, status } = await messageInfo(this.#api, groupId, id)
     if (!this.isCurrent) return
     runInAction(() => {
       this.loading = false

@@ -12,41 +12,37 @@ export class UnreadPlace {
   /** Whether the search has ended; until then nothing is called unread. */
   isKnown = false
   private after: number | undefined
-  private readonly group: ChatGroup
-  private readonly chat: ChatGroupController
-  private readonly clock: Clock
+  readonly #group: ChatGroup
+  readonly #chat: ChatGroupController
+  readonly #clock: Clock
 
   constructor(group: ChatGroup, chat: ChatGroupController, clock: Clock) {
-    this.group = group
-    this.chat = chat
-    this.clock = clock
+    this.#group = group
+    this.#chat = chat
+    this.#clock = clock
     // The list of chats may be older than the last messages: what it doesn't know yet is unread as well.
     const { unread, lastReadSeq, lastSeq } = group
     this.after = unread > 0 ? lastReadSeq : Math.max(lastReadSeq, lastSeq) || undefined
-    makeAutoObservable<this, 'group' | 'chat' | 'clock' | 'isOthers'>(
-      this,
-      { group: false, chat: false, clock: false, isOthers: false },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   get first(): { readonly message: ChatMessage; readonly count: number } | undefined {
     const { after } = this
     if (after === undefined || !this.isKnown) return undefined
-    const unread = this.chat.visibleMessages.filter((message) => message.seq > after && this.isOthers(message))
+    const unread = this.#chat.visibleMessages.filter((message) => message.seq > after && this.#isOthers(message))
     const message = unread[0]
     if (!message) return undefined
-    const isWhole = this.reaches(after) || !this.chat.hasMore
-    return { message, count: isWhole ? unread.length : Math.max(unread.length, this.group.unread) }
+    const isWhole = this.reaches(after) || !this.#chat.hasMore
+    return { message, count: isWhole ? unread.length : Math.max(unread.length, this.#group.unread) }
   }
 
   /** Loads older pages until the first unread message is there. Answers whether there is one. */
   async find(isStillWanted: () => boolean): Promise<boolean> {
     const { after } = this
     if (after === undefined) return false
-    for (let page = 0; page < MOST_PAGES && !this.reaches(after) && this.chat.hasMore && isStillWanted(); page++) {
+    for (let page = 0; page < MOST_PAGES && !this.reaches(after) && this.#chat.hasMore && isStillWanted(); page++) {
       // One page that is lost on a bad line would make him begin in the middle.
-      if (!(await this.chat.loadOlder())) await this.clock.wait(AFTER_FAILURE_MS)
+      if (!(await this.#chat.loadOlder())) await this.#clock.wait(AFTER_FAILURE_MS)
     }
     runInAction(() => {
       this.isKnown = true
@@ -62,9 +58,9 @@ export class UnreadPlace {
   }
 
   private reaches(seq: number): boolean {
-    const oldest = this.chat.visibleMessages.find((message) => message.seq > 0)
+    const oldest = this.#chat.visibleMessages.find((message) => message.seq > 0)
     return oldest !== undefined && oldest.seq <= seq + 1
   }
 
-  private readonly isOthers = ({ hidden, senderId }: ChatMessage): boolean => !hidden && senderId !== this.chat.me
+  readonly #isOthers = ({ hidden, senderId }: ChatMessage): boolean => !hidden && senderId !== this.#chat.me
 }

@@ -12,18 +12,14 @@ export class BandState {
   day: SawaalDinPoora
   reason = ''
   busy = false
-  private readonly seva: SawaalSeva
-  private readonly latest: LatestLoad
+  readonly #seva: SawaalSeva
+  readonly #latest: LatestLoad
 
   constructor(app: App, { seva, day }: BandInput) {
     this.day = day
-    this.seva = seva
-    this.latest = new LatestLoad(app.session)
-    makeAutoObservable<this, 'seva' | 'latest'>(
-      this,
-      { day: observableRef, seva: false, latest: false },
-      { autoBind: true },
-    )
+    this.#seva = seva
+    this.#latest = new LatestLoad(app.session)
+    makeAutoObservable(this, { day: observableRef }, { autoBind: true })
   }
 
   get answered(): readonly Sawaal[] {
@@ -67,14 +63,14 @@ export class BandState {
   /** Answers the day once it is as asked, else why it isn't. Nothing: nobody waits for it any more. */
   async act(): Promise<{ done: SawaalDinPoora } | { code: string } | undefined> {
     if (!this.canAct) return undefined
-    const stillCurrent = this.latest.start()
+    const stillCurrent = this.#latest.start()
     const { shopId, date, close } = this.day
     const reason = this.reason.trim()
     this.busy = true
     const result = close
-      ? await this.seva.phirKholo(shopId, date, reason)
-      : await this.seva.bandKaro(shopId, date, this.open > 0 ? reason : '')
-    const day = isHua(result) ? result.day : await this.seva.dinLao(shopId, date)
+      ? await this.#seva.phirKholo(shopId, date, reason)
+      : await this.#seva.bandKaro(shopId, date, this.open > 0 ? reason : '')
+    const day = isHua(result) ? result.day : await this.#seva.dinLao(shopId, date)
     if (!stillCurrent()) return undefined
     runInAction(() => {
       this.busy = false

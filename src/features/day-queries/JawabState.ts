@@ -23,20 +23,16 @@ export class JawabState {
   /** 1 when the last move went forward, -1 when it went back. */
   direction: 1 | -1 = 1
   readonly keys: readonly string[]
-  private readonly seva: SawaalSeva
-  private readonly latest: LatestLoad
+  readonly #seva: SawaalSeva
+  readonly #latest: LatestLoad
 
   constructor(app: App, { seva, day, keys, start = 0 }: JawabInput) {
-    this.seva = seva
+    this.#seva = seva
     this.day = day
     this.keys = keys
     this.index = Math.max(0, Math.min(start, keys.length - 1))
-    this.latest = new LatestLoad(app.session)
-    makeAutoObservable<this, 'seva' | 'latest'>(
-      this,
-      { day: observableRef, keys: false, seva: false, latest: false },
-      { autoBind: true },
-    )
+    this.#latest = new LatestLoad(app.session)
+    makeAutoObservable(this, { day: observableRef, keys: false }, { autoBind: true })
     this.copyAnswer()
   }
 
@@ -85,7 +81,7 @@ export class JawabState {
   async save(): Promise<string | undefined> {
     const { question, choice, day } = this
     if (!question || choice === undefined || !this.canSave) return undefined
-    const stillCurrent = this.latest.start()
+    const stillCurrent = this.#latest.start()
     this.saving = true
     const value = choice === TYPED ? this.customText.trim() : ''
     const result = await this.send(day, question.key, choice, value)
@@ -104,16 +100,16 @@ export class JawabState {
 
   /** What is in the books is saved, though the server's reply was lost. */
   private async send({ shopId, date }: SawaalDinPoora, key: string, choice: number, value: string) {
-    const result = await this.seva.jawabDo(shopId, date, key, choice, value)
+    const result = await this.#seva.jawabDo(shopId, date, key, choice, value)
     if (isHua(result) || result.code) return result
-    const day = await this.seva.dinLao(shopId, date)
+    const day = await this.#seva.dinLao(shopId, date)
     const answer = day?.questions.find((question) => question.key === key)?.answer
     return day && answer?.choice === choice && (choice !== TYPED || answer.value === value) ? { day } : result
   }
 
   private async reload(): Promise<void> {
-    const stillCurrent = this.latest.start()
-    const day = await this.seva.dinLao(this.day.shopId, this.day.date)
+    const stillCurrent = this.#latest.start()
+    const day = await this.#seva.dinLao(this.day.shopId, this.day.date)
     if (day && stillCurrent()) this.take(day)
   }
 

@@ -7,24 +7,20 @@ export class QueriesLoad<T> {
   value: T | undefined = undefined
   isLoading = false
   hasFailed = false
-  private readonly read: () => Promise<T | undefined>
-  private readonly latest: LatestLoad
+  readonly #read: () => Promise<T | undefined>
+  readonly #latest: LatestLoad
 
   constructor(app: App, read: () => Promise<T | undefined>) {
-    this.read = read
-    this.latest = new LatestLoad(app.session)
-    makeAutoObservable<this, 'read' | 'latest'>(
-      this,
-      { value: observableRef, read: false, latest: false },
-      { autoBind: true },
-    )
+    this.#read = read
+    this.#latest = new LatestLoad(app.session)
+    makeAutoObservable(this, { value: observableRef }, { autoBind: true })
   }
 
   async load(): Promise<void> {
-    const stillCurrent = this.latest.start()
+    const stillCurrent = this.#latest.start()
     this.isLoading = true
     this.hasFailed = false
-    const value = await this.read()
+    const value = await this.#read()
     if (!stillCurrent()) return
     runInAction(() => {
       this.isLoading = false
@@ -35,7 +31,7 @@ export class QueriesLoad<T> {
 
   /** Known from elsewhere; whatever is under way is older. */
   take(value: T) {
-    this.latest.drop()
+    this.#latest.drop()
     this.isLoading = false
     this.value = value
   }

@@ -23,13 +23,13 @@ export class SheetMotion {
   private measured: readonly (number | undefined)[] = [undefined, undefined, undefined, undefined]
   private before: Heights = USUAL
   private grown = 1
-  private stopPanel = () => {}
-  private stopGrowing = () => {}
+  #stopPanel = () => {}
+  #stopGrowing = () => {}
 
   constructor() {
-    makeAutoObservable<this, 'measured' | 'before' | 'stopPanel' | 'stopGrowing'>(
+    makeAutoObservable<this, 'measured' | 'before'>(
       this,
-      { screen: observableRef, measured: observableRef, before: observableRef, stopPanel: false, stopGrowing: false },
+      { screen: observableRef, measured: observableRef, before: observableRef },
       { autoBind: true },
     )
   }
@@ -71,25 +71,25 @@ export class SheetMotion {
     const isFirst = this.measured.includes(undefined)
     this.before = this.sections
     this.measured = this.measured.with(section, height)
-    this.stopGrowing()
+    this.#stopGrowing()
     if (isFirst || prefersStillness()) this.grow(1)
     else {
       this.grow(0)
-      this.stopGrowing = glide(RESIZE_MS, this.grow)
+      this.#stopGrowing = glide(RESIZE_MS, this.grow)
     }
   }
 
   setOpen(isOpen: boolean) {
-    this.stopPanel()
+    this.#stopPanel()
     this.isOpen = isOpen
     const from = this.panel
     const to = isOpen ? 1 : 0
-    this.stopPanel = glide(OPEN_MS, (share) => this.pull(from + (to - from) * share))
+    this.#stopPanel = glide(OPEN_MS, (share) => this.pull(from + (to - from) * share))
   }
 
   /** Under a finger that has moved so far down since it took the sheet at `from`. */
   drag(from: number, distance: number) {
-    this.stopPanel()
+    this.#stopPanel()
     this.pull(from - distance / Math.max(1, this.layout.travel))
   }
 
@@ -103,8 +103,8 @@ export class SheetMotion {
   }
 
   end() {
-    this.stopPanel()
-    this.stopGrowing()
+    this.#stopPanel()
+    this.#stopGrowing()
   }
 
   private pull(panel: number) {

@@ -27,22 +27,22 @@ export class StageMotion {
   hasFailed = false
   readonly sight: PhotoSight
   readonly touch: PanAndPinch
-  private free: StageView['free'] = { top: 0, bottom: 0, right: 0 }
+  #free: StageView['free'] = { top: 0, bottom: 0, right: 0 }
   /** What the fingers have done to the camera's place. */
-  private moved = UNTOUCHED
-  private start: { readonly place: SawaalCam; share: number } | undefined
-  private stopGlide = () => {}
-  private readonly loader: ReviewPhotoLoader
-  private readonly worker: PhotoWorker
-  private readonly latest: LatestLoad
+  #moved = UNTOUCHED
+  #start: { readonly place: SawaalCam; share: number } | undefined
+  #stopGlide = () => {}
+  readonly #loader: ReviewPhotoLoader
+  readonly #worker: PhotoWorker
+  readonly #latest: LatestLoad
 
   constructor(app: App, onTap: (share: number) => void) {
-    this.loader = app.get(ReviewPhotoLoader)
-    this.worker = app.get(PhotoWorker)
-    this.latest = new LatestLoad(app.session)
+    this.#loader = app.get(ReviewPhotoLoader)
+    this.#worker = app.get(PhotoWorker)
+    this.#latest = new LatestLoad(app.session)
     this.sight = new PhotoSight((photo, area) => {
       // After the phone has been turned the cell would lie elsewhere, perhaps outside.
-      this.moved = UNTOUCHED
+      this.#moved = UNTOUCHED
       return this.placeIn(photo, area)
     })
     this.touch = new PanAndPinch(this.sight, {
@@ -50,22 +50,9 @@ export class StageMotion {
       limit: (scale) => Math.min(this.camera.scale * MOST_ZOOM, Math.max(this.camera.scale * LEAST_ZOOM, scale)),
       hold: (place) => this.keepMoved(place),
     })
-    makeAutoObservable<this, 'free' | 'moved' | 'start' | 'stopGlide' | 'loader' | 'worker' | 'latest'>(
+    makeAutoObservable(
       this,
-      {
-        question: observableRef,
-        others: observableRef,
-        sight: false,
-        touch: false,
-        free: false,
-        moved: false,
-        start: false,
-        stopGlide: false,
-        loader: false,
-        worker: false,
-        latest: false,
-        camera: false,
-      },
+      { question: observableRef, others: observableRef, sight: false, touch: false, camera: false },
       { autoBind: true },
     )
   }
@@ -95,23 +82,23 @@ export class StageMotion {
 
   /** The sheet has gone up or down, or the keyboard: what fingers have moved goes back to its place. */
   settle() {
-    if (this.moved !== UNTOUCHED) this.travel(BACK_MS)
+    if (this.#moved !== UNTOUCHED) this.travel(BACK_MS)
     this.lookAgain()
   }
 
   keepClear(free: StageView['free']) {
-    this.free = free
+    this.#free = free
     this.show()
   }
 
   /** A neighbour's photo, so that it is there when its turn comes. Only its bytes: a page takes fifty megabytes. */
   prepare(url: string | undefined) {
-    if (url && url !== this.question?.photoUrl) this.loader.load(url).catch(() => {})
+    if (url && url !== this.question?.photoUrl) this.#loader.load(url).catch(() => {})
   }
 
   end() {
-    this.latest.drop()
-    this.stopGlide()
+    this.#latest.drop()
+    this.#stopGlide()
     this.sight.end()
     this.question = undefined
   }
@@ -127,7 +114,7 @@ export class StageMotion {
   }
 
   private async load(url: string): Promise<void> {
-    const stillCurrent = this.latest.start()
+    const stillCurrent = this.#latest.start()
     this.hasFailed = false
     this.sight.hide()
     const photo = await this.decoded(url)
@@ -143,7 +130,7 @@ export class StageMotion {
   private async decoded(url: string): Promise<ImageBitmap | undefined> {
     if (!url) return undefined
     const open = async (retry: boolean) =>
-      this.worker.run('openForScreen', await this.loader.load(url, { retry }), LONGEST_SIDE)
+      this.#worker.run('openForScreen', await this.#loader.load(url, { retry }), LONGEST_SIDE)
     try {
       // What is kept on the phone may be damaged.
       return (await open(false)) ?? (await open(true))
@@ -153,21 +140,21 @@ export class StageMotion {
   }
 
   private jump() {
-    this.stopGlide()
-    this.start = undefined
-    this.moved = UNTOUCHED
+    this.#stopGlide()
+    this.#start = undefined
+    this.#moved = UNTOUCHED
     this.show()
   }
 
   private travel(ms: number) {
     if (!this.sight.photo) return this.jump()
-    this.stopGlide()
+    this.#stopGlide()
     const start = { place: this.sight.place, share: 0 }
-    this.start = start
-    this.moved = UNTOUCHED
-    this.stopGlide = glide(ms, (share) => {
+    this.#start = start
+    this.#moved = UNTOUCHED
+    this.#stopGlide = glide(ms, (share) => {
       start.share = share
-      if (share === 1) this.start = undefined
+      if (share === 1) this.#start = undefined
       this.show()
     })
   }
@@ -178,22 +165,23 @@ export class StageMotion {
   }
 
   private cameraIn(photo: Size, area: Size): SawaalCam {
-    return stageCamera(photo, area, { free: this.free, focus: this.isWholePage ? undefined : this.question?.box })
+    return stageCamera(photo, area, { free: this.#free, focus: this.isWholePage ? undefined : this.question?.box })
   }
 
   private placeIn(photo: Size, area: Size): PhotoPlace {
     const { scale, x, y } = this.cameraIn(photo, area)
-    const { moved, start } = this
+    const moved = this.#moved
+    const start = this.#start
     const goal = { scale: scale * moved.scale, x: x * moved.scale + moved.x, y: y * moved.scale + moved.y }
     return start ? between(start.place, goal, start.share) : goal
   }
 
   private keepMoved(place: PhotoPlace): PhotoPlace {
-    this.stopGlide()
-    this.start = undefined
+    this.#stopGlide()
+    this.#start = undefined
     const { camera } = this
     const scale = place.scale / camera.scale
-    this.moved = { scale, x: place.x - camera.x * scale, y: place.y - camera.y * scale }
+    this.#moved = { scale, x: place.x - camera.x * scale, y: place.y - camera.y * scale }
     return place
   }
 }

@@ -13,30 +13,18 @@ export class FirstStepsState {
   haal: V2ShuruatHaal | undefined = undefined
   /** Those that were asked about last. */
   shops: readonly NamedShop[] = []
-  private revision = 0
-  private readonly server: ApiClient
-  private readonly stock: SmartStockService
-  private readonly groups: ChatGroupsController
-  private readonly latest: LatestLoad
+  #revision = 0
+  readonly #server: ApiClient
+  readonly #stock: SmartStockService
+  readonly #groups: ChatGroupsController
+  readonly #latest: LatestLoad
 
   constructor(app: App) {
-    this.server = app.get(ApiClient)
-    this.stock = app.get(SmartStockService)
-    this.groups = app.get(ChatGroupsController)
-    this.latest = new LatestLoad(app.session)
-    makeAutoObservable<this, 'revision' | 'server' | 'stock' | 'groups' | 'latest'>(
-      this,
-      {
-        haal: observableRef,
-        shops: observableRef,
-        revision: false,
-        server: false,
-        stock: false,
-        groups: false,
-        latest: false,
-      },
-      { autoBind: true },
-    )
+    this.#server = app.get(ApiClient)
+    this.#stock = app.get(SmartStockService)
+    this.#groups = app.get(ChatGroupsController)
+    this.#latest = new LatestLoad(app.session)
+    makeAutoObservable(this, { haal: observableRef, shops: observableRef }, { autoBind: true })
     app.session.onChange(this.forgetUser)
     const sales = app.get(SalesTaazgi)
     reaction(
@@ -49,8 +37,8 @@ export class FirstStepsState {
 
   /** Asks when the shops are other ones, or when `revision` has risen since. */
   async follow(shops: readonly NamedShop[], revision: number): Promise<void> {
-    const zaroor = revision !== this.revision
-    this.revision = revision
+    const zaroor = revision !== this.#revision
+    this.#revision = revision
     await this.checkShuruat(shops, { zaroor })
   }
 
@@ -60,9 +48,9 @@ export class FirstStepsState {
     if (shops.length === 0 || (isSame && !zaroor)) return
     if (!isSame) this.haal = undefined
     this.shops = shops
-    const stillCurrent = this.latest.start()
+    const stillCurrent = this.#latest.start()
     // On a slow line the list of chats needs it for itself.
-    await when(() => !this.groups.loading)
+    await when(() => !this.#groups.loading)
     if (!stillCurrent()) return
     const haal = await loadShuruatHaal(this.questions(stillCurrent), shops)
     if (!stillCurrent()) return
@@ -79,18 +67,18 @@ export class FirstStepsState {
   private questions(isWanted: () => boolean): SetupQuestions {
     return {
       ask: async (path, query) => {
-        const answer = isWanted() ? await this.server.get(path, { query }) : undefined
+        const answer = isWanted() ? await this.#server.get(path, { query }) : undefined
         return answer?.isSuccess ? answer.data : undefined
       },
-      stockState: async (shopId) => (isWanted() ? this.stock.getSetupState(shopId) : undefined),
+      stockState: async (shopId) => (isWanted() ? this.#stock.getSetupState(shopId) : undefined),
     }
   }
 
   private forgetUser() {
-    this.latest.drop()
+    this.#latest.drop()
     this.haal = undefined
     this.shops = []
-    this.revision = 0
+    this.#revision = 0
   }
 }
 

@@ -11,33 +11,29 @@ export class GroupAccessState {
   changed = false
   loading = false
   failed = false
-  private readonly api: ChatApi
-  private readonly latest: LatestLoad
-  private readonly session: AuthService
-  private readonly generation: number
+  readonly #api: ChatApi
+  readonly #latest: LatestLoad
+  readonly #session: AuthService
+  readonly #generation: number
 
   constructor(app: App, roster: GroupRosterData) {
     this.roster = roster
-    this.api = app.get(ChatApi)
-    this.latest = new LatestLoad(app.session)
-    this.session = app.session
-    this.generation = app.session.generation
-    makeAutoObservable<this, 'api' | 'latest' | 'session' | 'generation'>(
-      this,
-      { roster: observableRef, api: false, latest: false, session: false, generation: false },
-      { autoBind: true },
-    )
+    this.#api = app.get(ChatApi)
+    this.#latest = new LatestLoad(app.session)
+    this.#session = app.session
+    this.#generation = app.session.generation
+    makeAutoObservable(this, { roster: observableRef }, { autoBind: true })
   }
 
   get isCurrent(): boolean {
-    return this.generation === this.session.generation
+    return this.#generation === this.#session.generation
   }
 
   async load(): Promise<void> {
-    const stillCurrent = this.latest.start()
+    const stillCurrent = this.#latest.start()
     const { groupId } = this.roster
     this.loading = true
-    const { value } = await fetchOperationalRoster(this.api, groupId)
+    const { value } = await fetchOperationalRoster(this.#api, groupId)
     if (!stillCurrent()) return
     const roster = readGroupRoster(value, groupId)
     runInAction(() => {
@@ -48,7 +44,7 @@ export class GroupAccessState {
   }
 
   take(roster: GroupRosterData) {
-    this.latest.drop()
+    this.#latest.drop()
     this.roster = roster
     this.changed = true
     this.loading = false

@@ -15,8 +15,6 @@ import { fetchOperationalRoster, type GroupRosterData, readGroupRoster } from '#
 import { roleLabel } from '#data/team/roleLabel.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 
-type Hidden = 'api' | 'groups' | 'session' | 'generation' | 'latest' | 'bhasha'
-
 /** One group, as its page of details shows it. */
 export class GroupDetailsState {
   readonly group: ChatGroup
@@ -32,46 +30,34 @@ export class GroupDetailsState {
   /** Who may enter by hand; only for those who run the shop, and only for groups that work with shops. */
   roster: GroupRosterData | undefined = undefined
   private isRenamed = false
-  private readonly openedTitle: string
-  private readonly api: ChatApi
-  private readonly groups: ChatGroupsController
-  private readonly session: AuthService
-  private readonly generation: number
-  private readonly latest: LatestLoad
-  private readonly bhasha: Bhasha
+  readonly #openedTitle: string
+  readonly #api: ChatApi
+  readonly #groups: ChatGroupsController
+  readonly #session: AuthService
+  readonly #generation: number
+  readonly #latest: LatestLoad
+  readonly #bhasha: Bhasha
 
   constructor(app: App, group: ChatGroup, title: string) {
     this.group = group
-    this.openedTitle = title
+    this.#openedTitle = title
     this.runsTheShop = runsTheShop(app.get(AuthProvider).user?.role)
-    this.api = app.get(ChatApi)
-    this.groups = app.get(ChatGroupsController)
-    this.session = app.session
-    this.generation = app.session.generation
-    this.latest = new LatestLoad(app.session)
-    this.bhasha = app.get(Bhasha)
-    makeAutoObservable<this, Hidden | 'openedTitle'>(
+    this.#api = app.get(ChatApi)
+    this.#groups = app.get(ChatGroupsController)
+    this.#session = app.session
+    this.#generation = app.session.generation
+    this.#latest = new LatestLoad(app.session)
+    this.#bhasha = app.get(Bhasha)
+    makeAutoObservable(
       this,
-      {
-        group: false,
-        runsTheShop: false,
-        info: observableRef,
-        roster: observableRef,
-        openedTitle: false,
-        api: false,
-        groups: false,
-        session: false,
-        generation: false,
-        latest: false,
-        bhasha: false,
-      },
+      { group: false, runsTheShop: false, info: observableRef, roster: observableRef },
       { autoBind: true },
     )
   }
 
   get title(): string {
     const loaded = this.info?.name ?? ''
-    return (this.isRenamed && loaded) || this.openedTitle.trim() || loaded || this.group.name
+    return (this.isRenamed && loaded) || this.#openedTitle.trim() || loaded || this.group.name
   }
 
   /** What the group is used for, as the list of groups tells it. */
@@ -84,7 +70,7 @@ export class GroupDetailsState {
   /** Oneself first, then by name. */
   get members(): readonly ChatGroupMember[] {
     const wanted = this.memberQuery.trim().toLowerCase()
-    const text = ({ name, role }: ChatGroupMember) => `${name} ${roleLabel(this.bhasha, role)}`.toLowerCase()
+    const text = ({ name, role }: ChatGroupMember) => `${name} ${roleLabel(this.#bhasha, role)}`.toLowerCase()
     const found = (this.info?.members ?? []).filter((member) => text(member).includes(wanted))
     return found.toSorted(
       (a, b) => Number(b.isMe) - Number(a.isMe) || compareText(a.name.toLowerCase(), b.name.toLowerCase()),
@@ -92,7 +78,7 @@ export class GroupDetailsState {
   }
 
   get isCurrent(): boolean {
-    return this.generation === this.session.generation
+    return this.#generation === this.#session.generation
   }
 
   search(text: string) {
@@ -100,10 +86,10 @@ export class GroupDetailsState {
   }
 
   async load(): Promise<void> {
-    const stillCurrent = this.latest.start()
+    const stillCurrent = this.#latest.start()
     this.loading = true
     this.failed = false
-    const { value } = await groupInfo(this.api, this.group.id)
+    const { value } = await groupInfo(this.#api, this.group.id)
     if (!stillCurrent()) return
     runInAction(() => {
       this.loading = false
@@ -113,7 +99,7 @@ export class GroupDetailsState {
       if (!this.info) this.roster = undefined
     })
     if (!this.info || !this.runsTheShop) return
-    const answer = await fetchOperationalRoster(this.api, this.group.id)
+    const answer = await fetchOperationalRoster(this.#api, this.group.id)
     if (!stillCurrent()) return
     runInAction(() => {
       this.roster = readGroupRoster(answer.value, this.group.id)
@@ -125,7 +111,7 @@ export class GroupDetailsState {
     if (this.muteBusy) return true
     this.muteBusy = true
     this.muted = muted
-    const { value } = await setMuted(this.api, this.group.id, muted)
+    const { value } = await setMuted(this.#api, this.group.id, muted)
     const isDone = value !== undefined
     runInAction(() => {
       this.muteBusy = false
@@ -153,6 +139,6 @@ export class GroupDetailsState {
   /** All lists show the group: they are to know at once. */
   noteChange() {
     this.changed = true
-    if (this.isCurrent) void this.groups.refresh({ force: true })
+    if (this.isCurrent) void this.#groups.refresh({ force: true })
   }
 }

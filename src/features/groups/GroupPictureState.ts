@@ -18,36 +18,32 @@ export interface PictureResult {
 /** Gives a group its own picture, or takes it away. */
 export class GroupPictureState {
   busy = false
-  private readonly details: GroupDetailsState
-  private readonly api: ChatApi
-  private readonly media: ChatMedia
-  private readonly bhasha: Bhasha
-  private readonly generation: number
+  readonly #details: GroupDetailsState
+  readonly #api: ChatApi
+  readonly #media: ChatMedia
+  readonly #bhasha: Bhasha
+  readonly #generation: number
 
   constructor(app: App, details: GroupDetailsState) {
-    this.details = details
-    this.api = app.get(ChatApi)
-    this.media = app.get(ChatMedia)
-    this.bhasha = app.get(Bhasha)
-    this.generation = app.session.generation
-    makeAutoObservable<this, 'details' | 'api' | 'media' | 'bhasha' | 'generation'>(
-      this,
-      { details: false, api: false, media: false, bhasha: false, generation: false },
-      { autoBind: true },
-    )
+    this.#details = details
+    this.#api = app.get(ChatApi)
+    this.#media = app.get(ChatMedia)
+    this.#bhasha = app.get(Bhasha)
+    this.#generation = app.session.generation
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   change(picked: Blob): Promise<PictureResult | undefined> {
-    return this.work(this.bhasha.of(chatTexts).groupPhotoUpdated, () => this.upload(picked))
+    return this.work(this.#bhasha.of(chatTexts).groupPhotoUpdated, () => this.upload(picked))
   }
 
   remove(): Promise<PictureResult | undefined> {
-    return this.work(this.bhasha.of(chatTexts).groupPhotoRemoved, () => removeGroupPicture(this.api, this.place))
+    return this.work(this.#bhasha.of(chatTexts).groupPhotoRemoved, () => removeGroupPicture(this.#api, this.place))
   }
 
   private get place() {
-    const { group, info } = this.details
-    return { groupId: group.id, revision: info?.avatarRevision, generation: this.generation }
+    const { group, info } = this.#details
+    return { groupId: group.id, revision: info?.avatarRevision, generation: this.#generation }
   }
 
   /** Some groups take less than others: then once more, as small as the server says. */
@@ -55,14 +51,14 @@ export class GroupPictureState {
     const first = await this.uploadWithin(picked, CHAT_PHOTO_BYTES)
     const limit = (first.limitKb ?? 0) * 1024
     const isWorthwhile = first.status === 413 && limit > 0 && limit < CHAT_PHOTO_BYTES
-    return isWorthwhile && this.details.isCurrent ? this.uploadWithin(picked, limit) : first
+    return isWorthwhile && this.#details.isCurrent ? this.uploadWithin(picked, limit) : first
   }
 
   private async uploadWithin(picked: Blob, bytes: number): Promise<ChatApiResult<ChatGroupAvatarChange>> {
-    const photo = await this.media.forChat(picked, bytes)
+    const photo = await this.#media.forChat(picked, bytes)
     if (!photo) return { status: 400 }
     if (photo.size > bytes) return { status: 413 }
-    return uploadGroupPicture(this.api, { ...this.place, photo, name: 'group-picture.jpg' })
+    return uploadGroupPicture(this.#api, { ...this.place, photo, name: 'group-picture.jpg' })
   }
 
   private async work(
@@ -75,17 +71,17 @@ export class GroupPictureState {
     runInAction(() => {
       this.busy = false
     })
-    if (!this.details.isCurrent) return undefined
+    if (!this.#details.isCurrent) return undefined
     const isDone = result.value !== undefined
-    if (isDone) this.details.noteChange()
-    if (isDone || isConflict(result)) void this.details.load()
+    if (isDone) this.#details.noteChange()
+    if (isDone || isConflict(result)) void this.#details.load()
     return isDone
       ? { text: said, isDone, mayRetry: false }
       : { text: this.refusal(result), isDone, mayRetry: mayStillSucceed(result) }
   }
 
   private refusal(result: ChatApiResult<unknown>): string {
-    const t = this.bhasha.of(chatTexts)
+    const t = this.#bhasha.of(chatTexts)
     const { status, code } = result
     if (isConflict(result)) return t.groupPhotoJustChanged
     if (status === 413 || code === 'image_too_large') return t.photoTooLarge

@@ -16,9 +16,6 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { isPrivateGroup } from './isPrivateGroup.ts'
 import { WorkspaceForm } from './WorkspaceForm.ts'
 
-type Hidden =
-  'saved' | 'groupsBefore' | 'unanswered' | 'api' | 'groups' | 'session' | 'generation' | 'latest' | 'bhasha'
-
 /** A group that is made by hand, or one that is changed. */
 export class PrivateGroupState {
   readonly groupId: string | undefined
@@ -37,27 +34,27 @@ export class PrivateGroupState {
   /** The group as the server has it: what differs from it is sent. */
   private saved: ChatGroupInfo | undefined = undefined
   /** The groups that were there before the first try to make this one. */
-  private groupsBefore: ReadonlySet<string> | undefined
+  #groupsBefore: ReadonlySet<string> | undefined
   /** The name under which a try without an answer may have made it. */
-  private unanswered: string | undefined
-  private readonly api: ChatApi
-  private readonly groups: ChatGroupsController
-  private readonly session: AuthService
-  private readonly generation: number
-  private readonly latest: LatestLoad
-  private readonly bhasha: Bhasha
+  #unanswered: string | undefined
+  readonly #api: ChatApi
+  readonly #groups: ChatGroupsController
+  readonly #session: AuthService
+  readonly #generation: number
+  readonly #latest: LatestLoad
+  readonly #bhasha: Bhasha
 
   constructor(app: App, groupId?: string) {
     this.groupId = groupId
     this.workspace = new WorkspaceForm(app)
     this.mayManage = runsTheShop(app.get(AuthProvider).user?.role)
-    this.api = app.get(ChatApi)
-    this.groups = app.get(ChatGroupsController)
-    this.session = app.session
-    this.generation = app.session.generation
-    this.latest = new LatestLoad(app.session)
-    this.bhasha = app.get(Bhasha)
-    makeAutoObservable<this, Hidden>(
+    this.#api = app.get(ChatApi)
+    this.#groups = app.get(ChatGroupsController)
+    this.#session = app.session
+    this.#generation = app.session.generation
+    this.#latest = new LatestLoad(app.session)
+    this.#bhasha = app.get(Bhasha)
+    makeAutoObservable<this, 'saved'>(
       this,
       {
         groupId: false,
@@ -66,24 +63,17 @@ export class PrivateGroupState {
         selectedMembers: false,
         people: observableRef,
         saved: observableRef,
-        groupsBefore: false,
-        unanswered: false,
-        api: false,
-        groups: false,
-        session: false,
-        generation: false,
-        latest: false,
-        bhasha: false,
       },
       { autoBind: true },
     )
   }
 
   async load(): Promise<void> {
-    const stillCurrent = this.latest.start()
+    const stillCurrent = this.#latest.start()
     this.loadingMembers = true
     this.membersFailed = false
-    const { api, groupId } = this
+    const { groupId } = this
+    const api = this.#api
     const [all, info] = await Promise.all([directory(api), groupId === undefined ? undefined : groupInfo(api, groupId)])
     if (!stillCurrent()) return
     runInAction(() => {
@@ -135,7 +125,7 @@ export class PrivateGroupState {
     if (!id && this.groupId !== undefined) await this.load()
     runInAction(() => {
       this.saving = false
-      if (!id) this.error = this.bhasha.of(chatTexts).groupNotSaved
+      if (!id) this.error = this.#bhasha.of(chatTexts).groupNotSaved
     })
     return id
   }
@@ -159,33 +149,33 @@ export class PrivateGroupState {
 
   private async create(): Promise<string | undefined> {
     const name = this.name.trim()
-    this.groupsBefore ??= this.groups.loading ? undefined : new Set(this.groups.groups.map(({ id }) => id))
-    if (this.unanswered !== undefined) {
-      const made = await this.findMade(this.unanswered)
+    this.#groupsBefore ??= this.#groups.loading ? undefined : new Set(this.#groups.groups.map(({ id }) => id))
+    if (this.#unanswered !== undefined) {
+      const made = await this.findMade(this.#unanswered)
       // As long as nobody knows, a second try under another name could make a second group.
-      if (made || this.groups.error) return made && this.finish(made)
+      if (made || this.#groups.error) return made && this.finish(made)
     }
-    const { value, status } = await createGroup(this.api, {
+    const { value, status } = await createGroup(this.#api, {
       name,
       memberIds: [...this.selectedMembers],
       workspace: this.workspace.choice,
     })
     if (value || !this.isCurrent) return value
-    this.unanswered = mayStillSucceed({ status }) ? name : undefined
+    this.#unanswered = mayStillSucceed({ status }) ? name : undefined
     // The name is in use: perhaps by this very group, when the browser has asked twice by itself.
     const made = status === 409 ? await this.findMade(name) : undefined
     return made && this.finish(made)
   }
 
   private async findMade(name: string): Promise<string | undefined> {
-    await this.groups.refresh({ force: true })
-    const isNew = (id: string) => this.groupsBefore?.has(id) === false
-    return this.groups.groups.find((group) => group.kind === 'ops' && group.name === name && isNew(group.id))?.id
+    await this.#groups.refresh({ force: true })
+    const isNew = (id: string) => this.#groupsBefore?.has(id) === false
+    return this.#groups.groups.find((group) => group.kind === 'ops' && group.name === name && isNew(group.id))?.id
   }
 
   /** Since it was made, the user may have chosen another name or other members. */
   private async finish(id: string): Promise<string | undefined> {
-    const { value } = await groupInfo(this.api, id)
+    const { value } = await groupInfo(this.#api, id)
     if (!this.isCurrent) return undefined
     runInAction(() => {
       this.saved = value
@@ -194,7 +184,8 @@ export class PrivateGroupState {
   }
 
   private async edit(): Promise<string | undefined> {
-    const { api, saved, workspace, selectedMembers } = this
+    const { saved, workspace, selectedMembers } = this
+    const api = this.#api
     if (!saved || !isPrivateGroup(saved)) return undefined
     const name = this.name.trim()
     const before = new Set(saved.members.map(({ userId }) => userId))
@@ -217,6 +208,6 @@ export class PrivateGroupState {
   }
 
   private get isCurrent(): boolean {
-    return this.generation === this.session.generation
+    return this.#generation === this.#session.generation
   }
 }

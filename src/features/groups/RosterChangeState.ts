@@ -24,21 +24,17 @@ export class RosterChangeState {
   error = ''
   /** Goes with its reason through every try, so that the server does it once. */
   private changeId: string | undefined = undefined
-  private readonly roster: GroupRosterData
-  private readonly api: ChatApi
-  private readonly bhasha: Bhasha
+  readonly #roster: GroupRosterData
+  readonly #api: ChatApi
+  readonly #bhasha: Bhasha
 
   constructor(app: App, roster: GroupRosterData, person: GroupRosterPerson) {
-    this.roster = roster
+    this.#roster = roster
     this.person = person
     this.operation = person.canAdd ? 'add' : 'remove'
-    this.api = app.get(ChatApi)
-    this.bhasha = app.get(Bhasha)
-    makeAutoObservable<this, 'roster' | 'api' | 'bhasha'>(
-      this,
-      { roster: false, person: false, operation: false, api: false, bhasha: false },
-      { autoBind: true },
-    )
+    this.#api = app.get(ChatApi)
+    this.#bhasha = app.get(Bhasha)
+    makeAutoObservable(this, { person: false, operation: false }, { autoBind: true })
   }
 
   get isReasonLocked(): boolean {
@@ -52,22 +48,22 @@ export class RosterChangeState {
   /** The roster after the change; "conflict" when somebody else has changed it. */
   async confirm(): Promise<GroupRosterData | 'conflict' | undefined> {
     if (this.busy) return undefined
-    const t = this.bhasha.of(chatTexts)
+    const t = this.#bhasha.of(chatTexts)
     const reason = this.reason.trim()
     this.error = reason ? '' : t.reasonForChange
     if (!reason) return undefined
     this.changeId ??= crypto.randomUUID()
     this.busy = true
-    const { groupId, revision } = this.roster
+    const { groupId, revision } = this.#roster
     const { userId } = this.person
     const change = { userId, operation: this.operation, revision, changeId: this.changeId, reason }
-    const { value, status } = await changeOperationalRoster(this.api, groupId, change)
+    const { value, status } = await changeOperationalRoster(this.#api, groupId, change)
     const accepted = acceptRosterChange(value, groupId, change)
     runInAction(() => {
       this.busy = false
       if (accepted) return
       if (!isOpen(status)) this.changeId = undefined
-      this.error = status === 403 ? this.bhasha.of(teamTexts).cannotChangeAccess : t.changeNotConfirmed
+      this.error = status === 403 ? this.#bhasha.of(teamTexts).cannotChangeAccess : t.changeNotConfirmed
     })
     return accepted ?? (status === 409 ? 'conflict' : undefined)
   }

@@ -17,17 +17,13 @@ export class WorkspaceForm {
   shopsFailed = false
   shopQuery = ''
   readonly selectedShops = observable.set<string>()
-  private readonly api: ChatApi
-  private readonly latest: LatestLoad
+  readonly #api: ChatApi
+  readonly #latest: LatestLoad
 
   constructor(app: App) {
-    this.api = app.get(ChatApi)
-    this.latest = new LatestLoad(app.session)
-    makeAutoObservable<this, 'api' | 'latest'>(
-      this,
-      { shops: observableRef, selectedShops: false, api: false, latest: false },
-      { autoBind: true },
-    )
+    this.#api = app.get(ChatApi)
+    this.#latest = new LatestLoad(app.session)
+    makeAutoObservable(this, { shops: observableRef, selectedShops: false }, { autoBind: true })
   }
 
   /** Those that the search finds. */
@@ -72,9 +68,9 @@ export class WorkspaceForm {
   }
 
   async loadShops(): Promise<void> {
-    const stillCurrent = this.latest.start()
+    const stillCurrent = this.#latest.start()
     this.loadingShops = true
-    const { value } = await listShops(this.api)
+    const { value } = await listShops(this.#api)
     if (!stillCurrent()) return
     runInAction(() => {
       this.loadingShops = false

@@ -22,40 +22,28 @@ export class HomeState {
   /** Rises whenever a first step of a shop may have been done. */
   stepsRevision = 0
   private chosenShopId: string | undefined = undefined
-  private readonly auth: AuthProvider
-  private readonly selection: ShopSelectionProvider
-  private readonly app: App
-  private readonly latestSales: LatestLoad
-  private readonly latestCash: LatestLoad
+  readonly #auth: AuthProvider
+  readonly #selection: ShopSelectionProvider
+  readonly #app: App
+  readonly #latestSales: LatestLoad
+  readonly #latestCash: LatestLoad
 
   constructor(app: App) {
-    this.auth = app.get(AuthProvider)
-    this.selection = app.get(ShopSelectionProvider)
-    this.app = app
-    this.latestSales = new LatestLoad(app.session)
-    this.latestCash = new LatestLoad(app.session)
-    makeAutoObservable<this, 'auth' | 'selection' | 'app' | 'latestSales' | 'latestCash'>(
-      this,
-      {
-        selected: observableRef,
-        pendingSales: observableRef,
-        auth: false,
-        selection: false,
-        app: false,
-        latestSales: false,
-        latestCash: false,
-      },
-      { autoBind: true },
-    )
+    this.#auth = app.get(AuthProvider)
+    this.#selection = app.get(ShopSelectionProvider)
+    this.#app = app
+    this.#latestSales = new LatestLoad(app.session)
+    this.#latestCash = new LatestLoad(app.session)
+    makeAutoObservable(this, { selected: observableRef, pendingSales: observableRef }, { autoBind: true })
   }
 
   /** "" until the session is known. */
   get role(): string {
-    return readRole(this.auth.user?.role)?.id ?? ''
+    return readRole(this.#auth.user?.role)?.id ?? ''
   }
 
   get userName(): string {
-    return this.auth.user ? userDisplayName(this.auth.user) : ''
+    return this.#auth.user ? userDisplayName(this.#auth.user) : ''
   }
 
   get workspaces(): readonly Workspace[] {
@@ -67,11 +55,11 @@ export class HomeState {
   }
 
   get shops(): readonly NamedShop[] {
-    return this.selection.shops
+    return this.#selection.shops
   }
 
   get shopsKnown(): boolean {
-    return this.selection.hasLoaded || this.shops.length > 0
+    return this.#selection.hasLoaded || this.shops.length > 0
   }
 
   /** The shop to which the home is narrowed, as long as there is one of that id. */
@@ -81,7 +69,7 @@ export class HomeState {
 
   /** What is shown where only one shop can be. */
   get singleShop(): NamedShop | undefined {
-    const selected = this.selection.selectedShop?.id
+    const selected = this.#selection.selectedShop?.id
     return this.scopeShop ?? this.shops.find(({ id }) => id === selected) ?? this.shops[0]
   }
 
@@ -100,7 +88,7 @@ export class HomeState {
   /** undefined: all shops. A single one is also remembered for the next start. */
   scopeTo(shopId: string | undefined) {
     this.chosenShopId = shopId
-    if (shopId) void this.selection.selectShopById(shopId)
+    if (shopId) void this.#selection.selectShopById(shopId)
   }
 
   type(search: string) {
@@ -131,9 +119,9 @@ export class HomeState {
 
   async countPendingSales(): Promise<void> {
     if (!this.runsTheShop) return
-    const stillCurrent = this.latestSales.start()
+    const stillCurrent = this.#latestSales.start()
     const { countPendingSales } = await import('./countWaiting.ts')
-    const counts = await countPendingSales(this.app)
+    const counts = await countPendingSales(this.#app)
     if (!counts || !stillCurrent()) return
     runInAction(() => {
       this.pendingSales = counts
@@ -141,9 +129,9 @@ export class HomeState {
   }
 
   async countCashRequests(): Promise<void> {
-    const stillCurrent = this.latestCash.start()
+    const stillCurrent = this.#latestCash.start()
     const { countCashRequests } = await import('./countWaiting.ts')
-    const count = await countCashRequests(this.app)
+    const count = await countCashRequests(this.#app)
     if (count === undefined || !stillCurrent()) return
     runInAction(() => {
       this.cashRequests = count

@@ -39,59 +39,44 @@ export class InboxState {
   readonly store: ChatFirstStore
   /** Where the reader was, for when he comes back from another workspace. */
   readonly place = { scrollTop: 0 }
-  private readonly home: HomeState
-  private readonly api: ChatApi
-  private readonly bhasha: Bhasha
-  private readonly push: PushChatActivity
-  private readonly clock: Clock
-  private readonly lifecycle: Lifecycle
-  private readonly app: App
-  private readonly renewing: RunOnceMore
+  readonly #home: HomeState
+  readonly #api: ChatApi
+  readonly #bhasha: Bhasha
+  readonly #push: PushChatActivity
+  readonly #clock: Clock
+  readonly #lifecycle: Lifecycle
+  readonly #app: App
+  readonly #renewing: RunOnceMore
   /** Everything that the list itself needs has come. The first look at it waits for nothing else. */
   isWhole = false
   private serverText: (metadata: JsonObject) => string = () => ''
   private now: Date
   private isInFront: boolean
   /** News that came while nobody saw the list. */
-  private isBehind = false
+  #isBehind = false
 
   constructor(app: App, home: HomeState) {
-    this.app = app
-    this.home = home
+    this.#app = app
+    this.#home = home
     this.store = app.get(ChatFirstStore)
-    this.api = app.get(ChatApi)
-    this.bhasha = app.get(Bhasha)
-    this.push = app.get(PushChatActivity)
-    this.clock = app.platform.clock
-    this.lifecycle = app.platform.lifecycle
-    this.now = this.clock.now()
-    this.isInFront = this.lifecycle.state === 'front'
-    this.renewing = new RunOnceMore(() => this.renew(), BURST_MS, this.clock)
-    makeAutoObservable<this, Hidden | 'serverText' | 'now'>(
+    this.#api = app.get(ChatApi)
+    this.#bhasha = app.get(Bhasha)
+    this.#push = app.get(PushChatActivity)
+    this.#clock = app.platform.clock
+    this.#lifecycle = app.platform.lifecycle
+    this.now = this.#clock.now()
+    this.isInFront = this.#lifecycle.state === 'front'
+    this.#renewing = new RunOnceMore(() => this.#renew(), BURST_MS, this.#clock)
+    makeAutoObservable<this, 'serverText' | 'now'>(
       this,
-      {
-        store: false,
-        place: false,
-        home: false,
-        api: false,
-        bhasha: false,
-        push: false,
-        clock: false,
-        lifecycle: false,
-        app: false,
-        renewing: false,
-        isBehind: false,
-        renew: false,
-        serverText: observableRef,
-        now: observableRef,
-      },
+      { store: false, place: false, serverText: observableRef, now: observableRef },
       { autoBind: true },
     )
   }
 
   /** Every shop with the group that keeps its accounts. */
   get entries(): readonly V2DukaanKeGroup[] {
-    return shopGroupsOf(this.home.shops, this.store.visible)
+    return shopGroupsOf(this.#home.shops, this.store.visible)
   }
 
   /** Until the groups have come once, nothing can be said of them. */
@@ -106,8 +91,8 @@ export class InboxState {
   }
 
   get shopRows(): readonly InboxRow[] {
-    const { scopeShop, unreadOnly } = this.home
-    const t = this.bhasha.of(homeTexts)
+    const { scopeShop, unreadOnly } = this.#home
+    const t = this.#bhasha.of(homeTexts)
     return this.entries
       .filter(
         ({ shopId, group }) => (!scopeShop || shopId === scopeShop.id) && (!unreadOnly || (group?.unread ?? 0) > 0),
@@ -124,7 +109,7 @@ export class InboxState {
   }
 
   get groupRows(): readonly InboxRow[] {
-    const { scopeShop, unreadOnly } = this.home
+    const { scopeShop, unreadOnly } = this.#home
     const main = new Set(this.entries.map(({ group }) => group))
     return this.store.visible
       .filter((group) => !main.has(group) && (!unreadOnly || group.unread > 0) && belongsTo(group, scopeShop?.id))
@@ -142,10 +127,10 @@ export class InboxState {
   /** While the home is on the screen; the answer ends it. */
   start(): () => void {
     const ends = [
-      this.lifecycle.onChange(this.followFront),
-      reaction(() => this.push.revision, this.hear),
+      this.#lifecycle.onChange(this.followFront),
+      reaction(() => this.#push.revision, this.hear),
       reaction(() => this.isSeen, this.catchUp),
-      this.clock.every(LOOK_EVERY_MS, this.lookWithoutPush),
+      this.#clock.every(LOOK_EVERY_MS, this.lookWithoutPush),
     ]
     return () => {
       for (const end of ends) end()
@@ -155,7 +140,7 @@ export class InboxState {
   async loadServerTexts(): Promise<void> {
     const { serverText } = await import('./serverText.ts')
     runInAction(() => {
-      this.serverText = (metadata) => serverText(metadata, this.bhasha)
+      this.serverText = (metadata) => serverText(metadata, this.#bhasha)
     })
   }
 
@@ -163,7 +148,7 @@ export class InboxState {
   async refresh(options?: { force?: boolean }): Promise<void> {
     await this.store.refresh(options)
     runInAction(() => {
-      this.now = this.clock.now()
+      this.now = this.#clock.now()
     })
     await this.fetchPreviews()
   }
@@ -174,7 +159,7 @@ export class InboxState {
 
   /** Asks for the last words of groups that the server lists without them. */
   async fetchPreviews(): Promise<void> {
-    const { session } = this.app
+    const { session } = this.#app
     const { generation } = session
     const silent = this.store.visible.filter((group) => {
       const isMute = !group.lastAt && !group.lastBody && !group.lastMediaKind && !group.lastMediaName
@@ -185,7 +170,7 @@ export class InboxState {
     if (silent.length === 0) return
     const { newestMessage } = await import('#data/chat/messageCalls.ts')
     await mapConcurrent(silent, async ({ id }) => {
-      const { value } = await newestMessage(this.api, id)
+      const { value } = await newestMessage(this.#api, id)
       const newest = value?.messages.findLast(({ hidden }) => !hidden)
       if (newest && generation === session.generation) this.store.noteNewest(id, newest)
     })
@@ -196,50 +181,48 @@ export class InboxState {
   }
 
   private newsOf(group: ChatGroup | undefined): Pick<InboxRow, 'preview' | 'time'> {
-    const t = this.bhasha.of(homeTexts)
+    const t = this.#bhasha.of(homeTexts)
     if (!group) return { preview: this.groupsKnown ? t.noGroupYet : '', time: '' }
     const newest = this.store.newest.get(group.id)
-    const { yesterday } = this.bhasha.of(dateTexts)
+    const { yesterday } = this.#bhasha.of(dateTexts)
     return {
       preview: inboxPreviewText(group, newest, { t, serverText: this.serverText }),
-      time: activityLabel(lastActivity(group, newest), this.now, this.bhasha.language, yesterday),
+      time: activityLabel(lastActivity(group, newest), this.now, this.#bhasha.language, yesterday),
     }
   }
 
   private isFound(...words: string[]): boolean {
-    return words.join(' ').toLowerCase().includes(this.home.search.trim().toLowerCase())
+    return words.join(' ').toLowerCase().includes(this.#home.search.trim().toLowerCase())
   }
 
   private followFront(state: 'front' | 'hidden') {
     // What was pushed meanwhile may not have reached the page.
-    if (state === 'front') this.isBehind = true
+    if (state === 'front') this.#isBehind = true
     this.isInFront = state === 'front'
   }
 
   /** Who allows no notifications gets no pushes either: a browser has one permission for both. */
   private async lookWithoutPush() {
-    if (this.isSeen && (await this.app.platform.push.permission()) !== 'granted') this.hear()
+    if (this.isSeen && (await this.#app.platform.push.permission()) !== 'granted') this.hear()
   }
 
   private hear() {
-    this.isBehind = true
+    this.#isBehind = true
     this.catchUp()
   }
 
   private catchUp() {
-    if (!this.isSeen || !this.isBehind) return
-    this.isBehind = false
-    void this.renewing.ask()
+    if (!this.isSeen || !this.#isBehind) return
+    this.#isBehind = false
+    void this.#renewing.ask()
   }
 
-  private async renew() {
+  async #renew() {
     // The list may have been left within the wait.
     if (this.isSeen) await this.refresh({ force: true })
-    else this.isBehind = true
+    else this.#isBehind = true
   }
 }
-
-type Hidden = 'home' | 'api' | 'bhasha' | 'push' | 'clock' | 'lifecycle' | 'app' | 'renewing' | 'isBehind' | 'renew'
 
 /** Without a scope every group belongs; so does one of no shop, as a direct chat. */
 function belongsTo({ workspace, shopId }: ChatGroup, scopeId: string | undefined): boolean {

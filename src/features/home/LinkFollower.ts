@@ -9,21 +9,17 @@ const NAMES = ['group', 'record', 'tab'] as const
 /** Follows each link of the home's address once for each value, as soon as enough is known. */
 export class LinkFollower {
   private links: HomeLinks = {}
-  private readonly waiting = new Set<(typeof NAMES)[number]>()
-  private readonly actions: HomeActions
+  readonly #waiting = new Set<(typeof NAMES)[number]>()
+  readonly #actions: HomeActions
 
   constructor(actions: HomeActions) {
-    this.actions = actions
-    makeAutoObservable<this, 'links' | 'waiting' | 'actions'>(
-      this,
-      { links: observableRef, waiting: false, actions: false },
-      { autoBind: true },
-    )
+    this.#actions = actions
+    makeAutoObservable<this, 'links'>(this, { links: observableRef }, { autoBind: true })
   }
 
   /** While the home is on the screen; the answer ends it. */
   start(): () => void {
-    const { home, inbox } = this.actions
+    const { home, inbox } = this.#actions
     const { groups } = inbox.store
     return reaction(() => [this.links, home.role, groups.loading, groups.error], this.follow, { fireImmediately: true })
   }
@@ -33,8 +29,8 @@ export class LinkFollower {
     const changed = NAMES.filter((name) => links[name] !== this.links[name])
     const isLedAgain = changed.length === 0 && links.visit !== this.links.visit
     for (const name of isLedAgain ? NAMES : changed) {
-      if (links[name]) this.waiting.add(name)
-      else this.waiting.delete(name)
+      if (links[name]) this.#waiting.add(name)
+      else this.#waiting.delete(name)
     }
     this.links = links
   }
@@ -43,17 +39,17 @@ export class LinkFollower {
     // A place that has just come closes whatever lies over it, and would close this, too.
     await Promise.resolve()
     const { group, record, tab = '' } = this.links
-    const { home, inbox } = this.actions
+    const { home, inbox } = this.#actions
     const { loading, error } = inbox.store.groups
-    if (this.waiting.has('tab') && home.role) {
-      this.waiting.delete('tab')
+    if (this.#waiting.has('tab') && home.role) {
+      this.#waiting.delete('tab')
       const workspace = Object.hasOwn(TABS, tab) ? TABS[tab]! : undefined
       if (workspace && home.workspaces.includes(workspace)) home.show(workspace)
     }
     if (loading || error) return
-    if (group && this.waiting.delete('group')) void this.actions.openKnown(group)
-    else if (record && !group && this.waiting.delete('record')) {
-      void this.actions.openRecord(record, () => this.links.record === record)
+    if (group && this.#waiting.delete('group')) void this.#actions.openKnown(group)
+    else if (record && !group && this.#waiting.delete('record')) {
+      void this.#actions.openRecord(record, () => this.links.record === record)
     }
   }
 }

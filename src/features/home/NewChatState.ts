@@ -18,18 +18,14 @@ export class NewChatState {
   /** Whose chat is being opened. */
   openingId: string | undefined = undefined
   readonly runsTheShop: boolean
-  private readonly api: ChatApi
-  private readonly latest: LatestLoad
+  readonly #api: ChatApi
+  readonly #latest: LatestLoad
 
   constructor(app: App) {
-    this.api = app.get(ChatApi)
-    this.latest = new LatestLoad(app.session)
+    this.#api = app.get(ChatApi)
+    this.#latest = new LatestLoad(app.session)
     this.runsTheShop = runsTheShop(app.get(AuthProvider).user?.role)
-    makeAutoObservable<this, 'api' | 'latest'>(
-      this,
-      { people: observableRef, runsTheShop: false, api: false, latest: false },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { people: observableRef, runsTheShop: false }, { autoBind: true })
   }
 
   get shown(): readonly ChatPerson[] {
@@ -41,9 +37,9 @@ export class NewChatState {
   }
 
   async load(): Promise<void> {
-    const stillCurrent = this.latest.start()
+    const stillCurrent = this.#latest.start()
     this.failed = false
-    const { value } = await directory(this.api)
+    const { value } = await directory(this.#api)
     if (!stillCurrent()) return
     runInAction(() => {
       this.failed = !value
@@ -55,7 +51,7 @@ export class NewChatState {
   async openChat(person: ChatPerson): Promise<string | 'busy' | undefined> {
     if (this.openingId) return 'busy'
     this.openingId = person.id
-    const { value } = await openDm(this.api, person.id)
+    const { value } = await openDm(this.#api, person.id)
     runInAction(() => {
       this.openingId = undefined
     })

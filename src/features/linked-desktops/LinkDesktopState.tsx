@@ -18,39 +18,35 @@ export class LinkDesktopState {
   hasFailed = false
   /** The server is asked about a QR code. */
   busy = false
-  private isShown = false
-  private readonly service: DeviceSessionService
-  private readonly bhasha: Bhasha
-  private readonly latest: LatestLoad
+  #isShown = false
+  readonly #service: DeviceSessionService
+  readonly #bhasha: Bhasha
+  readonly #latest: LatestLoad
 
   constructor(app: App) {
-    this.service = app.get(DeviceSessionService)
-    this.bhasha = app.get(Bhasha)
-    this.latest = new LatestLoad(app.session, () => this.isShown)
-    makeAutoObservable<this, 'isShown' | 'service' | 'bhasha' | 'latest'>(
-      this,
-      { devices: observableRef, isShown: false, service: false, bhasha: false, latest: false },
-      { autoBind: true },
-    )
+    this.#service = app.get(DeviceSessionService)
+    this.#bhasha = app.get(Bhasha)
+    this.#latest = new LatestLoad(app.session, () => this.#isShown)
+    makeAutoObservable(this, { devices: observableRef }, { autoBind: true })
   }
 
   get t() {
-    return linkTexts(this.bhasha.language)
+    return linkTexts(this.#bhasha.language)
   }
 
   /** While its screen stands; the answer ends it. */
   start(): () => void {
-    this.isShown = true
+    this.#isShown = true
     void this.reloadDesktops()
     return () => {
-      this.isShown = false
+      this.#isShown = false
     }
   }
 
   /** A failed load tells nothing: the computers that were there stay. */
   async reloadDesktops(): Promise<void> {
-    const stillCurrent = this.latest.start()
-    const { isSuccess, data } = await this.service.linkedDesktops()
+    const stillCurrent = this.#latest.start()
+    const { isSuccess, data } = await this.#service.linkedDesktops()
     if (!stillCurrent()) return
     runInAction(() => {
       this.hasFailed = !isSuccess || !data
@@ -60,14 +56,14 @@ export class LinkDesktopState {
 
   async scan(): Promise<void> {
     const qr = await open(qrScanScreen)
-    if (!qr || !this.isShown) return
+    if (!qr || !this.#isShown) return
     if (!isDesktopQr(qr)) return this.say('notqr', 'error')
-    const preview = await this.ask(() => this.service.previewDesktopLink(qr))
-    if (!preview || !this.isShown) return
+    const preview = await this.ask(() => this.#service.previewDesktopLink(qr))
+    if (!preview || !this.#isShown) return
     if (!preview.isSuccess || !preview.data) return this.say(linkErrorText(linkErrorCode(preview)), 'error')
-    if (!(await this.confirmDesktop(preview.data)) || !this.isShown) return
-    const approval = await this.ask(() => this.service.approveDesktopLink(qr))
-    if (!approval || !this.isShown) return
+    if (!(await this.confirmDesktop(preview.data)) || !this.#isShown) return
+    const approval = await this.ask(() => this.#service.approveDesktopLink(qr))
+    if (!approval || !this.#isShown) return
     if (approval.isSuccess) this.say('done', 'success')
     else this.say(linkErrorText(linkErrorCode(approval)), 'error')
     // Also after a failure: the computer may be in, and only the answer lost.
@@ -77,9 +73,9 @@ export class LinkDesktopState {
   async removeDesktop({ id }: LinkedDesktop): Promise<void> {
     const { removeAsk, remove, no } = this.t
     const isSure = await confirm({ title: removeAsk, yes: remove, no, danger: true, yesTestId: 'v2-link-hatao-haan' })
-    if (!isSure || !this.isShown) return
-    const { isSuccess } = await this.service.unlinkDesktop(id)
-    if (!this.isShown) return
+    if (!isSure || !this.#isShown) return
+    const { isSuccess } = await this.#service.unlinkDesktop(id)
+    if (!this.#isShown) return
     this.say(isSuccess ? 'removed' : 'failed', isSuccess ? 'success' : 'error')
     await this.reloadDesktops()
   }

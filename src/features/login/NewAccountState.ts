@@ -37,15 +37,15 @@ export class NewAccountState {
   private nameErrors = NONE
   private serverNameErrors = NONE
   private namesChecked = false
-  private readonly login: V2LoginState
-  private readonly auth: AuthProvider
-  private readonly bhasha: Bhasha
+  readonly #login: V2LoginState
+  readonly #auth: AuthProvider
+  readonly #bhasha: Bhasha
 
   constructor(app: App, login: V2LoginState) {
-    this.login = login
-    this.auth = app.get(AuthProvider)
-    this.bhasha = app.get(Bhasha)
-    makeAutoObservable<this, 'nameErrors' | 'serverNameErrors' | 'login' | 'auth' | 'bhasha'>(
+    this.#login = login
+    this.#auth = app.get(AuthProvider)
+    this.#bhasha = app.get(Bhasha)
+    makeAutoObservable<this, 'nameErrors' | 'serverNameErrors'>(
       this,
       {
         shopNames: observableRef,
@@ -53,9 +53,6 @@ export class NewAccountState {
         wrongField: observableRef,
         nameErrors: observableRef,
         serverNameErrors: observableRef,
-        login: false,
-        auth: false,
-        bhasha: false,
       },
       { autoBind: true },
     )
@@ -117,27 +114,28 @@ export class NewAccountState {
   }
 
   async khataBanao(): Promise<void> {
-    const { login, rajya, city } = this
+    const { rajya, city } = this
+    const login = this.#login
     if (login.busy) return
-    const t = this.bhasha.of(accountTexts)
+    const t = this.#bhasha.of(accountTexts)
     const [ownerName, businessName] = [this.ownerName.trim(), this.firmName.trim()]
     if (!ownerName || !businessName) return login.end(t.namesNeeded)
     const shops = this.checkShopList()
-    if (!rajya || !city) return login.end(this.bhasha.of(shopTexts).chooseStateAndCity)
+    if (!rajya || !city) return login.end(this.#bhasha.of(shopTexts).chooseStateAndCity)
     if (!shops) return login.end()
     if (!this.consent) return login.end(t.consentNeeded)
     const { registrationToken } = login
-    if (!registrationToken) return login.proveAgain(this.bhasha.of(loginTexts).otpExpired)
+    if (!registrationToken) return login.proveAgain(this.#bhasha.of(loginTexts).otpExpired)
     login.begin()
     const state = rajya.en
     const account = { registrationToken, businessName, shops, ownerName, address: `${city}, ${state}`, state, city }
-    const result = await this.auth.registerWithFirebase(account)
+    const result = await this.#auth.registerWithFirebase(account)
     // The router leaves this screen by itself.
     if (result.kism === 'hoGaya') return
     runInAction(() => {
       login.end()
       if (result.shopListError) return this.applyShopListError(result.shopListError)
-      const { text, back } = registrationFailure(this.bhasha, result)
+      const { text, back } = registrationFailure(this.#bhasha, result)
       if (back) login.proveAgain(text)
       else login.end(text)
     })
@@ -168,11 +166,11 @@ export class NewAccountState {
       this.serverNameErrors = new Map([...this.serverNameErrors, [index, galti]])
       this.wrongField = { field: index }
     } else {
-      this.login.end(shopListText(this.bhasha.of(shopTexts), galti))
+      this.#login.end(shopListText(this.#bhasha.of(shopTexts), galti))
     }
   }
 
   private forgetPlaceError() {
-    if (this.login.errorText === this.bhasha.of(shopTexts).chooseStateAndCity) this.login.end()
+    if (this.#login.errorText === this.#bhasha.of(shopTexts).chooseStateAndCity) this.#login.end()
   }
 }

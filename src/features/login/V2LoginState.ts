@@ -20,19 +20,6 @@ import { loginTexts } from './texts/index.ts'
 /** The language, the number, the code, and a new account for a number that no shop knows. */
 export type Kadam = 'bhasha' | 'phone' | 'otp' | 'khata'
 
-/** What no screen shows. */
-type Hidden =
-  | 'verificationId'
-  | 'idToken'
-  | 'generation'
-  | 'isShown'
-  | 'auth'
-  | 'bhasha'
-  | 'languages'
-  | 'policy'
-  | 'otp'
-  | 'memory'
-
 const isCode = (text: string) => /^\d{6}$/.test(text)
 
 /** From the choice of a language to the home. The router leaves the login by itself once somebody is signed in. */
@@ -46,60 +33,42 @@ export class V2LoginState {
   /** Proves to the server that a new account may be opened for this number. */
   registrationToken = ''
   readonly countdown: ResendCountdown
-  private verificationId = ''
+  #verificationId = ''
   /** The phone service's proof. It stays until the server has taken it: a failing server must not cost a new message. */
-  private idToken = ''
+  #idToken = ''
   /** Moves on whenever an answer that is still under way must no longer count. */
-  private generation = 0
-  private isShown = false
-  private readonly auth: AuthProvider
-  private readonly bhasha: Bhasha
-  private readonly languages: BhashaProvider
-  private readonly policy: OtpRequestPolicy
+  #generation = 0
+  #isShown = false
+  readonly #auth: AuthProvider
+  readonly #bhasha: Bhasha
+  readonly #languages: BhashaProvider
+  readonly #policy: OtpRequestPolicy
   /** Comes with the number's step: whoever only looks at the first page needs nothing of it. */
-  private readonly otp: () => Promise<FirebaseV2PhoneOtp>
-  private readonly memory: CodeStepMemory
-  private stopHearingCodes: Promise<() => void> | undefined
+  readonly #otp: () => Promise<FirebaseV2PhoneOtp>
+  readonly #memory: CodeStepMemory
+  #stopHearingCodes: Promise<() => void> | undefined
 
   constructor(app: App) {
-    this.auth = app.get(AuthProvider)
-    this.bhasha = app.get(Bhasha)
-    this.languages = app.get(BhashaProvider)
-    this.policy = app.get(OtpRequestPolicy)
+    this.#auth = app.get(AuthProvider)
+    this.#bhasha = app.get(Bhasha)
+    this.#languages = app.get(BhashaProvider)
+    this.#policy = app.get(OtpRequestPolicy)
     let otp: FirebaseV2PhoneOtp | undefined
-    this.otp = async () => {
+    this.#otp = async () => {
       const { FirebaseV2PhoneOtp } = await import('#data/phoneCode/FirebaseV2PhoneOtp.ts')
       otp ??= new FirebaseV2PhoneOtp(app)
       return otp
     }
-    this.memory = new CodeStepMemory(app.platform)
+    this.#memory = new CodeStepMemory(app.platform)
     this.countdown = new ResendCountdown(app.platform.clock)
-    this.language = this.bhasha.language
-    const sent = this.memory.read()
+    this.language = this.#bhasha.language
+    const sent = this.#memory.read()
     if (sent) {
       this.phone = sent.phone
-      this.verificationId = sent.verificationId
+      this.#verificationId = sent.verificationId
       this.step = 'otp'
     }
-    makeAutoObservable<this, Hidden | 'stopHearingCodes'>(
-      this,
-      {
-        countdown: false,
-        fullPhone: false,
-        verificationId: false,
-        idToken: false,
-        generation: false,
-        isShown: false,
-        auth: false,
-        bhasha: false,
-        languages: false,
-        policy: false,
-        otp: false,
-        memory: false,
-        stopHearingCodes: false,
-      },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { countdown: false, fullPhone: false }, { autoBind: true })
   }
 
   get secondsLeft(): number {
@@ -116,17 +85,17 @@ export class V2LoginState {
 
   /** When the screen is shown. The answer is for its end. */
   start(): () => void {
-    this.isShown = true
+    this.#isShown = true
     // Whoever opens this address himself may be signed in already, and is led home then.
-    if (!this.auth.initialized) this.auth.restoreSession().catch(() => {})
-    const pause = this.policy.currentPause
+    if (!this.#auth.initialized) this.#auth.restoreSession().catch(() => {})
+    const pause = this.#policy.currentPause
     if (pause && pause.seconds > this.secondsLeft) this.countdown.start(pause.seconds, pause.limited)
-    if (this.verificationId) this.hearCodes()
+    if (this.#verificationId) this.hearCodes()
     return () => {
-      this.isShown = false
+      this.#isShown = false
       this.countdown.stop()
-      void this.stopHearingCodes?.then((stop) => stop())
-      this.stopHearingCodes = undefined
+      void this.#stopHearingCodes?.then((stop) => stop())
+      this.#stopHearingCodes = undefined
     }
   }
 
@@ -138,8 +107,8 @@ export class V2LoginState {
 
   /** What fails to load now is fetched with the first code. */
   private async prepare() {
-    this.auth.prepare()
-    const otp = await this.otp().catch(() => undefined)
+    this.#auth.prepare()
+    const otp = await this.#otp().catch(() => undefined)
     otp?.prepare()
   }
 
@@ -159,16 +128,16 @@ export class V2LoginState {
 
   async pickLanguage(language: Language): Promise<void> {
     this.language = language
-    const isThere = await this.languages.setLanguage(language, { loginSe: true }).catch(() => false)
+    const isThere = await this.#languages.setLanguage(language, { loginSe: true }).catch(() => false)
     // Without a network a language may be missing. The mark then goes back to the one that is spoken.
     if (isThere || this.language !== language) return
-    runInAction(() => this.speak(this.bhasha.language))
-    snack(this.bhasha.of(commonTexts).noInternet, { tone: 'error' })
+    runInAction(() => this.speak(this.#bhasha.language))
+    snack(this.#bhasha.of(commonTexts).noInternet, { tone: 'error' })
   }
 
   async bhashaSeAage(): Promise<void> {
     await this.pickLanguage(this.language)
-    if (this.isShown && this.step === 'bhasha') this.goToStep('phone')
+    if (this.#isShown && this.step === 'bhasha') this.goToStep('phone')
   }
 
   setPhone(phone: string) {
@@ -180,37 +149,37 @@ export class V2LoginState {
     if (this.busy || this.secondsLeft > 0) return
     const phone = this.phone.trim()
     if (phone.length !== 10) {
-      this.errorText = this.bhasha.of(loginTexts).fullNumberNeeded
+      this.errorText = this.#bhasha.of(loginTexts).fullNumberNeeded
       return
     }
     this.begin()
     const { verificationId, idToken, error = 'unknown', pause } = await this.request(this.fullPhone)
-    if (!this.isShown) return
+    if (!this.#isShown) return
     runInAction(() => {
       this.busy = false
       if (pause) return this.countdown.start(pause.seconds, pause.limited)
       if (error === 'too-many-requests' || error === 'quota-exceeded') this.countdown.start(LIMIT_PAUSE_SECONDS, true)
       if (this.phone.trim() !== phone) return
-      if (idToken || verificationId) this.generation += 1
+      if (idToken || verificationId) this.#generation += 1
       if (idToken) void this.exchangeIdToken(idToken)
       else if (verificationId) this.expectCode(phone, verificationId)
-      else this.errorText = phoneServiceText(this.bhasha, error)
+      else this.errorText = phoneServiceText(this.#bhasha, error)
     })
   }
 
   otpBadla(code: string) {
     this.code = code
-    this.idToken = ''
+    this.#idToken = ''
     this.errorText = ''
   }
 
   async otpJaancho(): Promise<void> {
     if (this.busy) return
-    const t = this.bhasha.of(phoneCodeTexts)
+    const t = this.#bhasha.of(phoneCodeTexts)
     if (!this.isCodeComplete) this.errorText = t.sixDigitsNeeded
-    else if (this.idToken) await this.exchangeIdToken(this.idToken, true)
-    else if (!this.verificationId) this.errorText = t.codeExpired
-    else await this.check(this.verificationId, this.code)
+    else if (this.#idToken) await this.exchangeIdToken(this.#idToken, true)
+    else if (!this.#verificationId) this.errorText = t.codeExpired
+    else await this.check(this.#verificationId, this.code)
   }
 
   /** A request begins: nothing else may start, and what was wrong before is forgotten. */
@@ -226,7 +195,7 @@ export class V2LoginState {
 
   private async request(phone: string): Promise<V2OtpBheja> {
     try {
-      return await (await this.otp()).sendCode(phone)
+      return await (await this.#otp()).sendCode(phone)
     } catch {
       // It never rejects by itself: its file could not be fetched.
       return { error: 'network-request-failed' }
@@ -234,45 +203,45 @@ export class V2LoginState {
   }
 
   private async check(verificationId: string, code: string) {
-    const { generation } = this
+    const generation = this.#generation
     this.begin()
     try {
-      const idToken = await (await this.otp()).verify(verificationId, code)
-      if (generation !== this.generation || verificationId !== this.verificationId) return
-      this.memory.forget()
+      const idToken = await (await this.#otp()).verify(verificationId, code)
+      if (generation !== this.#generation || verificationId !== this.#verificationId) return
+      this.#memory.forget()
       runInAction(() => {
-        this.idToken = idToken
+        this.#idToken = idToken
       })
       await this.exchangeIdToken(idToken)
     } catch (error) {
-      if (!this.isShown || generation !== this.generation) return
-      this.end(phoneServiceText(this.bhasha, (error as { code?: string }).code ?? 'unknown'))
+      if (!this.#isShown || generation !== this.#generation) return
+      this.end(phoneServiceText(this.#bhasha, (error as { code?: string }).code ?? 'unknown'))
     }
   }
 
   private async exchangeIdToken(idToken: string, isRepeat = false) {
-    const { generation } = this
-    const t = this.bhasha.of(loginTexts)
+    const generation = this.#generation
+    const t = this.#bhasha.of(loginTexts)
     this.begin()
     let answer: VerifyOtpResponse | undefined
     let galti = ''
     try {
-      answer = await this.auth.verifyFirebaseToken(idToken)
-      if (!answer) galti = serverErrorText(this.bhasha, this.auth.error, this.auth.errorStatus)
-      if (this.auth.errorStatus === 401) {
+      answer = await this.#auth.verifyFirebaseToken(idToken)
+      if (!answer) galti = serverErrorText(this.#bhasha, this.#auth.error, this.#auth.errorStatus)
+      if (this.#auth.errorStatus === 401) {
         // No further try gets in with it. Mostly it has served, and the answer to that was lost.
-        this.idToken = ''
-        if (isRepeat) galti = this.bhasha.of(phoneCodeTexts).codeExpired
+        this.#idToken = ''
+        if (isRepeat) galti = this.#bhasha.of(phoneCodeTexts).codeExpired
       }
     } catch (error) {
       galti = error instanceof DeviceLimitException ? t.tooManyPhones : t.notSignedIn
     }
-    await this.otp().then((otp) => otp.signOut())
+    await this.#otp().then((otp) => otp.signOut())
     // Signed in: the screen stays as it is for the moment until the home stands.
-    if (!this.isShown || generation !== this.generation || answer?.isLogin) return
+    if (!this.#isShown || generation !== this.#generation || answer?.isLogin) return
     if (!answer) return this.end(galti)
     runInAction(() => {
-      this.idToken = ''
+      this.#idToken = ''
       if (answer.requires2fa && answer.pendingToken) return this.end(t.hasSecondFactor)
       if (!answer.needsRegistration || !answer.registrationToken) return this.end(t.notSignedIn)
       this.busy = false
@@ -282,35 +251,35 @@ export class V2LoginState {
   }
 
   private expectCode(phone: string, verificationId: string) {
-    this.verificationId = verificationId
-    this.idToken = ''
+    this.#verificationId = verificationId
+    this.#idToken = ''
     this.code = ''
-    this.memory.keep({ phone, verificationId })
+    this.#memory.keep({ phone, verificationId })
     this.hearCodes()
     this.countdown.start(CODE_PAUSE_SECONDS)
     this.goToStep('otp')
   }
 
   private hearCodes() {
-    this.stopHearingCodes ??= this.otp().then((otp) =>
+    this.#stopHearingCodes ??= this.#otp().then((otp) =>
       otp.codeEvents(({ code, verificationId }) => {
-        const isWanted = this.isShown && this.step === 'otp' && verificationId === this.verificationId && !this.busy
+        const isWanted = this.#isShown && this.step === 'otp' && verificationId === this.#verificationId && !this.busy
         if (!isWanted || !isCode(code)) return
         runInAction(() => this.otpBadla(code))
         void this.otpJaancho()
       }),
     )
-    this.stopHearingCodes.catch(() => {
-      this.stopHearingCodes = undefined
+    this.#stopHearingCodes.catch(() => {
+      this.#stopHearingCodes = undefined
     })
   }
 
   private leaveCode() {
-    this.generation += 1
-    this.idToken = ''
+    this.#generation += 1
+    this.#idToken = ''
     this.registrationToken = ''
-    this.verificationId = ''
-    this.memory.forget()
+    this.#verificationId = ''
+    this.#memory.forget()
   }
 
   private speak(language: Language) {

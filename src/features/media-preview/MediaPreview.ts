@@ -11,19 +11,15 @@ export class MediaPreview {
   busy = false
   /** The last thing that was tried. */
   failed: 'pick' | 'send' | undefined = undefined
-  private readonly input: PreviewInput
-  private readonly close: (pick?: ChatMediaPick) => void
+  readonly #input: PreviewInput
+  readonly #close: (pick?: ChatMediaPick) => void
 
   constructor(input: PreviewInput, close: (pick?: ChatMediaPick) => void) {
     this.paths = input.paths
     this.caption = input.initialCaption ?? ''
-    this.input = input
-    this.close = close
-    makeAutoObservable<this, 'input' | 'close' | 'work'>(
-      this,
-      { paths: observableRef, input: false, close: false, work: false },
-      { autoBind: true },
-    )
+    this.#input = input
+    this.#close = close
+    makeAutoObservable(this, { paths: observableRef }, { autoBind: true })
   }
 
   get canSend(): boolean {
@@ -50,14 +46,14 @@ export class MediaPreview {
   /** Without the last one there is nothing to look at. */
   drop() {
     if (this.busy) return
-    if (this.paths.length < 2) return this.close()
+    if (this.paths.length < 2) return this.#close()
     this.paths = this.paths.filter((_, place) => place !== this.at)
     this.at = Math.min(this.at, this.paths.length - 1)
     this.changed()
   }
 
   add = (pick: () => Promise<readonly string[]>): Promise<void> =>
-    this.work('pick', async () => {
+    this.#work('pick', async () => {
       const more = await pick()
       if (!more.length) return
       runInAction(() => {
@@ -71,7 +67,7 @@ export class MediaPreview {
   replace(make: (path: string) => Promise<string | undefined>): Promise<void> {
     const { at, shown } = this
     if (!shown || !this.isPhoto) return Promise.resolve()
-    return this.work('pick', async () => {
+    return this.#work('pick', async () => {
       const made = await make(shown)
       if (!made || this.paths[at] !== shown) return
       runInAction(() => {
@@ -84,9 +80,9 @@ export class MediaPreview {
   async send(): Promise<void> {
     if (!this.canSend) return
     const { pick } = this
-    await this.work('send', async () => {
-      await this.input.onSend?.(pick)
-      this.close(pick)
+    await this.#work('send', async () => {
+      await this.#input.onSend?.(pick)
+      this.#close(pick)
     })
   }
 
@@ -95,10 +91,10 @@ export class MediaPreview {
   }
 
   private changed() {
-    this.input.onChange?.({ paths: this.paths, caption: this.caption })
+    this.#input.onChange?.({ paths: this.paths, caption: this.caption })
   }
 
-  private async work(kind: 'pick' | 'send', step: () => Promise<void>): Promise<void> {
+  async #work(kind: 'pick' | 'send', step: () => Promise<void>): Promise<void> {
     if (this.busy) return
     runInAction(() => {
       this.busy = true

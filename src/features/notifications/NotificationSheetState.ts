@@ -5,15 +5,15 @@ import { FCMService, type PushStatus } from '#data/push/FCMService.ts'
 export class NotificationSheetState {
   status: PushStatus | 'checking' = 'checking'
   busy = false
-  private readonly push: FCMService
+  readonly #push: FCMService
 
   constructor(app: App) {
-    this.push = app.get(FCMService)
-    makeAutoObservable<this, 'push'>(this, { push: false }, { autoBind: true })
+    this.#push = app.get(FCMService)
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   async check(): Promise<void> {
-    const status = await this.push.status()
+    const status = await this.#push.status()
     runInAction(() => {
       this.status = status
     })
@@ -21,9 +21,9 @@ export class NotificationSheetState {
 
   async enable(): Promise<void> {
     this.busy = true
-    const isReached = await this.push.enable()
+    const isReached = await this.#push.enable()
     // A refusal of the user and a lost line look alike until one asks.
-    const status = isReached ? 'ready' : await this.push.status()
+    const status = isReached ? 'ready' : await this.#push.status()
     runInAction(() => {
       this.status = status
       this.busy = false

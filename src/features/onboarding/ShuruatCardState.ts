@@ -23,22 +23,18 @@ export class ShuruatCardState {
   hidden = true
   stockJaanch: StockJaanch = 'nahiBheja'
   readonly shopId: string
-  private readonly reads: SetupReads
-  private readonly app: App
-  private readonly preferences: Preferences
-  private readonly latest: LatestLoad
+  readonly #reads: SetupReads
+  readonly #app: App
+  readonly #preferences: Preferences
+  readonly #latest: LatestLoad
 
   constructor(app: App, shopId: string, reads: SetupReads) {
-    this.app = app
+    this.#app = app
     this.shopId = shopId.trim()
-    this.reads = reads
-    this.preferences = app.platform.preferences
-    this.latest = new LatestLoad(app.session)
-    makeAutoObservable<this, 'app' | 'preferences' | 'reads' | 'latest'>(
-      this,
-      { done: observableRef, app: false, preferences: false, reads: false, latest: false },
-      { autoBind: true },
-    )
+    this.#reads = reads
+    this.#preferences = app.platform.preferences
+    this.#latest = new LatestLoad(app.session)
+    makeAutoObservable(this, { done: observableRef }, { autoBind: true })
   }
 
   get isComplete(): boolean {
@@ -50,13 +46,14 @@ export class ShuruatCardState {
     if (kadam === 'team') return '/staff/new'
     if (kadam === 'bank') return '/bank-accounts'
     if (this.stockJaanch === 'parkhiKePaas') return undefined
-    return readShopStartMark(this.app, this.shopId) === false ? '/purchases/new' : '/ai-stock-setup'
+    return readShopStartMark(this.#app, this.shopId) === false ? '/purchases/new' : '/ai-stock-setup'
   }
 
   async reloadSetupState(): Promise<void> {
-    const { shopId, reads } = this
-    const stillCurrent = this.latest.start()
-    this.hidden = this.preferences.getString(dismissedIn(shopId)) === 'true'
+    const { shopId } = this
+    const reads = this.#reads
+    const stillCurrent = this.#latest.start()
+    this.hidden = this.#preferences.getString(dismissedIn(shopId)) === 'true'
     if (this.hidden || !shopId) return
     const [products, users, banks, hasSale] = await Promise.all([
       reads.productCount(shopId).catch(() => 0),
@@ -66,9 +63,9 @@ export class ShuruatCardState {
     ])
     const status = await reads.stockStatus(shopId).catch(() => '')
     if (!stillCurrent()) return
-    const wasSent = this.preferences.getString(stockSentBy(shopId)) === 'true'
+    const wasSent = this.#preferences.getString(stockSentBy(shopId)) === 'true'
     const stock = stockJaanchOf(status, products, wasSent)
-    if (stock === 'lagGaya') this.preferences.remove(stockSentBy(shopId))
+    if (stock === 'lagGaya') this.#preferences.remove(stockSentBy(shopId))
     const isDone: Record<SetupKadam, boolean> = {
       stock: stock === 'lagGaya' && products >= 1,
       team: users >= 2,
@@ -84,14 +81,14 @@ export class ShuruatCardState {
   /** For good, for this shop on this phone. */
   hatao() {
     this.hidden = true
-    if (this.shopId) this.preferences.setString(dismissedIn(this.shopId), 'true')
+    if (this.shopId) this.#preferences.setString(dismissedIn(this.shopId), 'true')
   }
 
   /** In this shop, else in any. */
   private async hasSale(): Promise<boolean> {
     return (
-      hasApprovedSale(await this.reads.approvedSales(this.shopId)) ||
-      hasApprovedSale(await this.reads.approvedSales(undefined))
+      hasApprovedSale(await this.#reads.approvedSales(this.shopId)) ||
+      hasApprovedSale(await this.#reads.approvedSales(undefined))
     )
   }
 }

@@ -25,41 +25,27 @@ export class PdfState {
   /** They come after the pages: a large file is long searched for them. */
   links: ReadonlyMap<number, PdfPageLinks> = new Map()
   pictures: PdfPictures | undefined = undefined
-  private pdf: OpenPdf | undefined
-  private readonly linkSearch = new WorkerCalls(linksThread)
-  private readonly latest: LatestLoad
-  private readonly reader: Pdf
-  private readonly clock: Clock
-  private readonly load: () => Promise<Blob>
-  private readonly most: typeof IN_CHAT
+  #pdf: OpenPdf | undefined
+  readonly #linkSearch = new WorkerCalls(linksThread)
+  readonly #latest: LatestLoad
+  readonly #reader: Pdf
+  readonly #clock: Clock
+  readonly #load: () => Promise<Blob>
+  readonly #most: typeof IN_CHAT
 
   constructor(app: App, load: () => Promise<Blob>, most = IN_CHAT) {
-    this.latest = new LatestLoad(app.session)
-    this.reader = app.platform.pdf
-    this.clock = app.platform.clock
-    this.load = load
-    this.most = most
-    makeAutoObservable<this, 'pdf' | 'linkSearch' | 'latest' | 'reader' | 'clock' | 'load' | 'most'>(
-      this,
-      {
-        links: observableRef,
-        pictures: observableRef,
-        pdf: false,
-        linkSearch: false,
-        latest: false,
-        reader: false,
-        clock: false,
-        load: false,
-        most: false,
-      },
-      { autoBind: true },
-    )
+    this.#latest = new LatestLoad(app.session)
+    this.#reader = app.platform.pdf
+    this.#clock = app.platform.clock
+    this.#load = load
+    this.#most = most
+    makeAutoObservable(this, { links: observableRef, pictures: observableRef }, { autoBind: true })
   }
 
   start(): () => void {
     void this.open()
     return () => {
-      this.latest.drop()
+      this.#latest.drop()
       this.release()
     }
   }
@@ -69,16 +55,16 @@ export class PdfState {
   }
 
   async open(): Promise<void> {
-    const isWanted = this.latest.start()
+    const isWanted = this.#latest.start()
     this.release()
     Object.assign(this, { status: 'loading', page: 1, pageCount: 0 })
     let pdf: OpenPdf | undefined
     try {
-      const file = await within(this.clock, LOAD_MS, this.load())
+      const file = await within(this.#clock, LOAD_MS, this.#load())
       if (!isWanted()) return
-      if (file.size === 0 || file.size > this.most.bytes) throw new Error('PDF size limit')
-      pdf = await within(this.clock, OPEN_MS, this.reader.open(file), (late) => late.close())
-      if (pdf.pageCount < 1 || pdf.pageCount > this.most.pages) throw new Error('PDF page limit')
+      if (file.size === 0 || file.size > this.#most.bytes) throw new Error('PDF size limit')
+      pdf = await within(this.#clock, OPEN_MS, this.#reader.open(file), (late) => late.close())
+      if (pdf.pageCount < 1 || pdf.pageCount > this.#most.pages) throw new Error('PDF page limit')
       if (!isWanted()) return void pdf.close()
       this.show(pdf)
       void this.findLinks(file, isWanted)
@@ -92,26 +78,26 @@ export class PdfState {
   }
 
   private show(pdf: OpenPdf) {
-    this.pdf = pdf
-    this.pictures = new PdfPictures(pdf, this.clock)
+    this.#pdf = pdf
+    this.pictures = new PdfPictures(pdf, this.#clock)
     this.pageCount = pdf.pageCount
     this.status = 'open'
   }
 
   private async findLinks(file: Blob, isWanted: () => boolean) {
-    const found = await this.linkSearch.send('links', [file]).catch(() => new Map())
+    const found = await this.#linkSearch.send('links', [file]).catch(() => new Map())
     if (!isWanted()) return
-    this.linkSearch.end()
+    this.#linkSearch.end()
     runInAction(() => {
       this.links = found as typeof this.links
     })
   }
 
   private release() {
-    void this.pdf?.close()
-    this.pdf = undefined
+    void this.#pdf?.close()
+    this.#pdf = undefined
     this.pictures = undefined
-    this.linkSearch.end()
+    this.#linkSearch.end()
     this.links = new Map()
   }
 }

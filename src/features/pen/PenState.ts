@@ -49,17 +49,17 @@ export class PenState {
   writing: { readonly old: PenText | undefined } | undefined = undefined
   isBusy = false
   hasFailed = false
-  private source: Blob | undefined
-  private hasEnded = false
-  private readonly load: PenInput['load']
-  private readonly worker: PhotoWorker
-  private readonly haptics: Haptics
+  #source: Blob | undefined
+  #hasEnded = false
+  readonly #load: PenInput['load']
+  readonly #worker: PhotoWorker
+  readonly #haptics: Haptics
 
   constructor(app: App, load: PenInput['load']) {
-    this.load = load
-    this.worker = app.get(PhotoWorker)
-    this.haptics = app.platform.haptics
-    makeAutoObservable<this, 'source' | 'hasEnded' | 'load' | 'worker' | 'haptics'>(
+    this.#load = load
+    this.#worker = app.get(PhotoWorker)
+    this.#haptics = app.platform.haptics
+    makeAutoObservable(
       this,
       {
         sight: false,
@@ -67,11 +67,6 @@ export class PenState {
         live: observableRef,
         dragged: observableRef,
         writing: observableRef,
-        source: false,
-        hasEnded: false,
-        load: false,
-        worker: false,
-        haptics: false,
         send: false,
         limit: false,
         hold: false,
@@ -91,10 +86,10 @@ export class PenState {
   }
 
   start(): () => void {
-    this.hasEnded = false
+    this.#hasEnded = false
     void this.open()
     return () => {
-      this.hasEnded = true
+      this.#hasEnded = true
       this.sight.end()
     }
   }
@@ -102,11 +97,11 @@ export class PenState {
   async open(): Promise<void> {
     this.hasFailed = false
     try {
-      const source = await this.load()
-      const picture = await this.worker.run('openForScreen', source, PEN_LONG_SIDE)
+      const source = await this.#load()
+      const picture = await this.#worker.run('openForScreen', source, PEN_LONG_SIDE)
       if (!picture) throw new Error('The photo could not be read')
-      if (this.hasEnded) return picture.close()
-      this.source = source
+      if (this.#hasEnded) return picture.close()
+      this.#source = source
       if (!(await this.sight.show(picture))) throw new Error('The photo could not be painted')
     } catch {
       runInAction(() => {
@@ -116,7 +111,7 @@ export class PenState {
   }
 
   choose(choice: Partial<Pick<PenState, 'tool' | 'colour' | 'lineWidth'>>) {
-    this.haptics.selection()
+    this.#haptics.selection()
     Object.assign(this, choice)
   }
 
@@ -168,7 +163,7 @@ export class PenState {
 
   /** Words are under the finger. */
   take() {
-    this.haptics.selection()
+    this.#haptics.selection()
   }
 
   drag(overBin: boolean) {
@@ -180,7 +175,7 @@ export class PenState {
   }
 
   remove(mark: PenMark) {
-    this.haptics.medium()
+    this.#haptics.medium()
     this.marks = this.marks.filter((one) => one !== mark)
   }
 
@@ -217,24 +212,25 @@ export class PenState {
   }
 
   undo() {
-    this.haptics.selection()
+    this.#haptics.selection()
     this.marks = this.marks.slice(0, -1)
   }
 
   clear() {
-    this.haptics.medium()
+    this.#haptics.medium()
     this.marks = []
   }
 
   /** Rejects when it can't be made, and then all marks are still there. undefined: the page has gone meanwhile. */
   async send(save: PenInput['save']): Promise<PenResult | undefined> {
-    const { source, marks } = this
+    const { marks } = this
+    const source = this.#source
     if (!source || this.isBusy || marks.length === 0) return undefined
     this.setBusy(true)
     try {
-      const photo = await this.worker.run('drawMarks', source, marks, pageFaces())
+      const photo = await this.#worker.run('drawMarks', source, marks, pageFaces())
       if (!photo) throw new Error('The photo could not be read')
-      if (this.hasEnded) return undefined
+      if (this.#hasEnded) return undefined
       const drawing = { photo, caption: this.caption.trim() }
       await save?.(drawing)
       return drawing

@@ -20,32 +20,20 @@ export class ManifestState {
   isEnabled = true
   /** Of the last request that failed; 0: no answer. */
   errorStatus: number | undefined = undefined
-  private through: number | undefined
-  private query: PhotoManifestQuery | undefined
-  private readonly groupId: string
-  private readonly service: PhotoManifestService
-  private readonly session: AuthService
-  private readonly latest: LatestLoad
+  #through: number | undefined
+  #query: PhotoManifestQuery | undefined
+  readonly #groupId: string
+  readonly #service: PhotoManifestService
+  readonly #session: AuthService
+  readonly #latest: LatestLoad
 
   constructor(app: App, { groupId, throughSeq }: ManifestInput) {
-    this.groupId = groupId
-    this.through = throughSeq >= 1 ? throughSeq : undefined
-    this.service = app.get(PhotoManifestService)
-    this.session = app.session
-    this.latest = new LatestLoad(app.session)
-    makeAutoObservable<this, 'through' | 'query' | 'groupId' | 'service' | 'session' | 'latest'>(
-      this,
-      {
-        view: observableRef,
-        through: false,
-        query: false,
-        groupId: false,
-        service: false,
-        session: false,
-        latest: false,
-      },
-      { autoBind: true },
-    )
+    this.#groupId = groupId
+    this.#through = throughSeq >= 1 ? throughSeq : undefined
+    this.#service = app.get(PhotoManifestService)
+    this.#session = app.session
+    this.#latest = new LatestLoad(app.session)
+    makeAutoObservable(this, { view: observableRef }, { autoBind: true })
   }
 
   get hasNext(): boolean {
@@ -53,43 +41,43 @@ export class ManifestState {
   }
 
   start(): () => void {
-    const forget = this.session.onChange(this.endForGood)
+    const forget = this.#session.onChange(this.endForGood)
     void this.load()
     return () => {
       forget()
-      this.latest.drop()
+      this.#latest.drop()
     }
   }
 
   async load(): Promise<void> {
     if (!this.isEnabled) return
-    const isWanted = this.latest.start()
+    const isWanted = this.#latest.start()
     this.isLoading = true
     this.errorStatus = undefined
     this.view = undefined
     const { date } = this
-    if (!this.query && this.through === undefined) {
+    if (!this.#query && this.#through === undefined) {
       const probe = { date, afterSeq: 0, unknownAfterSeq: 0, throughSeq: 0, limit: 1 }
-      const { value, status } = await this.service.fetch(this.groupId, probe)
+      const { value, status } = await this.#service.fetch(this.#groupId, probe)
       if (!isWanted()) return
       if (!value) return this.fail(status)
-      this.through = value.throughSeq
+      this.#through = value.throughSeq
     }
-    this.query ??= this.firstPart(this.through ?? 0)
-    const { value, status } = await this.service.fetch(this.groupId, this.query)
+    this.#query ??= this.firstPart(this.#through ?? 0)
+    const { value, status } = await this.#service.fetch(this.#groupId, this.#query)
     if (!isWanted()) return
     if (!value) return this.fail(status)
     runInAction(() => {
       this.isLoading = false
       this.view = value
-      this.through = value.throughSeq
+      this.#through = value.throughSeq
     })
   }
 
   async next(): Promise<void> {
     const { view } = this
     if (this.isLoading || !view || !this.hasNext) return
-    this.query = {
+    this.#query = {
       date: this.date,
       afterSeq: view.nextAfterSeq,
       unknownAfterSeq: view.unknownNextAfterSeq,
@@ -103,13 +91,13 @@ export class ManifestState {
   /** The first part again, of the same window. */
   async restart(date: IsoDay | '' = this.date): Promise<void> {
     this.date = date
-    this.query = undefined
+    this.#query = undefined
     this.part = 1
     await this.load()
   }
 
   async refresh(): Promise<void> {
-    this.through = undefined
+    this.#through = undefined
     await this.restart()
   }
 
@@ -131,7 +119,7 @@ export class ManifestState {
   }
 
   private endForGood() {
-    this.latest.drop()
+    this.#latest.drop()
     this.isEnabled = false
     this.view = undefined
     this.isLoading = false

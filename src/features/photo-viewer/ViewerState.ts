@@ -16,34 +16,22 @@ export class ViewerState {
   private seen: string
   /** As the server has said in this session. */
   private takesDrawings = false
-  private isLoading = false
-  private hasEnded = false
-  private readonly viewed: ViewedPhotos
-  private readonly config: AppConfig
-  private readonly capabilities: ChatCapabilities
+  #isLoading = false
+  #hasEnded = false
+  readonly #viewed: ViewedPhotos
+  readonly #config: AppConfig
+  readonly #capabilities: ChatCapabilities
 
   constructor(app: App, viewed: ViewedPhotos) {
-    this.viewed = viewed
+    this.#viewed = viewed
     this.seen = photoKey(viewed.first)
-    this.config = app.get(AppConfig)
-    this.capabilities = app.get(ChatCapabilities)
-    makeAutoObservable<this, 'viewed' | 'config' | 'capabilities' | 'isLoading' | 'hasEnded'>(
-      this,
-      {
-        viewed: false,
-        config: false,
-        capabilities: false,
-        isLoading: false,
-        hasEnded: false,
-        keys: computedStruct,
-        addresses: computedStruct,
-      },
-      { autoBind: true },
-    )
+    this.#config = app.get(AppConfig)
+    this.#capabilities = app.get(ChatCapabilities)
+    makeAutoObservable(this, { keys: computedStruct, addresses: computedStruct }, { autoBind: true })
   }
 
   get photos(): readonly GalleryPhoto[] {
-    return this.viewed.photos()
+    return this.#viewed.photos()
   }
 
   get keys(): readonly string[] {
@@ -64,20 +52,20 @@ export class ViewerState {
   }
 
   get canReply(): boolean {
-    return this.viewed.onReply !== undefined && this.current?.message.sendState === 'sent'
+    return this.#viewed.onReply !== undefined && this.current?.message.sendState === 'sent'
   }
 
   get canDraw(): boolean {
     const { current } = this
-    const isOffered = this.viewed.onDrawn && this.takesDrawings && this.config.feature('chat_photo_pen')
+    const isOffered = this.#viewed.onDrawn && this.takesDrawings && this.#config.feature('chat_photo_pen')
     return Boolean(isOffered && current && photoMarkupSource(current.message, current.attachment))
   }
 
   start(): () => void {
-    this.hasEnded = false
-    if (this.viewed.onDrawn && this.config.feature('chat_photo_pen')) void this.askForPen()
+    this.#hasEnded = false
+    if (this.#viewed.onDrawn && this.#config.feature('chat_photo_pen')) void this.askForPen()
     return () => {
-      this.hasEnded = true
+      this.#hasEnded = true
     }
   }
 
@@ -92,18 +80,18 @@ export class ViewerState {
 
   /** Pages without a photo are passed over, a few of them for each move of the user. */
   async loadOlder(): Promise<void> {
-    const { loadOlder } = this.viewed
-    if (!loadOlder || this.isLoading || this.at < 0 || this.at > NEAR_OLDEST) return
-    this.isLoading = true
+    const { loadOlder } = this.#viewed
+    if (!loadOlder || this.#isLoading || this.at < 0 || this.at > NEAR_OLDEST) return
+    this.#isLoading = true
     const [oldest] = this.keys
-    for (let page = 0; page < MOST_PAGES && !this.hasEnded && this.keys[0] === oldest; page++) {
+    for (let page = 0; page < MOST_PAGES && !this.#hasEnded && this.keys[0] === oldest; page++) {
       if (!(await loadOlder().catch(() => false))) break
     }
-    this.isLoading = false
+    this.#isLoading = false
   }
 
   private async askForPen() {
-    const { photoMarkup } = await this.capabilities.ask()
+    const { photoMarkup } = await this.#capabilities.ask()
     runInAction(() => {
       this.takesDrawings = photoMarkup
     })

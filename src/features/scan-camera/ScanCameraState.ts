@@ -40,56 +40,43 @@ export class ScanCameraState {
   /** Rises with each refusal: the view trembles. */
   refusals = 0
   startedAt = 0
-  private readonly input: ScanCameraInput
-  private readonly phone: Platform
-  private readonly files: PhotoFiles
-  private readonly quality: RealTimeQualityService
-  private readonly answer: (paths: readonly string[] | undefined) => void
-  private readonly checks = new Set<Promise<void>>()
+  readonly #input: ScanCameraInput
+  readonly #phone: Platform
+  readonly #files: PhotoFiles
+  readonly #quality: RealTimeQualityService
+  readonly #answer: (paths: readonly string[] | undefined) => void
+  readonly #checks = new Set<Promise<void>>()
   private isPageDropped = false
-  private video: HTMLVideoElement | undefined
-  private run = 0
+  #video: HTMLVideoElement | undefined
+  #run = 0
   private cancelNote = () => {}
 
   constructor(app: App, input: ScanCameraInput, answer: (paths: readonly string[] | undefined) => void) {
-    this.input = input
-    this.phone = app.platform
-    this.files = app.get(PhotoFiles)
-    this.answer = answer
+    this.#input = input
+    this.#phone = app.platform
+    this.#files = app.get(PhotoFiles)
+    this.#answer = answer
     this.view = new ScanView(app, input, {
       isCapturing: () => this.isCapturing,
-      snapshot: () => this.quality.snapshot(),
+      snapshot: () => this.#quality.snapshot(),
       take: () => void this.capture(),
     })
-    this.quality = new RealTimeQualityService(this.view.seen)
-    makeAutoObservable<this, 'input' | 'phone' | 'files' | 'quality' | 'answer' | 'checks' | 'video' | 'run'>(
+    this.#quality = new RealTimeQualityService(this.view.seen)
+    makeAutoObservable(
       this,
-      {
-        view: false,
-        camera: observableRef,
-        pages: observableShallow,
-        note: observableRef,
-        input: false,
-        phone: false,
-        files: false,
-        quality: false,
-        answer: false,
-        checks: false,
-        video: false,
-        run: false,
-      },
+      { view: false, camera: observableRef, pages: observableShallow, note: observableRef },
       { autoBind: true },
     )
   }
 
   get isMultiPage(): boolean {
-    return this.input.maxPages !== undefined
+    return this.#input.maxPages !== undefined
   }
 
   /** The answer ends it. */
   start(): () => void {
     void this.open()
-    const stopHearing = this.phone.lifecycle.onChange((state) => {
+    const stopHearing = this.#phone.lifecycle.onChange((state) => {
       if (this.phase === 'finished') return
       if (state === 'hidden') this.release()
       else void this.open()
@@ -98,7 +85,7 @@ export class ScanCameraState {
       stopHearing()
       this.cancelNote()
       // Whoever closes it from outside wants no pages.
-      if (this.phase !== 'finished') for (const { path } of this.pages) void this.files.delete(path)
+      if (this.phase !== 'finished') for (const { path } of this.pages) void this.#files.delete(path)
       runInAction(() => {
         this.phase = 'finished'
       })
@@ -108,22 +95,22 @@ export class ScanCameraState {
 
   /** The view shows the live picture here. */
   shownIn(video: HTMLVideoElement) {
-    this.video = video
-    this.quality.start(video)
+    this.#video = video
+    this.#quality.start(video)
   }
 
   async open(): Promise<void> {
-    this.run += 1
-    const { run } = this
+    this.#run += 1
+    const run = this.#run
     this.phase = 'starting'
     this.view.lightSeen = false
     this.startedAt = this.now()
-    let size: CameraSize = this.input.size ?? 'max'
+    let size: CameraSize = this.#input.size ?? 'max'
     for (let attempt = 1; attempt <= TRIES; attempt++) {
-      if (attempt > 1) await this.phone.clock.wait(FIRST_PAUSE_MS * 2 ** (attempt - 2))
-      if (run !== this.run) return
-      const opened = await this.phone.camera.openAs(size)
-      if (run !== this.run) {
+      if (attempt > 1) await this.#phone.clock.wait(FIRST_PAUSE_MS * 2 ** (attempt - 2))
+      if (run !== this.#run) return
+      const opened = await this.#phone.camera.openAs(size)
+      if (run !== this.#run) {
         if (typeof opened === 'object') opened.stop()
         return
       }
@@ -159,7 +146,7 @@ export class ScanCameraState {
     const { isSteady } = this.view
     const { thumbnail } = this.view.latest
     const startedAt = this.now()
-    this.quality.stop()
+    this.#quality.stop()
     try {
       const photo = await this.shoot(camera, isSteady, startedAt)
       if (photo) await this.keep(photo, isSteady, thumbnail, startedAt)
@@ -178,9 +165,9 @@ export class ScanCameraState {
   async finish(): Promise<void> {
     if (this.phase === 'finished') return
     this.isPageDropped = false
-    if (this.checks.size > 0) {
+    if (this.#checks.size > 0) {
       this.isChecking = true
-      await Promise.all(this.checks)
+      await Promise.all(this.#checks)
       runInAction(() => {
         this.isChecking = false
       })
@@ -203,7 +190,7 @@ export class ScanCameraState {
   private async shoot(camera: LiveCamera, isSteady: boolean, startedAt: number): Promise<Blob | undefined> {
     const isFixed = isSteady && (await camera.hold(true).catch(() => false))
     const lockedAt = this.now()
-    const photo = await Promise.race([camera.takePhoto(), this.phone.clock.wait(LONGEST_SHOT_MS)])
+    const photo = await Promise.race([camera.takePhoto(), this.#phone.clock.wait(LONGEST_SHOT_MS)])
     if (!photo) {
       this.tell('capture_stuck', { ms: this.now() - startedAt })
       this.refuse({ key: 'camera.stuck', isWarning: true })
@@ -214,14 +201,14 @@ export class ScanCameraState {
       void this.open()
       return undefined
     }
-    this.phone.haptics.light()
+    this.#phone.haptics.light()
     const ms = this.now() - startedAt
     this.tell('photo', { ms, focus_fixed: isFixed, lock_ms: lockedAt - startedAt, shot_ms: this.now() - lockedAt })
     runInAction(() => {
       this.isShotTaken = true
       this.isFlashing = true
     })
-    this.phone.clock.after(
+    this.#phone.clock.after(
       FLASH_MS,
       () =>
         void runInAction(() => {
@@ -234,8 +221,8 @@ export class ScanCameraState {
   /** On the phone's disk before the user is told that it is there. */
   private async keep(photo: Blob, isSteady: boolean, thumbnail: Uint8Array | undefined, startedAt: number) {
     const path = `scans/scan_${crypto.randomUUID()}.jpg`
-    await this.files.write(path, photo)
-    if (this.phase === 'finished') return this.files.delete(path)
+    await this.#files.write(path, photo)
+    if (this.phase === 'finished') return this.#files.delete(path)
     if (!this.isMultiPage) return this.keepOnly({ path, photo }, isSteady, startedAt)
     const page: ScannedPage = { path, photo }
     runInAction(() => {
@@ -244,33 +231,33 @@ export class ScanCameraState {
     })
     this.show({ key: 'camera.page_saved', n: this.pages.length, isWarning: false })
     this.tell('kept', { page: this.pages.length, ms: this.now() - startedAt, bytes: photo.size })
-    const check = this.checkKept(page, isSteady, startedAt).finally(() => this.checks.delete(check))
-    this.checks.add(check)
-    if (this.pages.length >= this.input.maxPages!) void this.finish()
+    const check = this.checkKept(page, isSteady, startedAt).finally(() => this.#checks.delete(check))
+    this.#checks.add(check)
+    if (this.pages.length >= this.#input.maxPages!) void this.finish()
   }
 
   private async keepOnly({ path, photo }: ScannedPage, isSteady: boolean, startedAt: number): Promise<void> {
-    if (this.input.pageCheck) {
+    if (this.#input.pageCheck) {
       this.isChecking = true
-      const isRefused = await this.input.pageCheck(photo, isSteady).catch(() => false)
+      const isRefused = await this.#input.pageCheck(photo, isSteady).catch(() => false)
       runInAction(() => {
         this.isChecking = false
       })
       if (isRefused) {
         this.refuse({ key: 'camera.shaken', isWarning: true })
         this.tell('not_kept', { ms: this.now() - startedAt })
-        return this.files.delete(path)
+        return this.#files.delete(path)
       }
     }
-    if (this.phase === 'finished') return this.files.delete(path)
+    if (this.phase === 'finished') return this.#files.delete(path)
     this.end([path])
   }
 
   private async checkKept(page: ScannedPage, isSteady: boolean, startedAt: number): Promise<void> {
-    const isRefused = await this.input.pageCheck?.(page.photo, isSteady).catch(() => false)
+    const isRefused = await this.#input.pageCheck?.(page.photo, isSteady).catch(() => false)
     const at = this.pages.indexOf(page)
     if (this.phase === 'finished' || at < 0) return
-    if (!isRefused) return this.input.onPage?.(page.path)
+    if (!isRefused) return this.#input.onPage?.(page.path)
     runInAction(() => {
       this.pages.splice(at, 1)
       this.isPageDropped = true
@@ -278,13 +265,13 @@ export class ScanCameraState {
     })
     this.refuse({ key: 'camera.page_shaken', n: at + 1, isWarning: true })
     this.tell('not_kept', { page: at + 1, ms: this.now() - startedAt })
-    await this.files.delete(page.path)
+    await this.#files.delete(page.path)
   }
 
   private resume(camera: LiveCamera) {
     this.view.startAnew()
     void camera.hold(false).catch(() => {})
-    if (this.video) this.quality.start(this.video)
+    if (this.#video) this.#quality.start(this.#video)
     this.isCapturing = false
     this.tell('ready_again', {})
   }
@@ -293,20 +280,20 @@ export class ScanCameraState {
     if (this.phase === 'finished') return
     this.phase = 'finished'
     this.release()
-    this.answer(paths.length ? paths : undefined)
+    this.#answer(paths.length ? paths : undefined)
   }
 
   private release() {
-    this.run += 1
+    this.#run += 1
     this.view.disarm()
-    this.quality.stop()
+    this.#quality.stop()
     this.camera?.stop()
     this.camera = undefined
     this.isLightOn = false
   }
 
   private refuse(note: ScanNote) {
-    this.phone.haptics.heavy()
+    this.#phone.haptics.heavy()
     this.refusals += 1
     this.show(note)
   }
@@ -314,7 +301,7 @@ export class ScanCameraState {
   private show(note: ScanNote) {
     this.cancelNote()
     this.note = note
-    this.cancelNote = this.phone.clock.after(
+    this.cancelNote = this.#phone.clock.after(
       note.isWarning ? 2600 : 1400,
       () =>
         void runInAction(() => {
@@ -324,10 +311,10 @@ export class ScanCameraState {
   }
 
   private tell(name: string, fields: Readonly<Record<string, unknown>>) {
-    this.input.onEvent?.(name, fields)
+    this.#input.onEvent?.(name, fields)
   }
 
   private now(): number {
-    return this.phone.clock.now().getTime()
+    return this.#phone.clock.now().getTime()
   }
 }

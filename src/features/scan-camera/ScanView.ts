@@ -31,32 +31,25 @@ export class ScanView {
   lightSeen = false
   autoCapture: boolean
   private paperSeen = false
-  private paperCheckedAt = 0
+  #paperCheckedAt = 0
   private isPaperChecked = false
-  private reference: Uint8Array | undefined
-  private cancelArm = () => {}
-  private readonly input: ScanCameraInput
-  private readonly takes: Takes
-  private readonly clock: Clock
-  private readonly haptics: Haptics
+  #reference: Uint8Array | undefined
+  #cancelArm = () => {}
+  readonly #input: ScanCameraInput
+  readonly #takes: Takes
+  readonly #clock: Clock
+  readonly #haptics: Haptics
 
   constructor(app: App, input: ScanCameraInput, takes: Takes) {
-    this.input = input
-    this.takes = takes
-    this.clock = app.platform.clock
-    this.haptics = app.platform.haptics
+    this.#input = input
+    this.#takes = takes
+    this.#clock = app.platform.clock
+    this.#haptics = app.platform.haptics
     this.autoCapture = input.autoCapture
-    makeAutoObservable<this, 'input' | 'takes' | 'clock' | 'haptics' | 'reference' | 'cancelArm' | 'paperCheckedAt'>(
+    makeAutoObservable(
       this,
       {
         latest: observableRef,
-        input: false,
-        takes: false,
-        clock: false,
-        haptics: false,
-        reference: false,
-        cancelArm: false,
-        paperCheckedAt: false,
         // It depends on the time.
         isPaperRecent: false,
       },
@@ -69,7 +62,7 @@ export class ScanView {
   }
 
   get isPaperRecent(): boolean {
-    return !this.input.paperCheck || (this.paperSeen && this.now() - this.paperCheckedAt < PAPER_VALID_MS)
+    return !this.#input.paperCheck || (this.paperSeen && this.now() - this.#paperCheckedAt < PAPER_VALID_MS)
   }
 
   seen(result: ScanQualityResult) {
@@ -79,11 +72,11 @@ export class ScanView {
     const isGood = isSharp && lightingTier !== 'tooDark' && lightingTier !== 'tooBright'
     this.latest = result
     if (lightingTier !== 'tooDark') this.lightSeen = true
-    if (!this.viewChanged && thumbnail && this.reference) {
-      if (viewDifference(thumbnail, this.reference) > (this.input.sameViewMax ?? 0)) this.viewIsNew()
+    if (!this.viewChanged && thumbnail && this.#reference) {
+      if (viewDifference(thumbnail, this.#reference) > (this.#input.sameViewMax ?? 0)) this.viewIsNew()
     }
     this.steadyFrames = isGood ? Math.min(5, this.steadyFrames + 1) : 0
-    if (this.isSteady && !wasSteady) this.haptics.selection()
+    if (this.isSteady && !wasSteady) this.#haptics.selection()
     if (this.mayArm) {
       if (this.isPaperRecent) this.arm()
       else void this.lookForPaper()
@@ -91,20 +84,20 @@ export class ScanView {
   }
 
   toggleAuto() {
-    this.haptics.selection()
+    this.#haptics.selection()
     this.autoCapture = !this.autoCapture
     if (!this.autoCapture) this.disarm()
   }
 
   disarm() {
-    this.cancelArm()
+    this.#cancelArm()
     this.armed = false
   }
 
   /** The same page must not be taken twice by itself. */
   keptPage(thumbnail: Uint8Array | undefined) {
-    if (!this.input.sameViewMax || !thumbnail) return
-    this.reference = thumbnail
+    if (!this.#input.sameViewMax || !thumbnail) return
+    this.#reference = thumbnail
     this.viewChanged = false
   }
 
@@ -112,7 +105,7 @@ export class ScanView {
     this.viewChanged = true
     this.noPaper = false
     this.paperSeen = false
-    this.input.onEvent?.('view_changed', {})
+    this.#input.onEvent?.('view_changed', {})
   }
 
   startAnew() {
@@ -122,38 +115,38 @@ export class ScanView {
   }
 
   private get mayArm(): boolean {
-    return this.isSteady && this.autoCapture && !this.takes.isCapturing() && !this.armed && this.viewChanged
+    return this.isSteady && this.autoCapture && !this.#takes.isCapturing() && !this.armed && this.viewChanged
   }
 
   private arm() {
     this.armed = true
-    this.cancelArm = this.clock.after(ARM_MS, () => {
-      const isRight = this.isSteady && !this.takes.isCapturing()
+    this.#cancelArm = this.#clock.after(ARM_MS, () => {
+      const isRight = this.isSteady && !this.#takes.isCapturing()
       this.disarm()
-      if (isRight) this.takes.take()
+      if (isRight) this.#takes.take()
     })
   }
 
   private async lookForPaper(): Promise<void> {
-    const isTooEarly = this.noPaper && this.now() - this.paperCheckedAt < NO_PAPER_PAUSE_MS
+    const isTooEarly = this.noPaper && this.now() - this.#paperCheckedAt < NO_PAPER_PAUSE_MS
     if (this.isPaperChecked || isTooEarly) return
     this.isPaperChecked = true
     const startedAt = this.now()
-    const frame = await this.takes.snapshot().catch(() => undefined)
+    const frame = await this.#takes.snapshot().catch(() => undefined)
     // Whoever can't look holds nobody up.
-    const look = frame ? this.input.paperCheck!(frame).catch(() => true) : Promise.resolve(true)
-    const isSeen = await Promise.race([look, this.clock.wait(LONGEST_PAPER_CHECK_MS).then(() => true)])
+    const look = frame ? this.#input.paperCheck!(frame).catch(() => true) : Promise.resolve(true)
+    const isSeen = await Promise.race([look, this.#clock.wait(LONGEST_PAPER_CHECK_MS).then(() => true)])
     runInAction(() => {
       this.isPaperChecked = false
-      this.paperCheckedAt = this.now()
+      this.#paperCheckedAt = this.now()
       this.paperSeen = isSeen
       this.noPaper = !isSeen
-      this.input.onEvent?.('paper', { yes: isSeen, ms: this.now() - startedAt })
+      this.#input.onEvent?.('paper', { yes: isSeen, ms: this.now() - startedAt })
       if (isSeen && this.mayArm) this.arm()
     })
   }
 
   private now(): number {
-    return this.clock.now().getTime()
+    return this.#clock.now().getTime()
   }
 }

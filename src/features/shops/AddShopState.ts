@@ -34,25 +34,21 @@ export class AddShopState {
   error = ''
   /** How often the button was pressed. */
   tries = 0
-  private readonly earlier: EarlierTry
-  private readonly service: ShopService
-  private readonly shops: ShopSelectionProvider
-  private readonly groups: ChatGroupsController
-  private readonly session: AuthService
-  private readonly bhasha: Bhasha
+  readonly #earlier: EarlierTry
+  readonly #service: ShopService
+  readonly #shops: ShopSelectionProvider
+  readonly #groups: ChatGroupsController
+  readonly #session: AuthService
+  readonly #bhasha: Bhasha
 
   constructor(app: App) {
-    this.earlier = app.get(EarlierTry)
-    this.service = app.get(ShopService)
-    this.shops = app.get(ShopSelectionProvider)
-    this.groups = app.get(ChatGroupsController)
-    this.session = app.session
-    this.bhasha = app.get(Bhasha)
-    makeAutoObservable<this, 'earlier' | 'service' | 'shops' | 'groups' | 'session' | 'bhasha'>(
-      this,
-      { earlier: false, service: false, shops: false, groups: false, session: false, bhasha: false },
-      { autoBind: true },
-    )
+    this.#earlier = app.get(EarlierTry)
+    this.#service = app.get(ShopService)
+    this.#shops = app.get(ShopSelectionProvider)
+    this.#groups = app.get(ChatGroupsController)
+    this.#session = app.session
+    this.#bhasha = app.get(Bhasha)
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   change(fields: Partial<Pick<this, 'name' | 'address' | 'licenseNumber' | 'licenseType' | 'dayHour'>>) {
@@ -63,47 +59,48 @@ export class AddShopState {
   async create(): Promise<string | undefined> {
     if (this.busy) return undefined
     this.tries += 1
-    const t = this.bhasha.of(shopTexts)
+    const t = this.#bhasha.of(shopTexts)
     if (!this.name.trim()) {
       this.error = t.shopNameNeeded
       return undefined
     }
     this.busy = true
     this.error = ''
-    const { generation } = this.session
+    const { generation } = this.#session
     const { shop, message } = await this.makeOrFind()
-    if (generation !== this.session.generation) return undefined
-    if (shop) this.earlier.before = undefined
+    if (generation !== this.#session.generation) return undefined
+    if (shop) this.#earlier.before = undefined
     runInAction(() => {
       this.busy = false
-      if (shop) this.shops.addAndSelectShop(shop)
+      if (shop) this.#shops.addAndSelectShop(shop)
       else this.error = devanagariOrFallback(message, t.shopNotCreated)
     })
     // After a lost answer the shop may be there, and the home is to show it.
-    void (shop ? this.groups.refresh({ force: true }) : this.shops.loadShops())
+    void (shop ? this.#groups.refresh({ force: true }) : this.#shops.loadShops())
     return shop?.id
   }
 
   private async makeOrFind(): Promise<{ shop?: Shop | undefined; message?: string | undefined }> {
-    const { name, address, licenseNumber, earlier } = this
-    const { generation } = this.session
+    const { name, address, licenseNumber } = this
+    const earlier = this.#earlier
+    const { generation } = this.#session
     if (earlier.before) {
-      const { data, message } = await this.service.getShops()
+      const { data, message } = await this.#service.getShops()
       const shop = this.madeAmong(data)
       if (shop || !data) return { shop, message }
     }
-    await this.shops.ensureLoaded()
-    if (generation !== this.session.generation) return {}
-    earlier.before ??= new Set(this.shops.shops.map(({ id }) => id))
+    await this.#shops.ensureLoaded()
+    if (generation !== this.#session.generation) return {}
+    earlier.before ??= new Set(this.#shops.shops.map(({ id }) => id))
     const form = { name, address, licenseNumber, phone: '', latitude: undefined, longitude: undefined }
-    const { isSuccess, data, message } = await this.service.createShop(form)
+    const { isSuccess, data, message } = await this.#service.createShop(form)
     if (isSuccess && data) return { shop: data }
     // Perhaps only the answer got lost.
-    return { shop: this.madeAmong((await this.service.getShops()).data), message }
+    return { shop: this.madeAmong((await this.#service.getShops()).data), message }
   }
 
   private madeAmong(shops: readonly Shop[] | undefined): Shop | undefined {
-    return shops?.find((one) => !this.earlier.before?.has(one.id) && one.name.trim() === this.name.trim())
+    return shops?.find((one) => !this.#earlier.before?.has(one.id) && one.name.trim() === this.name.trim())
   }
 }
 

@@ -17,8 +17,6 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { MemberForm } from './MemberForm.ts'
 import { memberErrorText } from './memberErrorText.ts'
 
-type Hidden = 'team' | 'service' | 'auth' | 'shops' | 'session' | 'generation' | 'bhasha' | 'unanswered'
-
 /** A new member, from the form to the team. */
 export class AddMemberState {
   readonly form: MemberForm
@@ -26,49 +24,35 @@ export class AddMemberState {
   busy = false
   error = ''
   /** The number of a try that got no answer: it may have been added. */
-  private unanswered: string | undefined
-  private readonly team: UserManagementProvider
-  private readonly service: UserManagementService
-  private readonly auth: AuthProvider
-  private readonly shops: ShopSelectionProvider
-  private readonly session: AuthService
-  private readonly generation: number
-  private readonly bhasha: Bhasha
+  #unanswered: string | undefined
+  readonly #team: UserManagementProvider
+  readonly #service: UserManagementService
+  readonly #auth: AuthProvider
+  readonly #shops: ShopSelectionProvider
+  readonly #session: AuthService
+  readonly #generation: number
+  readonly #bhasha: Bhasha
 
   constructor(app: App) {
     this.form = new MemberForm(app, { name: '', role: 'salesman', shopIds: [] })
-    this.team = app.get(UserManagementProvider)
-    this.service = app.get(UserManagementService)
-    this.auth = app.get(AuthProvider)
-    this.shops = app.get(ShopSelectionProvider)
-    this.session = app.session
-    this.generation = app.session.generation
-    this.bhasha = app.get(Bhasha)
-    makeAutoObservable<this, Hidden>(
-      this,
-      {
-        form: false,
-        unanswered: false,
-        team: false,
-        service: false,
-        auth: false,
-        shops: false,
-        session: false,
-        generation: false,
-        bhasha: false,
-      },
-      { autoBind: true },
-    )
+    this.#team = app.get(UserManagementProvider)
+    this.#service = app.get(UserManagementService)
+    this.#auth = app.get(AuthProvider)
+    this.#shops = app.get(ShopSelectionProvider)
+    this.#session = app.session
+    this.#generation = app.session.generation
+    this.#bhasha = app.get(Bhasha)
+    makeAutoObservable(this, { form: false }, { autoBind: true })
   }
 
   /** Chooses shops as soon as they are known, until the answer is called. */
   start(): () => void {
-    void this.shops.ensureLoaded()
+    void this.#shops.ensureLoaded()
     // By their ids: the same shops, loaded once more, undo no choice.
     return reaction(
-      () => this.shops.shops.map(({ id }) => id).join(),
+      () => this.#shops.shops.map(({ id }) => id).join(),
       () => {
-        const { shops, selectedShop } = this.shops
+        const { shops, selectedShop } = this.#shops
         this.form.setShop(shops.length === 1 ? shops[0]!.id : selectedShop?.id)
         this.form.setShops(shops.map(({ id }) => id))
       },
@@ -77,7 +61,7 @@ export class AddMemberState {
   }
 
   get roles(): readonly string[] {
-    return rolesToGive(this.auth.user?.role)
+    return rolesToGive(this.#auth.user?.role)
   }
 
   setPhone(phone: string) {
@@ -93,7 +77,7 @@ export class AddMemberState {
     const result = await this.send(this.request)
     runInAction(() => {
       this.busy = false
-      if (typeof result === 'object') this.error = memberErrorText(this.bhasha, result.failure)
+      if (typeof result === 'object') this.error = memberErrorText(this.#bhasha, result.failure)
     })
     return typeof result === 'string' && this.isCurrent ? result : undefined
   }
@@ -103,7 +87,7 @@ export class AddMemberState {
     // While the code was checked, another person may have signed in: it would be his team.
     if (!this.isCurrent) throw ApiException.network('')
     try {
-      await this.service.joinExisting(request, idToken, makeDefault)
+      await this.#service.joinExisting(request, idToken, makeDefault)
     } catch (error) {
       const isConflict = error instanceof ApiException && error.statusCode === 409
       if (!isConflict || !(await this.wasAdded(request))) {
@@ -111,7 +95,7 @@ export class AddMemberState {
         throw error
       }
     }
-    if (this.isCurrent) void this.team.loadTeam(false)
+    if (this.isCurrent) void this.#team.loadTeam(false)
   }
 
   get request(): CreateUserRequest {
@@ -131,32 +115,32 @@ export class AddMemberState {
 
   /** The company, the role and the shops that somebody is asked to join. */
   summaryOf({ role, shopId, shopIds = [] }: CreateUserRequest): string {
-    const shops = this.shops.shops.filter(({ id }) => id === shopId || shopIds.includes(id))
-    const parts = [this.auth.user?.tenantName, roleLabel(this.bhasha, role), shops.map(({ name }) => name).join(', ')]
+    const shops = this.#shops.shops.filter(({ id }) => id === shopId || shopIds.includes(id))
+    const parts = [this.#auth.user?.tenantName, roleLabel(this.#bhasha, role), shops.map(({ name }) => name).join(', ')]
     return parts.filter(Boolean).join(' · ')
   }
 
   private get problem(): string | undefined {
-    const t = this.bhasha.of(teamTexts)
-    if (!mayGiveRole(this.auth.user?.role, this.form.role)) return t.cannotAddStaff
+    const t = this.#bhasha.of(teamTexts)
+    if (!mayGiveRole(this.#auth.user?.role, this.form.role)) return t.cannotAddStaff
     if (this.form.nameProblem) return this.form.nameProblem
     return normalizeIndianMobile(this.phone) ? this.form.shopProblem : t.mobileNumberRule
   }
 
   private async send(request: CreateUserRequest): Promise<'added' | 'hasAccount' | { failure?: ApiException }> {
     // Without the team, nobody can tell afterwards whether somebody was added just now.
-    if (!this.team.users.length) await this.team.loadTeam(false)
-    if (!this.team.users.length) return { failure: ApiException.network('') }
+    if (!this.#team.users.length) await this.#team.loadTeam(false)
+    if (!this.#team.users.length) return { failure: ApiException.network('') }
     // A browser may send the request again by itself when the line breaks, and shows only the second answer.
     const isNew = this.isNew(request)
     try {
-      if (await this.team.createUser(request)) return 'added'
-      this.remember(request, this.team.lastCreateException)
-      return { failure: this.team.lastCreateException }
+      if (await this.#team.createUser(request)) return 'added'
+      this.remember(request, this.#team.lastCreateException)
+      return { failure: this.#team.lastCreateException }
     } catch (error) {
       if (!(error instanceof PhoneConflictException)) throw error
       if (!isNew) return 'hasAccount'
-      this.unanswered = request.username
+      this.#unanswered = request.username
       const wasAdded = await this.wasAdded(request)
       if (wasAdded === undefined) return { failure: ApiException.network('') }
       return wasAdded ? this.complete(request) : 'hasAccount'
@@ -167,34 +151,34 @@ export class AddMemberState {
   private async complete(request: CreateUserRequest): Promise<'added' | { failure?: ApiException }> {
     const { firstName, lastName, shopId, shopIds } = request
     const changes = { firstName, lastName, ...(shopId && { shopId }), ...(shopIds && { shopIds }) }
-    const isDone = await this.team.updateUser(this.findInTeam(request)!.id, changes)
-    return isDone ? 'added' : { failure: this.team.lastException }
+    const isDone = await this.#team.updateUser(this.findInTeam(request)!.id, changes)
+    return isDone ? 'added' : { failure: this.#team.lastException }
   }
 
   private remember(request: CreateUserRequest, failure: unknown) {
     const status = failure instanceof ApiException ? failure.statusCode : undefined
-    if ((status === undefined || status >= 500) && this.isNew(request)) this.unanswered = request.username
+    if ((status === undefined || status >= 500) && this.isNew(request)) this.#unanswered = request.username
   }
 
   /** Nobody of the team has had this number. Whoever has it now was added from here. */
   private isNew({ username }: CreateUserRequest): boolean {
-    return this.unanswered === username || !this.team.users.some((user) => numberOf(user) === username)
+    return this.#unanswered === username || !this.#team.users.some((user) => numberOf(user) === username)
   }
 
   /** Whether a try without an answer has done its work; undefined while nobody can say. */
   private async wasAdded(request: CreateUserRequest): Promise<boolean | undefined> {
-    if (this.unanswered !== request.username) return false
-    await this.team.loadTeam(false)
-    if (this.team.error) return undefined
+    if (this.#unanswered !== request.username) return false
+    await this.#team.loadTeam(false)
+    if (this.#team.error) return undefined
     return this.findInTeam(request) !== undefined
   }
 
   private findInTeam({ username, role }: CreateUserRequest): UserItem | undefined {
-    return this.team.users.find((user) => user.role === role && numberOf(user) === username)
+    return this.#team.users.find((user) => user.role === role && numberOf(user) === username)
   }
 
   private get isCurrent(): boolean {
-    return this.generation === this.session.generation
+    return this.#generation === this.#session.generation
   }
 }
 

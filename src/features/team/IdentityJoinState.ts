@@ -23,21 +23,17 @@ export class IdentityJoinState {
   readonly countdown: ResendCountdown
   private verificationId: string | undefined = undefined
   /** A code can be checked once. What it has proved serves until he has joined. */
-  private proof: string | undefined
-  private readonly input: JoinInput
-  private readonly otp: MembershipPhoneOtp
-  private readonly bhasha: Bhasha
+  #proof: string | undefined
+  readonly #input: JoinInput
+  readonly #otp: MembershipPhoneOtp
+  readonly #bhasha: Bhasha
 
   constructor(app: App, input: JoinInput) {
-    this.input = input
-    this.otp = new MembershipPhoneOtp(app)
+    this.#input = input
+    this.#otp = new MembershipPhoneOtp(app)
     this.countdown = new ResendCountdown(app.platform.clock)
-    this.bhasha = app.get(Bhasha)
-    makeAutoObservable<this, 'proof' | 'input' | 'otp' | 'bhasha'>(
-      this,
-      { countdown: false, proof: false, input: false, otp: false, bhasha: false },
-      { autoBind: true },
-    )
+    this.#bhasha = app.get(Bhasha)
+    makeAutoObservable(this, { countdown: false }, { autoBind: true })
   }
 
   get isCodeSent(): boolean {
@@ -62,17 +58,17 @@ export class IdentityJoinState {
 
   setCode(code: string) {
     this.code = code
-    this.proof = undefined
+    this.#proof = undefined
   }
 
   async send(): Promise<void> {
     if (!this.maySend) return
     await this.work(async () => {
-      const { error, pause, idToken, verificationId } = await this.otp.send(this.input.request.phone ?? '')
+      const { error, pause, idToken, verificationId } = await this.#otp.send(this.#input.request.phone ?? '')
       if (idToken) return this.join(idToken)
       runInAction(() => {
         if (pause) this.countdown.start(pause.seconds, true)
-        else if (error || !verificationId) this.error = phoneServiceText(this.bhasha, error ?? 'unknown')
+        else if (error || !verificationId) this.error = phoneServiceText(this.#bhasha, error ?? 'unknown')
         else this.expectCode(verificationId)
       })
     })
@@ -82,17 +78,17 @@ export class IdentityJoinState {
     const { verificationId, code } = this
     if (!verificationId || !this.mayGoOn) return
     if (!/^\d{6}$/.test(code)) {
-      this.error = this.bhasha.of(phoneCodeTexts).sixDigitsNeeded
+      this.error = this.#bhasha.of(phoneCodeTexts).sixDigitsNeeded
       return
     }
-    await this.work(async () => this.join(this.proof ?? (await this.check(verificationId, code))))
+    await this.work(async () => this.join(this.#proof ?? (await this.check(verificationId, code))))
   }
 
   /** Nothing of the member's number outlives the sheet. */
   close() {
     this.countdown.stop()
-    this.proof = undefined
-    void this.otp.close()
+    this.#proof = undefined
+    void this.#otp.close()
   }
 
   private expectCode(verificationId: string) {
@@ -103,17 +99,17 @@ export class IdentityJoinState {
 
   private async check(verificationId: string, code: string): Promise<string> {
     try {
-      return await this.otp.verify(verificationId, code)
+      return await this.#otp.verify(verificationId, code)
     } finally {
       // Else the next request for this number would be answered without asking its holder.
-      await this.otp.close()
+      await this.#otp.close()
     }
   }
 
   private async join(proof: string): Promise<void> {
-    this.proof = proof
+    this.#proof = proof
     if (!this.hasConsent) return
-    await this.input.onVerified(proof, this.makeDefault)
+    await this.#input.onVerified(proof, this.makeDefault)
     runInAction(() => {
       this.hasJoined = true
     })
@@ -133,12 +129,12 @@ export class IdentityJoinState {
   }
 
   private textOf(failure: unknown): string {
-    const t = this.bhasha.of(teamTexts)
+    const t = this.#bhasha.of(teamTexts)
     if (failure instanceof V2OtpGalti) {
-      return failure.code === 'unknown' ? t.staffNotAdded : phoneServiceText(this.bhasha, failure.code)
+      return failure.code === 'unknown' ? t.staffNotAdded : phoneServiceText(this.#bhasha, failure.code)
     }
     if (!(failure instanceof ApiException)) return t.staffNotAdded
     if (failure.statusCode === 403) return t.cannotAddStaff
-    return failure.statusCode === undefined ? this.bhasha.of(commonTexts).noInternet : t.notAddedNow
+    return failure.statusCode === undefined ? this.#bhasha.of(commonTexts).noInternet : t.notAddedNow
   }
 }

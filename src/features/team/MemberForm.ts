@@ -21,25 +21,21 @@ export class MemberForm {
   shopId: string | undefined
   /** Those of an executive. Everybody else works in all. */
   readonly shopIds: Set<string>
-  private readonly provider: ShopSelectionProvider
-  private readonly bhasha: Bhasha
+  readonly #provider: ShopSelectionProvider
+  readonly #bhasha: Bhasha
 
   constructor(app: App, { name, role, shopId, shopIds }: Start) {
     this.name = name
     this.role = role
     this.shopId = shopId
     this.shopIds = observable.set(shopIds)
-    this.provider = app.get(ShopSelectionProvider)
-    this.bhasha = app.get(Bhasha)
-    makeAutoObservable<this, 'provider' | 'bhasha'>(
-      this,
-      { shopIds: false, provider: false, bhasha: false },
-      { autoBind: true },
-    )
+    this.#provider = app.get(ShopSelectionProvider)
+    this.#bhasha = app.get(Bhasha)
+    makeAutoObservable(this, { shopIds: false }, { autoBind: true })
   }
 
   get shops(): readonly Shop[] {
-    return this.provider.shops
+    return this.#provider.shops
   }
 
   get words(): readonly string[] {
@@ -60,14 +56,14 @@ export class MemberForm {
 
   /** What a salesman or an executive lacks. */
   get shopProblem(): string | undefined {
-    const t = this.bhasha.of(teamTexts)
+    const t = this.#bhasha.of(teamTexts)
     if (this.role === 'salesman' && !this.shopId?.trim()) return t.oneShopForSalesman
     if (this.role === 'executive' && !this.chosenShopIds.length) return t.oneShopForExecutive
     return undefined
   }
 
   get nameProblem(): string | undefined {
-    return this.words.length ? undefined : this.bhasha.of(shopTexts).enterName
+    return this.words.length ? undefined : this.#bhasha.of(shopTexts).enterName
   }
 
   setName(name: string) {

@@ -13,8 +13,6 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { MemberForm, wordsOf } from './MemberForm.ts'
 import { memberErrorText } from './memberErrorText.ts'
 
-type Hidden = 'team' | 'session' | 'generation' | 'bhasha' | 'run'
-
 /** A member of the team under somebody else's eyes. What succeeds answers the words that tell it. */
 export class MemberState {
   readonly member: UserItem
@@ -22,38 +20,25 @@ export class MemberState {
   readonly form: MemberForm
   busy = false
   error = ''
-  private readonly team: UserManagementProvider
-  private readonly session: AuthService
-  private readonly generation: number
-  private readonly bhasha: Bhasha
+  readonly #team: UserManagementProvider
+  readonly #session: AuthService
+  readonly #generation: number
+  readonly #bhasha: Bhasha
 
   constructor(app: App, member: UserItem) {
     this.member = member
     this.viewer = app.get(AuthProvider).user ?? {}
     this.form = new MemberForm(app, { ...member, name: fullNameOf(member) })
-    this.team = app.get(UserManagementProvider)
-    this.session = app.session
-    this.generation = app.session.generation
-    this.bhasha = app.get(Bhasha)
+    this.#team = app.get(UserManagementProvider)
+    this.#session = app.session
+    this.#generation = app.session.generation
+    this.#bhasha = app.get(Bhasha)
     void app.get(ShopSelectionProvider).ensureLoaded()
-    makeAutoObservable<this, Hidden>(
-      this,
-      {
-        member: false,
-        viewer: false,
-        form: false,
-        team: false,
-        session: false,
-        generation: false,
-        bhasha: false,
-        run: false,
-      },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { member: false, viewer: false, form: false }, { autoBind: true })
   }
 
   get name(): string {
-    return fullNameOf(this.member) || roleLabel(this.bhasha, this.member.role)
+    return fullNameOf(this.member) || roleLabel(this.#bhasha, this.member.role)
   }
 
   get mayChange(): boolean {
@@ -70,7 +55,7 @@ export class MemberState {
 
   /** Why there is nothing to change here. */
   get note(): string {
-    const t = this.bhasha.of(teamTexts)
+    const t = this.#bhasha.of(teamTexts)
     return isSelf(this.member, this.viewer) ? t.thisIsYou : t.onlyOwnerCanChange
   }
 
@@ -97,35 +82,35 @@ export class MemberState {
     const { form, changes } = this
     this.error = form.nameProblem ?? form.shopProblem ?? ''
     if (this.error || !changes) return undefined
-    const said = this.bhasha.of(teamTexts).updated(form.words.join(' '))
-    return this.run(() => this.team.updateUser(this.member.id, changes), said)
+    const said = this.#bhasha.of(teamTexts).updated(form.words.join(' '))
+    return this.#run(() => this.#team.updateUser(this.member.id, changes), said)
   }
 
   switch(): Promise<string | undefined> {
-    const t = this.bhasha.of(teamTexts)
+    const t = this.#bhasha.of(teamTexts)
     const isActive = !this.member.isActive
     const said = isActive ? t.activeAgain(this.name) : t.deactivated(this.name)
-    return this.run(() => this.team.updateUser(this.member.id, { isActive }), said)
+    return this.#run(() => this.#team.updateUser(this.member.id, { isActive }), said)
   }
 
   remove(): Promise<string | undefined> {
-    return this.run(() => this.team.deleteUser(this.member.id), this.bhasha.of(teamTexts).removedFromTeam(this.name))
+    return this.#run(() => this.#team.deleteUser(this.member.id), this.#bhasha.of(teamTexts).removedFromTeam(this.name))
   }
 
-  private async run(action: () => Promise<boolean>, said: string): Promise<string | undefined> {
+  async #run(action: () => Promise<boolean>, said: string): Promise<string | undefined> {
     runInAction(() => {
       this.busy = true
       this.error = ''
     })
     const isDone = await action()
-    if (this.generation !== this.session.generation) return undefined
+    if (this.#generation !== this.#session.generation) return undefined
     runInAction(() => {
       this.busy = false
-      const notAllowed = this.bhasha.of(teamTexts).changeNotAllowed
-      if (!isDone) this.error = memberErrorText(this.bhasha, this.team.lastException, notAllowed)
+      const notAllowed = this.#bhasha.of(teamTexts).changeNotAllowed
+      if (!isDone) this.error = memberErrorText(this.#bhasha, this.#team.lastException, notAllowed)
     })
     // Also after a failure: without an answer, nobody knows what the server has done.
-    void this.team.loadTeam(false)
+    void this.#team.loadTeam(false)
     return isDone ? said : undefined
   }
 }

@@ -42,60 +42,38 @@ export class TrayState {
   normalPhotoCapable = false
   caption: string
   isClosed = false
-  private readonly config: AppConfig
-  private readonly session: AuthService
-  private readonly log: RingLog
-  private readonly kept: KeptTray
-  private readonly keptTrays: KeptTrays
-  private readonly sessionAtStart: number
+  readonly #config: AppConfig
+  readonly #session: AuthService
+  readonly #log: RingLog
+  readonly #kept: KeptTray
+  readonly #keptTrays: KeptTrays
+  readonly #sessionAtStart: number
   /** Just taken, and not among the pages yet. */
   private coming: readonly Panna[] = []
-  private nextPageId = 0
-  private isGivenUp = false
+  #nextPageId = 0
+  #isGivenUp = false
 
   constructor(app: App, input: TrayInput) {
     this.input = input
     this.caption = input.initialCaption ?? ''
-    this.config = app.get(AppConfig)
-    this.session = app.session
-    this.log = app.get(RingLog)
-    this.keptTrays = app.get(KeptTrays)
-    this.kept = this.keptTrays.open(input.groupId)
-    this.sessionAtStart = app.session.generation
-    makeAutoObservable<
-      this,
-      | 'config'
-      | 'session'
-      | 'log'
-      | 'kept'
-      | 'keptTrays'
-      | 'sessionAtStart'
-      | 'nextPageId'
-      | 'isGivenUp'
-      | 'notesOf'
-      | 'comingBut'
-    >(
+    this.#config = app.get(AppConfig)
+    this.#session = app.session
+    this.#log = app.get(RingLog)
+    this.#keptTrays = app.get(KeptTrays)
+    this.#kept = this.#keptTrays.open(input.groupId)
+    this.#sessionAtStart = app.session.generation
+    makeAutoObservable(
       this,
       {
         input: false,
         pages: observableShallow,
         setAside: observableShallow,
         checking: observableShallow,
-        config: false,
-        session: false,
-        log: false,
-        kept: false,
-        keptTrays: false,
-        sessionAtStart: false,
-        nextPageId: false,
-        isGivenUp: false,
         // The session is no observable: a remembered answer would outlive it.
         isOfThisSession: false,
         isNormalPhotoPossible: false,
         stateOf: false,
         isSame: false,
-        notesOf: false,
-        comingBut: false,
         discard: false,
       },
       { autoBind: true },
@@ -104,7 +82,7 @@ export class TrayState {
 
   /** Somebody else has signed in, or nobody: nothing may be written any more. */
   get isOfThisSession(): boolean {
-    return this.session.generation === this.sessionAtStart
+    return this.#session.generation === this.#sessionAtStart
   }
 
   get isNormalPhotoPossible(): boolean {
@@ -123,10 +101,10 @@ export class TrayState {
 
   /** What the phone must remember when the app dies now. */
   get notes(): readonly KeptPage[] {
-    return this.notesOf([...this.pages, ...this.setAside, ...this.coming])
+    return this.#notesOf([...this.pages, ...this.setAside, ...this.coming])
   }
 
-  stateOf = (page: Panna): PageState => pageState(page, { generation: this.session.generation, config: this.config })
+  stateOf = (page: Panna): PageState => pageState(page, { generation: this.#session.generation, config: this.#config })
 
   /** Whether a late result still belongs to the page. */
   isSame(page: Panna, version: number, path: string): boolean {
@@ -147,24 +125,24 @@ export class TrayState {
 
   /** They lie on the phone already, and become pages in a moment: should the app die now, they do so later. */
   async awaitPhotos(...paths: readonly string[]): Promise<void> {
-    this.coming = paths.map((path) => new Panna(0, path, this.keptTrays.known(path)))
+    this.coming = paths.map((path) => new Panna(0, path, this.#keptTrays.known(path)))
     await this.writeNotes()
   }
 
   /** On the phone's disk first: a page that is seen here is never lost. */
   async add(photos: readonly NewPage[], source: string, more: Readonly<Record<string, unknown>> = {}): Promise<void> {
     const made = photos.map(({ path, ...options }) => {
-      this.nextPageId += 1
-      return new Panna(this.nextPageId, path, { ...options, ...this.keptTrays.known(path) })
+      this.#nextPageId += 1
+      return new Panna(this.#nextPageId, path, { ...options, ...this.#keptTrays.known(path) })
     })
     if (made.length === 0) return
     const paths = made.map(({ path }) => path)
-    this.coming = [...this.comingBut(paths), ...made]
+    this.coming = [...this.#comingBut(paths), ...made]
     await this.writeNotes()
-    if (this.isGivenUp) return this.giveUp()
+    if (this.#isGivenUp) return this.giveUp()
     if (this.isClosed) return
     for (const [index, page] of made.entries()) {
-      this.log.add('tray_capture', {
+      this.#log.add('tray_capture', {
         photo: page.photo,
         source,
         slot: this.pages.length + index + 1,
@@ -175,7 +153,7 @@ export class TrayState {
       })
     }
     runInAction(() => {
-      this.coming = this.comingBut(paths)
+      this.coming = this.#comingBut(paths)
       this.pages.push(...made)
       this.select(made.at(-1))
     })
@@ -185,14 +163,14 @@ export class TrayState {
   async replace(page: Panna, path: string, options: { binarised: boolean; isRetake: boolean }): Promise<void> {
     const old = page.path
     page.replace(path, options)
-    this.coming = this.comingBut([path])
+    this.coming = this.#comingBut([path])
     await this.writeNotes()
     await this.discard(old)
   }
 
   async remove(page: Panna): Promise<void> {
     if (this.setAside.includes(page)) {
-      this.log.add('tray_side_list', { photo: page.photo, do: 'remove' })
+      this.#log.add('tray_side_list', { photo: page.photo, do: 'remove' })
       this.takeFromSetAside(page)
     } else this.takeOut(page)
     await this.writeNotes()
@@ -201,14 +179,14 @@ export class TrayState {
 
   /** The user knows better than the check. */
   sendByHand(page: Panna) {
-    this.log.add('tray_side_list', { photo: page.photo, do: 'send_by_hand' })
+    this.#log.add('tray_side_list', { photo: page.photo, do: 'send_by_hand' })
     this.takeFromSetAside(page)
     this.pages.push(page)
     this.select(page)
   }
 
   sendAnyway(page: Panna) {
-    this.log.add('tray_send_anyway', { photo: page.photo, reds_in_a_row: page.redsInARow })
+    this.#log.add('tray_send_anyway', { photo: page.photo, reds_in_a_row: page.redsInARow })
     page.sendAnyway = true
   }
 
@@ -252,10 +230,10 @@ export class TrayState {
     page.offerNormalPhoto = isNoPage && this.isNormalPhotoPossible
     page.phoneResult = phone
     page.serverReply = reply
-    const isSilent = !this.config.reviewAction('precheck.junk_silent').show
+    const isSilent = !this.#config.reviewAction('precheck.junk_silent').show
     const isSetAside = reply?.verdict === 'kooda' && !this.isNormalPhotoPossible && isSilent
     const isHeld = page.binarised || phone !== 'theek' || reply?.verdict === 'laal' || reply?.verdict === 'anjaan'
-    this.log.add('tray_verdict', {
+    this.#log.add('tray_verdict', {
       photo: page.photo,
       phone: phoneCodes[phone],
       server: reply?.verdict ?? 'not_asked',
@@ -284,7 +262,7 @@ export class TrayState {
 
   /** How often a page must have been held before it may go all the same; undefined: never. */
   get redsForAnyway(): number | undefined {
-    const { show, when } = this.config.reviewAction('review.submit_anyway')
+    const { show, when } = this.#config.reviewAction('review.submit_anyway')
     const reds = when.reds_in_a_row_gte
     if (!show) return undefined
     return Number.isInteger(reds) ? (reds as number) : 3
@@ -296,39 +274,39 @@ export class TrayState {
 
   /** On a full phone the tray works all the same; it only wouldn't come back. */
   writeNotes(): Promise<void> {
-    return this.kept.write(this.notes).catch(() => {})
+    return this.#kept.write(this.notes).catch(() => {})
   }
 
   /** Deletes a photo that no page of this tray needs. */
   async discard(path: string): Promise<void> {
     if ([...this.pages, ...this.setAside].some((page) => page.path === path)) return
     runInAction(() => {
-      this.coming = this.comingBut([path])
+      this.coming = this.#comingBut([path])
     })
-    await this.kept.discard(path)
+    await this.#kept.discard(path)
   }
 
   /** The user gives up everything that lies here. */
   async giveUp(): Promise<void> {
-    this.isGivenUp = true
+    this.#isGivenUp = true
     const paths = this.notes.map(({ path }) => path)
     this.pages = []
     this.setAside = []
     this.coming = []
     this.current = undefined
     await this.writeNotes()
-    for (const path of paths) await this.kept.discard(path)
+    for (const path of paths) await this.#kept.discard(path)
   }
 
   /** The tray leaves the screen. What lies in it still comes back with the group's next opening. */
   close() {
     this.isClosed = true
-    this.kept.end()
+    this.#kept.end()
   }
 
-  private comingBut = (paths: readonly string[]) => this.coming.filter(({ path }) => !paths.includes(path))
+  #comingBut = (paths: readonly string[]) => this.coming.filter(({ path }) => !paths.includes(path))
 
-  private notesOf(pages: readonly Panna[]): readonly KeptPage[] {
+  #notesOf(pages: readonly Panna[]): readonly KeptPage[] {
     const { caption } = this
     const { replyToId } = this.input
     return pages.map(({ path, clientMsgId, operationId }) => ({ path, clientMsgId, operationId, caption, replyToId }))

@@ -16,31 +16,26 @@ export interface NeededVersion {
 /** For a phone that has never had a document: a public file may say that its version is too old. */
 export class UpdateGate {
   private found: NeededVersion | undefined = undefined
-  private readonly config: AppConfig
-  private readonly server: ServerTransport
-  private readonly installed: string
+  readonly #config: AppConfig
+  readonly #server: ServerTransport
+  readonly #installed: string
 
   constructor(app: App) {
-    this.config = app.get(AppConfig)
-    this.server = app.get(ServerTransport)
-    this.installed = app.platform.device.appVersion
-    makeAutoObservable<this, 'found' | 'config' | 'server' | 'installed'>(this, {
-      found: observableRef,
-      config: false,
-      server: false,
-      installed: false,
-    })
+    this.#config = app.get(AppConfig)
+    this.#server = app.get(ServerTransport)
+    this.#installed = app.platform.device.appVersion
+    makeAutoObservable<this, 'found'>(this, { found: observableRef })
   }
 
   /** A document knows better, whenever it comes. */
   get needed(): NeededVersion | undefined {
-    return this.config.document ? undefined : this.found
+    return this.#config.document ? undefined : this.found
   }
 
   /** What can't be read keeps nobody out. */
   check = async (): Promise<void> => {
-    if (this.config.document) return
-    const reply = await this.server.send({
+    if (this.#config.document) return
+    const reply = await this.#server.send({
       method: 'GET',
       path: '/app/downloads/app-version.json',
       token: 'none',
@@ -55,13 +50,13 @@ export class UpdateGate {
       const text = (key: string) => file.anyText(key)?.trim() ?? ''
       const [minimum, latest] = [text('min_version'), text('latest_version')]
       const needed = {
-        installed: this.installed,
+        installed: this.#installed,
         latest: isOlderVersion(latest, minimum) ? minimum : latest,
         notes: text('release_notes'),
         link: text('apk_url'),
       }
       runInAction(() => {
-        this.found = isOlderVersion(this.installed, minimum) ? needed : undefined
+        this.found = isOlderVersion(this.#installed, minimum) ? needed : undefined
       })
     } catch {}
   }

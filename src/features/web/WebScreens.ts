@@ -22,29 +22,29 @@ const ROUTE = /^(?!.*\/\/)\/[A-Za-z0-9_\-/]{1,120}$/
 
 /** The web pages that the server has declared, by their address in the app. */
 export class WebScreens {
-  private readonly config: AppConfig
-  private readonly build: number
+  readonly #config: AppConfig
+  readonly #build: number
 
   constructor(app: App) {
-    this.config = app.get(AppConfig)
-    this.build = /^\d+$/.test(app.platform.device.appBuild) ? Number(app.platform.device.appBuild) : 0
-    makeAutoObservable<this, 'config' | 'build'>(this, { config: false, build: false, find: false })
+    this.#config = app.get(AppConfig)
+    this.#build = /^\d+$/.test(app.platform.device.appBuild) ? Number(app.platform.device.appBuild) : 0
+    makeAutoObservable(this, { find: false })
   }
 
   get all(): ReadonlyMap<string, WebScreenSpec> {
     const screens = new Map<string, WebScreenSpec>()
-    const declared = this.config.document?.web_screens
+    const declared = this.#config.document?.web_screens
     for (const [route, value] of Object.entries(isJsonObject(declared) ? declared : {})) {
       const spec = ROUTE.test(route) ? readSpec(value) : undefined
       if (spec) screens.set(route, spec)
-      else this.config.ignored(`web_screens.${route}`)
+      else this.#config.ignored(`web_screens.${route}`)
     }
     return screens
   }
 
   find = (path: string): WebScreenSpec | undefined => {
-    const spec = this.config.feature('web_screens') ? this.all.get(path) : undefined
-    return spec && this.build >= (spec.minBuild ?? 0) ? spec : undefined
+    const spec = this.#config.feature('web_screens') ? this.all.get(path) : undefined
+    return spec && this.#build >= (spec.minBuild ?? 0) ? spec : undefined
   }
 }
 

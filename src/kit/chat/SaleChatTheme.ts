@@ -9,13 +9,13 @@ const KEY = 'sale.chat.appearance.v1'
 /** The look that the user has chosen for his chats, on this phone. */
 export class SaleChatTheme {
   style: SaleChatStyle
-  private readonly preferences: Preferences
+  readonly #preferences: Preferences
 
   constructor(app: App) {
-    this.preferences = app.platform.preferences
-    const kept = this.preferences.getString(KEY, '')
+    this.#preferences = app.platform.preferences
+    const kept = this.#preferences.getString(KEY, '')
     this.style = Object.hasOwn(saleChatPalettes, kept) ? (kept as SaleChatStyle) : 'familiar'
-    makeAutoObservable<this, 'preferences'>(this, { preferences: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   /** For an element whose pieces take on the chosen colours. */
@@ -36,6 +36,6 @@ export class SaleChatTheme {
 
   select(style: SaleChatStyle) {
     this.style = style
-    this.preferences.setString(KEY, style)
+    this.#preferences.setString(KEY, style)
   }
 }

@@ -13,31 +13,23 @@ interface Question<Answer> {
 export class Availability<Answer> {
   isChecking = false
   answer: Answer | undefined = undefined
-  private current: string | undefined = undefined
-  private readonly answers = new Map<string, Answer>()
-  private readonly running = new Set<string>()
-  private cancel = () => {}
-  private readonly clock: Clock
-  private readonly pauseMs: number
+  #current: string | undefined = undefined
+  readonly #answers = new Map<string, Answer>()
+  readonly #running = new Set<string>()
+  #cancel = () => {}
+  readonly #clock: Clock
+  readonly #pauseMs: number
 
   constructor(clock: Clock, pauseMs: number) {
-    this.clock = clock
-    this.pauseMs = pauseMs
-    makeAutoObservable<this, 'current' | 'answers' | 'running' | 'cancel' | 'clock' | 'pauseMs'>(this, {
-      answer: observableRef,
-      current: false,
-      answers: false,
-      running: false,
-      cancel: false,
-      clock: false,
-      pauseMs: false,
-    })
+    this.#clock = clock
+    this.#pauseMs = pauseMs
+    makeAutoObservable(this, { answer: observableRef })
   }
 
   /** Nothing to ask about: the text isn't complete, or the field is gone. */
   clear() {
-    this.cancel()
-    this.current = undefined
+    this.#cancel()
+    this.#current = undefined
     this.answer = undefined
     this.isChecking = false
   }
@@ -45,27 +37,27 @@ export class Availability<Answer> {
   /** The same text may be given again and again; a failed check is then tried anew. */
   check(question: Question<Answer>) {
     const { key } = question
-    if (key === this.current && this.isChecking) return
-    this.cancel()
-    this.current = key
-    this.answer = this.answers.get(key)
+    if (key === this.#current && this.isChecking) return
+    this.#cancel()
+    this.#current = key
+    this.answer = this.#answers.get(key)
     this.isChecking = this.answer === undefined
-    if (this.isChecking && !this.running.has(key)) {
-      this.cancel = this.clock.after(this.pauseMs, () => void this.ask(question))
+    if (this.isChecking && !this.#running.has(key)) {
+      this.#cancel = this.#clock.after(this.#pauseMs, () => void this.ask(question))
     }
   }
 
   private async ask({ key, ask, whenFailed }: Question<Answer>) {
-    this.running.add(key)
+    this.#running.add(key)
     let answer = whenFailed
     try {
       answer = await ask()
       // Also kept when another text stands there by now: changed back, it needs no second call.
-      if (this.answers.size > MOST_KEPT) this.answers.clear()
-      this.answers.set(key, answer)
+      if (this.#answers.size > MOST_KEPT) this.#answers.clear()
+      this.#answers.set(key, answer)
     } catch {}
-    this.running.delete(key)
-    if (key !== this.current) return
+    this.#running.delete(key)
+    if (key !== this.#current) return
     runInAction(() => {
       this.answer = answer
       this.isChecking = false

@@ -14,13 +14,13 @@ export class PhotoSight {
   place: PhotoPlace = { scale: 1, x: 0, y: 0 }
   readonly painter = new PhotoPainter()
   /** Where a new photo lies, and each photo when the room has changed: whole, unless given. */
-  private readonly arrange: typeof wholePhoto
+  readonly #arrange: typeof wholePhoto
 
   constructor(arrange = wholePhoto) {
-    this.arrange = arrange
-    makeAutoObservable<this, 'arrange'>(
+    this.#arrange = arrange
+    makeAutoObservable(
       this,
-      { photo: observableRef, area: observableRef, place: observableRef, painter: false, arrange: false },
+      { photo: observableRef, area: observableRef, place: observableRef, painter: false },
       { autoBind: true },
     )
   }
@@ -65,6 +65,6 @@ export class PhotoSight {
   }
 
   private lay() {
-    if (this.photo && this.area.width > 0) this.place = this.arrange(this.photo, this.area)
+    if (this.photo && this.area.width > 0) this.place = this.#arrange(this.photo, this.area)
   }
 }

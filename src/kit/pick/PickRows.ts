@@ -25,52 +25,48 @@ export class PickRows<T> {
   hasFailed = false
   private all: readonly T[]
   private found: readonly T[] | undefined = undefined
-  private readonly source: PickSource<T>
-  private readonly latest: LatestLoad
-  private readonly askSoon: Debounced<[]>
+  readonly #source: PickSource<T>
+  readonly #latest: LatestLoad
+  readonly #askSoon: Debounced<[]>
 
   constructor(app: App, source: PickSource<T>) {
-    this.source = source
+    this.#source = source
     this.all = source.items ?? []
-    this.latest = new LatestLoad(app.session)
-    this.askSoon = debounce(source.debounce ?? 0, () => void this.ask(), app.platform.clock)
-    makeAutoObservable<this, 'all' | 'found' | 'source' | 'latest' | 'askSoon'>(
-      this,
-      { all: observableRef, found: observableRef, source: false, latest: false, askSoon: false },
-      { autoBind: true },
-    )
+    this.#latest = new LatestLoad(app.session)
+    this.#askSoon = debounce(source.debounce ?? 0, () => void this.ask(), app.platform.clock)
+    makeAutoObservable<this, 'all' | 'found'>(this, { all: observableRef, found: observableRef }, { autoBind: true })
   }
 
   get shown(): readonly T[] {
-    return this.source.filter?.(this.all, this.query) ?? this.found ?? this.all
+    return this.#source.filter?.(this.all, this.query) ?? this.found ?? this.all
   }
 
   start() {
-    if (!this.source.items) void this.ask()
+    if (!this.#source.items) void this.ask()
   }
 
   stop() {
-    this.latest.drop()
-    this.askSoon.cancel()
+    this.#latest.drop()
+    this.#askSoon.cancel()
   }
 
   type(query: string) {
     this.query = query
-    if (!this.source.search) return
+    if (!this.#source.search) return
     // What is under way answers an older text.
-    this.latest.drop()
-    this.askSoon.cancel()
-    const isWhole = query === '' && (this.source.items || this.source.load)
+    this.#latest.drop()
+    this.#askSoon.cancel()
+    const isWhole = query === '' && (this.#source.items || this.#source.load)
     if (isWhole) this.found = undefined
     this.isLoading = !isWhole
     this.hasFailed = false
-    if (!isWhole) this.askSoon()
+    if (!isWhole) this.#askSoon()
   }
 
   async ask() {
-    const { load, search } = this.source
+    const { load, search } = this.#source
     const isWhole = !search || (this.query === '' && load)
-    const isWanted = this.latest.start()
+    const isWanted = this.#latest.start()
     this.isLoading = true
     this.hasFailed = false
     const rows = await (isWhole ? load?.() : search(this.query))?.catch(() => undefined)

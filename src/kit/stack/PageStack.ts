@@ -21,15 +21,15 @@ export class PageStack {
   /** From the lowest to the top one, with those that are just leaving. */
   entries: readonly StackEntry[] = []
   steps: Steps | undefined
-  private made = 0
+  #made = 0
   /** Of the page below all layers. */
   private inside = { steps: 0, back: () => {} }
-  private readonly answers = new Map<StackEntry, (result: unknown) => void>()
+  readonly #answers = new Map<StackEntry, (result: unknown) => void>()
 
   constructor() {
-    makeAutoObservable<this, 'made' | 'inside' | 'answers'>(
+    makeAutoObservable<this, 'inside'>(
       this,
-      { entries: observableRef, steps: false, made: false, inside: observableRef, answers: false },
+      { entries: observableRef, steps: false, inside: observableRef },
       { autoBind: true },
     )
   }
@@ -59,14 +59,14 @@ export class PageStack {
   push<Result>(layer: Layer<Result>): Promise<Result | undefined> {
     const entry = this.add(layer) as StackEntry
     return new Promise((answer) => {
-      this.answers.set(entry, answer as (result: unknown) => void)
+      this.#answers.set(entry, answer as (result: unknown) => void)
     })
   }
 
   /** For who closes it himself, and wants no answer. */
   add<Result>(layer: Layer<Result>): StackEntry<Result> {
-    this.made += 1
-    const entry = new StackEntry(this.made, layer)
+    this.#made += 1
+    const entry = new StackEntry(this.#made, layer)
     this.entries = [...this.entries, entry as StackEntry]
     void this.steps?.keep(this.depth)
     return entry
@@ -85,8 +85,8 @@ export class PageStack {
     const settled = this.steps?.keep(this.depth)
     const answer = () => {
       for (const one of ending) {
-        this.answers.get(one)?.(one === entry ? result : undefined)
-        this.answers.delete(one)
+        this.#answers.get(one)?.(one === entry ? result : undefined)
+        this.#answers.delete(one)
       }
     }
     // Whoever gets the answer may go to another path at once; a step back that is still under way would undo that.

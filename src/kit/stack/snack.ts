@@ -17,26 +17,22 @@ export interface Snack extends SnackOptions {
 /** The one notice on screen. A new one takes its place. */
 class Snacks {
   shown: Snack | undefined
-  private timer: ReturnType<typeof setTimeout> | undefined
-  private made = 0
+  #timer: ReturnType<typeof setTimeout> | undefined
+  #made = 0
 
   constructor() {
-    makeAutoObservable<this, 'timer' | 'made'>(
-      this,
-      { shown: observableRef, timer: false, made: false },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { shown: observableRef }, { autoBind: true })
   }
 
   show(text: string, { ms = 3000, ...options }: SnackOptions) {
-    clearTimeout(this.timer)
-    this.made += 1
-    this.shown = { ...options, text, id: this.made }
-    this.timer = setTimeout(this.hide, ms)
+    clearTimeout(this.#timer)
+    this.#made += 1
+    this.shown = { ...options, text, id: this.#made }
+    this.#timer = setTimeout(this.hide, ms)
   }
 
   hide() {
-    clearTimeout(this.timer)
+    clearTimeout(this.#timer)
     this.shown = undefined
   }
 }

@@ -19,23 +19,17 @@ const notes: DatabaseForm = {
 /** Writes one text to every store of the real phone, and reads it back. */
 export class PhoneTrial {
   readonly platform = browserPlatform()
-  private readonly log = new App(this.platform).get(RingLog)
+  readonly #log = new App(this.platform).get(RingLog)
   logged = ''
   /** What another window has written last. */
   heard = ''
   found: Record<string, string> = {}
   private opened: Database | undefined
-  private readonly box = this.platform.boxes.open(PLACE)
-  private readonly database = this.platform.database.open(PLACE, notes)
+  readonly #box = this.platform.boxes.open(PLACE)
+  readonly #database = this.platform.database.open(PLACE, notes)
 
   constructor() {
-    makeAutoObservable<this, 'log' | 'box' | 'database' | 'opened'>(this, {
-      platform: false,
-      log: false,
-      box: false,
-      database: false,
-      opened: observableRef,
-    })
+    makeAutoObservable<this, 'opened'>(this, { platform: false, opened: observableRef })
     this.platform.windows.hear(
       PLACE,
       action((text) => {
@@ -55,26 +49,26 @@ export class PhoneTrial {
 
   /** Shows the log as somebody would get it who is sent the file. */
   async writeLog(text: string): Promise<void> {
-    await this.log.ensureInit()
-    this.log.add('gallery', { text })
-    const logged = await (await this.log.exportFile()).text()
+    await this.#log.ensureInit()
+    this.#log.add('gallery', { text })
+    const logged = await (await this.#log.exportFile()).text()
     runInAction(() => {
       this.logged = logged
     })
   }
 
   async shareLog(): Promise<void> {
-    await this.platform.share.share({ file: await this.log.exportFile() })
+    await this.platform.share.share({ file: await this.#log.exportFile() })
   }
 
   async write(text: string): Promise<void> {
     const { preferences, secrets, files, windows } = this.platform
     preferences.setString(PLACE, text)
     await Promise.all([
-      this.box.put('text', text),
+      this.#box.put('text', text),
       secrets.write(PLACE, text),
       files.write(`${PLACE}/text.txt`, text),
-      (await this.database).run('INSERT INTO notes VALUES (?)', [text]),
+      (await this.#database).run('INSERT INTO notes VALUES (?)', [text]),
     ])
     windows.post(PLACE, text)
     await this.read()
@@ -82,11 +76,11 @@ export class PhoneTrial {
 
   async read(): Promise<void> {
     const { preferences, secrets, files, device, connectivity } = this.platform
-    const database = await this.database
+    const database = await this.#database
     const rows = await database.all<{ text: string }>('SELECT text FROM notes ORDER BY rowid')
     const found = {
       preferences: preferences.getString(PLACE, ''),
-      box: String((await this.box.get('text')) ?? ''),
+      box: String((await this.#box.get('text')) ?? ''),
       secret: (await secrets.read(PLACE)) ?? '',
       file: (await (await files.read(`${PLACE}/text.txt`))?.text()) ?? '',
       database: rows.map(({ text }) => text).join(', '),

@@ -33,105 +33,103 @@ export class UnfinishedWorkTrial {
   text = ''
   drafts: readonly string[] = []
   payment = ''
-  private readonly app: App
-  private readonly session: AuthService
-  private readonly remembered: RememberedJob
-  private readonly box: DraftBox<Draft>
-  private readonly saving: DelayedSave
-  private readonly payments: PendingWrites<string, Payment>
+  readonly #app: App
+  readonly #session: AuthService
+  readonly #remembered: RememberedJob
+  readonly #box: DraftBox<Draft>
+  readonly #saving: DelayedSave
+  readonly #payments: PendingWrites<string, Payment>
 
   constructor(app: App) {
-    this.app = app
-    this.session = app.session
+    this.#app = app
+    this.#session = app.session
     const { clock, lifecycle } = app.platform
-    this.remembered = new RememberedJob(app, 'ai_sales_active_job_id')
-    this.box = new DraftBox(app, 'smart_sale_drafts', {
+    this.#remembered = new RememberedJob(app, 'ai_sales_active_job_id')
+    this.#box = new DraftBox(app, 'smart_sale_drafts', {
       read: (json) => ({ text: json.required('text', 'text'), savedAt: json.required('dateTime', 'savedAt') }),
       expired: ({ savedAt }, now) => wholeHoursSince(savedAt, now) >= 25,
     })
-    this.saving = new DelayedSave(500, () => this.box.save(this.own(DRAFT), { text: this.text, savedAt: clock.now() }))
-    this.saving.saveOnLeaving(lifecycle)
-    this.payments = new PendingWrites(app, {
-      keyOf: (vendor) => `v2.supplier_payment_attempt.v1|${this.session.owner}|${vendor}`,
+    this.#saving = new DelayedSave(500, () =>
+      this.#box.save(this.own(DRAFT), { text: this.text, savedAt: clock.now() }),
+    )
+    this.#saving.saveOnLeaving(lifecycle)
+    this.#payments = new PendingWrites(app, {
+      keyOf: (vendor) => `v2.supplier_payment_attempt.v1|${this.#session.owner}|${vendor}`,
       read: (json) => ({ id: json.required('text', 'id'), amount: json.required('number', 'amount') }),
     })
-    makeAutoObservable<this, 'app' | 'session' | 'remembered' | 'box' | 'saving' | 'payments'>(
-      this,
-      { app: false, session: false, remembered: false, box: false, saving: false, payments: false },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   async open(): Promise<void> {
-    const kept = await this.box.get(this.own(DRAFT))
-    const drafts = await this.box.withPrefix(this.own(''))
+    const kept = await this.#box.get(this.own(DRAFT))
+    const drafts = await this.#box.withPrefix(this.own(''))
     runInAction(() => {
       this.text = kept?.text ?? ''
       this.drafts = drafts.map(({ text }) => text)
     })
     await this.showPayment()
-    const id = this.remembered.read()
+    const id = this.#remembered.read()
     if (id) await this.follow(id)
   }
 
   async send(): Promise<void> {
     const pages = [1, 2, 3].map((page) => new TextEncoder().encode(`page ${page}`))
-    const answer = await submitPhotoJob(this.app.get(ServerTransport), {
+    const answer = await submitPhotoJob(this.#app.get(ServerTransport), {
       path: JOBS,
       fields: [['upload_id', await uploadIdFor(pages, 'trial', 'beer')]],
       files: pages.map((data, at) => ({ field: 'images', name: `image_${at + 1}.jpg`, data: new Blob([data]) })),
       onProgress: (_step, _of, text) => this.showJob(text),
     })
     if (!answer.data) return this.showJob(answer.message ?? '')
-    this.remembered.keep(answer.data)
+    this.#remembered.keep(answer.data)
     await this.follow(answer.data)
   }
 
   write(text: string): void {
     this.text = text
-    this.saving.soon()
+    this.#saving.soon()
   }
 
   async pay(): Promise<void> {
-    const { session } = this
-    const waiting = await this.payments.read(VENDOR)
+    const session = this.#session
+    const waiting = await this.#payments.read(VENDOR)
     if (waiting === 'blocked') return this.showPayment()
     const attempt = waiting === 'none' ? { id: crypto.randomUUID(), amount: 2500 } : waiting.found
-    if (waiting === 'none' && (await this.payments.begin(VENDOR, attempt)) !== 'started') return this.showPayment()
+    if (waiting === 'none' && (await this.#payments.begin(VENDOR, attempt)) !== 'started') return this.showPayment()
     const { generation } = session
-    await this.payments.exclusive(VENDOR, async (held) => {
+    await this.#payments.exclusive(VENDOR, async (held) => {
       if (!(await held.isCurrent(attempt))) return
       const body = { client_request_id: attempt.id, vendor_id: VENDOR, amount: attempt.amount, payment_method: 'Cash' }
-      const answer = await this.app.get(ApiClient).post(PAYMENTS, { body, read: (json) => json })
+      const answer = await this.#app.get(ApiClient).post(PAYMENTS, { body, read: (json) => json })
       if (answer.isSuccess && session.generation === generation) await held.clear(attempt.id)
     })
     await this.showPayment()
   }
 
   private async follow(id: string): Promise<void> {
-    const server = this.app.get(ApiClient)
-    const { generation } = this.session
+    const server = this.#app.get(ApiClient)
+    const { generation } = this.#session
     const end = await followJob(
       () => server.get(apiPath`/api/sales/smart-sale/jobs/${id}`, { read: (json) => json as { status: string } }),
       {
         maxPolls: 120,
         whenMissed: unlessLostFromSixthPoll,
-        stopped: () => generation !== this.session.generation,
+        stopped: () => generation !== this.#session.generation,
         onStatus: ({ status }) => this.showJob(status),
       },
     )
-    if (end.end !== 'stillRunning' && end.end !== 'stopped') this.remembered.forget()
+    if (end.end !== 'stillRunning' && end.end !== 'stopped') this.#remembered.forget()
     this.showJob(end.end)
   }
 
-  private own = (key: string) => `${this.session.getUserId()}:${key}`
+  private own = (key: string) => `${this.#session.getUserId()}:${key}`
 
   private showJob(text: string): void {
     this.job = text
   }
 
   private async showPayment(): Promise<void> {
-    const waiting = await this.payments.read(VENDOR)
+    const waiting = await this.#payments.read(VENDOR)
     runInAction(() => {
       this.payment = typeof waiting === 'string' ? waiting : `waiting ${waiting.found.id}`
     })

@@ -35,61 +35,44 @@ export class DayWork {
   hasLoaded = false
   /** A sheet that somebody asked for, and that belongs to none of the days. */
   separate: DailySalesRecord | undefined = undefined
-  private readonly of: Of
-  private readonly server: ApiClient
-  private readonly stocks: SmartStockService
-  private readonly changes: SalesTaazgi
-  private readonly session: AuthService
-  private readonly latest: LatestLoad
-  private readonly clock: Clock
-  private cancelRetry = () => {}
-  private readonly loads = new RunOnceMore(() => this.loadNow())
+  readonly #of: Of
+  readonly #server: ApiClient
+  readonly #stocks: SmartStockService
+  readonly #changes: SalesTaazgi
+  readonly #session: AuthService
+  readonly #latest: LatestLoad
+  readonly #clock: Clock
+  #cancelRetry = () => {}
+  readonly #loads = new RunOnceMore(() => this.loadNow())
 
   constructor(app: App, of: Of) {
-    this.of = of
-    this.server = app.get(ApiClient)
-    this.stocks = app.get(SmartStockService)
-    this.changes = app.get(SalesTaazgi)
-    this.session = app.session
-    this.latest = new LatestLoad(app.session)
-    this.clock = app.platform.clock
-    makeAutoObservable<
+    this.#of = of
+    this.#server = app.get(ApiClient)
+    this.#stocks = app.get(SmartStockService)
+    this.#changes = app.get(SalesTaazgi)
+    this.#session = app.session
+    this.#latest = new LatestLoad(app.session)
+    this.#clock = app.platform.clock
+    makeAutoObservable(
       this,
-      'of' | 'server' | 'stocks' | 'changes' | 'session' | 'latest' | 'clock' | 'cancelRetry' | 'loads'
-    >(
-      this,
-      {
-        days: observableRef,
-        stock: observableRef,
-        separate: observableRef,
-        of: false,
-        server: false,
-        stocks: false,
-        changes: false,
-        session: false,
-        latest: false,
-        clock: false,
-        cancelRetry: false,
-        loads: false,
-        start: false,
-      },
+      { days: observableRef, stock: observableRef, separate: observableRef, start: false },
       { autoBind: true },
     )
   }
 
   get shopId(): string | undefined {
-    return this.of.target()?.shopId
+    return this.#of.target()?.shopId
   }
 
   /** Keeps all of it up to date until the answer is called. The messages come first. */
   start(): () => void {
-    const { chat } = this.of
-    const endings = [() => this.latest.drop(), () => this.cancelRetry()]
+    const { chat } = this.#of
+    const endings = [() => this.#latest.drop(), () => this.#cancelRetry()]
     const follow = () => {
       endings.push(
         reaction(() => this.shopId, this.forget),
         reaction(
-          () => [this.changes.revision, newestRecord(chat.visibleMessages), chat.connected, this.shopId],
+          () => [this.#changes.revision, newestRecord(chat.visibleMessages), chat.connected, this.shopId],
           () => void this.load(),
         ),
       )
@@ -103,7 +86,7 @@ export class DayWork {
 
   /** One load runs, and one more after it. */
   load(): Promise<void> {
-    return this.loads.ask()
+    return this.#loads.ask()
   }
 
   recordWithId(id: string): DailySalesRecord | undefined {
@@ -121,9 +104,9 @@ export class DayWork {
     const { shopId } = this
     if (!id || !shopId) return undefined
     if (!this.recordWithId(id)) {
-      const { generation } = this.session
-      const { data, statusCode } = await dailySale(this.server, id)
-      if (this.shopId !== shopId || generation !== this.session.generation) return undefined
+      const { generation } = this.#session
+      const { data, statusCode } = await dailySale(this.#server, id)
+      if (this.shopId !== shopId || generation !== this.#session.generation) return undefined
       if (!data && statusCode === undefined) return 'noNetwork'
       if (!data && statusCode !== 403 && statusCode !== 404) return 'notLoaded'
       if (data?.shopId !== shopId) return 'notFound'
@@ -137,21 +120,22 @@ export class DayWork {
 
   private async loadNow(): Promise<void> {
     const { shopId } = this
-    const stillWanted = this.latest.start()
-    this.cancelRetry()
+    const stillWanted = this.#latest.start()
+    this.#cancelRetry()
     if (!shopId) return
     runInAction(() => {
       this.loading = true
     })
     const { separate } = this
     const [stock, days, again] = await Promise.all([
-      this.stocks.getSetupState(shopId),
-      recentDays(this.server, shopId),
-      separate && dailySale(this.server, separate.id),
+      this.#stocks.getSetupState(shopId),
+      recentDays(this.#server, shopId),
+      separate && dailySale(this.#server, separate.id),
     ])
     if (!stillWanted() || this.shopId !== shopId) return
     // Else the figures from before a correction would stay. When the line comes back, all of it is loaded anyway.
-    if (!days && this.of.chat.connected) this.cancelRetry = this.clock.after(AFTER_FAILURE_MS, () => void this.load())
+    if (!days && this.#of.chat.connected)
+      this.#cancelRetry = this.#clock.after(AFTER_FAILURE_MS, () => void this.load())
     runInAction(() => {
       this.loading = false
       this.hasLoaded = true

@@ -13,41 +13,24 @@ export class Composer {
   /** The phone doesn't keep what is written: it would be gone with the page. */
   isUnsafe = false
   field: HTMLTextAreaElement | null = null
-  private clientMsgId: string = crypto.randomUUID()
-  private draft: ChatTextDraft | undefined
-  private restored: Promise<void> | undefined
-  private isRestoring = false
-  private readonly groupId: string
-  private readonly reply: ReplyTarget
-  private readonly outbox: ChatOutbox
-  private readonly onSend: () => void
+  #clientMsgId: string = crypto.randomUUID()
+  #draft: ChatTextDraft | undefined
+  #restored: Promise<void> | undefined
+  #isRestoring = false
+  readonly #groupId: string
+  readonly #reply: ReplyTarget
+  readonly #outbox: ChatOutbox
+  readonly #onSend: () => void
 
   /** `onSend`: the user has said something, whatever becomes of it. */
   constructor(app: App, groupId: string, reply: ReplyTarget, onSend = () => {}) {
-    this.groupId = groupId
-    this.reply = reply
-    this.onSend = onSend
-    this.outbox = app.get(ChatOutbox)
+    this.#groupId = groupId
+    this.#reply = reply
+    this.#onSend = onSend
+    this.#outbox = app.get(ChatOutbox)
     const [tenantId, userId] = [app.session.getTenantId(), app.session.getUserId()]
-    this.draft = tenantId && userId ? new ChatTextDraft(app, { tenantId, userId, groupId }) : undefined
-    makeAutoObservable<
-      this,
-      'clientMsgId' | 'draft' | 'restored' | 'isRestoring' | 'groupId' | 'reply' | 'outbox' | 'onSend'
-    >(
-      this,
-      {
-        field: false,
-        clientMsgId: false,
-        draft: false,
-        restored: false,
-        isRestoring: false,
-        groupId: false,
-        reply: false,
-        outbox: false,
-        onSend: false,
-      },
-      { autoBind: true },
-    )
+    this.#draft = tenantId && userId ? new ChatTextDraft(app, { tenantId, userId, groupId }) : undefined
+    makeAutoObservable(this, { field: false }, { autoBind: true })
   }
 
   get hasText(): boolean {
@@ -57,14 +40,14 @@ export class Composer {
   write(text: string) {
     if (text === this.text) return
     this.text = text
-    this.clientMsgId = crypto.randomUUID()
+    this.#clientMsgId = crypto.randomUUID()
     void this.keep()
   }
 
   /** Brings back what was half written here. */
   restore(): Promise<void> {
-    this.restored ??= this.restoreOnce()
-    return this.restored
+    this.#restored ??= this.restoreOnce()
+    return this.#restored
   }
 
   /** Words that come from elsewhere stand behind those that are there already. */
@@ -76,16 +59,16 @@ export class Composer {
   async send(): Promise<void> {
     const body = this.text.trim()
     if (!body || this.busy) return
-    const [sent, draft, groupId] = [this.kept, this.draft, this.groupId]
-    const ticket = this.reply.ticket()
+    const [sent, draft, groupId] = [this.kept, this.#draft, this.#groupId]
+    const ticket = this.#reply.ticket()
     this.busy = true
     this.failed = false
-    this.onSend()
+    this.#onSend()
     const enqueue = async () => {
       const { clientMsgId } = sent
-      await this.outbox.enqueue({ groupId, body, clientMsgId, ...(ticket && { replyToId: ticket.message.id }) })
+      await this.#outbox.enqueue({ groupId, body, clientMsgId, ...(ticket && { replyToId: ticket.message.id }) })
       runInAction(() => this.taken(sent.text))
-      this.reply.drop(ticket)
+      this.#reply.drop(ticket)
     }
     try {
       await (draft ? draft.send(sent, enqueue) : enqueue())
@@ -110,13 +93,13 @@ export class Composer {
 
   /** Somebody else is signed in. What was written waits for its owner. */
   leave() {
-    this.draft = undefined
+    this.#draft = undefined
     this.text = ''
     this.failed = false
   }
 
   private get kept(): KeptText {
-    return { text: this.text, clientMsgId: this.clientMsgId }
+    return { text: this.text, clientMsgId: this.#clientMsgId }
   }
 
   /** What was typed while it was on its way stays. */
@@ -128,38 +111,39 @@ export class Composer {
   }
 
   private async restoreOnce(): Promise<void> {
-    this.isRestoring = true
+    this.#isRestoring = true
     await this.readDraft().finally(() => {
-      this.isRestoring = false
+      this.#isRestoring = false
     })
     if (this.text) await this.keep()
   }
 
   private async readDraft(): Promise<void> {
-    const { draft } = this
+    const draft = this.#draft
     const found = await draft?.read()
     if (!found?.text || !draft) return
-    if (found.clientMsgId && (await this.outbox.knows(found.clientMsgId))) {
+    if (found.clientMsgId && (await this.#outbox.knows(found.clientMsgId))) {
       // The page died after the message was safe, and before its draft was gone.
       if (!this.text) void draft.save({ text: '', clientMsgId: '' })
       return
     }
-    if (draft !== this.draft) return
+    if (draft !== this.#draft) return
     runInAction(() => {
       if (this.text) this.write(`${found.text.trimEnd()}\n${this.text}`)
       else {
         this.text = found.text
-        this.clientMsgId = found.clientMsgId || this.clientMsgId
+        this.#clientMsgId = found.clientMsgId || this.#clientMsgId
       }
     })
   }
 
   private async keep(): Promise<void> {
     // It would take the place of the words that are still to be brought back.
-    if (this.isRestoring) return
-    const { draft, kept } = this
+    if (this.#isRestoring) return
+    const { kept } = this
+    const draft = this.#draft
     const isSafe = (await draft?.save(kept)) ?? true
-    if (draft !== this.draft || kept.clientMsgId !== this.clientMsgId) return
+    if (draft !== this.#draft || kept.clientMsgId !== this.#clientMsgId) return
     runInAction(() => {
       this.isUnsafe = !isSafe
     })

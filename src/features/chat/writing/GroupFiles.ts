@@ -40,20 +40,16 @@ const WITH_CASH = ['sales', 'discussion', 'cash']
 /** The way of photos and papers into a group: from where they come, through tray or preview, into the outbox. */
 export class GroupFiles {
   readonly group: GroupState
-  private readonly app: App
-  private readonly config: AppConfig
-  private readonly picked: PickedFiles
+  readonly #app: App
+  readonly #config: AppConfig
+  readonly #picked: PickedFiles
 
   constructor(app: App, group: GroupState) {
-    this.app = app
+    this.#app = app
     this.group = group
-    this.config = app.get(AppConfig)
-    this.picked = app.get(PickedFiles)
-    makeAutoObservable<this, 'app' | 'config' | 'picked'>(
-      this,
-      { app: false, group: false, config: false, picked: false, offers: false },
-      { autoBind: true },
-    )
+    this.#config = app.get(AppConfig)
+    this.#picked = app.get(PickedFiles)
+    makeAutoObservable(this, { group: false, offers: false }, { autoBind: true })
   }
 
   /** In the order of the sheet. */
@@ -85,8 +81,8 @@ export class GroupFiles {
     const hasTray = from !== 'file' && this.hasTray
     // The tray has a camera of its own, which takes many pages in a row.
     if (hasTray && from === 'camera') return this.openTray([], answering)
-    const paths = await this.picked.pick(from, group.title).catch(() => {
-      snack(this.app.get(Bhasha).configText('tray.pick_failed'), { tone: 'error' })
+    const paths = await this.#picked.pick(from, group.title).catch(() => {
+      snack(this.#app.get(Bhasha).configText('tray.pick_failed'), { tone: 'error' })
       return []
     })
     if (!paths.length) return
@@ -103,7 +99,7 @@ export class GroupFiles {
 
   /** Shows them once more before they go. Also for files that other apps have shared. */
   preview(paths: readonly string[], { caption = '', ...answering }: Partial<Going> = this.answering): Promise<void> {
-    return new PreviewRun(this.app, this, answering).open(paths, caption)
+    return new PreviewRun(this.#app, this, answering).open(paths, caption)
   }
 
   /**
@@ -111,7 +107,8 @@ export class GroupFiles {
    * where the group doesn't take them.
    */
   async send(paths: readonly string[], { caption, replyToId, ticket, idOf }: Going): Promise<readonly string[]> {
-    const { group, app } = this
+    const { group } = this
+    const app = this.#app
     if (paths.some(chatIsPdfPath)) {
       await Promise.race([group.pdfs.refresh(), app.platform.clock.wait(PDF_ANSWER_MS)])
       group.pdfs.check()
@@ -127,13 +124,13 @@ export class GroupFiles {
   /** What stood in a tray or preview of this group when the page died. */
   async bringBack(): Promise<void> {
     const { id } = this.group.group
-    const { notes } = this.app.get(KeptPreviews)
+    const { notes } = this.#app.get(KeptPreviews)
     const previewed = await notes.left(id)
     if (previewed.length && this.group.isCurrent) {
       const { caption = '', replyToId } = notes.known(previewed[0]!) ?? {}
       await this.preview(previewed, { caption, replyToId })
     }
-    const trays = this.app.get(KeptTrays)
+    const trays = this.#app.get(KeptTrays)
     const paths = await trays.left(id)
     if (paths.length && this.group.isCurrent) await this.openTray(paths, trays.known(paths[0]!))
   }
@@ -148,7 +145,7 @@ export class GroupFiles {
   }
 
   private get hasTray(): boolean {
-    const isOn = this.config.feature('sale_tray') && this.config.feature('chat_photo_tray')
+    const isOn = this.#config.feature('sale_tray') && this.#config.feature('chat_photo_tray')
     return Boolean(this.group.group.shopId) && isOn
   }
 
@@ -156,7 +153,8 @@ export class GroupFiles {
     initialPaths: readonly string[],
     { replyToId, ticket, caption }: Partial<Going> = {},
   ): Promise<void> {
-    const { app, group } = this
+    const { group } = this
+    const app = this.#app
     const { generation } = app.session
     const { id: groupId, shopId = '' } = group.group
     const pages = await open(tray, {

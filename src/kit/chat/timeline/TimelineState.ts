@@ -34,79 +34,47 @@ export class TimelineState {
   /** Rises whenever the user moves the list: then a movement of ours that was planned before is no longer wanted. */
   interaction = 0
   options: Options = {}
-  private following = true
-  private isHeld = false
-  private isMoving = false
+  #following = true
+  #isHeld = false
+  #isMoving = false
   /** The movement under way, or the last one, is the user's. */
-  private isUsers = false
-  private jump = 0
+  #isUsers = false
+  #jump = 0
   private rows: readonly TimelineRow[] = []
-  private place: Place | undefined = undefined
-  private cutRow: { readonly key: string; readonly size: number } | undefined = undefined
-  private width = 0
-  private scroller: HTMLElement | undefined = undefined
-  private list: VirtualizerHandle | undefined = undefined
-  private hideLater = () => {}
-  private readonly clock: Clock
+  #place: Place | undefined = undefined
+  #cutRow: { readonly key: string; readonly size: number } | undefined = undefined
+  #width = 0
+  #scroller: HTMLElement | undefined = undefined
+  #list: VirtualizerHandle | undefined = undefined
+  #hideLater = () => {}
+  readonly #clock: Clock
 
   constructor(clock: Clock) {
-    this.clock = clock
-    makeAutoObservable<
-      this,
-      | 'following'
-      | 'isHeld'
-      | 'isMoving'
-      | 'isUsers'
-      | 'jump'
-      | 'rows'
-      | 'place'
-      | 'cutRow'
-      | 'width'
-      | 'scroller'
-      | 'list'
-      | 'hideLater'
-      | 'clock'
-      | 'gap'
-      | 'wasPulledBack'
-    >(
+    this.#clock = clock
+    makeAutoObservable<this, 'rows'>(
       this,
       {
         floatingDate: observableRef,
         interaction: false,
         options: false,
-        following: false,
-        isHeld: false,
-        isMoving: false,
-        isUsers: false,
-        jump: false,
         rows: observableRef,
         holds: false,
-        place: false,
-        cutRow: false,
-        width: false,
-        scroller: false,
-        list: false,
-        hideLater: false,
-        clock: false,
-        // Read from the page: kept until an action ends, they would be those from before it scrolled.
-        gap: false,
-        wasPulledBack: false,
       },
       { autoBind: true },
     )
   }
 
   attach(scroller: HTMLElement, list: VirtualizerHandle): () => void {
-    this.scroller = scroller
-    this.list = list
+    this.#scroller = scroller
+    this.#list = list
     const sizes = new ResizeObserver(this.viewChanged)
     sizes.observe(scroller)
     return () => {
       sizes.disconnect()
-      this.hideLater()
-      this.jump += 1
-      this.scroller = undefined
-      this.list = undefined
+      this.#hideLater()
+      this.#jump += 1
+      this.#scroller = undefined
+      this.#list = undefined
     }
   }
 
@@ -122,22 +90,22 @@ export class TimelineState {
       // Not from the last row on: what still waits to be sent stays below all that comes.
       const inFront = rows.findIndex(({ key }) => key === first.key)
       if (inFront >= 0) this.newCount += Math.max(0, rows.length - inFront - before.length)
-    } else if (this.atBottom && !this.isHeld) {
-      this.following = true
+    } else if (this.atBottom && !this.#isHeld) {
+      this.#following = true
     }
     this.settle()
   }
 
   /** After each change of a size: the end stays the end, and what is read stays where it is. */
   resized() {
-    const { list } = this
+    const list = this.#list
     if (!list) return
-    if (!this.following) {
+    if (!this.#following) {
       const at = list.findItemIndex(list.scrollOffset)
       const isCut = list.getItemOffset(at) < list.scrollOffset
       // The list itself makes up for rows above the view, and not for the one that its edge cuts.
-      if (isCut && !this.isMoving && this.cutRow?.key === this.rows[at]?.key) {
-        const grown = list.getItemSize(at) - this.cutRow!.size
+      if (isCut && !this.#isMoving && this.#cutRow?.key === this.rows[at]?.key) {
+        const grown = list.getItemSize(at) - this.#cutRow!.size
         if (Math.abs(grown) > 0.5) list.scrollBy(grown)
       }
       this.notePlace()
@@ -146,8 +114,8 @@ export class TimelineState {
   }
 
   scrolled() {
-    this.isMoving = true
-    if (this.following && this.wasPulledBack) this.touched()
+    this.#isMoving = true
+    if (this.#following && this.#wasPulledBack) this.touched()
     this.notePlace()
     this.noteBottom()
     if (this.isFloatingShown) this.nameDay()
@@ -155,9 +123,9 @@ export class TimelineState {
   }
 
   scrollEnded() {
-    this.isMoving = false
+    this.#isMoving = false
     this.notePlace()
-    if (this.isUsers && !this.isHeld) this.settleUser()
+    if (this.#isUsers && !this.#isHeld) this.settleUser()
     this.settle()
     this.hideChipSoon()
     if (this.atBottom) this.options.onReachedBottom?.()
@@ -166,40 +134,40 @@ export class TimelineState {
   /** The user moves the list, by whatever means. */
   touched() {
     this.interaction += 1
-    this.jump += 1
-    this.isUsers = true
-    this.following = false
-    this.hideLater()
+    this.#jump += 1
+    this.#isUsers = true
+    this.#following = false
+    this.#hideLater()
     this.isFloatingShown = this.rows.some(({ at }) => at)
     this.nameDay()
     this.hideChipSoon()
   }
 
   held() {
-    this.isHeld = true
+    this.#isHeld = true
     this.touched()
   }
 
   released() {
-    this.isHeld = false
-    if (!this.isMoving) this.settleUser()
+    this.#isHeld = false
+    if (!this.#isMoving) this.settleUser()
     this.hideChipSoon()
   }
 
   /** To the newest row, and stay there. */
   neecheChalo() {
     this.interaction += 1
-    this.jump += 1
+    this.#jump += 1
     this.newCount = 0
     this.atBottom = true
-    this.following = true
-    const { scroller } = this
+    this.#following = true
+    const scroller = this.#scroller
     if (!scroller) return
-    const isNear = this.gap < 2 * scroller.clientHeight
+    const isNear = this.#gap < 2 * scroller.clientHeight
     if (isNear) scroller.scrollTo({ top: scroller.scrollHeight, behavior: 'smooth' })
     else {
       // A jump of the list's own goes on with each row that it measures, and only another one ends it.
-      this.list?.scrollToIndex(this.rows.length - 1, { align: 'end' })
+      this.#list?.scrollToIndex(this.rows.length - 1, { align: 'end' })
       this.toEnd()
     }
     this.options.onReachedBottom?.()
@@ -207,70 +175,74 @@ export class TimelineState {
 
   /** Answers whether it stands in view. `warna`: what to look for when there is no such piece. */
   async scrollToPiece(key: string, warna?: string): Promise<boolean> {
-    const { list, scroller } = this
+    const list = this.#list
+    const scroller = this.#scroller
     if (!list || !scroller) return false
-    this.jump += 1
-    const { jump } = this
+    this.#jump += 1
+    const jump = this.#jump
     for (let frame = 0; frame < MOST_FRAMES; frame++) {
       const wanted = [key, warna].find((one) => one && this.holds(one))
       if (!wanted) return false
-      this.following = false
+      this.#following = false
       const at = this.rows.findIndex((row) => holdsPiece(row, wanted))
       const piece = scroller.querySelector(`[data-piece="${CSS.escape(wanted)}"]`)
       if (piece && isWithin(piece, scroller)) {
-        this.following = this.gap <= AT_BOTTOM
+        this.#following = this.#gap <= AT_BOTTOM
         runInAction(() => this.noteBottom())
         return true
       }
       if (piece) piece.scrollIntoView({ block: 'start' })
       else list.scrollToIndex(at, { align: 'start' })
       await new Promise(requestAnimationFrame)
-      if (jump !== this.jump || this.list !== list) return false
+      if (jump !== this.#jump || this.#list !== list) return false
     }
     return false
   }
 
   /** Where the user has left the list decides whether it follows. */
   private settleUser() {
-    this.isUsers = false
-    this.following = this.gap <= AT_BOTTOM
+    this.#isUsers = false
+    this.#following = this.#gap <= AT_BOTTOM
   }
 
   /**
    * Tab, a screen reader or a search moves the list without a touch or a key of its own. We move it only downwards
    * while it follows its end, and rows that change their size above the view leave the noted one where it was.
    */
-  private get wasPulledBack(): boolean {
-    const { list, place } = this
+  get #wasPulledBack(): boolean {
+    const list = this.#list
+    const place = this.#place
     const at = this.rows.findLastIndex(({ key }) => key === place?.key)
-    if (!list || !place || at < 0 || this.gap <= NEAR_BOTTOM) return false
+    if (!list || !place || at < 0 || this.#gap <= NEAR_BOTTOM) return false
     return list.getItemOffset(at) - list.scrollOffset > place.top + AT_BOTTOM
   }
 
-  private get gap(): number {
-    const { scroller } = this
+  /** Read from the page: MobX would keep it until an action ends, as it was before the list scrolled. */
+  get #gap(): number {
+    const scroller = this.#scroller
     return scroller ? scroller.scrollHeight - scroller.clientHeight - scroller.scrollTop : 0
   }
 
   private settle() {
-    if (this.following && !this.isHeld) this.toEnd()
+    if (this.#following && !this.#isHeld) this.toEnd()
     this.noteBottom()
     // A few hidden messages, or one album, don't fill the screen, and never scroll.
     this.askOlder()
   }
 
   private toEnd() {
-    const { scroller } = this
-    if (scroller && this.gap > 0.5) scroller.scrollTop = scroller.scrollHeight
+    const scroller = this.#scroller
+    if (scroller && this.#gap > 0.5) scroller.scrollTop = scroller.scrollHeight
   }
 
   private viewChanged() {
-    const { scroller, list } = this
+    const scroller = this.#scroller
+    const list = this.#list
     if (!scroller?.clientHeight || !list) return
-    const isTurned = this.width > 0 && this.width !== scroller.clientWidth
-    this.width = scroller.clientWidth
-    const { place } = this
-    if (isTurned && place && !this.following) {
+    const isTurned = this.#width > 0 && this.#width !== scroller.clientWidth
+    this.#width = scroller.clientWidth
+    const place = this.#place
+    if (isTurned && place && !this.#following) {
       const at = this.rows.findIndex(({ key }) => key === place.key)
       if (at >= 0) list.scrollToIndex(at, { align: 'start', offset: -place.top })
     }
@@ -278,28 +250,30 @@ export class TimelineState {
   }
 
   private notePlace() {
-    const { list, rows } = this
+    const { rows } = this
+    const list = this.#list
     if (!list?.viewportSize || !rows.length) return
     const at = list.findItemIndex(list.scrollOffset)
     const row = rows[at]
     if (!row) return
-    this.place = { key: row.key, top: list.getItemOffset(at) - list.scrollOffset }
-    this.cutRow = { key: row.key, size: list.getItemSize(at) }
+    this.#place = { key: row.key, top: list.getItemOffset(at) - list.scrollOffset }
+    this.#cutRow = { key: row.key, size: list.getItemSize(at) }
   }
 
   private noteBottom() {
-    if (!this.scroller?.clientHeight) return
-    this.atBottom = this.gap <= NEAR_BOTTOM
+    if (!this.#scroller?.clientHeight) return
+    this.atBottom = this.#gap <= NEAR_BOTTOM
     if (this.atBottom) this.newCount = 0
   }
 
   private askOlder() {
-    const { list } = this
+    const list = this.#list
     if (list?.viewportSize && list.scrollOffset <= OLDER_FROM * list.viewportSize) this.options.onLoadOlder?.()
   }
 
   private nameDay() {
-    const { list, rows } = this
+    const { rows } = this
+    const list = this.#list
     const from = list ? list.findItemIndex(list.scrollOffset) : 0
     const day = rows.slice(from, from + 20).find(({ at }) => at)?.at
     const isSame = day && this.floatingDate && phoneToday(day) === phoneToday(this.floatingDate)
@@ -307,10 +281,10 @@ export class TimelineState {
   }
 
   private hideChipSoon() {
-    this.hideLater()
-    if (!this.isFloatingShown || this.isHeld) return
-    this.hideLater = this.clock.after(CHIP_MS, () => {
-      if (this.isMoving) this.hideChipSoon()
+    this.#hideLater()
+    if (!this.isFloatingShown || this.#isHeld) return
+    this.#hideLater = this.#clock.after(CHIP_MS, () => {
+      if (this.#isMoving) this.hideChipSoon()
       else this.hideChip()
     })
   }
