@@ -1,3 +1,4 @@
+import { createAtom } from 'mobx'
 import type { Locks } from '#platform/locks/Locks.ts'
 import type { Secrets } from '#platform/secrets/Secrets.ts'
 import type { Windows } from '#platform/windows/Windows.ts'
@@ -29,7 +30,9 @@ const LAST_USER = 'share_in_last_user'
  * work that began under an earlier one belongs to somebody else.
  */
 export class AuthService {
-  generation = 0
+  private newest = 0
+  /** Lets views and computed values of the last session notice that it has ended. */
+  private readonly seen = createAtom('session')
   private readonly secrets: Secrets
   private readonly locks: Locks
   private readonly windows: Windows
@@ -61,6 +64,11 @@ export class AuthService {
       if (message === 'tokens') this.token = undefined
       else this.become(message as SessionValues)
     })
+  }
+
+  get generation(): number {
+    this.seen.reportObserved()
+    return this.newest
   }
 
   /** Known at once. */
@@ -205,7 +213,8 @@ export class AuthService {
   private become(values: SessionValues) {
     this.values = values
     this.token = undefined
-    this.generation += 1
+    this.newest += 1
+    this.seen.reportChanged()
     callAll(this.changed)
   }
 

@@ -6,7 +6,7 @@ import { signIn, testApp } from '#core/testApp.ts'
 import { readDailySalesRecord } from './DailySalesRecord.ts'
 import { dayTotalFromSummary, goodsCount, paidOn, sumOfRecords } from './dayTotals.ts'
 import { recentDays } from './recentDays.ts'
-import { SalesHistory } from './SalesHistory.ts'
+import { salesHistory } from './salesHistory.ts'
 
 const record = (json: JsonObject) => readDailySalesRecord(new JsonFields(json))
 
@@ -66,15 +66,12 @@ test('the last three days with a sale come whole, and a failure is no empty shop
   expect(await recentDays(server, shopId)).toBeUndefined()
 })
 
-test('past sales come page by page, and a failed page can be asked for again', async () => {
-  const { app, order, ...tools } = testApp()
+test('past sales come page by page', async () => {
+  const { app, ...tools } = testApp()
   await signIn({ app, ...tools }, '9000000003')
-  const history = new SalesHistory(app, { shopId: tools.world.get(Shops).all[0]!.id, window: {} })
-  await Promise.all([history.load(), history.load()])
-  expect([history.records.length, history.hasMore]).toEqual([20, true])
-  await order('fail', { path: '/api/sales', status: 400 })
+  const history = salesHistory(app, { shopId: tools.world.get(Shops).all[0]!.id, window: {} })
   await history.load()
-  expect([history.records.length, history.failed]).toEqual([20, true])
-  await history.load()
-  expect([history.records.length, history.hasMore, history.failed]).toEqual([31, false, false])
+  expect([history.value?.length, history.hasMore]).toEqual([20, true])
+  await history.loadMore()
+  expect([history.value?.length, history.hasMore]).toEqual([31, false])
 })

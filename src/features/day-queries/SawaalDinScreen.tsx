@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
+import { Load } from '#core/async/Load.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
 import { answeredCount, openQuestions, type Sawaal, type SawaalDinPoora } from '#data/day-queries/SawaalDinPoora.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
@@ -15,7 +16,6 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { Resolved } from './DinCard.tsx'
 import { LoadFailed } from './LoadFailed.tsx'
-import { QueriesLoad } from './QueriesLoad.ts'
 import styles from './queries.module.css'
 import { queryDate } from './queryDate.ts'
 import { SawaalCard } from './SawaalCard.tsx'
@@ -26,7 +26,7 @@ type Chhanni = 'khule' | 'hal' | 'sab'
 export default observer(function SawaalDinScreen({ seva, shopId, date, shopName, close }: ScreenProps<DinInput>) {
   const app = useApp()
   const bhasha = app.get(Bhasha)
-  const [load] = useState(() => new QueriesLoad(app, () => seva.dinLao(shopId, date)))
+  const [load] = useState(() => new Load(app, () => seva.dinLao(shopId, date)))
   const [chosen, setChosen] = useState<Chhanni>('khule')
   useEffect(() => void load.load(), [load])
   const day = load.value

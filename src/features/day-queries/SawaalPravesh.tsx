@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
+import { Load } from '#core/async/Load.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import { SawaalAsliSeva } from '#data/day-queries/SawaalAsliSeva.ts'
 import { SawaalChhanniSeva } from '#data/day-queries/SawaalChhanniSeva.ts'
@@ -10,7 +11,6 @@ import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useAreTextsWhole } from '#l10n/useTexts.ts'
-import { QueriesLoad } from './QueriesLoad.ts'
 import styles from './SawaalPravesh.module.css'
 import { type PraveshProps, sawaalSuchiScreen } from './screens.ts'
 
@@ -27,7 +27,7 @@ const Entry = observer(function Entry({ ids, se, tak }: EntryProps) {
   const app = useApp()
   const { configText } = app.get(Bhasha)
   const [seva] = useState(() => new SawaalChhanniSeva(app.get(SawaalAsliSeva), { shopIds: new Set(ids), se, tak }))
-  const [days] = useState(() => new QueriesLoad(app, () => seva.dinSuchi()))
+  const [days] = useState(() => new Load(app, () => seva.dinSuchi()))
   useEffect(() => void days.load(), [days])
   if (!days.value?.length || days.hasFailed) return null
 

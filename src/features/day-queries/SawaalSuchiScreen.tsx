@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
+import { Load } from '#core/async/Load.ts'
 import { isWaiting, type SawaalDin } from '#data/day-queries/SawaalDin.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
@@ -11,7 +12,6 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { DinCard } from './DinCard.tsx'
 import { LoadFailed } from './LoadFailed.tsx'
-import { QueriesLoad } from './QueriesLoad.ts'
 import styles from './queries.module.css'
 import { queryDate } from './queryDate.ts'
 import { type SuchiInput, sawaalDinScreen } from './screens.ts'
@@ -19,7 +19,7 @@ import { type SuchiInput, sawaalDinScreen } from './screens.ts'
 export default observer(function SawaalSuchiScreen({ seva, close }: ScreenProps<SuchiInput>) {
   const app = useApp()
   const { configText } = app.get(Bhasha)
-  const [list] = useState(() => new QueriesLoad(app, () => seva.dinSuchi()))
+  const [list] = useState(() => new Load(app, () => seva.dinSuchi()))
   const [shown, setShown] = useState<'open' | 'all'>('open')
   useEffect(() => void list.load(), [list])
 

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { Fragment, useEffect, useState } from 'react'
 import { phoneToday } from '#core/time/businessDay.ts'
-import { SalesHistory } from '#data/sales/SalesHistory.ts'
+import { salesHistory } from '#data/sales/salesHistory.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -17,15 +17,13 @@ import styles from './V2BikriItihaas.module.css'
 /** Sheets to look at, under the days on which they were sold. */
 export default observer(function V2BikriItihaas({ shopId, shopName, label, window }: ScreenProps<SalesHistoryInput>) {
   const app = useApp()
-  const [history] = useState(() => new SalesHistory(app, { shopId, window }))
+  const [history] = useState(() => salesHistory(app, { shopId, window }))
   const t = useTexts(salesTexts)
   const dates = useTexts(dateTexts)
-  useEffect(() => {
-    void history.load()
-    return app.session.onChange(history.leave)
-  }, [app, history])
-  const { records, loading, failed, hasMore, isCurrent, load } = history
-  if (!isCurrent) return null
+  const [generation] = useState(app.session.generation)
+  useEffect(() => void history.load(), [history])
+  const { value: records = [], isLoading, isLoadingMore, hasFailed, hasMoreFailed, hasMore, load, loadMore } = history
+  if (generation !== app.session.generation) return null
   return (
     <div className={styles.list} data-testid="v2-bikri-itihaas">
       <h2>{shopName}</h2>
@@ -42,16 +40,16 @@ export default observer(function V2BikriItihaas({ shopId, shopName, label, windo
           <V2ParchaCard record={record} />
         </Fragment>
       ))}
-      {loading ? (
+      {isLoading || isLoadingMore ? (
         <p className={styles.wait}>
           <Ring size={24} />
         </p>
-      ) : failed ? (
-        <Tap className={styles.again} testId="v2-bikri-itihaas-dobara" onTap={load}>
+      ) : hasFailed || hasMoreFailed ? (
+        <Tap className={styles.again} testId="v2-bikri-itihaas-dobara" onTap={hasFailed ? load : loadMore}>
           {t.salesSheetsRetry}
         </Tap>
       ) : hasMore ? (
-        <Tap className={styles.more} testId="v2-bikri-itihaas-aur" onTap={load}>
+        <Tap className={styles.more} testId="v2-bikri-itihaas-aur" onTap={loadMore}>
           {t.showMore}
         </Tap>
       ) : (

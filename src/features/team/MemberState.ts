@@ -1,6 +1,6 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
+import { Action, Refusal } from '#core/async/Action.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { roleLabel } from '#data/team/roleLabel.ts'
@@ -18,11 +18,8 @@ export class MemberState {
   readonly member: UserItem
   readonly viewer: Viewer
   readonly form: MemberForm
-  busy = false
-  error = ''
+  readonly change: Action
   readonly #team: UserManagementProvider
-  readonly #session: AuthService
-  readonly #generation: number
   readonly #bhasha: Bhasha
 
   constructor(app: App, member: UserItem) {
@@ -30,11 +27,10 @@ export class MemberState {
     this.viewer = app.get(AuthProvider).user ?? {}
     this.form = new MemberForm(app, { ...member, name: fullNameOf(member) })
     this.#team = app.get(UserManagementProvider)
-    this.#session = app.session
-    this.#generation = app.session.generation
     this.#bhasha = app.get(Bhasha)
+    this.change = new Action(app)
     void app.get(ShopSelectionProvider).ensureLoaded()
-    makeAutoObservable(this, { member: false, viewer: false, form: false }, { autoBind: true })
+    makeAutoObservable(this, { member: false, viewer: false, form: false, change: false }, { autoBind: true })
   }
 
   get name(): string {
@@ -80,37 +76,33 @@ export class MemberState {
 
   async save(): Promise<string | undefined> {
     const { form, changes } = this
-    this.error = form.nameProblem ?? form.shopProblem ?? ''
-    if (this.error || !changes) return undefined
+    const problem = form.nameProblem ?? form.shopProblem
+    if (problem) return this.change.run(async () => new Refusal(problem))
+    if (!changes) return undefined
     const said = this.#bhasha.of(teamTexts).updated(form.words.join(' '))
-    return this.#run(() => this.#team.updateUser(this.member.id, changes), said)
+    return this.run(said, () => this.#team.updateUser(this.member.id, changes))
   }
 
   switch(): Promise<string | undefined> {
     const t = this.#bhasha.of(teamTexts)
     const isActive = !this.member.isActive
     const said = isActive ? t.activeAgain(this.name) : t.deactivated(this.name)
-    return this.#run(() => this.#team.updateUser(this.member.id, { isActive }), said)
+    return this.run(said, () => this.#team.updateUser(this.member.id, { isActive }))
   }
 
   remove(): Promise<string | undefined> {
-    return this.#run(() => this.#team.deleteUser(this.member.id), this.#bhasha.of(teamTexts).removedFromTeam(this.name))
+    const said = this.#bhasha.of(teamTexts).removedFromTeam(this.name)
+    return this.run(said, () => this.#team.deleteUser(this.member.id))
   }
 
-  async #run(action: () => Promise<boolean>, said: string): Promise<string | undefined> {
-    runInAction(() => {
-      this.busy = true
-      this.error = ''
-    })
-    const isDone = await action()
-    if (this.#generation !== this.#session.generation) return undefined
-    runInAction(() => {
-      this.busy = false
+  private run(said: string, work: () => Promise<boolean>): Promise<string | undefined> {
+    return this.change.run(async () => {
+      const isDone = await work()
+      // Also after a failure: without an answer, nobody knows what the server has done.
+      void this.#team.loadTeam(false)
+      if (isDone) return said
       const notAllowed = this.#bhasha.of(teamTexts).changeNotAllowed
-      if (!isDone) this.error = memberErrorText(this.#bhasha, this.#team.lastException, notAllowed)
+      return new Refusal(memberErrorText(this.#bhasha, this.#team.lastException, notAllowed))
     })
-    // Also after a failure: without an answer, nobody knows what the server has done.
-    void this.#team.loadTeam(false)
-    return isDone ? said : undefined
   }
 }

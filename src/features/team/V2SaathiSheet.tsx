@@ -39,7 +39,7 @@ const SHOP_IDS = { one: 'v2-sheet-dukan-', many: 'v2-sheet-dukan-' }
 const Member = observer(function Member({ member, close }: Props) {
   const app = useApp()
   const [state] = useState(() => new MemberState(app, member))
-  useBusy(state.busy)
+  useBusy(state.change.busy)
   return (
     <div data-look="v2">
       <header className={styles.head}>
@@ -62,13 +62,13 @@ const Member = observer(function Member({ member, close }: Props) {
 
 const MemberFields = observer(function MemberFields({ state }: { state: MemberState }) {
   const bhasha = useApp().get(Bhasha)
-  const { form, busy } = state
+  const { form, change } = state
   return (
     <>
       <V2Field
         label={useTexts(shopTexts).name}
         value={form.name}
-        disabled={busy}
+        disabled={change.busy}
         autoCapitalize="words"
         testId="v2-sheet-naam"
         onChange={form.setName}
@@ -82,14 +82,14 @@ const MemberFields = observer(function MemberFields({ state }: { state: MemberSt
               className={styles.role}
               aria-pressed={form.role === role}
               testId={`v2-sheet-role-${role}`}
-              onTap={busy ? undefined : () => form.setRole(role)}
+              onTap={change.busy ? undefined : () => form.setRole(role)}
             >
               {roleLabel(bhasha, role)}
             </Tap>
           ))}
         </div>
       </fieldset>
-      <MemberShops form={form} disabled={busy} testIds={SHOP_IDS} />
+      <MemberShops form={form} disabled={change.busy} testIds={SHOP_IDS} />
     </>
   )
 })
@@ -97,7 +97,8 @@ const MemberFields = observer(function MemberFields({ state }: { state: MemberSt
 const MemberActions = observer(function MemberActions({ state, close }: { state: MemberState; close: () => void }) {
   const t = useTexts(teamTexts)
   const { cancel } = useTexts(commonTexts)
-  const { busy, error, name, member, changes, mayRemove } = state
+  const { name, member, changes, mayRemove } = state
+  const { busy, error } = state.change
 
   const finish = async (work: Promise<string | undefined>) => {
     const said = await work

@@ -128,12 +128,12 @@ test('what was done to somebody over a broken line is in the list, and his remov
   const suresh = member('9000000006')
   const state = new MemberState(app, suresh)
   await order('fail', { path: USERS, method: 'PUT', cut: true })
-  expect([await state.switch(), state.error]).toEqual([undefined, expect.stringContaining('No internet')])
+  expect([await state.switch(), state.change.error]).toEqual([undefined, expect.stringContaining('No internet')])
   await expect.poll(() => member(suresh.username).isActive).toBe(false)
 
   await order('fail', { path: USERS, method: 'DELETE', cut: true })
   expect([await state.remove(), held(suresh.username)[0]?.isRemoved]).toEqual([undefined, true])
-  expect([await state.remove(), state.error]).toEqual(['«Suresh Yadav» removed from the team', ''])
+  expect([await state.remove(), state.change.error]).toEqual(['«Suresh Yadav» removed from the team', ''])
 })
 
 test('somebody who proves his number after another manager has signed in joins neither team', async () => {
@@ -268,7 +268,7 @@ test('a manager sees another one, and himself, but changes neither', async () =>
   // What the screen doesn't offer, the server refuses.
   const state = seen(EXECUTIVE)
   state.form.setRole('admin')
-  expect([await state.save(), state.error]).toEqual([undefined, "This change can't be made from your account"])
+  expect([await state.save(), state.change.error]).toEqual([undefined, "This change can't be made from your account"])
 })
 
 test.each([

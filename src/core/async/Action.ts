@@ -1,0 +1,53 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import type { App } from '../App.ts'
+
+/** Answered by work that wasn't done, with the words that tell the user why. */
+export class Refusal {
+  readonly why: string
+
+  constructor(why: string) {
+    this.why = why
+  }
+}
+
+/**
+ * One thing that the user does: while it runs, a second tap does nothing. It is made with its screen, and ends with the
+ * session: what was begun for one person is told to no other.
+ */
+export class Action {
+  busy = false
+  /** Why the last try wasn't done. */
+  error = ''
+  readonly #session: App['session']
+  readonly #generation: number
+
+  constructor({ session }: Pick<App, 'session'>) {
+    this.#session = session
+    this.#generation = session.generation
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** Answers what the work has; undefined when it wasn't done, or nobody waits for it any more. */
+  async run<T extends NonNullable<unknown>>(work: () => Promise<T>): Promise<Exclude<T, Refusal> | undefined> {
+    if (this.busy || !this.isCurrent) return undefined
+    this.busy = true
+    this.error = ''
+    try {
+      const end = await work()
+      if (!this.isCurrent) return undefined
+      if (!(end instanceof Refusal)) return end as Exclude<T, Refusal>
+      runInAction(() => {
+        this.error = end.why
+      })
+      return undefined
+    } finally {
+      runInAction(() => {
+        this.busy = false
+      })
+    }
+  }
+
+  private get isCurrent(): boolean {
+    return this.#generation === this.#session.generation
+  }
+}

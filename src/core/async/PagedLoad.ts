@@ -1,0 +1,94 @@
+import { makeAutoObservable } from 'mobx'
+import type { App } from '../App.ts'
+import { Load } from './Load.ts'
+
+/** One page, and where the next one begins; undefined after the last. */
+export interface LoadedPage<T, Place = number> {
+  readonly items: readonly T[]
+  readonly next: Place | undefined
+}
+
+/** A `Load` of a long list, page after page. */
+export class PagedLoad<T, Place = number> {
+  readonly #pages: Load<LoadedPage<T, Place>>
+  readonly #more: Load<true>
+
+  /**
+   * `read` gets no place for the first page. By `idOf` each record is there once, also when it moves to the next page
+   * between two calls; one without an id is always another one.
+   */
+  constructor(
+    app: Pick<App, 'session' | 'platform'>,
+    read: (place?: Place) => Promise<LoadedPage<T, Place> | undefined>,
+    idOf: (item: T) => string,
+  ) {
+    const once = (items: readonly T[]) => [...new Map(items.map((item) => [idOf(item) || item, item])).values()]
+    this.#pages = new Load(app, async () => {
+      const page = await read()
+      return page && { items: once(page.items), next: page.next }
+    })
+    this.#more = new Load(app, async () => {
+      const before = this.#pages.value!
+      const page = await read(before.next)
+      // Else the list has begun anew, or is another person's.
+      const fits = before === this.#pages.value && !this.isLoading
+      if (page && fits)
+        this.#pages.take({ items: once([...before.items, ...page.items]), next: page.next }, this.readAt)
+      return page && true
+    })
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** undefined before the first page. */
+  get value(): readonly T[] | undefined {
+    return this.#pages.value?.items
+  }
+
+  get readAt(): Date | undefined {
+    return this.#pages.readAt
+  }
+
+  get isLoading(): boolean {
+    return this.#pages.isLoading
+  }
+
+  /** The first page, or the renewal, has failed. */
+  get hasFailed(): boolean {
+    return this.#pages.hasFailed
+  }
+
+  get hasMore(): boolean {
+    return this.#pages.value?.next !== undefined
+  }
+
+  get isLoadingMore(): boolean {
+    return this.#more.isLoading
+  }
+
+  /** A further page has failed: `loadMore` asks for the same one again. */
+  get hasMoreFailed(): boolean {
+    return this.#more.hasFailed
+  }
+
+  /** From the beginning. What is there stays until the first page has come. */
+  load(): Promise<void> {
+    this.#more.stop()
+    return this.#pages.load()
+  }
+
+  /** The next page. A call while one is under way does nothing. */
+  async loadMore(): Promise<void> {
+    if (this.hasMore && !this.isLoading && !this.isLoadingMore) await this.#more.load()
+  }
+
+  stop() {
+    this.#more.stop()
+    this.#pages.stop()
+  }
+}
+
+/** Where the next page begins on a server that counts its pages, or at least fills them. */
+export function nextPage(of: { page: number; count: number; size: number; pageCount: number | undefined }) {
+  const pageCount = of.pageCount ?? of.page + (of.count >= of.size ? 1 : 0)
+  return of.count > 0 && of.page < pageCount ? of.page + 1 : undefined
+}
