@@ -1,8 +1,8 @@
 import { daysBetween, phoneToday } from '#core/time/businessDay.ts'
 import { dayOf } from '#core/time/readTime.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
+import { formatDayMonth } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
-import { formatDayMonth } from '#l10n/dayMonth.ts'
 
 /** "Today · 5 March", "4 March"; a text that is no date as it stands. */
 export function queryDate(bhasha: Bhasha, date: string, now: Date): string {

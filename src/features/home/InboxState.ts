@@ -184,10 +184,9 @@ export class InboxState {
     const t = this.#bhasha.of(homeTexts)
     if (!group) return { preview: this.groupsKnown ? t.noGroupYet : '', time: '' }
     const newest = this.store.newest.get(group.id)
-    const { yesterday } = this.#bhasha.of(dateTexts)
     return {
       preview: inboxPreviewText(group, newest, { t, serverText: this.serverText }),
-      time: activityLabel(lastActivity(group, newest), this.now, this.#bhasha.language, yesterday),
+      time: activityLabel(lastActivity(group, newest), this.now, this.#bhasha.of(dateTexts)),
     }
   }
 

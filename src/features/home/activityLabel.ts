@@ -1,16 +1,12 @@
-import { type Language, languageTags } from '#core/config/languages.ts'
-import { daysBetween, phoneToday } from '#core/time/businessDay.ts'
-import { dateFormat } from '#core/time/dateFormat.ts'
-
-const TIME = { hour: 'numeric', minute: '2-digit', hour12: true } as const
-const DAY = { day: 'numeric', month: 'short' } as const
+import { phoneToday } from '#core/time/businessDay.ts'
+import { formatClock12h } from '#core/time/clockText.ts'
+import { formatDayLabel, nearDay } from '#l10n/dates/dayText.ts'
+import type { dateTexts } from '#l10n/dates/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 
 /** When a chat last spoke, as short as can be: the time of today, else the day. By the phone's own calendar. */
-export function activityLabel(when: Date | undefined, now: Date, language: Language, yesterday: string): string {
+export function activityLabel(when: Date | undefined, now: Date, t: TextsOf<typeof dateTexts>): string {
   if (!when) return ''
-  const daysAgo = daysBetween(phoneToday(when), phoneToday(now))
-  if (daysAgo === 1) return yesterday
-  const isThisYear = when.getFullYear() === now.getFullYear()
-  const parts = daysAgo === 0 ? TIME : isThisYear ? DAY : { ...DAY, year: 'numeric' as const }
-  return dateFormat(`${languageTags[language]}-IN`, parts).format(when)
+  const [day, today] = [phoneToday(when), phoneToday(now)]
+  return day === today ? formatClock12h(when) : (nearDay(t, day, today) ?? formatDayLabel(t, day, today))
 }

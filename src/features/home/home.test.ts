@@ -6,6 +6,8 @@ import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
 import { PushChatActivity } from '#data/chat/PushChatActivity.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import { testPush } from '#platform/push/testPush.ts'
 import { activityLabel } from './activityLabel.ts'
@@ -191,13 +193,13 @@ test.each([
 })
 
 test.each([
-  [new Date(2026, 0, 14, 0, 1), '12:01 am'],
+  [new Date(2026, 0, 14, 0, 1), '12:01 AM'],
   [new Date(2026, 0, 13, 23, 59), 'Yesterday'],
-  [new Date(2026, 0, 2), '2 Jan'],
-  [new Date(2025, 11, 31), '31 Dec 2025'],
+  [new Date(2026, 0, 2), '2 January'],
+  [new Date(2025, 11, 31), '31 December 2025'],
   [undefined, ''],
 ])('%s is shown as "%s"', (when, label) => {
-  expect(activityLabel(when, new Date(2026, 0, 14, 12), 'en', 'Yesterday')).toBe(label)
+  expect(activityLabel(when, new Date(2026, 0, 14, 12), testApp().app.get(Bhasha).of(dateTexts))).toBe(label)
 })
 
 test('a salesman who was moved to another shop finds it when he pulls the list down', async () => {

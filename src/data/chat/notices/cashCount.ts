@@ -5,7 +5,7 @@ import { dotted, isWholeFrom, linesOf, type NoticeWords } from './NoticeWords.ts
 const NOTES = [500, 200, 100, 50, 20, 10]
 
 /** Counted cash, note by note. Nothing unless the notes add up to the total. */
-export function cashCountText(params: JsonObject, { configText }: NoticeWords): string | undefined {
+export function cashCountText(params: JsonObject, { configText, dayOf }: NoticeWords): string | undefined {
   const { purpose, business_date: date, total_rupees: total, denominations } = params
   const isPurpose = purpose === 'day' || purpose === 'night'
   if (!isPurpose || !readIsoDay(date) || date !== readIsoDay(date) || !isWholeFrom(total, 0)) return undefined
@@ -13,7 +13,7 @@ export function cashCountText(params: JsonObject, { configText }: NoticeWords): 
   if (sum !== total) return undefined
   const counts = NOTES.filter((note) => note in (denominations as JsonObject))
   return linesOf(
-    configText('count.message', { purpose: configText(`count.${purpose}`), date: String(date), total }),
+    configText('count.message', { purpose: configText(`count.${purpose}`), date: dayOf(date)!, total }),
     dotted(...counts.map((note) => `₹${note} × ${(denominations as JsonObject)[note]}`)),
   )
 }

@@ -1,7 +1,7 @@
 import { useEffect, useReducer } from 'react'
 import { atNextMidnight } from '#core/async/atNextMidnight.ts'
+import { dayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
-import { dayLabel } from '#l10n/dayLabel.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { App } from '#core/App.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
-import { Bhasha } from './Bhasha.ts'
-import { dateTexts } from './dates/texts/index.ts'
-import { dayLabel } from './dayLabel.ts'
+import { Bhasha } from '../Bhasha.ts'
+import { dayLabel } from './dayText.ts'
+import { dateTexts } from './texts/index.ts'
 
 test.each([
   [new Date(2026, 0, 4, 23, 59), 'Yesterday'],

@@ -1,0 +1,50 @@
+import { daysBetween, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import type { TextsOf } from '../texts.ts'
+import type { dateTexts } from './texts/index.ts'
+
+type DateTexts = TextsOf<typeof dateTexts>
+
+/** How a day is told on every screen: "5 March". A clock is told by `formatClock12h`. */
+export function formatDayMonth(t: DateTexts, day: IsoDay): string {
+  const [, month, date] = day.split('-')
+  return `${Number(date)} ${monthNames(t)[Number(month) - 1]}`
+}
+
+/** "5 March 2026" */
+export const formatDayMonthYear = (t: DateTexts, day: IsoDay): string =>
+  `${formatDayMonth(t, day)} ${Number(day.split('-')[0])}`
+
+/** The year only when it is another one than today's. */
+export const formatDayLabel = (t: DateTexts, day: IsoDay, today: IsoDay): string =>
+  day.slice(0, 4) === today.slice(0, 4) ? formatDayMonth(t, day) : formatDayMonthYear(t, day)
+
+/** Today, yesterday, or weekday and date, by the phone's own calendar. */
+export function dayLabel(t: DateTexts, moment: Date, now: Date): string {
+  const [day, today] = [phoneToday(moment), phoneToday(now)]
+  const weekday = weekdayNames(t)[(moment.getDay() + 6) % 7]
+  return nearDay(t, day, today) ?? `${weekday}, ${formatDayLabel(t, day, today)}`
+}
+
+/** "Today" and "Yesterday"; nothing for any other day. */
+export const nearDay = (t: DateTexts, day: IsoDay, today: IsoDay): string | undefined =>
+  [t.today, t.yesterday][daysBetween(day, today)]
+
+/** Monday first. */
+const weekdayNames = (t: DateTexts) =>
+  [t.monday, t.tuesday, t.wednesday, t.thursday, t.friday, t.saturday, t.sunday] as const
+
+const monthNames = (t: DateTexts) =>
+  [
+    t.january,
+    t.february,
+    t.march,
+    t.april,
+    t.may,
+    t.june,
+    t.july,
+    t.august,
+    t.september,
+    t.october,
+    t.november,
+    t.december,
+  ] as const
