@@ -1,5 +1,6 @@
 import { computed, makeObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { endAll } from '#core/async/endAll.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { ChatApi, type ChatApiResult } from './ChatApi.ts'
@@ -45,6 +46,7 @@ export class ChatGroupController {
   private readonly receipts: ChatReceipts
   private readonly socket: ChatSocket
   private readonly endings: (() => void)[] = []
+  private readonly endStarted = endAll(this.endings)
   /** Taken by the server, which hasn't sent them round yet. */
   private echoes: readonly ChatMessage[] = []
   private started = false
@@ -207,7 +209,7 @@ export class ChatGroupController {
 
   dispose(): void {
     this.disposed = true
-    for (const end of this.endings) end()
+    this.endStarted()
     this.receipts.stop()
     this.typing.stop()
     this.socket.close()

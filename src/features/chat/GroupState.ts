@@ -1,6 +1,7 @@
 import { makeAutoObservable, observable, reaction, runInAction, when } from 'mobx'
 import type { App } from '#core/App.ts'
 import { runsTheShop } from '#core/access/permissions.ts'
+import { endAll } from '#core/async/endAll.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
@@ -183,9 +184,7 @@ export class GroupState {
     void this.files.bringBack()
     if (this.opened.initialRecord) this.day.keep(this.opened.initialRecord)
     void this.chat.start()
-    return () => {
-      for (const end of endings) end()
-    }
+    return endAll(endings)
   }
 
   loadOlder() {

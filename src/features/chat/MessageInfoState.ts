@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { debounce } from '#core/async/debounce.ts'
+import { endAll } from '#core/async/endAll.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
@@ -66,9 +67,7 @@ export class MessageInfoState {
       ),
     ]
     void this.refresh()
-    return () => {
-      for (const end of endings) end()
-    }
+    return endAll(endings)
   }
 
   refresh(): Promise<void> {

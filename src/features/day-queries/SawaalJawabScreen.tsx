@@ -1,6 +1,7 @@
 import { autorun, reaction } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { endAll } from '#core/async/endAll.ts'
 import type { SawaalDinPoora } from '#data/day-queries/SawaalDinPoora.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
@@ -83,7 +84,7 @@ const Answering = observer(function Answering({ jawab, onLeave }: { jawab: Jawab
   }, [sheet])
 
   useEffect(() => {
-    const ends = [
+    return endAll([
       autorun(() => stage.keepClear(sheet.layout.free)),
       autorun(() => {
         const { question, onThisPhoto, index } = jawab
@@ -92,11 +93,8 @@ const Answering = observer(function Answering({ jawab, onLeave }: { jawab: Jawab
         for (const next of [index + 1, index - 1]) stage.prepare(jawab.questionAt(next)?.photoUrl)
       }),
       reaction(() => [sheet.isOpen, sheet.hasKeyboard].join(), stage.settle),
-    ]
-    return () => {
-      for (const end of ends) end()
-      stage.end()
-    }
+      () => stage.end(),
+    ])
   }, [jawab, sheet, stage])
 
   return (

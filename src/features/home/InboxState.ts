@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { endAll } from '#core/async/endAll.ts'
 import { mapConcurrent } from '#core/async/mapConcurrent.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
@@ -126,15 +127,12 @@ export class InboxState {
 
   /** While the home is on the screen; the answer ends it. */
   start(): () => void {
-    const ends = [
+    return endAll([
       this.#lifecycle.onChange(this.followFront),
       reaction(() => this.#push.revision, this.hear),
       reaction(() => this.isSeen, this.catchUp),
       this.#clock.every(LOOK_EVERY_MS, this.lookWithoutPush),
-    ]
-    return () => {
-      for (const end of ends) end()
-    }
+    ])
   }
 
   async loadServerTexts(): Promise<void> {

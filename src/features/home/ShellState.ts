@@ -1,5 +1,6 @@
 import { when } from 'mobx'
 import type { App } from '#core/App.ts'
+import { endAll } from '#core/async/endAll.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { BhashaProvider } from '#l10n/BhashaProvider.ts'
@@ -48,9 +49,7 @@ export class ShellState {
     ]
     this.startServices()
     void this.load()
-    return () => {
-      for (const end of ends) end()
-    }
+    return endAll(ends)
   }
 
   /** After a failure, and when the list is pulled down. */
@@ -95,9 +94,6 @@ export class ShellState {
     if (this.hasServices || !tenantId || !userId) return
     this.hasServices = true
     const ends = slots.services.map((start) => start(this.app, { tenantId, userId }))
-    const stop = this.session.onChange(() => {
-      stop()
-      for (const end of ends) end()
-    })
+    ends.push(this.session.onChange(endAll(ends)))
   }
 }

@@ -1,5 +1,6 @@
 import { reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { endAll } from '#core/async/endAll.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import { AppConfigService } from '#core/config/AppConfigService.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
@@ -55,16 +56,14 @@ export class Tray {
         () => [this.config.document, this.config.feature('sale_precheck')] as const,
         ([, isOn], [, wasOn]) => this.configChanged(isOn && !wasOn),
       ),
+      () => this.worker.stop(),
+      () => this.state.close(),
+      () => this.pictures.end(),
     ]
     void this.reader.warmUp()
     void this.askForNormalPhotos()
     void this.open()
-    return () => {
-      for (const end of endings) end()
-      this.worker.stop()
-      this.state.close()
-      this.pictures.end()
-    }
+    return endAll(endings)
   }
 
   /** It has drawn: from now on the user knows what it shows. */

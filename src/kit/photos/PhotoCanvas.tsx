@@ -1,5 +1,6 @@
 import { autorun } from 'mobx'
 import { type ReactNode, useEffect, useRef } from 'react'
+import { endAll } from '#core/async/endAll.ts'
 import type { PhotoDrawing } from '#core/photos/painting/painters.ts'
 import styles from './PhotoCanvas.module.css'
 import type { PhotoSight } from './PhotoSight.ts'
@@ -45,7 +46,7 @@ export function PhotoCanvas({ sight, layers = NOTHING, touch, label, testId, chi
       'open',
       made.map((canvas) => canvas.transferControlToOffscreen()),
     )
-    const stop = [
+    return endAll([
       autorun(() => {
         const { area, place } = sight
         const ratio = devicePixelRatio
@@ -53,10 +54,7 @@ export function PhotoCanvas({ sight, layers = NOTHING, touch, label, testId, chi
         if (size.width > 0) painter.tell('look', { size, place, ratio })
       }),
       ...layers.map((draw, index) => autorun(() => painter.tell('draw', index + 1, draw()), inNextFrame)),
-    ]
-    return () => {
-      for (const end of stop) end()
-    }
+    ])
   }, [sight, layers])
 
   useEffect(() => (isTouched ? listenToFingers(area.current!, () => latest.current!) : undefined), [isTouched])

@@ -21,15 +21,13 @@ export function browserConnectivity(server: string, send: Fetch): Connectivity {
         last = present()
         listener(last)
       }
-      const ends = [window, connection()].flatMap((source) =>
-        ['online', 'offline', 'change'].map((type) => {
-          source?.addEventListener(type, look)
-          return () => source?.removeEventListener(type, look)
-        }),
-      )
-      return () => {
-        for (const end of ends) end()
+      const ending = new AbortController()
+      for (const source of [window, connection()]) {
+        for (const type of ['online', 'offline', 'change']) {
+          source?.addEventListener(type, look, { signal: ending.signal })
+        }
       }
+      return () => ending.abort()
     },
     reachable: async () => {
       const question = new Request(`${server}/api/app/version-check`, {

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, reaction, runInAction, when } from 'mobx'
 import type { App } from '#core/App.ts'
+import { endAll } from '#core/async/endAll.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -79,9 +80,7 @@ export class DayWork {
       void this.load()
     }
     endings.push(when(() => !chat.loading, follow))
-    return () => {
-      for (const end of endings) end()
-    }
+    return endAll(endings)
   }
 
   /** One load runs, and one more after it. */
