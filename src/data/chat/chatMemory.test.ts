@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { correctionQuestion } from '#data/corrections/correctionQuestion.ts'
 import { ChatHistory } from './ChatHistory.ts'
 import { type ChatMessage, readChatMessage } from './ChatMessage.ts'
 import { ChatTextDraft } from './ChatTextDraft.ts'
 import { ChatTimeline } from './ChatTimeline.ts'
-import { correctionQuestion } from './correctionQuestion.ts'
 import { mergeMessages } from './mergeMessages.ts'
 import { PrecheckKept } from './PrecheckKept.ts'
 

@@ -1,7 +1,9 @@
 import { runsTheShop } from '#core/access/permissions.ts'
+import type { Bhasha } from '#l10n/Bhasha.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { DeclMilan, DeclReview } from './declChecks.ts'
-import type { dayReportTexts } from './texts/index.ts'
+import { dayReportNoticeTexts } from './notices/texts/index.ts'
+import { dayReportTexts } from './texts/index.ts'
 
 type Texts = TextsOf<typeof dayReportTexts>
 
@@ -20,8 +22,9 @@ export function milanText(t: Texts, milan: DeclMilan, pendingReason?: string): s
 }
 
 /** Whose turn it is, seen by this reader. */
-export function reviewStateLabel(t: Texts, state: DeclReview, role: string): string {
-  if (state === 'questioned') return t.managerAsked
-  if (state === 'acknowledged') return t.seenByManager
+export function reviewStateLabel({ of }: Pick<Bhasha, 'of'>, state: DeclReview, role: string): string {
+  if (state === 'questioned') return of(dayReportNoticeTexts).managerAsked
+  if (state === 'acknowledged') return of(dayReportNoticeTexts).seenByManager
+  const t = of(dayReportTexts)
   return runsTheShop(role.trim().toLowerCase()) ? t.needsYourReview : t.waitingForManager
 }

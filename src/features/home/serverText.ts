@@ -1,11 +1,11 @@
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { readChatMessage } from '#data/chat/ChatMessage.ts'
-import { displayText } from '#data/chat/notices/displayText.ts'
-import { chatTexts } from '#data/chat/texts/index.ts'
+import { lastWords } from '#data/chat/notices/lastWords.ts'
+import { noticeTexts } from '#data/chat/notices/texts/index.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
 
 /** What a message of the server says in the reader's language; "" when it isn't one, or can't be said whole. */
 export function serverText(metadata: JsonObject, bhasha: Bhasha): string {
-  const text = displayText(readChatMessage(new JsonFields({ kind: 'system', metadata })), bhasha)
-  return text === bhasha.of(chatTexts).messageIncomplete ? '' : text
+  const text = lastWords(readChatMessage(new JsonFields({ kind: 'system', metadata })), bhasha)
+  return text === bhasha.of(noticeTexts).messageIncomplete ? '' : text
 }

@@ -125,12 +125,9 @@ export default {
   'cash.total_upi': 'Total UPI',
 
   // Sending a count
-  'count.message': '{purpose} count for {date}: ₹{total}. Count recorded only; no transfer or day closure.',
   'count.title': 'Cash count',
   'count.info': 'Count details',
   'count.date': 'Business date',
-  'count.day': 'Day cash',
-  'count.night': 'Night cash',
   'count.edit': 'Count notes',
   'count.zero': 'No cash to count',
   'count.note_header': 'Note',

@@ -113,13 +113,9 @@ export default {
   'cash.other_upi': 'Doosra UPI',
   'cash.enter_amount': 'Rakam likhein',
   'cash.total_upi': 'Kul UPI',
-  'count.message':
-    '{date} ke liye {purpose} ki naqad ginti: ₹{total}. Sirf ginti darj hui; naqad saunpa nahi gaya aur din band nahi hua.',
   'count.title': 'Nakad ginti',
   'count.info': 'Ginti ka byora',
   'count.date': 'Kis din ka',
-  'count.day': 'Din ka naqad',
-  'count.night': 'Raat ka naqad',
   'count.edit': 'Note ginein',
   'count.zero': 'Ginne ko nakad nahi',
   'count.note_header': 'Note',

@@ -1,21 +1,19 @@
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
-import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
 import { formatDayMonth, formatDayMonthYear } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import type { TextArea } from '#l10n/texts.ts'
-import { chatTexts } from '../texts/index.ts'
 import { noticeTexts } from './texts/index.ts'
 
 /** Where the words come from. */
 export type Speech = Pick<Bhasha, 'of' | 'configText'>
 
-/** The words of one language that notices are made of. */
+/** The language in which a notice is said. A subject takes its own words by `of`. */
 export function noticeWords(speech: Speech) {
   const of = <T>(area: TextArea<T>): T => speech.of(area)
   const dates = of(dateTexts)
-  const sheets = of(saleSheetTexts)
+  const notices = of(noticeTexts)
   const dayOf = (value: unknown) => {
     const day = readIsoDay(value)
     return day && formatDayMonth(dates, day)
@@ -23,17 +21,17 @@ export function noticeWords(speech: Speech) {
   return {
     of,
     configText: speech.configText,
-    sheets,
-    notices: of(noticeTexts),
+    /** What several subjects say. */
+    notices,
     /** Stands for whatever can't be said whole. */
-    generic: of(chatTexts).messageIncomplete,
+    generic: notices.messageIncomplete,
     /** "5 March"; nothing for what is no day. */
     dayOf,
     yearDayOf: (value: unknown) => {
       const day = readIsoDay(value)
       return day && formatDayMonthYear(dates, day)
     },
-    dayOrUnknown: (value: unknown) => dayOf(value) ?? sheets.dateUnclear,
+    dayOrUnknown: (value: unknown) => dayOf(value) ?? notices.dateUnclear,
   }
 }
 

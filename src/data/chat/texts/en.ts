@@ -104,7 +104,6 @@ export default {
   // Messages
   messageInfo: 'Message info',
   messageInfoDidNotLoad: 'Could not load message info.',
-  messageIncomplete: 'Message details are incomplete. Please refresh.',
   sent: 'Sent',
   delivered: 'Delivered',
   read: 'Read',
@@ -124,28 +123,6 @@ export default {
   fileActions: 'More for this file',
   pdfNotShared: 'PDF cannot be shared here. Send the sheet pages as photos from the camera or gallery.',
   'message.original': 'Original message',
-
-  // What the desk reports
-  'message.sale_page_quality_review':
-    "{date}, {page}: the photo can't be read well. Send this page again in a clear photo.",
-  'message.sale_pages_missing':
-    'Sale sheet of {date}: these pages are missing — {pages}. Send them to complete the set.',
-  'message.sale_sheet_master_mrp_updated': 'The MRP in the item list was updated from the sale sheet.',
-  'message.sale_sheet_handover': "Our team is reading this sale sheet. You don't have to do anything.",
-  'message.sale_sheet_handover_again': "Our team is reading this sale sheet once more. You don't have to do anything.",
-  'message.sale_date_review': 'The date of this sale sheet must be checked.',
-  'message.sale_date_review_original': 'The sale is not recorded yet. Look at the original page.',
-  'message.sale_date_review_expected': 'Expected date',
-  'message.sale_date_review_printed': 'Date on the page',
-  'message.sale_date_review_day_mismatch': 'The date on the page is not the day being recorded.',
-  'message.sale_date_review_set_mismatch': 'The pages of this set have different dates.',
-  'message.sale_date_review_unread': 'The date on the page could not be read.',
-  'message.cash_date_hold': 'This cash is on hold: its date is not clear.',
-  'message.cash_date_hold_unread': 'The date on the cash summary could not be read.',
-  'message.cash_date_hold_day_mismatch': 'The date on the cash summary is not the day being recorded.',
-  'message.cash_date_hold_provenance_missing': 'It is not known which page this date comes from.',
-  'message.cash_date_hold_source_mismatch': "This date doesn't match the page it was read from.",
-  'message.cash_date_hold_day_missing': 'It is not clear which day this cash belongs to.',
 
   // Files on their way
   'upload.queued': 'Waiting to be sent',

@@ -18,14 +18,6 @@ export default {
   'correction.disabled': 'Corrections are switched off right now.',
   'correction.unavailable': 'Not available right now. Nothing was changed.',
 
-  // What the desk asks
-  'correction.date_ask': 'Is {date} the right date of this sale sheet? Nothing is recorded until you confirm it.',
-  'correction.date_pending': 'Date {date} is confirmed. We are still checking; nothing is recorded yet.',
-  'correction.amount_reply_requested':
-    "Row {row}: the amount doesn't add up. Reply to this message with the right amount.",
-  'correction.day_source_reply_requested':
-    'A figure of this day is not clear. Reply to this message with the right amount.',
-
   // Closing a day
   'correction.close_date': 'Business day',
   'correction.close_expected': 'How many pages should there be?',

@@ -19,11 +19,6 @@ export default {
   'correction.changed': 'Yeh is beech badal gaya. Phir laayein.',
   'correction.disabled': 'Sudhaar abhi band hai.',
   'correction.unavailable': 'Abhi nahi mil raha. Kuchh nahi badla.',
-  'correction.date_ask': 'Kya is parche ki sahi taareekh {date} hai? Aapke pakka karne tak kuchh darj nahi hoga.',
-  'correction.date_pending': 'Taareekh {date} pakki hui. Jaanch baaki hai; abhi kuchh darj nahi hua.',
-  'correction.amount_reply_requested': 'Pankti {row}: rakam nahi milti. Is message par reply karke sahi rakam likhein.',
-  'correction.day_source_reply_requested':
-    'Is din ki ek rakam saaf nahi hai. Is message par reply karke sahi rakam likhein.',
   'correction.close_date': 'Din',
   'correction.close_expected': 'Kitne panne hone chahiye?',
   'correction.close_pages': 'panne',

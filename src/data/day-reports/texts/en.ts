@@ -1,12 +1,10 @@
 export default {
   // Writing and sending
-  dayReport: "Day's report",
   myDayReport: "My day's report",
   write: "Write day's report",
   send: "Send day's report",
   notSentYet: 'Not sent yet for this day',
   alreadySent: 'Already sent for this day',
-  sentVersion: (version: number) => `Sent · version ${version}`,
   changeAndSend: 'Change and send new version',
   sendNewVersion: 'Send new version',
   afterSending:
@@ -83,9 +81,6 @@ export default {
   whatToCheck: 'What should be checked?',
   reviewRecorded: 'Review recorded. Nothing was approved or posted.',
   confirmReceived: 'Confirm received',
-  reviewed: "Day's report reviewed",
-  seenByManager: 'Seen by manager',
-  managerAsked: 'Manager asked a question',
 
   // Comparison with the sale sheets
   noSheetYet: 'No sale sheet for this day yet.',

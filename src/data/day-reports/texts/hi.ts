@@ -2,13 +2,11 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  dayReport: 'दिन का हिसाब',
   myDayReport: 'मेरा दिन का हिसाब',
   write: 'दिन का हिसाब लिखें',
   send: 'दिन का हिसाब भेजें',
   notSentYet: 'इस दिन का अभी नहीं भेजा',
   alreadySent: 'इस दिन का भेज चुके हैं',
-  sentVersion: (version) => `भेजा · वर्शन ${version}`,
   changeAndSend: 'बदलकर नया वर्शन भेजें',
   sendNewVersion: 'नया वर्शन भेजें',
   afterSending: 'भेजने के बाद सर्वर आपका हिसाब फ़ोटो वाले पर्चों से मिलाता है और नतीजा दुकान के ग्रुप में दिखाता है।',
@@ -71,9 +69,6 @@ export default {
   whatToCheck: 'क्या जाँचना चाहिए?',
   reviewRecorded: 'जाँच दर्ज हुई। कुछ मंज़ूर या खाते में दर्ज नहीं हुआ।',
   confirmReceived: 'मिल गया, पक्का करें',
-  reviewed: 'दिन का हिसाब देखा गया',
-  seenByManager: 'मैनेजर ने देखा',
-  managerAsked: 'मैनेजर ने सवाल पूछा',
   noSheetYet: 'इस दिन का अभी कोई पर्चा नहीं।',
   creditOnSheets: 'पर्चों पर उधार (नहीं मिला)',
   receivedOnSheets: 'पर्चों पर मिला (बिक्री − उधार)',

@@ -2,13 +2,11 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  dayReport: 'Din ka hisaab',
   myDayReport: 'Mera din ka hisaab',
   write: 'Din ka hisaab likhein',
   send: 'Din ka hisaab bhejein',
   notSentYet: 'Is din ka abhi nahi bheja',
   alreadySent: 'Is din ka bhej chuke hain',
-  sentVersion: (version) => `Bheja · version ${version}`,
   changeAndSend: 'Badalkar naya version bhejein',
   sendNewVersion: 'Naya version bhejein',
   afterSending:
@@ -73,9 +71,6 @@ export default {
   whatToCheck: 'Kya jaanchna chahiye?',
   reviewRecorded: 'Jaanch darj hui. Kuchh manzoor ya khaate mein darj nahi hua.',
   confirmReceived: 'Mil gaya, pakka karein',
-  reviewed: 'Din ka hisaab dekha gaya',
-  seenByManager: 'Manager ne dekha',
-  managerAsked: 'Manager ne sawaal poochha',
   noSheetYet: 'Is din ka abhi koi parcha nahi.',
   creditOnSheets: 'Parchon par udhaar (nahi mila)',
   receivedOnSheets: 'Parchon par mila (bikri − udhaar)',

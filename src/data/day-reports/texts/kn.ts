@@ -2,13 +2,11 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  dayReport: 'ದಿನದ ಲೆಕ್ಕ',
   myDayReport: 'ನನ್ನ ದಿನದ ಲೆಕ್ಕ',
   write: 'ದಿನದ ಲೆಕ್ಕ ಬರೆಯಿರಿ',
   send: 'ದಿನದ ಲೆಕ್ಕ ಕಳುಹಿಸಿ',
   notSentYet: 'ಈ ದಿನದ್ದು ಇನ್ನೂ ಕಳುಹಿಸಿಲ್ಲ',
   alreadySent: 'ಈ ದಿನದ್ದು ಈಗಾಗಲೇ ಕಳುಹಿಸಲಾಗಿದೆ',
-  sentVersion: (version) => `ಕಳುಹಿಸಲಾಗಿದೆ · ಆವೃತ್ತಿ ${version}`,
   changeAndSend: 'ಬದಲಿಸಿ ಹೊಸ ಆವೃತ್ತಿ ಕಳುಹಿಸಿ',
   sendNewVersion: 'ಹೊಸ ಆವೃತ್ತಿ ಕಳುಹಿಸಿ',
   afterSending: 'ಕಳುಹಿಸಿದ ನಂತರ ಸರ್ವರ್ ನಿಮ್ಮ ಲೆಕ್ಕವನ್ನು ಫೋಟೋ ಚೀಟಿಗಳೊಂದಿಗೆ ಹೋಲಿಸಿ ಫಲಿತಾಂಶವನ್ನು ಅಂಗಡಿ ಗುಂಪಿನಲ್ಲಿ ತೋರಿಸುತ್ತದೆ.',
@@ -70,9 +68,6 @@ export default {
   whatToCheck: 'ಏನನ್ನು ಪರಿಶೀಲಿಸಬೇಕು?',
   reviewRecorded: 'ಪರಿಶೀಲನೆ ದಾಖಲಾಗಿದೆ. ಯಾವುದಕ್ಕೂ ಒಪ್ಪಿಗೆ ನೀಡಿಲ್ಲ, ಖಾತೆಯಲ್ಲಿ ಏನೂ ದಾಖಲಾಗಿಲ್ಲ.',
   confirmReceived: 'ಬಂದಿದೆ ಎಂದು ಖಚಿತಪಡಿಸಿ',
-  reviewed: 'ದಿನದ ಲೆಕ್ಕ ನೋಡಲಾಗಿದೆ',
-  seenByManager: 'ಮ್ಯಾನೇಜರ್ ನೋಡಿದ್ದಾರೆ',
-  managerAsked: 'ಮ್ಯಾನೇಜರ್ ಪ್ರಶ್ನೆ ಕೇಳಿದ್ದಾರೆ',
   noSheetYet: 'ಈ ದಿನದ ಮಾರಾಟ ಚೀಟಿ ಇನ್ನೂ ಇಲ್ಲ.',
   creditOnSheets: 'ಹಾಳೆಗಳಲ್ಲಿ ಸಾಲ (ಬಂದಿಲ್ಲ)',
   receivedOnSheets: 'ಹಾಳೆಗಳಲ್ಲಿ ಬಂದದ್ದು (ಮಾರಾಟ − ಸಾಲ)',

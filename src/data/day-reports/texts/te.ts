@@ -2,13 +2,11 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  dayReport: 'రోజు లెక్క',
   myDayReport: 'నా రోజు లెక్క',
   write: 'రోజు లెక్క రాయండి',
   send: 'రోజు లెక్క పంపండి',
   notSentYet: 'ఈ రోజుది ఇంకా పంపలేదు',
   alreadySent: 'ఈ రోజుది ఇప్పటికే పంపారు',
-  sentVersion: (version) => `పంపారు · వెర్షన్ ${version}`,
   changeAndSend: 'మార్చి కొత్త వెర్షన్ పంపండి',
   sendNewVersion: 'కొత్త వెర్షన్ పంపండి',
   afterSending: 'పంపిన తర్వాత సర్వర్ మీ లెక్కను ఫోటో షీట్\u200cలతో సరిపోల్చి ఫలితాన్ని దుకాణం గ్రూప్\u200cలో చూపిస్తుంది.',
@@ -70,9 +68,6 @@ export default {
   whatToCheck: 'ఏది సరిచూడాలి?',
   reviewRecorded: 'తనిఖీ నమోదైంది. ఏదీ ఆమోదించలేదు, ఖాతాలో నమోదు కాలేదు.',
   confirmReceived: 'అందిందని నిర్ధారించండి',
-  reviewed: 'రోజు లెక్క చూశారు',
-  seenByManager: 'మేనేజర్ చూశారు',
-  managerAsked: 'మేనేజర్ ప్రశ్న అడిగారు',
   noSheetYet: 'ఈ రోజుకు ఇంకా సేల్ షీట్ లేదు.',
   creditOnSheets: 'షీట్\u200cలలో అప్పు (అందలేదు)',
   receivedOnSheets: 'షీట్\u200cలలో అందినది (అమ్మకం − అప్పు)',

@@ -1,6 +1,5 @@
 export default {
   // Purchase bills
-  enterBill: 'Enter a purchase bill',
   recordPurchase: 'Record a purchase',
   openPurchaseList: 'Open purchase list',
   billNumber: 'Bill number',
@@ -21,7 +20,6 @@ export default {
 
   // Kinds of goods
   chooseKind: 'Choose the kind of goods on your bill.',
-  beer: 'Beer',
   wine: 'Wine',
   countryLiquor: 'Country liquor',
   spirits: 'Spirits / other',

@@ -2,7 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  enterBill: 'ख़रीद बिल दर्ज करें',
   recordPurchase: 'ख़रीद दर्ज करें',
   openPurchaseList: 'ख़रीद की सूची खोलें',
   billNumber: 'बिल नंबर',
@@ -19,7 +18,6 @@ export default {
   notInCatalog: 'सूची में नहीं — हमारी टीम जाँचेगी',
   bottles: 'बोतलें',
   chooseKind: 'अपने बिल का माल किस तरह का है, चुनें।',
-  beer: 'बीयर',
   wine: 'वाइन',
   countryLiquor: 'देसी शराब',
   spirits: 'अंग्रेज़ी / बाक़ी',

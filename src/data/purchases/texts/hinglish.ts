@@ -2,7 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  enterBill: 'Kharid bill darj karein',
   recordPurchase: 'Kharid darj karein',
   openPurchaseList: 'Kharid ki suchi kholein',
   billNumber: 'Bill number',
@@ -21,7 +20,6 @@ export default {
   notInCatalog: 'Suchi mein nahi — hamari team jaanchegi',
   bottles: 'Botlein',
   chooseKind: 'Apne bill ka maal kis tarah ka hai, chunein.',
-  beer: 'Beer',
   wine: 'Wine',
   countryLiquor: 'Desi sharaab',
   spirits: 'Angrezi / baaki',

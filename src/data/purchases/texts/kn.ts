@@ -2,7 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  enterBill: 'ಖರೀದಿ ಬಿಲ್ ನಮೂದಿಸಿ',
   recordPurchase: 'ಖರೀದಿ ದಾಖಲಿಸಿ',
   openPurchaseList: 'ಖರೀದಿ ಪಟ್ಟಿ ತೆರೆಯಿರಿ',
   billNumber: 'ಬಿಲ್ ಸಂಖ್ಯೆ',
@@ -19,7 +18,6 @@ export default {
   notInCatalog: 'ಪಟ್ಟಿಯಲ್ಲಿ ಇಲ್ಲ — ನಮ್ಮ ತಂಡ ಪರಿಶೀಲಿಸುತ್ತದೆ',
   bottles: 'ಬಾಟಲಿಗಳು',
   chooseKind: 'ನಿಮ್ಮ ಬಿಲ್\u200cನಲ್ಲಿರುವ ಸರಕಿನ ವಿಧ ಆರಿಸಿ.',
-  beer: 'ಬಿಯರ್',
   wine: 'ವೈನ್',
   countryLiquor: 'ದೇಶಿ ಮದ್ಯ',
   spirits: 'ಮದ್ಯ / ಇತರೆ',

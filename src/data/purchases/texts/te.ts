@@ -2,7 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  enterBill: 'కొనుగోలు బిల్లు నమోదు చేయండి',
   recordPurchase: 'కొనుగోలు నమోదు',
   openPurchaseList: 'కొనుగోళ్ల జాబితా తెరవండి',
   billNumber: 'బిల్లు నంబర్',
@@ -19,7 +18,6 @@ export default {
   notInCatalog: 'జాబితాలో లేదు — మా బృందం తనిఖీ చేస్తుంది',
   bottles: 'బాటిళ్లు',
   chooseKind: 'మీ బిల్లులోని సరుకు రకం ఎంచుకోండి.',
-  beer: 'బీర్',
   wine: 'వైన్',
   countryLiquor: 'దేశీ మద్యం',
   spirits: 'మద్యం / ఇతర',

@@ -56,8 +56,6 @@ export default {
     ),
   awaitingApproval: (count: number, amount: string) =>
     `${plural(count, `${count} sale sheets`, '1 sale sheet', 'Sale sheets')} awaiting approval · ${amount}`,
-  sheetRead: (amount: string, count: number) =>
-    `Sale sheet read · ${amount} · ${plural(count, `${count} bottles`, '1 bottle', '0 bottles')} — awaiting approval`,
   salesRejected: (day: string, removed: string) => `Sales of ${day} rejected, ${removed} removed`,
   salesAwaitingAgain: (day: string, removed: string) => `Sales of ${day} back to awaiting approval, ${removed} removed`,
 

@@ -46,7 +46,6 @@ export default {
   totalNotShown: (n) =>
     plural(n, `जोड़ नहीं दिखाया: ${n} दुकानें पूरी नहीं आईं · फिर लाएँ`, 'जोड़ नहीं दिखाया: 1 दुकान पूरी नहीं आई · फिर लाएँ'),
   awaitingApproval: (count, amount) => `${plural(count, `${count} पर्चे`, '1 पर्चा', 'पर्चे')} मंज़ूरी बाक़ी · ${amount}`,
-  sheetRead: (amount, count) => `${amount} का पर्चा पढ़ लिया · ${count} बोतल — मंज़ूरी बाक़ी`,
   salesRejected: (day, removed) => `${day} की बिक्री रद्द, ${removed} हटाए`,
   salesAwaitingAgain: (day, removed) => `${day} की बिक्री फिर मंज़ूरी बाक़ी, ${removed} हटाए`,
   brands: 'ब्रांड',

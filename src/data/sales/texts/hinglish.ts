@@ -52,7 +52,6 @@ export default {
     ),
   awaitingApproval: (count, amount) =>
     `${plural(count, `${count} parche`, '1 parcha', 'Parche')} manzoori baaki · ${amount}`,
-  sheetRead: (amount, count) => `${amount} ka parcha padh liya · ${count} botal — manzoori baaki`,
   salesRejected: (day, removed) => `${day} ki bikri radd, ${removed} hataye`,
   salesAwaitingAgain: (day, removed) => `${day} ki bikri phir manzoori baaki, ${removed} hataye`,
   brands: 'Brand',

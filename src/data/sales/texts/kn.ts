@@ -53,8 +53,6 @@ export default {
     ),
   awaitingApproval: (count, amount) =>
     `${plural(count, `${count} ಮಾರಾಟ ಚೀಟಿಗಳು`, '1 ಮಾರಾಟ ಚೀಟಿ', 'ಮಾರಾಟ ಚೀಟಿಗಳು')} ಒಪ್ಪಿಗೆಗೆ ಬಾಕಿ · ${amount}`,
-  sheetRead: (amount, count) =>
-    `${amount} ಮೊತ್ತದ ಮಾರಾಟ ಚೀಟಿ ಓದಲಾಗಿದೆ · ${plural(count, `${count} ಬಾಟಲಿಗಳು`, '1 ಬಾಟಲಿ', '0 ಬಾಟಲಿಗಳು')} — ಒಪ್ಪಿಗೆ ಬಾಕಿ`,
   salesRejected: (day, removed) => `${day} ರ ಮಾರಾಟ ತಿರಸ್ಕೃತ, ${removed} ತೆಗೆಯಲಾಗಿದೆ`,
   salesAwaitingAgain: (day, removed) => `${day} ರ ಮಾರಾಟ ಮತ್ತೆ ಒಪ್ಪಿಗೆಗೆ ಬಾಕಿ, ${removed} ತೆಗೆಯಲಾಗಿದೆ`,
   brands: 'ಬ್ರ್ಯಾಂಡ್\u200cಗಳು',

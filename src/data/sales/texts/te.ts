@@ -54,8 +54,6 @@ export default {
     ),
   awaitingApproval: (count, amount) =>
     `${plural(count, `${count} సేల్ షీట్\u200cలు`, '1 సేల్ షీట్', 'సేల్ షీట్\u200cలు')} ఆమోదం పెండింగ్ · ${amount}`,
-  sheetRead: (amount, count) =>
-    `${amount} సేల్ షీట్ చదివాం · ${plural(count, `${count} బాటిళ్లు`, '1 బాటిల్', '0 బాటిళ్లు')} — ఆమోదం పెండింగ్`,
   salesRejected: (day, removed) => `${day} అమ్మకాలు తిరస్కరించారు, ${removed} తొలగించారు`,
   salesAwaitingAgain: (day, removed) => `${day} అమ్మకాలు మళ్ళీ ఆమోదం పెండింగ్, ${removed} తొలగించారు`,
   brands: 'బ్రాండ్లు',

@@ -9,7 +9,6 @@ export default {
   openingStock: 'Opening stock',
   closingStock: 'Closing stock',
   totalStock: 'Total stock',
-  stockIsSetUp: 'Stock is set up',
   firstStep: 'First step',
   whatKindOfShop: "Let's set up the opening stock. What kind of shop is it?",
   alreadyRunning: 'Already running',
@@ -17,7 +16,6 @@ export default {
   sendTodaysRegister: "Send today's register pages. The Brevanto team will check them and set up the stock.",
   sendFirstBill: "Send your first bill and gate pass. You'll check them and add them to stock.",
   willShowHere: 'It will show here as soon as the stock is set up.',
-  sheetsNotReadYet: "Sale sheets won't be read until the stock is set up.",
   underReview: 'Under review',
   parkhiIsChecking: 'Parkhi is checking',
   setUpByParkhi: 'Set up by Parkhi',
@@ -47,7 +45,6 @@ export default {
   counted: (counted: string) => `Counted: ${counted}`,
 
   // Rows read from the register
-  row: (row: number) => `Row ${row}`,
   pageAndRow: (page: number, row: number) => `Page ${page} · Row ${row}`,
   rowInfo: 'Row info',
   checkAgainstRegister: 'Check this row against the register',

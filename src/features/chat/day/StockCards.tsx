@@ -1,3 +1,4 @@
+import { stockNoticeTexts } from '#data/stock/notices/texts/index.ts'
 import type { StockState } from '#data/stock/SmartStockService.ts'
 import { stockTexts } from '#data/stock/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -26,7 +27,7 @@ export function StockQuestion() {
         {t.startingFresh}
         <small>{t.sendFirstBill}</small>
       </Tap>
-      <p className={styles.closing}>{t.sheetsNotReadYet}</p>
+      <p className={styles.closing}>{useTexts(stockNoticeTexts).sheetsNotReadYet}</p>
     </V2BotCard>
   )
 }
@@ -47,7 +48,7 @@ export function StockSetUp({ stock }: { stock: StockState }) {
     <V2BotCard title={t.openingStockHeading} subtitle={t.setUpByParkhi} testId="stock-laga">
       <h4 className={styles.done}>
         <CheckCircleIcon width={24} height={24} aria-hidden="true" />
-        {t.stockIsSetUp}
+        {useTexts(stockNoticeTexts).stockIsSetUp}
       </h4>
       {stock.canSell && <p className={styles.note}>{t.sheetsFromTonight}</p>}
     </V2BotCard>

@@ -1,8 +1,8 @@
 import { readIsoDay } from '#core/time/businessDay.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
-import { messageKey } from '#data/chat/notices/displayText.ts'
+import { messageKey } from '#data/chat/notices/Notices.ts'
 import { listOfObjects, nonEmptyText, objectOrEmpty } from '#data/chat/notices/NoticeWords.ts'
-import { purchaseTexts } from '#data/purchases/texts/index.ts'
+import { sheetMistakeTexts } from '#data/sale-sheets/mistakes/texts/index.ts'
 import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -34,8 +34,7 @@ export function CardButtons(props: V2BubbleProps) {
 }
 
 function EnterBill({ message, onEnter }: { message: ChatMessage; onEnter: NonNullable<V2BubbleProps['onEnterBill']> }) {
-  const sheets = useTexts(saleSheetTexts)
-  const purchases = useTexts(purchaseTexts)
+  const sheets = useTexts(sheetMistakeTexts)
   const dates = useTexts(dateTexts)
   const { metadata, id } = message
   const problem = listOfObjects(metadata.problems).find(({ issue_code: code }) => code === 'enter_bill')
@@ -46,7 +45,7 @@ function EnterBill({ message, onEnter }: { message: ChatMessage; onEnter: NonNul
     <div className={styles.buttons}>
       <Tap className={styles.button} testId={`v2-bill-darj-${id}`} onTap={() => onEnter(message, day)}>
         <ReceiptIcon width={18} height={18} aria-hidden="true" />
-        {day ? sheets.enterBillFor(formatDayMonth(dates, day)) : purchases.enterBill}
+        {day ? sheets.enterBillFor(formatDayMonth(dates, day)) : sheets.enterBill}
       </Tap>
     </div>
   )

@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import { formatClock12h } from '#core/time/clockText.ts'
+import { cashSumConfirmedNote } from '#data/cash/notices/cashSummary.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
-import { cashSumConfirmedNote } from '#data/chat/notices/cashSummary.ts'
 import { displayText } from '#data/chat/notices/displayText.ts'
 import { declSummary } from '#data/day-reports/DeclChatSummary.ts'
-import { dayReportTexts } from '#data/day-reports/texts/index.ts'
+import { dayReportNoticeTexts } from '#data/day-reports/notices/texts/index.ts'
 import { OpenIcon } from '#kit/icons.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -28,7 +28,7 @@ export const SystemCard = observer(function SystemCard(props: V2BubbleProps) {
   const CashCount = slots.isCashCount?.(message) ? slots.CashCountCard : undefined
   const declaration = CashCount ? undefined : declSummary(message)
   const isSummary = Boolean(CashCount ?? declaration)
-  const subject = CashCount ? bhasha.of(cashTexts).cashCount : bhasha.of(dayReportTexts).dayReport
+  const subject = CashCount ? bhasha.of(cashTexts).cashCount : bhasha.of(dayReportNoticeTexts).dayReport
   const head = isSummary ? actorName || subject : common.appNameInCapitals
   const text = displayText(message, bhasha).trim()
   const note = cashSumConfirmedNote(message, bhasha)

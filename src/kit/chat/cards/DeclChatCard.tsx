@@ -5,6 +5,7 @@ import { phoneToday } from '#core/time/businessDay.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import type { DeclChatSummary } from '#data/day-reports/DeclChatSummary.ts'
 import { milanText, reviewStateLabel } from '#data/day-reports/declTexts.ts'
+import { dayReportNoticeTexts } from '#data/day-reports/notices/texts/index.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
 import { roleLabel } from '#data/team/roleLabel.ts'
 import { DeclChip } from '#kit/controls/Tag.tsx'
@@ -20,14 +21,15 @@ export function DeclChatCard({ summary, role }: { summary: DeclChatSummary; role
   const app = useApp()
   const bhasha = app.get(Bhasha)
   const t = useTexts(dayReportTexts)
+  const notices = useTexts(dayReportNoticeTexts)
   const dates = useTexts(dateTexts)
   const { declarationId: id, version, reviewed, reviewState, milan, actorRole } = summary
   const day = formatDayLabel(dates, summary.businessDate as IsoDay, phoneToday(app.platform.clock.now()))
   const who = readRole(actorRole) ? roleLabel(bhasha, actorRole) : ''
   return (
     <div data-testid={`v2-hisaab-card-${id}-${reviewed ? 'review' : `v${version}`}`}>
-      <p className={styles.title}>{reviewed ? t.reviewed : t.dayReport}</p>
-      <p className={styles.sub}>{[day, t.sentVersion(version), who].filter(Boolean).join(' · ')}</p>
+      <p className={styles.title}>{reviewed ? notices.reviewed : notices.dayReport}</p>
+      <p className={styles.sub}>{[day, notices.sentVersion(version), who].filter(Boolean).join(' · ')}</p>
       {summary.note && <p className={styles.note}>{summary.note}</p>}
       {summary.figures && <Figures id={id} figures={summary.figures} />}
       <div className={styles.chips}>
@@ -39,7 +41,7 @@ export function DeclChatCard({ summary, role }: { summary: DeclChatSummary; role
         </span>
         <span data-testid={`v2-hisaab-card-review-${id}`}>
           <DeclChip
-            label={reviewStateLabel(t, reviewState, role)}
+            label={reviewStateLabel(bhasha, reviewState, role)}
             tone={reviewState === 'acknowledged' ? 1 : reviewState === 'questioned' ? 2 : 0}
           />
         </span>

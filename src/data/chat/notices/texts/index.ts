@@ -1,5 +1,5 @@
 import { textArea } from '#l10n/texts.ts'
 import type en from './en.ts'
 
-/** What the desk's notices say beyond the words of the sale sheets. */
+/** What the notices of several subjects say. */
 export const noticeTexts = textArea<typeof en>('data/chat/notices')

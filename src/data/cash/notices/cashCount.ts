@@ -1,6 +1,6 @@
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
-import { dotted, isWholeFrom, linesOf, type NoticeWords } from './NoticeWords.ts'
+import { dotted, isWholeFrom, linesOf, type NoticeWords } from '#data/chat/notices/NoticeWords.ts'
 
 const NOTES = [500, 200, 100, 50, 20, 10]
 

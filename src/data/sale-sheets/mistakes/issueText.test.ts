@@ -1,15 +1,19 @@
 import { expect, test } from 'vitest'
 import { fillPlaceholders } from '#core/config/languages.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { readChatMessage } from '#data/chat/ChatMessage.ts'
+import { displayText } from '#data/chat/notices/displayText.ts'
+import { noticeWords, type Speech } from '#data/chat/notices/NoticeWords.ts'
 import { loadLanguage } from '#l10n/loadLanguage.ts'
 import { issueExplanation } from './issueText.ts'
-import { noticeWords } from './NoticeWords.ts'
-import { correctionText } from './reviewTexts.ts'
+import { mistakeWords } from './MistakeWords.ts'
 
 const texts = await loadLanguage('en')
-const words = noticeWords({
+const speech: Speech = {
   of: (area) => texts.of(area),
   configText: (key, values) => fillPlaceholders(texts.builtIn(key) ?? key, values),
-})
+}
+const words = mistakeWords(noticeWords(speech))
 const GENERIC = 'Something on this sheet needs checking'
 const row = { row_no: 7, product: 'Rum' }
 
@@ -66,7 +70,8 @@ test('what was read, and how it comes right, in the order of what one has to do'
   const bill = { issue_code: 'enter_bill' }
   const last = (params: object, problems: object[] = []) => {
     const read = { set: 'beer', lines: 1, bottles: 2, amount: 300, date: null }
-    return correctionText({ read, date: '2026-03-05', ...params }, { problems }, words)
+    const metadata = { message_key: 'sale_needs_correction', params: { read, ...params }, problems }
+    return displayText(readChatMessage(new JsonFields({ kind: 'system', metadata })), speech)
       .split('\n')
       .at(-1)
   }

@@ -1,7 +1,7 @@
 import { isUuid } from '#core/ids/uuid.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
-import type { ChatMessage } from './ChatMessage.ts'
+import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 
 const TEMPLATES = {
   en: 'For {day}, reply to this question with the {field} shown in the original photo. Confirm the saved reply separately. This does not change cash or close the day.',

@@ -1,28 +1,29 @@
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { formatPlainRupees } from '#core/money/amountText.ts'
-import type { ChatMessage } from '../ChatMessage.ts'
-import { linesOf, type NoticeWords, noticeWords, objectOrEmpty, type Speech } from './NoticeWords.ts'
+import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import { linesOf, type NoticeWords, objectOrEmpty, type Speech } from '#data/chat/notices/NoticeWords.ts'
+import { cashNoticeTexts } from './texts/index.ts'
 
 const isBySum = ({ basis, state }: JsonObject) => basis === 'sum_confirmed' && state === 'confirmed'
 
 /** Three lines: the day, cash and UPI, and how sure they are. */
 export function cashSummaryLines(summary: JsonObject, w: NoticeWords): string {
-  const { sheets, notices } = w
+  const t = w.of(cashNoticeTexts)
   const [cash, upi] = [formatPlainRupees(summary.cash), formatPlainRupees(summary.upi)]
   const states: Readonly<Record<string, string>> = {
-    waiting: sheets.summaryAwaitsDay,
-    cash_pending: sheets.summaryAwaitsSale,
-    confirmed: sheets.confirmed,
-    unconfirmed: sheets.cashUnconfirmed,
-    mismatch: notices.cashMismatch,
-    holders: notices.cashHoldersUnclear,
+    waiting: t.summaryAwaitsDay,
+    cash_pending: t.summaryAwaitsSale,
+    confirmed: t.confirmed,
+    unconfirmed: t.cashUnconfirmed,
+    mismatch: t.cashMismatch,
+    holders: t.cashHoldersUnclear,
   }
   const state = String(summary.state)
   const known = Object.hasOwn(states, state) ? states[state] : undefined
   return linesOf(
     w.dayOrUnknown(summary.date),
-    cash && upi ? sheets.cashAndUpi(`₹${cash}`, `₹${upi}`) : w.generic,
-    isBySum(summary) ? sheets.matchedByTotal : (known ?? w.generic),
+    cash && upi ? t.cashAndUpi(`₹${cash}`, `₹${upi}`) : w.generic,
+    isBySum(summary) ? t.matchedByTotal : (known ?? w.generic),
   )
 }
 
@@ -55,5 +56,5 @@ export function cashSumConfirmedNote({ metadata }: ChatMessage, speech: Speech):
   if (typeof key !== 'string' || WITHOUT_NOTE.includes(key)) return undefined
   const params = objectOrEmpty(metadata.params)
   const summary = key === 'munim_cash_summary' ? params : params.cash_summary
-  return isJsonObject(summary) && isBySum(summary) ? noticeWords(speech).sheets.matchedByTotal : undefined
+  return isJsonObject(summary) && isBySum(summary) ? speech.of(cashNoticeTexts).matchedByTotal : undefined
 }

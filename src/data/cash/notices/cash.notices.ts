@@ -1,0 +1,30 @@
+import { isJsonObject } from '#core/json/JsonFields.ts'
+import type { Notices, Say } from '#data/chat/notices/Notices.ts'
+import { messageKey } from '#data/chat/notices/Notices.ts'
+import { cashCountText } from './cashCount.ts'
+import { cashSummaryLines, dateHoldLines } from './cashSummary.ts'
+
+export default {
+  cash_count_recorded: cashCountText,
+  munim_cash_summary: cashSummaryLines,
+  munim_cash_summary_date_hold: dateHoldLines,
+} satisfies Notices
+
+/** They ask about something, and figures below would be taken for the answer. */
+const WITHOUT_FIGURES = [
+  'munim_cash_summary_date_hold',
+  'sale_pages_missing',
+  'sale_page_quality_review',
+  'sale_needs_correction',
+  'sale_date_needs_review',
+  'sale_date_confirmation_requested',
+  'sale_date_confirmed_review_pending',
+  'correction.amount_reply_requested',
+  'correction.day_source_reply_requested',
+]
+
+/** Notices about a sale may bring the day's cash with them. */
+export const lineBelow: Say = ({ cash_summary: summary }, words, { metadata }) =>
+  isJsonObject(summary) && !WITHOUT_FIGURES.includes(messageKey(metadata)!)
+    ? cashSummaryLines(summary, words)
+    : undefined

@@ -1,0 +1,22 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  cashAndUpi: (cash, upi) => `नकद ${cash} · यूपीआई ${upi}`,
+  matchedByTotal: 'जोड़ से मिला',
+  confirmed: 'पक्का हुआ',
+  cashUnconfirmed: 'नकद और UPI अलग किए; N.C. और बाक़ी रकम साफ़ पढ़े जाने तक नकद पक्का नहीं।',
+  summaryAwaitsSale: 'जोड़ रख लिया; बिक्री का नकद दर्ज होते ही मिलान होगा।',
+  summaryAwaitsDay: 'जोड़ रख लिया; उस दिन की पूरी बिक्री आने पर नकद और UPI का मिलान होगा।',
+  cashMismatch: 'नकद और UPI का जोड़ दिन की बिक्री से नहीं मिलता।',
+  cashHoldersUnclear: 'नकद किसके पास है, साफ़ नहीं।',
+  'message.cash_date_hold': 'यह नकद रोका है: तारीख़ साफ़ नहीं है।',
+  'message.cash_date_hold_unread': 'नकद के जोड़ पर तारीख़ नहीं पढ़ी गई।',
+  'message.cash_date_hold_day_mismatch': 'नकद के जोड़ की तारीख़ उस दिन की नहीं है जो दर्ज हो रहा है।',
+  'message.cash_date_hold_provenance_missing': 'यह तारीख़ किस पन्ने से आई, पता नहीं।',
+  'message.cash_date_hold_source_mismatch': 'यह तारीख़ अपने पन्ने से नहीं मिलती।',
+  'message.cash_date_hold_day_missing': 'यह नकद किस दिन का है, साफ़ नहीं।',
+  'count.message': '{date} की गिनती, {purpose}: ₹{total}। सिर्फ़ गिनती दर्ज हुई; नकद सौंपा नहीं गया और दिन बंद नहीं हुआ।',
+  'count.day': 'दिन का नकद',
+  'count.night': 'रात का नकद',
+} satisfies SameAs<typeof en>

@@ -1,0 +1,23 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  cashAndUpi: (cash, upi) => `Nakad ${cash} · UPI ${upi}`,
+  matchedByTotal: 'Jod se mila',
+  confirmed: 'Pakka hua',
+  cashUnconfirmed: 'Nakad aur UPI alag kiye; N.C. aur baaki rakam saaf padhe jaane tak nakad pakka nahi.',
+  summaryAwaitsSale: 'Jod rakh liya; bikri ka nakad darj hote hi milaan hoga.',
+  summaryAwaitsDay: 'Jod rakh liya; us din ki poori bikri aane par nakad aur UPI ka milaan hoga.',
+  cashMismatch: 'Nakad aur UPI ka jod din ki bikri se nahi milta.',
+  cashHoldersUnclear: 'Nakad kiske paas hai, saaf nahi.',
+  'message.cash_date_hold': 'Yeh nakad roka hai: taareekh saaf nahi hai.',
+  'message.cash_date_hold_unread': 'Nakad ke jod par taareekh nahi padhi gayi.',
+  'message.cash_date_hold_day_mismatch': 'Nakad ke jod ki taareekh us din ki nahi hai jo darj ho raha hai.',
+  'message.cash_date_hold_provenance_missing': 'Yeh taareekh kis panne se aayi, pata nahi.',
+  'message.cash_date_hold_source_mismatch': 'Yeh taareekh apne panne se nahi milti.',
+  'message.cash_date_hold_day_missing': 'Yeh nakad kis din ka hai, saaf nahi.',
+  'count.message':
+    '{date} ke liye {purpose} ki naqad ginti: ₹{total}. Sirf ginti darj hui; naqad saunpa nahi gaya aur din band nahi hua.',
+  'count.day': 'Din ka naqad',
+  'count.night': 'Raat ka naqad',
+} satisfies SameAs<typeof en>

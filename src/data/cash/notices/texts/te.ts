@@ -1,0 +1,22 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  cashAndUpi: (cash, upi) => `నగదు ${cash} · UPI ${upi}`,
+  matchedByTotal: 'మొత్తం కూడికతో సరిపోయింది',
+  confirmed: 'నిర్ధారణ అయింది',
+  cashUnconfirmed: 'నగదు, UPI విడదీశాం; N.C., మిగిలిన మొత్తం స్పష్టంగా చదివే వరకు నగదు నిర్ధారణ కాదు.',
+  summaryAwaitsSale: 'సారాంశం ఉంచాం; అమ్మకం నగదు నమోదయ్యాక సరిపోలుస్తాం.',
+  summaryAwaitsDay: 'సారాంశం ఉంచాం; ఆ రోజు అమ్మకాలన్నీ వచ్చాక నగదు, UPI సరిపోలుస్తాం.',
+  cashMismatch: 'నగదు, UPI మొత్తం ఆ రోజు అమ్మకంతో సరిపోలేదు.',
+  cashHoldersUnclear: 'నగదు ఎవరి దగ్గర ఉందో స్పష్టంగా లేదు.',
+  'message.cash_date_hold': 'ఈ నగదు ఆపాం: తేదీ స్పష్టంగా లేదు.',
+  'message.cash_date_hold_unread': 'నగదు సారాంశంలో తేదీ చదవలేకపోయాం.',
+  'message.cash_date_hold_day_mismatch': 'నగదు సారాంశం తేదీ నమోదు చేస్తున్న రోజుది కాదు.',
+  'message.cash_date_hold_provenance_missing': 'ఈ తేదీ ఏ పేజీ నుండి వచ్చిందో తెలియదు.',
+  'message.cash_date_hold_source_mismatch': 'ఈ తేదీ అది వచ్చిన పేజీతో సరిపోలేదు.',
+  'message.cash_date_hold_day_missing': 'ఈ నగదు ఏ రోజుదో స్పష్టంగా లేదు.',
+  'count.message': '{date} కోసం {purpose} లెక్క: ₹{total}. లెక్క మాత్రమే నమోదైంది; నగదు అప్పగించలేదు, రోజు ముగియలేదు.',
+  'count.day': 'పగటి నగదు',
+  'count.night': 'రాత్రి నగదు',
+} satisfies SameAs<typeof en>

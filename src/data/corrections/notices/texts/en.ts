@@ -1,0 +1,8 @@
+export default {
+  'correction.date_ask': 'Is {date} the right date of this sale sheet? Nothing is recorded until you confirm it.',
+  'correction.date_pending': 'Date {date} is confirmed. We are still checking; nothing is recorded yet.',
+  'correction.amount_reply_requested':
+    "Row {row}: the amount doesn't add up. Reply to this message with the right amount.",
+  'correction.day_source_reply_requested':
+    'A figure of this day is not clear. Reply to this message with the right amount.',
+}

@@ -1,0 +1,10 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  dayReport: 'ದಿನದ ಲೆಕ್ಕ',
+  sentVersion: (version) => `ಕಳುಹಿಸಲಾಗಿದೆ · ಆವೃತ್ತಿ ${version}`,
+  reviewed: 'ದಿನದ ಲೆಕ್ಕ ನೋಡಲಾಗಿದೆ',
+  seenByManager: 'ಮ್ಯಾನೇಜರ್ ನೋಡಿದ್ದಾರೆ',
+  managerAsked: 'ಮ್ಯಾನೇಜರ್ ಪ್ರಶ್ನೆ ಕೇಳಿದ್ದಾರೆ',
+} satisfies SameAs<typeof en>

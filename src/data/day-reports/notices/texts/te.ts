@@ -1,0 +1,10 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  dayReport: 'రోజు లెక్క',
+  sentVersion: (version) => `పంపారు · వెర్షన్ ${version}`,
+  reviewed: 'రోజు లెక్క చూశారు',
+  seenByManager: 'మేనేజర్ చూశారు',
+  managerAsked: 'మేనేజర్ ప్రశ్న అడిగారు',
+} satisfies SameAs<typeof en>
