@@ -7,6 +7,7 @@ import { SawaalChhanniSeva } from '#data/day-queries/SawaalChhanniSeva.ts'
 import { isWaiting, openCount } from '#data/day-queries/SawaalDin.ts'
 import { CheckCircleIcon, HelpIcon, NextIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
+import { useRefresh } from '#kit/layout/HeadedScroll.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -29,6 +30,7 @@ const Entry = observer(function Entry({ ids, se, tak }: EntryProps) {
   const [seva] = useState(() => new SawaalChhanniSeva(app.get(SawaalAsliSeva), { shopIds: new Set(ids), se, tak }))
   const [days] = useState(() => new Load(app, () => seva.dinSuchi()))
   useEffect(() => void days.load(), [days])
+  useRefresh(days.load)
   if (!days.value?.length || days.hasFailed) return null
 
   const waiting = days.value.filter(isWaiting)

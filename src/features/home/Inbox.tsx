@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
-import { HomeHeaderActions } from './HomeHeaderActions.tsx'
 import styles from './InboxEmpty.module.css'
 import { InboxPane } from './InboxPane.tsx'
 import { InboxConversationRow, InboxSection } from './InboxRows.tsx'
@@ -12,9 +11,8 @@ import { InboxTop } from './InboxTop.tsx'
 import { onHome } from './onHome.ts'
 import { homeTexts } from './texts/index.ts'
 import { useHome } from './useHome.ts'
-import { V2ShopScopeButton } from './V2ShopScopeButton.tsx'
+import { useWorkspaceHead } from './useWorkspaceHead.tsx'
 import { useWideLayout } from './wideLayout.ts'
-import { useWorkspaceNames } from './workspaceLook.ts'
 import { INBOX } from './workspaces.ts'
 
 const InboxEmpty = definePiece(() => import(`./InboxEmpty.tsx`))
@@ -23,10 +21,9 @@ const InboxEmpty = definePiece(() => import(`./InboxEmpty.tsx`))
 export const Inbox = () => {
   const isWide = useWideLayout()
   const { reload, inbox } = useHome()
-  const names = useWorkspaceNames()
-  const header = !isWide && { title: names[INBOX], scope: <V2ShopScopeButton />, actions: <HomeHeaderActions /> }
+  const head = useWorkspaceHead(INBOX)
   const list = (
-    <InboxScrollView kept={inbox.place} header={header} top={<InboxTop />} onRefresh={reload}>
+    <InboxScrollView kept={inbox.place} head={head} top={<InboxTop />} onRefresh={reload}>
       <InboxList />
     </InboxScrollView>
   )

@@ -7,7 +7,7 @@ test('a finger that is on its way to a chat while a card comes above the list op
   const view = (cards: number) => (
     <InboxScrollView
       kept={{ scrollTop: 0 }}
-      header={false}
+      head={false}
       top={<div style={{ height: 60 * cards }} />}
       onRefresh={async () => {}}
     >

@@ -1,5 +1,5 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react'
-import { PullToRefresh } from '#kit/layout/PullToRefresh.tsx'
+import { HeadedScroll, type ScrollHead, usePageScroll } from '#kit/layout/HeadedScroll.tsx'
 import styles from './InboxScrollView.module.css'
 
 /** How far a list was scrolled when another one took its place. */
@@ -9,9 +9,8 @@ export interface ScrollPlace {
 
 interface Props {
   kept: ScrollPlace
-
   /** Missing where it stands above the whole home. */
-  header: { readonly title: string; readonly scope: ReactNode; readonly actions: ReactNode } | false
+  head: ScrollHead | false
   /** Scrolls away above the list. */
   top: ReactNode
   onRefresh: () => Promise<unknown>
@@ -21,24 +20,26 @@ interface Props {
 /** From seeing a row to touching it. */
 const AIM_MS = 500
 
-const dropKeyboard = () => {
-  if (document.activeElement instanceof HTMLInputElement) document.activeElement.blur()
-}
+/** The list of chats, and above it what scrolls away with the title. */
+export const InboxScrollView = ({ head, onRefresh, ...rows }: Props) => (
+  <HeadedScroll head={head} onRefresh={onRefresh} testId="v2-inbox">
+    <Rows {...rows} />
+  </HeadedScroll>
+)
 
-/** The large title folds into the bar while the list is scrolled; the browser does that by itself. */
-export function InboxScrollView({ kept, header, top, onRefresh, children }: Props) {
-  const place = useRef<HTMLDivElement>(null)
+function Rows({ kept, top, children }: Pick<Props, 'kept' | 'top' | 'children'>) {
+  const place = usePageScroll()
   const above = useRef<HTMLDivElement>(null)
   const list = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {
-    const scroller = place.current?.querySelector('[data-testid="v2-inbox-scroll"]')
+    const scroller = place?.current
     if (!scroller) return
     // Even to set 0, the browser would have to lay out the whole new home at once.
     if (kept.scrollTop) scroller.scrollTop = kept.scrollTop
     return () => {
       kept.scrollTop = scroller.scrollTop
     }
-  }, [kept])
+  }, [kept, place])
   useLayoutEffect(() => {
     let height: number | undefined
     const growth = new ResizeObserver(() => {
@@ -53,29 +54,13 @@ export function InboxScrollView({ kept, header, top, onRefresh, children }: Prop
     return () => growth.disconnect()
   }, [])
   return (
-    <div ref={place} className={styles.place} onTouchMove={dropKeyboard}>
-      <PullToRefresh onRefresh={onRefresh} testId="v2-inbox-scroll">
-        {header && (
-          <>
-            <header className={styles.bar} data-testid="v2-inbox-scroll-header">
-              <span className={styles.small} aria-hidden="true" data-testid="v2-inbox-small-title">
-                {header.title}
-              </span>
-              <span className={styles.scope}>{header.scope}</span>
-              {header.actions}
-            </header>
-            <h1 className={styles.large} data-testid="v2-inbox-large-title">
-              {header.title}
-            </h1>
-          </>
-        )}
-        <div ref={above} className={styles.above}>
-          {top}
-        </div>
-        <div ref={list} className={styles.list}>
-          {children}
-        </div>
-      </PullToRefresh>
-    </div>
+    <>
+      <div ref={above} className={styles.above}>
+        {top}
+      </div>
+      <div ref={list} className={styles.list}>
+        {children}
+      </div>
+    </>
   )
 }

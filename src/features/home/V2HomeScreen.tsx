@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { UpdateBanner } from '#features/update/screens.ts'
+import { HeadedScroll } from '#kit/layout/HeadedScroll.tsx'
 import { InboxHeader } from '#kit/layout/TopBar.tsx'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { useKeyboardUp } from '#kit/touch/useKeyboardUp.ts'
@@ -7,6 +8,7 @@ import { HomeHeaderActions } from './HomeHeaderActions.tsx'
 import { Inbox } from './Inbox.tsx'
 import { NavPill } from './NavPill.tsx'
 import { useHome } from './useHome.ts'
+import { useWorkspaceHead } from './useWorkspaceHead.tsx'
 import styles from './V2HomeScreen.module.css'
 import { V2ShopScopeButton } from './V2ShopScopeButton.tsx'
 import { V2WorkspaceLayout } from './V2WorkspaceLayout.tsx'
@@ -26,12 +28,24 @@ export const V2HomeScreen = observer(function V2HomeScreen() {
   const isInbox = home.workspace === INBOX
   return (
     <div className={styles.home} data-look="v2" data-inbox={isInbox || undefined}>
-      {(isWide || !isInbox) && (
+      {isWide && (
         <InboxHeader title={names[home.workspace]} scope={<V2ShopScopeButton />} actions={<HomeHeaderActions />} />
       )}
-      {!isInbox && <UpdateBanner />}
-      <V2WorkspaceLayout>{isInbox ? <Inbox /> : <WorkspaceBody />}</V2WorkspaceLayout>
+      <V2WorkspaceLayout>{isInbox ? <Inbox /> : <OtherWorkspace key={home.workspace} />}</V2WorkspaceLayout>
       {!isWide && home.workspaces.length > 1 && !isKeyboardUp && <NavPill />}
     </div>
+  )
+})
+
+/** A body gets its title, its place to scroll and the pull from here, and says by `useRefresh` what it loads anew. */
+const OtherWorkspace = observer(function OtherWorkspace() {
+  const { workspace } = useHome().home
+  return (
+    <HeadedScroll head={useWorkspaceHead(workspace)} testId="v2-workspace">
+      <div className={styles.body}>
+        <UpdateBanner />
+        <WorkspaceBody />
+      </div>
+    </HeadedScroll>
   )
 })

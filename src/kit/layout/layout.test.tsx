@@ -1,8 +1,10 @@
+import { Virtualizer } from 'virtua'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { testView } from '#kit/testView.tsx'
 import { CollapsibleSummary } from './CollapsibleSummary.tsx'
 import { CountBadge } from './CountBadge.tsx'
+import { HeadedScroll, usePageScroll, useRefresh } from './HeadedScroll.tsx'
 import { Page } from './Page.tsx'
 import { V2Progress } from './ProgressBar.tsx'
 import { Row } from './Row.tsx'
@@ -101,4 +103,41 @@ test('a row is a button with its state, and an empty list offers to add only whe
   await expect.element(page.getByRole('button', { name: 'Main Road 12 chats', pressed: true })).toBeVisible()
   await userEvent.click(page.getByRole('button', { name: 'Add New' }))
   expect(add).toHaveBeenCalledOnce()
+})
+
+const reload = vi.fn(async () => {})
+
+/** As a shelf of thousands of bottles would be written. */
+function Shelf() {
+  useRefresh(reload)
+  return (
+    <Virtualizer scrollRef={usePageScroll()} startMargin={94}>
+      {Array.from({ length: 3000 }, (_, at) => `Bottle ${at}`).map((name) => (
+        <div key={name} style={{ height: 40 }}>
+          {name}
+        </div>
+      ))}
+    </Virtualizer>
+  )
+}
+
+test('a workspace of thousands of rows scrolls under its title, which stays readable in one of two sizes', async () => {
+  testView(
+    <div style={{ height: 400, width: 390, display: 'flex' }}>
+      <HeadedScroll head={{ title: 'Accounts', scope: 'Main Road', actions: null }} testId="it">
+        <Shelf />
+      </HeadedScroll>
+    </div>,
+  )
+  const shown = (size: 'small' | 'large') => getComputedStyle(page.getByTestId(`it-${size}-title`).element()).opacity
+  await expect.element(page.getByText('Bottle 0', { exact: true })).toBeVisible()
+  expect([shown('small'), shown('large')]).toEqual(['0', '1'])
+  expect(document.querySelectorAll('[data-testid="it-scroll"] > div > div').length).toBeLessThan(60)
+
+  pull(page.getByText('Bottle 0', { exact: true }).element(), 300)
+  await vi.waitFor(() => expect(reload).toHaveBeenCalledOnce())
+
+  page.getByTestId('it-scroll').element().scrollTop = 40_000
+  await expect.element(page.getByText('Bottle 1000', { exact: true })).toBeVisible()
+  expect([shown('small'), shown('large')]).toEqual(['1', '0'])
 })
