@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { Fragment } from 'react'
 import { chatTexts } from '#data/chat/texts/index.ts'
 import { roleLabel } from '#data/team/roleLabel.ts'
 import { avatarOfGroup } from '#kit/avatar/avatarOfGroup.ts'
@@ -9,23 +10,24 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { headerLine } from './headerLine.ts'
-import { slots } from './slots.ts'
 import { useGroup } from './useGroup.ts'
 import { writingTexts } from './writing/texts/index.ts'
 
-/** Who one writes with. What other work adds here stands before and behind the choice of looks. */
+/** Who one writes with, and the buttons that subjects have put there. */
 export const GroupHeader = observer(function GroupHeader({ onBack }: { onBack: (() => void) | undefined }) {
   const state = useGroup()
   const bhasha = useApp().get(Bhasha)
   const { you, teamDiscussion, contactInfo, groupInfo } = useTexts(chatTexts)
   const { andMore, salesGroup } = useTexts(writingTexts)
-  const { group, people, me, title, closeTarget } = state
+  const { group, people, me, title, parts } = state
   const { peer, info } = people
-  const { Calls, OpsQuestions, PhotoManifest, GuardedClose } = slots
   const subtitle = headerLine(
     { group, members: info?.members ?? [], me, peer, isAccounts: state.opened.hisaabWala },
     { role: (role) => roleLabel(bhasha, role), you, andMore, salesGroup, discussion: teamDiscussion },
   )
+  const looks = { name: 'looks', at: 0, draw: () => <SaleChatThemePicker /> }
+  const others = parts.flatMap(({ name, button }) => (button ? { name, ...button } : []))
+  const buttons = [looks, ...others].sort((one, other) => one.at - other.at)
   return (
     <SaleChatHeader
       title={title}
@@ -33,17 +35,7 @@ export const GroupHeader = observer(function GroupHeader({ onBack }: { onBack: (
       avatar={<V2ChatAvatar {...avatarOfGroup(group, info?.avatar?.url)} name={title} size={38} />}
       onBack={onBack}
       details={{ hint: group.kind === 'dm' ? contactInfo : groupInfo, onTap: () => void state.showDetails() }}
-      actions={
-        <>
-          {Calls && peer && <Calls peer={peer} />}
-          {OpsQuestions && group.operationalProfile === 'ops_review' && group.kind !== 'dm' && (
-            <OpsQuestions group={state} />
-          )}
-          <SaleChatThemePicker />
-          <PhotoManifest group={group} title={title} />
-          {GuardedClose && closeTarget && <GuardedClose group={state} target={closeTarget} />}
-        </>
-      }
+      actions={buttons.map(({ name, draw }) => <Fragment key={name}>{draw()}</Fragment>)}
     />
   )
 })

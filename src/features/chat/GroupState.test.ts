@@ -6,8 +6,9 @@ import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
 import { listGroups } from '#data/chat/groupCalls.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import { messageInfoScreen } from './doors.ts'
 import { GroupState } from './GroupState.ts'
-import { groupScreen, messageInfoScreen } from './screens.ts'
+import { groupScreen } from './screens.ts'
 import { rowMaker } from './timelineRows.ts'
 
 /** The manager's sales group, which he has read to its end before. */

@@ -7,19 +7,26 @@ import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
 import { ChatGroupController } from '#data/chat/ChatGroupController.ts'
+import type { ChatGroupMember } from '#data/chat/ChatGroupInfo.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
-import { canEnterPurchase, closeTarget, type DayTarget, dayCardsTarget, type GroupSeen } from '#data/chat/groupRules.ts'
+import {
+  canEnterPurchase,
+  closeTarget,
+  type DayTarget,
+  dayCardsTarget,
+  type GroupSeen,
+  isProcessingHidden,
+} from '#data/chat/groupRules.ts'
 import { PdfPolicy } from '#data/chat/PdfPolicy.ts'
-import { saveShopStartMark } from '#data/shops/shopStartMark.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { TimelineState } from '#kit/chat/timeline/TimelineState.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
-import { DayWork } from './day/DayWork.ts'
-import { tellNoSheet } from './day/tellNoSheet.ts'
 import { GroupPeople } from './GroupPeople.ts'
+import { joinGroup, type NamedPart } from './joinGroup.ts'
+import type { GroupPanel, GroupPart, OpenGroup, RegisterUpload, SheetRows } from './OpenGroup.ts'
 import { groupScreen, type OpenedGroup } from './screens.ts'
 import { showDetails } from './showDetails.ts'
-import type { ChatSlots } from './slots.ts'
 import { sortPhoto } from './sortPhoto.ts'
 import { messageRowKey } from './timelineRows.ts'
 import { UnreadPlace } from './UnreadPlace.ts'
@@ -32,17 +39,18 @@ const FLASH_MS = 1400
 const MOST_PAGES = 20
 
 /** One group, shown to one person. Another group or another person gets another object, so nothing is ever reset. */
-export class GroupState {
+export class GroupState implements OpenGroup {
   readonly opened: OpenedGroup
   readonly chat: ChatGroupController
   readonly reply = new ReplyTarget()
   readonly composer: Composer
   readonly files: GroupFiles
-  readonly day: DayWork
   readonly people: GroupPeople
   readonly pdfs: PdfPolicy
   readonly timeline: TimelineState
   readonly unread: UnreadPlace
+  /** What other subjects put into it. */
+  readonly parts: readonly NamedPart[]
   /** false once somebody else has signed in: then nothing of the group may be seen, whatever still arrives. */
   isCurrent = true
   /** The message that lights up after a jump to it. */
@@ -70,7 +78,6 @@ export class GroupState {
     this.files = new GroupFiles(app, this)
     this.people = new GroupPeople(app, opened.group)
     this.pdfs = new PdfPolicy(app, opened.group)
-    this.day = new DayWork(app, { chat: this.chat, target: () => this.dayTarget })
     this.#app = app
     this.#store = app.get(ChatFirstStore)
     this.#auth = app.get(AuthProvider)
@@ -86,14 +93,15 @@ export class GroupState {
         reply: false,
         composer: false,
         files: false,
-        day: false,
         ignored: false,
         people: false,
         pdfs: false,
+        parts: false,
         start: false,
       },
       { autoBind: true },
     )
+    this.parts = joinGroup(this, app)
   }
 
   get group(): ChatGroup {
@@ -121,8 +129,29 @@ export class GroupState {
     return (this.#auth.user?.role ?? '').trim().toLowerCase()
   }
 
+  get peer(): ChatGroupMember | undefined {
+    return this.people.peer
+  }
+
   get messages(): readonly ChatMessage[] {
     return this.isCurrent ? this.chat.visibleMessages : []
+  }
+
+  messageWithId(id: string): ChatMessage | undefined {
+    const message = this.isCurrent ? this.chat.messageWithId(id) : undefined
+    return message?.hidden ? undefined : message
+  }
+
+  get panel(): GroupPanel | undefined {
+    return this.only((part) => part.panel?.())
+  }
+
+  get registerUpload(): RegisterUpload | undefined {
+    return this.only((part) => part.registerUpload)
+  }
+
+  get SheetRows(): SheetRows | undefined {
+    return this.only((part) => part.SheetRows)
   }
 
   /** Whose days stand between the messages. */
@@ -133,6 +162,11 @@ export class GroupState {
   /** Whose day can be closed from here. */
   get closeTarget(): DayTarget | undefined {
     return closeTarget(this.seen)
+  }
+
+  /** Whether its rules hide what becomes of its papers. */
+  get isProcessingHidden(): boolean {
+    return isProcessingHidden(this.seen)
   }
 
   /** Whether a bill can be entered from here. */
@@ -173,18 +207,33 @@ export class GroupState {
     ]
     endings.push(
       this.pdfs.start(),
-      this.day.start(),
       reaction(
         () => this.chat.connected && !this.people.info,
         (isMissing) => isMissing && void this.people.load(),
       ),
     )
+    // The messages come first.
+    endings.push(
+      when(
+        () => !this.chat.loading,
+        () => endings.push(...this.startParts()),
+      ),
+    )
     void this.people.load()
     void this.composer.restore()
     void this.files.bringBack()
-    if (this.opened.initialRecord) this.day.keep(this.opened.initialRecord)
     void this.chat.start()
     return endAll(endings)
+  }
+
+  private startParts(): (() => void)[] {
+    return [
+      ...this.parts.flatMap((part) => part.start?.() ?? []),
+      reaction(
+        () => this.chat.connected,
+        () => void this.refreshParts(),
+      ),
+    ]
   }
 
   loadOlder() {
@@ -193,7 +242,19 @@ export class GroupState {
 
   /** What can't be had now stays as it was. */
   async refresh(): Promise<void> {
-    await Promise.all([this.chat.resync(), this.day.load()])
+    await Promise.all([this.chat.resync(), this.refreshParts()])
+  }
+
+  private refreshParts() {
+    return Promise.all(this.parts.map((part) => part.refresh?.()))
+  }
+
+  /** Of what stands here once, whoever brings it. */
+  private only<T>(read: (part: GroupPart) => T | false | undefined): T | undefined {
+    for (const part of this.parts) {
+      const found = read(part)
+      if (found) return found
+    }
   }
 
   reachedBottom() {
@@ -213,11 +274,22 @@ export class GroupState {
     this.composer.focus()
   }
 
-  /** For other screens, which know a message by its id. false: it isn't loaded here. */
-  takeReply(messageId: string): boolean {
-    const message = this.messages.find(({ id, hidden }) => id === messageId && !hidden)
-    if (message) this.answer(message)
-    return message !== undefined
+  answerWithPhotos(message?: ChatMessage): Promise<void> {
+    return this.files.answerWithPhotos(message)
+  }
+
+  async sendText(text: string, replyToId?: string): Promise<void> {
+    if (!this.isCurrent) throw new Error('The group is closed')
+    await this.chat.sendText(text, { replyToId })
+    this.hasWritten()
+  }
+
+  preview(paths: readonly string[], caption?: string): Promise<void> {
+    return this.files.preview(paths, { caption })
+  }
+
+  write(text: string): Promise<void> {
+    return this.composer.add(text)
   }
 
   /** The photo of a notice: a bill, a page of the register, or nothing to care about. */
@@ -234,39 +306,20 @@ export class GroupState {
   }
 
   /** To a sale sheet, wherever it stands; or it says why not. */
-  async showSheet(recordId: string): Promise<void> {
-    const found = await this.day.ask(recordId)
+  async showSheet(sheet: string | DailySalesRecord): Promise<void> {
+    const found = await this.only((part) => part.findSheet)?.(sheet)
     if (!found || !this.isCurrent) return
-    if (typeof found === 'string') return tellNoSheet(this.#app, found)
     // Among the messages of its day, or it would wander while those come.
     for (let page = 0; page < MOST_PAGES && this.chat.hasMore && this.isBefore(found.at); page++) {
       if (!(await this.chat.loadOlder())) break
     }
-    // The days may come in meanwhile, and it stands among their sheets then.
-    const amongDays = `parcha-${recordId}`
-    await when(() => !this.isCurrent || this.timeline.holds(found.key) || this.timeline.holds(amongDays))
-    await this.timeline.scrollToPiece(found.key, amongDays)
+    await when(() => !this.isCurrent || found.keys.some(this.timeline.holds))
+    await this.timeline.scrollToPiece(...found.keys)
   }
 
   private isBefore(time: Date): boolean {
     const oldest = this.messages.find(({ seq }) => seq > 0)
     return oldest !== undefined && oldest.createdAt > time
-  }
-
-  /** A shop that begins today sends its first bill. */
-  beginWithBill() {
-    saveShopStartMark(this.#app, false, this.shopOfCards)
-    return this.files.answerWithPhotos()
-  }
-
-  /** One that was open before sends the pages of its register. */
-  beginWithRegister(upload: NonNullable<ChatSlots['registerUpload']>) {
-    saveShopStartMark(this.#app, true, this.shopOfCards)
-    return upload(this, [])
-  }
-
-  private get shopOfCards(): string {
-    return this.dayTarget?.shopId ?? this.group.shopId ?? ''
   }
 
   /** To the message that another one answers. */
@@ -288,10 +341,8 @@ export class GroupState {
     const { interaction, atBottom } = this.timeline
     const isUntouched = () => this.isCurrent && atBottom && this.timeline.interaction === interaction
     const { initialRecord } = this.opened
-    if (initialRecord) {
-      await when(() => !this.isCurrent || !this.dayTarget || this.day.hasLoaded)
-      await this.showSheet(initialRecord.id)
-    } else if ((await this.unread.find(isUntouched)) && isUntouched()) {
+    if (initialRecord) await this.showSheet(initialRecord)
+    else if ((await this.unread.find(isUntouched)) && isUntouched()) {
       // Whoever writes meanwhile has read, and there is no such line any more.
       await when(() => !this.isCurrent || !this.unread.first || this.timeline.holds('unread-divider'))
       await this.timeline.scrollToPiece('unread-divider')

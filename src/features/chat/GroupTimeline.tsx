@@ -1,15 +1,16 @@
-import { computed } from 'mobx'
+import { computed, type IComputedValue } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { V2AlbumCard } from '#kit/chat/cards/V2AlbumCard.tsx'
 import { ChatDayLabel } from '#kit/chat/timeline/ChatDayLabel.tsx'
+import type { V2SuchiTukda } from '#kit/chat/timeline/TimelineRow.ts'
 import { V2ChatSuchi } from '#kit/chat/timeline/V2ChatSuchi.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { dayRows, stockRows } from './day/dayRows.tsx'
 import type { GroupState } from './GroupState.ts'
 import styles from './GroupTimeline.module.css'
 import { MessageRow } from './MessageRow.tsx'
+import type { GroupPart } from './OpenGroup.ts'
 import { openGroupPhotos } from './openGroupPhotos.ts'
 import { rowMaker } from './timelineRows.ts'
 import { useGroup } from './useGroup.ts'
@@ -33,14 +34,19 @@ const rowsOf = (group: GroupState) =>
     unread: (count) => <UnreadLine count={count} />,
   })
 
+/** Kept between drawings, for each subject by itself: a row whose cards are the same objects isn't drawn anew. */
+function keptPieces(makers: readonly GroupPart['cards'][]): IComputedValue<readonly V2SuchiTukda[]> {
+  const all = makers.filter((make) => make !== undefined).map((make) => computed(make))
+  return computed(() => all.flatMap((pieces) => pieces.get()))
+}
+
 /** The group's messages, with the days between them and the line at which one has stopped reading. */
 export const GroupTimeline = observer(function GroupTimeline() {
   const group = useGroup()
   const [makeRows] = useState(() => rowsOf(group))
-  // Kept between drawings: a row whose cards are the same objects isn't drawn anew.
   const [{ head, cards }] = useState(() => ({
-    head: computed(() => stockRows(group.day)),
-    cards: computed(() => dayRows(group.day)),
+    head: keptPieces(group.parts.map((part) => part.head)),
+    cards: keptPieces(group.parts.map((part) => part.cards)),
   }))
   const { messages, unread, timeline, chat } = group
   return (

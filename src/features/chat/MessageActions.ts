@@ -9,8 +9,8 @@ import { CopyIcon, InfoIcon, ReplyIcon } from '#kit/icons.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { messageInfoScreen } from './doors.ts'
 import type { GroupState } from './GroupState.ts'
-import { messageInfoScreen } from './screens.ts'
 
 /** What can be done with one message, by menu, swipe or tick. */
 export class MessageActions {

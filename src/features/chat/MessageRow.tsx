@@ -11,6 +11,7 @@ import { MessageActions } from './MessageActions.ts'
 import { openFile } from './openFile.ts'
 import { openGroupPhotos } from './openGroupPhotos.ts'
 import { slots } from './slots.ts'
+import { UnderMessage } from './UnderMessage.tsx'
 import { useGroup } from './useGroup.ts'
 
 /** One message of the group, with all that can be done with it. */
@@ -52,7 +53,7 @@ export const MessageRow = observer(function MessageRow({
       onRemove={({ clientMsgId }) => void group.chat.discard(clientMsgId)}
       onTickTap={showInfo}
       actionTaken={group.ignored.has(message.id)}
-      canRegister={slots.registerUpload !== undefined}
+      canRegister={group.registerUpload !== undefined}
       onSorterAction={group.closeTarget && ((...what) => void group.sort(...what))}
       onEnterBill={group.takesPurchases ? (bill) => void group.files.answerWithPhotos(bill) : undefined}
       onOpenApproval={group.canApprove ? (recordId) => void group.showSheet(recordId) : undefined}
@@ -68,6 +69,7 @@ export const MessageRow = observer(function MessageRow({
       flash={group.flashed !== undefined && group.flashed === message.id}
     >
       {bubble}
+      <UnderMessage message={message} />
     </MessageSwipe>
   )
 })

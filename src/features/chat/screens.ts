@@ -1,10 +1,9 @@
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
-import type { GroupState } from './GroupState.ts'
+export type { GroupPart, GroupSource, JoinGroup, OpenGroup, SheetPlace } from './OpenGroup.ts'
 
 /** A group that is to be shown. */
 export interface OpenedGroup {
@@ -20,8 +19,3 @@ export const groupScreen = defineScreen<OpenedGroup>(() => import(`./V2DailyScre
 
 /** The same beside the list of chats, on a wide screen. Give it the group's id as its `key`. */
 export const GroupPane = definePiece<OpenedGroup>(() => import(`./GroupPane.tsx`))
-
-/** Who has got and read one of the user's own messages. */
-export const messageInfoScreen = defineScreen<{ message: ChatMessage; group: GroupState }>(
-  () => import(`./MessageInfoScreen.tsx`),
-)

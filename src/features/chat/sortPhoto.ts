@@ -9,7 +9,6 @@ import { photoTexts } from '#kit/photos/texts/index.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { GroupState } from './GroupState.ts'
-import { slots } from './slots.ts'
 
 /** A photo that the desk took for no sale sheet: it is a bill, a page of the register, or nothing. */
 export async function sortPhoto(
@@ -28,7 +27,7 @@ export async function sortPhoto(
     if (group.isCurrent) snack(bhasha.configText('purchase.group_processing_unconfirmed'))
     return
   }
-  const { registerUpload } = slots
+  const { registerUpload } = group
   if (action !== 'register' || !registerUpload) return
   const photo = await app
     .get(ReviewPhotoLoader)
@@ -37,5 +36,5 @@ export async function sortPhoto(
   if (!group.isCurrent) return
   if (!photo) return snack(bhasha.of(photoTexts).photoNotLoaded, { tone: 'error' })
   const pages = objectOrEmpty(message.metadata.params).page_set
-  await registerUpload(group, [photo], pages === 'beer' || pages === 'non_beer' ? pages : undefined)
+  await registerUpload([photo], pages === 'beer' || pages === 'non_beer' ? pages : undefined)
 }

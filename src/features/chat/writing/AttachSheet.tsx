@@ -1,11 +1,9 @@
 import { observer } from 'mobx-react-lite'
-import type { FunctionComponent, SVGProps } from 'react'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { CalculatorIcon, CameraIcon, GalleryIcon, PdfIcon } from '#kit/icons.ts'
+import { CameraIcon, GalleryIcon, PdfIcon } from '#kit/icons.ts'
 import { photoTexts } from '#kit/photos/texts/index.ts'
-import { Bhasha } from '#l10n/Bhasha.ts'
-import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import type { GroupSource } from '../OpenGroup.ts'
 import styles from './AttachSheet.module.css'
 import type { GroupFiles, Source } from './GroupFiles.ts'
 import { writingTexts } from './texts/index.ts'
@@ -16,30 +14,35 @@ export const AttachSheet = observer(function AttachSheet({
   onPick,
 }: {
   files: GroupFiles
-  onPick: (source: Source) => void
+  onPick: (source: Source | GroupSource) => void
 }) {
   const { camera, gallery } = useTexts(photoTexts)
   const { file } = useTexts(writingTexts)
-  const { configText } = useApp().get(Bhasha)
-  const looks: Readonly<Record<Source, readonly [FunctionComponent<SVGProps<SVGSVGElement>>, string]>> = {
+  const looks: Readonly<Record<Source, readonly [GroupSource['Icon'], string]>> = {
     camera: [CameraIcon, camera],
     gallery: [GalleryIcon, gallery],
     file: [PdfIcon, file],
-    cash_count: [CalculatorIcon, configText('count.title')],
   }
   return (
     <div className={styles.tiles}>
       {files.sources.map((source) => {
         const [Icon, label] = looks[source]
-        return (
-          <Tap key={source} testId={`v2-srot-${source}`} onTap={() => files.offers(source) && onPick(source)}>
-            <span className={styles.icon}>
-              <Icon width={25} height={25} aria-hidden="true" />
-            </span>
-            {label}
-          </Tap>
-        )
+        const pick = () => files.offers(source) && onPick(source)
+        return <Tile key={source} id={source} Icon={Icon} label={label} onTap={pick} />
+      })}
+      {files.group.parts.map(({ name, source }) => {
+        const other = source?.()
+        return other && <Tile key={name} {...other} onTap={() => onPick(other)} />
       })}
     </div>
   )
 })
+
+const Tile = ({ id, Icon, label, onTap }: Omit<GroupSource, 'onPick'> & { onTap: () => unknown }) => (
+  <Tap testId={`v2-srot-${id}`} onTap={onTap}>
+    <span className={styles.icon}>
+      <Icon width={25} height={25} aria-hidden="true" />
+    </span>
+    {label}
+  </Tap>
+)

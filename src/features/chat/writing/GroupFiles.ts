@@ -14,13 +14,12 @@ import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { GroupState } from '../GroupState.ts'
-import { slots } from '../slots.ts'
 import { askSource } from './askSource.tsx'
 import { PickedFiles } from './PickedFiles.ts'
 import { KeptPreviews, PreviewRun } from './PreviewRun.ts'
 import type { ReplyTicket } from './ReplyTarget.ts'
 
-export type Source = 'camera' | 'gallery' | 'file' | 'cash_count'
+export type Source = 'camera' | 'gallery' | 'file'
 
 /** What photos and papers answer. The ticket is given back when they have gone. */
 export interface Answering {
@@ -35,7 +34,6 @@ interface Going extends Answering {
 }
 
 const PDF_ANSWER_MS = 1500
-const WITH_CASH = ['sales', 'discussion', 'cash']
 
 /** The way of photos and papers into a group: from where they come, through tray or preview, into the outbox. */
 export class GroupFiles {
@@ -54,14 +52,7 @@ export class GroupFiles {
 
   /** In the order of the sheet. */
   get sources(): readonly Source[] {
-    const { kind, shopId, operationalProfile } = this.group.group
-    const isOffered: Readonly<Record<Source, boolean>> = {
-      camera: true,
-      gallery: true,
-      file: this.takesPdfs,
-      cash_count: Boolean(slots.cashCount && shopId) && kind !== 'dm' && WITH_CASH.includes(operationalProfile),
-    }
-    return (Object.keys(isOffered) as Source[]).filter((source) => isOffered[source])
+    return this.takesPdfs ? ['camera', 'gallery', 'file'] : ['camera', 'gallery']
   }
 
   /** By the clock of this very moment. */
@@ -77,7 +68,7 @@ export class GroupFiles {
     if (!source || source === 'file') void group.pdfs.refresh()
     const from = source ?? (await askSource(this))
     if (!from || !group.isCurrent) return
-    if (from === 'cash_count') return slots.cashCount?.(group)
+    if (typeof from === 'object') return void from.onPick()
     const hasTray = from !== 'file' && this.hasTray
     // The tray has a camera of its own, which takes many pages in a row.
     if (hasTray && from === 'camera') return this.openTray([], answering)

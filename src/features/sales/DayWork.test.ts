@@ -15,7 +15,13 @@ async function accounts(phone: string, name: string) {
   const group = (await listGroups(app.get(ChatApi))).value!.find((one) => one.name === name)!
   const shopId = group.shopId!
   const chat = new ChatGroupController(app, group)
-  const day = new DayWork(app, { chat, target: () => ({ groupId: group.id, shopId }) })
+  const day = new DayWork(app, {
+    get messages() {
+      return chat.visibleMessages
+    },
+    dayTarget: { groupId: group.id, shopId },
+    isCurrent: true,
+  })
   void chat.start()
   day.start()
   await vi.waitFor(() => expect(day.hasLoaded).toBe(true))

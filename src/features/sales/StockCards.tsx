@@ -1,29 +1,39 @@
+import { saveShopStartMark } from '#data/shops/shopStartMark.ts'
 import { stockNoticeTexts } from '#data/stock/notices/texts/index.ts'
 import type { StockState } from '#data/stock/SmartStockService.ts'
 import { stockTexts } from '#data/stock/texts/index.ts'
+import type { OpenGroup } from '#features/chat/screens.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckCircleIcon } from '#kit/icons.ts'
 import { V2BotCard } from '#kit/sales/V2BotCard.tsx'
+import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { slots } from '../slots.ts'
-import { useGroup } from '../useGroup.ts'
 import styles from './StockCards.module.css'
 
 /** Asks a shop without stock how it begins. */
-export function StockQuestion() {
+export function StockQuestion({ group }: { group: OpenGroup }) {
+  const app = useApp()
   const t = useTexts(stockTexts)
-  const group = useGroup()
-  const { registerUpload } = slots
+  const { registerUpload } = group
+  const begin = (isRunning: boolean) => saveShopStartMark(app, isRunning, group.dayTarget?.shopId ?? '')
+  const beginWithBill = () => {
+    begin(false)
+    return group.answerWithPhotos()
+  }
+  const beginWithRegister = () => {
+    begin(true)
+    return registerUpload?.([])
+  }
   return (
     <V2BotCard title={t.openingStockHeading} subtitle={t.firstStep} testId="stock-b1">
       <h4 className={styles.question}>{t.whatKindOfShop}</h4>
       {registerUpload && (
-        <Tap className={styles.choice} testId="v2-b1-chal-rahi" onTap={() => group.beginWithRegister(registerUpload)}>
+        <Tap className={styles.choice} testId="v2-b1-chal-rahi" onTap={beginWithRegister}>
           {t.alreadyRunning}
           <small>{t.sendTodaysRegister}</small>
         </Tap>
       )}
-      <Tap className={styles.choice} testId="v2-b1-nai" onTap={group.beginWithBill}>
+      <Tap className={styles.choice} testId="v2-b1-nai" onTap={beginWithBill}>
         {t.startingFresh}
         <small>{t.sendFirstBill}</small>
       </Tap>

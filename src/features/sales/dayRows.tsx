@@ -1,21 +1,21 @@
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { momentOf } from '#data/sales/recentDays.ts'
+import type { OpenGroup } from '#features/chat/screens.ts'
 import type { V2SuchiTukda } from '#kit/chat/timeline/TimelineRow.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { V2DinJodCard } from '#kit/sales/V2DinJodCard.tsx'
 import { V2ParchaCard } from '#kit/sales/V2ParchaCard.tsx'
-import { slots } from '../slots.ts'
 import type { DayWork } from './DayWork.ts'
 import styles from './StockCards.module.css'
 import { StockQuestion, StockSetUp, StockUnderReview } from './StockCards.tsx'
 
 /** Above all messages: how far the shop's stock is. */
-export function stockRows({ shopId, stock, loading }: DayWork): readonly V2SuchiTukda[] {
+export function stockRows({ shopId, stock, loading }: DayWork, group: OpenGroup): readonly V2SuchiTukda[] {
   if (!shopId) return []
   if (!stock) return loading ? [{ key: 'chal', child: <Waiting /> }] : []
   switch (stock.status.trim().toLowerCase()) {
     case 'none':
-      return [{ key: 'stock-b1', child: <StockQuestion /> }]
+      return [{ key: 'stock-b1', child: <StockQuestion group={group} /> }]
     case 'submitted':
       return [{ key: 'stock-parkhi', child: <StockUnderReview /> }]
     case 'applied':
@@ -26,20 +26,19 @@ export function stockRows({ shopId, stock, loading }: DayWork): readonly V2Suchi
 }
 
 /** Each day at its beginning, each sheet at its hour. */
-export function dayRows({ shopId, days, separate }: DayWork): readonly V2SuchiTukda[] {
+export function dayRows({ shopId, days, separate }: DayWork, { SheetRows }: OpenGroup): readonly V2SuchiTukda[] {
   if (!shopId) return []
+  const sheet = (key: string, record: DailySalesRecord): V2SuchiTukda => ({
+    key,
+    samay: momentOf(record),
+    child: <V2ParchaCard record={record}>{SheetRows && <SheetRows record={record} />}</V2ParchaCard>,
+  })
   const rows = days.flatMap((hisaab) => [
     { key: `din-${hisaab.day}`, samay: new Date(`${hisaab.day}T00:00:00`), child: <V2DinJodCard hisaab={hisaab} /> },
     ...hisaab.records.toReversed().map((record) => sheet(`parcha-${nameOf(record)}`, record)),
   ])
   return separate ? [...rows, sheet(`parcha-alag-${separate.id}`, separate)] : rows
 }
-
-const sheet = (key: string, record: DailySalesRecord): V2SuchiTukda => ({
-  key,
-  samay: momentOf(record),
-  child: <V2ParchaCard record={record}>{slots.SheetRows && <slots.SheetRows record={record} />}</V2ParchaCard>,
-})
 
 const nameOf = ({ id, recordDate, totalSales }: DailySalesRecord) => id || `${recordDate}-${totalSales}`
 

@@ -5,27 +5,22 @@ import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
-import type { ChatGroupController } from '#data/chat/ChatGroupController.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
-import type { DayTarget } from '#data/chat/groupRules.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { dailySale } from '#data/sales/dailySalesCalls.ts'
 import type { DinKaHisaab } from '#data/sales/dayTotals.ts'
 import { momentOf, recentDays } from '#data/sales/recentDays.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { SmartStockService, type StockState } from '#data/stock/SmartStockService.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
+import type { OpenGroup } from '#features/chat/screens.ts'
+import type { Platform } from '#platform/Platform.ts'
 
 const AFTER_FAILURE_MS = 10_000
 
 /** Why a sheet can't be shown. */
 export type NoSheet = 'notFound' | 'noNetwork' | 'notLoaded'
 
-interface Of {
-  readonly chat: ChatGroupController
-  /** Whose days are shown; undefined: none. */
-  readonly target: () => DayTarget | undefined
-}
+type Surroundings = Pick<OpenGroup, 'messages' | 'dayTarget' | 'isCurrent'>
 
 /** The shop's last days, its sheets and its stock, as they stand between the messages. */
 export class DayWork {
@@ -36,24 +31,24 @@ export class DayWork {
   hasLoaded = false
   /** A sheet that somebody asked for, and that belongs to none of the days. */
   separate: DailySalesRecord | undefined = undefined
-  readonly #of: Of
+  readonly #group: Surroundings
   readonly #server: ApiClient
   readonly #stocks: SmartStockService
   readonly #changes: SalesTaazgi
   readonly #session: AuthService
   readonly #latest: LatestLoad
-  readonly #clock: Clock
+  readonly #phone: Platform
   #cancelRetry = () => {}
   readonly #loads = new RunOnceMore(() => this.loadNow())
 
-  constructor(app: App, of: Of) {
-    this.#of = of
+  constructor(app: App, group: Surroundings) {
+    this.#group = group
     this.#server = app.get(ApiClient)
     this.#stocks = app.get(SmartStockService)
     this.#changes = app.get(SalesTaazgi)
     this.#session = app.session
     this.#latest = new LatestLoad(app.session)
-    this.#clock = app.platform.clock
+    this.#phone = app.platform
     makeAutoObservable(
       this,
       { days: observableRef, stock: observableRef, separate: observableRef, start: false },
@@ -62,24 +57,21 @@ export class DayWork {
   }
 
   get shopId(): string | undefined {
-    return this.#of.target()?.shopId
+    return this.#group.dayTarget?.shopId
   }
 
-  /** Keeps all of it up to date until the answer is called. The messages come first. */
+  /** Keeps all of it up to date until the answer is called. */
   start(): () => void {
-    const { chat } = this.#of
-    const endings = [() => this.#latest.drop(), () => this.#cancelRetry()]
-    const follow = () => {
-      endings.push(
-        reaction(() => this.shopId, this.forget),
-        reaction(
-          () => [this.#changes.revision, newestRecord(chat.visibleMessages), chat.connected, this.shopId],
-          () => void this.load(),
-        ),
-      )
-      void this.load()
-    }
-    endings.push(when(() => !chat.loading, follow))
+    const endings = [
+      () => this.#latest.drop(),
+      () => this.#cancelRetry(),
+      reaction(() => this.shopId, this.forget),
+      reaction(
+        () => [this.#changes.revision, newestRecord(this.#group.messages), this.shopId],
+        () => void this.load(),
+      ),
+    ]
+    void this.load()
     return endAll(endings)
   }
 
@@ -93,9 +85,11 @@ export class DayWork {
     return known.find((record) => record.id === id)
   }
 
-  /** A sheet that is known already, and stands among the messages whatever its day. */
-  keep(record: DailySalesRecord) {
-    if (record.shopId === this.shopId) this.separate = record
+  /** A sheet that is known already, and stands among the messages whatever its day. Ends when the days are there. */
+  async keep(record: DailySalesRecord): Promise<void> {
+    if (record.shopId !== this.shopId) return
+    this.separate = record
+    await when(() => this.hasLoaded || !this.#group.isCurrent || this.shopId !== record.shopId)
   }
 
   /** Brings a sheet among the messages, fetched first if need be. Answers its piece's key and time, or why there is none. */
@@ -133,8 +127,9 @@ export class DayWork {
     ])
     if (!stillWanted() || this.shopId !== shopId) return
     // Else the figures from before a correction would stay. When the line comes back, all of it is loaded anyway.
-    if (!days && this.#of.chat.connected)
-      this.#cancelRetry = this.#clock.after(AFTER_FAILURE_MS, () => void this.load())
+    const { clock, connectivity } = this.#phone
+    const isOnline = connectivity.kind !== 'none'
+    if (!days && isOnline) this.#cancelRetry = clock.after(AFTER_FAILURE_MS, () => void this.load())
     runInAction(() => {
       this.loading = false
       this.hasLoaded = true

@@ -1,0 +1,6 @@
+import type { JoinGroup } from '#features/chat/screens.ts'
+import { PhotoManifestChatAction } from './screens.ts'
+
+export default ((open) => ({
+  button: { at: 1, draw: () => <PhotoManifestChatAction group={open.group} title={open.title} /> },
+})) satisfies JoinGroup

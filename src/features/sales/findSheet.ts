@@ -1,0 +1,33 @@
+import type { App } from '#core/App.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { salesTexts } from '#data/sales/texts/index.ts'
+import type { SheetPlace } from '#features/chat/screens.ts'
+import { snack } from '#kit/stack/snack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { DayWork, NoSheet } from './DayWork.ts'
+
+/** Where a sheet stands between the messages; or the user reads why it can't be shown. */
+export async function findSheet(
+  app: App,
+  work: DayWork,
+  sheet: string | DailySalesRecord,
+): Promise<SheetPlace | undefined> {
+  const { generation } = app.session
+  const id = typeof sheet === 'string' ? sheet : sheet.id
+  if (typeof sheet !== 'string') await work.keep(sheet)
+  const found = await work.ask(id)
+  if (generation !== app.session.generation) return undefined
+  if (typeof found === 'string') tell(app, found)
+  // The days may come in meanwhile, and it stands among their sheets then.
+  else if (found) return { at: found.at, keys: [found.key, `parcha-${id}`] }
+}
+
+function tell(app: App, why: NoSheet) {
+  const t = app.get(Bhasha).of(salesTexts)
+  const words: Readonly<Record<NoSheet, string>> = {
+    notFound: t.sheetNotFound,
+    noNetwork: t.sheetNeedsNetwork,
+    notLoaded: t.sheetsDidNotLoad,
+  }
+  snack(words[why], { tone: 'error' })
+}
