@@ -1,4 +1,5 @@
 import type { VitePWAOptions } from 'vite-plugin-pwa'
+import { compressedFiles } from './compressed.ts'
 
 /** Larger files are fetched when somebody first needs them, then kept too. */
 const HEAVY_BYTES = 1_000_000
@@ -34,7 +35,13 @@ export const installable: Partial<VitePWAOptions> = {
   },
   injectManifest: {
     globPatterns: ['**/*'],
-    globIgnores: ['serviceWorker.js', 'gallery.html', '**/*gallery*', '**/sqlite3-opfs-async-proxy*'],
+    globIgnores: [
+      'serviceWorker.js',
+      'gallery.html',
+      '**/*gallery*',
+      '**/sqlite3-opfs-async-proxy*',
+      ...compressedFiles,
+    ],
     maximumFileSizeToCacheInBytes: Number.MAX_SAFE_INTEGER,
     manifestTransforms: [
       (files) => ({ manifest: files.map((file) => (file.size > HEAVY_BYTES ? { ...file, heavy: true } : file)) }),

@@ -3,6 +3,7 @@ import { defineConfig } from 'vite'
 import { VitePWA } from 'vite-plugin-pwa'
 import { installable } from './appManifest.ts'
 import { buildConstants, framePolicy } from './buildConstants.ts'
+import { compressed } from './compressed.ts'
 import { drawnIcons } from './drawnIcons.ts'
 import { homeChunk } from './homeChunk.ts'
 
@@ -20,6 +21,7 @@ export default defineConfig(({ mode }) => ({
     react(),
     drawnIcons(),
     VitePWA(installable),
+    compressed(),
   ],
   build: {
     target: 'es2022',

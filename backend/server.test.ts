@@ -1,3 +1,7 @@
+import { mkdtemp, rm, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { gzipSync } from 'node:zlib'
 import { expect, test } from 'vitest'
 import { Sessions } from './people/Sessions.ts'
 import { serveWorld } from './server.ts'
@@ -28,4 +32,22 @@ test('sockets speak through the port, and those without a token never open', asy
   await fetch(`${server.url}/standin/sockets/close`, { method: 'POST' })
   await expect.poll(() => heard.slice(2)).toEqual(['closed'])
   await server.close()
+})
+
+test('the app comes compressed to who takes that, and always as what it is', async () => {
+  const folder = await mkdtemp(join(tmpdir(), 'brevanto-app-'))
+  await writeFile(join(folder, 'index.html'), '<p>whole')
+  await writeFile(join(folder, 'index.html.gz'), gzipSync('<p>small'))
+  const server = await serveWorld({ folder })
+  const ask = async (path: string, takes: string) => {
+    const answer = await fetch(`${server.url}${path}`, { headers: { 'accept-encoding': takes } })
+    const [encoding, type, vary] = ['content-encoding', 'content-type', 'vary'].map((name) => answer.headers.get(name))
+    return [await answer.text(), encoding, type?.split(';')[0], vary]
+  }
+  for (const path of ['/', '/some/page']) {
+    expect(await ask(path, 'gzip, br')).toEqual(['<p>small', 'gzip', 'text/html', 'Accept-Encoding'])
+    expect(await ask(path, 'identity')).toEqual(['<p>whole', null, 'text/html', 'Accept-Encoding'])
+  }
+  await server.close()
+  await rm(folder, { recursive: true })
 })

@@ -118,11 +118,15 @@ function builtApp(folder: string): (request: Request) => Response | Promise<Resp
     await next()
     const isForever = c.res.ok && c.req.path.startsWith('/assets/')
     c.header('Cache-Control', isForever ? 'public, max-age=31536000, immutable' : 'no-cache')
+    // Also with what isn't compressed: else a cache on the way gives that to everybody.
+    c.header('Vary', 'Accept-Encoding')
   })
-  files.use(serveStatic({ root: folder }))
+  files.use(serveStatic({ root: folder, precompressed: true }))
   // The app itself knows its pages. A missing file stays missing.
   files.get('*', (c, next) =>
-    /\.\w+$/.test(c.req.path) ? next() : serveStatic({ root: folder, path: 'index.html' })(c, next),
+    /\.\w+$/.test(c.req.path)
+      ? next()
+      : serveStatic({ root: folder, path: 'index.html', precompressed: true })(c, next),
   )
   return (request) => files.fetch(request)
 }

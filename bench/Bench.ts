@@ -49,6 +49,17 @@ export class Bench {
     console.log(`  ${figure.what}: ${figure.value} ${figure.unit}`)
   }
 
+  /** What these files weigh on their way to a phone, in kB. */
+  async weigh(urls: readonly string[]): Promise<number> {
+    const sizes = urls.map(async (url) => {
+      const { pathname } = new URL(url)
+      const answer = await fetch(`${this.standIn.url}${pathname}`, { headers: { 'accept-encoding': 'br' } })
+      await answer.body?.cancel()
+      return Number(answer.headers.get('content-length'))
+    })
+    return Math.round((await Promise.all(sizes)).reduce((sum, size) => sum + size, 0) / 100) / 10
+  }
+
   /** Opens the page of the pieces anew, and answers what this one gives. */
   async piece<Answer>(phone: Phone, name: string): Promise<Answer> {
     await phone.open('/bench/index.html')

@@ -1,5 +1,3 @@
-import { gzipSync } from 'node:zlib'
-import type { Response } from 'playwright'
 import { type Bench, median } from './Bench.ts'
 
 const OWNER = '9000000001'
@@ -15,28 +13,20 @@ export default async function home(bench: Bench): Promise<void> {
   await page.evaluate(async () => void (await navigator.serviceWorker.ready))
 
   await page.addInitScript(noteChats)
-  const scripts: Response[] = []
-  page.on('response', (answer) => {
-    if (answer.headers()['content-type']?.includes('javascript')) scripts.push(answer)
-  })
   await phone.open()
   await seen()
   const files = await page.evaluate(() => window.chatsSeen!.files)
-  const isText = (url: string) => /\/(en|hi|hinglish|kn|te)-[^/]+$/.test(url)
-  const loaded = new Map(scripts.map((script) => [script.url(), script]))
-  const weigh = async (needed: readonly string[]) => {
-    const bodies = await Promise.all(needed.flatMap((url) => loaded.get(url)?.body() ?? []))
-    const bytes = bodies.reduce((sum, body) => sum + gzipSync(body, { level: 9 }).length, 0)
-    return Math.round(bytes / 100) / 10
-  }
-  const code = await weigh(files.filter((url) => !isText(url)))
-  bench.figure({ what: 'JavaScript to a usable home, compressed', value: code, unit: 'kB', atMost: 150 })
-  const texts = await weigh(files.filter(isText))
-  bench.figure({ what: 'The texts that come with it, compressed', value: texts, unit: 'kB', atMost: 30 })
+  const scripts = await bench.weigh(files.filter((url) => url.endsWith('.js')))
+  bench.figure({
+    what: 'JavaScript with its texts to a usable home, as served',
+    value: scripts,
+    unit: 'kB',
+    atMost: 150,
+  })
 
   for (const [slowed, atMost] of [
-    [1, 300],
-    [6, 1000],
+    [1, 50],
+    [6, 200],
   ] as const) {
     await phone.slowDown(slowed)
     const times: number[] = []

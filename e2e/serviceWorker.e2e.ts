@@ -27,6 +27,7 @@ road('a version that may no longer run lets the newer one in', async () => {
   const change = async (name: string, from: string | RegExp, to: string) => {
     const text = await readFile(join(folder, name), 'utf8')
     await writeFile(join(folder, name), text.replace(from, to))
+    for (const copy of ['br', 'gz']) await rm(join(folder, `${name}.${copy}`), { force: true })
   }
   const server = await serveWorld({ folder })
   const phone = await Phone.switchOn(server)

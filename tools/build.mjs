@@ -12,6 +12,7 @@ const SOURCES = [
   'vite.config.ts',
   'appManifest.ts',
   'buildConstants.ts',
+  'compressed.ts',
   'homeChunk.ts',
   'package.json',
   'package-lock.json',
