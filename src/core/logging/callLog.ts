@@ -21,12 +21,12 @@ export function callLog(app: App): CallObserver {
     const url = PrivacyFilter.sanitizeUrl(address)
     // The log would log itself.
     if (url.endsWith(LOG_UPLOAD)) return undefined
-    const { generation } = session
+    const isSame = session.sameAsNow()
     const id = crypto.randomUUID()
     const startedAt = clock.now().getTime()
     return (reply) => {
       // It would stand under the name of the next one.
-      if (generation !== session.generation) return
+      if (!isSame()) return
       const ms = clock.now().getTime() - startedAt
       const status = reply.answered ? reply.status : 0
       const failure = reply.answered ? undefined : reply

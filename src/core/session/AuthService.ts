@@ -71,6 +71,12 @@ export class AuthService {
     return this.newest
   }
 
+  /** Ask the answer after a wait: whether the session is still the one of now. */
+  sameAsNow(): () => boolean {
+    const { generation } = this
+    return () => generation === this.generation
+  }
+
   /** Known at once. */
   get owner(): string | undefined {
     return ownerOf(this.values)

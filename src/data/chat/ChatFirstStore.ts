@@ -58,13 +58,13 @@ export class ChatFirstStore {
   }
 
   readonly #findNames = async (groups: readonly ChatGroup[] | false) => {
-    const { generation } = this.#session
+    const isSameSession = this.#session.sameAsNow()
     for (const { id, kind, shopId } of groups || []) {
       if (kind !== 'shop' || !shopId || this.#asked.has(shopId) || this.shopName(shopId)) continue
       this.#asked.add(shopId)
       const { groupInfo } = await import('./groupCalls.ts')
       const { value } = await groupInfo(this.#api, id)
-      if (generation !== this.#session.generation) return
+      if (!isSameSession()) return
       if (value?.shopName.trim()) this.nameShop(shopId, value.shopName.trim())
       else this.#asked.delete(shopId)
     }

@@ -70,15 +70,15 @@ export class ShopHaalStore {
     if (!this.#isOn.isOn || this.#isLoading || (!force && now - this.#loadedAt < FRESH_MS)) return
     const shops = [...new Set(this.#groups.groups.flatMap(({ shopId }) => shopId || []))]
     if (shops.length === 0) return
-    const { generation } = this.#session
+    const isSameSession = this.#session.sameAsNow()
     this.#isLoading = true
     try {
-      for (let at = 0; at < shops.length && generation === this.#session.generation; at += AT_ONCE) {
+      for (let at = 0; at < shops.length && isSameSession(); at += AT_ONCE) {
         await Promise.all(shops.slice(at, at + AT_ONCE).map((shopId) => this.loadShop(shopId)))
       }
-      if (generation === this.#session.generation) this.#loadedAt = this.#clock.now().getTime()
+      if (isSameSession()) this.#loadedAt = this.#clock.now().getTime()
     } finally {
-      if (generation === this.#session.generation) this.#isLoading = false
+      if (isSameSession()) this.#isLoading = false
     }
   }
 
@@ -102,10 +102,10 @@ export class ShopHaalStore {
   }
 
   private async loadShop(shopId: string): Promise<void> {
-    const { generation } = this.#session
+    const isSameSession = this.#session.sameAsNow()
     const before = new Map(this.#decided)
     const result = await this.#api.getApprovalCards(shopId).catch(() => undefined)
-    if (generation !== this.#session.generation) return
+    if (!isSameSession()) return
     runInAction(() => {
       if (!result?.ok) {
         this.#states.set(shopId, PATA_NAHI)
@@ -125,7 +125,7 @@ export class ShopHaalStore {
     { recordId }: ApprovalCard,
     change: (changed: ApprovalCard) => Partial<ApprovalCard>,
   ): Promise<EvidenceResult<ApprovalCard>> {
-    const { generation } = this.#session
+    const isSameSession = this.#session.sameAsNow()
     const last = this.#tries.get(recordId)
     const current = last?.decision === decision ? last : { decision, key: crypto.randomUUID() }
     this.#tries.set(recordId, current)
@@ -133,7 +133,7 @@ export class ShopHaalStore {
       const envelope = { serverTime: this.#clock.now(), clockSkewSec: 0 }
       return { ok: false, error: { code: 'serverUnavailable', severity: 'warn', details: {} }, envelope }
     })
-    if (generation !== this.#session.generation) return result
+    if (!isSameSession()) return result
     const isAnswered = result.ok || !['offline', 'serverUnavailable'].includes(result.error.code)
     if (isAnswered && this.#tries.get(recordId) === current) this.#tries.delete(recordId)
     runInAction(() => {

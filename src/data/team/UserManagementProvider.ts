@@ -67,9 +67,9 @@ export class UserManagementProvider {
   }
 
   async loadStats(): Promise<void> {
-    const { generation } = this.#session
+    const isSameSession = this.#session.sameAsNow()
     const stats = countUsers((await this.#service.getUsers(1, 1000))?.users ?? [])
-    if (generation !== this.#session.generation) return
+    if (!isSameSession()) return
     runInAction(() => {
       this.stats = stats
     })
@@ -163,8 +163,8 @@ export class UserManagementProvider {
     take: (answer: T) => void,
     fail: (failure: ApiException) => void,
   ): Promise<boolean> {
-    const { generation } = this.#session
-    const show = (what: () => void) => generation === this.#session.generation && runInAction(what)
+    const isSameSession = this.#session.sameAsNow()
+    const show = (what: () => void) => isSameSession() && runInAction(what)
     this.error = undefined
     try {
       const answer = await ask()

@@ -1,7 +1,6 @@
 import type { App } from '#core/App.ts'
 import { may } from '#core/access/permissions.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import { isAccountsGroup } from '#data/chat/groupsOfShops.ts'
 import { shopTexts } from '#data/shops/texts/index.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -18,16 +17,14 @@ import { isWideLayout } from './wideLayout.ts'
 export class HomeActions {
   readonly home: HomeState
   readonly inbox: InboxState
-  private readonly session: AuthService
-  private readonly generation: number
+  private readonly isCurrent: () => boolean
   private readonly bhasha: Bhasha
   private readonly app: App
 
   constructor(app: App, home: HomeState, inbox: InboxState) {
     this.home = home
     this.inbox = inbox
-    this.session = app.session
-    this.generation = app.session.generation
+    this.isCurrent = app.session.sameAsNow()
     this.bhasha = app.get(Bhasha)
     this.app = app
   }
@@ -38,7 +35,7 @@ export class HomeActions {
     } else {
       await open(slots.groupScreen, opened)
     }
-    if (!this.isCurrent) return
+    if (!this.isCurrent()) return
     this.home.recheckSteps()
     await this.inbox.refresh({ force: true })
   }
@@ -60,7 +57,7 @@ export class HomeActions {
   /** A sale, in the group where its shop's accounts are kept. `isWanted`: no other one has been asked for since. */
   openRecord = async (id: string, isWanted: () => boolean): Promise<void> => {
     const record = /^[0-9a-f-]{36}$/i.test(id) ? await this.loadSale(id) : undefined
-    if (!this.isCurrent || !isWanted()) return
+    if (!this.isCurrent() || !isWanted()) return
     const group = this.inbox.store.visible.find((one) => isAccountsGroup(one) && one.shopId === record?.shopId)
     if (record?.id === id && group) await this.openGroup({ group, hisaabWala: true, initialRecord: record })
     else snack(this.t.recordNotOpened)
@@ -70,11 +67,11 @@ export class HomeActions {
     const result = await open(newChatSheet)
     if (!result) return
     const groupId = result === 'newGroup' ? await open(slots.newGroupScreen) : result.groupId
-    if (!this.isCurrent) return
+    if (!this.isCurrent()) return
     await this.inbox.refresh({ force: true })
     // That may have been a load from before the group was made.
     if (groupId && !this.find(groupId)) await this.inbox.refresh({ force: true })
-    if (groupId && this.isCurrent) await this.openKnown(groupId)
+    if (groupId && this.isCurrent()) await this.openKnown(groupId)
   }
 
   /** Which shop, or all of them. */
@@ -100,25 +97,25 @@ export class HomeActions {
   addShop = async (): Promise<void> => {
     const shopId = await open(slots.addShopScreen)
     // What is narrowed to another shop would hide the new one.
-    if (shopId && this.isCurrent && this.home.scopeShop) this.home.scopeTo(shopId)
+    if (shopId && this.isCurrent() && this.home.scopeShop) this.home.scopeTo(shopId)
   }
 
   /** To the sales that wait for approval: those of one shop at a time. */
   openWaitingSales = async (): Promise<void> => {
     const { chooseWaitingShop } = await import('./chooseWaitingShop.ts')
     const shopId = await chooseWaitingShop(this.home, this.t)
-    if (shopId && this.isCurrent) await this.openAccounts(shopId)
+    if (shopId && this.isCurrent()) await this.openAccounts(shopId)
   }
 
   openCash = async (): Promise<void> => {
     if (slots.cashHandoverScreen) await open(slots.cashHandoverScreen)
-    if (this.isCurrent) await this.home.countCashRequests()
+    if (this.isCurrent()) await this.home.countCashRequests()
   }
 
   openSettings = async (): Promise<void> => {
     const goThere = await open(slots.settingsSheet)
-    if (this.isCurrent) await goThere?.()
-    if (!this.isCurrent) return
+    if (this.isCurrent()) await goThere?.()
+    if (!this.isCurrent()) return
     this.home.recheckSteps()
     await this.home.countCashRequests()
   }
@@ -132,9 +129,5 @@ export class HomeActions {
 
   private get t() {
     return this.bhasha.of(homeTexts)
-  }
-
-  private get isCurrent(): boolean {
-    return this.generation === this.session.generation
   }
 }

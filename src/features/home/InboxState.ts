@@ -157,8 +157,7 @@ export class InboxState {
 
   /** Asks for the last words of groups that the server lists without them. */
   async fetchPreviews(): Promise<void> {
-    const { session } = this.#app
-    const { generation } = session
+    const isSameSession = this.#app.session.sameAsNow()
     const silent = this.store.visible.filter((group) => {
       const isMute = !group.lastAt && !group.lastBody && !group.lastMediaKind && !group.lastMediaName
       return (
@@ -170,7 +169,7 @@ export class InboxState {
     await mapConcurrent(silent, async ({ id }) => {
       const { value } = await newestMessage(this.#api, id)
       const newest = value?.messages.findLast(({ hidden }) => !hidden)
-      if (newest && generation === session.generation) this.store.noteNewest(id, newest)
+      if (newest && isSameSession()) this.store.noteNewest(id, newest)
     })
   }
 

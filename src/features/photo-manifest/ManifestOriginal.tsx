@@ -1,4 +1,5 @@
-import { useCallback, useEffect, useState, useSyncExternalStore } from 'react'
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
 import { ReviewPhotoFailure } from '#core/photos/photoUrl.ts'
 import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'
 import type { PhotoManifestSource } from '#data/chat/photoManifest.ts'
@@ -26,13 +27,11 @@ interface Paper {
   readonly status?: number
 }
 
-export default function ManifestOriginal({ source, close }: ScreenProps<{ source: PhotoManifestSource }>) {
+export default observer(function ManifestOriginal({ source, close }: ScreenProps<{ source: PhotoManifestSource }>) {
   const app = useApp()
-  const { session } = app
   const { share } = useTexts(photoTexts)
-  const [generation] = useState(session.generation)
-  const follow = useCallback((changed: () => void) => session.onChange(changed), [session])
-  const isValid = useSyncExternalStore(follow, () => session.generation === generation)
+  const [isSameSession] = useState(() => app.session.sameAsNow())
+  const isValid = isSameSession()
   const url = `/api/chat/media/${source.mediaId}`
   const { paper, retry } = usePaper(url)
   const file = paper?.file
@@ -58,7 +57,7 @@ export default function ManifestOriginal({ source, close }: ScreenProps<{ source
       {isValid && (paper ? <ManifestFault status={paper.status ?? 0} onRetry={retry} /> : <Ring size={24} />)}
     </Page>
   )
-}
+})
 
 /** What it is says its beginning, and not its name. */
 function usePaper(url: string): { paper: Paper | undefined; retry: () => void } {

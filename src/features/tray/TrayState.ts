@@ -47,7 +47,7 @@ export class TrayState {
   readonly #log: RingLog
   readonly #kept: KeptTray
   readonly #keptTrays: KeptTrays
-  readonly #sessionAtStart: number
+  readonly #isSameSession: () => boolean
   /** Just taken, and not among the pages yet. */
   private coming: readonly Panna[] = []
   #nextPageId = 0
@@ -61,7 +61,7 @@ export class TrayState {
     this.#log = app.get(RingLog)
     this.#keptTrays = app.get(KeptTrays)
     this.#kept = this.#keptTrays.open(input.groupId)
-    this.#sessionAtStart = app.session.generation
+    this.#isSameSession = app.session.sameAsNow()
     makeAutoObservable(
       this,
       {
@@ -69,9 +69,6 @@ export class TrayState {
         pages: observableShallow,
         setAside: observableShallow,
         checking: observableShallow,
-        // The session is no observable: a remembered answer would outlive it.
-        isOfThisSession: false,
-        isNormalPhotoPossible: false,
         stateOf: false,
         isSame: false,
         discard: false,
@@ -82,7 +79,7 @@ export class TrayState {
 
   /** Somebody else has signed in, or nobody: nothing may be written any more. */
   get isOfThisSession(): boolean {
-    return this.#session.generation === this.#sessionAtStart
+    return this.#isSameSession()
   }
 
   get isNormalPhotoPossible(): boolean {

@@ -91,30 +91,29 @@ export class UnfinishedWorkTrial {
   }
 
   async pay(): Promise<void> {
-    const session = this.#session
     const waiting = await this.#payments.read(VENDOR)
     if (waiting === 'blocked') return this.showPayment()
     const attempt = waiting === 'none' ? { id: crypto.randomUUID(), amount: 2500 } : waiting.found
     if (waiting === 'none' && (await this.#payments.begin(VENDOR, attempt)) !== 'started') return this.showPayment()
-    const { generation } = session
+    const isSameSession = this.#session.sameAsNow()
     await this.#payments.exclusive(VENDOR, async (held) => {
       if (!(await held.isCurrent(attempt))) return
       const body = { client_request_id: attempt.id, vendor_id: VENDOR, amount: attempt.amount, payment_method: 'Cash' }
       const answer = await this.#app.get(ApiClient).post(PAYMENTS, { body, read: (json) => json })
-      if (answer.isSuccess && session.generation === generation) await held.clear(attempt.id)
+      if (answer.isSuccess && isSameSession()) await held.clear(attempt.id)
     })
     await this.showPayment()
   }
 
   private async follow(id: string): Promise<void> {
     const server = this.#app.get(ApiClient)
-    const { generation } = this.#session
+    const isSameSession = this.#session.sameAsNow()
     const end = await followJob(
       () => server.get(apiPath`/api/sales/smart-sale/jobs/${id}`, { read: (json) => json as { status: string } }),
       {
         maxPolls: 120,
         whenMissed: unlessLostFromSixthPoll,
-        stopped: () => generation !== this.#session.generation,
+        stopped: () => !isSameSession(),
         onStatus: ({ status }) => this.showJob(status),
       },
     )

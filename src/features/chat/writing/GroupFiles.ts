@@ -146,7 +146,7 @@ export class GroupFiles {
   ): Promise<void> {
     const { group } = this
     const app = this.#app
-    const { generation } = app.session
+    const isSameSession = app.session.sameAsNow()
     const { id: groupId, shopId = '' } = group.group
     const pages = await open(tray, {
       groupId,
@@ -158,7 +158,7 @@ export class GroupFiles {
       normalPhotoMode: !replyToId,
     })
     // What stays in a tray after a sign-out waits there for its owner.
-    if (!pages?.length || generation !== app.session.generation) return
+    if (!pages?.length || !isSameSession()) return
     try {
       await sendTrayPages(app, { groupId, replyToId, pages })
     } catch {

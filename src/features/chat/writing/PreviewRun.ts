@@ -38,8 +38,7 @@ export class PreviewRun {
   }
 
   async open(paths: readonly string[], caption: string): Promise<void> {
-    const { session } = this.app
-    const { generation } = session
+    const isSameSession = this.app.session.sameAsNow()
     this.offer(paths)
     await this.remember({ paths, caption })
     const sent = await open(mediaPreview, {
@@ -53,7 +52,7 @@ export class PreviewRun {
       onSend: (pick) => this.send(pick),
     })
     // Signed out meanwhile: then they wait for their owner.
-    if (generation === session.generation) await this.cleanUp()
+    if (isSameSession()) await this.cleanUp()
     this.note.end()
     if (sent && this.gone.length < sent.paths.length) await tellPdfsRefused(this.app)
   }

@@ -21,14 +21,13 @@ export const printMediaFile = (app: App, attachment: ChatAttachment): Promise<vo
   )
 
 async function handOn(app: App, attachment: ChatAttachment, act: (file: File, title: string) => Promise<boolean>) {
-  const { session } = app
-  const { generation } = session
+  const isSameSession = app.session.sameAsNow()
   try {
     const type = mediaMimeType(attachment)
     const title = attachedFileName(attachment)
     const bytes = await loadMediaBytes(app, attachment.url)
-    if (generation !== session.generation) return
+    if (!isSameSession()) return
     if (await act(new File([bytes], safeMediaFileName(title, type), { type }), title)) return
   } catch {}
-  if (generation === session.generation) snack(app.get(Bhasha).of(photoTexts).fileNotLoaded, { tone: 'error' })
+  if (isSameSession()) snack(app.get(Bhasha).of(photoTexts).fileNotLoaded, { tone: 'error' })
 }
