@@ -26,7 +26,7 @@ import type { World } from './World.ts'
  * - Times come from `world.clock`, days count back from `businessToday(world.clock.now())`, ids and chance of the demo
  *   world come from `demo.ts`: so it is the same at every start.
  * - A test takes `new World({ clock })` from `#backend/World.ts`, and speaks to it through its `fetch` and `sockets`, or `testPhone`.
- * - Nothing here but `server.ts`, `standin.ts` and `areasOnDisk.ts` imports `node:` modules: tests in a browser use the World too.
+ * - Nothing here but `server.ts`, `standin.ts` and `filesOnDisk.ts` imports `node:` modules: tests in a browser use the World too.
  */
 export type Area = (api: Hono, world: World) => void
 

@@ -5,7 +5,7 @@ type AreaFile = { default: Area }
 // Vite's tests know the glob, plain Node has the folder itself.
 const found: Record<string, AreaFile> = import.meta.env
   ? import.meta.glob<AreaFile>('./**/*.area.ts', { eager: true })
-  : await (await import('./areasOnDisk.ts')).areasOnDisk()
+  : await (await import('./filesOnDisk.ts')).filesOnDisk<AreaFile>('.area.ts')
 
 export const areas: readonly Area[] = Object.keys(found)
   .sort()

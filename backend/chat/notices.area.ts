@@ -2,18 +2,10 @@ import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { fieldsOf, refuse } from '../answers.ts'
 import { area } from '../area.ts'
 import { demoId } from '../demo.ts'
-import { drawRegisterPage } from '../media/drawRegisterPage.ts'
 import { Chats } from './Chats.ts'
 import { noticeOf, notices } from './notices.ts'
 
 export default area((api, world) => {
-  /** The page on which the desk has marked a row. */
-  api.get('/api/sales/smart-sale/correction-source-issues/:job/notices/:notice/review.png', async (c) => {
-    world.who(c)
-    const { mime, bytes } = drawRegisterPage(c.req.param('notice'), { longSide: 1280 })
-    return new Response(await bytes(), { headers: { 'Content-Type': mime } })
-  })
-
   /** The desk posts a whole notice of that key, about the newest page in the group unless `reply_to` names another. */
   api.post('/standin/notice', async (c) => {
     const { group_id, key, params, actor, reply_to } = await fieldsOf(c)

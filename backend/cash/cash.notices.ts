@@ -1,0 +1,16 @@
+import type { Notices } from '../chat/notices.ts'
+
+export default {
+  cash_count_recorded: ({ day }) => ({
+    params: { purpose: 'night', business_date: day, total_rupees: 1300, denominations: { '500': 2, '100': 3 } },
+    body: 'Raat ki ginti darj hui',
+  }),
+  munim_cash_summary: ({ day }) => ({
+    params: { date: day, cash: 27_450, upi: 18_200.5, basis: 'sum_confirmed', state: 'confirmed' },
+    body: 'Cash ka hisaab',
+  }),
+  munim_cash_summary_date_hold: () => ({
+    params: { state: 'date_held', reason: 'date_unread' },
+    body: 'Cash ki tareekh saaf nahi',
+  }),
+} satisfies Notices

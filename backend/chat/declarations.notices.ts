@@ -1,0 +1,38 @@
+import type { Notices } from './notices.ts'
+
+export default {
+  daily_declaration_recorded: ({ day, id }) => ({
+    params: {
+      declaration_id: id('declaration'),
+      business_date: day,
+      version: 1,
+      actor_role: 'salesman',
+      cash_received_paise: 2_745_000,
+      digital_total_paise: 1_820_050,
+      cash_expense_paise: 30_000,
+      non_cash_expense_paise: 0,
+      handed_over_paise: 2_000_000,
+      net_reported_cash_paise: 715_000,
+      reconciliation_status: 'match',
+      review_state: 'submitted',
+      financial_effect: 'none',
+    },
+    metadata: { daily_declaration_id: id('declaration') },
+    body: 'Din ki report',
+  }),
+  daily_declaration_reviewed: ({ day, id }) => ({
+    params: {
+      declaration_id: id('declaration'),
+      review_id: id('review'),
+      business_date: day,
+      version: 1,
+      actor_role: 'manager',
+      reconciliation_status: 'match',
+      decision: 'acknowledged',
+      review_state: 'acknowledged',
+      note: 'Theek hai',
+    },
+    metadata: { daily_declaration_id: id('declaration'), daily_declaration_review_id: id('review') },
+    body: 'Report dekhi gayi',
+  }),
+} satisfies Notices

@@ -1,0 +1,42 @@
+import type { Notices } from '../chat/notices.ts'
+
+export default {
+  'correction.day_source_reply_requested': () => ({ body: 'Is din ki rakam batayein' }),
+  'correction.amount_reply_requested': ({ source, id }) => ({
+    metadata: {
+      kind: 'correction_issue',
+      financial_status: 'not_applied',
+      issue_code: 'amount_mismatch',
+      source_message_id: source.messageId,
+      media_id: source.mediaId,
+      job_id: id('job'),
+      notice_id: id('notice'),
+      context_revision: 'a'.repeat(64),
+      row: 7,
+    },
+    attachments: [
+      {
+        media_id: id('marked page'),
+        url: `/api/sales/smart-sale/correction-source-issues/${id('job')}/notices/${id('notice')}/review.png`,
+        kind: 'image',
+        name: 'source-issue-review.png',
+        mime: 'image/png',
+        size: 40_000,
+      },
+    ],
+    body: 'Pankti 7 ki rakam batayein',
+    isReply: true,
+  }),
+  sale_date_confirmation_requested: ({ day, id }) => ({
+    params: { date: day },
+    metadata: { financial_status: 'blocked', job_id: id('job') },
+    body: 'Tareekh sahi hai?',
+    isReply: true,
+  }),
+  sale_date_confirmed_review_pending: ({ day, id }) => ({
+    params: { date: day },
+    metadata: { financial_status: 'blocked', job_id: id('job') },
+    body: 'Tareekh mil gayi',
+    isReply: true,
+  }),
+} satisfies Notices
