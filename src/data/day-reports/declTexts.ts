@@ -22,9 +22,9 @@ export function milanText(t: Texts, milan: DeclMilan, pendingReason?: string): s
 }
 
 /** Whose turn it is, seen by this reader. */
-export function reviewStateLabel({ of }: Pick<Bhasha, 'of'>, state: DeclReview, role: string): string {
-  if (state === 'questioned') return of(dayReportNoticeTexts).managerAsked
-  if (state === 'acknowledged') return of(dayReportNoticeTexts).seenByManager
-  const t = of(dayReportTexts)
+export function reviewStateLabel(bhasha: Pick<Bhasha, 'of'>, state: DeclReview, role: string): string {
+  if (state === 'questioned') return bhasha.of(dayReportNoticeTexts).managerAsked
+  if (state === 'acknowledged') return bhasha.of(dayReportNoticeTexts).seenByManager
+  const t = bhasha.of(dayReportTexts)
   return runsTheShop(role.trim().toLowerCase()) ? t.needsYourReview : t.waitingForManager
 }
