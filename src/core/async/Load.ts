@@ -43,14 +43,14 @@ export class Load<T> {
     return this.now.isLoading
   }
 
-  /** The last load has failed. An older value may be there all the same. */
+  /** The last load that ended has failed. An older value may be there all the same. */
   get hasFailed(): boolean {
     return this.now.hasFailed
   }
 
   async load(): Promise<void> {
     const isWanted = this.#latest.start()
-    this.state = { ...this.now, isLoading: true, hasFailed: false }
+    this.state = { ...this.now, isLoading: true }
     const value = await this.read()
     if (!isWanted()) return
     runInAction(() => {

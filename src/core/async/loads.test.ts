@@ -41,7 +41,7 @@ test('a load that fails takes nothing away, and the newest one wins', async () =
   await clock.move(60_000)
   for (const end of [() => open[2]!.resolve(undefined), () => open[3]!.reject(new Error('no line'))]) {
     const failing = load.load()
-    expect(seen()).toEqual(['new', true, false])
+    expect([load.value, load.isLoading]).toEqual(['new', true])
     end()
     await failing
     expect([...seen(), load.readAt]).toEqual(['new', false, true, new Date(2026, 0, 15, 9)])

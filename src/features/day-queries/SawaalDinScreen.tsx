@@ -4,18 +4,19 @@ import { Load } from '#core/async/Load.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
 import { answeredCount, openQuestions, type Sawaal, type SawaalDinPoora } from '#data/day-queries/SawaalDinPoora.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
-import { Ring } from '#kit/controls/Ring.tsx'
 import { Segment } from '#kit/controls/Segment.tsx'
 import { LockIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { Resolved } from './DinCard.tsx'
-import { LoadFailed } from './LoadFailed.tsx'
+import { failedWords } from './failedWords.ts'
 import styles from './queries.module.css'
 import { queryDate } from './queryDate.ts'
 import { SawaalCard } from './SawaalCard.tsx'
@@ -26,9 +27,8 @@ type Chhanni = 'khule' | 'hal' | 'sab'
 export default observer(function SawaalDinScreen({ seva, shopId, date, shopName, close }: ScreenProps<DinInput>) {
   const app = useApp()
   const bhasha = app.get(Bhasha)
-  const [load] = useState(() => new Load(app, () => seva.dinLao(shopId, date)))
+  const load = useLoad((app) => new Load(app, () => seva.dinLao(shopId, date)), [seva, shopId, date])
   const [chosen, setChosen] = useState<Chhanni>('khule')
-  useEffect(() => void load.load(), [load])
   const day = load.value
   const isAllAnswered = day && openQuestions(day).length === 0
   // With nothing open any more, an empty list would hide what was answered.
@@ -67,15 +67,9 @@ export default observer(function SawaalDinScreen({ seva, shopId, date, shopName,
       }
       onRefresh={load.load}
     >
-      {day ? (
-        <Questions day={day} chosen={chosen} onChoose={setChosen} onAnswer={answer} />
-      ) : load.hasFailed ? (
-        <LoadFailed onRetry={load.load} />
-      ) : (
-        <div className={styles.middle}>
-          <Ring />
-        </div>
-      )}
+      <LoadView of={load} {...failedWords(bhasha)}>
+        {(day) => <Questions day={day} chosen={chosen} onChoose={setChosen} onAnswer={answer} />}
+      </LoadView>
     </Page>
   )
 })

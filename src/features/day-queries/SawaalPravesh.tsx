@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { Load } from '#core/async/Load.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import { SawaalAsliSeva } from '#data/day-queries/SawaalAsliSeva.ts'
@@ -8,6 +8,7 @@ import { isWaiting, openCount } from '#data/day-queries/SawaalDin.ts'
 import { CheckCircleIcon, HelpIcon, NextIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { useRefresh } from '#kit/layout/HeadedScroll.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -28,8 +29,7 @@ const Entry = observer(function Entry({ ids, se, tak }: EntryProps) {
   const app = useApp()
   const { configText } = app.get(Bhasha)
   const [seva] = useState(() => new SawaalChhanniSeva(app.get(SawaalAsliSeva), { shopIds: new Set(ids), se, tak }))
-  const [days] = useState(() => new Load(app, () => seva.dinSuchi()))
-  useEffect(() => void days.load(), [days])
+  const days = useLoad((app) => new Load(app, () => seva.dinSuchi()), [seva])
   useRefresh(days.load)
   if (!days.value?.length || days.hasFailed) return null
 

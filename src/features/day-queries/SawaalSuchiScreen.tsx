@@ -1,27 +1,28 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { Load } from '#core/async/Load.ts'
 import { isWaiting, type SawaalDin } from '#data/day-queries/SawaalDin.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
-import { Ring } from '#kit/controls/Ring.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { DinCard } from './DinCard.tsx'
-import { LoadFailed } from './LoadFailed.tsx'
+import { failedWords } from './failedWords.ts'
 import styles from './queries.module.css'
 import { queryDate } from './queryDate.ts'
 import { type SuchiInput, sawaalDinScreen } from './screens.ts'
 
 export default observer(function SawaalSuchiScreen({ seva, close }: ScreenProps<SuchiInput>) {
   const app = useApp()
-  const { configText } = app.get(Bhasha)
-  const [list] = useState(() => new Load(app, () => seva.dinSuchi()))
+  const bhasha = app.get(Bhasha)
+  const { configText } = bhasha
+  const list = useLoad((app) => new Load(app, () => seva.dinSuchi()), [seva])
   const [shown, setShown] = useState<'open' | 'all'>('open')
-  useEffect(() => void list.load(), [list])
 
   const days = list.value ?? []
   const waiting = days.filter(isWaiting)
@@ -54,35 +55,25 @@ export default observer(function SawaalSuchiScreen({ seva, close }: ScreenProps<
         value={shown}
         onPick={setShown}
       />
-      {days.length === 0 && !list.value && !list.hasFailed ? (
-        <div className={styles.middle}>
-          <Ring />
-        </div>
-      ) : days.length === 0 && list.hasFailed ? (
-        <LoadFailed onRetry={list.load} />
-      ) : (
-        <Days
-          days={shown === 'open' ? waiting : days}
-          nothing={configText(days.length > 0 ? 'dq.empty.open' : 'dq.empty')}
-          onTap={openDay}
-        />
-      )}
+      <LoadView of={list} empty={<p className={styles.middle}>{configText('dq.empty')}</p>} {...failedWords(bhasha)}>
+        {() => <Days days={shown === 'open' ? waiting : days} onTap={openDay} />}
+      </LoadView>
     </Page>
   )
 })
 
 interface DaysProps {
   days: readonly SawaalDin[]
-  nothing: string
   onTap: (day: SawaalDin) => Promise<void>
 }
 
-const Days = observer(function Days({ days, nothing, onTap }: DaysProps) {
+const Days = observer(function Days({ days, onTap }: DaysProps) {
   const app = useApp()
-  if (days.length === 0) return <p className={styles.middle}>{nothing}</p>
+  const bhasha = app.get(Bhasha)
+  if (days.length === 0) return <p className={styles.middle}>{bhasha.configText('dq.empty.open')}</p>
   return [...Map.groupBy(days, ({ date }) => date)].map(([date, ofDate]) => (
     <section key={date}>
-      <h2 className={styles.heading}>{queryDate(app.get(Bhasha), date, app.platform.clock.now())}</h2>
+      <h2 className={styles.heading}>{queryDate(bhasha, date, app.platform.clock.now())}</h2>
       <div className={styles.list}>
         {ofDate.map((day) => (
           <DinCard key={day.shopId} day={day} onTap={() => onTap(day)} />

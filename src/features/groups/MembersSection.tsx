@@ -3,13 +3,13 @@ import { chatTexts } from '#data/chat/texts/index.ts'
 import { roleLabel } from '#data/team/roleLabel.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
+import { LoadFailed } from '#kit/layout/LoadView.tsx'
 import { CheckList } from '#kit/pick/CheckList.tsx'
 import { ChosenChips } from '#kit/pick/ChosenChips.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { Failed } from './Failed.tsx'
 import { GroupSection, SectionHead } from './GroupSection.tsx'
 import styles from './groups.module.css'
 import type { PrivateGroupState } from './PrivateGroupState.ts'
@@ -37,7 +37,7 @@ export const MembersSection = observer(function MembersSection({ state }: { stat
           <Ring />
         </div>
       ) : membersFailed ? (
-        <Failed text={t.membersDidNotLoad} onRetry={state.load} />
+        <LoadFailed failed={t.membersDidNotLoad} onRetry={state.load} />
       ) : (
         <MemberChoice state={state} />
       )}

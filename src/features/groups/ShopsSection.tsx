@@ -4,11 +4,11 @@ import { shopTexts } from '#data/shops/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
+import { LoadFailed } from '#kit/layout/LoadView.tsx'
 import { CheckList } from '#kit/pick/CheckList.tsx'
 import { ChosenChips } from '#kit/pick/ChosenChips.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { Failed } from './Failed.tsx'
 import { GroupSection, SectionHead } from './GroupSection.tsx'
 import styles from './groups.module.css'
 import { groupTexts } from './texts/index.ts'
@@ -37,7 +37,7 @@ export const ShopsSection = observer(function ShopsSection(props: { workspace: W
           <Ring />
         </div>
       ) : shopsFailed ? (
-        <Failed text={shop.shopsDidNotLoad} onRetry={workspace.loadShops} />
+        <LoadFailed failed={shop.shopsDidNotLoad} onRetry={workspace.loadShops} />
       ) : (
         <>
           <ChosenChips

@@ -7,6 +7,7 @@ import { teamScreen } from '#features/team/screens.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { AddGroupIcon, AddPersonIcon, RemovePersonIcon } from '#kit/icons.ts'
+import { LoadFailed } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -17,7 +18,6 @@ import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { askRosterChange } from './askRosterChange.tsx'
-import { Failed } from './Failed.tsx'
 import { GroupAccessState } from './GroupAccessState.ts'
 import { GroupSection } from './GroupSection.tsx'
 import styles from './groups.module.css'
@@ -71,7 +71,7 @@ const GroupAccess = observer(function GroupAccess({ roster: opened, close }: Pro
         </div>
       )}
       {failed ? (
-        <Failed text={t.changeNotConfirmed} onRetry={state.load} />
+        <LoadFailed failed={t.changeNotConfirmed} onRetry={state.load} />
       ) : roster.people.length === 0 ? (
         <GroupSection>
           <p>{team.createAssistantFirst}</p>

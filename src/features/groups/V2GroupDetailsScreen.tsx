@@ -4,6 +4,7 @@ import { chatTexts } from '#data/chat/texts/index.ts'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { BellOffIcon, EditIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
+import { LoadFailed } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
@@ -15,7 +16,6 @@ import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { GroupDetailsInput } from './doors.ts'
-import { Failed } from './Failed.tsx'
 import { GroupDetailsState } from './GroupDetailsState.ts'
 import { GroupPicture } from './GroupPicture.tsx'
 import { GroupSection } from './GroupSection.tsx'
@@ -66,7 +66,7 @@ const GroupDetails = observer(function GroupDetails({ group, title, onMessage, c
       <PurposeCard profile={state.profile} />
       {failed && (
         <GroupSection>
-          <Failed text={t.groupDetailsDidNotLoad} testId="v2-group-details-retry" onRetry={state.load} />
+          <LoadFailed failed={t.groupDetailsDidNotLoad} retryTestId="v2-group-details-retry" onRetry={state.load} />
         </GroupSection>
       )}
       {info && (

@@ -21,12 +21,12 @@ test('only the answer for the last text shows, asked once the typing pauses', as
   rows.type('rum')
   asked.get('r')?.(['old'])
   await clock.move(350)
-  expect([[...asked.keys()], rows.isLoading, rows.shown]).toEqual([['r', 'rum'], true, ['all']])
+  expect([[...asked.keys()], rows.isLoading, rows.value]).toEqual([['r', 'rum'], true, ['all']])
   asked.get('rum')?.(['Old Fort'])
   await clock.move(0)
-  expect(rows.shown).toEqual(['Old Fort'])
+  expect(rows.value).toEqual(['Old Fort'])
   rows.type('')
-  expect([rows.shown, rows.isLoading]).toEqual([['all'], false])
+  expect([rows.value, rows.isLoading]).toEqual([['all'], false])
 })
 
 test('a failed load says so, and is tried again', async () => {
@@ -36,9 +36,9 @@ test('a failed load says so, and is tried again', async () => {
     filter: (all, query) => all.filter((name) => name.includes(query)),
   })
   await clock.move(0)
-  expect([rows.hasFailed, rows.shown]).toEqual([true, []])
-  void rows.ask()
+  expect([rows.hasFailed, rows.value]).toEqual([true, undefined])
+  void rows.load()
   await clock.move(0)
   rows.type('Pu')
-  expect([rows.hasFailed, rows.shown]).toEqual([false, ['Pune']])
+  expect([rows.hasFailed, rows.value]).toEqual([false, ['Pune']])
 })

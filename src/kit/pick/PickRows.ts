@@ -33,16 +33,18 @@ export class PickRows<T> {
     this.#source = source
     this.all = source.items ?? []
     this.#latest = new LatestLoad(app.session)
-    this.#askSoon = debounce(source.debounce ?? 0, () => void this.ask(), app.platform.clock)
+    this.#askSoon = debounce(source.debounce ?? 0, () => void this.load(), app.platform.clock)
     makeAutoObservable<this, 'all' | 'found'>(this, { all: observableRef, found: observableRef }, { autoBind: true })
   }
 
-  get shown(): readonly T[] {
-    return this.#source.filter?.(this.all, this.query) ?? this.found ?? this.all
+  /** Until other rows have come, those of an older text stay. */
+  get value(): readonly T[] | undefined {
+    const rows = this.#source.filter?.(this.all, this.query) ?? this.found ?? this.all
+    return this.hasFailed || (this.isLoading && rows.length === 0) ? undefined : rows
   }
 
   start() {
-    if (!this.#source.items) void this.ask()
+    if (!this.#source.items) void this.load()
   }
 
   stop() {
@@ -63,7 +65,7 @@ export class PickRows<T> {
     if (!isWhole) this.#askSoon()
   }
 
-  async ask() {
+  async load() {
     const { load, search } = this.#source
     const isWhole = !search || (this.query === '' && load)
     const isWanted = this.#latest.start()

@@ -1,11 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
-import { Ring } from '#kit/controls/Ring.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckCircleIcon, CloseIcon, EditIcon } from '#kit/icons.ts'
+import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
+import { SkeletonList, SkeletonLoader } from '#kit/layout/Skeleton.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -53,7 +53,6 @@ function PickSheetView<T>(props: Props<T>) {
     rows.start()
     return rows.stop
   }, [rows])
-  const { shown, isLoading, hasFailed } = rows
   const place = useRef<HTMLDivElement>(null)
   const type = (query: string) => {
     // With fewer rows the sheet would shrink, and take the field away from under the thumb.
@@ -73,43 +72,48 @@ function PickSheetView<T>(props: Props<T>) {
           </div>
         )}
       </div>
-      {isLoading && (
-        <div className={styles.note}>
-          <Ring />
+      <LoadView
+        of={rows}
+        skeleton={<SkeletonList row={<SkeletonLine />} />}
+        empty={
+          <p className={styles.note} data-testid={testIds.empty}>
+            {(!rows.query && empty) || t.noMatches}
+          </p>
+        }
+      >
+        {(shown) => (
+          <ul data-testid={testIds.list} aria-busy={rows.isLoading || undefined}>
+            {shown.map((item) => (
+              <li key={keyOf(item)}>
+                <ItemRow {...row(item)} selected={isSelected?.(item) ?? false} onTap={() => onPick({ item })} />
+              </li>
+            ))}
+          </ul>
+        )}
+      </LoadView>
+      {other && (
+        <div className={styles.other}>
+          <Row
+            lead={<EditIcon className={styles.mark} />}
+            title={<b>{other}</b>}
+            minHeight={52}
+            testId={testIds.other}
+            onTap={() => onPick({ other: true })}
+          />
         </div>
       )}
-      {hasFailed && (
-        <StateView kind="loadError" text={t.couldNotLoad} action={{ label: t.tryAgain, onTap: rows.ask }} />
-      )}
-      {!shown.length && !isLoading && !hasFailed && (
-        <p className={styles.note} data-testid={testIds.empty}>
-          {(!rows.query && empty) || t.noMatches}
-        </p>
-      )}
-      <ul data-testid={testIds.list}>
-        {shown.map((item) => (
-          <li key={keyOf(item)}>
-            <ItemRow {...row(item)} selected={isSelected?.(item) ?? false} onTap={() => onPick({ item })} />
-          </li>
-        ))}
-        {other && (
-          <li className={styles.other}>
-            <Row
-              lead={<EditIcon className={styles.mark} />}
-              title={<b>{other}</b>}
-              minHeight={52}
-              testId={testIds.other}
-              onTap={() => onPick({ other: true })}
-            />
-          </li>
-        )}
-      </ul>
     </div>
   )
 }
 
 // `observer` forgets what T is.
 export const PickSheet = observer(PickSheetView) as typeof PickSheetView
+
+const SkeletonLine = () => (
+  <div className={styles.coming}>
+    <SkeletonLoader width="60%" height={18} />
+  </div>
+)
 
 function ItemRow({ title, sub, ...row }: PickRow & { selected: boolean; onTap: () => void }) {
   return (

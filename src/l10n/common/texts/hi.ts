@@ -24,7 +24,7 @@ export default {
   tryAgainNow: 'फिर कोशिश करो',
   tryOnceMore: 'दोबारा कोशिश करें',
   pleaseTryAgain: 'फिर कोशिश करें',
-  couldNotLoad: 'नहीं आ पाया',
+  couldNotLoad: 'नहीं खुला',
   couldNotSend: 'नहीं गया। फिर कोशिश करें।',
   noInternet: 'इंटरनेट नहीं मिल रहा — नेट जाँचकर फिर कोशिश कीजिए',
   sales: 'बिक्री',

@@ -24,7 +24,7 @@ export default {
   tryAgainNow: 'Phir koshish karo',
   tryOnceMore: 'Dobara koshish karo',
   pleaseTryAgain: 'Phir koshish karein',
-  couldNotLoad: 'Nahi aa paya',
+  couldNotLoad: 'Nahi khula',
   couldNotSend: 'Nahi gaya. Phir koshish karein.',
   noInternet: 'Internet nahi mil raha — net jaanch kar phir koshish kijiye',
   sales: 'Bikri',

@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { Load } from '#core/async/Load.ts'
+import { testView } from '#kit/testView.tsx'
+import { testClock } from '#platform/clock/testClock.ts'
+import { LoadView } from './LoadView.tsx'
+import { useLoad } from './useLoad.ts'
+
+type Read = (firm: string) => Promise<string[] | undefined>
+
+function Shops({ firm, read }: { firm: string; read: Read }) {
+  const load = useLoad((app) => new Load(app, () => read(firm)), [firm, read])
+  return (
+    <LoadView of={load} empty={<p>No shops yet</p>} retryTestId="again">
+      {(shops) => [...shops.map((name) => <p key={name}>{name}</p>), <Renew key="" onTap={load.load} />]}
+    </LoadView>
+  )
+}
+
+const Renew = ({ onTap }: { onTap: () => unknown }) => (
+  <button type="button" onClick={onTap}>
+    Renew
+  </button>
+)
+
+test('what comes, has failed, is there, is old or is empty looks like it, and never stands under another name', async () => {
+  const clock = testClock(new Date(2026, 0, 15, 18, 38))
+  const calls: ((shops?: string[]) => void)[] = []
+  const read: Read = () => new Promise((answer) => calls.push(answer))
+  const { place, redraw } = testView(<Shops firm="Balaji" read={read} />, { clock })
+  const isComing = () => place.querySelector('[aria-busy]') !== null
+  await expect.poll(isComing).toBe(true)
+  calls[0]!()
+  await expect.element(page.getByRole('alert').getByText("Couldn't load")).toBeVisible()
+  await page.getByTestId('again').click()
+  await expect.poll(isComing).toBe(true)
+  calls[1]!(['Main Road'])
+  await expect.element(page.getByText('Main Road')).toBeVisible()
+
+  await clock.move(24 * 3_600_000)
+  await page.getByRole('button', { name: 'Renew' }).click()
+  calls[2]!()
+  const line = page.getByText("Couldn't refresh. Last refreshed: Yesterday, 6:38 PM")
+  await expect.element(line).toBeVisible()
+  await expect.element(page.getByText('Main Road')).toBeVisible()
+  await page.getByTestId('again').click()
+  calls[3]!(['Station Road'])
+  await expect.element(line).not.toBeInTheDocument()
+
+  redraw(<Shops firm="Krishna" read={read} />)
+  await expect.poll(isComing).toBe(true)
+  expect(place.textContent).toBe('')
+  calls[4]!([])
+  await expect.element(page.getByText('No shops yet')).toBeVisible()
+})

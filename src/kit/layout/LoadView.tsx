@@ -1,0 +1,114 @@
+import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
+import type { PagedLoad } from '#core/async/PagedLoad.ts'
+import { phoneToday } from '#core/time/businessDay.ts'
+import { formatClock12h } from '#core/time/clockText.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { dayLabel } from '#l10n/dayLabel.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { Button } from '../controls/Button.tsx'
+import { Ring } from '../controls/Ring.tsx'
+import styles from './LoadView.module.css'
+import { SkeletonList } from './Skeleton.tsx'
+import { StateView } from './StateView.tsx'
+import { layoutTexts } from './texts/index.ts'
+
+/** A `Load`, a `PagedLoad`, or a class that keeps more beside its value. */
+export interface Loading<T> {
+  readonly value: T | undefined
+  readonly readAt?: Date | undefined
+  readonly isLoading: boolean
+  readonly hasFailed: boolean
+  readonly load: () => Promise<unknown>
+}
+
+interface Failure {
+  /** What couldn't be loaded, as a sentence. */
+  failed?: string | undefined
+  /** What the button says; "Try again" unless given. With it alone, it says all. */
+  retry?: string | undefined
+  retryTestId?: string | undefined
+}
+
+interface Props<T> extends Failure {
+  of: Loading<T>
+  /** The shape of what comes; rows unless given. */
+  skeleton?: ReactNode
+  /** In place of an empty list. */
+  empty?: ReactNode
+  children: (value: T) => ReactNode
+}
+
+function LoadViewOf<T>({ of, skeleton = <SkeletonList />, empty, children, ...failure }: Props<T>) {
+  const { value, isLoading, hasFailed, load } = of
+  if (value === undefined) {
+    return isLoading || !hasFailed ? skeleton : <LoadFailed {...failure} onRetry={load} />
+  }
+  const isEmpty = Array.isArray(value) && value.length === 0
+  return (
+    <>
+      {hasFailed && <NotRefreshed readAt={of.readAt} retryTestId={failure.retryTestId} onRetry={load} />}
+      {(isEmpty && empty) || children(value)}
+    </>
+  )
+}
+
+/** What is loaded, on the screen: its shape while it comes, and what is known of it when it can't be had. */
+// `observer` forgets what T is.
+export const LoadView = observer(LoadViewOf) as typeof LoadViewOf
+
+/** For what has no `LoadView`. */
+export function LoadFailed({ failed, retry, retryTestId, onRetry }: Failure & { onRetry: () => unknown }) {
+  const t = useTexts(commonTexts)
+  return (
+    <StateView
+      kind="loadError"
+      text={failed ?? (retry ? undefined : t.couldNotLoad)}
+      action2={{ label: retry ?? t.tryAgain, testId: retryTestId, onTap: onRetry }}
+    />
+  )
+}
+
+interface NotRefreshedProps {
+  readAt: Date | undefined
+  retryTestId: string | undefined
+  onRetry: () => unknown
+}
+
+function NotRefreshed({ readAt, retryTestId, onRetry }: NotRefreshedProps) {
+  const { clock } = useApp().platform
+  const t = useTexts(commonTexts)
+  const dates = useTexts(dateTexts)
+  const { notRefreshed } = useTexts(layoutTexts)
+  const now = clock.now()
+  const isToday = readAt && phoneToday(readAt) === phoneToday(now)
+  const when = readAt && `${isToday ? '' : `${dayLabel(dates, readAt, now)}, `}${formatClock12h(readAt)}`
+  return (
+    <div className={styles.line} role="status">
+      <p>{when ? notRefreshed(when) : t.couldNotLoad}</p>
+      <Button kind="text" label={t.tryAgain} fontSize={14} testId={retryTestId} onTap={onRetry} />
+    </div>
+  )
+}
+
+interface MoreProps {
+  of: Pick<PagedLoad<unknown>, 'hasMore' | 'isLoadingMore' | 'hasMoreFailed' | 'loadMore'>
+  label: string
+  retry?: string
+  testId?: string
+  retryTestId?: string
+}
+
+/** Below a list that comes page by page. */
+export const MoreButton = observer(function MoreButton({ of, label, retry, testId, retryTestId }: MoreProps) {
+  const { tryAgain } = useTexts(commonTexts)
+  if (!of.hasMore) return null
+  const button = of.hasMoreFailed ? { label: retry ?? tryAgain, danger: true, testId: retryTestId } : { label, testId }
+  return (
+    <div className={styles.more}>
+      {of.isLoadingMore ? <Ring size={24} /> : <Button kind="text" fontSize={15} onTap={of.loadMore} {...button} />}
+    </div>
+  )
+})
