@@ -7,7 +7,6 @@ import { SawaalChhanniSeva } from '#data/day-queries/SawaalChhanniSeva.ts'
 import { isWaiting, openCount } from '#data/day-queries/SawaalDin.ts'
 import { CheckCircleIcon, HelpIcon, NextIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { useRefresh } from '#kit/layout/HeadedScroll.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -30,7 +29,6 @@ const Entry = observer(function Entry({ ids, se, tak }: EntryProps) {
   const { configText } = app.get(Bhasha)
   const [seva] = useState(() => new SawaalChhanniSeva(app.get(SawaalAsliSeva), { shopIds: new Set(ids), se, tak }))
   const days = useLoad((app) => new Load(app, () => seva.dinSuchi()), [seva])
-  useRefresh(days.load)
   if (!days.value?.length || days.hasFailed) return null
 
   const waiting = days.value.filter(isWaiting)

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { Load } from '#core/async/Load.ts'
 import { nextPage, PagedLoad } from '#core/async/PagedLoad.ts'
+import { Button } from '../controls/Button.tsx'
 import { ChoiceChips } from '../controls/ChoiceChips.tsx'
 import { LoadView, MoreButton } from './LoadView.tsx'
 import { Page } from './Page.tsx'
@@ -11,7 +12,7 @@ const ends = ['comes', 'empty', 'fails', 'never comes', 'fails later'] as const
 type End = (typeof ends)[number]
 const sheets = Array.from({ length: 50 }, (_, at) => `पर्चा ${50 - at}`)
 
-/** Each end that a load can have. Pulled down, it loads again. */
+/** Each end that a load can have. */
 export default function LoadViewGallery() {
   const [end, choose] = useState<End>('comes')
   return <Loaded key={end} end={end} onChoose={choose} />
@@ -34,6 +35,7 @@ function Loaded({ end, onChoose }: { end: End; onChoose: (end: End) => void }) {
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: the same
   const list = useLoad((app) => new PagedLoad(app, pages, (name) => name), [])
+  const again = () => Promise.all([shops.load(), list.load()])
   const rows = (names: readonly string[]) => names.map((name) => <Row key={name} title={name} />)
   return (
     <div style={{ height: '100dvh' }}>
@@ -41,13 +43,14 @@ function Loaded({ end, onChoose }: { end: End; onChoose: (end: End) => void }) {
         top={
           <ChoiceChips items={ends.map((value) => ({ value, label: value }))} value={end} onPick={onChoose} scroll />
         }
-        onRefresh={() => Promise.all([shops.load(), list.load()])}
+        bottom={<Button label="Load again" onTap={again} />}
+        onRefresh={again}
       >
-        <LoadView of={shops} empty={<p>No shops yet</p>} failed="दुकानों की सूची नहीं खुली।">
+        <LoadView of={shops} empty="No shops yet" failed="दुकानों की सूची नहीं खुली।">
           {rows}
         </LoadView>
         <hr />
-        <LoadView of={list} empty={<p>No sheets yet</p>}>
+        <LoadView of={list} empty="No sheets yet">
           {rows}
         </LoadView>
         <MoreButton of={list} label="और दिखाएँ" />

@@ -40,7 +40,7 @@ test('what comes, has failed, is there, is old or is empty looks like it, and ne
   await clock.move(24 * 3_600_000)
   await page.getByRole('button', { name: 'Renew' }).click()
   calls[2]!()
-  const line = page.getByText("Couldn't refresh. Last refreshed: Yesterday, 6:38 PM")
+  const line = page.getByText('Not refreshed since yesterday 6:38 PM')
   await expect.element(line).toBeVisible()
   await expect.element(page.getByText('Main Road')).toBeVisible()
   await page.getByTestId('again').click()

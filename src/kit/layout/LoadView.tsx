@@ -1,11 +1,12 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import type { PagedLoad } from '#core/async/PagedLoad.ts'
-import { phoneToday } from '#core/time/businessDay.ts'
+import { daysBetween, phoneToday } from '#core/time/businessDay.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { dayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
-import { dayLabel } from '#l10n/dayLabel.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { Button } from '../controls/Button.tsx'
@@ -50,7 +51,7 @@ function LoadViewOf<T>({ of, skeleton = <SkeletonList />, empty, children, ...fa
   return (
     <>
       {hasFailed && <NotRefreshed readAt={of.readAt} retryTestId={failure.retryTestId} onRetry={load} />}
-      {(isEmpty && empty) || children(value)}
+      {isEmpty && empty ? typeof empty === 'string' ? <StateView text={empty} /> : empty : children(value)}
     </>
   )
 }
@@ -82,15 +83,19 @@ function NotRefreshed({ readAt, retryTestId, onRetry }: NotRefreshedProps) {
   const t = useTexts(commonTexts)
   const dates = useTexts(dateTexts)
   const { notRefreshed } = useTexts(layoutTexts)
-  const now = clock.now()
-  const isToday = readAt && phoneToday(readAt) === phoneToday(now)
-  const when = readAt && `${isToday ? '' : `${dayLabel(dates, readAt, now)}, `}${formatClock12h(readAt)}`
+  const day = readAt && momentDay(dates, readAt, clock.now())
+  const when = readAt && [day, formatClock12h(readAt)].filter(Boolean).join(' ')
   return (
     <div className={styles.line} role="status">
       <p>{when ? notRefreshed(when) : t.couldNotLoad}</p>
       <Button kind="text" label={t.tryAgain} fontSize={14} testId={retryTestId} onTap={onRetry} />
     </div>
   )
+}
+
+function momentDay(t: TextsOf<typeof dateTexts>, moment: Date, now: Date): string {
+  const daysAgo = daysBetween(phoneToday(moment), phoneToday(now))
+  return ['', t.yesterdayWithinSentence][daysAgo] ?? dayLabel(t, moment, now)
 }
 
 interface MoreProps {

@@ -1,9 +1,10 @@
 import { type DependencyList, useEffect, useMemo } from 'react'
 import type { App } from '#core/App.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useRefresh } from './HeadedScroll.tsx'
 
 /**
- * A `Load` or `PagedLoad` that a view makes for itself, read at once: `useLoad((app) => new Load(app, …), [shopId])`.
+ * A `Load` or `PagedLoad` that a view makes for itself, read at once and when the page is pulled down: `useLoad((app) => new Load(app, …), [shopId])`.
  * Whatever it reads by stands in the list, so that another shop gets another one.
  */
 export function useLoad<L extends { load: () => Promise<void>; stop: () => void }>(
@@ -17,5 +18,6 @@ export function useLoad<L extends { load: () => Promise<void>; stop: () => void 
     void load.load()
     return load.stop
   }, [load])
+  useRefresh(load.load)
   return load
 }

@@ -1,5 +1,5 @@
 export default {
   addNew: 'Add New',
   tryAgain: 'Try Again',
-  notRefreshed: (when: string) => `Couldn't refresh. Last refreshed: ${when}`,
+  notRefreshed: (when: string) => `Not refreshed since ${when}`,
 }

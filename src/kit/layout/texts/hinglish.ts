@@ -4,5 +4,5 @@ import type en from './en.ts'
 export default {
   addNew: 'Naya jodein',
   tryAgain: 'Phir koshish karein',
-  notRefreshed: (when: string) => `Taaza nahi hua. Pichhli baar: ${when}`,
+  notRefreshed: (when: string) => `${when} ke baad taaza nahi hua`,
 } satisfies SameAs<typeof en>

@@ -4,5 +4,5 @@ import type en from './en.ts'
 export default {
   addNew: 'ಹೊಸದು ಸೇರಿಸಿ',
   tryAgain: 'ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
-  notRefreshed: (when: string) => `ರಿಫ್ರೆಶ್ ಆಗಲಿಲ್ಲ. ಕೊನೆಯ ಬಾರಿ: ${when}`,
+  notRefreshed: (when: string) => `${when} ನಂತರ ರಿಫ್ರೆಶ್ ಆಗಿಲ್ಲ`,
 } satisfies SameAs<typeof en>

@@ -4,5 +4,5 @@ import type en from './en.ts'
 export default {
   addNew: 'కొత్తది జోడించండి',
   tryAgain: 'మళ్లీ ప్రయత్నించండి',
-  notRefreshed: (when: string) => `రిఫ్రెష్ కాలేదు. చివరిసారి: ${when}`,
+  notRefreshed: (when: string) => `${when} తర్వాత రిఫ్రెష్ కాలేదు`,
 } satisfies SameAs<typeof en>
