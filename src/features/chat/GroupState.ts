@@ -1,6 +1,5 @@
-import { makeAutoObservable, observable, reaction, runInAction, when } from 'mobx'
+import { makeAutoObservable, reaction, runInAction, when } from 'mobx'
 import type { App } from '#core/App.ts'
-import { runsTheShop } from '#core/access/permissions.ts'
 import { endAll } from '#core/async/endAll.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
@@ -10,7 +9,6 @@ import { ChatGroupController } from '#data/chat/ChatGroupController.ts'
 import type { ChatGroupMember } from '#data/chat/ChatGroupInfo.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import {
-  canEnterPurchase,
   closeTarget,
   type DayTarget,
   dayCardsTarget,
@@ -27,7 +25,6 @@ import { joinGroup, type NamedPart } from './joinGroup.ts'
 import type { GroupPanel, GroupPart, OpenGroup, RegisterUpload, SheetRows } from './OpenGroup.ts'
 import { groupScreen, type OpenedGroup } from './screens.ts'
 import { showDetails } from './showDetails.ts'
-import { sortPhoto } from './sortPhoto.ts'
 import { messageRowKey } from './timelineRows.ts'
 import { UnreadPlace } from './UnreadPlace.ts'
 import { Composer } from './writing/Composer.ts'
@@ -55,8 +52,6 @@ export class GroupState implements OpenGroup {
   isCurrent = true
   /** The message that lights up after a jump to it. */
   flashed: string | undefined = undefined
-  /** Notices whose photo needs no sorting. */
-  readonly ignored = observable.set<string>()
   /** Whether the reading place is found; before, nothing counts as seen. */
   #isPlaced = false
   #endFlash = () => {}
@@ -93,7 +88,6 @@ export class GroupState implements OpenGroup {
         reply: false,
         composer: false,
         files: false,
-        ignored: false,
         people: false,
         pdfs: false,
         parts: false,
@@ -167,15 +161,6 @@ export class GroupState implements OpenGroup {
   /** Whether its rules hide what becomes of its papers. */
   get isProcessingHidden(): boolean {
     return isProcessingHidden(this.seen)
-  }
-
-  /** Whether a bill can be entered from here. */
-  get takesPurchases(): boolean {
-    return canEnterPurchase(this.group)
-  }
-
-  get canApprove(): boolean {
-    return this.dayTarget !== undefined && runsTheShop(this.role)
   }
 
   private get seen(): GroupSeen {
@@ -292,17 +277,8 @@ export class GroupState implements OpenGroup {
     return this.composer.add(text)
   }
 
-  /** The photo of a notice: a bill, a page of the register, or nothing to care about. */
-  sort(message: ChatMessage, action: string, mediaId: string): Promise<void> {
-    return sortPhoto(this.#app, this, { message, action, mediaId })
-  }
-
   showDetails(): Promise<void> {
     return showDetails(this.#app, this)
-  }
-
-  ignore(message: ChatMessage) {
-    this.ignored.add(message.id)
   }
 
   /** To a sale sheet, wherever it stands; or it says why not. */

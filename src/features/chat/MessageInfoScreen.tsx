@@ -24,7 +24,7 @@ import type { GroupState } from './GroupState.ts'
 import styles from './MessageInfoScreen.module.css'
 import { MessageInfoState, type ReceiptSection } from './MessageInfoState.ts'
 import { openGroupPhotos } from './openGroupPhotos.ts'
-import { slots } from './slots.ts'
+import { piecesOf } from './piecesOf.ts'
 
 type Props = ScreenProps<{ message: ChatMessage; group: GroupState }>
 
@@ -51,7 +51,7 @@ export default observer(function MessageInfoScreen({ message, group, close }: Pr
               message={message}
               myUserId={message.senderId ?? ''}
               receipt={status}
-              slots={slots.bubble}
+              pieces={piecesOf(message, group, app)}
               quote={
                 quoted &&
                 !quoted.hidden && (

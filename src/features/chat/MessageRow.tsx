@@ -10,7 +10,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { MessageActions } from './MessageActions.ts'
 import { openFile } from './openFile.ts'
 import { openGroupPhotos } from './openGroupPhotos.ts'
-import { slots } from './slots.ts'
+import { piecesOf } from './piecesOf.ts'
 import { UnderMessage } from './UnderMessage.tsx'
 import { useGroup } from './useGroup.ts'
 
@@ -37,10 +37,9 @@ export const MessageRow = observer(function MessageRow({
     <V2Bubble
       message={message}
       myUserId={group.me}
-      role={group.role}
       receipt={mine ? group.chat.statusOf(message.id) : undefined}
       hideAttachments={inAlbum ?? false}
-      slots={slots.bubble}
+      pieces={piecesOf(message, group, app)}
       quote={
         quoted &&
         !quoted.hidden && (
@@ -52,11 +51,6 @@ export const MessageRow = observer(function MessageRow({
       onRetry={({ clientMsgId }) => void group.chat.retry(clientMsgId)}
       onRemove={({ clientMsgId }) => void group.chat.discard(clientMsgId)}
       onTickTap={showInfo}
-      actionTaken={group.ignored.has(message.id)}
-      canRegister={group.registerUpload !== undefined}
-      onSorterAction={group.closeTarget && ((...what) => void group.sort(...what))}
-      onEnterBill={group.takesPurchases ? (bill) => void group.files.answerWithPhotos(bill) : undefined}
-      onOpenApproval={group.canApprove ? (recordId) => void group.showSheet(recordId) : undefined}
     />
   )
   if (inAlbum) return bubble

@@ -3,6 +3,7 @@ import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
+export type { DrawInMessage, MessageCards } from './MessageCards.ts'
 export type { GroupPart, GroupSource, JoinGroup, OpenGroup, SheetPlace } from './OpenGroup.ts'
 
 /** A group that is to be shown. */

@@ -1,8 +1,10 @@
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { type ChatMessage, readChatMessage } from '#data/chat/ChatMessage.ts'
 import { readDailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { ReceiptIcon } from '#kit/icons.ts'
 import { SaleDetail } from '#kit/sales/SaleDetail.tsx'
 import { snack } from '#kit/stack/snack.ts'
+import { CardButton, CardButtons } from './bubble/CardButtons.tsx'
 import { V2Bubble } from './bubble/V2Bubble.tsx'
 import { SaleChatBackdrop } from './cards/SaleChatBackdrop.tsx'
 
@@ -44,6 +46,13 @@ const messages: readonly ChatMessage[] = [
   }),
 ]
 
+const buttons = (
+  <CardButtons>
+    <CardButton Icon={ReceiptIcon} label="It is a bill" testId="bill" onTap={() => snack('Bill')} />
+    <CardButton kind="quiet" label="Leave it" testId="ignore" onTap={() => snack('Left')} />
+  </CardButtons>
+)
+
 const item = { product_name: 'Mayurgarh 180', quantity: 12, unit_price: 150, total_amount: 1800 }
 const record = readDailySalesRecord(
   new JsonFields({ id: 'sale', record_date: '2026-03-05', status: 'approved', items: [item] }),
@@ -62,7 +71,7 @@ export default function Messages() {
               myUserId={ME}
               onRetry={({ clientMsgId }) => snack(`Again: ${clientMsgId}`)}
               onRemove={({ clientMsgId }) => snack(`Removed: ${clientMsgId}`)}
-              onSorterAction={(_, action) => snack(action)}
+              {...(one.id === 'sorting' && { pieces: { buttons } })}
             />
           ))}
         </div>

@@ -6,6 +6,7 @@ import { loadLanguage } from '#l10n/loadLanguage.ts'
 import type { ChatMessage } from '../ChatMessage.ts'
 import { readChatMessage } from '../ChatMessage.ts'
 import { displayText } from './displayText.ts'
+import { lastWords } from './lastWords.ts'
 import type { Speech } from './NoticeWords.ts'
 
 const uuid = (end: number) => `3f2b8c10-1111-4a2b-8c3d-${String(end).padStart(12, '0')}`
@@ -44,6 +45,17 @@ test('every notice is said whole in every language', async () => {
     }
   }
   expect(faults).toEqual([])
+})
+
+test('a notice begins with its last words', () => {
+  const beginnings = Object.keys(notices).filter((key) => {
+    const whole = notice(key)
+    return !displayText(whole, english).startsWith(lastWords(whole, english))
+  })
+  expect(beginnings).toEqual([])
+  const { metadata } = notice('sale_needs_correction')
+  const inList = read({ kind: 'system', metadata })
+  expect(lastWords(inList, english)).toBe('The sale sheet for 5 March was not recorded — it has these mistakes:')
 })
 
 test('amounts, days and lists stand where they belong', () => {

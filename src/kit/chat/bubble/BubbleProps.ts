@@ -1,21 +1,8 @@
-import type { FunctionComponent, ReactNode } from 'react'
-import type { AppConfig } from '#core/config/AppConfig.ts'
+import type { ReactNode } from 'react'
 import type { ChatAttachment } from '#data/chat/ChatAttachment.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import type { ChatMessageStatus } from '#data/chat/ChatMessageStatus.ts'
-
-/** What other subjects draw in messages of theirs. What is missing takes no room. */
-export interface BubbleSlots {
-  /** Under a paper whose money is held. */
-  readonly HeldPurchase?: FunctionComponent<{ message: ChatMessage }>
-  readonly isHeldPurchase?: (message: ChatMessage, config: AppConfig) => boolean
-  /** A question of the desk; it takes the place of the text. */
-  readonly SourceQuestion?: FunctionComponent<{ message: ChatMessage }>
-  readonly isSourceQuestion?: (message: ChatMessage) => boolean
-  readonly CashCountCard?: FunctionComponent<{ message: ChatMessage }>
-  readonly isCashCount?: (message: ChatMessage) => boolean
-  readonly ReportAction?: FunctionComponent<{ message: ChatMessage }>
-}
+import type { BubblePieces } from './BubblePieces.ts'
 
 export interface V2BubbleProps {
   message: ChatMessage
@@ -27,9 +14,8 @@ export interface V2BubbleProps {
   quote?: ReactNode
   /** They stand elsewhere, in an album. */
   hideAttachments?: boolean
-  slots?: BubbleSlots
-  /** The role of whoever reads, in lower case. */
-  role?: string
+  /** What its subject draws in it. */
+  pieces?: BubblePieces
   /** The photo's place among the message's photos, from 0. */
   onPhotoTap?: (message: ChatMessage, at: number) => void
   /** Unless given, the phone opens the file. */
@@ -37,13 +23,6 @@ export interface V2BubbleProps {
   onRetry?: (message: ChatMessage) => void
   onRemove?: (message: ChatMessage) => void
   onTickTap?: (() => void) | undefined
-  onSorterAction?: ((message: ChatMessage, action: string, mediaId: string) => void) | undefined
-  /** There is somewhere to send a page of the register. */
-  canRegister?: boolean
-  /** What was to be sorted has been. */
-  actionTaken?: boolean
-  onEnterBill?: ((message: ChatMessage, date: string | undefined) => void) | undefined
-  onOpenApproval?: ((recordId: string) => void) | undefined
 }
 
 /** Written here, or not yet known to the server, which alone says who the sender is. */

@@ -17,7 +17,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import styles from './DeclChatCard.module.css'
 
 /** A day's report in the chat, or the desk's answer to it. `role`: of whoever reads. */
-export function DeclChatCard({ summary, role }: { summary: DeclChatSummary; role: string }) {
+export default function DeclChatCard({ summary, role }: { summary: DeclChatSummary; role: string }) {
   const app = useApp()
   const bhasha = app.get(Bhasha)
   const t = useTexts(dayReportTexts)
@@ -82,7 +82,7 @@ interface DeclLineProps {
 }
 
 /** What it is, and how much. */
-export const DeclLine = ({ label, value, strong, testId }: DeclLineProps) => (
+const DeclLine = ({ label, value, strong, testId }: DeclLineProps) => (
   <div className={styles.line} data-strong={strong || undefined}>
     <dt>{label}</dt>
     <dd data-testid={testId}>{value}</dd>

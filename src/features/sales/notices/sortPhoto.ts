@@ -4,19 +4,15 @@ import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import { mediaPath } from '#data/chat/mediaCalls.ts'
 import { objectOrEmpty } from '#data/chat/notices/NoticeWords.ts'
+import type { OpenGroup } from '#features/chat/screens.ts'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import type { GroupState } from './GroupState.ts'
 
-/** A photo that the desk took for no sale sheet: it is a bill, a page of the register, or nothing. */
-export async function sortPhoto(
-  app: App,
-  group: GroupState,
-  { message, action, mediaId }: { message: ChatMessage; action: string; mediaId: string },
-): Promise<void> {
-  if (action === 'ignore') return group.ignore(message)
+/** A photo that the desk took for no sale sheet is a bill or a page of the register. */
+export async function sortPhoto(app: App, group: OpenGroup, message: ChatMessage, action: string): Promise<void> {
+  const { media_id: mediaId, page_set: pages } = objectOrEmpty(message.metadata.params)
   // It comes from a message, and becomes part of an address.
   if (!isUuid(mediaId)) return
   const bhasha = app.get(Bhasha)
@@ -35,6 +31,5 @@ export async function sortPhoto(
     .catch(() => undefined)
   if (!group.isCurrent) return
   if (!photo) return snack(bhasha.of(photoTexts).photoNotLoaded, { tone: 'error' })
-  const pages = objectOrEmpty(message.metadata.params).page_set
   await registerUpload([photo], pages === 'beer' || pages === 'non_beer' ? pages : undefined)
 }

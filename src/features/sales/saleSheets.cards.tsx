@@ -1,0 +1,29 @@
+import { runsTheShop } from '#core/access/permissions.ts'
+import { canEnterPurchase } from '#data/chat/groupRules.ts'
+import { nonEmptyText } from '#data/chat/notices/NoticeWords.ts'
+import { salesTexts } from '#data/sales/texts/index.ts'
+import type { DrawInMessage, MessageCards } from '#features/chat/screens.ts'
+import { CardButton } from '#kit/chat/bubble/CardButtons.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { EnterBill } from './notices/EnterBill.tsx'
+import { PhotoSorting } from './notices/PhotoSorting.tsx'
+
+const photoSorting: DrawInMessage = (message, group) => ({ buttons: <PhotoSorting message={message} group={group} /> })
+
+export default {
+  photo_not_sale_sheet: photoSorting,
+  shop_stock_not_ready: photoSorting,
+  sale_needs_correction: (message, group) =>
+    canEnterPurchase(group.group) && {
+      buttons: <EnterBill message={message} onEnter={() => void group.answerWithPhotos(message)} />,
+    },
+} satisfies MessageCards
+
+/** A sheet that waits for approval. The server says so in the text, whatever key the notice has. */
+export const inAnyMessage: DrawInMessage = ({ metadata, body, id }, group, app) => {
+  const recordId = nonEmptyText(metadata.record_id)
+  if (!recordId || !body.includes('मंज़ूरी') || !group.dayTarget || !runsTheShop(group.role)) return undefined
+  const { openApproval } = app.get(Bhasha).of(salesTexts)
+  const open = () => void group.showSheet(recordId)
+  return { buttons: <CardButton kind="text" label={openApproval} testId={`v2-manzoori-${id}`} onTap={open} /> }
+}
