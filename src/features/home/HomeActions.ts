@@ -2,14 +2,16 @@ import type { App } from '#core/App.ts'
 import { may } from '#core/access/permissions.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { isAccountsGroup } from '#data/chat/groupsOfShops.ts'
-import { shopTexts } from '#data/shops/texts/index.ts'
+import type { OpenedGroup } from '#features/chat/screens.ts'
 import { open } from '#kit/stack/open.tsx'
+import { pageStack } from '#kit/stack/PageStack.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { firstSlots } from './firstSlots.ts'
 import type { HomeState } from './HomeState.ts'
+import type { HomeTaps } from './HomeTaps.ts'
 import type { InboxState } from './InboxState.ts'
-import { newChatSheet, shopScopeSheet } from './screens.ts'
-import { type OpenedGroup, slots } from './slots.ts'
 import { homeTexts } from './texts/index.ts'
 import { isWideLayout } from './wideLayout.ts'
 
@@ -17,23 +19,25 @@ import { isWideLayout } from './wideLayout.ts'
 export class HomeActions {
   readonly home: HomeState
   readonly inbox: InboxState
-  private readonly isCurrent: () => boolean
-  private readonly bhasha: Bhasha
-  private readonly app: App
+  readonly isCurrent: () => boolean
+  readonly #bhasha: Bhasha
+  readonly #app: App
+  #taps: HomeTaps | undefined
+  #isFetching = false
 
   constructor(app: App, home: HomeState, inbox: InboxState) {
     this.home = home
     this.inbox = inbox
     this.isCurrent = app.session.sameAsNow()
-    this.bhasha = app.get(Bhasha)
-    this.app = app
+    this.#bhasha = app.get(Bhasha)
+    this.#app = app
   }
 
   openGroup = async (opened: OpenedGroup): Promise<void> => {
     if (isWideLayout()) {
       if (!this.home.select(opened)) return
     } else {
-      await open(slots.groupScreen, opened)
+      await open(firstSlots.groupScreen, opened)
     }
     if (!this.isCurrent()) return
     this.home.recheckSteps()
@@ -63,71 +67,42 @@ export class HomeActions {
     else snack(this.t.recordNotOpened)
   }
 
-  newChat = async (): Promise<void> => {
-    const result = await open(newChatSheet)
-    if (!result) return
-    const groupId = result === 'newGroup' ? await open(slots.newGroupScreen) : result.groupId
-    if (!this.isCurrent()) return
-    await this.inbox.refresh({ force: true })
-    // That may have been a load from before the group was made.
-    if (groupId && !this.find(groupId)) await this.inbox.refresh({ force: true })
-    if (groupId && this.isCurrent()) await this.openKnown(groupId)
-  }
-
-  /** Which shop, or all of them. */
-  pickScope = async (): Promise<void> => {
-    const { home } = this
-    const { isSingleShop, shops } = home
-    const choice = await open(shopScopeSheet, {
-      shops,
-      currentShopId: (isSingleShop ? home.singleShop : home.scopeShop)?.id,
-      allowAll: !isSingleShop && shops.length >= 2,
-      allowAddShop: this.mayAddShop,
-      note: isSingleShop && shops.length >= 2 ? this.bhasha.of(shopTexts).oneShopAtATime : undefined,
-    })
-    if (!choice) return
-    if (choice.addShop) await this.addShop()
-    else home.scopeTo(choice.shopId)
-  }
-
   get mayAddShop(): boolean {
     return may(this.home.role, 'addShops')
   }
 
-  addShop = async (): Promise<void> => {
-    const shopId = await open(slots.addShopScreen)
-    // What is narrowed to another shop would hide the new one.
-    if (shopId && this.isCurrent() && this.home.scopeShop) this.home.scopeTo(shopId)
+  newChat = () => this.#tapped((taps) => taps.newChat())
+  pickScope = () => this.#tapped((taps) => taps.pickScope())
+  addShop = () => this.#tapped((taps) => taps.addShop())
+  openWaitingSales = () => this.#tapped((taps) => taps.openWaitingSales())
+  openCash = () => this.#tapped((taps) => taps.openCash())
+  openSettings = () => this.#tapped((taps) => taps.openSettings())
+
+  loadTaps = async (): Promise<HomeTaps> => {
+    const { HomeTaps } = await import('./HomeTaps.ts')
+    this.#taps ??= new HomeTaps(this.#app, this)
+    return this.#taps
   }
 
-  /** To the sales that wait for approval: those of one shop at a time. */
-  openWaitingSales = async (): Promise<void> => {
-    const { chooseWaitingShop } = await import('./chooseWaitingShop.ts')
-    const shopId = await chooseWaitingShop(this.home, this.t)
-    if (shopId && this.isCurrent()) await this.openAccounts(shopId)
-  }
-
-  openCash = async (): Promise<void> => {
-    if (slots.cashHandoverScreen) await open(slots.cashHandoverScreen)
-    if (this.isCurrent()) await this.home.countCashRequests()
-  }
-
-  openSettings = async (): Promise<void> => {
-    const goThere = await open(slots.settingsSheet)
-    if (this.isCurrent()) await goThere?.()
-    if (!this.isCurrent()) return
-    this.home.recheckSteps()
-    await this.home.countCashRequests()
+  async #tapped(tap: (taps: HomeTaps) => Promise<void>): Promise<void> {
+    if (this.#taps) return tap(this.#taps)
+    if (this.#isFetching) return
+    this.#isFetching = true
+    const taps = await this.loadTaps().catch(() => undefined)
+    this.#isFetching = false
+    if (!taps) snack(this.#bhasha.of(commonTexts).noInternet, { tone: 'error' })
+    // He may have opened a chat meanwhile.
+    else if (this.isCurrent() && pageStack.open.length === 0) await tap(taps)
   }
 
   private async loadSale(id: string) {
     const { dailySale } = await import('#data/sales/dailySalesCalls.ts')
-    return (await dailySale(this.app.get(ApiClient), id)).data
+    return (await dailySale(this.#app.get(ApiClient), id)).data
   }
 
-  private find = (groupId: string) => this.inbox.store.visible.find(({ id }) => id === groupId)
+  find = (groupId: string) => this.inbox.store.visible.find(({ id }) => id === groupId)
 
   private get t() {
-    return this.bhasha.of(homeTexts)
+    return this.#bhasha.of(homeTexts)
   }
 }

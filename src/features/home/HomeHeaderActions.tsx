@@ -7,9 +7,9 @@ import { AddIcon, CallIcon } from '#kit/icons.ts'
 import { open } from '#kit/stack/open.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { firstSlots } from './firstSlots.ts'
 import styles from './HomeHeaderActions.module.css'
 import { onHome } from './onHome.ts'
-import { slots } from './slots.ts'
 import { useHome } from './useHome.ts'
 import { INBOX } from './workspaces.ts'
 
@@ -19,7 +19,7 @@ export const HomeHeaderActions = observer(function HomeHeaderActions() {
   const { newChat, you } = useTexts(chatTexts)
   const { calls } = useTexts(callTexts)
   const { openSettings } = useTexts(commonTexts)
-  const { callsScreen } = slots
+  const { callsScreen } = firstSlots
   return (
     <div className={styles.actions}>
       {home.workspace === INBOX && (

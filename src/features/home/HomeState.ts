@@ -6,7 +6,8 @@ import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { userDisplayName } from '#data/account/userDisplayName.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import type { NamedShop, OpenedGroup } from './slots.ts'
+import type { OpenedGroup } from '#features/chat/screens.ts'
+import type { NamedShop } from './slots.ts'
 import { ACCOUNTS, INBOX, STOCK, type Workspace, workspaceTabsForRole } from './workspaces.ts'
 
 /** What the home shows of one person's shops: the workspace, the shops in view, the search, and what waits for him. */

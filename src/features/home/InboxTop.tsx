@@ -9,8 +9,8 @@ import { BanknotesIcon, NextIcon, WaitingIcon } from '#kit/icons.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { firstSlots } from './firstSlots.ts'
 import styles from './InboxTop.module.css'
-import { slots } from './slots.ts'
 import { homeTexts } from './texts/index.ts'
 import { useHome } from './useHome.ts'
 
@@ -90,7 +90,7 @@ const V2NakadMaangPatti = observer(function V2NakadMaangPatti() {
   const { home, actions } = useHome()
   const t = useTexts(homeTexts)
   if (home.cashRequests === 0) return null
-  const mayOpen = slots.cashHandoverScreen !== undefined
+  const mayOpen = firstSlots.cashHandoverScreen !== undefined
   return (
     <Tap className={styles.card} testId="v2-nakad-maang-patti" onTap={mayOpen ? actions.openCash : undefined}>
       <BanknotesIcon width={24} height={24} aria-hidden="true" />
@@ -109,7 +109,7 @@ const FirstSteps = observer(function FirstSteps() {
   const isWholeList = !home.search.trim() && !home.unreadOnly
   if (!inbox.isWhole || !isWholeList || !may(home.role, 'seeFirstSteps')) return null
   return (
-    <slots.ShuruatCard
+    <firstSlots.ShuruatCard
       shops={home.scopeShop ? [home.scopeShop] : home.shops}
       revision={home.stepsRevision}
       openAccounts={actions.openAccounts}

@@ -8,7 +8,6 @@ import { HomeActions } from './HomeActions.ts'
 import { HomeState } from './HomeState.ts'
 import { InboxState } from './InboxState.ts'
 import { LinkFollower } from './LinkFollower.ts'
-import { slots } from './slots.ts'
 
 const TRY_AGAIN_MS = 15_000
 
@@ -43,11 +42,11 @@ export class ShellState {
       this.inbox.start(),
       this.links.start(),
       when(() => this.shops.hasLoaded, this.applyLanguage),
+      when(() => this.inbox.isWhole, this.startServices),
       connectivity.onChange(this.tryAgain),
       // Many a phone tells nothing of a network that works again.
       clock.every(TRY_AGAIN_MS, this.tryAgain),
     ]
-    this.startServices()
     void this.load()
     return endAll(ends)
   }
@@ -66,6 +65,7 @@ export class ShellState {
   /** What is missing comes by itself as soon as it can. */
   private readonly tryAgain = () => {
     const { connectivity, lifecycle } = this.app.platform
+    if (this.inbox.isWhole) void this.startServices()
     const isMissing = this.inbox.store.groups.error ?? this.shops.error
     if (isMissing && connectivity.kind !== 'none' && lifecycle.state === 'front') void this.reload()
   }
@@ -89,11 +89,13 @@ export class ShellState {
   }
 
   /** They run on while another page lies over the home, until somebody else signs in. */
-  private startServices() {
+  private readonly startServices = async () => {
+    const isSame = this.session.sameAsNow()
+    const file = await import('./slots.ts').catch(() => undefined)
     const [tenantId, userId] = [this.session.getTenantId(), this.session.getUserId()]
-    if (this.hasServices || !tenantId || !userId) return
+    if (!file || !isSame() || this.hasServices || !tenantId || !userId) return
     this.hasServices = true
-    const ends = slots.services.map((start) => start(this.app, { tenantId, userId }))
+    const ends = file.slots.services.map((start) => start(this.app, { tenantId, userId }))
     ends.push(this.session.onChange(endAll(ends)))
   }
 }

@@ -1,9 +1,9 @@
 import { when } from 'mobx'
 import { useEffect, useState } from 'react'
 import { useApp } from '#l10n/useApp.ts'
+import { firstSlots } from './firstSlots.ts'
 import type { HomeLinks } from './HomeLinks.ts'
 import { ShellState } from './ShellState.ts'
-import { slots } from './slots.ts'
 import { HomeContext } from './useHome.ts'
 import { V2HomeScreen } from './V2HomeScreen.tsx'
 
@@ -13,12 +13,11 @@ export default function V2Shell({ group, record, tab, visit }: HomeLinks) {
   const [shell] = useState(() => new ShellState(app))
   useEffect(() => shell.links.change({ group, record, tab, visit }), [shell, group, record, tab, visit])
   useEffect(() => shell.start(), [shell])
-  // Else the first tap on a chat waits for the line. Without one, the tap tries again and says so.
   useEffect(
     () =>
       when(
         () => shell.inbox.isWhole,
-        () => void slots.groupScreen.screen.load().catch(() => {}),
+        () => void fetchNext(shell).catch(() => {}),
       ),
     [shell],
   )
@@ -27,4 +26,10 @@ export default function V2Shell({ group, record, tab, visit }: HomeLinks) {
       <V2HomeScreen />
     </HomeContext>
   )
+}
+
+/** Or the first tap on each would wait for the line. Without one, the tap tries again and says so. */
+async function fetchNext({ actions }: ShellState): Promise<void> {
+  await firstSlots.groupScreen.screen.load()
+  await (await actions.loadTaps()).fetchScreens()
 }

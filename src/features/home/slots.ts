@@ -1,14 +1,11 @@
 import type { FunctionComponent } from 'react'
 import type { App } from '#core/App.ts'
-import { GroupPane, groupScreen, type OpenedGroup } from '#features/chat/screens.ts'
+import { GroupPane, type OpenedGroup } from '#features/chat/screens.ts'
 import { type PraveshProps, SawaalPravesh } from '#features/day-queries/screens.ts'
-import { type ShuruatCardProps, V2ShuruatCard } from '#features/first-steps/screens.ts'
 import { privateGroupScreen } from '#features/groups/screens.ts'
 import { type ChosenSetting, settingsSheet } from '#features/settings/screens.ts'
 import { addShopScreen } from '#features/shops/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
-
-export type { OpenedGroup }
 
 export interface NamedShop {
   readonly id: string
@@ -27,16 +24,19 @@ interface OfShops {
   readonly openAccounts: (shopId: string) => void
 }
 
-/** Runs while one person is signed in, and ends when the answer is called. */
+/**
+ * Runs while one person is signed in, from the first look at his chats on, and ends when the answer is called. Bring
+ * what is heavy by an `import()`.
+ */
 export type ShellService = (app: App, owner: { readonly tenantId: string; readonly userId: string }) => () => void
 
 /**
  * What other work puts into the home: a door or a piece from its own `screens.ts`, in one line. What is missing takes
- * no room and shows no control; only a workspace without a body and a group without its screen say so.
+ * no room and shows no control; only a workspace without a body says so. This file comes after the first look at the
+ * home: nothing in it may be needed for that.
  */
 interface HomeSlots {
-  readonly groupScreen: Door<OpenedGroup, void>
-  /** The same beside the list, on a wide screen. */
+  /** The group beside the list, on a wide screen. */
   readonly GroupPane: FunctionComponent<OpenedGroup>
   /** Answers the id of the group that was made. */
   readonly newGroupScreen: Door<object, string>
@@ -44,8 +44,6 @@ interface HomeSlots {
   readonly settingsSheet: Door<object, ChosenSetting>
   /** Answers the id of the new shop. */
   readonly addShopScreen: Door<object, string>
-  /** A shop's first steps. */
-  readonly ShuruatCard: FunctionComponent<ShuruatCardProps>
   /** Stands in the workspace Today until that is built. */
   readonly DayQueries: FunctionComponent<PraveshProps>
   readonly Today?: FunctionComponent<Workspace & OfShops>
@@ -53,18 +51,14 @@ interface HomeSlots {
   /** `shop` is missing while all are in view. */
   readonly Accounts?: FunctionComponent<Workspace & { shop: NamedShop | undefined }>
   readonly SalesmanAccounts?: FunctionComponent<{ shop: NamedShop }>
-  readonly cashHandoverScreen?: Door<object, void>
-  readonly callsScreen?: Door<object, void>
   readonly services: readonly ShellService[]
 }
 
 export const slots: HomeSlots = {
-  groupScreen,
   newGroupScreen: privateGroupScreen,
   GroupPane,
   settingsSheet,
   addShopScreen,
-  ShuruatCard: V2ShuruatCard,
   DayQueries: SawaalPravesh,
   services: [],
 }

@@ -97,9 +97,9 @@ export class DayWork {
     const { shopId } = this
     if (!id || !shopId) return undefined
     if (!this.recordWithId(id)) {
-      const { generation } = this.#session
+      const isSame = this.#session.sameAsNow()
       const { data, statusCode } = await dailySale(this.#server, id)
-      if (this.shopId !== shopId || generation !== this.#session.generation) return undefined
+      if (this.shopId !== shopId || !isSame()) return undefined
       if (!data && statusCode === undefined) return 'noNetwork'
       if (!data && statusCode !== 403 && statusCode !== 404) return 'notLoaded'
       if (data?.shopId !== shopId) return 'notFound'

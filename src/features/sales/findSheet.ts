@@ -12,11 +12,11 @@ export async function findSheet(
   work: DayWork,
   sheet: string | DailySalesRecord,
 ): Promise<SheetPlace | undefined> {
-  const { generation } = app.session
+  const isSame = app.session.sameAsNow()
   const id = typeof sheet === 'string' ? sheet : sheet.id
   if (typeof sheet !== 'string') await work.keep(sheet)
   const found = await work.ask(id)
-  if (generation !== app.session.generation) return undefined
+  if (!isSame()) return undefined
   if (typeof found === 'string') tell(app, found)
   // The days may come in meanwhile, and it stands among their sheets then.
   else if (found) return { at: found.at, keys: [found.key, `parcha-${id}`] }

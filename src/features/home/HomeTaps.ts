@@ -1,0 +1,83 @@
+import type { App } from '#core/App.ts'
+import { shopTexts } from '#data/shops/texts/index.ts'
+import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { chooseWaitingShop } from './chooseWaitingShop.ts'
+import { newChatSheet, shopScopeSheet } from './doors.ts'
+import { firstSlots } from './firstSlots.ts'
+import type { HomeActions } from './HomeActions.ts'
+import { slots } from './slots.ts'
+import { homeTexts } from './texts/index.ts'
+
+/** What nobody but a tap on the home leads to. It comes after the first look at the chats. */
+export class HomeTaps {
+  readonly #app: App
+  readonly #actions: HomeActions
+
+  constructor(app: App, actions: HomeActions) {
+    this.#app = app
+    this.#actions = actions
+  }
+
+  /** Those that everybody may open soon. */
+  async fetchScreens(): Promise<void> {
+    for (const door of [slots.settingsSheet, newChatSheet, shopScopeSheet, slots.addShopScreen]) {
+      await door.screen.load()
+    }
+  }
+
+  async newChat(): Promise<void> {
+    const actions = this.#actions
+    const result = await open(newChatSheet)
+    if (!result) return
+    const groupId = result === 'newGroup' ? await open(slots.newGroupScreen) : result.groupId
+    if (!actions.isCurrent()) return
+    await actions.inbox.refresh({ force: true })
+    // That may have been a load from before the group was made.
+    if (groupId && !actions.find(groupId)) await actions.inbox.refresh({ force: true })
+    if (groupId && actions.isCurrent()) await actions.openKnown(groupId)
+  }
+
+  /** Which shop, or all of them. */
+  async pickScope(): Promise<void> {
+    const { home, mayAddShop } = this.#actions
+    const { isSingleShop, shops } = home
+    const choice = await open(shopScopeSheet, {
+      shops,
+      currentShopId: (isSingleShop ? home.singleShop : home.scopeShop)?.id,
+      allowAll: !isSingleShop && shops.length >= 2,
+      allowAddShop: mayAddShop,
+      note: isSingleShop && shops.length >= 2 ? this.#app.get(Bhasha).of(shopTexts).oneShopAtATime : undefined,
+    })
+    if (!choice) return
+    if (choice.addShop) await this.addShop()
+    else home.scopeTo(choice.shopId)
+  }
+
+  async addShop(): Promise<void> {
+    const { home } = this.#actions
+    const shopId = await open(slots.addShopScreen)
+    // What is narrowed to another shop would hide the new one.
+    if (shopId && this.#actions.isCurrent() && home.scopeShop) home.scopeTo(shopId)
+  }
+
+  /** To the sales that wait for approval: those of one shop at a time. */
+  async openWaitingSales(): Promise<void> {
+    const shopId = await chooseWaitingShop(this.#actions.home, this.#app.get(Bhasha).of(homeTexts))
+    if (shopId && this.#actions.isCurrent()) await this.#actions.openAccounts(shopId)
+  }
+
+  async openCash(): Promise<void> {
+    if (firstSlots.cashHandoverScreen) await open(firstSlots.cashHandoverScreen)
+    if (this.#actions.isCurrent()) await this.#actions.home.countCashRequests()
+  }
+
+  async openSettings(): Promise<void> {
+    const actions = this.#actions
+    const goThere = await open(slots.settingsSheet)
+    if (actions.isCurrent()) await goThere?.()
+    if (!actions.isCurrent()) return
+    actions.home.recheckSteps()
+    await actions.home.countCashRequests()
+  }
+}
