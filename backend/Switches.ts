@@ -15,6 +15,8 @@ export interface FailRule extends Rule {
 }
 export interface DelayRule extends Rule {
   ms: number
+  /** The request itself comes late, not its answer: it does its work even when nobody waits any more. */
+  before: boolean
 }
 
 /** What a test has ordered for the next calls. */
@@ -30,7 +32,7 @@ export class Switches {
 
   delay(fields: Record<string, unknown>): void {
     if (typeof fields.ms !== 'number') refuse(400, 'ms is missing')
-    this.delays.push({ ...readRule(fields), ms: fields.ms })
+    this.delays.push({ ...readRule(fields), ms: fields.ms, before: fields.before === true })
   }
 
   clear(): void {

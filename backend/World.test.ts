@@ -55,6 +55,29 @@ test('a delayed answer comes late, unless the caller gives up', async () => {
   expect((await late).status).toBe(200)
 })
 
+test('a request that is held back does its work once, though nobody waits any more', async () => {
+  const clock = testClock()
+  const world = new World({ clock })
+  const phone = testPhone(world)
+  await phone.signIn('9000000003')
+  await phone.call('POST /standin/delay', { path: '/api/finance/expenses', before: true, ms: 30_000 })
+  const stop = new AbortController()
+  const late = world.fetch(
+    new Request('http://localhost/api/finance/expenses', {
+      method: 'POST',
+      headers: { Authorization: `Bearer ${phone.token}` },
+      body: JSON.stringify({ shop_id: world.get(Shops).all[0]!.id, amount: 250 }),
+      signal: stop.signal,
+    }),
+  )
+  stop.abort(new Error('enough'))
+  await expect(late).rejects.toThrow('enough')
+  const amounts = async () => (await phone.call('GET /standin/world')).json.expenses.length
+  expect(await amounts()).toBe(0)
+  await clock.move(30_000)
+  await expect.poll(amounts).toBe(1)
+})
+
 test('sockets speak in order, may be refused, and are cut together', async () => {
   const live = new LiveSockets()
   live.accept('/talk', (socket) => {

@@ -128,12 +128,14 @@ export class World {
     const fail = this.switches.nextFail(request.method, url)
     const delay = this.switches.nextDelay(request.method, url)
     if (onSent) onSent((await request.clone().arrayBuffer()).byteLength)
-    const answer = fail && !fail.cut ? failed(fail.status, fail.body) : await this.calls.fetch(request)
-    if (delay) await this.clock.wait(delay.ms)
+    const arrived = delay?.before ? await lateCopy(request, this.clock.wait(delay.ms)) : request
+    const answer = fail && !fail.cut ? failed(fail.status, fail.body) : await this.calls.fetch(arrived)
+    if (delay && !delay.before) await this.clock.wait(delay.ms)
     if (fail?.cut) throw new LineLost('The line was lost')
     if (!url.pathname.startsWith('/api/')) return answer
     const headers = new Headers(answer.headers)
     if (!headers.has('Cache-Control')) headers.set('Cache-Control', 'no-store')
+    headers.set('Date', this.clock.now().toUTCString())
     for (const [name, value] of this.apiHeaders) headers.set(name, value)
     return new Response(answer.body, { status: answer.status, headers })
   }
@@ -143,6 +145,14 @@ export class World {
     if (this.files && !isCall) return this.files(request)
     return Response.json({ error: 'not_found', message: 'The stand-in has no such call' }, { status: 404 })
   }
+}
+
+/** Whoever has sent it may give up meanwhile, and take its body away. */
+async function lateCopy(request: Request, arrival: Promise<void>): Promise<Request> {
+  const { url, method, headers } = request
+  const bytes = await request.arrayBuffer()
+  await arrival
+  return new Request(url, { method, headers, ...(bytes.byteLength > 0 && { body: bytes }) })
 }
 
 const failed = (status: number, body: unknown): Response =>

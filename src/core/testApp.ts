@@ -15,6 +15,7 @@ export function testApp<Given extends Partial<Platform>>(given: Given = {} as Gi
   /** Every request that left the phone, as "GET /api/shops". */
   const sent: string[] = []
   const fetch = (request: Request, onSent?: (bytes: number) => void) => {
+    if (given.connectivity?.kind === 'none') return Promise.reject(new TypeError('Failed to fetch'))
     sent.push(`${request.method} ${new URL(request.url).pathname}`)
     return world.fetch(request, onSent)
   }

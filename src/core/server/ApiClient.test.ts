@@ -131,10 +131,11 @@ test('a lost line is told by the words that screens know', async () => {
     message: 'Could not connect to server. Please check your internet connection.',
     errors: { dio_type: 'connectionError' },
   }
-  expect(await api.post('/api/x', { token: 'none' })).toMatchObject(lost)
+  expect(await api.post('/api/x', { token: 'none' })).toMatchObject({ ...lost, mayHaveArrived: true })
   connectivity.become('none')
   expect(await api.get('/api/x', { token: 'none' })).toMatchObject(lost)
-  expect((await api.post('/api/x', { token: 'none' })).message).toBe('No connection. Not sent — please try again.')
+  const notSent = { message: 'No connection. Not sent — please try again.', mayHaveArrived: false }
+  expect(await api.post('/api/x', { token: 'none' })).toMatchObject(notSent)
   expect(await api.get('/api/x')).toMatchObject({ message: 'Request was cancelled' })
 })
 

@@ -94,7 +94,7 @@ function unansweredResponse<T>({ reason, detail, mayHaveArrived }: Unanswered, i
   if (kind === 'cancel') message = 'Request was cancelled'
   else if (kind === 'unknown') message = `Network error: ${detail}`
   else if (isWrite && !mayHaveArrived) message = 'No connection. Not sent — please try again.'
-  return new ApiResponse<T>({ success: false, message, errors: { dio_type: kind } })
+  return new ApiResponse<T>({ success: false, message, errors: { dio_type: kind }, mayHaveArrived })
 }
 
 function tokenRefused<T>({ json, status: statusCode }: Answered): ApiResponse<T> {

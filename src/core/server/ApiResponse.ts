@@ -12,6 +12,8 @@ interface ApiResponseFields<T> {
   readonly code?: string
   /** The raw error body of a failed call. */
   readonly body?: JsonObject
+  /** false: the server has certainly seen nothing of it. For a write, anything else has to be looked up. */
+  readonly mayHaveArrived?: boolean
 }
 
 const SMS_OFF = 'backend_sms_off'
@@ -25,6 +27,7 @@ export class ApiResponse<T = unknown> implements ApiResponseFields<T> {
   readonly statusCode?: number
   readonly code?: string
   readonly body?: JsonObject
+  readonly mayHaveArrived: boolean
 
   constructor(fields: ApiResponseFields<T>) {
     this.success = fields.success
@@ -34,6 +37,7 @@ export class ApiResponse<T = unknown> implements ApiResponseFields<T> {
     this.statusCode = fields.statusCode
     this.code = fields.code
     this.body = fields.body
+    this.mayHaveArrived = fields.mayHaveArrived ?? true
   }
 
   static failure<T = never>(message: string, statusCode = 400): ApiResponse<T> {

@@ -4,6 +4,7 @@ import { AppLogger } from '../logging/AppLogger.ts'
 import type { AuthService } from '../session/AuthService.ts'
 import { ConnectivityHelper } from './ConnectivityHelper.ts'
 import { exchange, unanswered } from './exchange.ts'
+import { ServerClock } from './ServerClock.ts'
 import type { Credentials, ServerReply, ServerRequest, Unanswered } from './ServerRequest.ts'
 import { type Address, addressOf, isOpenPath, isSmsPath } from './serverPaths.ts'
 import { TokenTaazgi } from './TokenTaazgi.ts'
@@ -31,6 +32,7 @@ export class ServerTransport {
   private readonly session: AuthService
   private readonly tokens: TokenTaazgi
   private readonly connectivity: ConnectivityHelper
+  private readonly clock: ServerClock
   private readonly server: string
   private readonly observers = new Set<CallObserver>()
   private readonly versionListeners = new Set<VersionListener>()
@@ -40,6 +42,7 @@ export class ServerTransport {
     this.session = app.session
     this.tokens = app.get(TokenTaazgi)
     this.connectivity = app.get(ConnectivityHelper)
+    this.clock = app.get(ServerClock)
     this.server = new URL(app.platform.defaultServerUrl).href.replace(/\/$/, '')
   }
 
@@ -138,7 +141,10 @@ export class ServerTransport {
     const ends = [...this.observers].map((observer) => quietly(() => observer(seen)))
     const reply = await exchange(this.phone, url, init, request)
     for (const end of ends) quietly(() => end?.(reply))
-    if (reply.answered && isOurs) this.tellVersions(reply.headers)
+    if (reply.answered && isOurs) {
+      this.clock.hear(reply.headers)
+      this.tellVersions(reply.headers)
+    }
     return reply
   }
 

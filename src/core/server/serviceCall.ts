@@ -27,7 +27,8 @@ export async function serviceCall<T>(
   const reply = await server.send({ tenant: 'needed', ...request })
   if (!reply.answered) {
     const isUnknown = reply.reason === 'signedOut' || reply.reason === 'noTenant'
-    return new ApiResponse<T>({ success: false, message: isUnknown ? reply.detail : broken + reply.detail })
+    const message = isUnknown ? reply.detail : broken + reply.detail
+    return new ApiResponse<T>({ success: false, message, mayHaveArrived: reply.mayHaveArrived })
   }
   const { status: statusCode, json } = reply
   const body = asObject(json) ?? {}

@@ -1,0 +1,168 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '../App.ts'
+import { AppLogger } from '../logging/AppLogger.ts'
+import { ApiResponse } from '../server/ApiResponse.ts'
+import { ServerClock } from '../server/ServerClock.ts'
+
+/** An entry as the server lists it. */
+export interface ListedEntry {
+  readonly id: string
+  /** The user id of whoever made it, and when: where the server tells them. */
+  readonly by?: string | undefined
+  readonly at?: Date | undefined
+}
+
+/**
+ * What the server has of what was sent: the entries that equal it, whoever made them and however old they are. Of a
+ * change to something that exists, such as an approval, `isDone`. undefined, like a throw: it can't be said now.
+ */
+export type Look = () => Promise<readonly ListedEntry[] | { readonly isDone: boolean } | undefined>
+
+type Send = () => Promise<ApiResponse>
+
+interface Attempt {
+  readonly send: Send
+  readonly look: Look
+  /** The server's time at the first tap. */
+  readonly since: Date
+}
+
+const LOOK_MS = 20_000
+
+/**
+ * One write of money or stock from an open form, whatever becomes of its answer. Another entry is another `SureSave`.
+ *
+ * saved: the server has it. refused: it hasn't, and the form may change and try again. unknown: nobody knows yet. Then
+ * what was sent stays locked; the next tap looks first, and sends the same again only when it still isn't there.
+ */
+export class SureSave {
+  state: 'idle' | 'saving' | 'saved' | 'refused' | 'unknown' = 'idle'
+  /** What was answered instead of taking it. */
+  refusal: ApiResponse | undefined = undefined
+  #attempt: Attempt | undefined
+  readonly #app: App
+  readonly #clock: ServerClock
+  readonly #generation: number
+  readonly #me: string | undefined
+  readonly #known: ReadonlySet<string> | undefined
+
+  /** `known`: the ids that were in the form's list when it opened; undefined when it had none. */
+  constructor(app: App, known: Iterable<string> | undefined) {
+    this.#app = app
+    this.#clock = app.get(ServerClock)
+    this.#generation = app.session.generation
+    this.#me = app.session.getUserId()
+    this.#known = known && new Set(known)
+    makeAutoObservable(this, { refusal: observableRef }, { autoBind: true })
+  }
+
+  /** Nothing of the entry may change now: it is on its way, or may have arrived. */
+  get locked(): boolean {
+    return this.state !== 'idle' && this.state !== 'refused'
+  }
+
+  /** Answers how it has ended; undefined for a second tap, and once somebody else has signed in. */
+  async save(send: Send, look: Look): Promise<'saved' | 'refused' | 'unknown' | undefined> {
+    if (this.state === 'saving' || this.state === 'saved' || !this.isCurrent) return undefined
+    const mayBeThere = this.state === 'unknown'
+    // What may have arrived goes out again as it was, whatever the form holds by now.
+    if (!mayBeThere) this.#attempt = { send, look, since: this.#clock.now() }
+    return this.settle(() => (mayBeThere ? this.again() : this.first()))
+  }
+
+  /**
+   * Looks without sending: after a refusal that may be about this very entry, such as a 409 (a browser repeats a write
+   * by itself when its line breaks), or when the line is back.
+   */
+  async lookAgain(): Promise<'saved' | 'refused' | 'unknown' | undefined> {
+    const { state, refusal } = this
+    if ((state !== 'refused' && state !== 'unknown') || !this.isCurrent) return undefined
+    return this.settle(async () => {
+      const isThere = await this.isThere()
+      if (isThere) return 'saved'
+      return (isThere === false && refusal) || 'unknown'
+    })
+  }
+
+  private async settle(work: () => Promise<'saved' | 'unknown' | ApiResponse>) {
+    this.state = 'saving'
+    this.refusal = undefined
+    const end = await work()
+    if (!this.isCurrent) return undefined
+    return runInAction(() => {
+      this.refusal = end instanceof ApiResponse ? end : undefined
+      this.state = end instanceof ApiResponse ? 'refused' : end
+      return this.state
+    })
+  }
+
+  private async first(): Promise<'saved' | 'unknown' | ApiResponse> {
+    const response = await this.send()
+    const came = whatCame(response)
+    if (came === 'taken') return 'saved'
+    if (came === 'refused' || came === 'notSent') return response
+    const isThere = await this.isThere()
+    if (isThere) return 'saved'
+    return came === 'fault' && isThere === false ? response : 'unknown'
+  }
+
+  /** After a try that may still arrive: only the server's word about this entry ends it. */
+  private async again(): Promise<'saved' | 'unknown' | ApiResponse> {
+    const wasThere = await this.isThere()
+    if (wasThere !== false || !this.isCurrent) return wasThere ? 'saved' : 'unknown'
+    const response = await this.send()
+    const came = whatCame(response)
+    if (came === 'taken') return 'saved'
+    const isThere = await this.isThere()
+    if (isThere) return 'saved'
+    const isAboutIt = came === 'refused' && response.statusCode !== 401 && response.statusCode !== 429
+    return isAboutIt && isThere === false ? response : 'unknown'
+  }
+
+  private async send(): Promise<ApiResponse> {
+    try {
+      return await this.#attempt!.send()
+    } catch (error) {
+      AppLogger.error('Nobody knows whether this was sent', error)
+      return new ApiResponse({ success: false })
+    }
+  }
+
+  /** undefined when it can't be said now. */
+  private async isThere(): Promise<boolean | undefined> {
+    const { clock } = this.#app.platform
+    const { look, since } = this.#attempt!
+    const { promise: late, resolve } = Promise.withResolvers<undefined>()
+    const cancel = clock.after(LOOK_MS, () => resolve(undefined))
+    try {
+      const seen = await Promise.race([look(), late])
+      if (!seen || 'isDone' in seen) return seen?.isDone
+      const ours = seen.map((entry) => this.isOurs(entry, since))
+      return ours.includes(true) || (ours.includes(undefined) ? undefined : false)
+    } catch (error) {
+      AppLogger.error('Nobody could look whether this was saved', error)
+      return undefined
+    } finally {
+      cancel()
+    }
+  }
+
+  /** An equal entry of a colleague, or of an hour ago, is another one. */
+  private isOurs({ id, by, at }: ListedEntry, since: Date): boolean | undefined {
+    if (by !== undefined && by !== this.#me) return false
+    if (this.#known) return !this.#known.has(id)
+    // Some servers note whole seconds.
+    return by === undefined || at === undefined ? undefined : at.getTime() > since.getTime() - 1000
+  }
+
+  private get isCurrent(): boolean {
+    return this.#generation === this.#app.session.generation
+  }
+}
+
+function whatCame({ isSuccess, mayHaveArrived, statusCode = 0 }: ApiResponse) {
+  if (isSuccess) return 'taken'
+  if (!mayHaveArrived) return 'notSent'
+  if (statusCode >= 400 && statusCode < 500 && statusCode !== 408) return 'refused'
+  return statusCode >= 500 && statusCode !== 502 && statusCode !== 504 ? 'fault' : 'nothing'
+}
