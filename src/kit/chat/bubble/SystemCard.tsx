@@ -11,6 +11,7 @@ import { V2BubblePhoto } from '../cards/V2BubblePhoto.tsx'
 import { V2FileCard } from '../cards/V2FileCard.tsx'
 import { BubbleNote } from './BubbleNote.tsx'
 import type { V2BubbleProps } from './BubbleProps.ts'
+import { CardOrText } from './CardOrText.tsx'
 import { papersOf } from './papersOf.ts'
 import styles from './V2Bubble.module.css'
 
@@ -35,8 +36,7 @@ export const SystemCard = observer(function SystemCard(props: V2BubbleProps) {
         <time dateTime={createdAt.toISOString()}>{formatClock12h(createdAt)}</time>
       </header>
       {quote}
-      {card}
-      {!card && text && <ChatMessageText text={text} />}
+      <CardOrText card={card}>{text && <ChatMessageText text={text} />}</CardOrText>
       {photos.map((photo, at) => (
         <div key={photo.mediaId || photo.url} className={styles.file}>
           <V2BubblePhoto attachment={photo} onTap={onPhotoTap && (() => onPhotoTap(message, at))} />

@@ -10,6 +10,7 @@ import { ChatMessageText } from '../ChatMessageText.tsx'
 import { BubbleAttachments } from './BubbleAttachments.tsx'
 import { BubbleNote } from './BubbleNote.tsx'
 import { isMine, isSystemCard, type V2BubbleProps } from './BubbleProps.ts'
+import { CardOrText } from './CardOrText.tsx'
 import { FailureRow, UploadLine } from './Delivery.tsx'
 import { Stamp, StampRoom } from './Stamp.tsx'
 import { SystemCard } from './SystemCard.tsx'
@@ -59,14 +60,15 @@ const PersonBubble = observer(function PersonBubble(props: V2BubbleProps) {
         />
       )}
       {paper}
-      {card}
-      {!card && text && (
-        <ChatMessageText
-          text={text}
-          end={isInline && <StampRoom time={message.createdAt} mine={mine} />}
-          {...(isInline && { testId: `v2-inline-text-${id}` })}
-        />
-      )}
+      <CardOrText card={card}>
+        {text && (
+          <ChatMessageText
+            text={text}
+            end={isInline && <StampRoom time={message.createdAt} mine={mine} />}
+            {...(isInline && { testId: `v2-inline-text-${id}` })}
+          />
+        )}
+      </CardOrText>
       {mine && !hideAttachments && <UploadLine message={message} />}
       {note && <BubbleNote text={note} testId={`v2-chhoti-pankti-${id}`} />}
       {mine && failed ? <FailureRow {...props} /> : !isPhotoOnly && <div className={styles.stamp}>{stamp}</div>}
