@@ -1,4 +1,4 @@
-import { Children } from 'react'
+import { createElement, Fragment } from 'react'
 import type { App } from '#core/App.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import { messageKey } from '#data/chat/notices/Notices.ts'
@@ -14,5 +14,6 @@ const forAny = files.flatMap(({ inAnyMessage }) => inAnyMessage ?? [])
 export function piecesOf(message: ChatMessage, group: OpenGroup, app: App): BubblePieces {
   const ofKind = byKey.get(messageKey(message.metadata) ?? '')
   const drawn = [ofKind, ...forAny].map((draw) => draw?.(message, group, app) || {})
-  return Object.assign({}, ...drawn, { buttons: Children.toArray(drawn.map(({ buttons }) => buttons)) })
+  const buttons = createElement(Fragment, null, ...drawn.map((pieces) => pieces.buttons))
+  return Object.assign({}, ...drawn, { buttons })
 }

@@ -1,4 +1,4 @@
-import { type ObservableSet, observable } from 'mobx'
+import { type ObservableSet, observable, runInAction } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import { messageKey } from '#data/chat/notices/Notices.ts'
@@ -56,7 +56,7 @@ export const PhotoSorting = observer(function PhotoSorting({
           label={labels[action]!}
           testId={`v2-sorter-${action}-${message.id}`}
           onTap={() => {
-            if (action === 'ignore') leftIn(group).add(message.id)
+            if (action === 'ignore') runInAction(() => leftIn(group).add(message.id))
             else void sortPhoto(app, group, message, action)
           }}
         />

@@ -15,7 +15,7 @@ interface Props {
 }
 
 export const CardButton = ({ label, testId, onTap, Icon, kind = 'button' }: Props) => (
-  <Tap className={kind === 'text' ? styles.approval : styles[kind]} testId={testId} onTap={onTap}>
+  <Tap className={styles[kind]} testId={testId} onTap={onTap}>
     {Icon && <Icon width={18} height={18} aria-hidden="true" />}
     {label}
   </Tap>
