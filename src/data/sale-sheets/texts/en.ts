@@ -56,9 +56,6 @@ export default {
 
   // Kinds of page
   beerAndWine: 'Beer & wine',
-  isRegisterPage: 'It is a register page',
-  isPurchaseBill: 'It is a purchase bill',
-  leaveIt: 'Leave it',
 
   // What was read
   wholeRegister: (summary: string) => `Whole register: ${summary}`,

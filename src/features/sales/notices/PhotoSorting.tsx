@@ -3,7 +3,7 @@ import { observer } from 'mobx-react-lite'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import { messageKey } from '#data/chat/notices/Notices.ts'
 import { objectOrEmpty } from '#data/chat/notices/NoticeWords.ts'
-import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { sheetMistakeTexts } from '#data/sale-sheets/mistakes/texts/index.ts'
 import type { OpenGroup } from '#features/chat/screens.ts'
 import { CardButton, CardButtons } from '#kit/chat/bubble/CardButtons.tsx'
 import { useApp } from '#l10n/useApp.ts'
@@ -39,7 +39,7 @@ export const PhotoSorting = observer(function PhotoSorting({
   group: OpenGroup
 }) {
   const app = useApp()
-  const t = useTexts(saleSheetTexts)
+  const t = useTexts(sheetMistakeTexts)
   const actions = sorterActions(message).filter((action) => action !== 'register' || group.registerUpload)
   const labels: Readonly<Record<string, string>> = {
     bill: t.isPurchaseBill,

@@ -72,4 +72,7 @@ export default {
   closing: 'Closing',
   enterBill: 'Enter a purchase bill',
   enterBillFor: (date: string) => `Enter the bill for ${date}`,
+  isRegisterPage: 'It is a register page',
+  isPurchaseBill: 'It is a purchase bill',
+  leaveIt: 'Leave it',
 }

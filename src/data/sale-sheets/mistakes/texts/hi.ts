@@ -63,4 +63,7 @@ export default {
   closing: 'क्लोज़िंग',
   enterBill: 'ख़रीद बिल दर्ज करें',
   enterBillFor: (date) => `${date} का ख़रीद बिल डालें`,
+  isRegisterPage: 'यह रजिस्टर का पन्ना है',
+  isPurchaseBill: 'यह ख़रीद का बिल है',
+  leaveIt: 'इसे रहने दें',
 } satisfies SameAs<typeof en>

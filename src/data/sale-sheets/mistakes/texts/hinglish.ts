@@ -68,4 +68,7 @@ export default {
   closing: 'Closing',
   enterBill: 'Kharid bill darj karein',
   enterBillFor: (date) => `${date} ka kharid bill daalein`,
+  isRegisterPage: 'Yeh register ka panna hai',
+  isPurchaseBill: 'Yeh kharid ka bill hai',
+  leaveIt: 'Ise rehne dein',
 } satisfies SameAs<typeof en>

@@ -63,4 +63,7 @@ export default {
   closing: 'ಕ್ಲೋಸಿಂಗ್',
   enterBill: 'ಖರೀದಿ ಬಿಲ್ ನಮೂದಿಸಿ',
   enterBillFor: (date) => `${date} ದಿನದ ಖರೀದಿ ಬಿಲ್ ನಮೂದಿಸಿ`,
+  isRegisterPage: 'ಇದು ರಿಜಿಸ್ಟರ್ ಪುಟ',
+  isPurchaseBill: 'ಇದು ಖರೀದಿ ಬಿಲ್',
+  leaveIt: 'ಇದನ್ನು ಬಿಡಿ',
 } satisfies SameAs<typeof en>

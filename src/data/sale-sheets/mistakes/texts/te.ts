@@ -63,4 +63,7 @@ export default {
   closing: 'క్లోజింగ్',
   enterBill: 'కొనుగోలు బిల్లు నమోదు చేయండి',
   enterBillFor: (date) => `${date} నాటి కొనుగోలు బిల్లు నమోదు చేయండి`,
+  isRegisterPage: 'ఇది రిజిస్టర్ పేజీ',
+  isPurchaseBill: 'ఇది కొనుగోలు బిల్లు',
+  leaveIt: 'దీన్ని వదిలేయండి',
 } satisfies SameAs<typeof en>
