@@ -4,6 +4,7 @@ import type { GroupRosterData, GroupRosterPerson } from '#data/chat/groupRoster.
 import { chatTexts } from '#data/chat/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
 import { V2SessionView } from '#kit/V2SessionView.tsx'
@@ -51,7 +52,7 @@ const RosterChange = observer(function RosterChange({ state, groupName, close }:
   }
   return (
     <div className={styles.section} data-look="v2">
-      <h2 className={styles.heading}>{label}</h2>
+      <SheetHead title={label} busy={busy} onClose={close} />
       <p>
         <b>{person.name}</b>
         <br />

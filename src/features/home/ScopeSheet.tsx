@@ -3,6 +3,7 @@ import { shopTexts } from '#data/shops/texts/index.ts'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { AddShopIcon, AppsIcon, CheckIcon, ShopIcon } from '#kit/icons.ts'
 import { Row, type RowProps } from '#kit/layout/Row.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -20,16 +21,15 @@ export default function ScopeSheet(props: ScreenProps<ScopeSheetProps, V2ScopeCh
   const found = shops.filter(({ name }) => name.toLowerCase().includes(wanted))
   return (
     <>
-      <h2 className={styles.title}>{t.shop}</h2>
+      <SheetHead title={t.shop}>
+        {shops.length >= MANY_SHOPS && (
+          <V2SearchField hint={t.searchShops} value={search} onChange={setSearch} testId="v2-scope-search" />
+        )}
+      </SheetHead>
       {note && (
         <p className={styles.note} data-testid="v2-scope-note">
           {note}
         </p>
-      )}
-      {shops.length >= MANY_SHOPS && (
-        <div className={styles.search}>
-          <V2SearchField hint={t.searchShops} value={search} onChange={setSearch} testId="v2-scope-search" />
-        </div>
       )}
       {allowAll && !wanted && (
         <ScopeRow

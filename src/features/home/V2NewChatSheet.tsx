@@ -7,9 +7,9 @@ import { roleLabel } from '#data/team/roleLabel.ts'
 import { V2ChatAvatar } from '#kit/avatar/V2ChatAvatar.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
-import { Tap } from '#kit/controls/Tap.tsx'
-import { AddGroupIcon, CloseIcon } from '#kit/icons.ts'
+import { AddGroupIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
@@ -47,21 +47,15 @@ const NewChat = observer(function NewChat({ close }: Props) {
   }
   return (
     <div className={styles.sheet}>
-      <div className={styles.head}>
-        <h2 className={styles.title}>{chat.newChat}</h2>
-        <Tap className={styles.close} aria-label={common.close} onTap={() => close()}>
-          <CloseIcon width={22} height={22} />
-        </Tap>
-        <div className={styles.search}>
-          <V2SearchField
-            hint={chat.searchNameOrPhone}
-            clearLabel={common.clearSearch}
-            value={state.search}
-            onChange={state.type}
-            testId="v2-new-chat-search"
-          />
-        </div>
-      </div>
+      <SheetHead title={chat.newChat}>
+        <V2SearchField
+          hint={chat.searchNameOrPhone}
+          clearLabel={common.clearSearch}
+          value={state.search}
+          onChange={state.type}
+          testId="v2-new-chat-search"
+        />
+      </SheetHead>
       {mayMakeGroup && (
         <Row
           lead={

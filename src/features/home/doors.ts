@@ -5,7 +5,7 @@ import type { ScopeSheetProps, V2ScopeChoice } from './V2ScopeChoice.ts'
 /** Which shop a workspace shows: one, all, or a new one. */
 export const shopScopeSheet = defineScreen<ScopeSheetProps, V2ScopeChoice>(() => import(`./ScopeSheet.tsx`), {
   as: 'sheet',
-  padding: '14px 0 12px',
+  padding: '0 0 12px',
 })
 
 /** Finds a person to write to, or begins a new group. */
@@ -13,5 +13,4 @@ export const newChatSheet = defineScreen<object, V2NewChatResult>(() => import(`
   as: 'sheet',
   heights: [0.88],
   padding: '0',
-  radius: 22,
 })

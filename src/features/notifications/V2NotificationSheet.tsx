@@ -2,14 +2,13 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import type { ScreenProps } from '#kit/stack/Door.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { NotificationSheetState } from './NotificationSheetState.ts'
 import { sheetTexts } from './sheetTexts.ts'
 import styles from './V2NotificationSheet.module.css'
 
-export default observer(function V2NotificationSheet({ close }: ScreenProps<object>) {
+export default observer(function V2NotificationSheet() {
   const app = useApp()
   const [state] = useState(() => new NotificationSheetState(app))
   useEffect(() => void state.check(), [state])
@@ -17,7 +16,7 @@ export default observer(function V2NotificationSheet({ close }: ScreenProps<obje
   const t = sheetTexts(app.get(Bhasha).language)
   return (
     <div className={styles.sheet}>
-      <SheetHead title={t.title} onClose={() => close()} />
+      <SheetHead title={t.title} />
       <p className={styles.status} aria-live="polite" data-testid="push-readiness-status">
         {t[status]}
       </p>

@@ -3,5 +3,4 @@ import { defineScreen } from '#kit/stack/defineScreen.ts'
 /** Whether this phone gets notifications, and the way to get them. */
 export const notificationSheet = defineScreen(() => import(`./V2NotificationSheet.tsx`), {
   as: 'sheet',
-  padding: '20px 24px 24px',
 })

@@ -5,6 +5,7 @@ import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { salesHistory } from '#data/sales/salesHistory.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { CardSkeleton, SkeletonList } from '#kit/layout/Skeleton.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { V2ParchaCard } from '#kit/sales/V2ParchaCard.tsx'
@@ -26,7 +27,7 @@ export default observer(function V2BikriItihaas({ shopId, shopName, label, windo
   if (generation !== app.session.generation) return null
   return (
     <div className={styles.list} data-testid="v2-bikri-itihaas">
-      <h2>{shopName}</h2>
+      <SheetHead title={shopName} />
       <p className={styles.label} data-testid="v2-bikri-itihaas-label">
         {label}
       </p>

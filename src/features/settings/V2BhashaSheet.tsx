@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { type Language, languageTags, nativeNames } from '#core/config/languages.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckIcon } from '#kit/icons.ts'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -24,7 +25,7 @@ export default observer(function V2BhashaSheet({ close }: ScreenProps<object>) {
   }
   return (
     <>
-      <h2 className={styles.title}>{t.chooseLanguage}</h2>
+      <SheetHead title={t.chooseLanguage} />
       <p className={styles.explained}>{useTexts(settingTexts).languageExplained}</p>
       <div className={styles.languages}>
         {ORDER.map((language) => (

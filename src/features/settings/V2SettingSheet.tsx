@@ -17,6 +17,7 @@ import {
   StockIcon,
 } from '#kit/icons.ts'
 import { SettingEntryRow } from '#kit/layout/SettingEntryRow.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -45,7 +46,7 @@ export default observer(function V2SettingSheet({ close }: ScreenProps<object, C
   const labels = useLabels()
   return (
     <>
-      <h2 className={styles.title}>{useTexts(commonTexts).settings}</h2>
+      <SheetHead title={useTexts(commonTexts).settings} />
       {settingPlaces(app).map(({ id, go }) => (
         <div key={id} className={id === 'bahar' ? styles.apart : undefined}>
           <SettingEntryRow id={id} icon={ICONS[id]} label={labels[id]} laal={id === 'bahar'} onPick={() => close(go)} />

@@ -5,6 +5,7 @@ import { userDisplayName } from '#data/account/userDisplayName.ts'
 import { roleLabel } from '#data/team/roleLabel.ts'
 import { CallIcon, MailIcon, RemovePersonIcon } from '#kit/icons.ts'
 import { SettingEntryRow } from '#kit/layout/SettingEntryRow.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -18,7 +19,7 @@ export async function openProfileSheet(app: App): Promise<void> {
   const door = app.get(AppConfig).feature('account_delete') ? slots.deleteAccountScreen : undefined
   const chosen = await showSheet<'khata-mitao'>((close) => (
     <>
-      <h2 className={styles.title}>{bhasha.configText('settings.profile')}</h2>
+      <SheetHead title={bhasha.configText('settings.profile')} />
       {user && (
         <>
           <p className={styles.name}>{userDisplayName(user)}</p>

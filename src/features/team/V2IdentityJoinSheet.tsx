@@ -40,7 +40,7 @@ const IdentityJoin = observer(function IdentityJoin({ close, ...input }: Props) 
 
   return (
     <div className={styles.sheet} data-look="v2">
-      <SheetHead title={t.verifyAndAddStaff} onClose={busy ? undefined : () => close()} />
+      <SheetHead title={t.verifyAndAddStaff} busy={busy} onClose={close} />
       <p>
         <b>{input.summary}</b>
         <br />

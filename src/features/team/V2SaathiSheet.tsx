@@ -9,6 +9,7 @@ import { V2Field } from '#kit/controls/Field.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BlockIcon, CheckIcon, RemovePersonIcon } from '#kit/icons.ts'
 import { BvNote } from '#kit/layout/FormText.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
@@ -42,12 +43,7 @@ const Member = observer(function Member({ member, close }: Props) {
   useBusy(state.change.busy)
   return (
     <div data-look="v2">
-      <header className={styles.head}>
-        <h2 className={styles.name} data-testid="v2-sheet-naam-sheershak">
-          {state.name}
-        </h2>
-        <MemberTag user={member} />
-      </header>
+      <SheetHead title={state.name} titleTestId="v2-sheet-naam-sheershak" beside={<MemberTag user={member} />} />
       {state.mayChange ? (
         <>
           <MemberFields state={state} />

@@ -8,7 +8,6 @@ export const addMemberScreen = defineScreen<object, true>(() => import(`./V2Saat
 /** One member of the team, to look at and to change. */
 export const memberSheet = defineScreen<{ member: UserItem }>(() => import(`./V2SaathiSheet.tsx`), {
   as: 'sheet',
-  padding: '0 16px 16px',
 })
 
 export interface JoinInput {
@@ -22,6 +21,5 @@ export interface JoinInput {
 /** For a number with an account: its holder agrees, and proves it by a code. Answers true when he has joined. */
 export const identityJoinSheet = defineScreen<JoinInput, true>(() => import(`./V2IdentityJoinSheet.tsx`), {
   as: 'sheet',
-  padding: '12px 20px 20px',
   dismissable: false,
 })

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { DayPicker } from 'react-day-picker'
 import { type DayRange, type IsoDay, phoneToday, startOfDay } from '#core/time/businessDay.ts'
 import { Button } from '#kit/controls/Button.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
@@ -36,7 +37,7 @@ export default function DaySheet({ title, min, max, initial, isRange, close }: S
   const outside = [...(min ? [{ before: startOfDay(min) }] : []), ...(max ? [{ after: startOfDay(max) }] : [])]
   return (
     <div className={styles.sheet}>
-      <h2 className={styles.title}>{title ?? (isRange ? days.chooseDates : days.chooseDate)}</h2>
+      <SheetHead title={title ?? (isRange ? days.chooseDates : days.chooseDate)} />
       <DayPicker
         mode="range"
         selected={range && { from: startOfDay(range.from), to: startOfDay(range.to) }}

@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
-import { Tap } from '#kit/controls/Tap.tsx'
-import { CheckCircleIcon, CloseIcon, EditIcon } from '#kit/icons.ts'
+import { CheckCircleIcon, EditIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SkeletonList, SkeletonLoader } from '#kit/layout/Skeleton.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -61,17 +61,11 @@ function PickSheetView<T>(props: Props<T>) {
   }
   return (
     <div ref={place} className={styles.picker} data-look="v2">
-      <div className={styles.head}>
-        <h2 className={styles.title}>{title}</h2>
-        <Tap className={styles.close} aria-label={t.close} onTap={() => onPick()}>
-          <CloseIcon />
-        </Tap>
+      <SheetHead title={title} onClose={() => onPick()}>
         {(props.filter || props.search) && (
-          <div className={styles.search}>
-            <V2SearchField hint={searchHint ?? t.search} value={rows.query} onChange={type} testId={testIds.search} />
-          </div>
+          <V2SearchField hint={searchHint ?? t.search} value={rows.query} onChange={type} testId={testIds.search} />
         )}
-      </div>
+      </SheetHead>
       <LoadView
         of={rows}
         skeleton={<SkeletonList row={<SkeletonLine />} />}

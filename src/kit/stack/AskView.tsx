@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect } from 'react'
 import { useApp } from '#l10n/useApp.ts'
 import { Button, V2Button } from '../controls/Button.tsx'
+import { SheetHead } from '../layout/SheetHead.tsx'
 import styles from './AskView.module.css'
 import type { Question } from './confirm.tsx'
 
@@ -23,12 +24,15 @@ export function AskView({ as, title, text, icon, canSayYes = true, onAnswer, chi
     haptics.medium()
     onAnswer(true)
   }
+  const heading = (
+    <>
+      {icon}
+      {title}
+    </>
+  )
   const words = (
     <>
-      <h2 className={styles.title}>
-        {icon}
-        {title}
-      </h2>
+      {as === 'sheet' ? <SheetHead title={heading} /> : <h2 className={styles.title}>{heading}</h2>}
       {text && <div className={styles.text}>{text}</div>}
       {children}
     </>

@@ -2,6 +2,7 @@ import { useEffect } from 'react'
 import { useApp } from '#l10n/useApp.ts'
 import Check from '~icons/ic/baseline-check'
 import { Tap } from '../controls/Tap.tsx'
+import { SheetHead } from '../layout/SheetHead.tsx'
 import ask from './AskView.module.css'
 import styles from './ChoiceView.module.css'
 import type { Choices } from './choose.tsx'
@@ -12,7 +13,7 @@ export function ChoiceView<T>({ as, title, options, selected, onPick }: Choices<
   useEffect(() => haptics.light(), [haptics])
   return (
     <div className={ask[as ?? 'dialog']}>
-      <h2 className={ask.title}>{title}</h2>
+      {as === 'sheet' ? <SheetHead title={title} /> : <h2 className={ask.title}>{title}</h2>}
       <ul>
         {options.map(({ value, label, sub, icon, testId }) => (
           <li key={label}>

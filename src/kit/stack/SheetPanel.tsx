@@ -1,6 +1,7 @@
-import { type CSSProperties, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+import { type CSSProperties, type ReactNode, useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import { listenForDrag } from '../touch/listenForDrag.ts'
 import { dropSheet } from './dropSheet.ts'
+import { SheetContext } from './SheetContext.ts'
 import styles from './SheetPanel.module.css'
 import type { SheetShape } from './SheetShape.ts'
 
@@ -12,8 +13,10 @@ interface Props {
 
 /** What a sheet stands on: a handle to drag it by, and the content in a scroller of its own. */
 export function SheetPanel({ shape = {}, onClose, children }: Props) {
-  const { heights, start = 0, maxHeight, maxWidth, padding, radius, testId } = shape
+  const { heights, start = 0, maxHeight, maxWidth, padding, dismissable = true, testId } = shape
   const [step, setStep] = useState(start)
+  // Made before the content, which fills it at once: a screen reader looks for the title as soon as the sheet is open.
+  const [head] = useState(() => document.createElement('div'))
   const place = useRef<HTMLDivElement>(null)
   const handle = useRef<HTMLDivElement>(null)
 
@@ -25,7 +28,7 @@ export function SheetPanel({ shape = {}, onClose, children }: Props) {
       panel.style.setProperty('--dragged', `${distance ?? 0}px`)
     }
     return listenForDrag(panel, {
-      begin: (target) => (handle.current?.contains(target) ? 'both' : 'down'),
+      begin: (target) => (handle.current?.contains(target) || head.contains(target) ? 'both' : 'down'),
       move: (distance) => show(heights ? distance : Math.max(0, distance)),
       end: (distance, speed) => {
         const next = dropSheet({ heights, step, distance, speed, height: panel.offsetHeight, screen: innerHeight })
@@ -34,7 +37,10 @@ export function SheetPanel({ shape = {}, onClose, children }: Props) {
         else setStep(next)
       },
     })
-  }, [heights, step, onClose])
+  }, [heights, step, onClose, head])
+
+  const takeHead = useCallback((place: HTMLElement | null) => place?.append(head), [head])
+  const sheet = useMemo(() => ({ place: head, close: dismissable ? onClose : undefined }), [head, dismissable, onClose])
 
   const share = heights?.[step]
   const style = {
@@ -42,14 +48,16 @@ export function SheetPanel({ shape = {}, onClose, children }: Props) {
     '--most-high': maxHeight && `${maxHeight * 100}%`,
     '--most-wide': maxWidth && `${maxWidth}px`,
     '--padding': padding,
-    '--radius': radius && `${radius}px`,
   } as CSSProperties
   return (
     <div ref={place} className={styles.panel} style={style} data-sized={share ? '' : undefined} data-testid={testId}>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: only a finger needs it; the content scrolls at every height */}
       {/* biome-ignore lint/a11y/useKeyWithClickEvents: as above */}
       <div ref={handle} className={styles.handle} onClick={heights && (() => setStep((step + 1) % heights.length))} />
-      <div className={styles.content}>{children}</div>
+      <div ref={takeHead} className={styles.head} />
+      <div className={styles.content}>
+        <SheetContext value={sheet}>{children}</SheetContext>
+      </div>
     </div>
   )
 }

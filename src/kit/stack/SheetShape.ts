@@ -9,7 +9,6 @@ export interface SheetShape {
   readonly maxWidth?: number
   /** As in CSS, in place of "14px 16px 18px". */
   readonly padding?: string
-  readonly radius?: number
   /** False: neither the back gesture nor a tap outside closes it. */
   readonly dismissable?: boolean
   readonly testId?: string
