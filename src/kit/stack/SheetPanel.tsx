@@ -28,7 +28,11 @@ export function SheetPanel({ shape = {}, onClose, children }: Props) {
       panel.style.setProperty('--dragged', `${distance ?? 0}px`)
     }
     return listenForDrag(panel, {
-      begin: (target) => (handle.current?.contains(target) || head.contains(target) ? 'both' : 'down'),
+      begin: (target) => {
+        // A button would never hear of a mouse that the drag has taken.
+        const isTitle = head.contains(target) && !target.closest('button, label, input')
+        return isTitle || handle.current?.contains(target) ? 'both' : 'down'
+      },
       move: (distance) => show(heights ? distance : Math.max(0, distance)),
       end: (distance, speed) => {
         const next = dropSheet({ heights, step, distance, speed, height: panel.offsetHeight, screen: innerHeight })
