@@ -61,6 +61,11 @@ export class SureSave {
     return this.state !== 'idle' && this.state !== 'refused'
   }
 
+  /** false once the session has changed: it concerns nobody here any more. */
+  get isCurrent(): boolean {
+    return this.#generation === this.#app.session.generation
+  }
+
   /** Answers how it has ended; undefined for a second tap, and once somebody else has signed in. */
   async save(send: Send, look: Look): Promise<'saved' | 'refused' | 'unknown' | undefined> {
     if (this.state === 'saving' || this.state === 'saved' || !this.isCurrent) return undefined
@@ -153,10 +158,6 @@ export class SureSave {
     if (this.#known) return !this.#known.has(id)
     // Some servers note whole seconds.
     return by === undefined || at === undefined ? undefined : at.getTime() > since.getTime() - 1000
-  }
-
-  private get isCurrent(): boolean {
-    return this.#generation === this.#app.session.generation
   }
 }
 

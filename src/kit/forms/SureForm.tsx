@@ -1,0 +1,68 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useEffect } from 'react'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { V2Button } from '../controls/Button.tsx'
+import { snack } from '../stack/snack.ts'
+import { useBusy } from '../stack/useLayer.ts'
+import styles from './SureForm.module.css'
+import { formTexts } from './texts/index.ts'
+
+/** The fields of one entry. As long as nobody knows whether it has arrived, they are locked. */
+export const SureFields = observer(function SureFields({ of, children }: { of: SureSave; children: ReactNode }) {
+  return (
+    <fieldset className={styles.fields} disabled={of.locked}>
+      {children}
+    </fieldset>
+  )
+})
+
+interface ButtonProps {
+  of: SureSave
+  label: string
+  /** Missing while there is nothing to save. */
+  onSave: (() => unknown) | undefined
+  /** Why the server has refused it; its own words unless given. */
+  refused?: (refusal: ApiResponse) => string | undefined
+  testId?: string
+  errorTestId?: string
+}
+
+/** Saves the entry, and says what has become of it. */
+export const SureButton = observer(function SureButton({ of, label, onSave, refused, ...ids }: ButtonProps) {
+  const t = useTexts(formTexts)
+  const { state, refusal } = of
+  useBusy(state === 'saving')
+  // However the form is left: whoever enters it again would book it twice.
+  useEffect(
+    () => () => {
+      if (of.isCurrent && of.state === 'unknown')
+        snack(`${t.notKnownYet} ${t.lookFirst}`, { tone: 'warning', ms: 8000 })
+    },
+    [of, t],
+  )
+  const trouble = state === 'unknown' ? t.notKnownYet : refusal && (refused?.(refusal) ?? wordsOf(refusal, t))
+  return (
+    <div className={styles.foot}>
+      {trouble && (
+        <p className={styles.trouble} role="alert" data-state={state} data-testid={ids.errorTestId}>
+          {trouble}
+        </p>
+      )}
+      <V2Button
+        label={state === 'unknown' ? t.checkAgain : label}
+        minHeight={54}
+        busy={state === 'saving'}
+        testId={ids.testId}
+        onTap={state === 'saved' ? undefined : onSave}
+      />
+    </div>
+  )
+})
+
+function wordsOf({ mayHaveArrived, statusCode = 0, message }: ApiResponse, t: TextsOf<typeof formTexts>): string {
+  if (!mayHaveArrived) return t.notSavedNoNetwork
+  return (statusCode < 500 && message) || t.notSaved
+}

@@ -1,0 +1,7 @@
+export default {
+  notKnownYet: 'Not known yet whether this was saved.',
+  lookFirst: 'Look in the list before you enter it again.',
+  checkAgain: 'Check again',
+  notSaved: 'Not saved. Try again.',
+  notSavedNoNetwork: 'Not saved. Check your network and try again.',
+}

@@ -1,0 +1,10 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  notKnownYet: 'Abhi pata nahi ki yeh save hua ya nahi.',
+  lookFirst: 'Dobara daalne se pehle suchi mein dekh lein.',
+  checkAgain: 'Dobara jaanchein',
+  notSaved: 'Save nahi hua. Phir koshish karein.',
+  notSavedNoNetwork: 'Save nahi hua. Network dekhkar phir koshish karein.',
+} satisfies SameAs<typeof en>
