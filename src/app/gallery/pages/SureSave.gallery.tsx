@@ -37,7 +37,7 @@ export default observer(function SureSavePage() {
         {(all) => (
           <ul data-testid="sure-expenses">
             {all.map(({ id, amount }) => (
-              <li key={id}>{formatRupees(amount)}</li>
+              <li key={id}>{formatRupees(amount, { paise: 'whenNeeded' })}</li>
             ))}
           </ul>
         )}
