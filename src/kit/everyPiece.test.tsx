@@ -1,30 +1,73 @@
-import { type ComponentType, lazy, Suspense } from 'react'
+import axe from 'axe-core'
+import type { ComponentType } from 'react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { languages, languageTags } from '#core/config/languages.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { findNarrowTargets } from './findNarrowTargets.ts'
+import { pageStack } from './stack/PageStack.ts'
+import { snacks } from './stack/snack.ts'
 import { testView } from './testView.tsx'
 
 const pages = Object.entries(import.meta.glob<{ default: ComponentType }>('./**/*.gallery.tsx'))
 
-test.each(pages)('%s fits a narrow phone in every language, and each control has a name', async (_, load) => {
+async function show(load: () => Promise<{ default: ComponentType }>) {
+  const { default: Page } = await load()
+  const view = testView(
+    <main>
+      <Page />
+    </main>,
+  )
+  await vi.waitFor(() => expect(view.place.querySelector('main')?.textContent).toBeTruthy(), 20_000)
+  return view
+}
+
+// Given signs, each beside a word or a figure that says the same. What else is written has to be readable.
+const palest =
+  '#ff9800 #f59e0b #ff8f00 #10b981 #9ca3af #9e9e9e #4caf50 #f44336 #3b82f6 #ef4444 #c5e5de #b7791f #e53935 #2e7d32'
+const isGiven = (message = '') => palest.includes(/foreground color: (#\w+)/.exec(message)?.[1] ?? 'none')
+
+test.each(pages)('%s fits a narrow phone in every language', async (_, load) => {
   // A phone of 360, a little enlarged.
   await page.viewport(320, 640)
   onTestFinished(() => page.viewport(390, 844))
-  const Page = lazy(load)
-  const { app, place } = testView(
-    <Suspense>
-      <Page />
-    </Suspense>,
-  )
-  await vi.waitFor(() => expect(place.textContent).not.toBe(''), 20_000)
+  const { app } = await show(load)
   for (const language of languages) {
     await app.get(Bhasha).change(language)
     await expect.poll(() => document.documentElement.lang).toBe(languageTags[language])
     expect(document.documentElement.scrollWidth, language).toBe(320)
   }
-  await app.get(Bhasha).change('en')
-  for (const control of place.querySelectorAll('button, input, textarea, select, a')) {
-    expect(control).toHaveAccessibleName()
+})
+
+/** What keeps people from reading it, hearing it read, or hitting it with a thumb. */
+async function findBarriers(place: Element): Promise<string[]> {
+  snacks.hide()
+  // What still grows or fades in is neither as large nor as dark as it will be.
+  const moves = document.getAnimations().filter(({ effect }) => effect?.getComputedTiming().endTime !== Infinity)
+  await Promise.allSettled(moves.map(({ finished }) => finished))
+  const { violations } = await axe.run(place, {
+    runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'],
+    // The browser lets the keyboard into whatever scrolls.
+    rules: { 'scrollable-region-focusable': { enabled: false } },
+  })
+  const found = violations.flatMap(({ id, nodes }) =>
+    nodes.map(({ html, any, all, none }) => `${id}: ${[...any, ...all, ...none][0]?.message} ${html.slice(0, 200)}`),
+  )
+  return [...found.filter((text) => !isGiven(text)), ...findNarrowTargets(place)]
+}
+
+test.each(pages)('%s can be read, heard and hit by everybody, with all that it opens', async (_, load) => {
+  const { place } = await show(load)
+  const found = await findBarriers(place)
+  for (const button of place.querySelectorAll<HTMLElement>('button:enabled')) {
+    button.click()
+    await new Promise(requestAnimationFrame)
+    if (pageStack.open.length === 0) continue
+    await new Promise((resolve) => setTimeout(resolve, 50))
+    const [layer] = [...place.querySelectorAll('dialog')].slice(-1)
+    if (layer) found.push(...(await findBarriers(layer)).map((text) => `“${button.textContent}” opens: ${text}`))
+    pageStack.closeAll()
+    await vi.waitUntil(() => pageStack.entries.length === 0)
   }
+  expect(found).toEqual([])
 })

@@ -20,6 +20,7 @@ export const HomeHeaderActions = observer(function HomeHeaderActions() {
   const { calls } = useTexts(callTexts)
   const { openSettings } = useTexts(commonTexts)
   const { callsScreen } = firstSlots
+  const initials = initialsOf(home.userName, { keepCase: true }) || you
   return (
     <div className={styles.actions}>
       {home.workspace === INBOX && (
@@ -50,11 +51,12 @@ export const HomeHeaderActions = observer(function HomeHeaderActions() {
       )}
       <Tap
         className={styles.action}
-        aria-label={openSettings}
+        // Who speaks to the phone says what stands there.
+        aria-label={`${initials}, ${openSettings}`}
         testId="v2-setting-kholo"
         onTap={onHome(actions.openSettings)}
       >
-        <span className={styles.me}>{initialsOf(home.userName, { keepCase: true }) || you}</span>
+        <span className={styles.me}>{initials}</span>
       </Tap>
     </div>
   )

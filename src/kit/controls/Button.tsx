@@ -35,6 +35,7 @@ export function Button({ kind = 'filled', look = 'theme', busy = false, ...props
       ref={useFocusThroughBusy(busy)}
       className={`${styles.button} ${styles[kind]} ${styles[look]}`}
       data-look={look}
+      data-reach
       data-danger={danger || undefined}
       style={{ minHeight, fontSize, borderRadius: radius, '--accent': accent } as CSSProperties}
       aria-busy={busy || undefined}

@@ -20,6 +20,7 @@ export const Chip = ({ label, selected, mark, look = 'older', testId, onTap }: C
   <Tap
     className={`${styles.chip} ${styles[look]}`}
     data-look={look}
+    data-reach
     aria-pressed={selected}
     haptic={look === 'older' ? 'selection' : undefined}
     testId={testId}

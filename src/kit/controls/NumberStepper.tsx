@@ -37,6 +37,7 @@ export function NumberStepper({
       <Tap
         {...hold}
         className={styles.step}
+        data-reach
         aria-label={minusLabel}
         testId={key('minus')}
         onTap={step(-1, value > min)}
@@ -44,7 +45,7 @@ export function NumberStepper({
         −
       </Tap>
       {onTapValue ? (
-        <Tap className={styles.value} testId={testId} onTap={onTapValue}>
+        <Tap className={styles.value} data-reach testId={testId} onTap={onTapValue}>
           {value}
         </Tap>
       ) : (
@@ -52,7 +53,7 @@ export function NumberStepper({
           {value}
         </output>
       )}
-      <Tap className={styles.step} aria-label={plusLabel} testId={key('plus')} onTap={step(1, value < max)}>
+      <Tap className={styles.step} data-reach aria-label={plusLabel} testId={key('plus')} onTap={step(1, value < max)}>
         +
       </Tap>
     </div>

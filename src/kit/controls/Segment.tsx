@@ -25,6 +25,7 @@ export const Segment = <Value extends string>({
       <Tap
         key={item.value}
         className={styles.segment}
+        data-reach
         aria-pressed={item.value === value}
         testId={item.testId}
         onTap={() => onPick(item.value)}

@@ -91,7 +91,11 @@ export const SmartPhoneInput = observer(function SmartPhoneInput({ value, onChan
         askAgain()
       }}
       prefix={
-        <Tap className={styles.country} aria-label={`${t.selectCountry}: ${country.name}`} onTap={pickCountry}>
+        <Tap
+          className={styles.country}
+          aria-label={`${t.selectCountry}: ${country.name} ${country.code}`}
+          onTap={pickCountry}
+        >
           {country.flag} {country.code}
           <ArrowDropDown />
         </Tap>

@@ -58,13 +58,13 @@ test('a digit is mended in its place; another country takes the number over', as
   await userEvent.keyboard('{Backspace}9')
   await expect.element(phone).toHaveValue('98765 49210')
   expect(input.selectionStart).toBe(8)
-  await userEvent.click(page.getByRole('button', { name: 'Select Country: India' }))
+  await userEvent.click(page.getByRole('button', { name: 'Select Country: India +91' }))
   await userEvent.click(page.getByRole('button', { name: /UK/ }))
   await expect.element(phone).toHaveValue('9876 549210')
   expect(heard).toHaveBeenLastCalledWith('+449876549210')
   await userEvent.clear(phone)
   expect(heard).toHaveBeenLastCalledWith('')
-  await expect.element(page.getByRole('button', { name: 'Select Country: UK' })).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Select Country: UK +44' })).toBeVisible()
 })
 
 function Email({ check }: { check: (address: string) => Promise<{ isValid: true; isAvailable: true; message: '' }> }) {

@@ -19,13 +19,14 @@ export const DayChip = ({ date, selected, status, caption, testId, onTap }: DayC
   <Tap
     className={styles.day}
     data-look="bv"
-    aria-label={weekdayDayMonth(date)}
+    // The selected one says all of it, and what it is called.
+    aria-label={selected ? undefined : weekdayDayMonth(date)}
     aria-pressed={selected}
     testId={testId}
     onTap={onTap}
   >
-    <span className={styles.soft}>{formatDate(date, 'EEE')}</span>
-    <span className={styles.date}>{selected ? dMon(date) : Number(date.slice(8))}</span>
+    <span className={styles.soft}>{formatDate(date, 'EEE')}</span>{' '}
+    <span className={styles.date}>{selected ? dMon(date) : Number(date.slice(8))}</span>{' '}
     {selected ? <span className={styles.caption}>{caption}</span> : <span className={styles.dot} data-done={status} />}
   </Tap>
 )

@@ -95,7 +95,13 @@ export function HeroQuickFilterPills({ options, selected, onSelect }: HeroQuickF
   return (
     <div className={styles.pills}>
       {options.map((preset) => (
-        <Tap key={preset} className={styles.pill} aria-pressed={preset === selected} onTap={() => onSelect(preset)}>
+        <Tap
+          key={preset}
+          className={styles.pill}
+          data-reach
+          aria-pressed={preset === selected}
+          onTap={() => onSelect(preset)}
+        >
           {preset === 'Custom' && <CalendarIcon />}
           {labels[preset]}
         </Tap>

@@ -7,7 +7,7 @@ import { CustomAppBar, InboxHeader, SectionScreenHeader, TopBar, V2Header } from
 const LONG = 'आज की बिक्री के सारे पन्ने और बचे हुए माल का पूरा हिसाब'
 const back = () => {}
 const action = (
-  <Tap aria-label="More" style={{ padding: 12 }} onTap={back}>
+  <Tap aria-label="More" style={{ padding: 13 }} onTap={back}>
     <MoreIcon />
   </Tap>
 )

@@ -11,8 +11,8 @@ export default function ProgressGallery() {
       <div style={{ display: 'grid', gap: 14 }}>
         <p>This screen is a {useDeviceType()}.</p>
         <V2Progress done={done} total={10} label="Pages" />
-        <V2Progress done={3} total={0} />
-        <ProgressBar done={done} total={10} />
+        <V2Progress done={3} total={0} label="No pages" />
+        <ProgressBar done={done} total={10} label="Pages" />
         <Button label="One more" onTap={() => setDone((done + 1) % 11)} />
         <p>
           {[0, 1, 12, 99, 100].map((n) => (

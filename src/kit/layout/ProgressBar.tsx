@@ -5,7 +5,7 @@ interface Props {
   done: number
   total: number
   /** Read aloud. */
-  label?: string
+  label: string
   height?: number
   color?: string
   track?: string

@@ -1,0 +1,31 @@
+const THUMB = 44
+const TAPPED = 'button, a, summary, input, textarea, select'
+
+/** How far from its middle, in one direction, a tap still means this element. */
+function reachOf(element: Element, x: number, y: number, byX: number, byY: number): number {
+  let reach = 0
+  while (reach < THUMB) {
+    const hit = document.elementFromPoint(x + byX * (reach + 1), y + byY * (reach + 1))
+    const meant = hit?.closest(TAPPED) ?? hit?.closest('label')?.control
+    if (meant !== element) break
+    reach++
+  }
+  return reach
+}
+
+/** For tests: what a thumb would miss, or hit in place of its neighbour. Drawn or not, all around an element counts. */
+export function findNarrowTargets(place: Element): string[] {
+  const found: string[] = []
+  for (const element of place.querySelectorAll<HTMLElement>(TAPPED)) {
+    if (element.matches(':disabled') || !element.checkVisibility()) continue
+    element.scrollIntoView({ block: 'center', inline: 'center', behavior: 'instant' })
+    const { x, y, width, height } = element.getBoundingClientRect()
+    const middle = [x + width / 2, y + height / 2] as const
+    const wide = reachOf(element, ...middle, -1, 0) + reachOf(element, ...middle, 1, 0)
+    const high = reachOf(element, ...middle, 0, -1) + reachOf(element, ...middle, 0, 1)
+    // Between the last point that hits and the first that doesn't lies up to one more on each side.
+    if (wide < THUMB - 2 || high < THUMB - 2)
+      found.push(`Only ${wide} × ${high} to tap: ${element.outerHTML.slice(0, 200)}`)
+  }
+  return found
+}
