@@ -1,6 +1,5 @@
 import { isJsonObject } from '#core/json/JsonFields.ts'
-import type { Notices, Say } from '#data/chat/notices/Notices.ts'
-import { messageKey } from '#data/chat/notices/Notices.ts'
+import { messageKey, type Notices, type Say } from '#data/chat/notices/Notices.ts'
 import { cashCountText } from './cashCount.ts'
 import { cashSummaryLines, dateHoldLines } from './cashSummary.ts'
 
@@ -10,13 +9,14 @@ export default {
   munim_cash_summary_date_hold: dateHoldLines,
 } satisfies Notices
 
-/** They ask about something, and figures below would be taken for the answer. */
+/** They ask about something or tell of something else: figures below would be taken for a part of it. */
 const WITHOUT_FIGURES = [
   'munim_cash_summary_date_hold',
   'sale_pages_missing',
   'sale_page_quality_review',
   'sale_needs_correction',
   'sale_date_needs_review',
+  'sale_sheet_master_mrp_updated',
   'sale_date_confirmation_requested',
   'sale_date_confirmed_review_pending',
   'correction.amount_reply_requested',
