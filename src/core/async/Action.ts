@@ -18,12 +18,10 @@ export class Action {
   busy = false
   /** Why the last try wasn't done. */
   error = ''
-  readonly #session: App['session']
-  readonly #generation: number
+  readonly #isCurrent: () => boolean
 
   constructor({ session }: Pick<App, 'session'>) {
-    this.#session = session
-    this.#generation = session.generation
+    this.#isCurrent = session.mark()
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -47,7 +45,8 @@ export class Action {
     }
   }
 
-  private get isCurrent(): boolean {
-    return this.#generation === this.#session.generation
+  /** false once the session has changed. */
+  get isCurrent(): boolean {
+    return this.#isCurrent()
   }
 }

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { Clock } from '#platform/clock/Clock.ts'
 import type { App } from '../App.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
@@ -40,17 +41,17 @@ export class SureSave {
   /** What was answered instead of taking it. */
   refusal: ApiResponse | undefined = undefined
   #attempt: Attempt | undefined
-  readonly #app: App
+  readonly #phone: Clock
   readonly #clock: ServerClock
-  readonly #generation: number
+  readonly #isCurrent: () => boolean
   readonly #me: string | undefined
   readonly #known: ReadonlySet<string> | undefined
 
   /** `known`: the ids that were in the form's list when it opened; undefined when it had none. */
   constructor(app: App, known: Iterable<string> | undefined) {
-    this.#app = app
+    this.#phone = app.platform.clock
     this.#clock = app.get(ServerClock)
-    this.#generation = app.session.generation
+    this.#isCurrent = app.session.mark()
     this.#me = app.session.getUserId()
     this.#known = known && new Set(known)
     makeAutoObservable(this, { refusal: observableRef }, { autoBind: true })
@@ -63,7 +64,7 @@ export class SureSave {
 
   /** false once the session has changed: it concerns nobody here any more. */
   get isCurrent(): boolean {
-    return this.#generation === this.#app.session.generation
+    return this.#isCurrent()
   }
 
   /** Answers how it has ended; undefined for a second tap, and once somebody else has signed in. */
@@ -135,10 +136,9 @@ export class SureSave {
 
   /** undefined when it can't be said now. */
   private async isThere(): Promise<boolean | undefined> {
-    const { clock } = this.#app.platform
     const { look, since } = this.#attempt!
     const { promise: late, resolve } = Promise.withResolvers<undefined>()
-    const cancel = clock.after(LOOK_MS, () => resolve(undefined))
+    const cancel = this.#phone.after(LOOK_MS, () => resolve(undefined))
     try {
       const seen = await Promise.race([look(), late])
       if (!seen || 'isDone' in seen) return seen?.isDone

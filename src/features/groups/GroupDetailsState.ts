@@ -1,8 +1,7 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { runsTheShop } from '#core/access/permissions.ts'
-import { LatestLoad } from '#core/async/LatestLoad.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
+import { Load } from '#core/async/Load.ts'
 import { compareText } from '#core/text/compareText.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
@@ -19,23 +18,18 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 export class GroupDetailsState {
   readonly group: ChatGroup
   readonly runsTheShop: boolean
-  info: ChatGroupInfo | undefined = undefined
-  loading = true
-  failed = false
-  muted = false
-  muteBusy = false
+  readonly details: Load<ChatGroupInfo>
   memberQuery = ''
   /** Whether the opener knows an older group. */
   changed = false
   /** Who may enter by hand; only for those who run the shop, and only for groups that work with shops. */
-  roster: GroupRosterData | undefined = undefined
+  readonly access: Load<GroupRosterData>
   private isRenamed = false
+  private muteWish: boolean | undefined = undefined
   readonly #openedTitle: string
   readonly #api: ChatApi
   readonly #groups: ChatGroupsController
-  readonly #session: AuthService
-  readonly #generation: number
-  readonly #latest: LatestLoad
+  readonly #isCurrent: () => boolean
   readonly #bhasha: Bhasha
 
   constructor(app: App, group: ChatGroup, title: string) {
@@ -44,15 +38,33 @@ export class GroupDetailsState {
     this.runsTheShop = runsTheShop(app.get(AuthProvider).user?.role)
     this.#api = app.get(ChatApi)
     this.#groups = app.get(ChatGroupsController)
-    this.#session = app.session
-    this.#generation = app.session.generation
-    this.#latest = new LatestLoad(app.session)
+    this.#isCurrent = app.session.mark()
     this.#bhasha = app.get(Bhasha)
-    makeAutoObservable(
-      this,
-      { group: false, runsTheShop: false, info: observableRef, roster: observableRef },
-      { autoBind: true },
-    )
+    this.details = new Load(app, async () => {
+      const { value } = await groupInfo(this.#api, group.id)
+      return value?.id === group.id ? value : undefined
+    })
+    this.access = new Load(app, async () => {
+      const { value } = await fetchOperationalRoster(this.#api, group.id)
+      return readGroupRoster(value, group.id)
+    })
+    makeAutoObservable(this, { group: false, runsTheShop: false, details: false, access: false }, { autoBind: true })
+  }
+
+  get info(): ChatGroupInfo | undefined {
+    return this.details.value
+  }
+
+  get muted(): boolean {
+    return this.muteWish ?? this.info?.muted ?? false
+  }
+
+  get muteBusy(): boolean {
+    return this.muteWish !== undefined
+  }
+
+  get roster(): GroupRosterData | undefined {
+    return this.access.value
   }
 
   get title(): string {
@@ -78,7 +90,7 @@ export class GroupDetailsState {
   }
 
   get isCurrent(): boolean {
-    return this.#generation === this.#session.generation
+    return this.#isCurrent()
   }
 
   search(text: string) {
@@ -86,40 +98,25 @@ export class GroupDetailsState {
   }
 
   async load(): Promise<void> {
-    const stillCurrent = this.#latest.start()
-    this.loading = true
-    this.failed = false
-    const { value } = await groupInfo(this.#api, this.group.id)
-    if (!stillCurrent()) return
-    runInAction(() => {
-      this.loading = false
-      this.info = value?.id === this.group.id ? value : undefined
-      this.failed = !this.info
-      this.muted = this.info?.muted ?? this.muted
-      if (!this.info) this.roster = undefined
-    })
-    if (!this.info || !this.runsTheShop) return
-    const answer = await fetchOperationalRoster(this.#api, this.group.id)
-    if (!stillCurrent()) return
-    runInAction(() => {
-      this.roster = readGroupRoster(answer.value, this.group.id)
-    })
+    await this.details.load()
+    if (this.runsTheShop && !this.details.hasFailed) await this.access.load()
   }
 
   /** Shown at once, and taken back when the server doesn't know it. Answers false then. */
   async mute(muted: boolean): Promise<boolean> {
     if (this.muteBusy) return true
-    this.muteBusy = true
-    this.muted = muted
+    this.muteWish = muted
     const { value } = await setMuted(this.#api, this.group.id, muted)
     const isDone = value !== undefined
+    const { info, details } = this
+    // What was asked for before may come back with the old state.
+    const isOvertaken = isDone && details.isLoading
     runInAction(() => {
-      this.muteBusy = false
-      if (!isDone) this.muted = !muted
+      this.muteWish = undefined
+      if (isDone && info) details.take({ ...info, muted })
     })
     if (isDone) this.noteChange()
-    // What was asked for before may come back with the old state.
-    if (isDone && this.loading && this.isCurrent) void this.load()
+    if (isOvertaken && this.isCurrent) void this.load()
     return isDone || !this.isCurrent
   }
 

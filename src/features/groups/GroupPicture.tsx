@@ -27,7 +27,8 @@ export const GroupPicture = observer(function GroupPicture({ details }: { detail
   const t = useTexts(chatTexts)
   const { retry } = useTexts(commonTexts)
   const [picture] = useState(() => new GroupPictureState(app, details))
-  useBusy(picture.busy)
+  const { busy } = picture.work
+  useBusy(busy)
   const { group, info, title } = details
   const avatarUrl = info ? (info.avatar?.url ?? '') : group.avatarUrl
   const avatar = <V2ChatAvatar {...avatarOfGroup({ ...group, avatarUrl })} name={title} size={96} />
@@ -65,10 +66,10 @@ export const GroupPicture = observer(function GroupPicture({ details }: { detail
       className={styles.picture}
       aria-label={t.changeGroupPhoto}
       testId="v2-group-picture"
-      onTap={picture.busy ? undefined : ask}
+      onTap={busy ? undefined : ask}
     >
       {avatar}
-      {picture.busy ? (
+      {busy ? (
         <span className={styles.busy}>
           <Ring size={24} />
         </span>

@@ -1,5 +1,6 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
+import { Action } from '#core/async/Action.ts'
 import { CHAT_PHOTO_BYTES, ChatMedia } from '#core/photos/ChatMedia.ts'
 import { ChatApi, type ChatApiResult, mayStillSucceed } from '#data/chat/ChatApi.ts'
 import { type ChatGroupAvatarChange, removeGroupPicture, uploadGroupPicture } from '#data/chat/groupPicture.ts'
@@ -17,7 +18,7 @@ export interface PictureResult {
 
 /** Gives a group its own picture, or takes it away. */
 export class GroupPictureState {
-  busy = false
+  readonly work: Action
   readonly #details: GroupDetailsState
   readonly #api: ChatApi
   readonly #media: ChatMedia
@@ -30,15 +31,16 @@ export class GroupPictureState {
     this.#media = app.get(ChatMedia)
     this.#bhasha = app.get(Bhasha)
     this.#generation = app.session.generation
-    makeAutoObservable(this, {}, { autoBind: true })
+    this.work = new Action(app)
+    makeAutoObservable(this, { work: false }, { autoBind: true })
   }
 
   change(picked: Blob): Promise<PictureResult | undefined> {
-    return this.work(this.#bhasha.of(chatTexts).groupPhotoUpdated, () => this.upload(picked))
+    return this.tell(this.#bhasha.of(chatTexts).groupPhotoUpdated, () => this.upload(picked))
   }
 
   remove(): Promise<PictureResult | undefined> {
-    return this.work(this.#bhasha.of(chatTexts).groupPhotoRemoved, () => removeGroupPicture(this.#api, this.place))
+    return this.tell(this.#bhasha.of(chatTexts).groupPhotoRemoved, () => removeGroupPicture(this.#api, this.place))
   }
 
   private get place() {
@@ -61,17 +63,12 @@ export class GroupPictureState {
     return uploadGroupPicture(this.#api, { ...this.place, photo, name: 'group-picture.jpg' })
   }
 
-  private async work(
+  private async tell(
     said: string,
-    run: () => Promise<ChatApiResult<ChatGroupAvatarChange>>,
+    change: () => Promise<ChatApiResult<ChatGroupAvatarChange>>,
   ): Promise<PictureResult | undefined> {
-    if (this.busy) return undefined
-    this.busy = true
-    const result = await run()
-    runInAction(() => {
-      this.busy = false
-    })
-    if (!this.#details.isCurrent) return undefined
+    const result = await this.work.run(change)
+    if (!result) return undefined
     const isDone = result.value !== undefined
     if (isDone) this.#details.noteChange()
     if (isDone || isConflict(result)) void this.#details.load()

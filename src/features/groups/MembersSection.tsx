@@ -1,9 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { chatTexts } from '#data/chat/texts/index.ts'
 import { roleLabel } from '#data/team/roleLabel.ts'
-import { Ring } from '#kit/controls/Ring.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
-import { LoadFailed } from '#kit/layout/LoadView.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
 import { CheckList } from '#kit/pick/CheckList.tsx'
 import { ChosenChips } from '#kit/pick/ChosenChips.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -19,7 +18,7 @@ import { groupTexts } from './texts/index.ts'
 export const MembersSection = observer(function MembersSection({ state }: { state: PrivateGroupState }) {
   const t = useTexts(chatTexts)
   const { selected } = useTexts(groupTexts)
-  const { selectedMembers, droppedSalesmen, loadingMembers, membersFailed } = state
+  const { selectedMembers, droppedSalesmen, members } = state
   return (
     <GroupSection testId="group-section-members">
       <SectionHead title={t.members}>
@@ -32,15 +31,9 @@ export const MembersSection = observer(function MembersSection({ state }: { stat
           {t.salesmenInGroup(droppedSalesmen)}
         </p>
       )}
-      {loadingMembers ? (
-        <div className={styles.wait}>
-          <Ring />
-        </div>
-      ) : membersFailed ? (
-        <LoadFailed failed={t.membersDidNotLoad} onRetry={state.load} />
-      ) : (
-        <MemberChoice state={state} />
-      )}
+      <LoadView of={members} failed={t.membersDidNotLoad}>
+        {() => <MemberChoice state={state} />}
+      </LoadView>
     </GroupSection>
   )
 })
@@ -49,7 +42,8 @@ const MemberChoice = observer(function MemberChoice({ state }: { state: PrivateG
   const t = useTexts(chatTexts)
   const common = useTexts(commonTexts)
   const bhasha = useApp().get(Bhasha)
-  const { people, shownPeople, selectedMembers, saving } = state
+  const { people, shownPeople, selectedMembers } = state
+  const { busy } = state.saving
   const nobody = people.length > 0 ? common.noMatches : t.noEligibleMembers
   return (
     <>
@@ -58,14 +52,14 @@ const MemberChoice = observer(function MemberChoice({ state }: { state: PrivateG
         none={t.nothingSelected}
         remove={common.remove}
         testId="workspace-member"
-        onRemove={saving ? undefined : state.toggleMember}
+        onRemove={busy ? undefined : state.toggleMember}
       />
       {people.length >= SEARCHED_FROM && (
         <V2SearchField hint={t.searchByName} testId="workspace-member-search" onChange={state.searchMembers} />
       )}
       <CheckList
         testId="workspace-member-list"
-        disabled={saving}
+        disabled={busy}
         onToggle={state.toggleMember}
         empty={shownPeople.length === 0 && nobody}
         items={shownPeople.map(({ id, name, role }) => ({

@@ -2,8 +2,8 @@ import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx
 import type { App } from '#core/App.ts'
 import { runsTheShop } from '#core/access/permissions.ts'
 import { readRole } from '#core/access/roles.ts'
-import { LatestLoad } from '#core/async/LatestLoad.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
+import { Action, Refusal } from '#core/async/Action.ts'
+import { Load } from '#core/async/Load.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatApi, type ChatApiResult, mayStillSucceed } from '#data/chat/ChatApi.ts'
 import type { ChatGroupInfo } from '#data/chat/ChatGroupInfo.ts'
@@ -24,13 +24,9 @@ export class PrivateGroupState {
   name = ''
   memberQuery = ''
   readonly selectedMembers = observable.set<string>()
-  /** Whom the group can take: everybody but salesmen, who work in their own shop's group. */
-  people: readonly ChatPerson[] = []
-  loadingMembers = true
-  membersFailed = false
   droppedSalesmen = 0
-  saving = false
-  error = ''
+  readonly members: Load<readonly ChatPerson[]>
+  readonly saving: Action
   /** The group as the server has it: what differs from it is sent. */
   private saved: ChatGroupInfo | undefined = undefined
   /** The groups that were there before the first try to make this one. */
@@ -39,9 +35,6 @@ export class PrivateGroupState {
   #unanswered: string | undefined
   readonly #api: ChatApi
   readonly #groups: ChatGroupsController
-  readonly #session: AuthService
-  readonly #generation: number
-  readonly #latest: LatestLoad
   readonly #bhasha: Bhasha
 
   constructor(app: App, groupId?: string) {
@@ -50,9 +43,8 @@ export class PrivateGroupState {
     this.mayManage = runsTheShop(app.get(AuthProvider).user?.role)
     this.#api = app.get(ChatApi)
     this.#groups = app.get(ChatGroupsController)
-    this.#session = app.session
-    this.#generation = app.session.generation
-    this.#latest = new LatestLoad(app.session)
+    this.members = new Load(app, () => this.read())
+    this.saving = new Action(app)
     this.#bhasha = app.get(Bhasha)
     makeAutoObservable<this, 'saved'>(
       this,
@@ -61,27 +53,17 @@ export class PrivateGroupState {
         workspace: false,
         mayManage: false,
         selectedMembers: false,
-        people: observableRef,
+        members: false,
+        saving: false,
         saved: observableRef,
       },
       { autoBind: true },
     )
   }
 
-  async load(): Promise<void> {
-    const stillCurrent = this.#latest.start()
-    this.loadingMembers = true
-    this.membersFailed = false
-    const { groupId } = this
-    const api = this.#api
-    const [all, info] = await Promise.all([directory(api), groupId === undefined ? undefined : groupInfo(api, groupId)])
-    if (!stillCurrent()) return
-    runInAction(() => {
-      this.loadingMembers = false
-      this.membersFailed = !all.value || (groupId !== undefined && !isPrivateGroup(info?.value))
-      if (info?.value) this.take(info.value)
-      this.offer(all.value ?? [])
-    })
+  /** Whom the group can take: everybody but salesmen, who work in their own shop's group. */
+  get people(): readonly ChatPerson[] {
+    return this.members.value ?? []
   }
 
   /** The viewer himself can't leave by being unticked. */
@@ -97,8 +79,9 @@ export class PrivateGroupState {
   }
 
   get maySave(): boolean {
-    const isLoaded = !this.loadingMembers && !this.membersFailed
-    return this.mayManage && isLoaded && !this.saving && this.name.trim() !== '' && this.workspace.isValid
+    const isLoaded = this.members.value && !this.members.isLoading && !this.members.hasFailed
+    const isFilled = this.name.trim() !== '' && this.workspace.isValid
+    return this.mayManage && Boolean(isLoaded) && !this.saving.busy && isFilled
   }
 
   setName(name: string) {
@@ -117,17 +100,22 @@ export class PrivateGroupState {
   /** The group's id once all of it is saved. */
   async save(): Promise<string | undefined> {
     if (!this.maySave) return undefined
-    this.saving = true
-    this.error = ''
-    const id = this.groupId === undefined ? await this.create() : await this.edit()
-    if (!this.isCurrent) return undefined
-    // What has succeeded is done: the next try sends only the rest.
-    if (!id && this.groupId !== undefined) await this.load()
-    runInAction(() => {
-      this.saving = false
-      if (!id) this.error = this.#bhasha.of(chatTexts).groupNotSaved
+    return this.saving.run(async () => {
+      const id = this.groupId === undefined ? await this.create() : await this.edit()
+      if (id) return id
+      // What has succeeded is done: the next try sends only the rest.
+      if (this.groupId !== undefined && this.saving.isCurrent) await this.members.load()
+      return new Refusal(this.#bhasha.of(chatTexts).groupNotSaved)
     })
-    return id
+  }
+
+  private async read(): Promise<readonly ChatPerson[] | undefined> {
+    const { groupId } = this
+    const api = this.#api
+    const [all, info] = await Promise.all([directory(api), groupId === undefined ? undefined : groupInfo(api, groupId)])
+    if (info?.value) this.take(info.value)
+    if (!all.value || (groupId !== undefined && !isPrivateGroup(info?.value))) return undefined
+    return this.withoutSalesmen(all.value)
   }
 
   /** The first time it fills the form. Later the user's own choices stay. */
@@ -140,11 +128,11 @@ export class PrivateGroupState {
     if (info.workspace) this.workspace.take(info.workspace)
   }
 
-  private offer(all: readonly ChatPerson[]) {
+  private withoutSalesmen(all: readonly ChatPerson[]): readonly ChatPerson[] {
     const members = this.saved?.members.map(({ userId, role }) => ({ id: userId, role })) ?? []
     const salesmen = [...all, ...members].filter(({ role }) => readRole(role)?.id === 'salesman')
     for (const { id } of salesmen) if (this.selectedMembers.delete(id)) this.droppedSalesmen += 1
-    this.people = all.filter(({ role }) => readRole(role)?.id !== 'salesman')
+    return all.filter(({ role }) => readRole(role)?.id !== 'salesman')
   }
 
   private async create(): Promise<string | undefined> {
@@ -160,7 +148,7 @@ export class PrivateGroupState {
       memberIds: [...this.selectedMembers],
       workspace: this.workspace.choice,
     })
-    if (value || !this.isCurrent) return value
+    if (value || !this.saving.isCurrent) return value
     this.#unanswered = mayStillSucceed({ status }) ? name : undefined
     // The name is in use: perhaps by this very group, when the browser has asked twice by itself.
     const made = status === 409 ? await this.findMade(name) : undefined
@@ -176,7 +164,7 @@ export class PrivateGroupState {
   /** Since it was made, the user may have chosen another name or other members. */
   private async finish(id: string): Promise<string | undefined> {
     const { value } = await groupInfo(this.#api, id)
-    if (!this.isCurrent) return undefined
+    if (!this.saving.isCurrent) return undefined
     runInAction(() => {
       this.saved = value
     })
@@ -202,12 +190,8 @@ export class PrivateGroupState {
     for (const id of removed) steps.push(() => removeMember(api, saved.id, id))
     for (const step of steps) {
       const { status } = await step()
-      if (status !== 200 || !this.isCurrent) return undefined
+      if (status !== 200 || !this.saving.isCurrent) return undefined
     }
     return saved.id
-  }
-
-  private get isCurrent(): boolean {
-    return this.#generation === this.#session.generation
   }
 }

@@ -1,5 +1,6 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
+import { Action, Refusal } from '#core/async/Action.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import {
   acceptRosterChange,
@@ -20,8 +21,7 @@ export class RosterChangeState {
   readonly person: GroupRosterPerson
   readonly operation: RosterOperation
   reason = ''
-  busy = false
-  error = ''
+  readonly change: Action
   /** Goes with its reason through every try, so that the server does it once. */
   private changeId: string | undefined = undefined
   readonly #roster: GroupRosterData
@@ -34,11 +34,12 @@ export class RosterChangeState {
     this.operation = person.canAdd ? 'add' : 'remove'
     this.#api = app.get(ChatApi)
     this.#bhasha = app.get(Bhasha)
-    makeAutoObservable(this, { person: false, operation: false }, { autoBind: true })
+    this.change = new Action(app)
+    makeAutoObservable(this, { person: false, operation: false, change: false }, { autoBind: true })
   }
 
   get isReasonLocked(): boolean {
-    return this.busy || this.changeId !== undefined
+    return this.change.busy || this.changeId !== undefined
   }
 
   setReason(reason: string) {
@@ -46,25 +47,26 @@ export class RosterChangeState {
   }
 
   /** The roster after the change; "conflict" when somebody else has changed it. */
-  async confirm(): Promise<GroupRosterData | 'conflict' | undefined> {
-    if (this.busy) return undefined
+  confirm(): Promise<GroupRosterData | 'conflict' | undefined> {
     const t = this.#bhasha.of(chatTexts)
     const reason = this.reason.trim()
-    this.error = reason ? '' : t.reasonForChange
-    if (!reason) return undefined
-    this.changeId ??= crypto.randomUUID()
-    this.busy = true
-    const { groupId, revision } = this.#roster
-    const { userId } = this.person
-    const change = { userId, operation: this.operation, revision, changeId: this.changeId, reason }
-    const { value, status } = await changeOperationalRoster(this.#api, groupId, change)
-    const accepted = acceptRosterChange(value, groupId, change)
-    runInAction(() => {
-      this.busy = false
-      if (accepted) return
-      if (!isOpen(status)) this.changeId = undefined
-      this.error = status === 403 ? this.#bhasha.of(teamTexts).cannotChangeAccess : t.changeNotConfirmed
+    return this.change.run(async () => {
+      if (!reason) return new Refusal(t.reasonForChange)
+      this.changeId ??= crypto.randomUUID()
+      const { groupId, revision } = this.#roster
+      const { userId } = this.person
+      const change = { userId, operation: this.operation, revision, changeId: this.changeId, reason }
+      const { value, status } = await changeOperationalRoster(this.#api, groupId, change)
+      const accepted = acceptRosterChange(value, groupId, change)
+      if (accepted) return accepted
+      if (!isOpen(status)) this.forget()
+      if (status === 409) return 'conflict'
+      return new Refusal(status === 403 ? this.#bhasha.of(teamTexts).cannotChangeAccess : t.changeNotConfirmed)
     })
-    return accepted ?? (status === 409 ? 'conflict' : undefined)
+  }
+
+  /** Another try is another change. */
+  private forget() {
+    this.changeId = undefined
   }
 }

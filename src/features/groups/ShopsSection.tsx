@@ -2,9 +2,8 @@ import { observer } from 'mobx-react-lite'
 import { chatTexts } from '#data/chat/texts/index.ts'
 import { shopTexts } from '#data/shops/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
-import { Ring } from '#kit/controls/Ring.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
-import { LoadFailed } from '#kit/layout/LoadView.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
 import { CheckList } from '#kit/pick/CheckList.tsx'
 import { ChosenChips } from '#kit/pick/ChosenChips.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -23,7 +22,7 @@ export const ShopsSection = observer(function ShopsSection(props: { workspace: W
   const shop = useTexts(shopTexts)
   const common = useTexts(commonTexts)
   const { selected } = useTexts(groupTexts)
-  const { shops, selectedShops, shownShops, goneShops, loadingShops, shopsFailed, shopQuery } = workspace
+  const { shops, selectedShops, shownShops, goneShops, shopQuery } = workspace
   const nameOf = (id: string) => shops.find((one) => one.id === id)?.name ?? shop.unavailableShop
   return (
     <GroupSection testId="group-section-shops">
@@ -32,49 +31,45 @@ export const ShopsSection = observer(function ShopsSection(props: { workspace: W
           {selected(selectedShops.size)}
         </span>
       </SectionHead>
-      {loadingShops ? (
-        <div className={styles.wait}>
-          <Ring />
-        </div>
-      ) : shopsFailed ? (
-        <LoadFailed failed={shop.shopsDidNotLoad} onRetry={workspace.loadShops} />
-      ) : (
-        <>
-          <ChosenChips
-            chosen={[...selectedShops].map((id) => ({ id, name: nameOf(id) }))}
-            none={t.nothingSelected}
-            remove={common.remove}
-            testId="workspace-shop"
-            onRemove={disabled ? undefined : workspace.toggleShop}
-          />
-          {shops.length >= SEARCHED_FROM && (
-            <V2SearchField hint={shop.searchShops} testId="workspace-shop-search" onChange={workspace.searchShops} />
-          )}
-          <CheckList
-            testId="workspace-shop-list"
-            disabled={disabled}
-            onToggle={workspace.toggleShop}
-            empty={shownShops.length === 0 && common.noMatches}
-            items={[
-              ...goneShops.map((id) => {
-                return { id, title: shop.unavailableShop, checked: true, testId: `workspace-shop-unavailable-${id}` }
-              }),
-              ...shownShops.map(({ id, name }) => {
-                return { id, title: name, checked: selectedShops.has(id), testId: `workspace-shop-${id}` }
-              }),
-            ]}
-          />
-          {shopQuery && shownShops.length > 0 && (
-            <Button
-              kind="text"
-              look="v2"
-              label={t.selectAllShown}
-              testId="workspace-shop-select-shown"
-              onTap={disabled ? undefined : workspace.selectShown}
+      <LoadView of={workspace.allShops} failed={shop.shopsDidNotLoad}>
+        {() => (
+          <>
+            <ChosenChips
+              chosen={[...selectedShops].map((id) => ({ id, name: nameOf(id) }))}
+              none={t.nothingSelected}
+              remove={common.remove}
+              testId="workspace-shop"
+              onRemove={disabled ? undefined : workspace.toggleShop}
             />
-          )}
-        </>
-      )}
+            {shops.length >= SEARCHED_FROM && (
+              <V2SearchField hint={shop.searchShops} testId="workspace-shop-search" onChange={workspace.searchShops} />
+            )}
+            <CheckList
+              testId="workspace-shop-list"
+              disabled={disabled}
+              onToggle={workspace.toggleShop}
+              empty={shownShops.length === 0 && common.noMatches}
+              items={[
+                ...goneShops.map((id) => {
+                  return { id, title: shop.unavailableShop, checked: true, testId: `workspace-shop-unavailable-${id}` }
+                }),
+                ...shownShops.map(({ id, name }) => {
+                  return { id, title: name, checked: selectedShops.has(id), testId: `workspace-shop-${id}` }
+                }),
+              ]}
+            />
+            {shopQuery && shownShops.length > 0 && (
+              <Button
+                kind="text"
+                look="v2"
+                label={t.selectAllShown}
+                testId="workspace-shop-select-shown"
+                onTap={disabled ? undefined : workspace.selectShown}
+              />
+            )}
+          </>
+        )}
+      </LoadView>
     </GroupSection>
   )
 })

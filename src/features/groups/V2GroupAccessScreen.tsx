@@ -5,9 +5,8 @@ import { chatTexts } from '#data/chat/texts/index.ts'
 import { teamTexts } from '#data/team/texts/index.ts'
 import { teamScreen } from '#features/team/screens.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
-import { Ring } from '#kit/controls/Ring.tsx'
 import { AddGroupIcon, AddPersonIcon, RemovePersonIcon } from '#kit/icons.ts'
-import { LoadFailed } from '#kit/layout/LoadView.tsx'
+import { LoadFailed, LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -40,45 +39,45 @@ const GroupAccess = observer(function GroupAccess({ roster: opened, close }: Pro
   const [state] = useState(() => new GroupAccessState(app, opened))
   const [leave] = useState(() => () => close(state.changed))
   useBack(leave)
-  const { roster, loading, failed } = state
+  const { roster } = state
 
   const change = async (person: GroupRosterPerson) => {
-    const answer = await askRosterChange(app, roster, person)
+    const answer = await askRosterChange(app, roster.value ?? opened, person)
     if (!state.isCurrent) return
     if (typeof answer === 'object') {
       state.take(answer)
       snack(team.groupAccessUpdated, { tone: 'success' })
       return
     }
-    await state.load()
+    await roster.load()
     if (answer === 'conflict' && state.isCurrent) snack(team.groupChanged, { tone: 'warning' })
   }
   const openTeam = async () => {
     await open(teamScreen)
-    if (state.isCurrent) await state.load()
+    if (state.isCurrent) await roster.load()
   }
+  const row = (person: GroupRosterPerson) => (
+    <Person key={person.userId} person={person} onChange={() => change(person)} />
+  )
+  const noOne = (
+    <GroupSection>
+      <p>{team.createAssistantFirst}</p>
+      <V2Button outlined label={team.openTeam} icon={<AddGroupIcon />} onTap={openTeam} />
+    </GroupSection>
+  )
   return (
     <Page
-      top={<V2Header title={t.assistantAccess} subtitle={roster.groupName} onBack={leave} />}
+      top={<V2Header title={t.assistantAccess} subtitle={opened.groupName} onBack={leave} />}
       look="v2"
       pad="16px 12px"
-      onRefresh={state.load}
+      onRefresh={roster.load}
     >
       <p className={styles.intro}>{team.groupAccessExplained}</p>
-      {loading && (
-        <div className={styles.wait}>
-          <Ring />
-        </div>
-      )}
-      {failed ? (
-        <LoadFailed failed={t.changeNotConfirmed} onRetry={state.load} />
-      ) : roster.people.length === 0 ? (
-        <GroupSection>
-          <p>{team.createAssistantFirst}</p>
-          <V2Button outlined label={team.openTeam} icon={<AddGroupIcon />} onTap={openTeam} />
-        </GroupSection>
+      {roster.hasFailed && !roster.isLoading ? (
+        // Nobody knows whether the last change was made, so the older list says nothing.
+        <LoadFailed failed={t.changeNotConfirmed} onRetry={roster.load} />
       ) : (
-        roster.people.map((person) => <Person key={person.userId} person={person} onChange={() => change(person)} />)
+        <LoadView of={roster}>{({ people }) => (people.length > 0 ? people.map(row) : noOne)}</LoadView>
       )}
     </Page>
   )

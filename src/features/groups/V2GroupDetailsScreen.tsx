@@ -4,7 +4,7 @@ import { chatTexts } from '#data/chat/texts/index.ts'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { BellOffIcon, EditIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { LoadFailed } from '#kit/layout/LoadView.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
@@ -18,7 +18,6 @@ import { useTexts } from '#l10n/useTexts.ts'
 import type { GroupDetailsInput } from './doors.ts'
 import { GroupDetailsState } from './GroupDetailsState.ts'
 import { GroupPicture } from './GroupPicture.tsx'
-import { GroupSection } from './GroupSection.tsx'
 import styles from './groups.module.css'
 import { isPrivateGroup } from './isPrivateGroup.ts'
 import { MembersCard } from './MembersCard.tsx'
@@ -46,7 +45,7 @@ const GroupDetails = observer(function GroupDetails({ group, title, onMessage, c
   // Also by the phone's own gesture: the opener has to hear what was changed.
   const [leave] = useState(() => () => close(state.changed))
   useBack(leave)
-  const { info, failed } = state
+  const { info } = state
   const shown = info ? [info.shopName, memberCount(info.members.length)] : [group.workspace?.label]
   return (
     <Page
@@ -64,17 +63,14 @@ const GroupDetails = observer(function GroupDetails({ group, title, onMessage, c
         </p>
       </div>
       <PurposeCard profile={state.profile} />
-      {failed && (
-        <GroupSection>
-          <LoadFailed failed={t.groupDetailsDidNotLoad} retryTestId="v2-group-details-retry" onRetry={state.load} />
-        </GroupSection>
-      )}
-      {info && (
-        <>
-          <MembersCard state={state} onMessage={group.kind === 'dm' ? undefined : onMessage} />
-          <Settings state={state} />
-        </>
-      )}
+      <LoadView of={state.details} failed={t.groupDetailsDidNotLoad} retryTestId="v2-group-details-retry">
+        {() => (
+          <>
+            <MembersCard state={state} onMessage={group.kind === 'dm' ? undefined : onMessage} />
+            <Settings state={state} />
+          </>
+        )}
+      </LoadView>
     </Page>
   )
 })

@@ -35,9 +35,10 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
   const t = useTexts(chatTexts)
   const { saveChanges } = useTexts(teamTexts)
   const [state] = useState(() => new PrivateGroupState(app, groupId))
-  useEffect(() => void state.load(), [state])
-  useBusy(state.saving)
-  const { workspace, saving, error } = state
+  useEffect(() => void state.members.load(), [state])
+  useBusy(state.saving.busy)
+  const { workspace } = state
+  const { busy, error } = state.saving
   const save = async () => {
     const id = await state.save()
     if (id) close(id)
@@ -48,7 +49,7 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
       <V2Button
         label={isNew ? t.createGroup : saveChanges}
         minHeight={54}
-        busy={saving}
+        busy={busy}
         testId="group-save"
         onTap={state.maySave ? save : undefined}
       />
@@ -56,7 +57,7 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
   )
   return (
     <Page
-      top={<V2Header title={isNew ? t.newGroup : t.editGroup} onBack={() => saving || close()} />}
+      top={<V2Header title={isNew ? t.newGroup : t.editGroup} onBack={() => busy || close()} />}
       bottom={foot}
       look="v2"
       pad="12px"
@@ -66,7 +67,7 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
         <CountedField
           label={t.groupName}
           value={state.name}
-          disabled={saving}
+          disabled={busy}
           testId="v2-private-name"
           onChange={state.setName}
         />
@@ -74,8 +75,8 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
       </GroupSection>
       {workspace.isOn && (
         <>
-          <WorkspaceSection workspace={workspace} disabled={saving} />
-          <ShopsSection workspace={workspace} disabled={saving} />
+          <WorkspaceSection workspace={workspace} disabled={busy} />
+          <ShopsSection workspace={workspace} disabled={busy} />
         </>
       )}
       <MembersSection state={state} />
@@ -103,7 +104,7 @@ const GroupType = observer(function GroupType({ state }: { state: PrivateGroupSt
           { value: 'private', label: t.privateChat, testId: 'group-type-private' },
           { value: 'operational', label: t.operationalTeam, testId: 'group-type-operational' },
         ]}
-        onPick={(kind) => saving || workspace.turn(kind === 'operational')}
+        onPick={(kind) => saving.busy || workspace.turn(kind === 'operational')}
       />
     </>
   )

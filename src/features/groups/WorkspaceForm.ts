@@ -1,6 +1,6 @@
-import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable, observable } from 'mobx'
 import type { App } from '#core/App.ts'
-import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { Load } from '#core/async/Load.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import type { ChatGroupWorkspace } from '#data/chat/ChatGroup.ts'
 import { listShops, type WorkspaceChoice } from '#data/chat/groupEdits.ts'
@@ -12,18 +12,18 @@ export class WorkspaceForm {
   scope = 'cluster'
   label = ''
   template = 'bank_deposits'
-  shops: readonly ChatShopLite[] = []
-  loadingShops = false
-  shopsFailed = false
   shopQuery = ''
   readonly selectedShops = observable.set<string>()
-  readonly #api: ChatApi
-  readonly #latest: LatestLoad
+  readonly allShops: Load<readonly ChatShopLite[]>
 
   constructor(app: App) {
-    this.#api = app.get(ChatApi)
-    this.#latest = new LatestLoad(app.session)
-    makeAutoObservable(this, { shops: observableRef, selectedShops: false }, { autoBind: true })
+    const api = app.get(ChatApi)
+    this.allShops = new Load(app, async () => (await listShops(api)).value)
+    makeAutoObservable(this, { allShops: false, selectedShops: false }, { autoBind: true })
+  }
+
+  get shops(): readonly ChatShopLite[] {
+    return this.allShops.value ?? []
   }
 
   /** Those that the search finds. */
@@ -37,7 +37,7 @@ export class WorkspaceForm {
   }
 
   get isValid(): boolean {
-    const areShopsKnown = !this.loadingShops && !this.shopsFailed
+    const areShopsKnown = !this.allShops.isLoading && !this.allShops.hasFailed
     const isFilled = this.label.trim() !== '' && this.selectedShops.size > 0
     return !this.isOn || (areShopsKnown && isFilled && this.goneShops.length === 0)
   }
@@ -64,19 +64,7 @@ export class WorkspaceForm {
 
   turn(isOn: boolean) {
     this.isOn = isOn
-    if (isOn && !this.shops.length && !this.loadingShops) void this.loadShops()
-  }
-
-  async loadShops(): Promise<void> {
-    const stillCurrent = this.#latest.start()
-    this.loadingShops = true
-    const { value } = await listShops(this.#api)
-    if (!stillCurrent()) return
-    runInAction(() => {
-      this.loadingShops = false
-      this.shopsFailed = !value
-      this.shops = value ?? []
-    })
+    if (isOn && !this.shops.length && !this.allShops.isLoading) void this.allShops.load()
   }
 
   setScope(scope: string) {

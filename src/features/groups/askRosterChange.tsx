@@ -43,8 +43,9 @@ interface Props {
 const RosterChange = observer(function RosterChange({ state, groupName, close }: Props) {
   const t = useTexts(chatTexts)
   const { cancel } = useTexts(commonTexts)
-  useBusy(state.busy)
-  const { person, operation, reason, isReasonLocked, busy, error } = state
+  const { busy, error } = state.change
+  useBusy(busy)
+  const { person, operation, reason, isReasonLocked } = state
   const label = operation === 'add' ? t.grantGroupAccess : t.removeGroupAccess
   const confirm = async () => {
     const answer = await state.confirm()

@@ -33,8 +33,8 @@ async function office(phone = OWNER) {
   const idOf = (number: string) => world.get(People).known(number).id
   const editor = async (groupId?: string) => {
     const state = new PrivateGroupState(app, groupId)
-    await state.load()
-    if (state.workspace.isOn) await state.workspace.loadShops()
+    await state.members.load()
+    if (state.workspace.isOn) await state.workspace.allShops.load()
     return state
   }
   const named = (name: string) => world.get(Chats).groups.filter((group) => group.form.name === name)
@@ -68,7 +68,7 @@ test('an operational group needs a label and shops that are there', async () => 
   const { workspace } = state
   state.setName('Deposits')
   workspace.turn(true)
-  await workspace.loadShops()
+  await workspace.allShops.load()
   workspace.searchShops(' LAKE')
   workspace.selectShown()
   expect(state.maySave).toBe(false)
@@ -94,7 +94,7 @@ test('a group whose making got no answer is found again and ends as chosen last,
   state.setName('Diwal')
   state.toggleMember(idOf(EXECUTIVE))
   await order('fail', { path: '/api/chat/groups', method: 'POST', cut: true })
-  expect([await state.save(), state.error]).toEqual([undefined, expect.stringContaining('Could not save')])
+  expect([await state.save(), state.saving.error]).toEqual([undefined, expect.stringContaining('Could not save')])
   state.setName('Diwali')
   state.toggleMember(idOf(EXECUTIVE))
   state.toggleMember(idOf(MANAGER))
@@ -112,7 +112,7 @@ test('a group whose making got no answer is found again and ends as chosen last,
 
   const other = await editor()
   other.setName('All shops · Orders')
-  expect([await other.save(), other.error]).toEqual([undefined, expect.stringContaining('Could not save')])
+  expect([await other.save(), other.saving.error]).toEqual([undefined, expect.stringContaining('Could not save')])
 })
 
 test('an edit that fails half-way keeps what was typed, and then sends only the rest', async () => {
@@ -150,7 +150,7 @@ test('salesmen in a group are counted and dropped; a shop’s own group can’t 
   const state = await editor(group!.id)
   expect([state.droppedSalesmen, state.selectedMembers.size]).toEqual([1, 3])
   const ofShop = await editor(named('Discussion')[0]!.id)
-  expect([ofShop.membersFailed, ofShop.maySave]).toEqual([true, false])
+  expect([ofShop.members.hasFailed, ofShop.maySave]).toEqual([true, false])
 })
 
 test('the details know who is muted, who may enter, and what the group is called after a change', async () => {
@@ -172,7 +172,7 @@ test('the details know who is muted, who may enter, and what the group is called
   await details.mute(false)
   await clock.move(900)
   await loading
-  await vi.waitFor(() => expect([details.loading, details.muted]).toEqual([false, false]))
+  await vi.waitFor(() => expect([details.details.isLoading, details.muted]).toEqual([false, false]))
 
   group!.form.name = 'Renamed'
   await details.edited()
@@ -217,7 +217,7 @@ test('an assistant manager enters once, for one reason, also over a broken line'
   await details.load()
   const change = new RosterChangeState(app, details.roster!, details.roster!.people[0]!)
   change.setReason('  ')
-  expect([await change.confirm(), change.error]).toEqual([undefined, 'Reason for this change'])
+  expect([await change.confirm(), change.change.error]).toEqual([undefined, 'Reason for this change'])
 
   const path = `/api/chat/groups/${group!.id}/operational-roster`
   change.setReason('Covers for Vikram')

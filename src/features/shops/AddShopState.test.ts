@@ -46,7 +46,7 @@ test('a list that was asked for before the shop was made doesn’t take it away'
 test('blanks are no name, and nothing is sent', async () => {
   const { form, sent } = await ownerAdds('  \t ')
   const before = sent.length
-  expect([await form.create(), form.error, sent.length]).toEqual([undefined, 'Shop name is required', before])
+  expect([await form.create(), form.making.error, sent.length]).toEqual([undefined, 'Shop name is required', before])
 })
 
 test('a shop whose answer got lost is found at once', async () => {
@@ -61,9 +61,11 @@ test('as long as nobody knows what the first press has done, no other one sends 
   await order('fail', { ...CREATE, cut: true })
   await order('fail', { path: '/api/shops', status: 400, times: 9 })
   const failed = [undefined, 'Shop was not created — please check and try again', false]
-  expect([await form.create(), form.error, form.busy]).toEqual(failed)
-  expect([await form.create(), form.error, form.busy]).toEqual(failed)
+  expect([await form.create(), form.making.error, form.making.busy]).toEqual(failed)
+  expect([await form.create(), form.making.error, form.making.busy]).toEqual(failed)
   world.switches.clear()
+  // What still fails would be the answer to the same question.
+  await shops.loadShops()
   const again = new AddShopState(app)
   again.change({ name: form.name })
   expect([await again.create(), named().length]).toEqual([shops.selectedShop?.id, 1])
@@ -77,6 +79,6 @@ test.each([
   const { form, order, named } = await ownerAdds('Balaji Wines Hill Top')
   await order('fail', { ...CREATE, status: 422, body: { error } })
   await form.create()
-  expect(form.error).toBe(shown)
-  expect([typeof (await form.create()), named().length, form.error]).toEqual(['string', 1, ''])
+  expect(form.making.error).toBe(shown)
+  expect([typeof (await form.create()), named().length, form.making.error]).toEqual(['string', 1, ''])
 })

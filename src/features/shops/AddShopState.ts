@@ -1,6 +1,6 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
+import { Action, Refusal } from '#core/async/Action.ts'
 import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
 import type { Shop } from '#data/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
@@ -30,15 +30,13 @@ export class AddShopState {
   licenseNumber = ''
   licenseType: (typeof LICENSE_TYPES)[number] = 'FL-2'
   dayHour: (typeof DAY_HOURS)[number] = 6
-  busy = false
-  error = ''
+  readonly making: Action
   /** How often the button was pressed. */
   tries = 0
   readonly #earlier: EarlierTry
   readonly #service: ShopService
   readonly #shops: ShopSelectionProvider
   readonly #groups: ChatGroupsController
-  readonly #session: AuthService
   readonly #bhasha: Bhasha
 
   constructor(app: App) {
@@ -46,51 +44,45 @@ export class AddShopState {
     this.#service = app.get(ShopService)
     this.#shops = app.get(ShopSelectionProvider)
     this.#groups = app.get(ChatGroupsController)
-    this.#session = app.session
     this.#bhasha = app.get(Bhasha)
-    makeAutoObservable(this, {}, { autoBind: true })
+    this.making = new Action(app)
+    makeAutoObservable(this, { making: false }, { autoBind: true })
   }
 
   change(fields: Partial<Pick<this, 'name' | 'address' | 'licenseNumber' | 'licenseType' | 'dayHour'>>) {
     Object.assign(this, fields)
   }
 
-  /** Answers the id of the new shop; `error` says why there is none. */
-  async create(): Promise<string | undefined> {
-    if (this.busy) return undefined
-    this.tries += 1
+  /** Answers the id of the new shop. */
+  create(): Promise<string | undefined> {
     const t = this.#bhasha.of(shopTexts)
-    if (!this.name.trim()) {
-      this.error = t.shopNameNeeded
-      return undefined
-    }
-    this.busy = true
-    this.error = ''
-    const { generation } = this.#session
-    const { shop, message } = await this.makeOrFind()
-    if (generation !== this.#session.generation) return undefined
-    if (shop) this.#earlier.before = undefined
-    runInAction(() => {
-      this.busy = false
-      if (shop) this.#shops.addAndSelectShop(shop)
-      else this.error = devanagariOrFallback(message, t.shopNotCreated)
+    this.tries += 1
+    return this.making.run(async () => {
+      if (!this.name.trim()) return new Refusal(t.shopNameNeeded)
+      const { shop, message } = await this.makeOrFind()
+      if (!this.making.isCurrent) return new Refusal('')
+      if (!shop) {
+        // After a lost answer it may be there, and the home is to show it.
+        void this.#shops.loadShops()
+        return new Refusal(devanagariOrFallback(message, t.shopNotCreated))
+      }
+      this.#earlier.before = undefined
+      this.#shops.addAndSelectShop(shop)
+      void this.#groups.refresh({ force: true })
+      return shop.id
     })
-    // After a lost answer the shop may be there, and the home is to show it.
-    void (shop ? this.#groups.refresh({ force: true }) : this.#shops.loadShops())
-    return shop?.id
   }
 
   private async makeOrFind(): Promise<{ shop?: Shop | undefined; message?: string | undefined }> {
     const { name, address, licenseNumber } = this
     const earlier = this.#earlier
-    const { generation } = this.#session
     if (earlier.before) {
       const { data, message } = await this.#service.getShops()
       const shop = this.madeAmong(data)
       if (shop || !data) return { shop, message }
     }
     await this.#shops.ensureLoaded()
-    if (generation !== this.#session.generation) return {}
+    if (!this.making.isCurrent) return {}
     earlier.before ??= new Set(this.#shops.shops.map(({ id }) => id))
     const form = { name, address, licenseNumber, phone: '', latitude: undefined, longitude: undefined }
     const { isSuccess, data, message } = await this.#service.createShop(form)

@@ -24,7 +24,8 @@ export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object
   const t = useTexts(shopTexts)
   const { yourShops } = useTexts(commonTexts)
   const { morningHour } = useTexts(dateTexts)
-  useBusy(form.busy)
+  const { busy, error } = form.making
+  useBusy(busy)
   const create = async () => {
     const id = await form.create()
     if (id) close(id)
@@ -36,7 +37,7 @@ export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object
       bottom={
         <div className={styles.foot}>
           {shops.length > 0 && <p className={styles.owned}>{yourShops(shops.map(({ name }) => name).join(' · '))}</p>}
-          <V2Button label={t.createShop} minHeight={54} busy={form.busy} testId="v2-dukan-banao" onTap={create} />
+          <V2Button label={t.createShop} minHeight={54} busy={busy} testId="v2-dukan-banao" onTap={create} />
         </div>
       }
     >
@@ -100,9 +101,9 @@ export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object
           <p>{t.groupExplained}</p>
           <p className={styles.soft}>{t.dailyAccountsWillOpen}</p>
         </section>
-        {form.error && (
+        {error && (
           <p key={form.tries} ref={bringIntoView} className={styles.error} role="alert" data-testid="v2-dukan-galti">
-            {form.error}
+            {error}
           </p>
         )}
       </div>
