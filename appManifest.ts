@@ -3,6 +3,8 @@ import { compressedFiles } from './compressed.ts'
 
 /** Larger files are fetched when somebody first needs them, then kept too. */
 const HEAVY_BYTES = 1_000_000
+/** So are letters that hardly any phone lacks, or any text has. */
+const RARE_LETTERS = /noto-sans|latin-ext/
 
 /** Makes the app installable, and tells its service worker which files it consists of. */
 export const installable: Partial<VitePWAOptions> = {
@@ -44,7 +46,11 @@ export const installable: Partial<VitePWAOptions> = {
     ],
     maximumFileSizeToCacheInBytes: Number.MAX_SAFE_INTEGER,
     manifestTransforms: [
-      (files) => ({ manifest: files.map((file) => (file.size > HEAVY_BYTES ? { ...file, heavy: true } : file)) }),
+      (files) => ({
+        manifest: files.map((file) =>
+          file.size > HEAVY_BYTES || RARE_LETTERS.test(file.url) ? { ...file, heavy: true } : file,
+        ),
+      }),
     ],
   },
 }

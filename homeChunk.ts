@@ -1,33 +1,83 @@
+import { existsSync } from 'node:fs'
 import { join } from 'node:path'
 
 interface Modules {
   getModuleInfo(id: string): { readonly importedIds: readonly string[] } | null
 }
 
-const at = (path: string) => join(import.meta.dirname, 'src', path)
-const MAIN = at('app/main.tsx')
-const LOGIN = at('features/login/V2LoginScreen.tsx')
-const HOME = [at('features/home/V2Shell.tsx'), at('app/Configuration.tsx'), at('data/chat/ChatGroupsController.ts')]
-
-let start: Set<string> | undefined
-let home: Set<string> | undefined
-
-/** What starts the app comes in one file, and what the list of chats needs in another: fifty small ones are a tenth heavier. */
-export function homeChunk(id: string, modules: Modules): string | null {
-  start ??= needed([MAIN], modules)
-  home ??= needed(HOME, modules, needed([MAIN, LOGIN], modules))
-  // The gallery shares these files, and must not start the app with them.
-  if (id === MAIN) return null
-  return start.has(id) ? 'start' : home.has(id) ? 'home' : null
+function at(path: string): string {
+  const file = join(import.meta.dirname, 'src', path)
+  if (!existsSync(file)) throw new Error(`src/${path} has gone, and homeChunk.ts names it`)
+  return file
 }
 
-function needed(from: readonly string[], modules: Modules, without = new Set<string>()): Set<string> {
-  const found = new Set<string>()
-  const waiting = [...from]
-  for (let id = waiting.pop(); id !== undefined; id = waiting.pop()) {
-    if (found.has(id) || without.has(id)) continue
-    found.add(id)
-    waiting.push(...(modules.getModuleInfo(id)?.importedIds ?? []))
+/** What everybody passes, in this order, and which files each stage fetches by an `import()`. */
+const STAGES = {
+  start: ['app/main.tsx'],
+  login: ['features/login/V2LoginScreen.tsx'],
+  steps: [
+    'features/login/PhoneStep.tsx',
+    'features/login/OtpStep.tsx',
+    'data/phoneCode/FirebaseV2PhoneOtp.ts',
+    'data/account/SignInCalls.ts',
+    'platform/phoneSignIn/browserPhoneSignIn.ts',
+    'platform/phoneSignIn/standInPhoneSignIn.ts',
+  ],
+  home: ['features/home/V2Shell.tsx', 'app/Configuration.tsx', 'data/chat/ChatGroupsController.ts'],
+  words: ['features/home/serverText.ts', 'features/home/countWaiting.ts', 'data/chat/messageCalls.ts'],
+  soon: [
+    'data/chat/ChatOutbox.ts',
+    'core/photos/PhotoDiskCache.ts',
+    'core/logging/RingLog.ts',
+    'kit/stack/LayerView.tsx',
+    'kit/photos/fillPhotoScreens.ts',
+    'app/startLogging.ts',
+    'app/startPush.ts',
+    'platform/files/browserFiles.ts',
+    'platform/database/browserDatabases.ts',
+    'features/update/UpdateBanner.tsx',
+    'features/first-steps/V2ShuruatCard.tsx',
+    'kit/theme/missingLetters.ts',
+  ],
+  group: ['features/chat/V2DailyScreen.tsx', 'features/chat/GroupView.tsx'],
+  taps: [
+    'features/home/HomeTaps.ts',
+    'features/home/ScopeSheet.tsx',
+    'features/home/V2NewChatSheet.tsx',
+    'features/settings/V2SettingSheet.tsx',
+    'features/shops/V2DukanJodoScreen.tsx',
+  ],
+}
+const MAIN = at('app/main.tsx')
+
+let chunks: Map<string, string> | undefined
+
+/**
+ * In which file a module comes. What always comes together lies in one: on a slow line each file costs a round trip, and
+ * fifty small ones are a tenth heavier.
+ */
+export function homeChunk(id: string, modules: Modules): string | null {
+  chunks ??= cut(modules)
+  // The gallery shares these files, and must not start the app with them.
+  return id === MAIN ? null : (chunks.get(id) ?? null)
+}
+
+function cut(modules: Modules): Map<string, string> {
+  const stages = Object.entries(STAGES).map(([name, files]) => [name, needed(files.map(at), modules)] as const)
+  const cut = new Map<string, string>()
+  for (const [name, files] of stages) {
+    for (const file of files) {
+      const earlier = cut.get(file)
+      if (!earlier) cut.set(file, name)
+      // What login and home share everybody needs; with the later steps of the login the home should have nothing to do.
+      else if (name === 'home') cut.set(file, earlier === 'steps' ? 'common' : 'start')
+    }
   }
+  return cut
+}
+
+function needed(from: readonly string[], modules: Modules): Set<string> {
+  const found = new Set(from)
+  for (const id of found) for (const imported of modules.getModuleInfo(id)?.importedIds ?? []) found.add(imported)
   return found
 }

@@ -5,6 +5,7 @@ import { installable } from './appManifest.ts'
 import { buildConstants, framePolicy } from './buildConstants.ts'
 import { compressed } from './compressed.ts'
 import { drawnIcons } from './drawnIcons.ts'
+import { firstVisit } from './firstVisit.ts'
 import { homeChunk } from './homeChunk.ts'
 
 const standIn = process.env.BREVANTO_STANDIN ?? 'http://localhost:8080'
@@ -21,6 +22,7 @@ export default defineConfig(({ mode }) => ({
     react(),
     drawnIcons(),
     VitePWA(installable),
+    firstVisit(),
     compressed(),
   ],
   build: {
@@ -30,7 +32,7 @@ export default defineConfig(({ mode }) => ({
       polyfill: false,
       // The names of what each later screen will need weigh 6 kB before the first chats. The way in and the home keep theirs.
       resolveDependencies: (screen, needed, { hostType }) =>
-        hostType === 'html' || /V2LoginScreen|V2Shell/.test(screen)
+        hostType === 'html' || /\b(login|steps|home)-/.test(screen)
           ? needed
           : needed.filter((file) => file.endsWith('.css')),
     },

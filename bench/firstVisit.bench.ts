@@ -51,7 +51,8 @@ async function visit({ standIn }: Bench): Promise<Visit> {
     const { code } = await standIn.call(`GET /standin/code?phone=${OWNER}`)
     const home = await timed(async () => {
       await get('v2-otp-0').fill(code)
-      await page.locator('[data-testid^="v2-hisaab-"]').first().waitFor()
+      // A chat counts with its last words.
+      await page.locator('[data-testid^="v2-hisaab-"]').filter({ hasText: 'Vikram' }).first().waitFor()
     })
     return { login, codeField, home }
   } finally {

@@ -56,8 +56,11 @@ function noteChats() {
     )
     if (!isThere) return
     watcher.disconnect()
+    const drawn = performance.now()
     const note = () => {
-      const files = performance.getEntriesByType('resource').map(({ name }) => name)
+      const files = performance
+        .getEntriesByType('resource')
+        .flatMap((file) => (file.startTime < drawn ? file.name : []))
       window.chatsSeen = { ms: performance.now() - left, files }
     }
     // The first task after the frame that draws them, before all that has been put off until then.

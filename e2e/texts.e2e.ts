@@ -1,9 +1,11 @@
 import { expect, road } from './road.ts'
 
 road('all five languages are there without a network', async ({ phone, standIn }) => {
-  await phone.open()
-  await expect(phone.page.locator('html[lang=en]')).toBeVisible()
+  // Only who has signed in once keeps the app on his phone.
+  await phone.signIn('9000000001')
   await phone.page.evaluate(async () => void (await navigator.serviceWorker.ready))
+  await phone.signOut()
+  await expect(phone.get('v2-login-aage')).toBeVisible()
   await standIn.stop()
   for (const [language, lang, word] of [
     ['te', 'te', 'భాష ఎంచుకోండి'],

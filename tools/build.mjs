@@ -13,6 +13,7 @@ const SOURCES = [
   'appManifest.ts',
   'buildConstants.ts',
   'compressed.ts',
+  'firstVisit.ts',
   'homeChunk.ts',
   'package.json',
   'package-lock.json',

@@ -1,6 +1,9 @@
 import type { ComponentType, ReactNode } from 'react'
 import type { App } from '#core/App.ts'
+import { painted } from '#core/async/painted.ts'
+import { FirstLook } from '#core/FirstLook.ts'
 import type { VersionCheckResult } from '#core/update/AppVersionConfig.ts'
+import { homeScreen } from '#features/home/screens.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 
 /** `name` is its mark in the times of a start. A step that fails stops nothing. */
@@ -16,6 +19,13 @@ export interface StartStep {
 export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[]>> = {
   before: [],
   after: [
+    { name: 'first page', run: (app) => (app.session.owner ? firstLook(app) : loadNextPage(app)) },
+    {
+      name: 'own letters',
+      run: () => {
+        delete document.documentElement.dataset.firstVisit
+      },
+    },
     { name: 'layers', run: () => import('#kit/stack/LayerView.tsx') },
     { name: 'texts', run: (app) => app.get(Bhasha).loadRest() },
     {
@@ -34,11 +44,17 @@ export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[
 
 /** Run once for each session, when its first page is on the screen. Each ends by itself through `session.onChange`. */
 export const signedInSteps: readonly StartStep[] = [
+  { name: 'first page', run: firstLook },
   {
     name: 'photos',
     run: async (app) => app.get((await import('#core/photos/PhotoDiskCache.ts')).PhotoDiskCache).keepOnlyOwn(),
   },
   { name: 'messages', run: async (app) => app.get((await import('#data/chat/ChatOutbox.ts')).ChatOutbox).open() },
+  {
+    name: 'missing letters',
+    run: async () => (await import('#kit/theme/missingLetters.ts')).addMissingLetters(),
+  },
+  { name: 'app', run: (app) => app.platform.updates.keepApp() },
   {
     name: 'push',
     run: async (app) => {
@@ -51,13 +67,23 @@ export const signedInSteps: readonly StartStep[] = [
 /** For what nobody waits for: the line and the processor belong to the first page's own data first. Only in a last step. */
 const unhurried = (app: App) => app.platform.clock.wait(3000)
 
+/** Not every first page tells when it stands. */
+const LONGEST_LOOK_MS = 5000
+
+function firstLook(app: App): Promise<void> {
+  return Promise.race([app.get(FirstLook).over, app.platform.clock.wait(LONGEST_LOOK_MS)])
+}
+
+/** While somebody types his number and waits for the code, the home comes. What fails is tried again when it opens. */
+const loadNextPage = (app: App) => Promise.allSettled([homeScreen.screen.load(), app.get(Bhasha).loadRest()])
+
 /** Around all pages, the outermost first: what may cover them, or stands above them while it lasts. */
 export const pageLayers: readonly ComponentType<{ children: ReactNode }>[] = []
 
 /** Asked at each start, beside the stored session. */
 export async function versionCheck(app: App): Promise<VersionCheckResult> {
   // The first picture needs the line for itself.
-  await new Promise((painted) => requestAnimationFrame(() => setTimeout(painted)))
+  await painted()
   const { Configuration } = await import('./Configuration.tsx')
   return app.get(Configuration).check()
 }

@@ -1,6 +1,7 @@
 import { reaction, when } from 'mobx'
 import { createRoot, type Root as Place } from 'react-dom/client'
 import { App } from '#core/App.ts'
+import { painted } from '#core/async/painted.ts'
 import { PuraniAppSafai } from '#core/session/PuraniAppSafai.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CatchFaults } from '#kit/stack/CatchFaults.tsx'
@@ -57,16 +58,13 @@ export async function start() {
       </CatchFaults>
     </AppProvider>,
   )
-  await nextFrame()
+  await painted()
   mark('first_frame')
   // On a slow line the rest would hold up the page that follows the splash.
   await when(() => router.path !== '/splash')
-  await nextFrame()
+  await painted()
   await afterFirstPage(app)
 }
-
-/** When what was drawn last is on the screen. */
-const nextFrame = () => new Promise<void>((seen) => requestAnimationFrame(() => setTimeout(seen)))
 
 async function afterFirstPage(app: App) {
   console.info(`BV_STARTUP ${JSON.stringify(startMarks)}`)

@@ -5,10 +5,12 @@ export interface AppFile {
   readonly url: string
   /** null when the name itself changes with the content. */
   readonly revision: string | null
-  /** Too large to fetch before somebody needs it. */
+  /** Too large, or too rarely of use, to fetch before somebody needs it. */
   readonly heavy?: boolean
 }
 
+/** On a slow line more would hold up what the user does meanwhile: a browser opens six connections to a server. */
+const AT_ONCE = 2
 const PAGE = '/index.html'
 const NEVER_OURS = /^\/(api|standin|app\/downloads)(\/|$)/
 const IS_FILE = /\.\w+$/
@@ -26,13 +28,14 @@ export class AppFiles {
   /** What an interrupted or an older installation has fetched isn't fetched again. */
   async keepAll(): Promise<void> {
     const cache = await this.open()
-    await mapConcurrent([...this.files], async ([path, file]) => {
+    const keep = async ([path, file]: [string, AppFile]) => {
       const key = keyOf(path, file)
       if (await cache.match(key)) return
       const older = await caches.match(key)
       if (older) await cache.put(key, older)
       else if (!file.heavy) await cache.put(key, await download(path, 'low'))
-    })
+    }
+    await mapConcurrent([...this.files], keep, AT_ONCE)
   }
 
   /** The build before this one stays: other windows may still run on it. */

@@ -1,6 +1,7 @@
 import { when } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
+import { painted } from '#core/async/painted.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { BhashaProvider } from '#l10n/BhashaProvider.ts'
@@ -75,6 +76,7 @@ export class ShellState {
     const groups = this.inbox.store.refresh()
     void this.shops.ensureLoaded()
     await groups
+    await painted()
     void this.inbox.loadServerTexts()
     await Promise.all([this.home.countPendingSales(), this.home.countCashRequests(), this.inbox.fetchPreviews()])
     this.inbox.finish()

@@ -1,5 +1,6 @@
 import { when } from 'mobx'
 import { useEffect, useState } from 'react'
+import { FirstLook } from '#core/FirstLook.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { firstSlots } from './firstSlots.ts'
 import type { HomeLinks } from './HomeLinks.ts'
@@ -17,9 +18,12 @@ export default function V2Shell({ group, record, tab, visit }: HomeLinks) {
     () =>
       when(
         () => shell.inbox.isWhole,
-        () => void fetchNext(shell).catch(() => {}),
+        () => {
+          const { end } = app.get(FirstLook)
+          fetchNext(shell).then(end, end)
+        },
       ),
-    [shell],
+    [shell, app],
   )
   return (
     <HomeContext value={shell}>

@@ -2,6 +2,8 @@
 export interface Updates {
   /** Observable: a newer app is whole on this phone. */
   readonly waiting: boolean
+  /** Puts the app on a phone that hasn't got it, so that it opens without a network. Takes the line for a while. */
+  keepApp(): void
   /** Asks the server now. Ends when the answer is known, not when the newer app has been fetched. */
   look(): Promise<void>
   /** The newer app takes over and this window starts again with it. Without one nothing happens. */

@@ -9,16 +9,22 @@ class BrowserUpdates implements Updates {
   waiting = false
   private registration: ServiceWorkerRegistration | undefined
   private takingOver = false
+  private registering: Promise<void> | undefined
 
   constructor() {
     makeObservable(this, { waiting: observable })
-    if (!import.meta.env.PROD || !navigator.serviceWorker) return
+    if (!navigator.serviceWorker?.controller) return
     // The first page needs the line for itself.
-    if (document.readyState === 'complete') this.start()
-    else addEventListener('load', () => this.start(), { once: true })
+    if (document.readyState === 'complete') this.keepApp()
+    else addEventListener('load', this.keepApp, { once: true })
   }
 
-  look = async () => void (await this.registration?.update().catch(() => {}))
+  keepApp = () => void this.register()
+
+  look = async () => {
+    await this.register()
+    await this.registration?.update().catch(() => {})
+  }
 
   takeOver = () => {
     if (this.takingOver || !this.registration?.waiting) return
@@ -29,6 +35,12 @@ class BrowserUpdates implements Updates {
       ask()
       wakeOlderWorker()
     }, ASK_AGAIN_MS)
+  }
+
+  private register(): Promise<void> {
+    const canKeep = import.meta.env.PROD && 'serviceWorker' in navigator
+    this.registering ??= canKeep ? this.start() : Promise.resolve()
+    return this.registering
   }
 
   private async start(): Promise<void> {

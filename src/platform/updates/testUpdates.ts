@@ -11,6 +11,7 @@ export function testUpdates(): Updates & { readonly takenOver: boolean; arrive()
     get takenOver() {
       return state.takenOver
     },
+    keepApp: () => {},
     look: async () => {},
     takeOver: action(() => {
       state.takenOver ||= state.waiting

@@ -9,6 +9,7 @@ export default observer(function PhonePage() {
   const [trial] = useState(() => new PhoneTrial())
   const [text, setText] = useState('')
   useEffect(() => void trial.read(), [trial])
+  useEffect(() => trial.platform.updates.keepApp(), [trial])
   const { haptics, share, links, updates } = trial.platform
   return (
     <main className={styles.page}>
