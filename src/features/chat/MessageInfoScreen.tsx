@@ -11,11 +11,12 @@ import { V2Bubble } from '#kit/chat/bubble/V2Bubble.tsx'
 import { SaleChatBackdrop } from '#kit/chat/cards/SaleChatBackdrop.tsx'
 import { ChatDayLabel } from '#kit/chat/timeline/ChatDayLabel.tsx'
 import { Button } from '#kit/controls/Button.tsx'
-import { Ring } from '#kit/controls/Ring.tsx'
 import { ClockIcon, DoubleTickIcon } from '#kit/icons.ts'
+import { LoadFailed } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { Waiting } from '#kit/stack/Waiting.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -66,12 +67,9 @@ export default observer(function MessageInfoScreen({ message, group, close }: Pr
         </SaleChatBackdrop>
       </div>
       <div className={styles.lists}>
-        {loading && !info && <Ring size={24} />}
+        {loading && !info && <Waiting />}
         {failed && (
-          <div className={styles.failed} role="alert">
-            <p>{t.messageInfoDidNotLoad}</p>
-            <Button kind="text" label={common.tryAgain} testId="message-info-retry" onTap={state.refresh} />
-          </div>
+          <LoadFailed failed={t.messageInfoDidNotLoad} retryTestId="message-info-retry" onRetry={state.refresh} />
         )}
         {info && !info.status.tracked && <p className={styles.note}>{t.sentBeforeReceipts}</p>}
         {info?.status.tracked && info.status.recipientCount === 0 && (

@@ -4,6 +4,7 @@ import { chatTexts } from '#data/chat/texts/index.ts'
 import { teamTexts } from '#data/team/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { Segment } from '#kit/controls/Segment.tsx'
+import { FormError } from '#kit/layout/FormError.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -80,11 +81,7 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
         </>
       )}
       <MembersSection state={state} />
-      {error && (
-        <p className={styles.error} role="alert" data-testid="group-error">
-          {error}
-        </p>
-      )}
+      <FormError text={error} testId="group-error" />
     </Page>
   )
 })

@@ -1,8 +1,7 @@
 import { observer } from 'mobx-react-lite'
-import { Ring } from '#kit/controls/Ring.tsx'
 import { definePiece } from '#kit/stack/definePiece.tsx'
+import { Waiting } from '#kit/stack/Waiting.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
-import styles from './InboxEmpty.module.css'
 import { InboxPane } from './InboxPane.tsx'
 import { InboxConversationRow, InboxSection } from './InboxRows.tsx'
 import { InboxScrollView } from './InboxScrollView.tsx'
@@ -46,12 +45,6 @@ const InboxList = observer(function InboxList() {
     </>
   )
 })
-
-const Waiting = () => (
-  <div className={styles.waiting}>
-    <Ring />
-  </div>
-)
 
 const Section = ({ title, rows }: { title: string; rows: readonly InboxRow[] }) =>
   rows.length > 0 && (

@@ -36,11 +36,7 @@ const ShopLoad = observer(function ShopLoad() {
   const t = useTexts(shopTexts)
   const { retry } = useTexts(commonTexts)
   if (shops.isLoading || !shops.error) {
-    return (
-      <div data-testid="v2-home-dukaan-intezaar">
-        <Waiting />
-      </div>
-    )
+    return <Waiting testId="v2-home-dukaan-intezaar" />
   }
   return (
     <StateView

@@ -13,6 +13,7 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
+import { Waiting } from '#kit/stack/Waiting.tsx'
 import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -78,9 +79,7 @@ const NewChat = observer(function NewChat({ close }: Props) {
           action2={{ label: common.tryAgain, onTap: state.load, testId: 'v2-new-chat-retry' }}
         />
       ) : !state.people ? (
-        <div className={styles.note}>
-          <Ring />
-        </div>
+        <Waiting />
       ) : state.shown.length > 0 ? (
         state.shown.map((person) => (
           <PersonRow

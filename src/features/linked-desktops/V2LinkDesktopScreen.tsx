@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react'
 import type { LinkedDesktop } from '#data/devices/DesktopLink.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { ComputerIcon } from '#kit/icons.ts'
+import { LoadFailed } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
@@ -28,9 +29,8 @@ export default observer(function V2LinkDesktopScreen({ close }: ScreenProps<obje
         <V2Button label={t.scan} minHeight={54} busy={busy} testId="v2-link-scan" onTap={links.scan} />
         <h2 className={styles.heading}>{t.list}</h2>
         {hasFailed && (
-          <div className={styles.failed} role="alert" data-testid="v2-link-galti">
-            {t.failed}
-            <Button kind="text" label={retry} testId="v2-link-phir" onTap={links.reloadDesktops} />
+          <div data-testid="v2-link-galti">
+            <LoadFailed failed={t.failed} retry={retry} retryTestId="v2-link-phir" onRetry={links.reloadDesktops} />
           </div>
         )}
         {!devices && !hasFailed && <Waiting />}

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { Tap } from '#kit/controls/Tap.tsx'
+import { FormError } from '#kit/layout/FormError.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import BackArrow from '~icons/ic/baseline-arrow-back'
@@ -70,11 +71,10 @@ export const StepRow = observer(function StepRow({ login, number, title }: StepR
 })
 
 const ErrorBox = observer(function ErrorBox({ login }: { login: V2LoginState }) {
-  if (!login.errorText) return null
   return (
-    <p className={styles.error} role="alert" data-testid="v2-login-galti">
-      {login.errorText}
-    </p>
+    <div className={styles.error}>
+      <FormError text={login.errorText} testId="v2-login-galti" />
+    </div>
   )
 })
 

@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import type { PhotoManifestSource } from '#data/chat/photoManifest.ts'
 import { Button } from '#kit/controls/Button.tsx'
-import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { pickDate } from '#kit/dates/pickDate.ts'
 import { CalendarIcon, RefreshIcon } from '#kit/icons.ts'
@@ -10,6 +9,7 @@ import { Page } from '#kit/layout/Page.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { Waiting } from '#kit/stack/Waiting.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { ManifestFault } from './ManifestFault.tsx'
 import { ManifestState } from './ManifestState.ts'
@@ -62,11 +62,7 @@ export default observer(function PhotoManifestScreen({ close, ...input }: Screen
       {/* Another part or day begins at its top. */}
       <div key={`${part} ${date} ${isLoading}`} className={styles.scroll} lang="hi">
         <ManifestHead state={state} title={input.title} />
-        {isLoading && (
-          <div className={styles.fault} data-testid="photo-manifest-loading">
-            <Ring size={24} />
-          </div>
-        )}
+        {isLoading && <Waiting testId="photo-manifest-loading" />}
         {errorStatus !== undefined && (
           <ManifestFault status={errorStatus} onRetry={isEnabled ? state.load : undefined} />
         )}

@@ -5,6 +5,7 @@ import { shopTexts } from '#data/shops/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
+import { FormError } from '#kit/layout/FormError.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -101,15 +102,10 @@ export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object
           <p>{t.groupExplained}</p>
           <p className={styles.soft}>{t.dailyAccountsWillOpen}</p>
         </section>
-        {error && (
-          <p key={form.tries} ref={bringIntoView} className={styles.error} role="alert" data-testid="v2-dukan-galti">
-            {error}
-          </p>
-        )}
+        <FormError key={form.tries} text={error} testId="v2-dukan-galti" />
       </div>
     </Page>
   )
 })
 
 /** The button stays in view, and what it says about the form may lie far below. */
-const bringIntoView = (box: HTMLElement | null) => box?.scrollIntoView({ block: 'center' })

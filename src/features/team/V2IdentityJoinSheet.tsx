@@ -5,6 +5,7 @@ import { teamTexts } from '#data/team/texts/index.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
+import { FormError } from '#kit/layout/FormError.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
@@ -14,7 +15,6 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { JoinInput } from './doors.ts'
 import { IdentityJoinState } from './IdentityJoinState.ts'
-import team from './team.module.css'
 import styles from './V2IdentityJoinSheet.module.css'
 
 type Props = ScreenProps<JoinInput, true>
@@ -57,11 +57,7 @@ const IdentityJoin = observer(function IdentityJoin({ close, ...input }: Props) 
       </div>
       {isCodeSent && <JoinCode state={state} />}
       <Pause state={state} />
-      {error && (
-        <p className={team.error} role="alert">
-          {error}
-        </p>
-      )}
+      <FormError text={error} />
       <V2Button
         label={isCodeSent ? t.verifyAndAdd : t.sendOtp}
         minHeight={54}

@@ -5,6 +5,7 @@ import { roleLabel } from '#data/team/roleLabel.ts'
 import { teamTexts } from '#data/team/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
+import { FormError } from '#kit/layout/FormError.tsx'
 import { V2FormHint } from '#kit/layout/FormText.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
@@ -63,11 +64,7 @@ const AddMember = observer(function AddMember({ close }: Props) {
 
   const foot = (
     <div className={styles.foot}>
-      {error && (
-        <p className={styles.error} role="alert" data-testid="v2-saathi-galti">
-          {error}
-        </p>
-      )}
+      <FormError text={error} testId="v2-saathi-galti" />
       <V2Button label={t.addStaff} minHeight={54} busy={busy} testId="v2-saathi-bhejo" onTap={add} />
     </div>
   )

@@ -8,6 +8,7 @@ import { V2Button } from '#kit/controls/Button.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BlockIcon, CheckIcon, RemovePersonIcon } from '#kit/icons.ts'
+import { FormError } from '#kit/layout/FormError.tsx'
 import { BvNote } from '#kit/layout/FormText.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
@@ -123,11 +124,7 @@ const MemberActions = observer(function MemberActions({ state, close }: { state:
 
   return (
     <div className={styles.actions}>
-      {error && (
-        <p className={team.error} role="alert" data-testid="v2-sheet-galti">
-          {error}
-        </p>
-      )}
+      <FormError text={error} testId="v2-sheet-galti" />
       <V2Button
         label={t.saveChanges}
         minHeight={54}

@@ -6,12 +6,12 @@ import { inTeamOrder } from '#data/team/teamRules.ts'
 import { teamTexts } from '#data/team/texts/index.ts'
 import { UserManagementProvider } from '#data/team/UserManagementProvider.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
-import { Ring } from '#kit/controls/Ring.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { Waiting } from '#kit/stack/Waiting.tsx'
 import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -67,9 +67,7 @@ const TeamPage = observer(function TeamPage({ onBack }: { onBack: () => void }) 
           action2={{ label: tryAgain, onTap: () => team.loadTeam(), testId: 'v2-team-phir' }}
         />
       ) : team.isLoading ? (
-        <div className={styles.empty}>
-          <Ring size={24} />
-        </div>
+        <Waiting />
       ) : (
         <p className={styles.empty}>{t.noOneYet}</p>
       )}

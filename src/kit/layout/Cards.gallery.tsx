@@ -1,6 +1,7 @@
 import { CheckIcon, RupeeIcon } from '../icons.ts'
 import { BvCard, Card, V2FormCard } from './Card.tsx'
 import { CollapsibleSummary } from './CollapsibleSummary.tsx'
+import { FormError } from './FormError.tsx'
 import { BvHint, BvNote, BvSection, V2FormHint, V2FormSection } from './FormText.tsx'
 import { BvKV, V2FormRow } from './KeyValue.tsx'
 import { BvMini, Stat } from './Stat.tsx'
@@ -18,6 +19,7 @@ export default function CardsGallery() {
         <V2FormRow label="बाक़ी" value="₹98,765.50" big />
       </V2FormCard>
       <V2FormHint text={LONG} />
+      <FormError text={LONG} />
       <V2FormCard onTap={() => {}} fill="#fff4e0">
         This card can be tapped
       </V2FormCard>

@@ -1,18 +1,15 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import type { PagedLoad } from '#core/async/PagedLoad.ts'
-import { daysBetween, phoneToday } from '#core/time/businessDay.ts'
-import { formatClock12h } from '#core/time/clockText.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
-import { dayLabel } from '#l10n/dates/dayText.ts'
+import { momentWithinSentence } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
-import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { Button } from '../controls/Button.tsx'
 import { Ring } from '../controls/Ring.tsx'
+import { Waiting } from '../stack/Waiting.tsx'
 import styles from './LoadView.module.css'
-import { SkeletonList } from './Skeleton.tsx'
 import { StateView } from './StateView.tsx'
 import { layoutTexts } from './texts/index.ts'
 
@@ -42,7 +39,7 @@ interface Props<T> extends Failure {
   children: (value: T) => ReactNode
 }
 
-function LoadViewOf<T>({ of, skeleton = <SkeletonList />, empty, children, ...failure }: Props<T>) {
+function LoadViewOf<T>({ of, skeleton = <Waiting />, empty, children, ...failure }: Props<T>) {
   const { value, isLoading, hasFailed, load } = of
   if (value === undefined) {
     return isLoading || !hasFailed ? skeleton : <LoadFailed {...failure} onRetry={load} />
@@ -83,19 +80,13 @@ function NotRefreshed({ readAt, retryTestId, onRetry }: NotRefreshedProps) {
   const t = useTexts(commonTexts)
   const dates = useTexts(dateTexts)
   const { notRefreshed } = useTexts(layoutTexts)
-  const day = readAt && momentDay(dates, readAt, clock.now())
-  const when = readAt && [day, formatClock12h(readAt)].filter(Boolean).join(' ')
+  const when = readAt && momentWithinSentence(dates, readAt, clock.now())
   return (
     <div className={styles.line} role="status">
       <p>{when ? notRefreshed(when) : t.couldNotLoad}</p>
       <Button kind="text" label={t.tryAgain} fontSize={14} testId={retryTestId} onTap={onRetry} />
     </div>
   )
-}
-
-function momentDay(t: TextsOf<typeof dateTexts>, moment: Date, now: Date): string {
-  const daysAgo = daysBetween(phoneToday(moment), phoneToday(now))
-  return ['', t.yesterdayWithinSentence][daysAgo] ?? dayLabel(t, moment, now)
 }
 
 interface MoreProps {

@@ -16,26 +16,16 @@ export const SkeletonLoader = ({ width, height, radius }: SkeletonLoaderProps) =
 
 interface SkeletonListProps {
   count?: number
-  /** One placeholder; a row with a round picture unless given. */
-  row?: ReactNode
+  /** One placeholder. Plain rows are `Waiting`. */
+  row: ReactNode
 }
 
 /** Stands where rows will come. Screen readers hear only that it is busy. */
-export const SkeletonList = ({ count = 4, row = <RowSkeleton /> }: SkeletonListProps) => (
+export const SkeletonList = ({ count = 4, row }: SkeletonListProps) => (
   <div aria-busy="true">
     {places(count).map((place) => (
       <div key={place}>{row}</div>
     ))}
-  </div>
-)
-
-const RowSkeleton = () => (
-  <div className={styles.row}>
-    <SkeletonLoader width={42} height={42} radius={21} />
-    <div className={styles.lines}>
-      <SkeletonLoader width="60%" height={14} />
-      <SkeletonLoader width="85%" height={12} />
-    </div>
   </div>
 )
 

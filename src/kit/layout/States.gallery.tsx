@@ -3,6 +3,7 @@ import { Button } from '../controls/Button.tsx'
 import { ChoiceChips } from '../controls/ChoiceChips.tsx'
 import { NothingFoundIcon, StockIcon } from '../icons.ts'
 import { snack } from '../stack/snack.ts'
+import { Waiting } from '../stack/Waiting.tsx'
 import { Page } from './Page.tsx'
 import { BvKankaal, CardSkeleton, ChatListSkeleton, ProductGridSkeleton, SkeletonList } from './Skeleton.tsx'
 import {
@@ -41,7 +42,7 @@ const states = {
     />
   ),
   Khali: <Khali message={LONG} onRetry={go} />,
-  SkeletonList: <SkeletonList />,
+  Waiting: <Waiting />,
   CardSkeleton: <SkeletonList row={<CardSkeleton height={140} />} />,
   ProductGridSkeleton: <ProductGridSkeleton />,
   BvKankaal: <BvKankaal rows={5} />,

@@ -1,9 +1,6 @@
-import { Ring } from '../controls/Ring.tsx'
-import styles from './LoadedView.module.css'
+import styles from './Waiting.module.css'
 
-/** Stands in the place of a screen until it has come. */
-export const Waiting = () => (
-  <div className={styles.waiting}>
-    <Ring />
-  </div>
+/** Stands in the place of a screen or a list until it has come: rows, as on most of them. Light enough for the first page. */
+export const Waiting = ({ testId }: { testId?: string }) => (
+  <div className={styles.rows} aria-busy="true" data-testid={testId} />
 )

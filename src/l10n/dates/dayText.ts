@@ -1,4 +1,5 @@
 import { daysBetween, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { formatClock12h } from '#core/time/clockText.ts'
 import type { TextsOf } from '../texts.ts'
 import type { dateTexts } from './texts/index.ts'
 
@@ -28,6 +29,13 @@ export function dayLabel(t: DateTexts, moment: Date, now: Date): string {
 /** "Today" and "Yesterday"; nothing for any other day. */
 export const nearDay = (t: DateTexts, day: IsoDay, today: IsoDay): string | undefined =>
   [t.today, t.yesterday][daysBetween(day, today)]
+
+/** "6:38 PM" of today, "yesterday 6:38 PM", "Monday, 5 January 6:38 PM". */
+export function momentWithinSentence(t: DateTexts, moment: Date, now: Date): string {
+  const daysAgo = daysBetween(phoneToday(moment), phoneToday(now))
+  const day = ['', t.yesterdayWithinSentence][daysAgo] ?? dayLabel(t, moment, now)
+  return `${day} ${formatClock12h(moment)}`.trim()
+}
 
 /** Monday first. */
 const weekdayNames = (t: DateTexts) =>
