@@ -10,14 +10,12 @@ import { BubbleQuote } from '#kit/chat/bubble/BubbleQuote.tsx'
 import { V2Bubble } from '#kit/chat/bubble/V2Bubble.tsx'
 import { SaleChatBackdrop } from '#kit/chat/cards/SaleChatBackdrop.tsx'
 import { ChatDayLabel } from '#kit/chat/timeline/ChatDayLabel.tsx'
-import { Button } from '#kit/controls/Button.tsx'
 import { ClockIcon, DoubleTickIcon } from '#kit/icons.ts'
 import { LoadFailed } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -33,7 +31,6 @@ type Props = ScreenProps<{ message: ChatMessage; group: GroupState }>
 export default observer(function MessageInfoScreen({ message, group, close }: Props) {
   const app = useApp()
   const t = useTexts(chatTexts)
-  const common = useTexts(commonTexts)
   const [state] = useState(() => new MessageInfoState(app, message, () => group.chat.statusOf(message.id)))
   useEffect(() => state.start(), [state])
   const { info, loading, failed, status, sections } = state
