@@ -65,6 +65,12 @@ export class Load<T> {
     this.state = { generation: this.now.generation, value, readAt, isLoading: false, hasFailed: false }
   }
 
+  /** A part of it is known to be another one. What is under way still takes its place. */
+  change(change: (value: T) => T) {
+    const { value } = this.now
+    if (value !== undefined) this.state = { ...this.now, value: change(value) }
+  }
+
   /** Nobody waits any more for what is under way. What is there stays. */
   stop() {
     this.#latest.drop()

@@ -58,6 +58,13 @@ test('a load that fails takes nothing away, and the newest one wins', async () =
   open[5]!.resolve('for nobody')
   await left
   expect(seen()).toEqual(['known', false, false])
+
+  const renewal = load.load()
+  load.change((value) => `${value} and read`)
+  expect(seen()).toEqual(['known and read', true, false])
+  open.at(-1)!.resolve('newest')
+  await renewal
+  expect(load.value).toBe('newest')
 })
 
 test('whoever signs in next sees nothing of it, at once', async () => {

@@ -1,5 +1,6 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import { type EvidenceCapabilities, readCapabilities } from './approvalRecords.ts'
@@ -10,21 +11,29 @@ const NOTHING: EvidenceCapabilities = readCapabilities(new JsonFields({}))
 
 /** What approving may do, asked for every ten minutes at most. Nothing is possible until the server has said so. */
 export class CapabilitiesPaathak {
-  capabilities = NOTHING
-  loading = false
-  fetchedAt: Date | undefined = undefined
-  readonly #api: EvidenceHttpApi
+  readonly #answer: Load<EvidenceCapabilities>
   readonly #clock: Clock
 
   constructor(app: App) {
-    this.#api = app.get(EvidenceHttpApi)
     this.#clock = app.platform.clock
-    makeAutoObservable(
-      this,
-      { capabilities: observableRef, fetchedAt: observableRef, isFresh: false },
-      { autoBind: true },
-    )
-    app.session.onChange(this.forget)
+    this.#answer = new Load(app, async () => {
+      const result = await app.get(EvidenceHttpApi).getCapabilities()
+      return result.ok ? result.value : undefined
+    })
+    makeAutoObservable(this, { isFresh: false }, { autoBind: true })
+  }
+
+  /** Once it can't be had, what was allowed before no longer is. */
+  get capabilities(): EvidenceCapabilities {
+    return (!this.#answer.hasFailed && this.#answer.value) || NOTHING
+  }
+
+  get loading(): boolean {
+    return this.#answer.isLoading
+  }
+
+  get fetchedAt(): Date | undefined {
+    return this.#answer.hasFailed ? undefined : this.#answer.readAt
   }
 
   get isFresh(): boolean {
@@ -33,24 +42,7 @@ export class CapabilitiesPaathak {
 
   /** While a load runs, what is held is answered at once. */
   async load({ force = false } = {}): Promise<EvidenceCapabilities> {
-    if ((!force && this.isFresh) || this.loading) return this.capabilities
-    this.loading = true
-    try {
-      const result = await this.#api.getCapabilities()
-      runInAction(() => {
-        this.capabilities = result.ok ? result.value : NOTHING
-        this.fetchedAt = result.ok ? this.#clock.now() : undefined
-      })
-    } finally {
-      runInAction(() => {
-        this.loading = false
-      })
-    }
+    if ((force || !this.isFresh) && !this.loading) await this.#answer.load()
     return this.capabilities
-  }
-
-  private forget() {
-    this.capabilities = NOTHING
-    this.fetchedAt = undefined
   }
 }

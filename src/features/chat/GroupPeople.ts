@@ -1,7 +1,6 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
-import { SingleFlight } from '#core/async/SingleFlight.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
+import { Load } from '#core/async/Load.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
 import type { ChatGroupInfo, ChatGroupMember } from '#data/chat/ChatGroupInfo.ts'
@@ -9,17 +8,19 @@ import { groupInfo } from '#data/chat/groupCalls.ts'
 
 /** Who belongs to a group, as far as the server has told. */
 export class GroupPeople {
-  info: ChatGroupInfo | undefined = undefined
   readonly #group: ChatGroup
-  readonly #api: ChatApi
-  readonly #session: AuthService
-  readonly #flights = new SingleFlight<string, void>()
+  readonly #session: App['session']
+  readonly #info: Load<ChatGroupInfo>
 
   constructor(app: App, group: ChatGroup) {
     this.#group = group
-    this.#api = app.get(ChatApi)
     this.#session = app.session
-    makeAutoObservable(this, { info: observableRef }, { autoBind: true })
+    this.#info = new Load(app, async () => (await groupInfo(app.get(ChatApi), group.id)).value)
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  get info(): ChatGroupInfo | undefined {
+    return this.#info.value
   }
 
   /** The other one in a direct chat. */
@@ -29,13 +30,11 @@ export class GroupPeople {
   }
 
   load(): Promise<void> {
-    return this.#flights.run(this.#group.id, async () => {
-      const { generation } = this.#session
-      const { value } = await groupInfo(this.#api, this.#group.id)
-      if (!value || generation !== this.#session.generation) return
-      runInAction(() => {
-        this.info = value
-      })
-    })
+    return this.#info.load()
+  }
+
+  /** Unless the server has told them, or is being asked. */
+  loadMissing() {
+    if (!this.info && !this.#info.isLoading) void this.load()
   }
 }

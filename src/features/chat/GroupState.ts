@@ -194,7 +194,7 @@ export class GroupState implements OpenGroup {
       this.pdfs.start(),
       reaction(
         () => this.chat.connected && !this.people.info,
-        (isMissing) => isMissing && void this.people.load(),
+        (isMissing) => isMissing && this.people.loadMissing(),
       ),
     )
     // The messages come first.

@@ -1,8 +1,10 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { Action, Refusal } from '#core/async/Action.ts'
 import { openQuestions, type Sawaal, type SawaalDinPoora } from '#data/day-queries/SawaalDinPoora.ts'
 import { isHua, type SawaalSeva } from '#data/day-queries/SawaalSeva.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { refusalText } from './refusalText.ts'
 import type { BandInput } from './screens.ts'
 
 const SHORTEST_REASON = 3
@@ -11,15 +13,16 @@ const SHORTEST_REASON = 3
 export class BandState {
   day: SawaalDinPoora
   reason = ''
-  busy = false
+  readonly change: Action
   readonly #seva: SawaalSeva
-  readonly #latest: LatestLoad
+  readonly #bhasha: Bhasha
 
   constructor(app: App, { seva, day }: BandInput) {
     this.day = day
     this.#seva = seva
-    this.#latest = new LatestLoad(app.session)
-    makeAutoObservable(this, { day: observableRef }, { autoBind: true })
+    this.#bhasha = app.get(Bhasha)
+    this.change = new Action(app)
+    makeAutoObservable(this, { day: observableRef, change: false }, { autoBind: true })
   }
 
   get answered(): readonly Sawaal[] {
@@ -53,32 +56,30 @@ export class BandState {
   get canAct(): boolean {
     const { canClose, canReopen, close } = this.day
     const isExplained = !this.needsReason || this.reason.trim().length >= SHORTEST_REASON
-    return !this.busy && !this.isBlocked && (close ? canReopen : canClose) && isExplained
+    return !this.change.busy && !this.isBlocked && (close ? canReopen : canClose) && isExplained
   }
 
   write(reason: string) {
     this.reason = reason
   }
 
-  /** Answers the day once it is as asked, else why it isn't. Nothing: nobody waits for it any more. */
-  async act(): Promise<{ done: SawaalDinPoora } | { code: string } | undefined> {
+  /** Answers the day once it is as asked. */
+  async act(): Promise<SawaalDinPoora | undefined> {
     if (!this.canAct) return undefined
-    const stillCurrent = this.#latest.start()
     const { shopId, date, close } = this.day
     const reason = this.reason.trim()
-    this.busy = true
-    const result = close
-      ? await this.#seva.phirKholo(shopId, date, reason)
-      : await this.#seva.bandKaro(shopId, date, this.open > 0 ? reason : '')
-    const day = isHua(result) ? result.day : await this.#seva.dinLao(shopId, date)
-    if (!stillCurrent()) return undefined
-    runInAction(() => {
-      this.busy = false
-      this.day = day ?? this.day
+    return this.change.run(async () => {
+      const result = close
+        ? await this.#seva.phirKholo(shopId, date, reason)
+        : await this.#seva.bandKaro(shopId, date, this.open > 0 ? reason : '')
+      const day = isHua(result) ? result.day : await this.#seva.dinLao(shopId, date)
+      runInAction(() => {
+        this.day = day ?? this.day
+      })
+      if (isHua(result)) return result.day
+      // Only the answer was lost, or somebody else was faster. To stay here would offer to undo it, at the same place.
+      const isAsAsked = day !== undefined && (day.close === undefined) !== (close === undefined)
+      return isAsAsked ? day : new Refusal(this.#bhasha.configText(refusalText(result.code)))
     })
-    if (isHua(result)) return { done: result.day }
-    // Only the answer was lost, or somebody else was faster. To stay here would offer to undo it, at the same place.
-    const isAsAsked = day !== undefined && (day.close === undefined) !== (close === undefined)
-    return isAsAsked ? { done: day } : { code: result.code }
   }
 }

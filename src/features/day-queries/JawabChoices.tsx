@@ -74,7 +74,7 @@ const Option = observer(function Option({ choice, text, jawab, isShort }: Option
       className={styles.option}
       aria-pressed={isChosen}
       testId={`sawaal-jawab-${choice}`}
-      onTap={jawab.day.canAnswer && !jawab.saving ? () => jawab.choose(choice) : undefined}
+      onTap={jawab.day.canAnswer && !jawab.saving.busy ? () => jawab.choose(choice) : undefined}
     >
       {(!isShort || isChosen) && <Mark width={22} height={22} aria-hidden="true" />}
       <span>{text}</span>

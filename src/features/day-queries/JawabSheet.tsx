@@ -13,7 +13,6 @@ import styles from './JawabSheet.module.css'
 import { type JawabState, TYPED } from './JawabState.ts'
 import { listenForSwipe } from './listenForSwipe.ts'
 import { NaapBox } from './NaapBox.tsx'
-import { refusalText } from './refusalText.ts'
 import type { SheetMotion } from './SheetMotion.ts'
 
 interface Props {
@@ -25,14 +24,14 @@ interface Props {
 
 /** The question, what can be answered, and the buttons, over the photo or beside it. */
 export const JawabSheet = observer(function JawabSheet({ jawab, sheet, onMove, onOpen }: Props) {
-  const { configText } = useApp().get(Bhasha)
   const { question, choice } = jawab
   const isTyping = sheet.hasKeyboard && choice === TYPED
   if (!question) return null
   const save = async () => {
-    const code = await jawab.save()
-    if (code !== undefined) snack(configText(refusalText(code)), { tone: 'error' })
-    else if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+    const isSaved = await jawab.save()
+    const { error } = jawab.saving
+    if (isSaved && document.activeElement instanceof HTMLElement) document.activeElement.blur()
+    else if (error) snack(error, { tone: 'error' })
   }
   return (
     <Frame
@@ -178,7 +177,7 @@ const Bar = observer(function Bar({ jawab, isCompact, onMove, onSave }: BarProps
         <V2Button
           minHeight={height}
           label={configText(jawab.isLastOpen ? 'dq.save' : 'dq.save_next')}
-          busy={jawab.saving}
+          busy={jawab.saving.busy}
           testId="sawaal-save"
           onTap={jawab.canSave ? onSave : undefined}
         />

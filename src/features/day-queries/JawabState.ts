@@ -1,9 +1,12 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { Action, Refusal } from '#core/async/Action.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { sameJson } from '#core/json/sameJson.ts'
 import { openQuestions, type Sawaal, type SawaalDinPoora } from '#data/day-queries/SawaalDinPoora.ts'
 import { isHua, type SawaalSeva } from '#data/day-queries/SawaalSeva.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { refusalText } from './refusalText.ts'
 import type { JawabInput } from './screens.ts'
 
 /** He types the value himself. */
@@ -17,13 +20,14 @@ export class JawabState {
   /** An index into the question's options as the server sent them, or `TYPED`. */
   choice: number | undefined = undefined
   customText = ''
-  saving = false
+  readonly saving: Action
   /** Nothing is left to answer. */
   finished = false
   /** 1 when the last move went forward, -1 when it went back. */
   direction: 1 | -1 = 1
   readonly keys: readonly string[]
   readonly #seva: SawaalSeva
+  readonly #bhasha: Bhasha
   readonly #latest: LatestLoad
 
   constructor(app: App, { seva, day, keys, start = 0 }: JawabInput) {
@@ -31,8 +35,10 @@ export class JawabState {
     this.day = day
     this.keys = keys
     this.index = Math.max(0, Math.min(start, keys.length - 1))
+    this.#bhasha = app.get(Bhasha)
+    this.saving = new Action(app)
     this.#latest = new LatestLoad(app.session)
-    makeAutoObservable(this, { day: observableRef, keys: false }, { autoBind: true })
+    makeAutoObservable(this, { day: observableRef, saving: false, keys: false }, { autoBind: true })
     this.copyAnswer()
   }
 
@@ -49,7 +55,7 @@ export class JawabState {
   }
 
   get canSave(): boolean {
-    if (!this.question || !this.day.canAnswer || this.saving) return false
+    if (!this.question || !this.day.canAnswer || this.saving.busy) return false
     return this.choice === TYPED ? this.customText.trim() !== '' : this.choice !== undefined
   }
 
@@ -62,7 +68,7 @@ export class JawabState {
   }
 
   mayMoveTo(index: number): boolean {
-    return !this.saving && index !== this.index && index >= 0 && index < this.keys.length
+    return !this.saving.busy && index !== this.index && index >= 0 && index < this.keys.length
   }
 
   moveTo(index: number) {
@@ -77,25 +83,23 @@ export class JawabState {
     this.customText = text
   }
 
-  /** Answers the server's code when it isn't saved: "" when nobody knows why. */
-  async save(): Promise<string | undefined> {
+  /** Answers whether it is saved. */
+  async save(): Promise<boolean> {
     const { question, choice, day } = this
-    if (!question || choice === undefined || !this.canSave) return undefined
-    const stillCurrent = this.#latest.start()
-    this.saving = true
-    const value = choice === TYPED ? this.customText.trim() : ''
-    const result = await this.send(day, question.key, choice, value)
-    if (!stillCurrent()) return undefined
-    runInAction(() => {
-      this.saving = false
-      if (isHua(result)) {
-        this.take(result.day)
-        this.showNextOpen()
-      }
+    if (!question || choice === undefined || !this.canSave) return false
+    this.#latest.drop()
+    const saved = await this.saving.run(async () => {
+      const result = await this.send(day, question.key, choice, choice === TYPED ? this.customText.trim() : '')
+      if (isHua(result)) return result.day
+      if (result.code === 'not_found' || result.code === 'day_closed') void this.reload()
+      return new Refusal(this.#bhasha.configText(refusalText(result.code)))
     })
-    if (isHua(result)) return undefined
-    if (result.code === 'not_found' || result.code === 'day_closed') void this.reload()
-    return result.code
+    if (!saved) return false
+    runInAction(() => {
+      this.take(saved)
+      this.showNextOpen()
+    })
+    return true
   }
 
   /** What is in the books is saved, though the server's reply was lost. */

@@ -16,7 +16,6 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { BandState } from './BandState.ts'
 import { queryDate } from './queryDate.ts'
-import { refusalText } from './refusalText.ts'
 import styles from './SawaalBandScreen.module.css'
 import type { BandInput } from './screens.ts'
 
@@ -27,16 +26,16 @@ export default observer(function SawaalBandScreen({ close, ...input }: ScreenPro
   const bhasha = app.get(Bhasha)
   const { configText } = bhasha
   const [band] = useState(() => new BandState(app, input))
-  const { day, busy, needsReason } = band
+  const { day, needsReason } = band
+  const { busy } = band.change
   useBusy(busy)
 
   const leave = busy ? undefined : () => close()
   const act = async () => {
-    const result = await band.act()
-    if (!result) return
-    if ('code' in result) return snack(configText(refusalText(result.code)), { tone: 'error' })
-    snack(configText(result.done.close ? 'dq.close.done' : 'dq.saved'), { tone: 'success' })
-    close(result.done)
+    const done = await band.act()
+    if (!done) return band.change.error && snack(band.change.error, { tone: 'error' })
+    snack(configText(done.close ? 'dq.close.done' : 'dq.saved'), { tone: 'success' })
+    close(done)
   }
   const title = configText(day.close ? 'dq.reopen_day' : 'dq.close_day')
   return (

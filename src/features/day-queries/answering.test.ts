@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { signIn, testApp } from '#core/testApp.ts'
 import { SawaalAsliSeva } from '#data/day-queries/SawaalAsliSeva.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { BandState } from './BandState.ts'
 import { JawabState, TYPED } from './JawabState.ts'
 
@@ -33,7 +34,7 @@ test('the next open question is searched forward and around the end, and none is
   ]) {
     jawab.choose(TYPED)
     jawab.write('  ')
-    expect(await jawab.save()).toBeUndefined()
+    expect(await jawab.save()).toBe(false)
     jawab.write(` ${index} `)
     const saved = jawab.save()
     jawab.moveTo(2)
@@ -54,18 +55,21 @@ test('the next open question is searched forward and around the end, and none is
 })
 
 test('what isn’t saved stays chosen; a day that was closed meanwhile locks it', async () => {
-  const { answering, order, path, seva, shopId, date, world, keys } = await openDay()
+  const { app, answering, order, path, seva, shopId, date, world, keys } = await openDay()
+  const { configText } = app.get(Bhasha)
   const jawab = answering()
   jawab.choose(1)
   await order('fail', { path, times: 2 })
-  expect(await jawab.save()).toBe('')
+  expect(await jawab.save()).toBe(false)
+  expect(jawab.saving.error).toBe(configText('dq.save_failed'))
   expect(jawab).toMatchObject({ index: 0, choice: 1, canSave: true })
 
   const owner = testApp({ fetch: world.fetch })
   await signIn({ app: owner.app, world }, OWNER)
   const ownersSeva = owner.app.get(SawaalAsliSeva)
   await ownersSeva.bandKaro(shopId, date, 'Inspection')
-  expect(await jawab.save()).toBe('day_closed')
+  expect(await jawab.save()).toBe(false)
+  expect(jawab.saving.error).toBe(configText('dq.err.closed'))
   await expect.poll(() => jawab.day.canAnswer).toBe(false)
   expect(jawab).toMatchObject({ index: 0, choice: 1, canSave: false })
   expect((await seva.dinLao(shopId, date))!.close?.closedBy).toBe('Ramesh Agarwal')
@@ -73,7 +77,7 @@ test('what isn’t saved stays chosen; a day that was closed meanwhile locks it'
   const late = answering()
   late.choose(1)
   await ownersSeva.jawabDo(shopId, date, keys[0]!, 0, '')
-  expect(await late.save()).toBe('day_closed')
+  expect(await late.save()).toBe(false)
   await expect.poll(() => late.choice).toBe(0)
 })
 
@@ -83,7 +87,7 @@ test('an answer that arrived is saved, though the server’s reply was lost', as
   jawab.choose(TYPED)
   jawab.write('12')
   await order('fail', { path, method: 'POST', cut: true })
-  expect(await jawab.save()).toBeUndefined()
+  expect(await jawab.save()).toBe(true)
   expect([jawab.index, (await read()).questions[0]!.answer?.value]).toEqual([1, '12'])
 })
 
@@ -113,7 +117,7 @@ test('only the owner closes with open questions, with a reason', async () => {
   band.write(' no ')
   expect([band.needsReason, band.canAct]).toEqual([true, false])
   band.write(' Inspection ')
-  expect(await band.act()).toMatchObject({ done: { close: { overrideReason: 'Inspection', openAtClose: 6 } } })
+  expect(await band.act()).toMatchObject({ close: { overrideReason: 'Inspection', openAtClose: 6 } })
 })
 
 test.each(['close', 'reopen'])(
@@ -124,7 +128,7 @@ test.each(['close', 'reopen'])(
     const band = new BandState(app, { seva, day: await read() })
     band.write('Inspection')
     await order('fail', { path, method: 'POST', cut: true })
-    expect(await band.act()).toMatchObject({ done: { date } })
+    expect(await band.act()).toMatchObject({ date })
     expect((await read()).close === undefined).toBe(what === 'reopen')
   },
 )
@@ -134,6 +138,7 @@ test('with no line at all a close says so, and the reason stays', async () => {
   const band = new BandState(app, { seva, day })
   band.write('Inspection')
   await order('fail', { path, times: 9 })
-  expect(await band.act()).toEqual({ code: '' })
+  expect(await band.act()).toBeUndefined()
+  expect(band.change.error).toBe(app.get(Bhasha).configText('dq.save_failed'))
   expect(band).toMatchObject({ day, reason: 'Inspection', canAct: true })
 })

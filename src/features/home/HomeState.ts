@@ -1,8 +1,8 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { runsTheShop } from '#core/access/permissions.ts'
 import { readRole } from '#core/access/roles.ts'
-import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { Load } from '#core/async/Load.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { userDisplayName } from '#data/account/userDisplayName.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
@@ -17,25 +17,20 @@ export class HomeState {
   unreadOnly = false
   /** The chat beside the list, on a wide screen. */
   selected: OpenedGroup | undefined = undefined
-  /** How many sales wait for approval, by shop. */
-  pendingSales: ReadonlyMap<string, number> = new Map()
-  cashRequests = 0
   /** Rises whenever a first step of a shop may have been done. */
   stepsRevision = 0
   private chosenShopId: string | undefined = undefined
   readonly #auth: AuthProvider
   readonly #selection: ShopSelectionProvider
-  readonly #app: App
-  readonly #latestSales: LatestLoad
-  readonly #latestCash: LatestLoad
+  readonly #sales: Load<ReadonlyMap<string, number>>
+  readonly #cash: Load<number>
 
   constructor(app: App) {
     this.#auth = app.get(AuthProvider)
     this.#selection = app.get(ShopSelectionProvider)
-    this.#app = app
-    this.#latestSales = new LatestLoad(app.session)
-    this.#latestCash = new LatestLoad(app.session)
-    makeAutoObservable(this, { selected: observableRef, pendingSales: observableRef }, { autoBind: true })
+    this.#sales = new Load(app, async () => (await import('./countWaiting.ts')).countPendingSales(app))
+    this.#cash = new Load(app, async () => (await import('./countWaiting.ts')).countCashRequests(app))
+    makeAutoObservable(this, { selected: observableRef }, { autoBind: true })
   }
 
   /** "" until the session is known. */
@@ -76,6 +71,15 @@ export class HomeState {
 
   get isSingleShop(): boolean {
     return this.workspace === STOCK || (this.workspace === ACCOUNTS && this.role === 'salesman')
+  }
+
+  /** How many sales wait for approval, by shop. */
+  get pendingSales(): ReadonlyMap<string, number> {
+    return this.#sales.value ?? new Map()
+  }
+
+  get cashRequests(): number {
+    return this.#cash.value ?? 0
   }
 
   get pendingSalesCount(): number {
@@ -119,23 +123,10 @@ export class HomeState {
   }
 
   async countPendingSales(): Promise<void> {
-    if (!this.runsTheShop) return
-    const stillCurrent = this.#latestSales.start()
-    const { countPendingSales } = await import('./countWaiting.ts')
-    const counts = await countPendingSales(this.#app)
-    if (!counts || !stillCurrent()) return
-    runInAction(() => {
-      this.pendingSales = counts
-    })
+    if (this.runsTheShop) await this.#sales.load()
   }
 
-  async countCashRequests(): Promise<void> {
-    const stillCurrent = this.#latestCash.start()
-    const { countCashRequests } = await import('./countWaiting.ts')
-    const count = await countCashRequests(this.#app)
-    if (count === undefined || !stillCurrent()) return
-    runInAction(() => {
-      this.cashRequests = count
-    })
+  countCashRequests(): Promise<void> {
+    return this.#cash.load()
   }
 }

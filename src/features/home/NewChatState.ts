@@ -1,60 +1,59 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { runsTheShop } from '#core/access/permissions.ts'
-import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { Action, Refusal } from '#core/async/Action.ts'
+import { Load } from '#core/async/Load.ts'
 import { compareText } from '#core/text/compareText.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import { directory, openDm } from '#data/chat/groupCalls.ts'
 import type { ChatPerson } from '#data/chat/people.ts'
+import { chatTexts } from '#data/chat/texts/index.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { isPersonFound } from './findPeople.ts'
 
 /** Whom the user may write to, and the chat that is being opened. */
 export class NewChatState {
   search = ''
-  /** Missing until the server has answered. */
-  people: readonly ChatPerson[] | undefined = undefined
-  failed = false
-  /** Whose chat is being opened. */
-  openingId: string | undefined = undefined
+  readonly people: Load<readonly ChatPerson[]>
+  readonly opening: Action
   readonly runsTheShop: boolean
+  /** Whose chat was asked for last. */
+  private wantedId = ''
   readonly #api: ChatApi
-  readonly #latest: LatestLoad
+  readonly #bhasha: Bhasha
 
   constructor(app: App) {
     this.#api = app.get(ChatApi)
-    this.#latest = new LatestLoad(app.session)
+    this.#bhasha = app.get(Bhasha)
+    this.people = new Load(app, async () => {
+      const { value } = await directory(this.#api)
+      return value?.toSorted((a, b) => compareText(a.name.toLowerCase(), b.name.toLowerCase()))
+    })
+    this.opening = new Action(app)
     this.runsTheShop = runsTheShop(app.get(AuthProvider).user?.role)
-    makeAutoObservable(this, { people: observableRef, runsTheShop: false }, { autoBind: true })
+    makeAutoObservable(this, { people: false, opening: false, runsTheShop: false }, { autoBind: true })
   }
 
   get shown(): readonly ChatPerson[] {
-    return (this.people ?? []).filter((person) => person.id && isPersonFound(person, this.search, this.runsTheShop))
+    const { value = [] } = this.people
+    return value.filter((person) => person.id && isPersonFound(person, this.search, this.runsTheShop))
+  }
+
+  get openingId(): string | undefined {
+    return this.opening.busy ? this.wantedId : undefined
   }
 
   type(search: string) {
     this.search = search
   }
 
-  async load(): Promise<void> {
-    const stillCurrent = this.#latest.start()
-    this.failed = false
-    const { value } = await directory(this.#api)
-    if (!stillCurrent()) return
-    runInAction(() => {
-      this.failed = !value
-      this.people = value?.toSorted((a, b) => compareText(a.name.toLowerCase(), b.name.toLowerCase()))
+  /** The id of the chat with this person. */
+  async openChat({ id }: ChatPerson): Promise<string | undefined> {
+    if (!this.opening.busy) this.wantedId = id
+    return this.opening.run(async () => {
+      const { value } = await openDm(this.#api, id)
+      return value || new Refusal(this.#bhasha.of(chatTexts).chatDidNotOpen)
     })
-  }
-
-  /** The id of the chat with this person; nothing when it didn't open, or another one is being opened. */
-  async openChat(person: ChatPerson): Promise<string | 'busy' | undefined> {
-    if (this.openingId) return 'busy'
-    this.openingId = person.id
-    const { value } = await openDm(this.#api, person.id)
-    runInAction(() => {
-      this.openingId = undefined
-    })
-    return value || undefined
   }
 }

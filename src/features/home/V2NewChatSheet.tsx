@@ -8,12 +8,11 @@ import { V2ChatAvatar } from '#kit/avatar/V2ChatAvatar.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { AddGroupIcon } from '#kit/icons.ts'
+import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { Waiting } from '#kit/stack/Waiting.tsx'
 import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -36,15 +35,15 @@ export default function V2NewChatSheet({ close }: Props) {
 const NewChat = observer(function NewChat({ close }: Props) {
   const app = useApp()
   const [state] = useState(() => new NewChatState(app))
-  useEffect(() => void state.load(), [state])
+  useEffect(() => void state.people.load(), [state])
   const chat = useTexts(chatTexts)
   const common = useTexts(commonTexts)
   const mayMakeGroup = state.runsTheShop && !state.search.trim()
 
   const openChat = async (person: ChatPerson) => {
     const groupId = await state.openChat(person)
-    if (!groupId) snack(chat.chatDidNotOpen, { tone: 'error' })
-    else if (groupId !== 'busy') close({ groupId })
+    if (groupId) close({ groupId })
+    else if (state.opening.error) snack(state.opening.error, { tone: 'error' })
   }
   return (
     <div className={styles.sheet}>
@@ -71,27 +70,22 @@ const NewChat = observer(function NewChat({ close }: Props) {
         />
       )}
       <h3 className={styles.section}>{chat.teamMembers}</h3>
-      {state.failed ? (
-        <StateView
-          kind="loadError"
-          look="v2"
-          text={chat.membersDidNotLoad}
-          action2={{ label: common.tryAgain, onTap: state.load, testId: 'v2-new-chat-retry' }}
-        />
-      ) : !state.people ? (
-        <Waiting />
-      ) : state.shown.length > 0 ? (
-        state.shown.map((person) => (
-          <PersonRow
-            key={person.id}
-            person={person}
-            isOpening={state.openingId === person.id}
-            onTap={state.openingId && state.openingId !== person.id ? undefined : () => openChat(person)}
-          />
-        ))
-      ) : (
-        <p className={styles.note}>{chat.noMembersFound}</p>
-      )}
+      <LoadView of={state.people} failed={chat.membersDidNotLoad} retryTestId="v2-new-chat-retry">
+        {() =>
+          state.shown.length > 0 ? (
+            state.shown.map((person) => (
+              <PersonRow
+                key={person.id}
+                person={person}
+                isOpening={state.openingId === person.id}
+                onTap={state.openingId && state.openingId !== person.id ? undefined : () => openChat(person)}
+              />
+            ))
+          ) : (
+            <p className={styles.note}>{chat.noMembersFound}</p>
+          )
+        }
+      </LoadView>
     </div>
   )
 })

@@ -25,18 +25,19 @@ type Props = ScreenProps<PreviewInput, ChatMediaPick>
 
 /** The last look at photos and papers before they go. */
 export default observer(function ChatMediaPreviewScreen({ close, ...input }: Props) {
-  const [state] = useState(() => new MediaPreview(input, close))
+  const app = useApp()
+  const [state] = useState(() => new MediaPreview(app, input, close))
+  const { busy, error } = state.work
   const t = useTexts(previewTexts)
   const common = useTexts(commonTexts)
-  const { configText } = useApp().get(Bhasha)
-  useBusy(state.busy)
+  useBusy(busy)
   return (
     <main className={styles.screen} data-testid="chat-media-preview">
       <Bar state={state} input={input} onBack={() => close()} />
       <Pages state={state} />
-      {state.failed && (
+      {error && (
         <p className={styles.notice} role="alert" data-testid="preview-pick-failed">
-          {state.failed === 'send' ? t.notTaken : configText('tray.pick_failed')}
+          {error}
         </p>
       )}
       <div className={styles.bottom}>
@@ -57,7 +58,7 @@ export default observer(function ChatMediaPreviewScreen({ close, ...input }: Pro
           testId="preview-bhejo"
           onTap={state.canSend ? state.send : undefined}
         >
-          {state.busy ? <Ring size={24} /> : <SendIcon width={24} height={24} aria-hidden="true" />}
+          {busy ? <Ring size={24} /> : <SendIcon width={24} height={24} aria-hidden="true" />}
         </Tap>
       </div>
     </main>
@@ -78,7 +79,8 @@ const Bar = observer(function Bar({
   const { retakePhoto } = useTexts(saleSheetTexts)
   const { configText } = useApp().get(Bhasha)
   const { pickFromCamera, pickFromGallery, retake, annotate } = input
-  const { paths, at, busy, isPhoto } = state
+  const { paths, at, isPhoto } = state
+  const { busy } = state.work
   const idle = (work: () => unknown) => (busy ? undefined : work)
   const addMore = async () => {
     const sources = [

@@ -1,6 +1,10 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Action, Refusal } from '#core/async/Action.ts'
 import { chatIsPdfPath } from '#data/chat/ChatAttachment.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import type { ChatMediaPick, PreviewInput } from './screens.ts'
+import { previewTexts } from './texts/index.ts'
 
 /** What stands in the preview, and what is being done with it. */
 export class MediaPreview {
@@ -8,22 +12,23 @@ export class MediaPreview {
   caption: string
   /** Which one is seen. */
   at = 0
-  busy = false
-  /** The last thing that was tried. */
-  failed: 'pick' | 'send' | undefined = undefined
+  readonly work: Action
+  readonly #bhasha: Bhasha
   readonly #input: PreviewInput
   readonly #close: (pick?: ChatMediaPick) => void
 
-  constructor(input: PreviewInput, close: (pick?: ChatMediaPick) => void) {
+  constructor(app: App, input: PreviewInput, close: (pick?: ChatMediaPick) => void) {
     this.paths = input.paths
     this.caption = input.initialCaption ?? ''
+    this.work = new Action(app)
+    this.#bhasha = app.get(Bhasha)
     this.#input = input
     this.#close = close
-    makeAutoObservable(this, { paths: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { paths: observableRef, work: false }, { autoBind: true })
   }
 
   get canSend(): boolean {
-    return !this.busy && this.paths.length > 0
+    return !this.work.busy && this.paths.length > 0
   }
 
   get shown(): string | undefined {
@@ -45,7 +50,7 @@ export class MediaPreview {
 
   /** Without the last one there is nothing to look at. */
   drop() {
-    if (this.busy) return
+    if (this.work.busy) return
     if (this.paths.length < 2) return this.#close()
     this.paths = this.paths.filter((_, place) => place !== this.at)
     this.at = Math.min(this.at, this.paths.length - 1)
@@ -53,7 +58,7 @@ export class MediaPreview {
   }
 
   add = (pick: () => Promise<readonly string[]>): Promise<void> =>
-    this.#work('pick', async () => {
+    this.#change(async () => {
       const more = await pick()
       if (!more.length) return
       runInAction(() => {
@@ -67,7 +72,7 @@ export class MediaPreview {
   replace(make: (path: string) => Promise<string | undefined>): Promise<void> {
     const { at, shown } = this
     if (!shown || !this.isPhoto) return Promise.resolve()
-    return this.#work('pick', async () => {
+    return this.#change(async () => {
       const made = await make(shown)
       if (!made || this.paths[at] !== shown) return
       runInAction(() => {
@@ -80,7 +85,7 @@ export class MediaPreview {
   async send(): Promise<void> {
     if (!this.canSend) return
     const { pick } = this
-    await this.#work('send', async () => {
+    await this.#run(this.#bhasha.of(previewTexts).notTaken, async () => {
       await this.#input.onSend?.(pick)
       this.#close(pick)
     })
@@ -94,21 +99,16 @@ export class MediaPreview {
     this.#input.onChange?.({ paths: this.paths, caption: this.caption })
   }
 
-  async #work(kind: 'pick' | 'send', step: () => Promise<void>): Promise<void> {
-    if (this.busy) return
-    runInAction(() => {
-      this.busy = true
-      this.failed = undefined
-    })
-    try {
-      await step()
-    } catch {
-      runInAction(() => {
-        this.failed = kind
-      })
-    }
-    runInAction(() => {
-      this.busy = false
-    })
+  #change(step: () => Promise<void>): Promise<void> {
+    return this.#run(this.#bhasha.configText('tray.pick_failed'), step)
+  }
+
+  async #run(failed: string, step: () => Promise<void>): Promise<void> {
+    await this.work.run(() =>
+      step().then(
+        () => true,
+        () => new Refusal(failed),
+      ),
+    )
   }
 }

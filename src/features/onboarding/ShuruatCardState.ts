@@ -1,6 +1,6 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
-import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { Load } from '#core/async/Load.ts'
 import { readShopStartMark } from '#data/shops/shopStartMark.ts'
 import type { Preferences } from '#platform/preferences/Preferences.ts'
 import {
@@ -17,24 +17,30 @@ const stockSentBy = (shopId: string) => `stock_jaanch_bheja_${shopId}`
 
 /** Which steps one shop has done. */
 export class ShuruatCardState {
-  /** undefined until they are known. */
-  done: ReadonlySet<SetupKadam> | undefined = undefined
   /** Dismissed for this shop, or not known yet. */
   hidden = true
-  stockJaanch: StockJaanch = 'nahiBheja'
   readonly shopId: string
   readonly #reads: SetupReads
   readonly #app: App
   readonly #preferences: Preferences
-  readonly #latest: LatestLoad
+  readonly #steps: Load<{ readonly stock: StockJaanch; readonly done: ReadonlySet<SetupKadam> }>
 
   constructor(app: App, shopId: string, reads: SetupReads) {
     this.#app = app
     this.shopId = shopId.trim()
     this.#reads = reads
     this.#preferences = app.platform.preferences
-    this.#latest = new LatestLoad(app.session)
-    makeAutoObservable(this, { done: observableRef }, { autoBind: true })
+    this.#steps = new Load(app, () => this.#readSteps())
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** undefined until they are known. */
+  get done(): ReadonlySet<SetupKadam> | undefined {
+    return this.#steps.value?.done
+  }
+
+  get stockJaanch(): StockJaanch {
+    return this.#steps.value?.stock ?? 'nahiBheja'
   }
 
   get isComplete(): boolean {
@@ -50,11 +56,19 @@ export class ShuruatCardState {
   }
 
   async reloadSetupState(): Promise<void> {
+    this.hidden = this.#preferences.getString(dismissedIn(this.shopId)) === 'true'
+    if (!this.hidden && this.shopId) await this.#steps.load()
+  }
+
+  /** For good, for this shop on this phone. */
+  hatao() {
+    this.hidden = true
+    if (this.shopId) this.#preferences.setString(dismissedIn(this.shopId), 'true')
+  }
+
+  async #readSteps() {
     const { shopId } = this
     const reads = this.#reads
-    const stillCurrent = this.#latest.start()
-    this.hidden = this.#preferences.getString(dismissedIn(shopId)) === 'true'
-    if (this.hidden || !shopId) return
     const [products, users, banks, hasSale] = await Promise.all([
       reads.productCount(shopId).catch(() => 0),
       reads.userCount().catch(() => 0),
@@ -62,7 +76,6 @@ export class ShuruatCardState {
       this.hasSale().catch(() => false),
     ])
     const status = await reads.stockStatus(shopId).catch(() => '')
-    if (!stillCurrent()) return
     const wasSent = this.#preferences.getString(stockSentBy(shopId)) === 'true'
     const stock = stockJaanchOf(status, products, wasSent)
     if (stock === 'lagGaya') this.#preferences.remove(stockSentBy(shopId))
@@ -72,16 +85,7 @@ export class ShuruatCardState {
       bank: banks >= 1,
       bikri: hasSale,
     }
-    runInAction(() => {
-      this.stockJaanch = stock
-      this.done = new Set(setupKadam.filter((kadam) => isDone[kadam]))
-    })
-  }
-
-  /** For good, for this shop on this phone. */
-  hatao() {
-    this.hidden = true
-    if (this.shopId) this.#preferences.setString(dismissedIn(this.shopId), 'true')
+    return { stock, done: new Set(setupKadam.filter((kadam) => isDone[kadam])) }
   }
 
   /** In this shop, else in any. */

@@ -40,7 +40,7 @@ export default observer(function PenScreen({ load, captionOn = true, save, close
   const [layers] = useState(() => layersOf(pen))
   const height = useSteadyHeight()
   useEffect(() => pen.start(), [pen])
-  useBusy(pen.isBusy)
+  useBusy(pen.sending.busy)
 
   const leave = async () => {
     const isSure =
@@ -57,12 +57,9 @@ export default observer(function PenScreen({ load, captionOn = true, save, close
   const back = pen.writing ? pen.stopWriting : pen.marks.length > 0 ? () => void leave() : undefined
   useBack(back)
   const send = async () => {
-    try {
-      const drawing = await pen.send(save)
-      if (drawing) close(drawing)
-    } catch {
-      snack(configText('pen.save_failed'), { tone: 'error' })
-    }
+    const drawing = await pen.send(save)
+    if (drawing) close(drawing)
+    else if (pen.sending.error) snack(pen.sending.error, { tone: 'error' })
   }
   const canSend = pen.canEdit && pen.marks.length > 0
 
@@ -103,7 +100,7 @@ export default observer(function PenScreen({ load, captionOn = true, save, close
                 placeholder={configText('pen.caption')}
                 aria-label={configText('pen.caption')}
                 value={pen.caption}
-                disabled={pen.isBusy}
+                disabled={pen.sending.busy}
                 data-testid="pen-caption"
                 onChange={({ target }) => pen.writeCaption(target.value)}
               />
@@ -120,7 +117,7 @@ export default observer(function PenScreen({ load, captionOn = true, save, close
         )}
       </div>
       {pen.writing && <PenTextEditor pen={pen} old={pen.writing.old} />}
-      {pen.isBusy && (
+      {pen.sending.busy && (
         <div className={styles.busy}>
           <Ring size={24} />
         </div>
@@ -144,7 +141,7 @@ const PenBar = observer(function PenBar({ pen, onClose }: { pen: PenState; onClo
           className={styles.round}
           aria-label={configText('pen.close')}
           testId="pen-close"
-          onTap={pen.isBusy ? undefined : onClose}
+          onTap={pen.sending.busy ? undefined : onClose}
         >
           <CloseIcon aria-hidden="true" />
         </Tap>

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { Action, Refusal } from '#core/async/Action.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import {
   addPoint,
@@ -17,6 +18,7 @@ import {
 import { penFont, writeText } from '#core/photos/pen/penText.ts'
 import { fitScale, type PhotoPlace, type Point, pixelAt, withoutGaps } from '#core/photos/photoPlace.ts'
 import { PhotoSight } from '#kit/photos/PhotoSight.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import type { Haptics } from '#platform/haptics/Haptics.ts'
 import { pageFaces } from './pageFaces.ts'
 import { penColours } from './penColours.ts'
@@ -47,22 +49,27 @@ export class PenState {
   dragged: { readonly overBin: boolean } | undefined = undefined
   /** The text editor is open: for words that stand there, or for new ones. */
   writing: { readonly old: PenText | undefined } | undefined = undefined
-  isBusy = false
+  /** The photo can't be opened. */
   hasFailed = false
+  readonly sending: Action
   #source: Blob | undefined
   #hasEnded = false
   readonly #load: PenInput['load']
   readonly #worker: PhotoWorker
   readonly #haptics: Haptics
+  readonly #bhasha: Bhasha
 
   constructor(app: App, load: PenInput['load']) {
     this.#load = load
     this.#worker = app.get(PhotoWorker)
     this.#haptics = app.platform.haptics
+    this.sending = new Action(app)
+    this.#bhasha = app.get(Bhasha)
     makeAutoObservable(
       this,
       {
         sight: false,
+        sending: false,
         marks: observableRef,
         live: observableRef,
         dragged: observableRef,
@@ -77,7 +84,7 @@ export class PenState {
   }
 
   get canEdit(): boolean {
-    return this.sight.isPainted && !this.isBusy
+    return this.sight.isPainted && !this.sending.busy
   }
 
   get areBarsShown(): boolean {
@@ -221,22 +228,24 @@ export class PenState {
     this.marks = []
   }
 
-  /** Rejects when it can't be made, and then all marks are still there. undefined: the page has gone meanwhile. */
+  /** After a failure all marks are still there. */
   async send(save: PenInput['save']): Promise<PenResult | undefined> {
     const { marks } = this
     const source = this.#source
-    if (!source || this.isBusy || marks.length === 0) return undefined
-    this.setBusy(true)
-    try {
-      const photo = await this.#worker.run('drawMarks', source, marks, pageFaces())
-      if (!photo) throw new Error('The photo could not be read')
-      if (this.#hasEnded) return undefined
-      const drawing = { photo, caption: this.caption.trim() }
-      await save?.(drawing)
-      return drawing
-    } finally {
-      this.setBusy(false)
-    }
+    if (!source || marks.length === 0) return undefined
+    return this.sending.run(async () => {
+      try {
+        const photo = await this.#worker.run('drawMarks', source, marks, pageFaces())
+        if (!photo) throw new Error('The photo could not be read')
+        // The page has gone meanwhile.
+        if (this.#hasEnded) return new Refusal('')
+        const drawing = { photo, caption: this.caption.trim() }
+        await save?.(drawing)
+        return drawing
+      } catch {
+        return new Refusal(this.#bhasha.configText('pen.save_failed'))
+      }
+    })
   }
 
   /** Between the whole photo and six times as large. */
@@ -252,8 +261,4 @@ export class PenState {
   }
 
   inPhoto = (pixel: Point): Point => (this.sight.photo ? withinPhoto(pixel, this.sight.photo) : pixel)
-
-  private setBusy(isBusy: boolean) {
-    this.isBusy = isBusy
-  }
 }
