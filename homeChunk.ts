@@ -11,8 +11,8 @@ function at(path: string): string {
   return file
 }
 
-/** What everybody passes, in this order, and which files each stage fetches by an `import()`. */
-const STAGES = {
+/** What everybody passes, in this order, and which files each stage fetches by an `import()`. Its texts come with it. */
+export const STAGES = {
   start: ['app/main.tsx'],
   login: ['features/login/V2LoginScreen.tsx'],
   steps: [

@@ -7,6 +7,7 @@ import { compressed } from './compressed.ts'
 import { drawnIcons } from './drawnIcons.ts'
 import { firstVisit } from './firstVisit.ts'
 import { homeChunk } from './homeChunk.ts'
+import { textChunk, textsWithCode } from './textsWithCode.ts'
 
 const standIn = process.env.BREVANTO_STANDIN ?? 'http://localhost:8080'
 
@@ -21,6 +22,7 @@ export default defineConfig(({ mode }) => ({
     },
     react(),
     drawnIcons(),
+    textsWithCode(),
     VitePWA(installable),
     firstVisit(),
     compressed(),
@@ -38,7 +40,9 @@ export default defineConfig(({ mode }) => ({
     },
     // Never shipped: roads try the phone's services there, in the form that a build gives them.
     rolldownOptions: {
-      output: { codeSplitting: { includeDependenciesRecursively: false, groups: [{ name: homeChunk }] } },
+      output: {
+        codeSplitting: { includeDependenciesRecursively: false, groups: [{ name: textChunk }, { name: homeChunk }] },
+      },
       input: mode === 'demo' && !process.env.BREVANTO_BENCH ? ['index.html', 'gallery.html'] : ['index.html'],
     },
   },

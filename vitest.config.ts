@@ -3,6 +3,7 @@ import { playwright } from '@vitest/browser-playwright'
 import { defineConfig } from 'vitest/config'
 import { buildConstants } from './buildConstants.ts'
 import { drawnIcons } from './drawnIcons.ts'
+import { textsWithCode } from './textsWithCode.ts'
 import { findChromium } from './tools/chromium.mjs'
 
 const define = buildConstants()
@@ -18,7 +19,7 @@ export default defineConfig({
       {
         define,
         // A class may open a sheet, and so name its views.
-        plugins: [drawnIcons()],
+        plugins: [drawnIcons(), textsWithCode()],
         test: {
           name: 'node',
           ...patience,
@@ -30,7 +31,7 @@ export default defineConfig({
       },
       {
         define,
-        plugins: [react(), drawnIcons()],
+        plugins: [react(), drawnIcons(), textsWithCode()],
         optimizeDeps: {
           include: [
             'react',

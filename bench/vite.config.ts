@@ -3,6 +3,7 @@ import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { buildConstants } from '../buildConstants.ts'
 import { drawnIcons } from '../drawnIcons.ts'
+import { textsWithCode } from '../textsWithCode.ts'
 
 /** Builds the pieces that are measured without a screen, beside the app. */
 export default defineConfig({
@@ -10,7 +11,7 @@ export default defineConfig({
   root: join(import.meta.dirname, '..'),
   publicDir: false,
   define: buildConstants(),
-  plugins: [react(), drawnIcons()],
+  plugins: [react(), drawnIcons(), textsWithCode()],
   worker: { format: 'es' },
   build: {
     target: 'es2022',

@@ -15,6 +15,8 @@ const SOURCES = [
   'compressed.ts',
   'firstVisit.ts',
   'homeChunk.ts',
+  'sourceGraph.ts',
+  'textsWithCode.ts',
   'package.json',
   'package-lock.json',
 ]

@@ -5,7 +5,7 @@ import PenScreen from '#features/pen/PenScreen.tsx'
 import type { PenResult } from '#features/pen/screens.ts'
 import { PageStackView } from '#kit/stack/PageStackView.tsx'
 import { AppProvider } from '#l10n/AppProvider.tsx'
-import { loadLanguage } from '#l10n/loadLanguage.ts'
+import { textsIn } from '#l10n/LanguageTexts.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
 import '#kit/theme/theme.css'
 import { watchForBlocks } from './watchForBlocks.ts'
@@ -25,7 +25,7 @@ const find = (testId: string) => document.querySelector<HTMLElement>(`[data-test
 /** Opens a page of 12 megapixels, draws a line of 300 points over it, and finishes. */
 export default async function drawOnPhoto(): Promise<PenTimes> {
   const photo = new Blob([await drawRegisterPage('bench', { longSide: 4000 }).bytes()])
-  await loadLanguage('en')
+  await textsIn('en').load()
   const drawn = Promise.withResolvers<PenResult | undefined>()
   const place = document.body.appendChild(document.createElement('div'))
   place.style.cssText = 'position:fixed;inset:0'

@@ -9,7 +9,7 @@ import { TimelineState } from '#kit/chat/timeline/TimelineState.ts'
 import { V2ChatSuchi } from '#kit/chat/timeline/V2ChatSuchi.tsx'
 import '#kit/theme/theme.css'
 import { AppProvider } from '#l10n/AppProvider.tsx'
-import { loadLanguage } from '#l10n/loadLanguage.ts'
+import { textsIn } from '#l10n/LanguageTexts.ts'
 import { browserClock } from '#platform/clock/browserClock.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
 
@@ -46,7 +46,7 @@ export async function until(isSo: () => boolean, next: () => Promise<unknown> = 
 
 /** Draws a list as large as the screen of a phone. */
 export async function drawn(view: ReactNode) {
-  await loadLanguage('en')
+  await textsIn('en').load()
   const place = document.body.appendChild(document.createElement('div'))
   place.style.cssText = 'display:flex;flex-direction:column;width:390px;height:760px'
   const root = createRoot(place)

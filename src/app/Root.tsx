@@ -7,7 +7,6 @@ import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { BehindSignIn } from './BehindSignIn.tsx'
 import { BlockingScreen } from './BlockingScreen.ts'
 import { pathOf } from './guardMapping.ts'
 import { pageWidth } from './pageWidth.ts'
@@ -57,13 +56,9 @@ function Page({ place }: { place: Place }) {
   const { route, query, id } = opened
   const input = route.input({ query, id, extras: place.extras })
   const isLowest = place.depth === 0 && route.path === '/home'
-  const page = (
-    <LoadedView view={route.screen} props={{ ...input, close: back }} {...(!isLowest && { onLeave: back })} />
-  )
-  const isWayIn = route.path === '/splash' || route.path === '/v2/login'
   return (
     <main className={styles.page}>
-      {isWayIn ? page : <BehindSignIn isHome={route.path === '/home'}>{page}</BehindSignIn>}
+      <LoadedView view={route.screen} props={{ ...input, close: back }} {...(!isLowest && { onLeave: back })} />
     </main>
   )
 }

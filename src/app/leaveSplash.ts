@@ -1,6 +1,5 @@
 import type { App } from '#core/App.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
-import { Bhasha } from '#l10n/Bhasha.ts'
 import { BlockingScreen } from './BlockingScreen.ts'
 import { Router } from './Router.ts'
 import { routeOf } from './routes.ts'
@@ -14,7 +13,7 @@ const OFFER_AFTER_MS = 1000
 /** From the splash to the home, or to the login when nobody is signed in. `seenMs`: how long it has been there. */
 export async function leaveSplash(app: App, seenMs: number) {
   const isSignedIn = app.session.owner !== undefined
-  const next = loadNext(app, isSignedIn)
+  const next = loadNext(isSignedIn)
   const { clock } = app.platform
   const router = app.get(Router)
   const ask = () => versionCheck(app).catch(console.error)
@@ -44,7 +43,7 @@ async function askForChats(app: App) {
 }
 
 /** The page that follows comes while the splash is seen; what fails is tried again in its place. */
-async function loadNext(app: App, isSignedIn: boolean) {
-  const page = routeOf(isSignedIn ? '/home' : '/v2/login')!.route.screen.load()
-  await Promise.allSettled([page, isSignedIn && app.get(Bhasha).loadRest()])
-}
+const loadNext = (isSignedIn: boolean) =>
+  routeOf(isSignedIn ? '/home' : '/v2/login')!
+    .route.screen.load()
+    .catch(() => {})

@@ -4,7 +4,6 @@ import { painted } from '#core/async/painted.ts'
 import { FirstLook } from '#core/FirstLook.ts'
 import type { VersionCheckResult } from '#core/update/AppVersionConfig.ts'
 import { homeScreen } from '#features/home/screens.ts'
-import { Bhasha } from '#l10n/Bhasha.ts'
 
 /** `name` is its mark in the times of a start. A step that fails stops nothing. */
 export interface StartStep {
@@ -19,7 +18,7 @@ export interface StartStep {
 export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[]>> = {
   before: [],
   after: [
-    { name: 'first page', run: (app) => (app.session.owner ? firstLook(app) : loadNextPage(app)) },
+    { name: 'first page', run: (app) => (app.session.owner ? firstLook(app) : loadNextPage()) },
     {
       name: 'own letters',
       run: () => {
@@ -27,7 +26,6 @@ export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[
       },
     },
     { name: 'layers', run: () => import('#kit/stack/LayerView.tsx') },
-    { name: 'texts', run: (app) => app.get(Bhasha).loadRest() },
     {
       name: 'photo screens',
       run: async (app) => (await import('#kit/photos/fillPhotoScreens.ts')).fillPhotoScreens(app),
@@ -75,7 +73,7 @@ function firstLook(app: App): Promise<void> {
 }
 
 /** While somebody types his number and waits for the code, the home comes. What fails is tried again when it opens. */
-const loadNextPage = (app: App) => Promise.allSettled([homeScreen.screen.load(), app.get(Bhasha).loadRest()])
+const loadNextPage = () => homeScreen.screen.load().catch(() => {})
 
 /** Around all pages, the outermost first: what may cover them, or stands above them while it lasts. */
 export const pageLayers: readonly ComponentType<{ children: ReactNode }>[] = []

@@ -1,6 +1,5 @@
 import { reaction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { Bhasha } from '#l10n/Bhasha.ts'
 import { Router } from './Router.ts'
 import { runSteps } from './runSteps.ts'
 import { signedInSteps } from './slots.ts'
@@ -16,8 +15,7 @@ export function startSignedIn(app: App) {
       if (session === undefined) return
       // Or the browser may throw unsent work away when the phone runs out of room.
       void navigator.storage?.persist?.()
-      const run = () => runSteps(app, signedInSteps)
-      app.get(Bhasha).loadRest().then(run, run)
+      void runSteps(app, signedInSteps)
     },
   )
 }

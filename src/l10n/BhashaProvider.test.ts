@@ -6,8 +6,8 @@ import { testSecrets } from '#platform/secrets/testSecrets.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
 import { Bhasha } from './Bhasha.ts'
 import { BhashaProvider } from './BhashaProvider.ts'
+import { textsIn } from './LanguageTexts.ts'
 import { normaliseLanguageName } from './languageName.ts'
-import * as languages from './loadLanguage.ts'
 
 /** One phone; `open` is the app started again on it. */
 function phone(stored: Record<string, string> = {}) {
@@ -69,7 +69,7 @@ test('the last of several choices is spoken and kept, also when the shop’s lan
 test('a language that can’t be had changes nothing', async () => {
   const { open, preferences } = phone()
   const app = await open()
-  const load = vi.spyOn(languages, 'loadWayIn').mockRejectedValue(new TypeError('offline'))
+  const load = vi.spyOn(textsIn('te'), 'load').mockRejectedValue(new TypeError('offline'))
   expect(await app.provider.setLanguage('te', { loginSe: true })).toBe(false)
   load.mockRestore()
   expect([app.speaks(), preferences.keys()]).toEqual(['en', []])

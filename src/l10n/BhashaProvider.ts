@@ -4,7 +4,6 @@ import type { AuthService } from '#core/session/AuthService.ts'
 import type { Preferences } from '#platform/preferences/Preferences.ts'
 import { Bhasha } from './Bhasha.ts'
 import { normaliseLanguageName } from './languageName.ts'
-import { loadLanguage, loadWayIn, loadWork } from './loadLanguage.ts'
 
 const LAST_CHOICE = 'language'
 /** Whose choice the last one is: a user's id, or LOGIN when nobody was signed in. */
@@ -30,16 +29,14 @@ export class BhashaProvider {
 
   /** Before the first picture. Rejects only when no language at all can be had. */
   async start(): Promise<void> {
-    const load = this.session.getUserId() ? loadWork : loadWayIn
-    if ((await this.bhasha.change(this.initialLanguage(), load)) !== 'unavailable') return
-    if ((await this.bhasha.change('en', load)) === 'unavailable')
-      throw new Error('The texts of the app could not be loaded')
+    if ((await this.bhasha.change(this.initialLanguage())) !== 'unavailable') return
+    if ((await this.bhasha.change('en')) === 'unavailable') throw new Error('The texts of the app could not be loaded')
   }
 
   /** `loginSe`: chosen on the way in; it becomes the choice of whoever signs in next. false when it can't be had. */
   async setLanguage(language: Language, { loginSe = false } = {}): Promise<boolean> {
     const userId = loginSe ? undefined : this.session.getUserId()
-    const change = this.bhasha.change(language, userId ? loadLanguage : loadWayIn)
+    const change = this.bhasha.change(language)
     this.choosing = change
     const result = await change
     if (result === 'changed') {
@@ -49,7 +46,6 @@ export class BhashaProvider {
       }
       this.write(LAST_CHOICE_OWNER, userId ?? LOGIN)
       this.write(LAST_CHOICE, language)
-      if (!userId) this.bhasha.loadRest().catch(() => {})
     }
     return result !== 'unavailable'
   }

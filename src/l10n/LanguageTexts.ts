@@ -1,5 +1,5 @@
 import type { Language } from '#core/config/languages.ts'
-import type { TextArea } from './texts.ts'
+import { knownAreas, type TextArea } from './texts.ts'
 
 type Texts = Readonly<Record<string, unknown>>
 
@@ -8,21 +8,23 @@ export class LanguageTexts {
   readonly language: Language
   /** By the name of the area. */
   readonly areas = new Map<string, Texts>()
-  /** The home and the chats can be shown. */
-  hasWork = false
-  isWhole = false
-  secondNames: ReadonlyMap<string, string> = new Map()
-  private readonly keyed = new Map<string, string>()
+  readonly #keyed = new Map<string, string>()
 
   constructor(language: Language) {
     this.language = language
   }
 
-  /** `files` by their paths: "/src/data/cash/texts/te.ts". */
-  add(files: Readonly<Record<string, object>>): this {
-    for (const [path, texts] of Object.entries(files)) {
-      this.areas.set(path.slice('/src/'.length, path.lastIndexOf('/texts/')), texts as Texts)
-      for (const [name, text] of Object.entries(texts)) if (name.includes('.')) this.keyed.set(name, text)
+  /** Whether all code that is there can speak. */
+  get isWhole(): boolean {
+    return [...knownAreas.keys()].every((name) => this.areas.has(name))
+  }
+
+  /** Fetches what is missing. When something can't be had, the rest is there nevertheless. */
+  async load(): Promise<this> {
+    while (!this.isWhole) {
+      const missing = [...knownAreas.values()].filter(({ name }) => !this.areas.has(name))
+      const results = await Promise.allSettled(missing.map((area) => this.#fetch(area)))
+      for (const result of results) if (result.status === 'rejected') throw result.reason
     }
     return this
   }
@@ -33,14 +35,22 @@ export class LanguageTexts {
     return texts as T
   }
 
-  /** A text by its second name ("home.today"); an unknown one shows itself. */
-  text(key: string): string {
-    const [area = '', name] = (this.secondNames.get(key) ?? (key || '?')).split('#')
-    return name ? String(this.areas.get(area)?.[name] ?? key) : area
-  }
-
   /** The built-in text of a dotted name, whichever area has it. */
   builtIn(key: string): string | undefined {
-    return this.keyed.get(key)
+    return this.#keyed.get(key)
   }
+
+  async #fetch({ name, files }: TextArea<unknown>): Promise<void> {
+    const { default: texts } = await files[this.language]()
+    for (const [key, text] of Object.entries(texts)) if (key.includes('.')) this.#keyed.set(key, text)
+    this.areas.set(name, texts as Texts)
+  }
+}
+
+const languages = new Map<Language, LanguageTexts>()
+
+export function textsIn(language: Language): LanguageTexts {
+  const texts = languages.get(language) ?? new LanguageTexts(language)
+  languages.set(language, texts)
+  return texts
 }

@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest'
 import { type Language, languages } from '#core/config/languages.ts'
-import { loadLanguage } from './loadLanguage.ts'
-import { secondNames } from './secondNames.ts'
+import { allAreas } from './allAreas.ts'
+import { textsIn } from './LanguageTexts.ts'
+import { secondNames, textBySecondName } from './secondNames.ts'
 
 type Text = string | ((...values: unknown[]) => string)
 type Area = Readonly<Record<string, Text>>
-const all = await Promise.all(languages.map(loadLanguage))
+const all = await Promise.all(languages.map((language) => textsIn(language).load()))
 const english = all[0]!
 
 const foreignLetters: Record<Language, RegExp> = {
@@ -54,9 +55,9 @@ function faults(language: Language, key: string, english: Text, text: Text | und
 
 test('every text is there in every language, whole and with all its values', () => {
   const found = all.flatMap(({ language, areas }) =>
-    [...english.areas].flatMap(([area, englishTexts]) => {
+    allAreas.flatMap((area) => {
       const texts = areas.get(area) as Area | undefined
-      return Object.entries(englishTexts as Area).flatMap(([key, text]) =>
+      return Object.entries(english.areas.get(area) as Area).flatMap(([key, text]) =>
         faults(language, key, text, texts?.[key]).map((fault) => `${area}, ${language}: ${key} ${fault}`),
       )
     }),
@@ -65,11 +66,15 @@ test('every text is there in every language, whole and with all its values', () 
 })
 
 test('a text that the server may replace has one home', () => {
-  const keys = [...english.areas.values()].flatMap((texts) => Object.keys(texts).filter((key) => key.includes('.')))
+  const keys = allAreas.flatMap((area) => Object.keys(english.areas.get(area)!).filter((key) => key.includes('.')))
   expect(keys.filter((key, index) => keys.indexOf(key) !== index)).toEqual([])
 })
 
 test('every second name leads to a text', () => {
-  const lost = [...secondNames.keys()].filter((key) => english.text(key) === key)
-  expect([lost, english.text(''), english.text('nav.unknown')]).toEqual([[], '?', 'nav.unknown'])
+  const lost = [...secondNames.keys()].filter((key) => textBySecondName(english, key) === key)
+  expect([lost, textBySecondName(english, ''), textBySecondName(english, 'nav.unknown')]).toEqual([
+    [],
+    '?',
+    'nav.unknown',
+  ])
 })

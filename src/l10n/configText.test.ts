@@ -4,6 +4,7 @@ import { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
 import { Bhasha } from './Bhasha.ts'
+import './common/texts/index.ts'
 import { ruleLabel } from './ruleLabel.ts'
 
 test('the document speaks first in the language of the user; Hinglish never falls back to Hindi', async () => {
@@ -15,19 +16,19 @@ test('the document speaks first in the language of the user; Hinglish never fall
   const said = { en: 'New', hi: 'नया' }
   const send = 'review.send_to_desk_anyway'
   config.apply({
-    strings: { 'sdui.update.btn': said, 'moon.title': said, 'sun.title': { ...said, hinglish: 'Naya' } },
+    strings: { 'settings.profile': said, 'moon.title': said, 'sun.title': { ...said, hinglish: 'Naya' } },
     rules: { 'review.submit_anyway': { show: true, label: said }, [send]: { show: true, label: 'moon.title' } },
   })
   await bhasha.change('hinglish')
-  const texts = ['sdui.update.btn', 'moon.title', 'sun.title'].map((key) => bhasha.configText(key))
-  expect(texts).toEqual(['Update karein', 'New', 'Naya'])
+  const texts = ['settings.profile', 'moon.title', 'sun.title'].map((key) => bhasha.configText(key))
+  expect(texts).toEqual(['Profile', 'New', 'Naya'])
   expect(['review.submit_anyway', send, 'precheck.junk_silent'].map((key) => ruleLabel(app, key))).toEqual([
     'New',
     'New',
     'precheck.junk_silent',
   ])
   await bhasha.change('hi')
-  expect(bhasha.configText('sdui.update.btn')).toBe('नया')
+  expect(bhasha.configText('settings.profile')).toBe('नया')
   config.apply({})
-  expect(bhasha.configText('sdui.update.btn')).toBe('अपडेट करें')
+  expect(bhasha.configText('settings.profile')).toBe('प्रोफ़ाइल')
 })

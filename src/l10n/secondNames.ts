@@ -1,3 +1,5 @@
+import type { LanguageTexts } from './LanguageTexts.ts'
+
 /** Short names under which older screens ask for a text: "area#name", or the word itself where no language changes it. */
 export const secondNames: ReadonlyMap<string, string> = new Map(
   Object.entries({
@@ -77,3 +79,9 @@ export const secondNames: ReadonlyMap<string, string> = new Map(
     'settings.lang_hinglish': 'Hinglish',
   }),
 )
+
+/** A text by its second name ("home.today"); an unknown one shows itself. Whoever asks imports the area that has it. */
+export function textBySecondName(texts: LanguageTexts, key: string): string {
+  const [area = '', name] = (secondNames.get(key) ?? (key || '?')).split('#')
+  return name ? String(texts.areas.get(area)?.[name] ?? key) : area
+}

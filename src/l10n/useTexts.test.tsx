@@ -1,4 +1,4 @@
-import { type ReactNode, Suspense } from 'react'
+import type { ReactNode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { App } from '#core/App.ts'
@@ -6,14 +6,10 @@ import { testPlatform } from '#platform/testPlatform.ts'
 import { AppProvider } from './AppProvider.tsx'
 import { Bhasha } from './Bhasha.ts'
 import { commonTexts } from './common/texts/index.ts'
-import { loadWayIn } from './loadLanguage.ts'
-import { type TextArea, textArea } from './texts.ts'
 import { useTexts } from './useTexts.ts'
-
-const callTexts: TextArea<{ callEnded: string }> = textArea('data/calls')
+import { withTexts } from './withTexts.ts'
 
 const Retry = () => useTexts(commonTexts).retry
-const Ended = () => useTexts(callTexts).callEnded
 
 function show(view: ReactNode) {
   const app = new App(testPlatform())
@@ -35,12 +31,10 @@ test('views change their language at once, and the page says which it is', async
   expect(document.documentElement.lang).toBe('hi-Latn')
 })
 
-test('a view whose texts are not there yet waits for them', async () => {
-  const { bhasha, place } = show(
-    <Suspense fallback="…">
-      <Ended />
-    </Suspense>,
-  )
-  await bhasha.change('te', loadWayIn)
-  await vi.waitFor(() => expect(place.textContent).toBe('కాల్ ముగిసింది'))
+test('code that comes later can speak at once, in whichever language is spoken by then', async () => {
+  const { bhasha } = show(null)
+  const coming = withTexts(import('./dates/texts/index.ts'))
+  await bhasha.change('te')
+  const { dateTexts } = await coming
+  expect(bhasha.of(dateTexts).yesterday).toBe('నిన్న')
 })

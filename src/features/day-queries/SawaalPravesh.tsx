@@ -11,13 +11,11 @@ import { useLoad } from '#kit/layout/useLoad.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { useAreTextsWhole } from '#l10n/useTexts.ts'
 import styles from './SawaalPravesh.module.css'
 import { type PraveshProps, sawaalSuchiScreen } from './screens.ts'
 
 export default observer(function SawaalPravesh({ shops, se, tak }: PraveshProps) {
-  const canSpeak = useAreTextsWhole()
-  if (!useApp().get(AppConfig).feature('day_queries') || !canSpeak) return null
+  if (!useApp().get(AppConfig).feature('day_queries')) return null
   const ids = shops.map(({ id }) => id)
   return <Entry key={[se, tak, ...ids].join()} ids={ids} se={se} tak={tak} />
 })

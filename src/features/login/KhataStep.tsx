@@ -7,7 +7,7 @@ import { V2Button } from '#kit/controls/Button.tsx'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { useApp } from '#l10n/useApp.ts'
-import { useAllTexts, useTexts } from '#l10n/useTexts.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { LoginPage, StepRow } from './LoginPage.tsx'
 import { NewAccountState, type WrongField } from './NewAccountState.ts'
 import { PlaceFields } from './PlaceFields.tsx'
@@ -19,7 +19,6 @@ import type { V2LoginState } from './V2LoginState.ts'
 const forms = new WeakMap<V2LoginState, NewAccountState>()
 
 export default function KhataStep({ login }: { login: V2LoginState }) {
-  useAllTexts()
   const app = useApp()
   const form = forms.get(login) ?? new NewAccountState(app, login)
   forms.set(login, form)

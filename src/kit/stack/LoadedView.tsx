@@ -3,31 +3,22 @@ import { CatchFaults } from './CatchFaults.tsx'
 import type { Loaded } from './Door.ts'
 import { ScreenFault } from './ScreenFault.tsx'
 import { Waiting } from './Waiting.tsx'
-import { WithAllTexts } from './WithAllTexts.tsx'
 
 interface Props<T> {
   view: Loaded<T>
   props: T
-  /** Screens over the home: their words may still be on their way. */
-  needsAllTexts?: boolean
   /** The way out while it loads or when it fails. */
   onLeave?: () => void
 }
 
 /** A screen from a file of its own: at once when it is there, else with a ring until it comes. */
-export function LoadedView<T extends object>({ view, props, needsAllTexts, onLeave }: Props<T>) {
+export function LoadedView<T extends object>({ view, props, onLeave }: Props<T>) {
   const { View, failed, load } = useLoaded(view)
   if (View) {
     return (
       <CatchFaults fallback={(again) => <ScreenFault kind="fault" onRetry={again} onLeave={onLeave} />}>
         <Suspense fallback={<Waiting />}>
-          {needsAllTexts ? (
-            <WithAllTexts>
-              <View {...props} />
-            </WithAllTexts>
-          ) : (
-            <View {...props} />
-          )}
+          <View {...props} />
         </Suspense>
       </CatchFaults>
     )

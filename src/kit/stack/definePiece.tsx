@@ -1,5 +1,4 @@
 import type { FunctionComponent } from 'react'
-import { useAreTextsWhole } from '#l10n/useTexts.ts'
 import { CatchFaults } from './CatchFaults.tsx'
 import { Loaded } from './Door.ts'
 import { useLoaded } from './LoadedView.tsx'
@@ -17,8 +16,7 @@ export function definePiece<Props extends object>(
 
 function Piece<Props extends object>({ view, props }: { view: Loaded<Props>; props: Props }) {
   const { View } = useLoaded(view)
-  const canSpeak = useAreTextsWhole()
-  return View && canSpeak ? (
+  return View ? (
     <CatchFaults fallback={() => null}>
       <View {...props} />
     </CatchFaults>

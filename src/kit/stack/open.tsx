@@ -15,8 +15,6 @@ export function open<Input extends object, Result>(
     shape: door.shape,
     door,
     input: given,
-    content: (close) => (
-      <LoadedView view={door.screen} props={{ ...given, close }} needsAllTexts onLeave={() => close()} />
-    ),
+    content: (close) => <LoadedView view={door.screen} props={{ ...given, close }} onLeave={() => close()} />,
   })
 }

@@ -1,9 +1,9 @@
 import { languages, languageTags, nativeNames } from '#core/config/languages.ts'
-import { loadLanguage } from '#l10n/loadLanguage.ts'
+import { allAreas } from '#l10n/allAreas.ts'
+import { textsIn } from '#l10n/LanguageTexts.ts'
 import styles from './Texts.module.css'
 
-const all = await Promise.all(languages.map(loadLanguage))
-const areas = [...all[0]!.areas]
+const all = await Promise.all(languages.map((language) => textsIn(language).load()))
 
 /** A counted text is shown for each count that may choose another form. */
 const shown = (text: unknown) =>
@@ -14,7 +14,7 @@ const shown = (text: unknown) =>
 export default function Texts() {
   return (
     <main className={styles.texts}>
-      {areas.map(([area, texts]) => (
+      {allAreas.map((area) => (
         <details key={area} name="area">
           <summary>{area}</summary>
           <table>
@@ -27,7 +27,7 @@ export default function Texts() {
               </tr>
             </thead>
             <tbody>
-              {Object.keys(texts).map((name) => (
+              {Object.keys(all[0]!.areas.get(area)!).map((name) => (
                 <tr key={name}>
                   <th>{name}</th>
                   {all.map(({ language, areas }) => (

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { type NoticeGround, noticeOf, notices } from '#backend/chat/notices.ts'
 import { fillPlaceholders, type Language, languages } from '#core/config/languages.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { loadLanguage } from '#l10n/loadLanguage.ts'
+import { textsIn } from '#l10n/LanguageTexts.ts'
 import type { ChatMessage } from '../ChatMessage.ts'
 import { readChatMessage } from '../ChatMessage.ts'
 import { displayText } from './displayText.ts'
@@ -17,7 +17,7 @@ const about: NoticeGround = {
 }
 
 async function speak(language: Language): Promise<Speech> {
-  const texts = await loadLanguage(language)
+  const texts = await textsIn(language).load()
   return {
     of: (area) => texts.of(area),
     configText: (key, values) => fillPlaceholders(texts.builtIn(key) ?? key, values),

@@ -1,14 +1,15 @@
 import { expect, test } from 'vitest'
 import { fillPlaceholders } from '#core/config/languages.ts'
+
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { readChatMessage } from '#data/chat/ChatMessage.ts'
 import { displayText } from '#data/chat/notices/displayText.ts'
 import { noticeWords, type Speech } from '#data/chat/notices/NoticeWords.ts'
-import { loadLanguage } from '#l10n/loadLanguage.ts'
+import { textsIn } from '#l10n/LanguageTexts.ts'
 import { issueExplanation } from './issueText.ts'
 import { mistakeWords } from './MistakeWords.ts'
 
-const texts = await loadLanguage('en')
+const texts = await textsIn('en').load()
 const speech: Speech = {
   of: (area) => texts.of(area),
   configText: (key, values) => fillPlaceholders(texts.builtIn(key) ?? key, values),

@@ -1,0 +1,145 @@
+import { globSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { type Plugin, parseSync, Visitor } from 'vite'
+import { STAGES } from './homeChunk.ts'
+import { fileOf, SourceGraph } from './sourceGraph.ts'
+
+const LANGUAGES = ['en', 'hi', 'hinglish', 'te', 'kn']
+const SRC = join(import.meta.dirname, 'src')
+const AREA = /\/texts\/index\.ts$/
+/** Below these floors nothing speaks. */
+const SPEAKING = /\/src\/(app|data|features|kit)\/.*\.tsx?$/
+
+/**
+ * Texts come with the code that says them, and nobody lists them:
+ * - each area's `texts/index.ts` gets the files of its languages;
+ * - a file that names a text by its dotted name ("cash.held_days") gets the area that has it;
+ * - an `import()` answers when the texts of all that it brings are there. In a build they leave beside the code.
+ */
+export function textsWithCode(): Plugin {
+  let isBuild = false
+  return {
+    name: 'texts-with-code',
+    enforce: 'post',
+    configResolved: ({ command }) => {
+      isBuild = command === 'build'
+    },
+    transform: {
+      filter: { id: [AREA, SPEAKING] },
+      handler(code, id) {
+        const [file = ''] = id.split('?')
+        if (AREA.test(file))
+          return { code: code.replace(/\btextArea\(([^)]*)\)/, `textArea($1, ${textFiles(file)})`), map: null }
+        const named = areasNamedIn(code).map((area) => `\nimport ${JSON.stringify(area)}`)
+        const waiting = withTexts(code, file, isBuild)
+        if (named.length === 0 && waiting === code) return undefined
+        // At the end, so that no line gets another number.
+        return { code: waiting + named.join(''), map: null }
+      },
+    },
+  }
+}
+
+/** For the bundler: in which file a language's texts of an area come. */
+export function textChunk(id: string): string | null {
+  const [, area, language] = /^(.*\/texts)\/(en|hi|hinglish|te|kn)\.ts$/.exec(id) ?? []
+  return area ? `${language}-${groups().get(`${area}/index.ts`) ?? 'rest'}` : null
+}
+
+/** By language, what fetches the texts of an area. */
+const textFiles = (area: string) =>
+  `{ ${LANGUAGES.map((language) => `${language}: () => import(${JSON.stringify(area.replace('index', language))})`).join(', ')} }`
+
+function withTexts(code: string, file: string, isBuild: boolean): string {
+  if (!code.includes('import(')) return code
+  const found: { start: number; end: number; path: string }[] = []
+  new Visitor({
+    ImportExpression({ start, end, source }) {
+      const path =
+        source.type === 'TemplateLiteral' ? source.quasis[0]?.value.cooked : 'value' in source && source.value
+      if (typeof path === 'string') found.push({ start, end, path })
+    },
+  }).visit(parseSync(file, code, { lang: 'js' }).program)
+  let changed = code
+  for (const { start, end, path } of found.toReversed()) {
+    const target = fileOf(path, file)
+    const areas = isBuild && target ? brought(file, target) : undefined
+    if (!target || areas?.length === 0) continue
+    const files = areas ? `, [${onePerGroup(areas).map(textFiles).join(', ')}]` : ''
+    changed = `${changed.slice(0, start)}__withTexts(${changed.slice(start, end)}${files})${changed.slice(end)}`
+  }
+  return changed === code ? code : `${changed}\nimport { withTexts as __withTexts } from '#l10n/withTexts.ts'`
+}
+
+let dotted: ReadonlyMap<string, string> | undefined
+
+/** The areas of the texts that are named with a dot: "dq.title", or all that begin with "dq.cat." before a `${`. */
+function areasNamedIn(code: string): string[] {
+  dotted ??= new Map(
+    globSync(join(SRC, '**/texts/en.ts')).flatMap((file) =>
+      [...readFileSync(file, 'utf8').matchAll(/^ {2}'([a-z_]+\.[^']+)':/gm)].map(([, name]) => [
+        name!,
+        file.replace(/en\.ts$/, 'index.ts'),
+      ]),
+    ),
+  )
+  const found = new Set<string>()
+  for (const [, name, after] of code.matchAll(/['"`]([a-z_]+\.[\w.]*)(['"`]|\$\{)/g)) {
+    if (after === '${') for (const [key, area] of dotted) key.startsWith(name!) && found.add(area)
+    else if (dotted.has(name!)) found.add(dotted.get(name!)!)
+  }
+  return [...found]
+}
+
+const graph = new SourceGraph((code, file) => (SPEAKING.test(file) && !AREA.test(file) ? areasNamedIn(code) : []))
+const areasOf = (files: readonly string[]) => new Set([...graph.closure(files)].filter((file) => AREA.test(file)))
+const atStart = () => areasOf([join(SRC, 'app/main.tsx')])
+
+/** The areas that come with a file and weren't there before. */
+const brought = (importer: string, target: string) => [
+  ...areasOf([target])
+    .difference(areasOf([importer]))
+    .difference(atStart()),
+]
+
+const onePerGroup = (areas: readonly string[]) => [...new Map(areas.map((area) => [groups().get(area), area])).values()]
+
+let grouped: Map<string, string> | undefined
+
+/**
+ * Which areas come together: the name of their file, by their handles. What a stage of the first visit says lies in one;
+ * all other areas share a file when the same screens say them.
+ */
+function groups(): ReadonlyMap<string, string> {
+  if (grouped) return grouped
+  grouped = new Map()
+  for (const [name, files] of Object.entries(STAGES)) {
+    for (const area of areasOf(files.map((file) => join(SRC, file)))) if (!grouped.has(area)) grouped.set(area, name)
+  }
+  const sayers = new Map<string, string[]>()
+  for (const screen of laterFiles()) {
+    for (const area of areasOf([screen]))
+      if (!grouped.has(area)) sayers.set(area, [...(sayers.get(area) ?? []), screen])
+  }
+  const names = new Map<string, string>()
+  for (const [area, screens] of [...sayers].sort()) {
+    const key = screens.sort().join()
+    const name = names.get(key) ?? area.slice(SRC.length + 1, -'/texts/index.ts'.length).replaceAll('/', '-')
+    names.set(key, name)
+    grouped.set(area, name)
+  }
+  return grouped
+}
+
+/** All that the app ever fetches by an `import()`. */
+function laterFiles(): ReadonlySet<string> {
+  const found = new Set<string>()
+  const waiting = [join(SRC, 'app/main.tsx')]
+  for (const file of waiting) {
+    for (const target of [...graph.closure([file])].flatMap((needed) => graph.source(needed).fetches)) {
+      if (!found.has(target)) waiting.push(target)
+      found.add(target)
+    }
+  }
+  return found
+}
