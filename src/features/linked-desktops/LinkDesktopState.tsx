@@ -1,6 +1,7 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
-import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { Action } from '#core/async/Action.ts'
+import { Load } from '#core/async/Load.ts'
 import { isDesktopQr, type LinkedDesktop, linkErrorCode } from '#data/devices/DesktopLink.ts'
 import { DeviceSessionService } from '#data/devices/DeviceSessionService.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
@@ -13,21 +14,19 @@ import { qrScanScreen } from './screens.ts'
 
 /** Lets computers in, and throws them out. */
 export class LinkDesktopState {
-  /** undefined until the first load has ended well. */
-  devices: readonly LinkedDesktop[] | undefined = undefined
-  hasFailed = false
+  readonly devices: Load<readonly LinkedDesktop[]>
   /** The server is asked about a QR code. */
-  busy = false
+  readonly asking: Action
   #isShown = false
   readonly #service: DeviceSessionService
   readonly #bhasha: Bhasha
-  readonly #latest: LatestLoad
 
   constructor(app: App) {
     this.#service = app.get(DeviceSessionService)
     this.#bhasha = app.get(Bhasha)
-    this.#latest = new LatestLoad(app.session, () => this.#isShown)
-    makeAutoObservable(this, { devices: observableRef }, { autoBind: true })
+    this.devices = new Load(app, async () => (await this.#service.linkedDesktops()).data)
+    this.asking = new Action(app)
+    makeAutoObservable(this, { devices: false, asking: false }, { autoBind: true })
   }
 
   get t() {
@@ -37,37 +36,27 @@ export class LinkDesktopState {
   /** While its screen stands; the answer ends it. */
   start(): () => void {
     this.#isShown = true
-    void this.reloadDesktops()
+    void this.devices.load()
     return () => {
       this.#isShown = false
+      this.devices.stop()
     }
-  }
-
-  /** A failed load tells nothing: the computers that were there stay. */
-  async reloadDesktops(): Promise<void> {
-    const stillCurrent = this.#latest.start()
-    const { isSuccess, data } = await this.#service.linkedDesktops()
-    if (!stillCurrent()) return
-    runInAction(() => {
-      this.hasFailed = !isSuccess || !data
-      if (!this.hasFailed) this.devices = data
-    })
   }
 
   async scan(): Promise<void> {
     const qr = await open(qrScanScreen)
     if (!qr || !this.#isShown) return
     if (!isDesktopQr(qr)) return this.say('notqr', 'error')
-    const preview = await this.ask(() => this.#service.previewDesktopLink(qr))
+    const preview = await this.asking.run(() => this.#service.previewDesktopLink(qr))
     if (!preview || !this.#isShown) return
     if (!preview.isSuccess || !preview.data) return this.say(linkErrorText(linkErrorCode(preview)), 'error')
     if (!(await this.confirmDesktop(preview.data)) || !this.#isShown) return
-    const approval = await this.ask(() => this.#service.approveDesktopLink(qr))
+    const approval = await this.asking.run(() => this.#service.approveDesktopLink(qr))
     if (!approval || !this.#isShown) return
     if (approval.isSuccess) this.say('done', 'success')
     else this.say(linkErrorText(linkErrorCode(approval)), 'error')
     // Also after a failure: the computer may be in, and only the answer lost.
-    await this.reloadDesktops()
+    await this.devices.load()
   }
 
   async removeDesktop({ id }: LinkedDesktop): Promise<void> {
@@ -77,7 +66,7 @@ export class LinkDesktopState {
     const { isSuccess } = await this.#service.unlinkDesktop(id)
     if (!this.#isShown) return
     this.say(isSuccess ? 'removed' : 'failed', isSuccess ? 'success' : 'error')
-    await this.reloadDesktops()
+    await this.devices.load()
   }
 
   private confirmDesktop({ browser, os, ip }: LinkedDesktop) {
@@ -89,17 +78,6 @@ export class LinkDesktopState {
       </>
     )
     return confirm({ as: 'sheet', title: ask, text, yes, no, yesTestId: 'v2-link-haan', noTestId: 'v2-link-nahi' })
-  }
-
-  private async ask<T>(call: () => Promise<T>): Promise<T> {
-    this.busy = true
-    try {
-      return await call()
-    } finally {
-      runInAction(() => {
-        this.busy = false
-      })
-    }
   }
 
   private say(text: LinkText, tone: SnackOptions['tone'] = 'plain') {

@@ -3,12 +3,11 @@ import { useEffect, useState } from 'react'
 import type { LinkedDesktop } from '#data/devices/DesktopLink.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { ComputerIcon } from '#kit/icons.ts'
-import { LoadFailed } from '#kit/layout/LoadView.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { Waiting } from '#kit/stack/Waiting.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -20,26 +19,30 @@ export default observer(function V2LinkDesktopScreen({ close }: ScreenProps<obje
   const app = useApp()
   const [links] = useState(() => new LinkDesktopState(app))
   useEffect(() => links.start(), [links])
-  const { t, devices, hasFailed, busy } = links
+  const { t, devices } = links
   const { retry } = useTexts(commonTexts)
   return (
-    <Page look="v2" top={<V2Header title={t.title} onBack={() => close()} />} onRefresh={links.reloadDesktops}>
+    <Page look="v2" top={<V2Header title={t.title} onBack={() => close()} />} onRefresh={devices.load}>
       <div className={styles.page}>
         <p className={styles.how}>{t.how.replace('{address}', `${location.host}/sale`)}</p>
-        <V2Button label={t.scan} minHeight={54} busy={busy} testId="v2-link-scan" onTap={links.scan} />
+        <V2Button label={t.scan} minHeight={54} busy={links.asking.busy} testId="v2-link-scan" onTap={links.scan} />
         <h2 className={styles.heading}>{t.list}</h2>
-        {hasFailed && (
-          <div data-testid="v2-link-galti">
-            <LoadFailed failed={t.failed} retry={retry} retryTestId="v2-link-phir" onRetry={links.reloadDesktops} />
-          </div>
-        )}
-        {!devices && !hasFailed && <Waiting />}
-        <div className={styles.devices}>
-          {devices?.map((desktop) => (
-            <Desktop key={desktop.id} desktop={desktop} links={links} />
-          ))}
-        </div>
-        {devices?.length === 0 && !hasFailed && <p className={styles.how}>{t.none}</p>}
+        <LoadView
+          of={devices}
+          empty={<p className={styles.how}>{t.none}</p>}
+          failed={t.failed}
+          retry={retry}
+          retryTestId="v2-link-phir"
+          failedTestId="v2-link-galti"
+        >
+          {(desktops) => (
+            <div className={styles.devices}>
+              {desktops.map((desktop) => (
+                <Desktop key={desktop.id} desktop={desktop} links={links} />
+              ))}
+            </div>
+          )}
+        </LoadView>
       </div>
     </Page>
   )

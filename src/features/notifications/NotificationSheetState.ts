@@ -1,32 +1,30 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
+import { Action } from '#core/async/Action.ts'
 import { FCMService, type PushStatus } from '#data/push/FCMService.ts'
 
 export class NotificationSheetState {
   status: PushStatus | 'checking' = 'checking'
-  busy = false
+  readonly enabling: Action
   readonly #push: FCMService
 
   constructor(app: App) {
     this.#push = app.get(FCMService)
-    makeAutoObservable(this, {}, { autoBind: true })
+    this.enabling = new Action(app)
+    makeAutoObservable(this, { enabling: false }, { autoBind: true })
   }
 
   async check(): Promise<void> {
-    const status = await this.#push.status()
-    runInAction(() => {
-      this.status = status
-    })
+    this.show(await this.#push.status())
   }
 
   async enable(): Promise<void> {
-    this.busy = true
-    const isReached = await this.#push.enable()
     // A refusal of the user and a lost line look alike until one asks.
-    const status = isReached ? 'ready' : await this.#push.status()
-    runInAction(() => {
-      this.status = status
-      this.busy = false
-    })
+    const status = await this.enabling.run(async () => ((await this.#push.enable()) ? 'ready' : this.#push.status()))
+    if (status) this.show(status)
+  }
+
+  private show(status: PushStatus) {
+    this.status = status
   }
 }

@@ -12,7 +12,7 @@ export default observer(function V2NotificationSheet() {
   const app = useApp()
   const [state] = useState(() => new NotificationSheetState(app))
   useEffect(() => void state.check(), [state])
-  const { status, busy, check, enable } = state
+  const { status, enabling, check, enable } = state
   const t = sheetTexts(app.get(Bhasha).language)
   return (
     <div className={styles.sheet}>
@@ -24,7 +24,7 @@ export default observer(function V2NotificationSheet() {
       {status !== 'ready' && status !== 'unsupported' && (
         <V2Button
           label={t.enable}
-          busy={busy}
+          busy={enabling.busy}
           testId="push-enable"
           onTap={status === 'checking' ? undefined : enable}
         />

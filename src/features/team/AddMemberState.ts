@@ -1,8 +1,8 @@
-import { makeAutoObservable, reaction, runInAction } from 'mobx'
+import { makeAutoObservable, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { Action, Refusal } from '#core/async/Action.ts'
 import { normalizeIndianMobile } from '#core/phone/indianMobile.ts'
 import { ApiException } from '#core/server/ApiException.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { PhoneConflictException } from '#data/team/PhoneConflictException.ts'
@@ -21,16 +21,13 @@ import { memberErrorText } from './memberErrorText.ts'
 export class AddMemberState {
   readonly form: MemberForm
   phone = ''
-  busy = false
-  error = ''
+  readonly adding: Action
   /** The number of a try that got no answer: it may have been added. */
   #unanswered: string | undefined
   readonly #team: UserManagementProvider
   readonly #service: UserManagementService
   readonly #auth: AuthProvider
   readonly #shops: ShopSelectionProvider
-  readonly #session: AuthService
-  readonly #generation: number
   readonly #bhasha: Bhasha
 
   constructor(app: App) {
@@ -39,10 +36,9 @@ export class AddMemberState {
     this.#service = app.get(UserManagementService)
     this.#auth = app.get(AuthProvider)
     this.#shops = app.get(ShopSelectionProvider)
-    this.#session = app.session
-    this.#generation = app.session.generation
     this.#bhasha = app.get(Bhasha)
-    makeAutoObservable(this, { form: false }, { autoBind: true })
+    this.adding = new Action(app)
+    makeAutoObservable(this, { form: false, adding: false }, { autoBind: true })
   }
 
   /** Chooses shops as soon as they are known, until the answer is called. */
@@ -69,23 +65,19 @@ export class AddMemberState {
   }
 
   /** "hasAccount": the number's holder has to agree first. */
-  async add(): Promise<'added' | 'hasAccount' | undefined> {
-    if (this.busy) return undefined
-    this.error = this.problem ?? ''
-    if (this.error) return undefined
-    this.busy = true
-    const result = await this.send(this.request)
-    runInAction(() => {
-      this.busy = false
-      if (typeof result === 'object') this.error = memberErrorText(this.#bhasha, result.failure)
+  add(): Promise<'added' | 'hasAccount' | undefined> {
+    const { problem, request } = this
+    return this.adding.run(async () => {
+      if (problem) return new Refusal(problem)
+      const result = await this.send(request)
+      return typeof result === 'string' ? result : new Refusal(memberErrorText(this.#bhasha, result.failure))
     })
-    return typeof result === 'string' && this.isCurrent ? result : undefined
   }
 
   /** With the proof of the number. Throws an `ApiException`. */
   async join(request: CreateUserRequest, idToken: string, makeDefault: boolean): Promise<void> {
     // While the code was checked, another person may have signed in: it would be his team.
-    if (!this.isCurrent) throw ApiException.network('')
+    if (!this.adding.isCurrent) throw ApiException.network('')
     try {
       await this.#service.joinExisting(request, idToken, makeDefault)
     } catch (error) {
@@ -95,7 +87,7 @@ export class AddMemberState {
         throw error
       }
     }
-    if (this.isCurrent) void this.#team.loadTeam(false)
+    if (this.adding.isCurrent) void this.#team.loadTeam(false)
   }
 
   get request(): CreateUserRequest {
@@ -175,10 +167,6 @@ export class AddMemberState {
 
   private findInTeam({ username, role }: CreateUserRequest): UserItem | undefined {
     return this.#team.users.find((user) => user.role === role && numberOf(user) === username)
-  }
-
-  private get isCurrent(): boolean {
-    return this.#generation === this.#session.generation
   }
 }
 

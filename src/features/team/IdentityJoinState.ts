@@ -1,5 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { Action, Refusal } from '#core/async/Action.ts'
 import { ApiException } from '#core/server/ApiException.ts'
 import { V2OtpGalti } from '#data/phoneCode/FirebaseV2PhoneOtp.ts'
 import { MembershipPhoneOtp } from '#data/phoneCode/MembershipPhoneOtp.ts'
@@ -17,8 +18,7 @@ export class IdentityJoinState {
   hasConsent = false
   makeDefault = true
   code = ''
-  busy = false
-  error = ''
+  readonly step: Action
   hasJoined = false
   readonly countdown: ResendCountdown
   private verificationId: string | undefined = undefined
@@ -33,7 +33,8 @@ export class IdentityJoinState {
     this.#otp = new MembershipPhoneOtp(app)
     this.countdown = new ResendCountdown(app.platform.clock)
     this.#bhasha = app.get(Bhasha)
-    makeAutoObservable(this, { countdown: false }, { autoBind: true })
+    this.step = new Action(app)
+    makeAutoObservable(this, { countdown: false, step: false }, { autoBind: true })
   }
 
   get isCodeSent(): boolean {
@@ -41,11 +42,11 @@ export class IdentityJoinState {
   }
 
   get maySend(): boolean {
-    return this.hasConsent && !this.busy && this.countdown.secondsLeft === 0
+    return this.hasConsent && !this.step.busy && this.countdown.secondsLeft === 0
   }
 
   get mayGoOn(): boolean {
-    return this.isCodeSent ? this.hasConsent && !this.busy : this.maySend
+    return this.isCodeSent ? this.hasConsent && !this.step.busy : this.maySend
   }
 
   setConsent(hasConsent: boolean) {
@@ -66,22 +67,19 @@ export class IdentityJoinState {
     await this.work(async () => {
       const { error, pause, idToken, verificationId } = await this.#otp.send(this.#input.request.phone ?? '')
       if (idToken) return this.join(idToken)
-      runInAction(() => {
-        if (pause) this.countdown.start(pause.seconds, true)
-        else if (error || !verificationId) this.error = phoneServiceText(this.#bhasha, error ?? 'unknown')
-        else this.expectCode(verificationId)
-      })
+      if (pause) return this.countdown.start(pause.seconds, true)
+      if (error || !verificationId) return new Refusal(phoneServiceText(this.#bhasha, error ?? 'unknown'))
+      return this.expectCode(verificationId)
     })
   }
 
   async verify(): Promise<void> {
     const { verificationId, code } = this
     if (!verificationId || !this.mayGoOn) return
-    if (!/^\d{6}$/.test(code)) {
-      this.error = this.#bhasha.of(phoneCodeTexts).sixDigitsNeeded
-      return
-    }
-    await this.work(async () => this.join(this.#proof ?? (await this.check(verificationId, code))))
+    await this.work(async () => {
+      if (!/^\d{6}$/.test(code)) return new Refusal(this.#bhasha.of(phoneCodeTexts).sixDigitsNeeded)
+      return this.join(this.#proof ?? (await this.check(verificationId, code)))
+    })
   }
 
   /** Nothing of the member's number outlives the sheet. */
@@ -115,16 +113,13 @@ export class IdentityJoinState {
     })
   }
 
-  private async work(run: () => Promise<void>): Promise<void> {
-    this.busy = true
-    this.error = ''
-    const error = await run().then(
-      () => '',
-      (failure) => this.textOf(failure),
-    )
-    runInAction(() => {
-      this.busy = false
-      this.error ||= error
+  private async work(run: () => Promise<Refusal | void>): Promise<void> {
+    await this.step.run(async () => {
+      try {
+        return (await run()) ?? true
+      } catch (failure) {
+        return new Refusal(this.textOf(failure))
+      }
     })
   }
 

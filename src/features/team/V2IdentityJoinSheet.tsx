@@ -32,8 +32,9 @@ const IdentityJoin = observer(function IdentityJoin({ close, ...input }: Props) 
   const t = useTexts(teamTexts)
   const [state] = useState(() => new IdentityJoinState(app, input))
   useEffect(() => () => state.close(), [state])
-  useBusy(state.busy)
-  const { busy, hasConsent, makeDefault, isCodeSent, error, hasJoined } = state
+  const { hasConsent, makeDefault, isCodeSent, hasJoined } = state
+  const { busy, error } = state.step
+  useBusy(busy)
   useEffect(() => {
     if (hasJoined) close(true)
   }, [hasJoined, close])
@@ -77,7 +78,7 @@ const JoinCode = observer(function JoinCode({ state }: { state: IdentityJoinStat
       <V2Field
         label={useTexts(phoneCodeTexts).codeBySms}
         value={state.code}
-        disabled={state.busy}
+        disabled={state.step.busy}
         keyboard="numeric"
         filter="digits"
         maxLength={6}

@@ -43,8 +43,9 @@ const AddMember = observer(function AddMember({ close }: Props) {
   const { name: nameLabel, phoneNumber } = useTexts(shopTexts)
   const [state] = useState(() => new AddMemberState(app))
   useEffect(() => state.start(), [state])
-  useBusy(state.busy)
-  const { form, busy, error } = state
+  const { form } = state
+  const { busy, error } = state.adding
+  useBusy(busy)
   const name = form.words.join(' ')
 
   const add = async () => {
@@ -117,7 +118,7 @@ const RoleLine = observer(function RoleLine({ role, state }: { role: string; sta
       title={roleLabel(useApp().get(Bhasha), role)}
       sub={explained[role]}
       isPicked={state.form.role === role}
-      disabled={state.busy}
+      disabled={state.adding.busy}
       testId={`v2-saathi-role-${role}`}
       onPick={() => state.form.setRole(role)}
     />

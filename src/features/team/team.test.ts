@@ -59,14 +59,17 @@ test('a salesman is added to the shop in view, an executive to all of them', asy
   executive.form.setRole('executive')
   expect(executive.request.shopIds).toHaveLength(7)
   for (const id of executive.form.chosenShopIds) executive.form.toggleShop(id)
-  expect([await executive.add(), executive.error]).toEqual([undefined, 'Choose at least one shop for the executive'])
+  expect([await executive.add(), executive.adding.error]).toEqual([
+    undefined,
+    'Choose at least one shop for the executive',
+  ])
 })
 
 test('each wrong field has its own sentence, and nothing is sent', async () => {
   const { adding, sent } = await office(MANAGER)
   sent.length = 0
   const state = adding(' ', '5000000031')
-  const said = async () => [await state.add(), state.error][1]
+  const said = async () => [await state.add(), state.adding.error][1]
   expect(state.roles).toEqual(['salesman', 'executive', 'assistant_manager'])
   expect(await said()).toBe('Enter a name')
   state.form.setName('Ravi')
@@ -87,9 +90,9 @@ test.each([
   const state = adding('Ravi', '9000000031')
   if (breaks) {
     await order('fail', { path: USERS, method: 'POST', cut: true })
-    expect([await state.add(), state.error]).toEqual([undefined, expect.stringContaining('No internet')])
+    expect([await state.add(), state.adding.error]).toEqual([undefined, expect.stringContaining('No internet')])
     await order('fail', { path: USERS, method: 'GET', status: 503, times: 9 })
-    expect([await state.add(), state.error]).toEqual([undefined, expect.stringContaining('No internet')])
+    expect([await state.add(), state.adding.error]).toEqual([undefined, expect.stringContaining('No internet')])
     world.switches.clear()
   } else {
     const [main] = world.get(Shops).all
@@ -109,7 +112,7 @@ test('nobody is added before the team is known', async () => {
   })
   const state = adding('Ravi', '9000000031')
   await order('fail', { path: USERS, method: 'GET', status: 503 })
-  expect([await state.add(), state.error]).toEqual([undefined, expect.stringContaining('No internet')])
+  expect([await state.add(), state.adding.error]).toEqual([undefined, expect.stringContaining('No internet')])
   await order('fail', { path: USERS, method: 'POST', cut: true })
   expect([await state.add(), await state.add(), held('9000000031').length]).toEqual([undefined, 'added', 1])
   expect(sent.filter((call) => call === `POST ${USERS}`)).toHaveLength(2)
@@ -170,16 +173,16 @@ test('a proved number joins without a second code when the server fails, and pro
   const join = await open()
   join.setCode('12345')
   await join.verify()
-  expect(join.error).toBe('Enter the 6-digit code')
+  expect(join.step.error).toBe('Enter the 6-digit code')
   join.setCode('000000')
   await join.verify()
-  expect(join.error).toMatch(/^Wrong code/)
+  expect(join.step.error).toMatch(/^Wrong code/)
 
   const { code } = await (await app.platform.fetch(new Request(`http://x/standin/code?phone=${STRANGER}`))).json()
   join.setCode(code)
   await order('fail', { path: `${USERS}/join-existing`, status: 503 })
   await join.verify()
-  expect([join.error, join.hasJoined]).toEqual([expect.stringMatching(/^Could not add right now/), false])
+  expect([join.step.error, join.hasJoined]).toEqual([expect.stringMatching(/^Could not add right now/), false])
   join.close()
 
   await clock.move(60_000)

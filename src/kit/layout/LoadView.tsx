@@ -28,6 +28,7 @@ interface Failure {
   /** What the button says; "Try again" unless given. With it alone, it says all. */
   retry?: string | undefined
   retryTestId?: string | undefined
+  failedTestId?: string | undefined
 }
 
 interface Props<T> extends Failure {
@@ -47,7 +48,7 @@ function LoadViewOf<T>({ of, skeleton = <Waiting />, empty, children, ...failure
   const isEmpty = Array.isArray(value) && value.length === 0
   return (
     <>
-      {hasFailed && <NotRefreshed readAt={of.readAt} retryTestId={failure.retryTestId} onRetry={load} />}
+      {hasFailed && <NotRefreshed {...failure} readAt={of.readAt} onRetry={load} />}
       {isEmpty && empty ? typeof empty === 'string' ? <StateView text={empty} /> : empty : children(value)}
     </>
   )
@@ -57,32 +58,29 @@ function LoadViewOf<T>({ of, skeleton = <Waiting />, empty, children, ...failure
 // `observer` forgets what T is.
 export const LoadView = observer(LoadViewOf) as typeof LoadViewOf
 
+type FailureProps = Failure & { onRetry: () => unknown }
+
 /** For what has no `LoadView`. */
-export function LoadFailed({ failed, retry, retryTestId, onRetry }: Failure & { onRetry: () => unknown }) {
+export function LoadFailed({ failed, retry, retryTestId, failedTestId, onRetry }: FailureProps) {
   const t = useTexts(commonTexts)
   return (
     <StateView
       kind="loadError"
+      testId={failedTestId}
       text={failed ?? (retry ? undefined : t.couldNotLoad)}
       action2={{ label: retry ?? t.tryAgain, testId: retryTestId, onTap: onRetry }}
     />
   )
 }
 
-interface NotRefreshedProps {
-  readAt: Date | undefined
-  retryTestId: string | undefined
-  onRetry: () => unknown
-}
-
-function NotRefreshed({ readAt, retryTestId, onRetry }: NotRefreshedProps) {
+function NotRefreshed({ readAt, retryTestId, failedTestId, onRetry }: FailureProps & { readAt: Date | undefined }) {
   const { clock } = useApp().platform
   const t = useTexts(commonTexts)
   const dates = useTexts(dateTexts)
   const { notRefreshed } = useTexts(layoutTexts)
   const when = readAt && momentWithinSentence(dates, readAt, clock.now())
   return (
-    <div className={styles.line} role="status">
+    <div className={styles.line} role="status" data-testid={failedTestId}>
       <p>{when ? notRefreshed(when) : t.couldNotLoad}</p>
       <Button kind="text" label={t.tryAgain} fontSize={14} testId={retryTestId} onTap={onRetry} />
     </div>
