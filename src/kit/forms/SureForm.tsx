@@ -5,6 +5,7 @@ import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { V2Button } from '../controls/Button.tsx'
+import { FormError } from '../layout/FormError.tsx'
 import { snack } from '../stack/snack.ts'
 import { useBusy } from '../stack/useLayer.ts'
 import styles from './SureForm.module.css'
@@ -46,11 +47,7 @@ export const SureButton = observer(function SureButton({ of, label, onSave, refu
   const trouble = state === 'unknown' ? t.notKnownYet : refusal && (refused?.(refusal) ?? wordsOf(refusal, t))
   return (
     <div className={styles.foot}>
-      {trouble && (
-        <p className={styles.trouble} role="alert" data-state={state} data-testid={ids.errorTestId}>
-          {trouble}
-        </p>
-      )}
+      <FormError text={trouble} isOpen={state === 'unknown'} testId={ids.errorTestId} />
       <V2Button
         label={state === 'unknown' ? t.checkAgain : label}
         minHeight={54}
