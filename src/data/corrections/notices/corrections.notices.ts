@@ -3,8 +3,6 @@ import { readIsoDay } from '#core/time/businessDay.ts'
 import { areUuids, isLiveNotice, isSha256 } from '#data/chat/notices/liveNotice.ts'
 import type { Notices, Say } from '#data/chat/notices/Notices.ts'
 import { isWholeFrom, objectOrEmpty } from '#data/chat/notices/NoticeWords.ts'
-// Their names are all that is used of them.
-import './texts/index.ts'
 
 /** The desk asks whether a date is right, or has been told. As it was written when somebody else seems to ask. */
 const dateConfirmation =
