@@ -11,11 +11,10 @@ import { V2Bubble } from '#kit/chat/bubble/V2Bubble.tsx'
 import { SaleChatBackdrop } from '#kit/chat/cards/SaleChatBackdrop.tsx'
 import { ChatDayLabel } from '#kit/chat/timeline/ChatDayLabel.tsx'
 import { ClockIcon, DoubleTickIcon } from '#kit/icons.ts'
-import { LoadFailed } from '#kit/layout/LoadView.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { Waiting } from '#kit/stack/Waiting.tsx'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -33,12 +32,12 @@ export default observer(function MessageInfoScreen({ message, group, close }: Pr
   const t = useTexts(chatTexts)
   const [state] = useState(() => new MessageInfoState(app, message, () => group.chat.statusOf(message.id)))
   useEffect(() => state.start(), [state])
-  const { info, loading, failed, status, sections } = state
+  const { status, sections } = state
   const top = <V2Header title={t.messageInfo} backTestId="message-info-back" onBack={() => close()} />
-  if (!state.isCurrent) return null
+  if (!group.isCurrent) return null
   const quoted = message.replyToId ? group.chat.messageWithId(message.replyToId) : undefined
   return (
-    <Page top={top} look="v2" onRefresh={state.refresh}>
+    <Page top={top} look="v2" onRefresh={state.load}>
       <div className={styles.preview}>
         <SaleChatBackdrop>
           <div className={styles.message}>
@@ -64,25 +63,23 @@ export default observer(function MessageInfoScreen({ message, group, close }: Pr
         </SaleChatBackdrop>
       </div>
       <div className={styles.lists}>
-        {loading && !info && <Waiting />}
-        {failed && (
-          <LoadFailed failed={t.messageInfoDidNotLoad} retryTestId="message-info-retry" onRetry={state.refresh} />
-        )}
-        {info && !info.status.tracked && <p className={styles.note}>{t.sentBeforeReceipts}</p>}
-        {info?.status.tracked && info.status.recipientCount === 0 && (
-          <p className={styles.note}>{t.noOtherRecipients}</p>
-        )}
-        {info?.status.tracked && info.status.recipientCount > 0 && (
-          <>
-            <Section of="read" title={t.readBy} people={sections.read} />
-            {sections.delivered.length > 0 && (
-              <Section of="delivered" title={t.deliveredTo} people={sections.delivered} />
-            )}
-            {sections.pending.length > 0 && (
-              <Section of="pending" title={t.notDeliveredYet} people={sections.pending} />
-            )}
-          </>
-        )}
+        <LoadView of={state} failed={t.messageInfoDidNotLoad} retryTestId="message-info-retry">
+          {({ status: { tracked, recipientCount } }) =>
+            tracked && recipientCount > 0 ? (
+              <>
+                <Section of="read" title={t.readBy} people={sections.read} />
+                {sections.delivered.length > 0 && (
+                  <Section of="delivered" title={t.deliveredTo} people={sections.delivered} />
+                )}
+                {sections.pending.length > 0 && (
+                  <Section of="pending" title={t.notDeliveredYet} people={sections.pending} />
+                )}
+              </>
+            ) : (
+              <p className={styles.note}>{tracked ? t.noOtherRecipients : t.sentBeforeReceipts}</p>
+            )
+          }
+        </LoadView>
       </div>
     </Page>
   )

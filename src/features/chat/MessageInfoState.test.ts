@@ -19,21 +19,21 @@ test('a fault keeps the lists, a refusal takes them away, and so does another pe
   const own = chat.visibleMessages.findLast(({ senderId }) => senderId === chat.me)!
   const info = new MessageInfoState(app, own, () => chat.statusOf(own.id))
   const stop = info.start()
-  await vi.waitFor(() => expect(info.info?.recipients.length).toBeGreaterThan(2))
-  const everybody = info.info!.recipients.length
+  await vi.waitFor(() => expect(info.value?.recipients.length).toBeGreaterThan(2))
+  const everybody = info.value!.recipients.length
 
   const path = `/api/chat/groups/${group.id}/message-info`
   await order('fail', { path, status: 500 })
-  await info.refresh()
-  expect([info.failed, info.sections.pending.length]).toEqual([true, everybody])
+  await info.load()
+  expect([info.hasFailed, info.sections.pending.length]).toEqual([true, everybody])
   await order('fail', { path, status: 404 })
-  await info.refresh()
-  expect([info.failed, info.info]).toEqual([true, undefined])
-  await info.refresh()
-  expect([info.failed, info.info?.recipients.length]).toEqual([false, everybody])
+  await info.load()
+  expect([info.hasFailed, info.value]).toEqual([true, undefined])
+  await info.load()
+  expect([info.hasFailed, info.value?.recipients.length]).toEqual([false, everybody])
 
   await app.session.clearSession()
-  expect([info.isCurrent, info.info]).toEqual([false, undefined])
+  expect(info.value).toBeUndefined()
   stop()
   chat.dispose()
 })

@@ -1,9 +1,9 @@
-import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
+import { makeAutoObservable, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { debounce } from '#core/async/debounce.ts'
 import { endAll } from '#core/async/endAll.ts'
+import { Load } from '#core/async/Load.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import type { ChatMessageStatus } from '#data/chat/ChatMessageStatus.ts'
@@ -18,33 +18,45 @@ export type ReceiptSection = 'read' | 'delivered' | 'pending'
 
 /** Who has read one message. It asks again whenever the group's own counts for it change. */
 export class MessageInfoState {
-  readonly message: ChatMessage
-  info: ChatMessageInfo | undefined = undefined
-  loading = true
-  failed = false
-  isCurrent = true
-  readonly #statusNow: () => ChatMessageStatus | undefined
-  readonly #api: ChatApi
-  readonly #session: AuthService
-  readonly #phone: Platform
+  /** null: refused. */
+  readonly #info: Load<ChatMessageInfo | null>
   readonly #loads: RunOnceMore
+  readonly #statusNow: () => ChatMessageStatus | undefined
+  readonly #phone: Platform
 
-  constructor(app: App, message: ChatMessage, statusNow: () => ChatMessageStatus | undefined) {
-    this.message = message
+  constructor(app: App, { groupId, id }: ChatMessage, statusNow: () => ChatMessageStatus | undefined) {
     this.#statusNow = statusNow
-    this.#api = app.get(ChatApi)
-    this.#session = app.session
     this.#phone = app.platform
-    makeAutoObservable(this, { message: false, info: observableRef, start: false }, { autoBind: true })
-    this.#loads = new RunOnceMore(this.load, 0, app.platform.clock)
+    this.#info = new Load(app, async () => {
+      const { value, status } = await messageInfo(app.get(ChatApi), groupId, id)
+      return value ?? (REFUSED.includes(status) ? null : undefined)
+    })
+    this.#loads = new RunOnceMore(this.#info.load, 0, app.platform.clock)
+    makeAutoObservable(this, { start: false }, { autoBind: true })
+  }
+
+  get value(): ChatMessageInfo | undefined {
+    return this.#info.value ?? undefined
+  }
+
+  get readAt(): Date | undefined {
+    return this.#info.readAt
+  }
+
+  get isLoading(): boolean {
+    return this.#info.isLoading
+  }
+
+  get hasFailed(): boolean {
+    return this.#info.hasFailed || this.#info.value === null
   }
 
   get status(): ChatMessageStatus | undefined {
-    return this.info?.status ?? this.#statusNow()
+    return this.value?.status ?? this.#statusNow()
   }
 
   get sections(): Readonly<Record<ReceiptSection, readonly ChatReceiptPerson[]>> {
-    const people = this.info?.recipients ?? []
+    const people = this.value?.recipients ?? []
     return {
       read: people.filter(({ readAt }) => readAt),
       delivered: people.filter(({ readAt, deliveredAt }) => deliveredAt && !readAt),
@@ -55,44 +67,21 @@ export class MessageInfoState {
   start(): () => void {
     const { lifecycle, clock } = this.#phone
     const isFront = () => lifecycle.state === 'front'
-    const refreshSoon = debounce(REFRESH_MS, () => isFront() && void this.refresh(), clock)
-    const endings = [
-      refreshSoon.cancel,
-      this.leave,
-      lifecycle.onChange((state) => state === 'front' && refreshSoon()),
-      this.#session.onChange(this.leave),
+    const loadSoon = debounce(REFRESH_MS, () => isFront() && void this.load(), clock)
+    void this.load()
+    return endAll([
+      loadSoon.cancel,
+      this.#info.stop,
+      lifecycle.onChange((state) => state === 'front' && loadSoon()),
       reaction(
         () => signatureOf(this.#statusNow()),
-        (signature) => signature && isFront() && refreshSoon(),
+        (signature) => signature && isFront() && loadSoon(),
       ),
-    ]
-    void this.refresh()
-    return endAll(endings)
+    ])
   }
 
-  refresh(): Promise<void> {
+  load(): Promise<void> {
     return this.#loads.ask()
-  }
-
-  private async load() {
-    if (!this.isCurrent) return
-    runInAction(() => {
-      this.loading = true
-      this.failed = false
-    })
-    const { groupId, id } = this.message
-    const { value, status } = await messageInfo(this.#api, groupId, id)
-    if (!this.isCurrent) return
-    runInAction(() => {
-      this.loading = false
-      this.failed = !value
-      if (value || REFUSED.includes(status)) this.info = value
-    })
-  }
-
-  private leave() {
-    this.isCurrent = false
-    this.info = undefined
   }
 }
 
