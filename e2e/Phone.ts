@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import { type BrowserContext, chromium, type Locator, type Page } from 'playwright'
 import { expect } from 'playwright/test'
 import { findChromium } from '../tools/chromium.mjs'
+import { putSessionScript } from './builtApp.ts'
 
 /** Where the phone finds the app. */
 interface Server {
@@ -66,8 +67,19 @@ export class Phone {
 
   open = async (path = '/'): Promise<void> => void (await this.page.goto(path))
 
-  /** Through the login, as its user would, until the home stands. */
+  /** Puts the session on the phone, and opens the app until its home stands. */
   async signIn(number: string): Promise<void> {
+    // A page of the app's address on which the app itself doesn't run.
+    await this.open('/webBridge.js')
+    await this.page.evaluate(await putSessionScript())
+    await this.page.evaluate((number) => globalThis.putSession(number), number)
+    await this.open()
+    await this.page.waitForURL('**/home')
+    await this.untilHomeRests()
+  }
+
+  /** Through the login, as its user would, until the home stands. */
+  async signInByHand(number: string): Promise<void> {
     await this.open()
     await this.passCodePause()
     await this.askForCode(number)

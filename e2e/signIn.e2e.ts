@@ -189,7 +189,7 @@ road(
     await says(phone, /already registered — go back and log in/)
     await phone.get('v2-login-peeche').tap()
     await expect(phone.get('v2-login-phone')).toHaveValue(NEW)
-    await phone.signIn(NEW)
+    await phone.signInByHand(NEW)
     expect(await firms(standIn)).toHaveLength(1)
   },
 )

@@ -1,7 +1,7 @@
 import { expect, road } from './road.ts'
 
 road('a manager signs in and sees his shops', async ({ phone }) => {
-  await phone.signIn('9000000003')
+  await phone.signInByHand('9000000003')
   await expect(phone.page.getByText('Balaji Wines Main Road').first()).toBeVisible()
   await phone.screenshot('home')
 })
