@@ -23,7 +23,12 @@ for (const [what, command, ...args] of [
 }
 
 console.log('\nTests')
-const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${report}`]
+const reporters = [
+  '--reporter=default',
+  '--reporter=./tools/secondTries.mjs',
+  '--reporter=json',
+  `--outputFile.json=${report}`,
+]
 const code = await run('vitest', ['run', '--silent=passed-only', ...reporters, ...process.argv.slice(2)], { env })
 const { numPassedTests = 0, numFailedTests = 0 } = existsSync(join(root, report))
   ? JSON.parse(readFileSync(join(root, report), 'utf8'))
