@@ -21,7 +21,7 @@ export class Action {
   readonly #isCurrent: () => boolean
 
   constructor({ session }: Pick<App, 'session'>) {
-    this.#isCurrent = session.mark()
+    this.#isCurrent = session.sameAsNow()
     makeAutoObservable(this, {}, { autoBind: true })
   }
 

@@ -51,7 +51,7 @@ export class SureSave {
   constructor(app: App, known: Iterable<string> | undefined) {
     this.#phone = app.platform.clock
     this.#clock = app.get(ServerClock)
-    this.#isCurrent = app.session.mark()
+    this.#isCurrent = app.session.sameAsNow()
     this.#me = app.session.getUserId()
     this.#known = known && new Set(known)
     makeAutoObservable(this, { refusal: observableRef }, { autoBind: true })

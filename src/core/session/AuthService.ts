@@ -77,12 +77,6 @@ export class AuthService {
     return () => generation === this.generation
   }
 
-  /** What it answers tells later whether this is still the session of now. */
-  mark(): () => boolean {
-    const { generation } = this
-    return () => generation === this.generation
-  }
-
   /** Known at once. */
   get owner(): string | undefined {
     return ownerOf(this.values)

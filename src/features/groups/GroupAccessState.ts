@@ -18,7 +18,7 @@ export class GroupAccessState {
       return readGroupRoster(value, groupId)
     })
     this.roster.take(roster)
-    this.#isCurrent = app.session.mark()
+    this.#isCurrent = app.session.sameAsNow()
     makeAutoObservable(this, { roster: false }, { autoBind: true })
   }
 

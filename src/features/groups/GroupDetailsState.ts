@@ -38,7 +38,7 @@ export class GroupDetailsState {
     this.runsTheShop = runsTheShop(app.get(AuthProvider).user?.role)
     this.#api = app.get(ChatApi)
     this.#groups = app.get(ChatGroupsController)
-    this.#isCurrent = app.session.mark()
+    this.#isCurrent = app.session.sameAsNow()
     this.#bhasha = app.get(Bhasha)
     this.details = new Load(app, async () => {
       const { value } = await groupInfo(this.#api, group.id)

@@ -20,11 +20,11 @@ import styles from './V2BikriItihaas.module.css'
 /** Sheets to look at, under the days on which they were sold. */
 export default observer(function V2BikriItihaas({ shopId, shopName, label, window }: ScreenProps<SalesHistoryInput>) {
   const app = useApp()
-  const [generation] = useState(app.session.generation)
+  const [isSameSession] = useState(() => app.session.sameAsNow())
   const history = useLoad((app) => salesHistory(app, { shopId, window }), [shopId, window])
   const t = useTexts(salesTexts)
   const retry = { retry: t.salesSheetsRetry, retryTestId: 'v2-bikri-itihaas-dobara' }
-  if (generation !== app.session.generation) return null
+  if (!isSameSession()) return null
   return (
     <div className={styles.list} data-testid="v2-bikri-itihaas">
       <SheetHead title={shopName} />

@@ -2,7 +2,9 @@ import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect } from 'react'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import type { TextsOf } from '#l10n/texts.ts'
+import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { V2Button } from '../controls/Button.tsx'
 import { FormError } from '../layout/FormError.tsx'
@@ -36,13 +38,15 @@ export const SureButton = observer(function SureButton({ of, label, onSave, refu
   const t = useTexts(formTexts)
   const { state, refusal } = of
   useBusy(state === 'saving')
+  const app = useApp()
   // However the form is left: whoever enters it again would book it twice.
   useEffect(
     () => () => {
-      if (of.isCurrent && of.state === 'unknown')
-        snack(`${t.notKnownYet} ${t.lookFirst}`, { tone: 'warning', ms: 8000 })
+      if (!of.isCurrent || of.state !== 'unknown') return
+      const { notKnownYet, lookFirst } = app.get(Bhasha).of(formTexts)
+      snack(`${notKnownYet} ${lookFirst}`, { tone: 'warning', ms: 8000 })
     },
-    [of, t],
+    [of, app],
   )
   const trouble = state === 'unknown' ? t.notKnownYet : refusal && (refused?.(refusal) ?? wordsOf(refusal, t))
   return (

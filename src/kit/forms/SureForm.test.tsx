@@ -1,0 +1,34 @@
+import { useState } from 'react'
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { testView } from '#kit/testView.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { V2Field } from '../controls/Field.tsx'
+import { SureButton, SureFields } from './SureForm.tsx'
+
+const noAnswer = async () => new ApiResponse({ success: false })
+
+function Expense() {
+  const app = useApp()
+  const [saving] = useState(() => new SureSave(app, []))
+  return (
+    <>
+      <SureFields of={saving}>
+        <V2Field label="Amount" value="250" />
+      </SureFields>
+      <SureButton of={saving} label="Save" onSave={() => saving.save(noAnswer, async () => [])} />
+    </>
+  )
+}
+
+test('what may have arrived is locked, and whoever leaves it is told', async () => {
+  const { redraw } = testView(<Expense />)
+  await page.getByRole('button', { name: 'Save' }).click()
+  await expect.element(page.getByRole('alert')).toBeVisible()
+  await expect.element(page.getByRole('textbox')).toBeDisabled()
+  await expect.element(page.getByRole('button', { name: 'Check again' })).toBeEnabled()
+  redraw(null)
+  await expect.element(page.getByText(/Look in the list before you enter it again/)).toBeVisible()
+})
