@@ -1,4 +1,5 @@
-import { type ReactNode, useContext, useEffect, useState, useSyncExternalStore } from 'react'
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useContext, useEffect, useState } from 'react'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -14,15 +15,12 @@ interface Props {
 }
 
 /** Around a page that shows one person's data: it is empty and closes as soon as the session is another one. */
-export function V2SessionView({ generation, children }: Props) {
+export const V2SessionView = observer(function V2SessionView({ generation, children }: Props) {
   const { session } = useApp()
   const layer = useContext(LayerContext)
   const { close } = useTexts(commonTexts)
   const [opened] = useState(generation ?? session.generation)
-  const isCurrent = useSyncExternalStore(
-    (listener) => session.onChange(listener),
-    () => session.generation === opened,
-  )
+  const isCurrent = session.generation === opened
   const leave = () => layer && pageStack.close(layer)
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the session has changed
   useEffect(() => {
@@ -34,4 +32,4 @@ export function V2SessionView({ generation, children }: Props) {
       <Button kind="text" label={close} onTap={leave} />
     </div>
   )
-}
+})
