@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { chatTexts } from '#data/chat/texts/index.ts'
 import { avatarOfGroup } from '#kit/avatar/avatarOfGroup.ts'
+import { initialsOf } from '#kit/avatar/initialsOf.ts'
 import { V2ChatAvatar } from '#kit/avatar/V2ChatAvatar.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -64,7 +65,8 @@ export const GroupPicture = observer(function GroupPicture({ details }: { detail
   return (
     <Tap
       className={styles.picture}
-      aria-label={t.changeGroupPhoto}
+      // Who speaks to the phone may also say the letters that stand there.
+      aria-label={`${initialsOf(title)} ${t.changeGroupPhoto}`.trim()}
       testId="v2-group-picture"
       onTap={busy ? undefined : ask}
     >

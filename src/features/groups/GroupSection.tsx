@@ -4,7 +4,7 @@ import styles from './groups.module.css'
 
 /** What belongs together in a group's pages. */
 export const GroupSection = ({ testId, children }: { testId?: string; children: ReactNode }) => (
-  <Card look="v2" radius={18} gap="0 0 12px" pad={14} {...(testId && { testId })}>
+  <Card look="v2" gap="0 0 12px" pad={14} {...(testId && { testId })}>
     <div className={styles.section}>{children}</div>
   </Card>
 )

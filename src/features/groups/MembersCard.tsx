@@ -36,7 +36,7 @@ export const MembersCard = observer(function MembersCard(props: { state: GroupDe
     if (state.isCurrent) await state.accessChecked(wasChanged === true)
   }
   return (
-    <Card look="v2" radius={18} gap="0 0 12px">
+    <Card look="v2" gap="0 0 12px">
       <div className={styles.head}>
         <h2 className={styles.heading}>{memberCount(count)}</h2>
         {count > SEEN_AT_ONCE && (

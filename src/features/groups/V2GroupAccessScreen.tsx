@@ -69,7 +69,7 @@ const GroupAccess = observer(function GroupAccess({ roster: opened, close }: Pro
     <Page
       top={<V2Header title={t.assistantAccess} subtitle={opened.groupName} onBack={leave} />}
       look="v2"
-      pad="16px 12px"
+      pad="16px"
       onRefresh={roster.load}
     >
       <p className={styles.intro}>{team.groupAccessExplained}</p>

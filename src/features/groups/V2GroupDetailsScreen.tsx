@@ -51,7 +51,7 @@ const GroupDetails = observer(function GroupDetails({ group, title, onMessage, c
     <Page
       top={<V2Header title={t.groupDetails} onBack={leave} />}
       look="v2"
-      pad="16px 12px"
+      pad="16px"
       testId="v2-group-details"
       onRefresh={state.load}
     >
@@ -88,7 +88,7 @@ const Settings = observer(function Settings({ state }: { state: GroupDetailsStat
     else await state.load()
   }
   return (
-    <Card look="v2" radius={18} gap="0 0 12px">
+    <Card look="v2" gap="0 0 12px">
       <SwitchRow
         icon={<BellOffIcon width={22} height={22} />}
         label={t.muteNotifications}

@@ -61,7 +61,7 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
       top={<V2Header title={isNew ? t.newGroup : t.editGroup} onBack={() => busy || close()} />}
       bottom={foot}
       look="v2"
-      pad="12px"
+      pad="12px 16px"
     >
       <GroupSection testId="group-section-details">
         {isNew && <GroupType state={state} />}
