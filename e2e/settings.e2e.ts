@@ -70,6 +70,7 @@ road('each on a shared phone has his own language, and goes with all that he has
   await expect(phone.get('v2-bhasha-en')).toBeVisible()
   await expect(phone.page.getByText('Balaji')).toHaveCount(0)
   await phone.get('v2-bhasha-en').tap()
+  await expect(phone.page.locator('html')).toHaveAttribute('lang', /^en/)
   await phone.signIn(SALESMAN)
   await expect(phone.get('v2-tab-0')).toHaveText('Chat')
   await phone.open('/v2/dukan-jodo')
