@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs'
 import { join } from 'node:path'
 
 interface Modules {
-  getModuleInfo(id: string): { readonly importedIds: readonly string[] } | null
+  getModuleInfo(id: string): { readonly importedIds: readonly string[]; readonly code: string | null } | null
 }
 
 function at(path: string): string {
@@ -38,6 +38,8 @@ export const STAGES = {
     'features/update/UpdateBanner.tsx',
     'features/first-steps/V2ShuruatCard.tsx',
     'kit/theme/missingLetters.ts',
+    // Those that nobody needed so far.
+    'kit/icons.ts',
   ],
   group: ['features/chat/V2DailyScreen.tsx', 'features/chat/GroupView.tsx'],
   taps: [
@@ -49,6 +51,7 @@ export const STAGES = {
   ],
 }
 const MAIN = at('app/main.tsx')
+const ICONS = at('kit/icons.ts')
 
 let chunks: Map<string, string> | undefined
 
@@ -78,6 +81,24 @@ function cut(modules: Modules): Map<string, string> {
 
 function needed(from: readonly string[], modules: Modules): Set<string> {
   const found = new Set(from)
-  for (const id of found) for (const imported of modules.getModuleInfo(id)?.importedIds ?? []) found.add(imported)
+  for (const id of found) {
+    const { importedIds = [], code } = modules.getModuleInfo(id) ?? {}
+    for (const imported of importedIds) {
+      if (imported !== ICONS) found.add(imported)
+      else for (const icon of iconsIn(code ?? '', modules)) found.add(icon)
+    }
+  }
   return found
+}
+
+/** One file names all icons. Whoever imports some of them should not bring the others. */
+function iconsIn(code: string, modules: Modules): string[] {
+  const { importedIds = [], code: list } = modules.getModuleInfo(ICONS) ?? {}
+  const files = new Map(
+    [...(list ?? '').matchAll(/default as (\w+) \} from ["']([^"']+)/g)].map(([, name, file]) => [name!, file!]),
+  )
+  const names = [...code.matchAll(/import \{([^}]+)\} from ["'][^"']*\/icons\.ts["']/g)].flatMap(([, all]) =>
+    all!.split(',').map((name) => name.trim().split(' ')[0]!),
+  )
+  return names.flatMap((name) => importedIds.find((id) => id.startsWith(`${files.get(name)}.`)) ?? [])
 }
