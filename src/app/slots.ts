@@ -1,9 +1,8 @@
 import type { ComponentType, ReactNode } from 'react'
 import type { App } from '#core/App.ts'
 import { painted } from '#core/async/painted.ts'
-import { FirstLook } from '#core/FirstLook.ts'
 import type { VersionCheckResult } from '#core/update/AppVersionConfig.ts'
-import { homeScreen } from '#features/home/screens.ts'
+import { firstLook } from './firstLook.ts'
 
 /** `name` is its mark in the times of a start. A step that fails stops nothing. */
 export interface StartStep {
@@ -18,13 +17,6 @@ export interface StartStep {
 export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[]>> = {
   before: [],
   after: [
-    { name: 'first page', run: (app) => (app.session.owner ? firstLook(app) : loadNextPage()) },
-    {
-      name: 'own letters',
-      run: () => {
-        delete document.documentElement.dataset.firstVisit
-      },
-    },
     { name: 'layers', run: () => import('#kit/stack/LayerView.tsx') },
     {
       name: 'photo screens',
@@ -42,7 +34,7 @@ export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[
 
 /** Run once for each session, when its first page is on the screen. Each ends by itself through `session.onChange`. */
 export const signedInSteps: readonly StartStep[] = [
-  { name: 'first page', run: firstLook },
+  { name: 'first look', run: firstLook },
   {
     name: 'photos',
     run: async (app) => app.get((await import('#core/photos/PhotoDiskCache.ts')).PhotoDiskCache).keepOnlyOwn(),
@@ -64,16 +56,6 @@ export const signedInSteps: readonly StartStep[] = [
 
 /** For what nobody waits for: the line and the processor belong to the first page's own data first. Only in a last step. */
 const unhurried = (app: App) => app.platform.clock.wait(3000)
-
-/** Not every first page tells when it stands. */
-const LONGEST_LOOK_MS = 5000
-
-function firstLook(app: App): Promise<void> {
-  return Promise.race([app.get(FirstLook).over, app.platform.clock.wait(LONGEST_LOOK_MS)])
-}
-
-/** While somebody types his number and waits for the code, the home comes. What fails is tried again when it opens. */
-const loadNextPage = () => homeScreen.screen.load().catch(() => {})
 
 /** Around all pages, the outermost first: what may cover them, or stands above them while it lasts. */
 export const pageLayers: readonly ComponentType<{ children: ReactNode }>[] = []

@@ -13,6 +13,7 @@ import { browserPlatform } from '#platform/browserPlatform.ts'
 import { missingServices } from '#platform/missingServices.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { listenForErrors, viewErrors } from './errorHooks.ts'
+import { firstPage } from './firstLook.ts'
 import { leaveSplash } from './leaveSplash.ts'
 import { Notice } from './Notice.tsx'
 import { Root } from './Root.tsx'
@@ -67,11 +68,15 @@ export async function start() {
 }
 
 async function afterFirstPage(app: App) {
-  console.info(`BV_STARTUP ${JSON.stringify(startMarks)}`)
-  const { RingLog } = await import('#core/logging/RingLog.ts')
-  void app.get(RingLog).ensureInit()
-  app.get(RingLog).add('startup', startMarks)
-  await runSteps(app, startSteps.after)
+  const marks = { ...startMarks }
+  console.info(`BV_STARTUP ${JSON.stringify(marks)}`)
+  await firstPage(app)
+  const log = async () => {
+    const { RingLog } = await import('#core/logging/RingLog.ts')
+    void app.get(RingLog).ensureInit()
+    app.get(RingLog).add('startup', marks)
+  }
+  await runSteps(app, [{ name: 'log of the start', run: log }, ...startSteps.after])
 }
 
 async function canStore({ preferences, boxes }: Platform): Promise<boolean> {

@@ -15,7 +15,7 @@ export function startSignedIn(app: App) {
       if (session === undefined) return
       // Or the browser may throw unsent work away when the phone runs out of room.
       void navigator.storage?.persist?.()
-      void runSteps(app, signedInSteps)
+      void runSteps(app, signedInSteps, () => app.session.generation === session)
     },
   )
 }
