@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { Load } from '#core/async/Load.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiException } from '#core/server/ApiException.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
@@ -11,15 +11,19 @@ import { countUsers, type UserStats } from './UserStats.ts'
 import type { CreateUserRequest, UpdateUserRequest } from './userRequests.ts'
 
 const NOT_LOADED = 'Failed to load users'
+const NOBODY: readonly UserItem[] = []
+
+/** Everybody, or one page of them. */
+interface Listed {
+  readonly users: readonly UserItem[]
+  readonly page: number
+  readonly totalCount: number
+}
 
 /** The team, for every screen that shows it. */
 export class UserManagementProvider {
-  users: readonly UserItem[] = []
+  readonly list: Load<Listed>
   stats: UserStats | undefined = undefined
-  isLoading = false
-  error: string | undefined = undefined
-  currentPage = 1
-  totalCount = 0
   searchQuery = ''
   /** A role, or "all". */
   roleFilter = 'all'
@@ -27,43 +31,57 @@ export class UserManagementProvider {
   lastCreateException: ApiException | undefined = undefined
   /** The same of the last change or removal. */
   lastException: ApiException | undefined = undefined
+  private changeError: string | undefined = undefined
+  /** The only one that is listed. */
+  #page: number | undefined
   readonly #service: UserManagementService
   readonly #session: AuthService
-  readonly #latest: LatestLoad
 
   constructor(app: App) {
     this.#service = app.get(UserManagementService)
     this.#session = app.session
-    this.#latest = new LatestLoad(app.session)
+    this.list = new Load(app, () => (this.#page ? this.#service.getUsers(this.#page) : this.#everybody()))
     makeAutoObservable(
       this,
-      { users: observableRef, stats: observableRef, lastCreateException: observableRef, lastException: observableRef },
+      { list: false, stats: observableRef, lastCreateException: observableRef, lastException: observableRef },
       { autoBind: true },
     )
     app.session.onChange(this.forgetUser)
   }
 
+  get users(): readonly UserItem[] {
+    return this.list.value?.users ?? NOBODY
+  }
+
+  get totalCount(): number {
+    return this.list.value?.totalCount ?? 0
+  }
+
+  get currentPage(): number {
+    return this.list.value?.page ?? 1
+  }
+
+  get isLoading(): boolean {
+    return this.list.isLoading
+  }
+
+  /** Why the last change has failed, or the last load. */
+  get error(): string | undefined {
+    return this.changeError ?? (this.list.hasFailed ? NOT_LOADED : undefined)
+  }
+
   /** Everybody, from all pages. Until the last one is there, and when one fails, the list before stays. */
-  async loadTeam(showLoading = true): Promise<void> {
-    await this.load(showLoading, async () => {
-      const everybody = new Map<string, UserItem>()
-      for (let page = 1; ; page++) {
-        const answer = await this.#service.getUsers(page)
-        if (!answer) return undefined
-        for (const user of answer.users) everybody.set(user.id, user)
-        const isLast = page >= answer.totalPages || answer.users.length === 0
-        if (isLast) return { ...answer, page: 1, users: [...everybody.values()] }
-      }
-    })
+  async loadTeam(): Promise<void> {
+    await this.load(undefined)
   }
 
   /** One page in place of the list. */
-  loadUsers(page = 1, showLoading = true): Promise<void> {
-    return this.load(showLoading, () => this.#service.getUsers(page))
+  async loadUsers(page = 1): Promise<void> {
+    await this.load(page)
   }
 
   refreshUsers(): Promise<void> {
-    return this.loadUsers(this.currentPage, false)
+    return this.loadUsers(this.currentPage)
   }
 
   async loadStats(): Promise<void> {
@@ -81,13 +99,12 @@ export class UserManagementProvider {
     return this.change(
       () => this.#service.createUser(user),
       (created) => {
-        this.users = [created, ...this.users]
-        this.totalCount += 1
+        this.listNow([created, ...this.users], 1)
         this.countAgain()
       },
       (failure) => {
         this.lastCreateException = failure
-        this.error = creationError(failure)
+        this.changeError = creationError(failure)
       },
     )
   }
@@ -97,7 +114,7 @@ export class UserManagementProvider {
     return this.change(
       () => this.#service.updateUser(id, changes),
       (changed) => {
-        this.users = this.users.map((user) => (user.id === id ? changed : user))
+        this.listNow(this.users.map((user) => (user.id === id ? changed : user)))
         if (changes.isActive !== undefined) this.countAgain()
       },
       this.keepFailure,
@@ -109,8 +126,10 @@ export class UserManagementProvider {
     return this.change(
       () => this.#service.deleteUser(id),
       () => {
-        this.users = this.users.filter((user) => user.id !== id)
-        this.totalCount -= 1
+        this.listNow(
+          this.users.filter((user) => user.id !== id),
+          -1,
+        )
         this.countAgain()
       },
       this.keepFailure,
@@ -135,26 +154,25 @@ export class UserManagementProvider {
     this.roleFilter = role
   }
 
-  private async load(
-    showLoading: boolean,
-    ask: () => Promise<{ users: readonly UserItem[]; page: number; totalCount: number } | undefined>,
-  ): Promise<void> {
-    const stillCurrent = this.#latest.start()
-    runInAction(() => {
-      if (!showLoading) return
-      this.isLoading = true
-      this.error = undefined
-    })
-    const answer = await ask()
-    if (!stillCurrent()) return
-    runInAction(() => {
-      this.isLoading = false
-      this.error = answer ? undefined : NOT_LOADED
-      if (!answer) return
-      this.users = answer.users
-      this.currentPage = answer.page
-      this.totalCount = answer.totalCount
-    })
+  private load(page: number | undefined): Promise<void> {
+    this.#page = page
+    this.changeError = undefined
+    return this.list.load()
+  }
+
+  async #everybody(): Promise<Listed | undefined> {
+    const everybody = new Map<string, UserItem>()
+    for (let page = 1; ; page++) {
+      const answer = await this.#service.getUsers(page)
+      if (!answer) return undefined
+      for (const user of answer.users) everybody.set(user.id, user)
+      const isLast = page >= answer.totalPages || answer.users.length === 0
+      if (isLast) return { ...answer, page: 1, users: [...everybody.values()] }
+    }
+  }
+
+  private listNow(users: readonly UserItem[], more = 0) {
+    this.list.change((list) => ({ ...list, users, totalCount: list.totalCount + more }))
   }
 
   /** What one person has begun changes nothing that another one sees. */
@@ -165,7 +183,7 @@ export class UserManagementProvider {
   ): Promise<boolean> {
     const isSameSession = this.#session.sameAsNow()
     const show = (what: () => void) => isSameSession() && runInAction(what)
-    this.error = undefined
+    this.changeError = undefined
     try {
       const answer = await ask()
       show(() => take(answer))
@@ -180,7 +198,7 @@ export class UserManagementProvider {
 
   private keepFailure(failure: ApiException) {
     this.lastException = failure
-    this.error = failure.userMessage
+    this.changeError = failure.userMessage
   }
 
   /** Only where somebody looks at the counts: they cost another load of the whole team. */
@@ -189,13 +207,8 @@ export class UserManagementProvider {
   }
 
   private forgetUser() {
-    this.#latest.drop()
-    this.users = []
     this.stats = undefined
-    this.isLoading = false
-    this.error = undefined
-    this.currentPage = 1
-    this.totalCount = 0
+    this.changeError = undefined
     this.searchQuery = ''
     this.roleFilter = 'all'
     this.lastCreateException = undefined

@@ -87,7 +87,7 @@ export class AddMemberState {
         throw error
       }
     }
-    if (this.adding.isCurrent) void this.#team.loadTeam(false)
+    if (this.adding.isCurrent) void this.#team.loadTeam()
   }
 
   get request(): CreateUserRequest {
@@ -121,7 +121,7 @@ export class AddMemberState {
 
   private async send(request: CreateUserRequest): Promise<'added' | 'hasAccount' | { failure?: ApiException }> {
     // Without the team, nobody can tell afterwards whether somebody was added just now.
-    if (!this.#team.users.length) await this.#team.loadTeam(false)
+    if (!this.#team.users.length) await this.#team.loadTeam()
     if (!this.#team.users.length) return { failure: ApiException.network('') }
     // A browser may send the request again by itself when the line breaks, and shows only the second answer.
     const isNew = this.isNew(request)
@@ -160,8 +160,8 @@ export class AddMemberState {
   /** Whether a try without an answer has done its work; undefined while nobody can say. */
   private async wasAdded(request: CreateUserRequest): Promise<boolean | undefined> {
     if (this.#unanswered !== request.username) return false
-    await this.#team.loadTeam(false)
-    if (this.#team.error) return undefined
+    await this.#team.loadTeam()
+    if (this.#team.list.hasFailed) return undefined
     return this.findInTeam(request) !== undefined
   }
 

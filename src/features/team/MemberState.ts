@@ -99,7 +99,7 @@ export class MemberState {
     return this.change.run(async () => {
       const isDone = await work()
       // Also after a failure: without an answer, nobody knows what the server has done.
-      void this.#team.loadTeam(false)
+      void this.#team.loadTeam()
       if (isDone) return said
       const notAllowed = this.#bhasha.of(teamTexts).changeNotAllowed
       return new Refusal(memberErrorText(this.#bhasha, this.#team.lastException, notAllowed))

@@ -6,14 +6,12 @@ import { inTeamOrder } from '#data/team/teamRules.ts'
 import { teamTexts } from '#data/team/texts/index.ts'
 import { UserManagementProvider } from '#data/team/UserManagementProvider.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
-import { StateView } from '#kit/layout/StateView.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
-import { Waiting } from '#kit/stack/Waiting.tsx'
 import { V2SessionView } from '#kit/V2SessionView.tsx'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { addMemberScreen, memberSheet } from './doors.ts'
@@ -32,7 +30,6 @@ export default function V2TeamScreen({ close }: ScreenProps<object>) {
 const TeamPage = observer(function TeamPage({ onBack }: { onBack: () => void }) {
   const t = useTexts(teamTexts)
   const { membersDidNotLoad } = useTexts(chatTexts)
-  const { tryAgain } = useTexts(commonTexts)
   const app = useApp()
   const team = app.get(UserManagementProvider)
   useEffect(() => {
@@ -40,7 +37,7 @@ const TeamPage = observer(function TeamPage({ onBack }: { onBack: () => void }) 
     void app.get(ShopSelectionProvider).ensureLoaded()
   }, [app, team])
   const add = async () => {
-    if (await open(addMemberScreen)) await team.loadTeam(false)
+    if (await open(addMemberScreen)) await team.loadTeam()
   }
   const foot = (
     <div className={styles.foot}>
@@ -53,24 +50,19 @@ const TeamPage = observer(function TeamPage({ onBack }: { onBack: () => void }) 
       bottom={foot}
       look="v2"
       pad="12px 16px"
-      onRefresh={() => team.loadTeam(false)}
+      onRefresh={team.loadTeam}
     >
-      {team.users.length > 0 ? (
-        inTeamOrder(team.users).map((user) => (
-          <MemberCard key={user.id} user={user} onTap={() => open(memberSheet, { member: user })} />
-        ))
-      ) : team.error ? (
-        <StateView
-          kind="loadError"
-          look="v2"
-          text={membersDidNotLoad}
-          action2={{ label: tryAgain, onTap: () => team.loadTeam(), testId: 'v2-team-phir' }}
-        />
-      ) : team.isLoading ? (
-        <Waiting />
-      ) : (
-        <p className={styles.empty}>{t.noOneYet}</p>
-      )}
+      <LoadView of={team.list} failed={membersDidNotLoad} retryTestId="v2-team-phir">
+        {({ users }) =>
+          users.length > 0 ? (
+            inTeamOrder(users).map((user) => (
+              <MemberCard key={user.id} user={user} onTap={() => open(memberSheet, { member: user })} />
+            ))
+          ) : (
+            <p className={styles.empty}>{t.noOneYet}</p>
+          )
+        }
+      </LoadView>
     </Page>
   )
 })

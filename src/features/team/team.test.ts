@@ -1,4 +1,3 @@
-import { runInAction } from 'mobx'
 import { expect, test } from 'vitest'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
@@ -107,9 +106,7 @@ test.each([
 
 test('nobody is added before the team is known', async () => {
   const { adding, held, order, team, sent } = await office()
-  runInAction(() => {
-    team.users = []
-  })
+  team.list.change((list) => ({ ...list, users: [] }))
   const state = adding('Ravi', '9000000031')
   await order('fail', { path: USERS, method: 'GET', status: 503 })
   expect([await state.add(), state.adding.error]).toEqual([undefined, expect.stringContaining('No internet')])
@@ -202,7 +199,7 @@ test('the twenty-first person can be found and changed, and a failed page leaves
   for (let n = 1; n <= 12; n++) {
     world.get(People).add({ tenantId, phone: `80000000${n + 10}`, firstName: `Z${n}`, role: 'executive', shopIds: [] })
   }
-  await team.loadTeam(false)
+  await team.loadTeam()
   expect(team.users).toHaveLength(21)
   const last = member('8000000022')
   const state = new MemberState(app, last)
@@ -212,7 +209,7 @@ test('the twenty-first person can be found and changed, and a failed page leaves
   expect(held('8000000022')[0]).toMatchObject({ firstName: 'Zoya', role: 'manager' })
 
   await order('fail', { path: `${USERS}?page=2`, status: 503, times: 9 })
-  await team.loadTeam(false)
+  await team.loadTeam()
   expect([team.users.length, team.error]).toEqual([21, 'Failed to load users'])
 })
 
