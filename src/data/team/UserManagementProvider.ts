@@ -71,13 +71,13 @@ export class UserManagementProvider {
   }
 
   /** Everybody, from all pages. Until the last one is there, and when one fails, the list before stays. */
-  async loadTeam(): Promise<void> {
-    await this.load(undefined)
+  loadTeam(): Promise<void> {
+    return this.load(undefined)
   }
 
   /** One page in place of the list. */
-  async loadUsers(page = 1): Promise<void> {
-    await this.load(page)
+  loadUsers(page = 1): Promise<void> {
+    return this.load(page)
   }
 
   refreshUsers(): Promise<void> {
