@@ -9,7 +9,7 @@ import { pageStack } from './stack/PageStack.ts'
 import { snacks } from './stack/snack.ts'
 import { testView } from './testView.tsx'
 
-const pages = Object.entries(import.meta.glob<{ default: ComponentType }>('./**/*.gallery.tsx'))
+const pages = Object.entries(import.meta.glob<{ default: ComponentType }>('/src/{kit,features}/**/*.gallery.tsx'))
 
 async function show(load: () => Promise<{ default: ComponentType }>) {
   const { default: Page } = await load()
@@ -63,9 +63,9 @@ test.each(pages)('%s can be read, heard and hit by everybody, with all that it o
     button.click()
     await new Promise(requestAnimationFrame)
     if (pageStack.open.length === 0) continue
-    await new Promise((resolve) => setTimeout(resolve, 50))
-    const [layer] = [...place.querySelectorAll('dialog')].slice(-1)
-    if (layer) found.push(...(await findBarriers(layer)).map((text) => `“${button.textContent}” opens: ${text}`))
+    // Its code may still have to come.
+    const layer = await vi.waitUntil(() => [...place.querySelectorAll('dialog')].findLast(({ innerText }) => innerText))
+    found.push(...(await findBarriers(layer)).map((text) => `“${button.textContent}” opens: ${text}`))
     pageStack.closeAll()
     await vi.waitUntil(() => pageStack.entries.length === 0)
   }

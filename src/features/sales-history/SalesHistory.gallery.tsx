@@ -7,10 +7,11 @@ import { salesHistorySheet } from './screens.ts'
 
 /** Past sales of each shop of whoever is signed in. */
 export default observer(function SalesHistoryGallery() {
-  const shops = useApp().get(ShopSelectionProvider).dukaanein
+  const { dukaanein } = useApp().get(ShopSelectionProvider)
   return (
     <div style={{ display: 'grid', gap: 8, padding: 16 }}>
-      {[...shops].map(([shopId, shopName]) => (
+      {dukaanein.size === 0 && <p>Nobody is signed in.</p>}
+      {[...dukaanein].map(([shopId, shopName]) => (
         <V2Button
           key={shopId}
           label={shopName}
