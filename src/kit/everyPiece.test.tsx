@@ -64,7 +64,9 @@ test.each(pages)('%s can be read, heard and hit by everybody, with all that it o
     await new Promise(requestAnimationFrame)
     if (pageStack.open.length === 0) continue
     // Its code may still have to come.
-    const layer = await vi.waitUntil(() => [...place.querySelectorAll('dialog')].findLast(({ innerText }) => innerText))
+    const layer = await vi.waitUntil(() =>
+      [...place.querySelectorAll('dialog')].findLast((dialog) => dialog.textContent),
+    )
     found.push(...(await findBarriers(layer)).map((text) => `“${button.textContent}” opens: ${text}`))
     pageStack.closeAll()
     await vi.waitUntil(() => pageStack.entries.length === 0)
