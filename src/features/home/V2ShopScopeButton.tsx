@@ -6,12 +6,15 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { onHome } from './onHome.ts'
 import { useHome } from './useHome.ts'
 import styles from './V2ShopScopeButton.module.css'
+import { useWideLayout } from './wideLayout.ts'
 import { INBOX } from './workspaces.ts'
 
 /** Which shops are in view; a tap chooses others. */
 export const V2ShopScopeButton = observer(function V2ShopScopeButton() {
   const { home, actions } = useHome()
   const t = useTexts(shopTexts)
+  // Under a large title it is one of two things in the bar; beside a small one it needs a frame.
+  const isWide = useWideLayout()
   const { shops, shopsKnown, isSingleShop, singleShop, scopeShop } = home
   const onlyShop = shops.length === 1 ? shops[0] : undefined
   const label = !shopsKnown
@@ -27,7 +30,7 @@ export const V2ShopScopeButton = observer(function V2ShopScopeButton() {
   return (
     <Tap
       className={styles.button}
-      data-plain={home.workspace === INBOX || undefined}
+      data-plain={!isWide || home.workspace === INBOX || undefined}
       aria-label={`${t.shop}: ${label}`}
       testId="v2-scope-button"
       onTap={mayChoose ? onHome(actions.pickScope) : undefined}
