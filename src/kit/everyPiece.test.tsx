@@ -43,7 +43,12 @@ test.each(pages)('%s fits a narrow phone in every language', async (_, load) => 
 async function findBarriers(place: Element): Promise<string[]> {
   snacks.hide()
   // What still grows or fades in is neither as large nor as dark as it will be.
-  const moves = document.getAnimations().filter(({ effect }) => effect?.getComputedTiming().endTime !== Infinity)
+  const moves = document
+    .getAnimations()
+    // A title that folds with the scrolling never ends.
+    .filter(
+      ({ effect, timeline }) => timeline === document.timeline && effect?.getComputedTiming().endTime !== Infinity,
+    )
   await Promise.allSettled(moves.map(({ finished }) => finished))
   const { violations } = await axe.run(place, {
     runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'],

@@ -2,17 +2,16 @@ import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { momentOf } from '#data/sales/recentDays.ts'
 import type { OpenGroup } from '#features/chat/screens.ts'
 import type { V2SuchiTukda } from '#kit/chat/timeline/TimelineRow.ts'
-import { Ring } from '#kit/controls/Ring.tsx'
+import { CardSkeleton } from '#kit/layout/Skeleton.tsx'
 import { V2DinJodCard } from '#kit/sales/V2DinJodCard.tsx'
 import { V2ParchaCard } from '#kit/sales/V2ParchaCard.tsx'
 import type { DayWork } from './DayWork.ts'
-import styles from './StockCards.module.css'
 import { StockQuestion, StockSetUp, StockUnderReview } from './StockCards.tsx'
 
 /** Above all messages: how far the shop's stock is. */
 export function stockRows({ shopId, stock, loading }: DayWork, group: OpenGroup): readonly V2SuchiTukda[] {
   if (!shopId) return []
-  if (!stock) return loading ? [{ key: 'chal', child: <Waiting /> }] : []
+  if (!stock) return loading ? [{ key: 'chal', child: <CardSkeleton height={110} /> }] : []
   switch (stock.status.trim().toLowerCase()) {
     case 'none':
       return [{ key: 'stock-b1', child: <StockQuestion group={group} /> }]
@@ -41,9 +40,3 @@ export function dayRows({ shopId, days, separate }: DayWork, { SheetRows }: Open
 }
 
 const nameOf = ({ id, recordDate, totalSales }: DailySalesRecord) => id || `${recordDate}-${totalSales}`
-
-const Waiting = () => (
-  <div className={styles.wait}>
-    <Ring size={24} />
-  </div>
-)

@@ -2,6 +2,7 @@ import { Button } from '../controls/Button.tsx'
 import { Tap } from '../controls/Tap.tsx'
 import { MoreIcon, SearchIcon } from '../icons.ts'
 import { BvHeader, BvHeaderStat } from './BvHeader.tsx'
+import { HeadedScroll } from './HeadedScroll.tsx'
 import { CustomAppBar, InboxHeader, SectionScreenHeader, TopBar, V2Header } from './TopBar.tsx'
 
 const LONG = 'आज की बिक्री के सारे पन्ने और बचे हुए माल का पूरा हिसाब'
@@ -27,6 +28,11 @@ export default function BarsGallery() {
       <SectionScreenHeader title={LONG} onBack={back} actions={<SearchIcon />} />
       <InboxHeader title="चैट" scope={scope} actions={action} />
       <InboxHeader title="मुख्य भंडार और गोदाम" scope={scope} actions={action} />
+      <div style={{ display: 'flex', height: 260 }}>
+        <HeadedScroll head={{ title: 'खाते', scope, actions: action }} testId="bars">
+          <p style={{ padding: 16, lineHeight: 2 }}>{LONG.repeat(12)}</p>
+        </HeadedScroll>
+      </div>
       <BvHeader title="बिक्री" subtitle="बालाजी वाइन्स मेन रोड" back="वापस" onBack={back} pill="खुला" />
       <BvHeader
         title={LONG}

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { Button } from '../controls/Button.tsx'
 import { Field } from '../controls/Field.tsx'
+import { SheetHead } from '../layout/SheetHead.tsx'
 import { askReason } from './askReason.tsx'
 import { blockWith } from './blockWith.tsx'
 import { choose } from './choose.tsx'
@@ -24,7 +25,7 @@ export function SheetSample({ onAnswer }: { onAnswer: (text: string) => void }) 
   useBusy(busy)
   return (
     <div style={{ display: 'grid', gap: 12 }}>
-      <h2>दिन का हिसाब</h2>
+      <SheetHead title="दिन का हिसाब" />
       <Field label="नाम" value="" onChange={() => {}} />
       <Button label="Answer" testId="sheet-answer" onTap={() => onAnswer('from the sheet')} />
       <Button
