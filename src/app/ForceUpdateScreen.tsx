@@ -2,11 +2,11 @@ import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import type { Blocked } from '#core/update/AppVersionConfig.ts'
 import { isOlderVersion } from '#core/update/versions.ts'
+import { updateTexts } from '#features/update/texts/index.ts'
 import { useLookForUpdate, useUpdate } from '#features/update/useUpdate.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Cover } from '#kit/stack/Cover.tsx'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import Forward from '~icons/ic/baseline-arrow-forward'
@@ -16,7 +16,7 @@ import styles from './ForceUpdateScreen.module.css'
 
 /** Covers the app while its version may not run, or while the server is being worked on. */
 export function ForceUpdateScreen({ isMaintenance, config }: Blocked) {
-  const t = useTexts(commonTexts)
+  const t = useTexts(updateTexts)
   const { haptics } = useApp().platform
   useEffect(() => haptics.heavy(), [haptics])
   return (
@@ -39,7 +39,7 @@ export function ForceUpdateScreen({ isMaintenance, config }: Blocked) {
 }
 
 const Update = observer(function Update({ config }: Pick<Blocked, 'config'>) {
-  const t = useTexts(commonTexts)
+  const t = useTexts(updateTexts)
   const { device } = useApp().platform
   const update = useUpdate(config?.storeUrl ?? '')
   const { minVersion = '' } = config ?? {}

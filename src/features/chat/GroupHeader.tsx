@@ -7,6 +7,7 @@ import { V2ChatAvatar } from '#kit/avatar/V2ChatAvatar.tsx'
 import { SaleChatThemePicker } from '#kit/chat/composer/SaleChatThemePicker.tsx'
 import { SaleChatHeader } from '#kit/chat/SaleChatHeader.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { headerLine } from './headerLine.ts'
@@ -17,7 +18,8 @@ import { writingTexts } from './writing/texts/index.ts'
 export const GroupHeader = observer(function GroupHeader({ onBack }: { onBack: (() => void) | undefined }) {
   const state = useGroup()
   const bhasha = useApp().get(Bhasha)
-  const { you, teamDiscussion, contactInfo, groupInfo } = useTexts(chatTexts)
+  const { teamDiscussion, contactInfo, groupInfo } = useTexts(chatTexts)
+  const { you } = useTexts(commonTexts)
   const { andMore, salesGroup } = useTexts(writingTexts)
   const { group, people, me, title, parts } = state
   const { peer, info } = people

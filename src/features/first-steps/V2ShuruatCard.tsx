@@ -13,12 +13,14 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { FirstStepsState } from './FirstStepsState.ts'
 import type { ShuruatCardProps } from './screens.ts'
 import { slots } from './slots.ts'
+import { firstStepTexts } from './texts/index.ts'
 import styles from './V2ShuruatCard.module.css'
 
 export default observer(function V2ShuruatCard({ shops, revision, openAccounts }: ShuruatCardProps) {
   const steps = useApp().get(FirstStepsState)
   useEffect(() => void steps.follow(shops, revision), [steps, shops, revision])
-  const t = useTexts(commonTexts)
+  const { ratio } = useTexts(commonTexts)
+  const t = useTexts(firstStepTexts)
   const { haal } = steps
   if (!haal || shuruatKaam.every((kaam) => haal[kaam].haal === 'anjaan')) return null
 
@@ -41,7 +43,7 @@ export default observer(function V2ShuruatCard({ shops, revision, openAccounts }
         title={t.gettingStarted}
         trailing={
           <span className={styles.count} data-testid="v2-shuruat-ginti">
-            <span aria-hidden="true">{t.ratio(done, total)}</span>
+            <span aria-hidden="true">{ratio(done, total)}</span>
             <span data-only-spoken="true">{t.doneOf(done, total)}</span>
           </span>
         }
@@ -66,8 +68,14 @@ const ICONS = { hua: CheckCircleIcon, anjaan: HelpIcon, baaki: EmptyCircleIcon, 
 
 function Step({ kaam, line: { haal, shopNaam }, showShop, onTap }: StepProps) {
   const t = useTexts(commonTexts)
+  const steps = useTexts(firstStepTexts)
   const { setUpOpeningStock } = useTexts(stockTexts)
-  const labels = { stock: setUpOpeningStock, team: t.addYourTeam, bank: t.addBankAccount, bikri: t.firstSale }
+  const labels = {
+    stock: setUpOpeningStock,
+    team: steps.addYourTeam,
+    bank: steps.addBankAccount,
+    bikri: steps.firstSale,
+  }
   const testId = `v2-shuruat-${kaam}`
   const Icon = ICONS[haal]
   return (
@@ -86,9 +94,9 @@ function Step({ kaam, line: { haal, shopNaam }, showShop, onTap }: StepProps) {
                 {shopNaam}
               </span>
             )}
-            {haal === 'parkhiKePaas' && <V2Chip tone="warn" label={t.withParkhi} testId="v2-shuruat-parkhi" />}
+            {haal === 'parkhiKePaas' && <V2Chip tone="warn" label={steps.withParkhi} testId="v2-shuruat-parkhi" />}
             {haal === 'anjaan' && <span className={styles.line}>{t.couldNotLoad}</span>}
-            {haal === 'baaki' && kaam === 'bikri' && <span className={styles.line}>{t.firstSaleExplained}</span>}
+            {haal === 'baaki' && kaam === 'bikri' && <span className={styles.line}>{steps.firstSaleExplained}</span>}
           </>
         )
       }

@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { chatTexts } from '#data/chat/texts/index.ts'
 import { avatarOfGroup } from '#kit/avatar/avatarOfGroup.ts'
 import { initialsOf } from '#kit/avatar/initialsOf.ts'
 import { V2ChatAvatar } from '#kit/avatar/V2ChatAvatar.tsx'
@@ -17,6 +16,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import type { GroupDetailsState } from './GroupDetailsState.ts'
 import styles from './GroupPicture.module.css'
 import { GroupPictureState, type PictureResult } from './GroupPictureState.ts'
+import { groupTexts } from './texts/index.ts'
 
 const PICTURE_SIDE = 1024
 /** One that offers another try waits for an answer. */
@@ -25,7 +25,7 @@ const UNTIL_ANSWERED_MS = 60_000
 /** The group's picture, with the ways to change it for those who may. */
 export const GroupPicture = observer(function GroupPicture({ details }: { details: GroupDetailsState }) {
   const app = useApp()
-  const t = useTexts(chatTexts)
+  const t = useTexts(groupTexts)
   const { retry } = useTexts(commonTexts)
   const [picture] = useState(() => new GroupPictureState(app, details))
   const { busy } = picture.work

@@ -7,6 +7,7 @@ import { type ChatGroupAvatarChange, removeGroupPicture, uploadGroupPicture } fr
 import { chatTexts } from '#data/chat/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { GroupDetailsState } from './GroupDetailsState.ts'
+import { groupTexts } from './texts/index.ts'
 
 /** How a change of the picture has ended, in words. */
 export interface PictureResult {
@@ -36,11 +37,11 @@ export class GroupPictureState {
   }
 
   change(picked: Blob): Promise<PictureResult | undefined> {
-    return this.tell(this.#bhasha.of(chatTexts).groupPhotoUpdated, () => this.upload(picked))
+    return this.tell(this.#bhasha.of(groupTexts).groupPhotoUpdated, () => this.upload(picked))
   }
 
   remove(): Promise<PictureResult | undefined> {
-    return this.tell(this.#bhasha.of(chatTexts).groupPhotoRemoved, () => removeGroupPicture(this.#api, this.place))
+    return this.tell(this.#bhasha.of(groupTexts).groupPhotoRemoved, () => removeGroupPicture(this.#api, this.place))
   }
 
   private get place() {
@@ -79,12 +80,13 @@ export class GroupPictureState {
 
   private refusal(result: ChatApiResult<unknown>): string {
     const t = this.#bhasha.of(chatTexts)
+    const own = this.#bhasha.of(groupTexts)
     const { status, code } = result
-    if (isConflict(result)) return t.groupPhotoJustChanged
+    if (isConflict(result)) return own.groupPhotoJustChanged
     if (status === 413 || code === 'image_too_large') return t.photoTooLarge
-    if (status === 404 || code === 'group_avatars_off') return t.noGroupPhotosYet
-    if (status === 403) return t.whoChangesGroupPhoto
-    return status === 400 ? t.photoFormats : t.groupPhotoNotUpdated
+    if (status === 404 || code === 'group_avatars_off') return own.noGroupPhotosYet
+    if (status === 403) return own.whoChangesGroupPhoto
+    return status === 400 ? own.photoFormats : own.groupPhotoNotUpdated
   }
 }
 

@@ -26,6 +26,7 @@ const SEEN_AT_ONCE = 6
 export const MembersCard = observer(function MembersCard(props: { state: GroupDetailsState; onMessage: OnMessage }) {
   const { state, onMessage } = props
   const t = useTexts(chatTexts)
+  const own = useTexts(groupTexts)
   const { clearSearch } = useTexts(commonTexts)
   const { memberCount } = useTexts(groupTexts)
   const { info, members, roster } = state
@@ -41,7 +42,7 @@ export const MembersCard = observer(function MembersCard(props: { state: GroupDe
         <h2 className={styles.heading}>{memberCount(count)}</h2>
         {count > SEEN_AT_ONCE && (
           <V2SearchField
-            hint={t.searchMembers}
+            hint={own.searchMembers}
             clearLabel={clearSearch}
             testId="v2-group-member-search"
             onChange={state.search}
@@ -55,7 +56,7 @@ export const MembersCard = observer(function MembersCard(props: { state: GroupDe
       {roster && (
         <Row
           lead={<ManageAccountsIcon width={24} height={24} />}
-          title={t.assistantAccess}
+          title={own.assistantAccess}
           chevron
           testId="v2-group-access"
           onTap={openAccess}
@@ -67,7 +68,8 @@ export const MembersCard = observer(function MembersCard(props: { state: GroupDe
 
 function Member({ member, onMessage }: { member: ChatGroupMember; onMessage: OnMessage }) {
   const { userId, name, role, isMe } = member
-  const { you, message } = useTexts(chatTexts)
+  const { message } = useTexts(chatTexts)
+  const { you } = useTexts(commonTexts)
   return (
     <Row
       lead={<V2ChatAvatar seed={`user:${userId}`} name={name} kind="person" size={40} />}

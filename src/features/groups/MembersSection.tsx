@@ -17,6 +17,7 @@ import { groupTexts } from './texts/index.ts'
 
 export const MembersSection = observer(function MembersSection({ state }: { state: PrivateGroupState }) {
   const t = useTexts(chatTexts)
+  const own = useTexts(groupTexts)
   const { selected } = useTexts(groupTexts)
   const { selectedMembers, droppedSalesmen, members } = state
   return (
@@ -28,7 +29,7 @@ export const MembersSection = observer(function MembersSection({ state }: { stat
       </SectionHead>
       {droppedSalesmen > 0 && (
         <p className={styles.amber} data-testid="workspace-salesmen-dropped">
-          {t.salesmenInGroup(droppedSalesmen)}
+          {own.salesmenInGroup(droppedSalesmen)}
         </p>
       )}
       <LoadView of={members} failed={t.membersDidNotLoad}>
@@ -39,7 +40,7 @@ export const MembersSection = observer(function MembersSection({ state }: { stat
 })
 
 const MemberChoice = observer(function MemberChoice({ state }: { state: PrivateGroupState }) {
-  const t = useTexts(chatTexts)
+  const t = useTexts(groupTexts)
   const common = useTexts(commonTexts)
   const bhasha = useApp().get(Bhasha)
   const { people, shownPeople, selectedMembers } = state

@@ -11,9 +11,9 @@ import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
 import { directory, groupInfo } from '#data/chat/groupCalls.ts'
 import { addMembers, createGroup, removeMember, renameGroup, updateWorkspace } from '#data/chat/groupEdits.ts'
 import type { ChatPerson } from '#data/chat/people.ts'
-import { chatTexts } from '#data/chat/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { isPrivateGroup } from './isPrivateGroup.ts'
+import { groupTexts } from './texts/index.ts'
 import { WorkspaceForm } from './WorkspaceForm.ts'
 
 /** A group that is made by hand, or one that is changed. */
@@ -105,7 +105,7 @@ export class PrivateGroupState {
       if (id) return id
       // What has succeeded is done: the next try sends only the rest.
       if (this.groupId !== undefined && this.saving.isCurrent) await this.members.load()
-      return new Refusal(this.#bhasha.of(chatTexts).groupNotSaved)
+      return new Refusal(this.#bhasha.of(groupTexts).groupNotSaved)
     })
   }
 

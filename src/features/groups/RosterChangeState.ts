@@ -9,9 +9,9 @@ import {
   type GroupRosterPerson,
   type RosterOperation,
 } from '#data/chat/groupRoster.ts'
-import { chatTexts } from '#data/chat/texts/index.ts'
 import { teamTexts } from '#data/team/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { groupTexts } from './texts/index.ts'
 
 /** After these nobody knows whether it was done. */
 const isOpen = (status: number) => [0, 200, 429].includes(status) || status >= 500
@@ -48,7 +48,7 @@ export class RosterChangeState {
 
   /** The roster after the change; "conflict" when somebody else has changed it. */
   confirm(): Promise<GroupRosterData | 'conflict' | undefined> {
-    const t = this.#bhasha.of(chatTexts)
+    const t = this.#bhasha.of(groupTexts)
     const reason = this.reason.trim()
     return this.change.run(async () => {
       if (!reason) return new Refusal(t.reasonForChange)

@@ -1,5 +1,4 @@
 import { observer } from 'mobx-react-lite'
-import { chatTexts } from '#data/chat/texts/index.ts'
 import { shopTexts } from '#data/shops/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
@@ -18,7 +17,7 @@ export const SEARCHED_FROM = 6
 
 export const ShopsSection = observer(function ShopsSection(props: { workspace: WorkspaceForm; disabled: boolean }) {
   const { workspace, disabled } = props
-  const t = useTexts(chatTexts)
+  const t = useTexts(groupTexts)
   const shop = useTexts(shopTexts)
   const common = useTexts(commonTexts)
   const { selected } = useTexts(groupTexts)

@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import type { GroupRosterData, GroupRosterPerson } from '#data/chat/groupRoster.ts'
-import { chatTexts } from '#data/chat/texts/index.ts'
 import { teamTexts } from '#data/team/texts/index.ts'
 import { teamScreen } from '#features/team/screens.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
@@ -20,6 +19,7 @@ import { askRosterChange } from './askRosterChange.tsx'
 import { GroupAccessState } from './GroupAccessState.ts'
 import { GroupSection } from './GroupSection.tsx'
 import styles from './groups.module.css'
+import { groupTexts } from './texts/index.ts'
 
 type Props = ScreenProps<{ roster: GroupRosterData }, boolean>
 
@@ -34,7 +34,7 @@ export default function V2GroupAccessScreen(props: Props) {
 
 const GroupAccess = observer(function GroupAccess({ roster: opened, close }: Props) {
   const app = useApp()
-  const t = useTexts(chatTexts)
+  const t = useTexts(groupTexts)
   const team = useTexts(teamTexts)
   const [state] = useState(() => new GroupAccessState(app, opened))
   const [leave] = useState(() => () => close(state.changed))
@@ -84,7 +84,7 @@ const GroupAccess = observer(function GroupAccess({ roster: opened, close }: Pro
 })
 
 function Person({ person, onChange }: { person: GroupRosterPerson; onChange: () => unknown }) {
-  const t = useTexts(chatTexts)
+  const t = useTexts(groupTexts)
   const { hasGroupAccess, noGroupAccess } = useTexts(teamTexts)
   const { userId, name, isMember, canAdd, canRemove } = person
   return (

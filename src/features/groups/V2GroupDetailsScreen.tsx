@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { chatTexts } from '#data/chat/texts/index.ts'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { BellOffIcon, EditIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
@@ -38,7 +37,7 @@ export default function V2GroupDetailsScreen(props: Props) {
 
 const GroupDetails = observer(function GroupDetails({ group, title, onMessage, close }: Props) {
   const app = useApp()
-  const t = useTexts(chatTexts)
+  const t = useTexts(groupTexts)
   const { memberCount } = useTexts(groupTexts)
   const [state] = useState(() => new GroupDetailsState(app, group, title))
   useEffect(() => void state.load(), [state])
@@ -76,7 +75,7 @@ const GroupDetails = observer(function GroupDetails({ group, title, onMessage, c
 })
 
 const Settings = observer(function Settings({ state }: { state: GroupDetailsState }) {
-  const t = useTexts(chatTexts)
+  const t = useTexts(groupTexts)
   const { muteNotChanged } = useTexts(groupTexts)
   const mute = async (muted: boolean) => {
     if (!(await state.mute(muted))) snack(muteNotChanged, { tone: 'error' })

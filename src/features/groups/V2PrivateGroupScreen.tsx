@@ -18,6 +18,7 @@ import styles from './groups.module.css'
 import { MembersSection } from './MembersSection.tsx'
 import { PrivateGroupState } from './PrivateGroupState.ts'
 import { ShopsSection } from './ShopsSection.tsx'
+import { groupTexts } from './texts/index.ts'
 import { WorkspaceSection } from './WorkspaceSection.tsx'
 
 type Props = ScreenProps<{ groupId?: string }, string>
@@ -34,6 +35,7 @@ export default function V2PrivateGroupScreen(props: Props) {
 const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
   const app = useApp()
   const t = useTexts(chatTexts)
+  const own = useTexts(groupTexts)
   const { saveChanges } = useTexts(teamTexts)
   const [state] = useState(() => new PrivateGroupState(app, groupId))
   useEffect(() => void state.members.load(), [state])
@@ -48,7 +50,7 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
   const foot = state.mayManage && (
     <div className={styles.foot}>
       <V2Button
-        label={isNew ? t.createGroup : saveChanges}
+        label={isNew ? own.createGroup : saveChanges}
         minHeight={54}
         busy={busy}
         testId="group-save"
@@ -58,7 +60,7 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
   )
   return (
     <Page
-      top={<V2Header title={isNew ? t.newGroup : t.editGroup} onBack={() => busy || close()} />}
+      top={<V2Header title={isNew ? t.newGroup : own.editGroup} onBack={() => busy || close()} />}
       bottom={foot}
       look="v2"
       pad="12px 16px"
@@ -66,13 +68,13 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
       <GroupSection testId="group-section-details">
         {isNew && <GroupType state={state} />}
         <CountedField
-          label={t.groupName}
+          label={own.groupName}
           value={state.name}
           disabled={busy}
           testId="v2-private-name"
           onChange={state.setName}
         />
-        <p className={styles.soft}>{workspace.isOn ? t.chooseTeamsWork : t.privateChatExplained}</p>
+        <p className={styles.soft}>{workspace.isOn ? own.chooseTeamsWork : own.privateChatExplained}</p>
       </GroupSection>
       {workspace.isOn && (
         <>
@@ -87,7 +89,7 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
 })
 
 const GroupType = observer(function GroupType({ state }: { state: PrivateGroupState }) {
-  const t = useTexts(chatTexts)
+  const t = useTexts(groupTexts)
   const { workspace, saving } = state
   return (
     <>

@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { chatTexts } from '#data/chat/texts/index.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
@@ -24,7 +23,7 @@ export const WorkspaceSection = observer(function WorkspaceSection(props: {
 }) {
   const { workspace, disabled } = props
   const bhasha = useApp().get(Bhasha)
-  const t = useTexts(chatTexts)
+  const t = useTexts(groupTexts)
   const { scope, template } = workspace
   const scopes = [
     { value: 'tenant', label: t.company },

@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { App } from '#core/App.ts'
 import type { GroupRosterData, GroupRosterPerson } from '#data/chat/groupRoster.ts'
-import { chatTexts } from '#data/chat/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -12,6 +11,7 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './groups.module.css'
 import { RosterChangeState } from './RosterChangeState.ts'
+import { groupTexts } from './texts/index.ts'
 
 type Answer = GroupRosterData | 'conflict'
 
@@ -41,7 +41,7 @@ interface Props {
 }
 
 const RosterChange = observer(function RosterChange({ state, groupName, close }: Props) {
-  const t = useTexts(chatTexts)
+  const t = useTexts(groupTexts)
   const { cancel } = useTexts(commonTexts)
   const { busy, error } = state.change
   useBusy(busy)

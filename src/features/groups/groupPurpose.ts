@@ -2,10 +2,11 @@ import { bankTexts } from '#data/banks/texts/index.ts'
 import { chatTexts } from '#data/chat/texts/index.ts'
 import { shopTexts } from '#data/shops/texts/index.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
+import { groupTexts } from './texts/index.ts'
 
 /** What a group is for, in full. `profile`: what its shop or its workspace uses it for. */
 export function groupPurpose(bhasha: Bhasha, profile: string): string | undefined {
-  const t = bhasha.of(chatTexts)
+  const t = bhasha.of(groupTexts)
   switch (profile) {
     case 'daily_sales':
     case 'sales':
@@ -29,13 +30,14 @@ export function groupPurpose(bhasha: Bhasha, profile: string): string | undefine
 /** The same in a few words. */
 export function templateName(bhasha: Bhasha, template: string): string {
   const t = bhasha.of(chatTexts)
+  const own = bhasha.of(groupTexts)
   switch (template) {
     case 'bank_deposits':
       return bhasha.of(bankTexts).bankDeposits
     case 'daily_sales':
       return bhasha.of(shopTexts).shopOperations
     case 'accounts_payments':
-      return t.accountsAndPayments
+      return own.accountsAndPayments
     default:
       return t.teamDiscussion
   }

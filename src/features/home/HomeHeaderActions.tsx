@@ -1,6 +1,4 @@
 import { observer } from 'mobx-react-lite'
-import { callTexts } from '#data/calls/texts/index.ts'
-import { chatTexts } from '#data/chat/texts/index.ts'
 import { initialsOf } from '#kit/avatar/initialsOf.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AddIcon, CallIcon } from '#kit/icons.ts'
@@ -10,15 +8,15 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { firstSlots } from './firstSlots.ts'
 import styles from './HomeHeaderActions.module.css'
 import { onHome } from './onHome.ts'
+import { homeTexts } from './texts/index.ts'
 import { useHome } from './useHome.ts'
 import { INBOX } from './workspaces.ts'
 
 /** At the end of the header: a call, a new chat, and the user's own settings. */
 export const HomeHeaderActions = observer(function HomeHeaderActions() {
   const { home, actions } = useHome()
-  const { newChat, you } = useTexts(chatTexts)
-  const { calls } = useTexts(callTexts)
-  const { openSettings } = useTexts(commonTexts)
+  const { calls, newChat } = useTexts(homeTexts)
+  const { openSettings, you } = useTexts(commonTexts)
   const { callsScreen } = firstSlots
   const initials = initialsOf(home.userName, { keepCase: true }) || you
   return (

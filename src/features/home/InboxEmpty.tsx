@@ -11,16 +11,16 @@ import { useHome } from './useHome.ts'
 /** In place of the list, the first reason that holds. */
 export default observer(function InboxEmpty() {
   const { home, inbox } = useHome()
-  const chat = useTexts(chatTexts)
+  const _chat = useTexts(chatTexts)
   const t = useTexts(homeTexts)
   const { groups, error } = inbox.store.groups
   if (groups.length === 0 && error) {
     return <OfflineIcon className={styles.offline} aria-hidden="true" />
   }
   if (home.search.trim()) {
-    return <Nothing icon={<NothingFoundIcon />} title={chat.noConversations} text={chat.tryDifferentName} />
+    return <Nothing icon={<NothingFoundIcon />} title={t.noConversations} text={t.tryDifferentName} />
   }
-  if (home.unreadOnly) return <Nothing icon={<DoubleTickIcon />} title={chat.allCaughtUp} text={chat.noUnread} />
+  if (home.unreadOnly) return <Nothing icon={<DoubleTickIcon />} title={t.allCaughtUp} text={t.noUnread} />
   if (inbox.entries.length === 0) return <NoShops />
   return <p className={styles.waiting}>{t.noChats}</p>
 })

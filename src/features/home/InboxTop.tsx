@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { may } from '#core/access/permissions.ts'
-import { chatTexts } from '#data/chat/texts/index.ts'
 import { UpdateBanner } from '#features/update/screens.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { InboxSearch } from '#kit/controls/SearchField.tsx'
@@ -17,13 +16,13 @@ import { useHome } from './useHome.ts'
 /** Above the list of chats: the search, what went wrong, the filter, and what waits for this user. */
 export const InboxTop = observer(function InboxTop() {
   const { home, inbox } = useHome()
-  const chat = useTexts(chatTexts)
+  const t = useTexts(homeTexts)
   const { clearSearch } = useTexts(commonTexts)
   return (
     <>
       <div className={styles.search}>
         <InboxSearch
-          hint={chat.searchShopsAndChats}
+          hint={t.searchShopsAndChats}
           clearLabel={clearSearch}
           value={home.search}
           onChange={home.type}
@@ -38,8 +37,8 @@ export const InboxTop = observer(function InboxTop() {
           scroll
           look="v2"
           items={[
-            { value: 'all', label: chat.allChats, testId: 'inbox-all' },
-            { value: 'unread', label: chat.unread, testId: 'inbox-unread' },
+            { value: 'all', label: t.allChats, testId: 'inbox-all' },
+            { value: 'unread', label: t.unread, testId: 'inbox-unread' },
           ]}
           value={home.unreadOnly ? 'unread' : 'all'}
           onPick={(value) => home.filterUnread(value === 'unread')}
@@ -54,7 +53,7 @@ export const InboxTop = observer(function InboxTop() {
 
 const LoadFault = observer(function LoadFault() {
   const { inbox, reload } = useHome()
-  const { chatsDidNotLoad } = useTexts(chatTexts)
+  const { chatsDidNotLoad } = useTexts(homeTexts)
   const { retry, noInternet } = useTexts(commonTexts)
   const { connectivity } = useApp().platform
   if (!inbox.store.groups.error) return null

@@ -15,13 +15,14 @@ const MANY_SHOPS = 7
 export default function ScopeSheet(props: ScreenProps<ScopeSheetProps, V2ScopeChoice>) {
   const { shops, currentShopId, allowAll, allowAddShop, note, close } = props
   const t = useTexts(shopTexts)
+  const common = useTexts(commonTexts)
   const { noMatches } = useTexts(commonTexts)
   const [search, setSearch] = useState('')
   const wanted = search.trim().toLowerCase()
   const found = shops.filter(({ name }) => name.toLowerCase().includes(wanted))
   return (
     <>
-      <SheetHead title={t.shop}>
+      <SheetHead title={common.shop}>
         {shops.length >= MANY_SHOPS && (
           <V2SearchField hint={t.searchShops} value={search} onChange={setSearch} testId="v2-scope-search" />
         )}
@@ -34,7 +35,7 @@ export default function ScopeSheet(props: ScreenProps<ScopeSheetProps, V2ScopeCh
       {allowAll && !wanted && (
         <ScopeRow
           lead={<AppsIcon />}
-          title={t.allShops}
+          title={common.allShops}
           selected={!currentShopId}
           testId="v2-scope-all"
           onTap={() => close({})}

@@ -19,6 +19,7 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { NewChatState } from './NewChatState.ts'
+import { homeTexts } from './texts/index.ts'
 import type { V2NewChatResult } from './V2NewChatResult.ts'
 import styles from './V2NewChatSheet.module.css'
 
@@ -37,6 +38,7 @@ const NewChat = observer(function NewChat({ close }: Props) {
   const [state] = useState(() => new NewChatState(app))
   useEffect(() => void state.people.load(), [state])
   const chat = useTexts(chatTexts)
+  const home = useTexts(homeTexts)
   const common = useTexts(commonTexts)
   const mayMakeGroup = state.runsTheShop && !state.search.trim()
 
@@ -47,7 +49,7 @@ const NewChat = observer(function NewChat({ close }: Props) {
   }
   return (
     <div className={styles.sheet}>
-      <SheetHead title={chat.newChat}>
+      <SheetHead title={home.newChat}>
         <V2SearchField
           hint={chat.searchNameOrPhone}
           clearLabel={common.clearSearch}

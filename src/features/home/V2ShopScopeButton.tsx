@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
-import { shopTexts } from '#data/shops/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { DropDownIcon, ShopIcon } from '#kit/icons.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { onHome } from './onHome.ts'
 import { useHome } from './useHome.ts'
@@ -12,7 +12,7 @@ import { INBOX } from './workspaces.ts'
 /** Which shops are in view; a tap chooses others. */
 export const V2ShopScopeButton = observer(function V2ShopScopeButton() {
   const { home, actions } = useHome()
-  const t = useTexts(shopTexts)
+  const t = useTexts(commonTexts)
   // Under a large title it is one of two things in the bar; beside a small one it needs a frame.
   const isWide = useWideLayout()
   const { shops, shopsKnown, isSingleShop, singleShop, scopeShop } = home

@@ -27,6 +27,7 @@ import type { ChosenSetting } from './screens.ts'
 import { settingPlaces } from './settingPlaces.ts'
 import type { SettingId } from './settingsEntries.ts'
 import styles from './sheets.module.css'
+import { settingTexts } from './texts/index.ts'
 
 const ICONS: Record<SettingId, ReactNode> = {
   profile: <PersonIcon />,
@@ -59,6 +60,7 @@ export default observer(function V2SettingSheet({ close }: ScreenProps<object, C
 function useLabels(): Record<SettingId, string> {
   const { configText, language } = useApp().get(Bhasha)
   const common = useTexts(commonTexts)
+  const setting = useTexts(settingTexts)
   return {
     profile: configText('settings.profile'),
     notifications: language === 'hi' || language === 'hinglish' ? 'सूचनाएँ' : 'Notifications',
@@ -69,6 +71,6 @@ function useLabels(): Record<SettingId, string> {
     nakad: useTexts(cashTexts).cash,
     desktop: language === 'en' ? 'Link desktop' : 'Desktop jodein',
     log: configText('settings.log_bhejo'),
-    bahar: common.logOut,
+    bahar: setting.logOut,
   }
 }

@@ -3,14 +3,16 @@ import { LogoutService } from '#data/account/LogoutService.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { settingTexts } from './texts/index.ts'
 
 export async function confirmSignOut(app: App): Promise<void> {
   const t = app.get(Bhasha).of(commonTexts)
+  const setting = app.get(Bhasha).of(settingTexts)
   const isSure = await confirm({
     as: 'sheet',
-    title: t.logOutOfPhone,
-    text: t.logOutExplained,
-    yes: t.yesLogOut,
+    title: setting.logOutOfPhone,
+    text: setting.logOutExplained,
+    yes: setting.yesLogOut,
     no: t.cancel,
     yesTestId: 'v2-bahar-haan',
     noTestId: 'v2-bahar-nahi',

@@ -10,6 +10,7 @@ import { V2Chip } from '#kit/controls/Tag.tsx'
 import { Card } from '#kit/layout/Card.tsx'
 import { characters } from '#kit/names/avatarOf.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './MemberCard.module.css'
@@ -45,7 +46,8 @@ export function MemberTag({ user }: { user: UserItem }) {
 }
 
 function useShops({ role, shopName, shopIds }: UserItem): string {
-  const { allShops, noShopSelected } = useTexts(shopTexts)
+  const { noShopSelected } = useTexts(shopTexts)
+  const { allShops } = useTexts(commonTexts)
   const { dukaanein } = useApp().get(ShopSelectionProvider)
   if (shopName?.trim()) return shopName.trim()
   if (role !== 'salesman' && role !== 'executive') return allShops

@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite'
 import { Button } from '#kit/controls/Button.tsx'
 import { DownloadIcon } from '#kit/icons.ts'
 import { Cover } from '#kit/stack/Cover.tsx'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { updateTexts } from './texts/index.ts'
 import styles from './UpdateDialog.module.css'
@@ -12,14 +11,13 @@ import { useLookForUpdate, useUpdate } from './useUpdate.ts'
 
 /** Stays until the app is renewed, or a document says that it may go on. */
 export const UpdateGateDialog = observer(function UpdateGateDialog({ installed, latest, notes, link }: NeededVersion) {
-  const common = useTexts(commonTexts)
   const t = useTexts(updateTexts)
   const update = useUpdate(link)
   useLookForUpdate()
   return (
     <Cover className={styles.gate}>
       <UpdateDialog
-        title={common.updateRequired}
+        title={t.updateRequired}
         text={t.newerNeeded(installed, latest)}
         notes={
           notes && (
@@ -30,7 +28,7 @@ export const UpdateGateDialog = observer(function UpdateGateDialog({ installed, 
           )
         }
         actions={
-          update && <Button label={common.updateNow} icon={<DownloadIcon />} testId="update-gate-now" onTap={update} />
+          update && <Button label={t.updateNow} icon={<DownloadIcon />} testId="update-gate-now" onTap={update} />
         }
       />
     </Cover>

@@ -5,6 +5,7 @@ import { pageStack } from '#kit/stack/PageStack.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { Haptics } from '#platform/haptics/Haptics.ts'
+import { updateTexts } from './texts/index.ts'
 import styles from './UpdateDialog.module.css'
 import { UpdateDialog } from './UpdateDialog.tsx'
 import { useUpdate } from './useUpdate.ts'
@@ -25,7 +26,8 @@ interface Props {
 }
 
 const SoftUpdateDialog = observer(function SoftUpdateDialog({ config, onSkip, onClose }: Props) {
-  const t = useTexts(commonTexts)
+  const { later } = useTexts(commonTexts)
+  const t = useTexts(updateTexts)
   const update = useUpdate(config.storeUrl)
   const skip = () => {
     onSkip()
@@ -42,7 +44,7 @@ const SoftUpdateDialog = observer(function SoftUpdateDialog({ config, onSkip, on
       notes={config.releaseNotes && <p className={styles.notes}>{config.releaseNotes}</p>}
       actions={
         <>
-          <Button kind="text" label={t.later} haptic="light" testId="soft-update-later" onTap={skip} />
+          <Button kind="text" label={later} haptic="light" testId="soft-update-later" onTap={skip} />
           {update && <Button label={t.updateNow} haptic="medium" testId="soft-update-now" onTap={open} />}
         </>
       }

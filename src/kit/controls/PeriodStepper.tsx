@@ -1,5 +1,5 @@
+import { dateControlTexts } from '#kit/dates/texts/index.ts'
 import { BackIcon, NextIcon } from '#kit/icons.ts'
-import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './PeriodStepper.module.css'
 import { Tap } from './Tap.tsx'
@@ -17,7 +17,7 @@ interface PeriodStepperProps {
 
 /** A day, month or other period with an arrow on each side. It takes the colour of the text around it. */
 export function PeriodStepper({ label, onPrev, onNext, prevLabel, nextLabel, testId }: PeriodStepperProps) {
-  const t = useTexts(dateTexts)
+  const t = useTexts(dateControlTexts)
   const key = (name: string) => testId && `${testId}-${name}`
   return (
     <div className={styles.stepper}>

@@ -10,6 +10,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './DaySheet.module.css'
 import type { DayChoice } from './pickDate.ts'
+import { dateControlTexts } from './texts/index.ts'
 import { useDayNames } from './useDayNames.ts'
 
 const LATEST_YEARS_AHEAD = 10
@@ -17,6 +18,7 @@ const LATEST_YEARS_AHEAD = 10
 /** A calendar for one day, which answers at once, or for the first and last day of a range. */
 export default function DaySheet({ title, min, max, initial, isRange, close }: ScreenProps<DayChoice, DayRange>) {
   const days = useTexts(dateTexts)
+  const choices = useTexts(dateControlTexts)
   const common = useTexts(commonTexts)
   const name = useDayNames()
   const today = phoneToday(useApp().platform.clock.now())
@@ -37,7 +39,7 @@ export default function DaySheet({ title, min, max, initial, isRange, close }: S
   const outside = [...(min ? [{ before: startOfDay(min) }] : []), ...(max ? [{ after: startOfDay(max) }] : [])]
   return (
     <div className={styles.sheet}>
-      <SheetHead title={title ?? (isRange ? days.chooseDates : days.chooseDate)} />
+      <SheetHead title={title ?? (isRange ? choices.chooseDates : choices.chooseDate)} />
       <DayPicker
         mode="range"
         selected={range && { from: startOfDay(range.from), to: startOfDay(range.to) }}
@@ -57,8 +59,8 @@ export default function DaySheet({ title, min, max, initial, isRange, close }: S
           formatWeekdayName: (date) => name(phoneToday(date), { weekday: 'short' }),
         }}
         labels={{
-          labelNext: () => days.nextMonth,
-          labelPrevious: () => days.previousMonth,
+          labelNext: () => choices.nextMonth,
+          labelPrevious: () => choices.previousMonth,
           labelMonthDropdown: () => days.month,
           labelYearDropdown: () => days.year,
           labelGrid: (date) => `${monthName(date)} ${date.getFullYear()}`,

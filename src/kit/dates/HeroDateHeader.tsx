@@ -62,7 +62,7 @@ interface HeroDayStepperProps {
 }
 
 export function HeroDayStepper({ label, onPrevious, onNext }: HeroDayStepperProps) {
-  const t = useTexts(dateTexts)
+  const t = useTexts(dateControlTexts)
   return (
     <div className={styles.stepper}>
       <PeriodStepper

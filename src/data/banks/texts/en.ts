@@ -3,7 +3,6 @@ import { plural } from '#l10n/texts.ts'
 export default {
   // Accounts
   bank: 'Bank',
-  accounts: 'Accounts',
   account: 'Account',
   bankAccount: 'Bank account',
   bankAccounts: 'Bank accounts',

@@ -3,7 +3,6 @@ import type en from './en.ts'
 
 export default {
   bank: 'बैंक',
-  accounts: 'खाते',
   account: 'खाता',
   bankAccount: 'बैंक खाता',
   bankAccounts: 'बैंक खाते',

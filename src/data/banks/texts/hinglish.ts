@@ -3,7 +3,6 @@ import type en from './en.ts'
 
 export default {
   bank: 'Bank',
-  accounts: 'Khaate',
   account: 'Khaata',
   bankAccount: 'Bank khaata',
   bankAccounts: 'Bank khaate',

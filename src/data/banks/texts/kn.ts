@@ -3,7 +3,6 @@ import type en from './en.ts'
 
 export default {
   bank: 'ಬ್ಯಾಂಕ್',
-  accounts: 'ಖಾತೆಗಳು',
   account: 'ಖಾತೆ',
   bankAccount: 'ಬ್ಯಾಂಕ್ ಖಾತೆ',
   bankAccounts: 'ಬ್ಯಾಂಕ್ ಖಾತೆಗಳು',

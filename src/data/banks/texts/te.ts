@@ -3,7 +3,6 @@ import type en from './en.ts'
 
 export default {
   bank: 'బ్యాంక్',
-  accounts: 'ఖాతాలు',
   account: 'ఖాతా',
   bankAccount: 'బ్యాంక్ ఖాతా',
   bankAccounts: 'బ్యాంక్ ఖాతాలు',

@@ -1,5 +1,4 @@
 export default {
-  calls: 'Calls',
   newCall: 'New call',
   voiceCall: 'Voice call',
   videoCall: 'Video call',

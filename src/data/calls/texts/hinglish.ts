@@ -2,7 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  calls: 'Call',
   newCall: 'Nayi call',
   voiceCall: 'Voice call',
   videoCall: 'Video call',

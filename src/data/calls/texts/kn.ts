@@ -2,7 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  calls: 'ಕರೆಗಳು',
   newCall: 'ಹೊಸ ಕರೆ',
   voiceCall: 'ಧ್ವನಿ ಕರೆ',
   videoCall: 'ವೀಡಿಯೊ ಕರೆ',

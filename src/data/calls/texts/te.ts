@@ -2,7 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  calls: 'కాల్స్',
   newCall: 'కొత్త కాల్',
   voiceCall: 'వాయిస్ కాల్',
   videoCall: 'వీడియో కాల్',

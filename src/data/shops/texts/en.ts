@@ -1,7 +1,5 @@
 export default {
   // Choosing a shop
-  shop: 'Shop',
-  allShops: 'All shops',
   chooseShop: 'Choose shop',
   chooseShopFirst: 'Choose a shop first.',
   chooseShopToContinue: 'Choose a shop to continue',

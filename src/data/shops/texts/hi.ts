@@ -2,8 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  shop: 'दुकान',
-  allShops: 'सब दुकानें',
   chooseShop: 'दुकान चुनें',
   chooseShopFirst: 'पहले दुकान चुनें।',
   chooseShopToContinue: 'आगे बढ़ने के लिए दुकान चुनें',

@@ -2,8 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  shop: 'Dukaan',
-  allShops: 'Sab dukaanein',
   chooseShop: 'Dukaan chunein',
   chooseShopFirst: 'Pehle dukaan chunein.',
   chooseShopToContinue: 'Aage badhne ke liye dukaan chunein',

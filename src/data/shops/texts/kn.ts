@@ -2,8 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  shop: 'ಅಂಗಡಿ',
-  allShops: 'ಎಲ್ಲಾ ಅಂಗಡಿಗಳು',
   chooseShop: 'ಅಂಗಡಿ ಆರಿಸಿ',
   chooseShopFirst: 'ಮೊದಲು ಅಂಗಡಿ ಆರಿಸಿ.',
   chooseShopToContinue: 'ಮುಂದುವರಿಯಲು ಅಂಗಡಿ ಆರಿಸಿ',

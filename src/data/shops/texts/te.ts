@@ -2,8 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  shop: 'దుకాణం',
-  allShops: 'అన్ని దుకాణాలు',
   chooseShop: 'దుకాణం ఎంచుకోండి',
   chooseShopFirst: 'ముందు దుకాణం ఎంచుకోండి.',
   chooseShopToContinue: 'కొనసాగించడానికి దుకాణం ఎంచుకోండి',

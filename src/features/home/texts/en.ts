@@ -4,10 +4,21 @@ export default {
   // Workspaces
   workspaces: 'Workspaces',
   workspaceIsComing: (name: string) => `${name}: this page isn’t there yet.`,
+  calls: 'Calls',
+  accounts: 'Accounts',
   'group.pick_chat': 'Pick a conversation',
   'group.pick_chat_hint': 'Shop groups and team chats open here, side by side with the list.',
 
   // The list of chats
+  searchShopsAndChats: 'Search shops and chats',
+  allChats: 'All chats',
+  unread: 'Unread',
+  chatsDidNotLoad: 'Could not load chats. Try again.',
+  newChat: 'New chat',
+  noConversations: 'No conversations found',
+  tryDifferentName: 'Try a different name or clear your filters.',
+  allCaughtUp: 'You’re all caught up',
+  noUnread: 'No unread conversations in this view.',
   shopAccounts: 'Shop accounts',
   groupsAndPeople: 'Groups and people',
   noChats: 'No chats yet.',

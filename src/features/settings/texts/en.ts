@@ -2,4 +2,8 @@ export default {
   languageExplained: 'Only for you. The others keep their own language.',
   'settings.log_bhejo': 'Send the log for support',
   'settings.log_galti': 'The log could not be sent. Try again.',
+  logOut: 'Log out',
+  logOutOfPhone: 'Log out of this phone?',
+  logOutExplained: 'To come back, you will log in again with your phone number.',
+  yesLogOut: 'Yes, log out',
 }

@@ -5,4 +5,8 @@ export default {
   languageExplained: 'सिर्फ़ आपके लिए। बाक़ी सबकी भाषा वही रहेगी।',
   'settings.log_bhejo': 'मदद के लिए लॉग भेजें',
   'settings.log_galti': 'लॉग नहीं गया। दोबारा कोशिश करें।',
+  logOut: 'बाहर निकलें',
+  logOutOfPhone: 'इस फ़ोन से बाहर निकलें?',
+  logOutExplained: 'वापस आने के लिए अपने फ़ोन नंबर से फिर लॉगिन करना होगा।',
+  yesLogOut: 'हाँ, बाहर निकलें',
 } satisfies SameAs<typeof en>

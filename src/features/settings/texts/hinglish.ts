@@ -5,4 +5,8 @@ export default {
   languageExplained: 'Sirf aapke liye. Baaki sabki bhasha wahi rahegi.',
   'settings.log_bhejo': 'Madad ke liye log bhejein',
   'settings.log_galti': 'Log nahi gaya. Dobara koshish karein.',
+  logOut: 'Bahar niklein',
+  logOutOfPhone: 'Is phone se bahar niklein?',
+  logOutExplained: 'Wapas aane ke liye apne phone number se phir login karna hoga.',
+  yesLogOut: 'Haan, bahar niklein',
 } satisfies SameAs<typeof en>

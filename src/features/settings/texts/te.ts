@@ -5,4 +5,8 @@ export default {
   languageExplained: 'మీకు మాత్రమే. మిగతావారి భాష మారదు.',
   'settings.log_bhejo': 'సహాయం కోసం లాగ్ పంపండి',
   'settings.log_galti': 'లాగ్ వెళ్లలేదు. మళ్లీ ప్రయత్నించండి.',
+  logOut: 'లాగ్ అవుట్',
+  logOutOfPhone: 'ఈ ఫోన్ నుండి లాగ్ అవుట్ అవ్వాలా?',
+  logOutExplained: 'తిరిగి రావాలంటే మీ ఫోన్ నంబర్\u200cతో మళ్ళీ లాగిన్ అవ్వాలి.',
+  yesLogOut: 'అవును, లాగ్ అవుట్ చేయండి',
 } satisfies SameAs<typeof en>

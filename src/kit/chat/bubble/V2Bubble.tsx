@@ -2,8 +2,8 @@ import { observer } from 'mobx-react-lite'
 import { chatIsPdfPath } from '#data/chat/ChatAttachment.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import { displayText } from '#data/chat/notices/displayText.ts'
-import { chatTexts } from '#data/chat/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { ChatMessageText } from '../ChatMessageText.tsx'
@@ -27,7 +27,7 @@ export const V2Bubble = observer(function V2Bubble(props: V2BubbleProps) {
 const PersonBubble = observer(function PersonBubble(props: V2BubbleProps) {
   const { message, myUserId, receipt, quote, hideAttachments, pieces = {}, onTickTap } = props
   const bhasha = useApp().get(Bhasha)
-  const t = useTexts(chatTexts)
+  const t = useTexts(commonTexts)
   const { id, sendState, attachments, localMediaPaths } = message
   const { card, paper, note } = pieces
   const mine = isMine(message, myUserId)

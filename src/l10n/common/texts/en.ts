@@ -52,10 +52,6 @@ export default {
   phoneNo: 'Phone No.',
   sessionExpired: 'Session Expired',
   sessionExpiredText: 'Your session has expired for security.\nPlease log in again.',
-  logOut: 'Log out',
-  logOutOfPhone: 'Log out of this phone?',
-  logOutExplained: 'To come back, you will log in again with your phone number.',
-  yesLogOut: 'Yes, log out',
 
   // Codes by SMS
   requestsPaused: (seconds: number) =>
@@ -74,12 +70,6 @@ export default {
   yourShops: (shops: string) => `Your shops: ${shops}`,
 
   // First steps of a new shop
-  gettingStarted: 'Getting started',
-  firstSale: 'First sale',
-  firstSaleExplained: 'Ticks when the first sale sheet is approved',
-  withParkhi: 'With Parkhi for checking',
-  addBankAccount: 'Add a bank account',
-  addYourTeam: 'Add your team',
   tasksForYou: (n: number) => `For you · ${plural(n, `${n} tasks`, '1 task', '0 tasks')}`,
 
   // Settings
@@ -92,19 +82,6 @@ export default {
   appName: 'Brevanto',
   appNameInCapitals: 'BREVANTO',
 
-  // Updates and maintenance
-  updateAvailable: 'Update available',
-  updateRequired: 'Update required',
-  newVersionOut: 'A new version of Brevanto is out, with important fixes.',
-  updateNow: 'Update now',
-  update: 'Update',
-  versionAvailable: (version: string) => `Version ${version} is available.`,
-  requiredVersion: (version: string) => `Required: ${version}`,
-  currentVersion: (version: string) => `Current: ${version}`,
-  underMaintenance: 'Under maintenance',
-  maintenanceExplained: "We are doing scheduled maintenance. We'll be back soon.",
-  backSoon: "We'll be back soon",
-
   // Pieces and pairs
   otherTypeIt: 'Other (type it)',
   added: (value: string) => `${value} added`,
@@ -116,6 +93,8 @@ export default {
   itemCount: (n: number) => `${n} items`,
   itemsAndBottles: (items: number, bottles: number) =>
     `${plural(items, `${items} items`, '1 item', '0 items')} · ${plural(bottles, `${bottles} bottles`, '1 bottle', '0 bottles')}`,
-  doneOf: (done: number, total: number) => `${done} of ${total} done`,
   ratio: (count: number, total: number) => `${count}/${total}`,
+  shop: 'Shop',
+  allShops: 'All shops',
+  you: 'You',
 }

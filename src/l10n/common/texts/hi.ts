@@ -1,4 +1,4 @@
-import { plural, type SameAs } from '#l10n/texts.ts'
+import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
@@ -44,10 +44,6 @@ export default {
   phoneNo: 'फ़ोन नंबर',
   sessionExpired: 'लॉगिन का समय ख़त्म',
   sessionExpiredText: 'सुरक्षा के लिए आपका लॉगिन ख़त्म हो गया है।\nकृपया फिर से लॉगिन करें।',
-  logOut: 'बाहर निकलें',
-  logOutOfPhone: 'इस फ़ोन से बाहर निकलें?',
-  logOutExplained: 'वापस आने के लिए अपने फ़ोन नंबर से फिर लॉगिन करना होगा।',
-  yesLogOut: 'हाँ, बाहर निकलें',
   requestsPaused: (seconds) => `अनुरोध ${seconds} सेकंड के लिए रोके गए हैं। कोड भेजने से पहले और इंतज़ार करना पड़ सकता है।`,
   resendIn: (seconds) => `${seconds} सेकंड बाद दोबारा भेज सकते हैं`,
   otherTypeIt: 'दूसरा (लिखें)',
@@ -60,12 +56,6 @@ export default {
   noStockSetUp: 'इस दुकान का स्टॉक अभी नहीं लगा',
   lastChange: 'आख़िरी बदलाव',
   yourShops: (shops) => `आपकी दुकानें: ${shops}`,
-  gettingStarted: 'शुरुआत की सूची',
-  firstSale: 'पहली बिक्री',
-  firstSaleExplained: 'पहला पर्चा मंज़ूर होते ही निशान लगेगा',
-  withParkhi: 'पारखी के पास',
-  addBankAccount: 'बैंक खाता जोड़ें',
-  addYourTeam: 'अपनी टीम जोड़ें',
   tasksForYou: (n) => `आपके लिए · ${n} काम`,
   settings: 'सेटिंग',
   openSettings: 'सेटिंग खोलें',
@@ -75,17 +65,6 @@ export default {
   hindi: 'हिंदी',
   appName: 'Brevanto',
   appNameInCapitals: 'BREVANTO',
-  updateAvailable: 'नया अपडेट आया है',
-  updateRequired: 'अपडेट ज़रूरी है',
-  newVersionOut: 'Brevanto का नया वर्शन आया है — ज़रूरी सुधारों के साथ।',
-  updateNow: 'अभी अपडेट करें',
-  update: 'अपडेट करें',
-  versionAvailable: (version) => `वर्शन ${version} आ गया है।`,
-  requiredVersion: (version) => `ज़रूरी: ${version}`,
-  currentVersion: (version) => `अभी: ${version}`,
-  underMaintenance: 'सुधार का काम चल रहा है',
-  maintenanceExplained: 'तय समय पर सुधार का काम चल रहा है। हम जल्दी वापस आएँगे।',
-  backSoon: 'हम जल्दी वापस आएँगे',
   added: (value) => `${value} जुड़ गया`,
   recorded: (item) => `${item} लिख दिया`,
   dashPair: (first, second) => `${first} – ${second}`,
@@ -94,7 +73,8 @@ export default {
   millilitres: (size) => `${size} मि.ली.`,
   itemCount: (n) => `${n} माल`,
   itemsAndBottles: (items, bottles) => `${items} माल · ${bottles} बोतल`,
-  doneOf: (done, total) =>
-    plural(done, `${total} में से ${done} काम हो गए`, `${total} में से 1 काम हो गया`, `${total} में से कोई काम नहीं हुआ`),
   ratio: (count, total) => `${count}/${total}`,
+  shop: 'दुकान',
+  allShops: 'सब दुकानें',
+  you: 'आप',
 } satisfies SameAs<typeof en>

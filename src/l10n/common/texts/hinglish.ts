@@ -1,4 +1,4 @@
-import { plural, type SameAs } from '#l10n/texts.ts'
+import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
@@ -44,10 +44,6 @@ export default {
   phoneNo: 'Phone number',
   sessionExpired: 'Login ka samay khatam',
   sessionExpiredText: 'Suraksha ke liye aapka login khatam ho gaya hai.\nKripya phir se login karein.',
-  logOut: 'Bahar niklein',
-  logOutOfPhone: 'Is phone se bahar niklein?',
-  logOutExplained: 'Wapas aane ke liye apne phone number se phir login karna hoga.',
-  yesLogOut: 'Haan, bahar niklein',
   requestsPaused: (seconds) =>
     `Request ${seconds} second ke liye roki gayi hai. Code bhejne se pehle aur intezaar karna pad sakta hai.`,
   resendIn: (seconds) => `${seconds} second baad dobara bhej sakte hain`,
@@ -61,12 +57,6 @@ export default {
   noStockSetUp: 'Is dukaan ka stock abhi nahi laga',
   lastChange: 'Aakhri badlav',
   yourShops: (shops) => `Aapki dukaanein: ${shops}`,
-  gettingStarted: 'Shuruaat ki suchi',
-  firstSale: 'Pehli bikri',
-  firstSaleExplained: 'Pehla parcha manzoor hote hi nishaan lagega',
-  withParkhi: 'Parkhi ke paas',
-  addBankAccount: 'Bank khaata jodein',
-  addYourTeam: 'Apni team jodein',
   tasksForYou: (n) => `Aapke liye · ${n} kaam`,
   settings: 'Setting',
   openSettings: 'Setting kholein',
@@ -76,17 +66,6 @@ export default {
   hindi: 'Hindi',
   appName: 'Brevanto',
   appNameInCapitals: 'BREVANTO',
-  updateAvailable: 'Naya update aaya hai',
-  updateRequired: 'Update zaroori hai',
-  newVersionOut: 'Brevanto ka naya version aaya hai — zaroori sudhaaron ke saath.',
-  updateNow: 'Abhi update karein',
-  update: 'Update karein',
-  versionAvailable: (version) => `Version ${version} aa gaya hai.`,
-  requiredVersion: (version) => `Zaroori: ${version}`,
-  currentVersion: (version) => `Abhi: ${version}`,
-  underMaintenance: 'Sudhaar ka kaam chal raha hai',
-  maintenanceExplained: 'Tay samay par sudhaar ka kaam chal raha hai. Hum jaldi wapas aayenge.',
-  backSoon: 'Hum jaldi wapas aayenge',
   added: (value) => `${value} jud gaya`,
   recorded: (item) => `${item} likh diya`,
   dashPair: (first, second) => `${first} – ${second}`,
@@ -95,12 +74,8 @@ export default {
   millilitres: (size) => `${size} ML`,
   itemCount: (n) => `${n} maal`,
   itemsAndBottles: (items, bottles) => `${items} maal · ${bottles} botal`,
-  doneOf: (done, total) =>
-    plural(
-      done,
-      `${total} mein se ${done} kaam ho gaye`,
-      `${total} mein se 1 kaam ho gaya`,
-      `${total} mein se koi kaam nahi hua`,
-    ),
   ratio: (count, total) => `${count}/${total}`,
+  shop: 'Dukaan',
+  allShops: 'Sab dukaanein',
+  you: 'Aap',
 } satisfies SameAs<typeof en>

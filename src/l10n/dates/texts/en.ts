@@ -35,33 +35,12 @@ export default {
   december: 'December',
 
   // Choosing a day
-  nextDay: 'Next day',
-  previousDay: 'Previous day',
   changeDate: 'Change date',
-  chooseDate: 'Choose a date',
-  chooseDates: 'Choose dates',
-  endBeforeStart: 'End date is before start date',
-  noFutureDates: "Future dates can't be chosen",
 
   // Choosing a period
-  showSalesFor: 'Show sales for',
-  salesPeriod: (period: string) => `Sales period: ${period}. Tap to change`,
   lastSevenDays: 'Last 7 days',
-  sevenDays: '7 days',
   month: 'Month',
   year: 'Year',
-  nextMonth: 'Next month',
-  previousMonth: 'Previous month',
   lastMonth: 'Last month',
-  thisYear: 'This year',
-  lastYear: 'Last year',
-  nextYear: 'Next year',
-  previousYear: 'Previous year',
-  nextPeriod: 'Next period',
-  previousPeriod: 'Previous period',
-  otherMonthOrYear: 'Other month / year',
-  customRange: 'Custom range',
-  allHistory: 'All history',
   more: 'More',
-  moreDateChoices: 'More date choices',
 }
