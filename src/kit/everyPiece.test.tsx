@@ -4,6 +4,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { languages, languageTags } from '#core/config/languages.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { textsIn } from '#l10n/LanguageTexts.ts'
 import { findNarrowTargets } from './findNarrowTargets.ts'
 import { pageStack } from './stack/PageStack.ts'
 import { snacks } from './stack/snack.ts'
@@ -13,6 +14,8 @@ const pages = Object.entries(import.meta.glob<{ default: ComponentType }>('/src/
 
 async function show(load: () => Promise<{ default: ComponentType }>) {
   const { default: Page } = await load()
+  // The test itself brings no texts, and those of the page came with it only now.
+  await textsIn('en').load()
   const view = testView(
     <main>
       <Page />
