@@ -1,7 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { LatestLoad } from '#core/async/LatestLoad.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
+import { Load } from '#core/async/Load.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { type PhotoManifestQuery, PhotoManifestService, type PhotoManifestView } from '#data/chat/photoManifest.ts'
 import type { ManifestInput } from './screens.ts'
@@ -13,27 +12,42 @@ const PART = 50
 /** Papers of one window of messages, part by part. Only a refresh moves the window to what has come since. */
 export class ManifestState {
   date: IsoDay | '' = ''
-  view: PhotoManifestView | undefined = undefined
   part = 1
-  isLoading = true
-  /** false for good once the session has changed. */
-  isEnabled = true
+  /** Each part has its own: nothing of another one stands under its number. */
+  private shown: Load<PhotoManifestView>
   /** Of the last request that failed; 0: no answer. */
-  errorStatus: number | undefined = undefined
+  private status = 0
+  /** The window's end, once it is known. */
   #through: number | undefined
-  #query: PhotoManifestQuery | undefined
+  readonly #app: App
   readonly #groupId: string
-  readonly #service: PhotoManifestService
-  readonly #session: AuthService
-  readonly #latest: LatestLoad
+  readonly #isSameSession: () => boolean
 
   constructor(app: App, { groupId, throughSeq }: ManifestInput) {
+    this.#app = app
     this.#groupId = groupId
     this.#through = throughSeq >= 1 ? throughSeq : undefined
-    this.#service = app.get(PhotoManifestService)
-    this.#session = app.session
-    this.#latest = new LatestLoad(app.session)
-    makeAutoObservable(this, { view: observableRef }, { autoBind: true })
+    this.#isSameSession = app.session.sameAsNow()
+    this.shown = new Load(app, () => this.#read())
+    makeAutoObservable<this, 'shown'>(this, { shown: observableRef }, { autoBind: true })
+  }
+
+  get view(): PhotoManifestView | undefined {
+    return this.shown.value
+  }
+
+  get isLoading(): boolean {
+    return this.shown.isLoading
+  }
+
+  /** false for good once the session has changed. */
+  get isEnabled(): boolean {
+    return this.#isSameSession()
+  }
+
+  get errorStatus(): number | undefined {
+    if (!this.isEnabled) return 401
+    return this.shown.hasFailed && !this.isLoading ? this.status : undefined
   }
 
   get hasNext(): boolean {
@@ -41,59 +55,32 @@ export class ManifestState {
   }
 
   start(): () => void {
-    const forget = this.#session.onChange(this.endForGood)
     void this.load()
-    return () => {
-      forget()
-      this.#latest.drop()
-    }
+    return () => this.shown.stop()
   }
 
   async load(): Promise<void> {
-    if (!this.isEnabled) return
-    const isWanted = this.#latest.start()
-    this.isLoading = true
-    this.errorStatus = undefined
-    this.view = undefined
-    const { date } = this
-    if (!this.#query && this.#through === undefined) {
-      const probe = { date, afterSeq: 0, unknownAfterSeq: 0, throughSeq: 0, limit: 1 }
-      const { value, status } = await this.#service.fetch(this.#groupId, probe)
-      if (!isWanted()) return
-      if (!value) return this.fail(status)
-      this.#through = value.throughSeq
-    }
-    this.#query ??= this.firstPart(this.#through ?? 0)
-    const { value, status } = await this.#service.fetch(this.#groupId, this.#query)
-    if (!isWanted()) return
-    if (!value) return this.fail(status)
-    runInAction(() => {
-      this.isLoading = false
-      this.view = value
-      this.#through = value.throughSeq
-    })
+    if (this.isEnabled) await this.shown.load()
   }
 
   async next(): Promise<void> {
-    const { view } = this
+    const { view, date } = this
     if (this.isLoading || !view || !this.hasNext) return
-    this.#query = {
-      date: this.date,
+    this.part += 1
+    await this.show({
+      date,
       afterSeq: view.nextAfterSeq,
       unknownAfterSeq: view.unknownNextAfterSeq,
       throughSeq: view.throughSeq,
       limit: PART,
-    }
-    this.part += 1
-    await this.load()
+    })
   }
 
   /** The first part again, of the same window. */
   async restart(date: IsoDay | '' = this.date): Promise<void> {
     this.date = date
-    this.#query = undefined
     this.part = 1
-    await this.load()
+    await this.show()
   }
 
   async refresh(): Promise<void> {
@@ -101,28 +88,30 @@ export class ManifestState {
     await this.restart()
   }
 
-  private firstPart(through: number): PhotoManifestQuery {
-    const first = Math.max(0, through - WINDOW)
-    // Papers of a chosen day may have been sent long before.
-    return {
-      date: this.date,
-      afterSeq: this.date ? 0 : first,
-      unknownAfterSeq: first,
-      throughSeq: through,
-      limit: PART,
-    }
+  private show(query?: PhotoManifestQuery): Promise<void> {
+    this.shown.stop()
+    this.shown = new Load(this.#app, () => this.#read(query))
+    return this.load()
   }
 
-  private fail(status: number) {
-    this.isLoading = false
-    this.errorStatus = status
+  async #read(query?: PhotoManifestQuery): Promise<PhotoManifestView | undefined> {
+    const { date } = this
+    const probe = { date, afterSeq: 0, unknownAfterSeq: 0, throughSeq: 0, limit: 1 }
+    this.#through ??= (await this.#fetch(probe))?.throughSeq
+    return this.#through === undefined ? undefined : this.#fetch(query ?? firstPart(date, this.#through))
   }
 
-  private endForGood() {
-    this.#latest.drop()
-    this.isEnabled = false
-    this.view = undefined
-    this.isLoading = false
-    this.errorStatus = 401
+  async #fetch(query: PhotoManifestQuery): Promise<PhotoManifestView | undefined> {
+    const { value, status } = await this.#app.get(PhotoManifestService).fetch(this.#groupId, query)
+    runInAction(() => {
+      this.status = status
+    })
+    return value
   }
+}
+
+function firstPart(date: IsoDay | '', through: number): PhotoManifestQuery {
+  const first = Math.max(0, through - WINDOW)
+  // Papers of a chosen day may have been sent long before.
+  return { date, afterSeq: date ? 0 : first, unknownAfterSeq: first, throughSeq: through, limit: PART }
 }
