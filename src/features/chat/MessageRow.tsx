@@ -8,10 +8,10 @@ import { V2Bubble } from '#kit/chat/bubble/V2Bubble.tsx'
 import { MessageSwipe } from '#kit/chat/MessageSwipe.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { MessageActions } from './MessageActions.ts'
+import styles from './MessageRow.module.css'
 import { openFile } from './openFile.ts'
 import { openGroupPhotos } from './openGroupPhotos.ts'
 import { piecesOf } from './piecesOf.ts'
-import { UnderMessage } from './UnderMessage.tsx'
 import { useGroup } from './useGroup.ts'
 
 /** One message of the group, with all that can be done with it. */
@@ -33,13 +33,14 @@ export const MessageRow = observer(function MessageRow({
   )
   const quoted = quotedNow.get()
   const showInfo = actions.hasInfo ? actions.showInfo : undefined
+  const pieces = piecesOf(message, group, app)
   const bubble = (
     <V2Bubble
       message={message}
       myUserId={group.me}
       receipt={mine ? group.chat.statusOf(message.id) : undefined}
       hideAttachments={inAlbum ?? false}
-      pieces={piecesOf(message, group, app)}
+      pieces={pieces}
       quote={
         quoted &&
         !quoted.hidden && (
@@ -63,7 +64,11 @@ export const MessageRow = observer(function MessageRow({
       flash={group.flashed !== undefined && group.flashed === message.id}
     >
       {bubble}
-      <UnderMessage message={message} />
+      {pieces.under && !group.isProcessingHidden && (
+        <div className={styles.under} data-mine={mine || undefined}>
+          {pieces.under}
+        </div>
+      )}
     </MessageSwipe>
   )
 })

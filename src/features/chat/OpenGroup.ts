@@ -75,8 +75,6 @@ export interface GroupPart {
   readonly source?: () => GroupSource | false | undefined
   /** In the header, 48 pixels wide each. The choice of looks stands at 0: what has less stands before it. */
   readonly button?: { readonly at: number; readonly draw: () => ReactNode }
-  /** Under a message. It is asked for every bubble, so the cheap tests come first. */
-  readonly under?: (message: ChatMessage) => ReactNode
   /** Above all messages. */
   readonly head?: () => readonly V2SuchiTukda[]
   /** Between the messages, each at its time (`samay`). */

@@ -10,10 +10,13 @@ const files = Object.values(import.meta.glob<CardsFile>('../*/*.cards.tsx', { ea
 const byKey = new Map(files.flatMap((file) => Object.entries(file.default ?? {})))
 const forAny = files.flatMap(({ inAnyMessage }) => inAnyMessage ?? [])
 
-/** What all subjects draw in a message. Several may have buttons, one has its card. */
+/** What all subjects draw in a message. Several may have buttons, and pieces under it; one has its card. */
 export function piecesOf(message: ChatMessage, group: OpenGroup, app: App): BubblePieces {
   const ofKind = byKey.get(messageKey(message.metadata) ?? '')
   const drawn = [ofKind, ...forAny].map((draw) => draw?.(message, group, app) || {})
-  const buttons = createElement(Fragment, null, ...drawn.map((pieces) => pieces.buttons))
-  return Object.assign({}, ...drawn, { buttons })
+  const all = (place: 'buttons' | 'under') => {
+    const pieces = drawn.flatMap((one) => one[place] || [])
+    return pieces.length > 0 && createElement(Fragment, null, ...pieces)
+  }
+  return Object.assign({}, ...drawn, { buttons: all('buttons'), under: all('under') })
 }

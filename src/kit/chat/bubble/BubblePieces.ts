@@ -14,4 +14,6 @@ export interface BubblePieces {
   readonly note?: string | undefined
   /** Below a notice: what can be done about it. `CardButtons` puts them in a row. */
   readonly buttons?: ReactNode
+  /** Under the bubble, in a group: what can be done about an answer. */
+  readonly under?: ReactNode
 }
