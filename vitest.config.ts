@@ -42,6 +42,8 @@ export default defineConfig({
             'idb',
             'hono',
             'uqr',
+            'virtua',
+            '@noble/ed25519',
           ],
           exclude: ['@sqlite.org/sqlite-wasm'],
         },

@@ -38,8 +38,8 @@ test('a subject’s tile opens its panel, and who goes back closes that before t
   }))
   for (const leave of [pageStack.back, () => page.getByRole('button', { name: 'Back' }).click()]) {
     await expect.element(page.getByText('idle')).toBeVisible()
-    await page.getByRole('button', { name: 'Attach' }).click()
-    await page.getByTestId('v2-srot-count').click()
+    await page.getByRole('button', { name: /^Attach/ }).click()
+    await page.getByTestId('v2-srot-count').last().click()
     await expect.element(page.getByText('the notes')).toBeVisible()
     await expect.element(page.getByText('counting')).toBeVisible()
     await leave()
