@@ -8,5 +8,4 @@ export default {
   'group.reply_photo': 'Photo',
   'tray.review_delivery_pending': 'The desk will check this paper. No money is booked until then.',
   'tray.review_delivery_failed': 'The paper did not reach the desk.',
-  reviewSaleDate: 'Review saved date confirmation',
 }

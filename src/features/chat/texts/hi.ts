@@ -11,5 +11,4 @@ export default {
   'group.reply_photo': 'फ़ोटो',
   'tray.review_delivery_pending': 'डेस्क इस पर्चे को जाँचेगा। तब तक कोई पैसा दर्ज नहीं होगा।',
   'tray.review_delivery_failed': 'पर्चा डेस्क तक नहीं पहुँचा।',
-  reviewSaleDate: 'सहेजी तारीख़ की पुष्टि जाँचें',
 } satisfies SameAs<typeof en>

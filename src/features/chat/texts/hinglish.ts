@@ -11,5 +11,4 @@ export default {
   'group.reply_photo': 'Photo',
   'tray.review_delivery_pending': 'Desk is parche ko jaanchega. Tab tak koi paisa darj nahi hoga.',
   'tray.review_delivery_failed': 'Parcha desk tak nahi pahuncha.',
-  reviewSaleDate: 'Saheji tareekh ki pushti jaanchein',
 } satisfies SameAs<typeof en>

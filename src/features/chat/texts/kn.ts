@@ -11,5 +11,4 @@ export default {
   'group.reply_photo': 'ಫೋಟೋ',
   'tray.review_delivery_pending': 'ಡೆಸ್ಕ್ ಈ ಕಾಗದವನ್ನು ಪರಿಶೀಲಿಸುತ್ತದೆ. ಅಲ್ಲಿಯವರೆಗೆ ಹಣ ದಾಖಲಾಗುವುದಿಲ್ಲ.',
   'tray.review_delivery_failed': 'ಕಾಗದ ಡೆಸ್ಕ್\u200cಗೆ ತಲುಪಲಿಲ್ಲ.',
-  reviewSaleDate: 'ಉಳಿಸಿದ ದಿನಾಂಕದ ದೃಢೀಕರಣ ನೋಡಿ',
 } satisfies SameAs<typeof en>

@@ -11,5 +11,4 @@ export default {
   'group.reply_photo': 'ఫోటో',
   'tray.review_delivery_pending': 'డెస్క్ ఈ కాగితాన్ని తనిఖీ చేస్తుంది. అప్పటి వరకు డబ్బు నమోదు కాదు.',
   'tray.review_delivery_failed': 'కాగితం డెస్క్\u200cకు చేరలేదు.',
-  reviewSaleDate: 'సేవ్ చేసిన తేదీ నిర్ధారణను చూడండి',
 } satisfies SameAs<typeof en>

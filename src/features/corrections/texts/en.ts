@@ -1,0 +1,3 @@
+export default {
+  reviewSaleDate: 'Review saved date confirmation',
+}

@@ -1,0 +1,6 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  reviewSaleDate: 'ಉಳಿಸಿದ ದಿನಾಂಕದ ದೃಢೀಕರಣ ನೋಡಿ',
+} satisfies SameAs<typeof en>
