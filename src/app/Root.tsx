@@ -14,9 +14,11 @@ import styles from './Root.module.css'
 import { type Place, Router } from './Router.ts'
 import { routeOf } from './routes.ts'
 import { SessionExpiry } from './SessionExpiry.ts'
-import { pageLayers } from './slots.ts'
+import { pageLayers, topPieces } from './slots.ts'
 
 const SessionExpiredNotice = definePiece(() => import(`./SessionExpiredNotice.tsx`))
+
+const above = Object.entries(topPieces).map(([name, Piece]) => <Piece key={name} />)
 
 /** All that is on the screen: the page of the address, those waiting below it, and what may stand above them. */
 export const Root = observer(function Root() {
@@ -33,7 +35,7 @@ export const Root = observer(function Root() {
   return (
     <div style={{ '--page-width': `${pageWidth(path)}px` } as CSSProperties}>
       <Layers>
-        <PageStackView path={path} onNotOpened={tellOffline}>
+        <PageStackView path={path} onNotOpened={tellOffline} above={above}>
           {pages}
         </PageStackView>
       </Layers>

@@ -57,8 +57,15 @@ export const signedInSteps: readonly StartStep[] = [
 /** For what nobody waits for: the line and the processor belong to the first page's own data first. Only in a last step. */
 const unhurried = (app: App) => app.platform.clock.wait(3000)
 
-/** Around all pages, the outermost first: what may cover them, or stands above them while it lasts. */
+/** Around all pages of an address, the outermost first. Pages and sheets that a tap has opened lie over them. */
 export const pageLayers: readonly ComponentType<{ children: ReactNode }>[] = []
+
+/**
+ * Over whatever is open, and to be tapped there, as a strip while somebody talks. A piece that has nothing to show is
+ * empty. It is drawn anew with each page that opens or closes, so what it knows lies elsewhere. What covers everything
+ * once, as a call that comes in, is a page: `open` it.
+ */
+export const topPieces: Readonly<Record<string, ComponentType>> = {}
 
 /** Asked at each start, beside the stored session. */
 export async function versionCheck(app: App): Promise<VersionCheckResult> {

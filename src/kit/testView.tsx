@@ -14,10 +14,12 @@ export function testView<Given extends Partial<Platform>>(view: ReactNode, given
   const app = new App(testPlatform(given))
   const place = document.body.appendChild(document.createElement('div'))
   const root = createRoot(place)
-  const redraw = (next: ReactNode, path = '') =>
+  const redraw = (next: ReactNode, path = '', above?: ReactNode) =>
     root.render(
       <AppProvider app={app}>
-        <PageStackView path={path}>{next}</PageStackView>
+        <PageStackView path={path} above={above}>
+          {next}
+        </PageStackView>
       </AppProvider>,
     )
   redraw(view)

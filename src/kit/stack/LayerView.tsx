@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { type MouseEvent, type SyntheticEvent, useLayoutEffect, useRef, useState } from 'react'
+import { type MouseEvent, type ReactNode, type SyntheticEvent, useLayoutEffect, useRef, useState } from 'react'
 import styles from './LayerView.module.css'
 import { listenForClosing } from './listenForClosing.ts'
 import { pageStack } from './PageStack.ts'
@@ -8,8 +8,15 @@ import { SnackPlace } from './SnackPlace.tsx'
 import type { StackEntry } from './StackEntry.ts'
 import { LayerContext } from './useLayer.ts'
 
+interface Props {
+  entry: StackEntry
+  isTop: boolean
+  /** Stands over the layer that is on top. */
+  above?: ReactNode
+}
+
 /** A layer as the browser's own modal dialog: what lies below can't be used, and the focus returns to where it was. */
-export const LayerView = observer(function LayerView({ entry, isTop }: { entry: StackEntry; isTop: boolean }) {
+export const LayerView = observer(function LayerView({ entry, isTop, above }: Props) {
   const place = useRef<HTMLDialogElement>(null)
   // The content comes once the dialog is open: a field that wants the focus can't take it before.
   const [shown, setShown] = useState(false)
@@ -73,6 +80,7 @@ export const LayerView = observer(function LayerView({ entry, isTop }: { entry: 
         )}
       </LayerContext>
       {isTop && <SnackPlace />}
+      {isTop && above}
     </dialog>
   )
 })

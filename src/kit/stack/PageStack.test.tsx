@@ -133,3 +133,22 @@ test('a notice stands on the top layer, where it can be tapped, and a new one ta
   expect(undo).toHaveBeenCalledOnce()
   await expect.element(page.getByText('first')).not.toBeInTheDocument()
 })
+
+test('what stands above everything can be tapped over each layer, and after it', async () => {
+  const hangUp = vi.fn()
+  const tap = () => userEvent.click(page.getByRole('button', { name: 'hang up' }))
+  const strip = (
+    <button type="button" style={{ position: 'fixed', top: 0 }} onClick={hangUp}>
+      hang up
+    </button>
+  )
+  start().redraw('the page', '', strip)
+  await tap()
+  void showSheet(() => 'a sheet')
+  await expect.element(page.getByText('a sheet')).toBeVisible()
+  await tap()
+  pageStack.closeAll()
+  await vi.waitFor(() => expect(pageStack.entries).toEqual([]))
+  await tap()
+  expect(hangUp).toHaveBeenCalledTimes(3)
+})

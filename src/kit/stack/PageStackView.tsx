@@ -10,11 +10,13 @@ interface Props {
   path: string
   /** The line was lost before the very first layer could be shown. It has closed, and may be opened again. */
   onNotOpened?: () => void
+  /** Stands over whatever is open, and can be tapped there: the topmost layer draws it, so it is drawn anew with each. */
+  above?: ReactNode
   children: ReactNode
 }
 
 /** The page of the current path, and over it all that has been opened. It stands once, around the whole app. */
-export const PageStackView = observer(function PageStackView({ path, onNotOpened, children }: Props) {
+export const PageStackView = observer(function PageStackView({ path, onNotOpened, above, children }: Props) {
   useEffect(() => {
     const steps = new BackSteps({ back: pageStack.back, left: pageStack.closeAll })
     pageStack.steps = steps
@@ -38,9 +40,12 @@ export const PageStackView = observer(function PageStackView({ path, onNotOpened
     <>
       {children}
       {!top && <SnackPlace />}
+      {!top && above}
       <Suspense>
         {LayerView &&
-          pageStack.entries.map((entry) => <LayerView key={entry.id} entry={entry} isTop={entry === top} />)}
+          pageStack.entries.map((entry) => (
+            <LayerView key={entry.id} entry={entry} isTop={entry === top} above={above} />
+          ))}
       </Suspense>
     </>
   )
