@@ -1,8 +1,15 @@
 import type { Notices } from '../chat/notices.ts'
 
 export default {
-  cash_count_recorded: ({ day }) => ({
-    params: { purpose: 'night', business_date: day, total_rupees: 1300, denominations: { '500': 2, '100': 3 } },
+  cash_count_recorded: ({ day, id }) => ({
+    params: {
+      receipt_id: id('receipt'),
+      purpose: 'night',
+      business_date: day,
+      total_rupees: 1300,
+      denominations: { '500': 2, '100': 3 },
+    },
+    metadata: { cash_count_receipt_id: id('receipt') },
     body: 'Raat ki ginti darj hui',
   }),
   munim_cash_summary: ({ day }) => ({

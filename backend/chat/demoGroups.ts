@@ -1,3 +1,4 @@
+import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { demoId } from '../demo.ts'
 import { fullName, People, type Person } from '../people/People.ts'
 import { BALAJI } from '../people/tenants.ts'
@@ -79,9 +80,17 @@ export function demoGroups(world: World, add: (group: Group) => void): void {
     [`discussion ${market.id}`]: () => ({ past: past([say(owner, 1500, '', { hidden: true })]) }),
     [`cash ${main.id}`]: (id) => {
       const denominations = { '500': 42, '200': 10, '100': 35 }
-      const params = { purpose: 'night', business_date: '2026-01-14', total_rupees: 26_500, denominations }
+      const business_date = addDays(businessToday(now), -1)
+      const receipt_id = demoId(`${id} count`)
+      const params = { receipt_id, purpose: 'night', business_date, total_rupees: 26_500, denominations }
       const attachments = [media.drawn(id, demoId(`${id} slip`), 'slip.png')]
-      const counted = { created_at: ago(600), kind: 'system', message_key: 'cash_count_recorded', params }
+      const counted = {
+        created_at: ago(600),
+        kind: 'system',
+        message_key: 'cash_count_recorded',
+        metadata: { cash_count_receipt_id: receipt_id },
+        params,
+      }
       return {
         past: past([say(manager, 620, 'Aaj ki ginti', { kind: 'image', attachments }), counted]),
         imageLimitKb: 300,

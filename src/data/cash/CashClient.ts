@@ -1,8 +1,39 @@
 import type { App } from '#core/App.ts'
+import { type JsonFields, objectOf, type Read } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import { readCashRequests } from './V2NakadMaang.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { apiPath } from '#core/server/apiPath.ts'
+import { readCashCollection } from './CashCollection.ts'
+import { type CashHolding, readCashHolding } from './CashHolding.ts'
+import { readCashRequests } from './CashRequest.ts'
+import { readCashTransaction } from './CashTransaction.ts'
+import { readTeamCashBalance } from './TeamCashBalance.ts'
+import { readTenantUser } from './TenantUser.ts'
 
-/** What the server can be asked about a shop's cash. */
+const CASH = '/api/finance/cash'
+
+/** One odd entry makes the list fail: a ledger with a gap would be believed. */
+const membersOf = <T>(key: string, read: Read<T>) => objectOf((answer: JsonFields) => answer.list(key, read))
+
+export interface NewCashRequest {
+  readonly requestedFromId: string
+  /** In rupees. */
+  readonly amount: number
+  readonly reason?: string | undefined
+  readonly shopId?: string | undefined
+}
+
+export interface NewBalance {
+  /** In rupees. */
+  readonly newBalance: number
+  readonly reason: string
+  readonly notes?: string | undefined
+}
+
+/**
+ * What the server can be asked about cash, and told. Nothing of it waits in a queue: what moves money goes through a
+ * `SureSave`, and decisions through `cashDecision`.
+ */
 export class CashClient {
   private readonly server: ApiClient
 
@@ -10,6 +41,98 @@ export class CashClient {
     this.server = app.get(ApiClient)
   }
 
-  /** The requests that nobody has answered yet. */
-  pendingRequests = () => this.server.get('/api/finance/cash/requests/pending', { read: readCashRequests })
+  /** Those that nobody has answered yet, made by the user or asked from him. */
+  getPendingRequests = (shopId?: string) =>
+    this.server.get(`${CASH}/requests/pending`, { ...ofShop(shopId), read: readCashRequests })
+
+  /** The newest that he has made ("sent"), or that ask him. */
+  getRequests = (filter: 'sent' | 'received', status?: string) =>
+    this.server.get(`${CASH}/requests`, {
+      query: { ...(status && { status }), filter, limit: '50' },
+      read: readCashRequests,
+    })
+
+  createRequest = ({ requestedFromId, amount, reason, shopId }: NewCashRequest) =>
+    this.server.post(`${CASH}/request`, {
+      body: {
+        requested_from_id: requestedFromId,
+        amount,
+        ...(reason && { reason }),
+        ...(shopId && { shop_id: shopId }),
+      },
+    })
+
+  approveRequest = (id: string) => this.server.post(apiPath`/api/finance/cash/requests/${id}/approve`, { body: {} })
+
+  /** Servers differ in the key that they read. */
+  rejectRequest = (id: string, reason: string) =>
+    this.server.post(apiPath`/api/finance/cash/requests/${id}/reject`, { body: { reason, reject_reason: reason } })
+
+  /** Cash that was handed over in this shop, and isn't accepted yet. */
+  getCollections = (shopId: string) =>
+    this.server.get(`${CASH}/collections/pending`, {
+      ...ofShop(shopId),
+      read: membersOf('collections', readCashCollection),
+    })
+
+  approveCollection = (id: string) =>
+    this.server.post(apiPath`/api/finance/cash/collections/${id}/approve`, { body: {} })
+
+  rejectCollection = (id: string, reason: string) =>
+    this.server.post(apiPath`/api/finance/cash/collections/${id}/reject`, { body: { reason } })
+
+  /** The user's own ledger, newest first. */
+  getHistory = (limit: number, shopId?: string) =>
+    this.server.get(`${CASH}/history`, {
+      query: { ...(shopId && { shop_id: shopId }), limit: String(limit) },
+      read: membersOf('transactions', readCashTransaction),
+    })
+
+  getTeamBalances = (shopId?: string) =>
+    this.server.get(`${CASH}/team-balances`, {
+      ...ofShop(shopId),
+      read: membersOf('team_balances', readTeamCashBalance),
+    })
+
+  /** All that the user holds, in rupees. */
+  getBalance = () =>
+    this.server.get(`${CASH}/balance`, {
+      read: objectOf((answer: JsonFields) => answer.number('user_balance', 'my_holding', 'balance') ?? 0),
+    })
+
+  /** What he holds of one shop's cash. `null`: he has never held any, which is no failure. */
+  async getHolding(shopId: string): Promise<ApiResponse<CashHolding | null>> {
+    const response = await this.server.get(`${CASH}/holding`, {
+      ...ofShop(shopId),
+      read: objectOf((answer: JsonFields) => answer.object('holding', readCashHolding) ?? null),
+    })
+    return response.statusCode === 404 ? new ApiResponse({ success: true, statusCode: 200, data: null }) : response
+  }
+
+  getTenantUsers = () => this.server.get(`${CASH}/tenant-users`, { read: membersOf('users', readTenantUser) })
+
+  /** For the admin: what somebody holds from now on, whatever he held. */
+  setBalance = (userId: string, { newBalance, reason, notes }: NewBalance) =>
+    this.server.post(`${CASH}/admin/set-balance`, {
+      body: { user_id: userId, new_balance: newBalance, reason, ...(notes && { notes }) },
+      read: objectOf(readAdminBalanceResult),
+    })
+
+  /** The same for several people. Nobody named is everybody! Answers how many they were. */
+  bulkReset = (userIds: readonly string[], { newBalance, reason, notes }: NewBalance) =>
+    this.server.post(`${CASH}/admin/bulk-reset`, {
+      body: { user_ids: userIds, new_balance: newBalance, reason, ...(notes && { notes }) },
+      read: objectOf((answer: JsonFields) => answer.wholeNumber('affected_users') ?? 0),
+    })
 }
+
+const ofShop = (shopId: string | undefined) => (shopId ? { query: { shop_id: shopId } } : {})
+
+export type AdminBalanceResult = Readonly<ReturnType<typeof readAdminBalanceResult>>
+
+const readAdminBalanceResult = (answer: JsonFields) => ({
+  success: answer.flag('success') ?? true,
+  message: answer.text('message') ?? 'Balance updated',
+  previousBalance: answer.number('previous_balance') ?? 0,
+  newBalance: answer.number('new_balance') ?? 0,
+})

@@ -1,0 +1,97 @@
+import { toPaise } from '#core/money/rupees.ts'
+import { refuse } from '../answers.ts'
+import type { Person } from '../people/People.ts'
+import type { World } from '../World.ts'
+import { demoLedgers } from './demoLedgers.ts'
+
+/** Cash came into somebody's hands, or left them. */
+export interface CashEntry {
+  readonly id: string
+  readonly person: Person
+  readonly shopId: string
+  readonly at: Date
+  /** In rupees; below zero when it left. */
+  readonly amount: number
+  /** "sale", "collection_given", "submission" … */
+  readonly type: string
+  readonly description?: string
+  /** A person, or the name of what isn't one. */
+  readonly counterparty?: Person | string
+  readonly messageKey?: string
+  readonly params?: Readonly<Record<string, unknown>>
+  readonly about?: { readonly type: string; readonly id: string }
+}
+
+export type NewCashEntry = Omit<CashEntry, 'id' | 'at'> & Partial<CashEntry>
+
+/** All cash in all hands. Whatever moves cash writes here, and what somebody holds is the sum of his entries. */
+export class CashBook {
+  /** Oldest first. */
+  readonly entries: CashEntry[] = []
+  /** Whose balance nobody has confirmed, by shop. */
+  readonly unconfirmed: { person: Person; shopId: string; since: string; reason: string }[] = []
+  private readonly world: World
+
+  constructor(world: World) {
+    this.world = world
+    demoLedgers(world, this)
+    world.shows('cash_entries', () => this.entries.map(({ person, ...entry }) => ({ ...entry, phone: person.phone })))
+    world.shows('cash_holdings', () =>
+      this.holders().map(({ person, shopId }) => ({
+        phone: person.phone,
+        shop_id: shopId,
+        balance: this.balance(person, shopId),
+      })),
+    )
+  }
+
+  /** In rupees: of one shop, or of all. */
+  balance = (person: Person, shopId?: string): number =>
+    this.of(person, shopId).reduce((paise, { amount }) => paise + toPaise(amount), 0) / 100
+
+  of = (person: Person, shopId?: string): CashEntry[] =>
+    this.entries.filter((entry) => entry.person === person && (!shopId || entry.shopId === shopId))
+
+  add(entry: NewCashEntry): void {
+    this.entries.push({ id: crypto.randomUUID(), at: this.world.clock.now(), ...entry })
+  }
+
+  /** From one hand into another: both entries, or none. */
+  move(
+    from: Person,
+    to: Person,
+    { shopId, amount, kind, id }: { shopId: string; amount: number; kind: string; id: string },
+  ) {
+    this.mustHold(from, shopId, amount)
+    const shared = { shopId, about: { type: `cash_${kind}`, id } }
+    this.add({
+      ...shared,
+      person: from,
+      amount: -amount,
+      type: `${kind}_given`,
+      counterparty: to,
+      messageKey: 'cash_given',
+    })
+    this.add({
+      ...shared,
+      person: to,
+      amount,
+      type: `${kind}_received`,
+      counterparty: from,
+      messageKey: 'cash_received',
+    })
+  }
+
+  mustHold(person: Person, shopId: string, amount: number): void {
+    const held = this.balance(person, shopId)
+    if (held >= amount) return
+    const error = `insufficient balance: request is for ${amount.toFixed(2)} but user has ${held.toFixed(2)}`
+    refuse(400, { code: 'cash_insufficient', error })
+  }
+
+  /** Each person and shop once, who has ever held cash of it. */
+  private holders(): Pick<CashEntry, 'person' | 'shopId'>[] {
+    const all = new Map(this.entries.map((entry) => [`${entry.person.id} ${entry.shopId}`, entry]))
+    return [...all.values()]
+  }
+}

@@ -1,0 +1,73 @@
+import { isJsonObject, type JsonFields, listOf } from '#core/json/JsonFields.ts'
+import { type CashPerson, readCashPerson } from './cashPeople.ts'
+
+/** One person asks another to hand over a shop's cash. */
+export type CashRequest = Readonly<ReturnType<typeof readCashRequest>>
+
+const textOf = (request: JsonFields, ...keys: string[]) => request.nonEmptyText(...keys) ?? ''
+
+/** The server tells of a person in an object, or by an id and a name beside each other. */
+const personOf = (request: JsonFields, key: string, ids: string[], names: string[]): CashPerson => {
+  const person = request.object(key, readCashPerson, 'skip')
+  return {
+    id: textOf(request, ...ids) || person?.id || '',
+    name: person ? person.name : textOf(request, ...names),
+    role: person?.role ?? '',
+  }
+}
+
+const ASKED = ['requested_from_id', 'executive_id', 'requested_from_user_id']
+
+export const readCashRequest = (request: JsonFields) => ({
+  id: textOf(request, 'id'),
+  requester: personOf(request, 'requester', ['requester_id'], ['requester_name']),
+  /** Who is to hand it over. */
+  requestedFrom: personOf(request, 'requested_from', ASKED, ['requested_from_name', 'executive_name']),
+  /** In rupees. */
+  amount: request.anyNumber('amount') ?? 0,
+  /** "pending", "approved", "rejected", "expired" … */
+  status: (textOf(request, 'status') || 'pending').toLowerCase(),
+  reason: textOf(request, 'reason', 'notes'),
+  requestDate: firstDate(request, 'request_date', 'collected_at', 'created_at'),
+  createdAt: firstDate(request, 'created_at'),
+  expiresAt: firstDate(request, 'expires_at', 'deadline_at'),
+  approvedAt: firstDate(request, 'approved_at'),
+  approvedById: textOf(request, 'approved_by_id', 'approved_by'),
+  rejectedAt: firstDate(request, 'rejected_at'),
+  rejectReason: textOf(request, 'reject_reason'),
+  shopId: textOf(request, 'shop_id'),
+  shopName: request.object('shop', (shop) => textOf(shop, 'name'), 'skip') ?? textOf(request, 'shop_name'),
+})
+
+/** One that can't be read counts as missing. */
+function firstDate(request: JsonFields, ...keys: string[]): Date | undefined {
+  for (const key of keys) {
+    const date = request.anyDateTime(key)
+    if (date) return date
+  }
+  return undefined
+}
+
+/** From an answer's `requests`, or where else the server has put them. Odd entries are left out. */
+export function readCashRequests(json: unknown): CashRequest[] {
+  const answer = isJsonObject(json) ? json : {}
+  const list = answer.requests ?? answer.cash_requests ?? answer.collections
+  return listOf(readCashRequest, 'skip')(Array.isArray(list) ? list : []).filter(({ id }) => id)
+}
+
+/** A request runs out by itself, before the server has said so. */
+export const effectiveStatus = ({ status, expiresAt }: CashRequest, now: Date): string =>
+  status === 'pending' && expiresAt && expiresAt <= now ? 'expired' : status
+
+/** Those that this user is to answer. */
+export const openRequestsFor = (requests: readonly CashRequest[], userId: string, now: Date): CashRequest[] =>
+  requests.filter(
+    (request) => userId && request.requestedFrom.id === userId && effectiveStatus(request, now) === 'pending',
+  )
+
+/** "1:05", and "75:00" for more than an hour. Nothing once it has run out, and for what never does. */
+export function timeLeft({ expiresAt }: { readonly expiresAt?: Date | undefined }, now: Date): string | undefined {
+  const seconds = expiresAt ? Math.floor((expiresAt.getTime() - now.getTime()) / 1000) : -1
+  if (!expiresAt || expiresAt <= now) return undefined
+  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`
+}

@@ -1,0 +1,50 @@
+import type { App } from '#core/App.ts'
+import type { Look, SureSave } from '#core/pending/SureSave.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { CashClient } from './CashClient.ts'
+import type { CashCollection } from './CashCollection.ts'
+import type { CashRequest } from './CashRequest.ts'
+
+/**
+ * Accepts a request or a hand-over, or refuses it with a reason. Each has a `SureSave` of its own, which the view keeps
+ * for as long as it shows the entry: what nobody knows about may not be answered in the other way.
+ */
+export async function cashDecision(
+  app: Pick<App, 'platform'>,
+  cash: CashClient,
+  saving: SureSave,
+  about: CashRequest | CashCollection,
+  refusal?: string,
+): Promise<'saved' | 'refused' | 'unknown' | undefined> {
+  const [send, look] =
+    'fromUserId' in about ? ofHandover(app, cash, about, refusal) : ofRequest(cash, about.id, refusal)
+  const end = await saving.save(send, look)
+  // "Not pending any more" may be our own doing: an earlier try that came late.
+  return end === 'refused' && saving.refusal?.statusCode === 409 ? saving.lookAgain() : end
+}
+
+type Steps = [send: () => Promise<ApiResponse>, look: Look]
+
+const ofRequest = (cash: CashClient, id: string, refusal: string | undefined): Steps => [
+  () => (refusal === undefined ? cash.approveRequest(id) : cash.rejectRequest(id, refusal)),
+  async () => {
+    const seen = (await cash.getRequests('received')).data?.find((one) => one.id === id)
+    return seen && { isDone: seen.status === (refusal === undefined ? 'approved' : 'rejected') }
+  },
+]
+
+const ofHandover = (
+  { platform }: Pick<App, 'platform'>,
+  cash: CashClient,
+  { id, shopId, expiresAt }: CashCollection,
+  refusal: string | undefined,
+): Steps => [
+  () => (refusal === undefined ? cash.approveCollection(id) : cash.rejectCollection(id, refusal)),
+  async () => {
+    const { data } = await cash.getCollections(shopId)
+    if (!data) return undefined
+    if (data.some((one) => one.id === id)) return { isDone: false }
+    // One that has run out is gone, too.
+    return !expiresAt || expiresAt > platform.clock.now() ? { isDone: true } : undefined
+  },
+]
