@@ -23,8 +23,6 @@ export default observer(function UnfinishedWorkPage() {
           <li key={text}>{text}</li>
         ))}
       </ul>
-      <Button label="Pay" testId="unfinished-pay" onTap={trial.pay} />
-      <output data-testid="unfinished-payment">{trial.payment}</output>
     </main>
   )
 })

@@ -7,38 +7,29 @@ import { RememberedJob } from '#core/jobs/RememberedJob.ts'
 import { submitPhotoJob } from '#core/jobs/submitPhotoJob.ts'
 import { uploadIdFor } from '#core/jobs/uploadId.ts'
 import { unlessLostFromSixthPoll } from '#core/jobs/whenMissed.ts'
-import { PendingWrites } from '#core/pending/PendingWrites.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 
 const JOBS = '/api/sales/smart-sale/jobs'
-const PAYMENTS = '/api/finance/vendors/transactions'
-const VENDOR = 'trial-vendor'
 const DRAFT = 'trial'
 
 interface Draft {
   text: string
   savedAt: Date
 }
-interface Payment {
-  id: string
-  amount: number
-}
 
-/** A job, a draft and a payment that outlive the page, without the features that will have them. */
+/** A job and a draft that outlive the page, without the features that will have them. */
 export class UnfinishedWorkTrial {
   job = ''
   text = ''
   drafts: readonly string[] = []
-  payment = ''
   readonly #app: App
   readonly #session: AuthService
   readonly #remembered: RememberedJob
   readonly #box: DraftBox<Draft>
   readonly #saving: DelayedSave
-  readonly #payments: PendingWrites<string, Payment>
 
   constructor(app: App) {
     this.#app = app
@@ -53,10 +44,6 @@ export class UnfinishedWorkTrial {
       this.#box.save(this.own(DRAFT), { text: this.text, savedAt: clock.now() }),
     )
     this.#saving.saveOnLeaving(lifecycle)
-    this.#payments = new PendingWrites(app, {
-      keyOf: (vendor) => `v2.supplier_payment_attempt.v1|${this.#session.owner}|${vendor}`,
-      read: (json) => ({ id: json.required('text', 'id'), amount: json.required('number', 'amount') }),
-    })
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -67,7 +54,6 @@ export class UnfinishedWorkTrial {
       this.text = kept?.text ?? ''
       this.drafts = drafts.map(({ text }) => text)
     })
-    await this.showPayment()
     const id = this.#remembered.read()
     if (id) await this.follow(id)
   }
@@ -90,21 +76,6 @@ export class UnfinishedWorkTrial {
     this.#saving.soon()
   }
 
-  async pay(): Promise<void> {
-    const waiting = await this.#payments.read(VENDOR)
-    if (waiting === 'blocked') return this.showPayment()
-    const attempt = waiting === 'none' ? { id: crypto.randomUUID(), amount: 2500 } : waiting.found
-    if (waiting === 'none' && (await this.#payments.begin(VENDOR, attempt)) !== 'started') return this.showPayment()
-    const isSameSession = this.#session.sameAsNow()
-    await this.#payments.exclusive(VENDOR, async (held) => {
-      if (!(await held.isCurrent(attempt))) return
-      const body = { client_request_id: attempt.id, vendor_id: VENDOR, amount: attempt.amount, payment_method: 'Cash' }
-      const answer = await this.#app.get(ApiClient).post(PAYMENTS, { body, read: (json) => json })
-      if (answer.isSuccess && isSameSession()) await held.clear(attempt.id)
-    })
-    await this.showPayment()
-  }
-
   private async follow(id: string): Promise<void> {
     const server = this.#app.get(ApiClient)
     const isSameSession = this.#session.sameAsNow()
@@ -125,12 +96,5 @@ export class UnfinishedWorkTrial {
 
   private showJob(text: string): void {
     this.job = text
-  }
-
-  private async showPayment(): Promise<void> {
-    const waiting = await this.#payments.read(VENDOR)
-    runInAction(() => {
-      this.payment = typeof waiting === 'string' ? waiting : `waiting ${waiting.found.id}`
-    })
   }
 }

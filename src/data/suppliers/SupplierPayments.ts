@@ -1,0 +1,133 @@
+import type { App } from '#core/App.ts'
+import { type HeldWrite, PendingWrites } from '#core/pending/PendingWrites.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import {
+  isSameScope,
+  SupplierPaymentAttempt,
+  type SupplierPaymentScope,
+  supplierPaymentScopeOf,
+} from './SupplierPaymentAttempt.ts'
+import { VendorProvider } from './VendorProvider.ts'
+import { type PaymentAnswer, VendorService } from './VendorService.ts'
+
+/** What lies on the phone. blocked: something that can't be read; it may be a payment. */
+export type StoredPayment = { readonly found: SupplierPaymentAttempt } | 'none' | 'blocked'
+
+/**
+ * sessionChanged and stale: nothing was changed here, because somebody else has signed in, or another window has dealt
+ * with this payment.
+ */
+export interface SupplierPaymentResult extends Omit<PaymentAnswer, 'outcome'> {
+  readonly outcome: PaymentAnswer['outcome'] | 'sessionChanged' | 'stale' | 'noLock'
+  /** What lies on the phone is as the outcome asks: gone, or with its new state. */
+  readonly storeUpdated?: boolean
+}
+
+/**
+ * The only way to pay a supplier. A payment is written down, sent under its own id, and forgotten only on proof. As long
+ * as one lies here, the same person begins no other one to this supplier.
+ */
+export class SupplierPayments {
+  readonly #attempts: PendingWrites<SupplierPaymentScope, SupplierPaymentAttempt>
+  readonly #session: AuthService
+  readonly #service: VendorService
+  readonly #vendors: VendorProvider
+
+  constructor(app: App) {
+    this.#session = app.session
+    this.#service = app.get(VendorService)
+    this.#vendors = app.get(VendorProvider)
+    this.#attempts = new PendingWrites(app, {
+      keyOf: ({ tenantId, userId, vendorId }) => `v2.supplier_payment_attempt.v1|${tenantId}|${userId}|${vendorId}`,
+      read: SupplierPaymentAttempt.fromStored,
+    })
+  }
+
+  /** Of whoever is signed in now. */
+  scopeOf = (vendorId: string): SupplierPaymentScope | undefined =>
+    supplierPaymentScopeOf(this.#session.getTenantId(), this.#session.getUserId(), vendorId)
+
+  /**
+   * What is left unfinished, once nobody is sending it any more: else a page would warn of a payment that is booked a
+   * second later. One that the ledger shows is settled here.
+   */
+  async look(scope: SupplierPaymentScope): Promise<StoredPayment | 'settled'> {
+    const read = () => this.#attempts.read(scope)
+    const turn = await this.#exclusive(scope, read)
+    const stored = turn === 'noLock' ? await read() : turn
+    if (typeof stored === 'string') return stored
+    return (await this.#settle(stored.found)) ? 'settled' : stored
+  }
+
+  /** Nothing may be sent before it says "started". */
+  async begin(attempt: SupplierPaymentAttempt): Promise<'started' | 'occupied' | 'failed' | 'noLock'> {
+    const { scope } = attempt.fields
+    // Not inside the lock: that would wait for another window's payment, find the place free again, and pay as well.
+    if ((await this.#attempts.read(scope)) !== 'none') return 'occupied'
+    return this.#exclusive(scope, (held) => held.begin(attempt))
+  }
+
+  /** Also sends again what may have arrived: the server knows it by its id. */
+  async pay(attempt: SupplierPaymentAttempt): Promise<SupplierPaymentResult> {
+    const { scope } = attempt.fields
+    const isOurs = this.#stillOf(scope)
+    if (!isOurs()) return { outcome: 'sessionChanged' }
+    if (attempt.state !== 'pending') return { outcome: 'stale' }
+    const result = await this.#exclusive(scope, async (held): Promise<SupplierPaymentResult> => {
+      if (!(await held.isCurrent(attempt))) return { outcome: 'stale' }
+      if (!isOurs()) return { outcome: 'sessionChanged' }
+      const answer = await this.#service.postSupplierPayment(attempt)
+      if (!isOurs()) return { outcome: 'sessionChanged' }
+      return { ...answer, storeUpdated: await noteAnswer(held, attempt, answer) }
+    })
+    if (result === 'noLock') return { outcome: 'noLock' }
+    if (result.outcome === 'confirmed') void this.#vendors.reload(scope.vendorId)
+    return result
+  }
+
+  /** Whoever sees the old ledger after this would pay again. */
+  async #settle(attempt: SupplierPaymentAttempt): Promise<boolean> {
+    const { scope } = attempt.fields
+    const isOurs = this.#stillOf(scope)
+    if (!isOurs()) return false
+    const { data } = await this.#service.getVendorTransactions(scope.vendorId)
+    if (!isOurs() || !data?.some((entry) => attempt.matchesTransaction(entry))) return false
+    const isCleared = (await this.#exclusive(scope, (held) => held.clear(attempt.id))) === true
+    if (isCleared && isOurs()) await this.#vendors.reload(scope.vendorId)
+    return isCleared
+  }
+
+  /** Ask the answer after each wait: nothing is sent or changed in another person's name. */
+  #stillOf(scope: SupplierPaymentScope): () => boolean {
+    const isSameSession = this.#session.sameAsNow()
+    return () => isSameSession() && isSameScope(scope, this.scopeOf(scope.vendorId))
+  }
+
+  async #exclusive<T>(
+    scope: SupplierPaymentScope,
+    step: (held: HeldWrite<SupplierPaymentAttempt>) => Promise<T>,
+  ): Promise<T | 'noLock'> {
+    let hasBegun = false
+    try {
+      return await this.#attempts.exclusive(scope, (held) => {
+        hasBegun = true
+        return step(held)
+      })
+    } catch (error) {
+      if (hasBegun) throw error
+      // This browser has no locks.
+      return 'noLock'
+    }
+  }
+}
+
+/** Inside the lock. */
+async function noteAnswer(
+  held: HeldWrite<SupplierPaymentAttempt>,
+  attempt: SupplierPaymentAttempt,
+  { outcome, code }: PaymentAnswer,
+): Promise<boolean> {
+  if (outcome === 'confirmed' || outcome === 'rejected') return held.clear(attempt.id)
+  if (outcome === 'conflict') return held.save(attempt.withState('conflicted', code))
+  return outcome === 'unverified' && held.save(attempt.withState('unverified'))
+}

@@ -1,0 +1,33 @@
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import type { Vendor } from './Vendor.ts'
+import { VendorService } from './VendorService.ts'
+import type { VendorTransaction } from './VendorTransaction.ts'
+
+/** One supplier with his ledger. A load that fails takes neither away: only a 404 means that he is gone. */
+export class VendorAccount {
+  readonly vendor: Load<Vendor | 'gone'>
+  readonly ledger: Load<readonly VendorTransaction[] | 'notAllowed'>
+
+  constructor(app: App, id: string) {
+    const service = app.get(VendorService)
+    this.vendor = new Load(app, async () => {
+      const { data, statusCode } = await service.getVendorDetails(id)
+      return data ?? (statusCode === 404 ? 'gone' : undefined)
+    })
+    this.ledger = new Load(app, async () => {
+      const { data, statusCode } = await service.getVendorTransactions(id)
+      return data?.filter((entry) => entry.vendorId === id) ?? (statusCode === 403 ? 'notAllowed' : undefined)
+    })
+  }
+
+  /** undefined until he is known, and when he is gone. */
+  get known(): Vendor | undefined {
+    const { value } = this.vendor
+    return value === 'gone' ? undefined : value
+  }
+
+  load = async (): Promise<void> => {
+    await Promise.all([this.vendor.load(), this.ledger.load()])
+  }
+}

@@ -1,0 +1,90 @@
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import type { Vendor, VendorBankAccountRequest, VendorRequest } from './Vendor.ts'
+import { VendorAccount } from './VendorAccount.ts'
+import { type VendorQuery, VendorService } from './VendorService.ts'
+import { isAsSent } from './vendorChanges.ts'
+
+/** The suppliers, for every screen that shows them. */
+export class VendorProvider {
+  readonly list: Load<readonly Vendor[]>
+  #query: VendorQuery = {}
+  readonly #accounts = new Map<string, VendorAccount>()
+  readonly #app: App
+  readonly #session: AuthService
+  readonly #service: VendorService
+
+  constructor(app: App) {
+    this.#app = app
+    this.#session = app.session
+    this.#service = app.get(VendorService)
+    this.list = new Load(app, async () => (await this.#service.getVendors(this.#query)).data)
+    app.session.onChange(() => this.#accounts.clear())
+  }
+
+  /** The same supplier is the same object, so that his page shows at once what is known of him. */
+  of(id: string): VendorAccount {
+    const account = this.#accounts.get(id) ?? new VendorAccount(this.#app, id)
+    this.#accounts.set(id, account)
+    return account
+  }
+
+  loadVendors = (query: VendorQuery = {}): Promise<void> => {
+    this.#query = query
+    return this.list.load()
+  }
+
+  /** Something of him has changed: what is on any screen is old. */
+  reload = async (id?: string): Promise<void> => {
+    if (id !== undefined) await this.of(id).load()
+    await this.loadVendors({ ...this.#query, forceRefresh: true })
+  }
+
+  /** Has a colleague just added him, that is as good: one godown, one ledger. */
+  async createVendor(saving: SureSave, request: VendorRequest) {
+    const look = async () => {
+      const { data } = await this.#service.getVendors({ forceRefresh: true })
+      const equal = data?.filter(({ name, phone }) => name === request.name && (phone ?? '') === (request.phone ?? ''))
+      return equal?.map(this.#asOurs)
+    }
+    return this.#save(saving, () => this.#service.createVendor(request), look)
+  }
+
+  async addBankAccount(saving: SureSave, id: string, request: VendorBankAccountRequest) {
+    const look = async () => {
+      const { data } = await this.#service.getVendorDetails(id)
+      return data?.bankAccounts.filter((one) => one.accountNumber === request.account_number).map(this.#asOurs)
+    }
+    return this.#save(saving, () => this.#service.addBankAccount(id, request), look, id)
+  }
+
+  /** Afterwards his account holds what the server has made of it. */
+  async updateVendor(saving: SureSave, id: string, request: VendorRequest) {
+    const { vendor } = this.of(id)
+    const send = async () => {
+      const answer = await this.#service.updateVendor(id, request)
+      if (answer.data) vendor.take(answer.data)
+      return answer
+    }
+    const look = async () => {
+      const { data } = await this.#service.getVendorDetails(id)
+      if (data) vendor.take(data)
+      return data && { isDone: isAsSent(data, request) }
+    }
+    return this.#save(saving, send, look)
+  }
+
+  async #save(saving: SureSave, ...[send, look, id]: [...Parameters<SureSave['save']>, id?: string]) {
+    const end = await saving.save(send, look)
+    if (end === 'saved') void this.reload(id)
+    return end
+  }
+
+  readonly #asOurs = ({ id, createdAt }: { id: string; createdAt: Date }) => ({
+    id,
+    at: createdAt,
+    by: this.#session.getUserId(),
+  })
+}

@@ -1,0 +1,134 @@
+import type { App } from '#core/App.ts'
+import { textOnly } from '#core/json/convert.ts'
+import { isJsonObject, type JsonObject, listOf, objectOf } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
+import { apiPath } from '#core/server/apiPath.ts'
+import { thrownText } from '#core/text/thrownText.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+import type { SupplierPaymentAttempt } from './SupplierPaymentAttempt.ts'
+import {
+  readVendor,
+  readVendorBankAccount,
+  type Vendor,
+  type VendorBankAccount,
+  type VendorBankAccountRequest,
+  type VendorRequest,
+} from './Vendor.ts'
+import { readVendorTransaction, type VendorTransaction } from './VendorTransaction.ts'
+
+const VENDORS = '/api/finance/vendors'
+
+export interface VendorQuery {
+  /** Past whatever keeps answers on the way. */
+  readonly forceRefresh?: boolean
+  readonly includeInactive?: boolean
+}
+
+/** How the server has answered a payment. Only the first three say what has become of it. */
+export interface PaymentAnswer {
+  readonly outcome: 'confirmed' | 'rejected' | 'conflict' | 'ambiguous' | 'unverified'
+  readonly code?: string | undefined
+}
+
+/** The suppliers on the server. No call throws. */
+export class VendorService {
+  readonly #server: ApiClient
+  readonly #clock: Clock
+
+  constructor(app: App) {
+    this.#server = app.get(ApiClient)
+    this.#clock = app.platform.clock
+  }
+
+  getVendors({ forceRefresh, includeInactive }: VendorQuery = {}): Promise<ApiResponse<Vendor[]>> {
+    const query = {
+      ...(includeInactive && { include_inactive: 'true' }),
+      ...(forceRefresh && { _t: String(this.#clock.now().getTime()) }),
+    }
+    const read = (data: unknown) => listOf(readVendor)(listIn(data, 'vendors') ?? [])
+    return readAs(this.#server.get(VENDORS, { query }), read, 'Failed to load vendors', 'Error loading vendors: ')
+  }
+
+  getVendorDetails(id: string): Promise<ApiResponse<Vendor>> {
+    const answer = this.#server.get(apiPath`/api/finance/vendors/${id}`)
+    return readAs(answer, objectOf(readVendor), 'Failed to load vendor', 'Error loading vendor: ')
+  }
+
+  /** The newest fifty. */
+  getVendorTransactions(id: string): Promise<ApiResponse<VendorTransaction[]>> {
+    const query = { page: '1', limit: '50' }
+    const answer = this.#server.get(apiPath`/api/finance/vendors/${id}/transactions`, { query })
+    const read = (data: unknown) => listOf(readVendorTransaction)(listIn(data, 'transactions'))
+    const failed = 'Could not load transaction history'
+    return readAs(answer, read, failed, `${failed}: `)
+  }
+
+  createVendor(body: VendorRequest): Promise<ApiResponse<Vendor>> {
+    const answer = this.#server.post(VENDORS, { body })
+    return readAs(answer, objectOf(readVendor), 'Failed to create vendor', 'Error creating vendor: ')
+  }
+
+  /** What the body leaves out stays as it is. */
+  updateVendor(id: string, body: VendorRequest): Promise<ApiResponse<Vendor>> {
+    const answer = this.#server.put(apiPath`/api/finance/vendors/${id}`, { body })
+    return readAs(answer, objectOf(readVendor), 'Failed to update vendor', 'Error updating vendor: ')
+  }
+
+  addBankAccount(id: string, body: VendorBankAccountRequest): Promise<ApiResponse<VendorBankAccount>> {
+    const answer = this.#server.post(apiPath`/api/finance/vendors/${id}/bank-accounts`, { body })
+    const failed = 'Failed to add bank account'
+    return readAs(answer, objectOf(readVendorBankAccount), failed, 'Error adding bank account: ')
+  }
+
+  /** Only `SupplierPayments` may call it: the payment must lie on the phone first. */
+  async postSupplierPayment(attempt: SupplierPaymentAttempt): Promise<PaymentAnswer> {
+    // Without `read`: at a 409 it would get the error's body, and a throw would hide the conflict.
+    const { isSuccess, statusCode, code, data } = await this.#server.post(`${VENDORS}/transactions`, {
+      body: attempt.requestBody,
+    })
+    const answer = asObject(data)
+    if (!isSuccess) return failedPayment(statusCode, code ?? textOnly(answer?.code))
+    if (answer && attempt.matchesAcknowledgment(answer)) return { outcome: 'confirmed' }
+    const isOther = answer && textOnly(answer.id) && answer.id !== attempt.id && attempt.hasAmountOf(answer)
+    AppLogger.error('A supplier payment was acknowledged, but not as it was sent', isOther ? 'another id' : 'malformed')
+    return { outcome: isOther ? 'unverified' : 'ambiguous' }
+  }
+}
+
+const REFUSALS: Readonly<Record<string, PaymentAnswer['outcome']>> = {
+  '400 vendor_transaction_invalid': 'rejected',
+  '404 vendor_not_found': 'rejected',
+  '409 client_request_conflict': 'conflict',
+  '409 client_request_removed': 'conflict',
+}
+
+/** 401, 403 and faults prove nothing: an earlier try may have arrived. */
+const failedPayment = (status: number | undefined, code: string | undefined): PaymentAnswer => ({
+  outcome: REFUSALS[`${status} ${code}`] ?? 'ambiguous',
+  code,
+})
+
+/** Some answers are the list, others hold it. */
+const listIn = (data: unknown, key: string): unknown =>
+  isJsonObject(data) ? ((data as JsonObject)[key] ?? data.data) : data
+
+/** The status stays: only a 404 means that a supplier is gone. */
+async function readAs<T>(
+  asked: Promise<ApiResponse>,
+  read: (data: unknown) => T,
+  failed: string,
+  broken: string,
+): Promise<ApiResponse<T>> {
+  const { success, data, ...answer } = await asked
+  if (!success || data === undefined) {
+    return new ApiResponse<T>({ ...answer, success: false, message: answer.message || failed })
+  }
+  try {
+    return new ApiResponse<T>({ ...answer, success, data: read(data) })
+  } catch (error) {
+    AppLogger.error(failed, error)
+    return new ApiResponse<T>({ success: false, message: broken + thrownText(error) })
+  }
+}

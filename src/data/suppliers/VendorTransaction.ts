@@ -1,0 +1,82 @@
+import type { JsonFields } from '#core/json/JsonFields.ts'
+import { readDateTime } from '#core/time/readTime.ts'
+
+/** One line of a supplier's ledger: a purchase, a payment, or what the server adds. In rupees. */
+export interface VendorTransaction {
+  readonly id: string
+  readonly vendorId: string
+  readonly vendorName: string
+  /** "purchase", "payment" or another. */
+  readonly type: string
+  readonly amount: number
+  readonly description: string
+  readonly referenceNo: string | undefined
+  readonly paymentMethod: string | undefined
+  readonly createdBy: string
+  readonly createdByName: string | undefined
+  readonly createdByRole: string | undefined
+  readonly createdAt: Date
+  readonly transactionDate: Date | undefined
+  readonly receiptImageUrl: string | undefined
+  readonly receiptNumber: string | undefined
+  readonly receiptDate: Date | undefined
+  readonly shopName: string | undefined
+  readonly subtotal: number | undefined
+  readonly taxAmount: number | undefined
+  readonly status: string | undefined
+  readonly items: readonly VendorTransactionItem[]
+}
+
+export interface VendorTransactionItem {
+  readonly id: string
+  readonly productName: string
+  readonly brandName: string | undefined
+  readonly size: string
+  readonly quantity: number
+  readonly totalAmount: number
+}
+
+export const readVendorTransaction = (json: JsonFields): VendorTransaction => ({
+  id: json.required('text', 'id'),
+  vendorId: json.required('text', 'vendor_id'),
+  vendorName: json.text('vendor_name') ?? '',
+  type: json.required('text', 'transaction_type'),
+  amount: json.required('number', 'amount'),
+  description: json.text('description') ?? '',
+  referenceNo: json.text('reference_no'),
+  paymentMethod: json.text('payment_method'),
+  createdBy: json.text('created_by') ?? '',
+  createdByName: json.text('created_by_name'),
+  createdByRole: json.text('created_by_role'),
+  createdAt: json.required('dateTime', 'created_at'),
+  transactionDate: readDateTime(json.anyText('transaction_date') ?? ''),
+  receiptImageUrl: json.text('receipt_image_url'),
+  receiptNumber: json.text('receipt_number'),
+  receiptDate: json.dateTime('receipt_date'),
+  shopName: json.text('shop_name'),
+  subtotal: json.number('subtotal'),
+  taxAmount: json.number('tax_amount', 'tcs_amount', 'tds_amount'),
+  status: json.text('status'),
+  items: Array.isArray(json.value('items')) ? json.list('items', readItem) : [],
+})
+
+const readItem = (json: JsonFields): VendorTransactionItem => ({
+  id: json.text('id') ?? '',
+  productName: json.text('product_name', 'name') ?? '',
+  brandName: json.text('brand_name'),
+  size: json.text('size') ?? '',
+  quantity: json.wholeNumber('quantity') ?? 0,
+  totalAmount: json.number('total_amount', 'total') ?? 0,
+})
+
+export const totalQuantity = ({ items }: VendorTransaction): number =>
+  items.reduce((sum, { quantity }) => sum + quantity, 0)
+
+/** The product without its size, which stands in a column of its own. */
+export function displayName({ productName, size }: VendorTransactionItem): string {
+  if (!size) return productName
+  const written = size.replace(/[.*+?^${}()|[\]\\]/g, String.raw`\$&`)
+  const afterDash = new RegExp(String.raw`\s*[-–]\s*${written}$`, 'i')
+  const afterBlank = new RegExp(String.raw`\s+${written}$`, 'i')
+  return productName.replace(afterDash, '').trim().replace(afterBlank, '').trim()
+}
