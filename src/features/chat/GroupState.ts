@@ -137,7 +137,7 @@ export class GroupState implements OpenGroup {
   }
 
   get panel(): GroupPanel | undefined {
-    return this.only((part) => part.panel?.())
+    return this.isCurrent ? this.only((part) => part.panel?.()) : undefined
   }
 
   get registerUpload(): RegisterUpload | undefined {
@@ -150,12 +150,12 @@ export class GroupState implements OpenGroup {
 
   /** Whose days stand between the messages. */
   get dayTarget(): DayTarget | undefined {
-    return dayCardsTarget(this.seen)
+    return this.isCurrent ? dayCardsTarget(this.seen) : undefined
   }
 
   /** Whose day can be closed from here. */
   get closeTarget(): DayTarget | undefined {
-    return closeTarget(this.seen)
+    return this.isCurrent ? closeTarget(this.seen) : undefined
   }
 
   /** Whether its rules hide what becomes of its papers. */
