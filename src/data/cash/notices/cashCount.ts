@@ -5,7 +5,7 @@ import { dotted, isWholeFrom, linesOf, type NoticeWords } from '#data/chat/notic
 const NOTES = [500, 200, 100, 50, 20, 10]
 
 /** Counted cash, note by note. Nothing unless the notes add up to the total. */
-export function cashCountText(params: JsonObject, { configText, dayOf }: NoticeWords): string | undefined {
+export function cashCountText(params: JsonObject, { configText }: NoticeWords): string | undefined {
   const { purpose, business_date: date, total_rupees: total, denominations } = params
   const what = purpose === 'day' ? configText('count.day') : purpose === 'night' && configText('count.night')
   if (!what || !readIsoDay(date) || date !== readIsoDay(date) || !isWholeFrom(total, 0)) return undefined
@@ -13,7 +13,7 @@ export function cashCountText(params: JsonObject, { configText, dayOf }: NoticeW
   if (sum !== total) return undefined
   const counts = NOTES.filter((note) => note in (denominations as JsonObject))
   return linesOf(
-    configText('count.message', { purpose: what, date: dayOf(date)!, total }),
+    configText('count.message', { purpose: what, date, total }),
     dotted(...counts.map((note) => `₹${note} × ${(denominations as JsonObject)[note]}`)),
   )
 }
