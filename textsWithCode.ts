@@ -8,7 +8,7 @@ const LANGUAGES = ['en', 'hi', 'hinglish', 'te', 'kn']
 const SRC = join(import.meta.dirname, 'src')
 const AREA = /\/texts\/index\.ts$/
 /** Below these floors nothing speaks. */
-const SPEAKING = /\/src\/(app|data|features|kit)\/.*\.tsx?$/
+const SPEAKING = /\/src\/(app|data|features|kit)\/(?!.*\/texts\/).*\.tsx?$/
 
 /**
  * Texts come with the code that says them, and nobody lists them:
@@ -91,7 +91,7 @@ function areasNamedIn(code: string): string[] {
   return [...found]
 }
 
-const graph = new SourceGraph((code, file) => (SPEAKING.test(file) && !AREA.test(file) ? areasNamedIn(code) : []))
+const graph = new SourceGraph((code, file) => (SPEAKING.test(file) ? areasNamedIn(code) : []))
 const areasOf = (files: readonly string[]) => new Set([...graph.closure(files)].filter((file) => AREA.test(file)))
 const atStart = () => areasOf([join(SRC, 'app/main.tsx')])
 
