@@ -5,7 +5,7 @@ export const secondNames: ReadonlyMap<string, string> = new Map(
   Object.entries({
     'nav.home': 'l10n/common#home',
     'nav.inventory': 'l10n/common#stock',
-    'nav.cash': 'data/cash#cash',
+    'nav.cash': 'l10n/common#cash',
     'nav.profile': 'l10n/common#settings.profile',
     'login.button': 'l10n/common#logIn',
     'login.phone': 'l10n/common#phoneNo',

@@ -1,15 +1,14 @@
-import { chatTexts } from '#data/chat/texts/index.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
-import { teamTexts } from './texts/index.ts'
+import { roleTexts } from './roles/texts/index.ts'
 
 /** What people call a role. */
 export function roleLabel(bhasha: Bhasha, role: string): string {
-  const t = bhasha.of(teamTexts)
+  const t = bhasha.of(roleTexts)
   switch (role.trim().toLowerCase()) {
     case 'owner':
       return t.owner
     case 'admin':
-      return bhasha.of(chatTexts).admin
+      return t.admin
     case 'manager':
       return t.manager
     case 'assistant_manager':

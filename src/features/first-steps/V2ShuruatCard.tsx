@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { shuruatKaam, type V2KaamPankti, type V2ShuruatKaam } from '#data/firstSteps/V2ShuruatHaal.ts'
-import { stockTexts } from '#data/stock/texts/index.ts'
 import { SetupChecklist } from '#kit/checklist/SetupChecklist.tsx'
 import { V2Chip } from '#kit/controls/Tag.tsx'
 import { CheckCircleIcon, EmptyCircleIcon, HelpIcon, RefreshIcon } from '#kit/icons.ts'
@@ -67,15 +66,9 @@ interface StepProps {
 const ICONS = { hua: CheckCircleIcon, anjaan: HelpIcon, baaki: EmptyCircleIcon, parkhiKePaas: EmptyCircleIcon }
 
 function Step({ kaam, line: { haal, shopNaam }, showShop, onTap }: StepProps) {
-  const t = useTexts(commonTexts)
-  const steps = useTexts(firstStepTexts)
-  const { setUpOpeningStock } = useTexts(stockTexts)
-  const labels = {
-    stock: setUpOpeningStock,
-    team: steps.addYourTeam,
-    bank: steps.addBankAccount,
-    bikri: steps.firstSale,
-  }
+  const { done, couldNotLoad } = useTexts(commonTexts)
+  const t = useTexts(firstStepTexts)
+  const labels = { stock: t.setUpOpeningStock, team: t.addYourTeam, bank: t.addBankAccount, bikri: t.firstSale }
   const testId = `v2-shuruat-${kaam}`
   const Icon = ICONS[haal]
   return (
@@ -86,7 +79,7 @@ function Step({ kaam, line: { haal, shopNaam }, showShop, onTap }: StepProps) {
       title={labels[kaam]}
       sub={
         haal === 'hua' ? (
-          <span data-only-spoken="true">{t.done}</span>
+          <span data-only-spoken="true">{done}</span>
         ) : (
           <>
             {showShop && shopNaam && (
@@ -94,9 +87,9 @@ function Step({ kaam, line: { haal, shopNaam }, showShop, onTap }: StepProps) {
                 {shopNaam}
               </span>
             )}
-            {haal === 'parkhiKePaas' && <V2Chip tone="warn" label={steps.withParkhi} testId="v2-shuruat-parkhi" />}
-            {haal === 'anjaan' && <span className={styles.line}>{t.couldNotLoad}</span>}
-            {haal === 'baaki' && kaam === 'bikri' && <span className={styles.line}>{steps.firstSaleExplained}</span>}
+            {haal === 'parkhiKePaas' && <V2Chip tone="warn" label={t.withParkhi} testId="v2-shuruat-parkhi" />}
+            {haal === 'anjaan' && <span className={styles.line}>{couldNotLoad}</span>}
+            {haal === 'baaki' && kaam === 'bikri' && <span className={styles.line}>{t.firstSaleExplained}</span>}
           </>
         )
       }

@@ -1,9 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
-import { bankTexts } from '#data/banks/texts/index.ts'
-import { cashTexts } from '#data/cash/texts/index.ts'
-import { supplierTexts } from '#data/suppliers/texts/index.ts'
-import { teamTexts } from '#data/team/texts/index.ts'
 import {
   BankIcon,
   BanknotesIcon,
@@ -65,10 +61,10 @@ function useLabels(): Record<SettingId, string> {
     profile: configText('settings.profile'),
     notifications: language === 'hi' || language === 'hinglish' ? 'सूचनाएँ' : 'Notifications',
     bhasha: common.language,
-    team: useTexts(teamTexts).team,
-    bank: useTexts(bankTexts).bankAccounts,
-    godam: useTexts(supplierTexts).godownAndSuppliers,
-    nakad: useTexts(cashTexts).cash,
+    team: common.team,
+    bank: common.bankAccounts,
+    godam: common.godownAndSuppliers,
+    nakad: common.cash,
     desktop: language === 'en' ? 'Link desktop' : 'Desktop jodein',
     log: configText('settings.log_bhejo'),
     bahar: setting.logOut,

@@ -1,9 +1,9 @@
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
-import { cashTexts } from '#data/cash/texts/index.ts'
 import { type DinKaHisaab, paidOn, type VargLabel } from '#data/sales/dayTotals.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { stockTexts } from '#data/stock/texts/index.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -13,7 +13,7 @@ import { AmountTiles, V2BotCard } from './V2BotCard.tsx'
 /** What a shop has sold on one day. */
 export function V2DinJodCard({ hisaab }: { hisaab: DinKaHisaab }) {
   const t = useTexts(salesTexts)
-  const { cash: cashLabel } = useTexts(cashTexts)
+  const { cash: cashLabel } = useTexts(commonTexts)
   const { bottles } = useTexts(stockTexts)
   const dates = useTexts(dateTexts)
   const { day, records, totals } = hisaab

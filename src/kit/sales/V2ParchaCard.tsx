@@ -2,7 +2,6 @@ import type { ReactNode } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { formatClock24h } from '#core/time/clockText.ts'
-import { cashTexts } from '#data/cash/texts/index.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { goodsCount } from '#data/sales/dayTotals.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
@@ -23,8 +22,7 @@ interface Props {
 /** One sale sheet: how it stands, and what it comes to. */
 export function V2ParchaCard({ record, children }: Props) {
   const t = useTexts(salesTexts)
-  const { itemsAndBottles } = useTexts(commonTexts)
-  const { cash } = useTexts(cashTexts)
+  const { itemsAndBottles, cash } = useTexts(commonTexts)
   const dates = useTexts(dateTexts)
   const { id, createdAt, recordDate, totalSales, totalCash, totalUpi } = record
   const { label, colour } = sheetStatusLabel(record.status, t)

@@ -5,7 +5,6 @@ export default {
   bank: 'Bank',
   account: 'Account',
   bankAccount: 'Bank account',
-  bankAccounts: 'Bank accounts',
   accountCount: (n: number) => `${n} accounts`,
   balanceInAll: 'Balance in all accounts',
   main: 'Main',

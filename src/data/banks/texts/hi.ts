@@ -5,7 +5,6 @@ export default {
   bank: 'बैंक',
   account: 'खाता',
   bankAccount: 'बैंक खाता',
-  bankAccounts: 'बैंक खाते',
   accountCount: (n) => `${n} खाते`,
   balanceInAll: 'सब खातों में बैलेंस',
   main: 'मुख्य',

@@ -5,7 +5,6 @@ export default {
   bank: 'Bank',
   account: 'Khaata',
   bankAccount: 'Bank khaata',
-  bankAccounts: 'Bank khaate',
   accountCount: (n) => `${n} khaate`,
   balanceInAll: 'Sab khaaton mein balance',
   main: 'Mukhya',

@@ -5,7 +5,6 @@ export default {
   bank: 'ಬ್ಯಾಂಕ್',
   account: 'ಖಾತೆ',
   bankAccount: 'ಬ್ಯಾಂಕ್ ಖಾತೆ',
-  bankAccounts: 'ಬ್ಯಾಂಕ್ ಖಾತೆಗಳು',
   accountCount: (n) => `${n} ಖಾತೆಗಳು`,
   balanceInAll: 'ಎಲ್ಲಾ ಖಾತೆಗಳ ಬಾಕಿ',
   main: 'ಮುಖ್ಯ',

@@ -5,7 +5,6 @@ export default {
   bank: 'బ్యాంక్',
   account: 'ఖాతా',
   bankAccount: 'బ్యాంక్ ఖాతా',
-  bankAccounts: 'బ్యాంక్ ఖాతాలు',
   accountCount: (n) => `${n} ఖాతాలు`,
   balanceInAll: 'అన్ని ఖాతాల నిల్వ',
   main: 'ముఖ్యమైనది',

@@ -1,5 +1,4 @@
 export default {
-  cash: 'Cash',
   upi: 'UPI',
   pickShopForOverview: "Pick a shop above to see today's cash/UPI, recent activity and cash held by staff.",
   balance: (amount: string) => `Balance ${amount}`,

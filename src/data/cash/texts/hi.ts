@@ -2,7 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  cash: 'नकद',
   upi: 'UPI',
   pickShopForOverview: 'आज का नकद/UPI, हाल का लेन-देन और स्टाफ़ के पास का नकद देखने के लिए ऊपर से दुकान चुनें।',
   balance: (amount) => `बाक़ी ${amount}`,

@@ -2,7 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  cash: 'Nakad',
   upi: 'UPI',
   pickShopForOverview:
     'Aaj ka nakad/UPI, haal ka len-den aur staff ke paas ka nakad dekhne ke liye oopar se dukaan chunein.',

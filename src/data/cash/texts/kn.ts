@@ -2,7 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  cash: 'ನಗದು',
   upi: 'UPI',
   pickShopForOverview: 'ಇಂದಿನ ನಗದು/UPI, ಇತ್ತೀಚಿನ ವಹಿವಾಟು ಮತ್ತು ಸಿಬ್ಬಂದಿ ಬಳಿ ಇರುವ ನಗದು ನೋಡಲು ಮೇಲೆ ಅಂಗಡಿ ಆರಿಸಿ.',
   balance: (amount) => `ಬಾಕಿ ${amount}`,

@@ -2,7 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  cash: 'నగదు',
   upi: 'UPI',
   pickShopForOverview: 'ఈరోజు నగదు/UPI, ఇటీవలి లావాదేవీలు, సిబ్బంది దగ్గరున్న నగదు చూడటానికి పైన దుకాణం ఎంచుకోండి.',
   balance: (amount) => `బాకీ ${amount}`,

@@ -12,7 +12,6 @@ export default {
   members: 'Members',
   teamMembers: 'Team members',
   groupMember: 'Group member',
-  admin: 'Admin',
   contactInfo: 'Contact info',
   message: 'Message',
   searchNameOrPhone: 'Search name or phone',

@@ -10,7 +10,6 @@ export default {
   members: 'सदस्य',
   teamMembers: 'टीम के लोग',
   groupMember: 'ग्रुप सदस्य',
-  admin: 'एडमिन',
   contactInfo: 'संपर्क की जानकारी',
   message: 'मैसेज करें',
   searchNameOrPhone: 'नाम या फ़ोन से खोजें',

@@ -10,7 +10,6 @@ export default {
   members: 'Members',
   teamMembers: 'Team ke log',
   groupMember: 'Group member',
-  admin: 'Admin',
   contactInfo: 'Contact ki jaankari',
   message: 'Message karein',
   searchNameOrPhone: 'Naam ya phone se khojein',

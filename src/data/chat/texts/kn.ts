@@ -10,7 +10,6 @@ export default {
   members: 'ಸದಸ್ಯರು',
   teamMembers: 'ತಂಡದ ಸದಸ್ಯರು',
   groupMember: 'ಗುಂಪಿನ ಸದಸ್ಯ',
-  admin: 'ಅಡ್ಮಿನ್',
   contactInfo: 'ಸಂಪರ್ಕ ವಿವರ',
   message: 'ಸಂದೇಶ ಕಳುಹಿಸಿ',
   searchNameOrPhone: 'ಹೆಸರು ಅಥವಾ ಫೋನ್ ಹುಡುಕಿ',

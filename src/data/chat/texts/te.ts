@@ -10,7 +10,6 @@ export default {
   members: 'సభ్యులు',
   teamMembers: 'బృందం సభ్యులు',
   groupMember: 'గ్రూప్ సభ్యుడు',
-  admin: 'అడ్మిన్',
   contactInfo: 'సంప్రదింపు వివరాలు',
   message: 'సందేశం పంపండి',
   searchNameOrPhone: 'పేరు లేదా ఫోన్ వెతకండి',

@@ -2,7 +2,6 @@ import { plural } from '#l10n/texts.ts'
 
 export default {
   // Opening stock
-  setUpOpeningStock: 'Set up opening stock',
   enterOpeningStock: 'Enter opening stock',
   setOpeningStock: 'Set Opening Stock',
   openingStockHeading: 'BREVANTO · Opening stock',

@@ -2,7 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  setUpOpeningStock: 'खुला स्टॉक बनाएँ',
   enterOpeningStock: 'खुला स्टॉक लगाएँ',
   setOpeningStock: 'शुरुआती स्टॉक सेट करें',
   openingStockHeading: 'BREVANTO · खुला स्टॉक',

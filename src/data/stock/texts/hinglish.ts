@@ -2,7 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  setUpOpeningStock: 'Khula stock banaayein',
   enterOpeningStock: 'Khula stock lagayein',
   setOpeningStock: 'Shuruaati stock set karein',
   openingStockHeading: 'BREVANTO · Khula stock',

@@ -2,7 +2,6 @@ import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  setUpOpeningStock: 'ಆರಂಭಿಕ ಸ್ಟಾಕ್ ಹೊಂದಿಸಿ',
   enterOpeningStock: 'ಆರಂಭಿಕ ಸ್ಟಾಕ್ ಸೇರಿಸಿ',
   setOpeningStock: 'ಆರಂಭಿಕ ಸ್ಟಾಕ್ ಹೊಂದಿಸಿ',
   openingStockHeading: 'BREVANTO · ಆರಂಭಿಕ ಸ್ಟಾಕ್',

@@ -2,7 +2,6 @@ import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  setUpOpeningStock: 'ఓపెనింగ్ స్టాక్ సెట్ చేయండి',
   enterOpeningStock: 'ఓపెనింగ్ స్టాక్ నమోదు చేయండి',
   setOpeningStock: 'ప్రారంభ స్టాక్ సెట్ చేయండి',
   openingStockHeading: 'BREVANTO · ఓపెనింగ్ స్టాక్',

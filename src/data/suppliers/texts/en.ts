@@ -1,6 +1,5 @@
 export default {
   // Suppliers
-  godownAndSuppliers: 'Godown and suppliers',
   supplierCount: (n: number) => `${n} suppliers`,
   noSupplierYet: 'No supplier yet. Add the godown your stock comes from (FL-2 etc.).',
   suppliersDidNotLoad: 'Suppliers did not load. Pull down to try again.',

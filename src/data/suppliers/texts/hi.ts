@@ -2,7 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  godownAndSuppliers: 'गोदाम और सप्लायर',
   supplierCount: (n) => `${n} सप्लायर`,
   noSupplierYet: 'अभी कोई सप्लायर नहीं। जिस गोदाम से माल आता है (FL-2 वग़ैरह), उसे जोड़ें।',
   suppliersDidNotLoad: 'सप्लायर नहीं आए। नीचे खींचकर फिर देखें।',

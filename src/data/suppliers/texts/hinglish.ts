@@ -2,7 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  godownAndSuppliers: 'Godam aur supplier',
   supplierCount: (n) => `${n} supplier`,
   noSupplierYet: 'Abhi koi supplier nahi. Jis godam se maal aata hai (FL-2 wagairah), use jodein.',
   suppliersDidNotLoad: 'Supplier nahi aaye. Neeche kheench kar phir dekhein.',

@@ -2,7 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  godownAndSuppliers: 'ಗೋದಾಮು ಮತ್ತು ಪೂರೈಕೆದಾರರು',
   supplierCount: (n) => `${n} ಪೂರೈಕೆದಾರರು`,
   noSupplierYet: 'ಇನ್ನೂ ಪೂರೈಕೆದಾರರಿಲ್ಲ. ನಿಮ್ಮ ಸರಕು ಬರುವ ಗೋದಾಮು ಸೇರಿಸಿ (FL-2 ಇತ್ಯಾದಿ).',
   suppliersDidNotLoad: 'ಪೂರೈಕೆದಾರರು ಲೋಡ್ ಆಗಲಿಲ್ಲ. ಮತ್ತೆ ನೋಡಲು ಕೆಳಗೆ ಎಳೆಯಿರಿ.',

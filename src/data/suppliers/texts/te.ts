@@ -2,7 +2,6 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  godownAndSuppliers: 'గోదాము, సరఫరాదారులు',
   supplierCount: (n) => `${n} సరఫరాదారులు`,
   noSupplierYet: 'ఇంకా సరఫరాదారు లేరు. మీ సరుకు వచ్చే గోదాము చేర్చండి (FL-2 మొదలైనవి).',
   suppliersDidNotLoad: 'సరఫరాదారులు లోడ్ కాలేదు. మళ్ళీ చూడటానికి కిందకు లాగండి.',

@@ -1,15 +1,8 @@
 export default {
   // People and roles
-  team: 'Team',
   teamAndStaff: 'Team · staff',
-  staff: 'Staff',
   role: 'Role',
-  salesman: 'Salesman',
-  executive: 'Executive',
-  assistantManager: 'Assistant Manager',
   assistantManagerRole: 'Assistant manager',
-  manager: 'Manager',
-  owner: 'Owner',
   takesCash: 'Takes cash, bank deposit',
   approvesAndCloses: 'Approvals, day close',
   worksEverywhere: 'This role works across all shops.',

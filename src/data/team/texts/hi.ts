@@ -2,16 +2,9 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  team: 'टीम',
   teamAndStaff: 'टीम · स्टाफ़',
-  staff: 'स्टाफ़',
   role: 'भूमिका',
-  salesman: 'सेल्समैन',
-  executive: 'एक्ज़ीक्यूटिव',
-  assistantManager: 'असिस्टेंट मैनेजर',
   assistantManagerRole: 'असिस्टेंट मैनेजर',
-  manager: 'मैनेजर',
-  owner: 'मालिक',
   takesCash: 'नकद लेना, बैंक जमा',
   approvesAndCloses: 'मंज़ूरी, दिन बंद करना',
   worksEverywhere: 'यह भूमिका सब दुकानों पर काम करती है।',

@@ -2,16 +2,9 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  team: 'Team',
   teamAndStaff: 'Team · staff',
-  staff: 'Staff',
   role: 'Bhoomika',
-  salesman: 'Salesman',
-  executive: 'Executive',
-  assistantManager: 'Assistant Manager',
   assistantManagerRole: 'Assistant manager',
-  manager: 'Manager',
-  owner: 'Maalik',
   takesCash: 'Nakad lena, bank jama',
   approvesAndCloses: 'Manzoori, din band karna',
   worksEverywhere: 'Yeh bhoomika sab dukanon par kaam karti hai.',

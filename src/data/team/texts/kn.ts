@@ -2,16 +2,9 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  team: 'ತಂಡ',
   teamAndStaff: 'ತಂಡ · ಸಿಬ್ಬಂದಿ',
-  staff: 'ಸಿಬ್ಬಂದಿ',
   role: 'ಪಾತ್ರ',
-  salesman: 'ಮಾರಾಟಗಾರ',
-  executive: 'ಎಕ್ಸಿಕ್ಯೂಟಿವ್',
-  assistantManager: 'ಸಹಾಯಕ ವ್ಯವಸ್ಥಾಪಕ',
   assistantManagerRole: 'ಸಹಾಯಕ ವ್ಯವಸ್ಥಾಪಕ',
-  manager: 'ಮ್ಯಾನೇಜರ್',
-  owner: 'ಮಾಲೀಕ',
   takesCash: 'ನಗದು ಪಡೆಯುವುದು, ಬ್ಯಾಂಕ್ ಜಮೆ',
   approvesAndCloses: 'ಒಪ್ಪಿಗೆ, ದಿನ ಮುಗಿಸುವುದು',
   worksEverywhere: 'ಈ ಪಾತ್ರ ಎಲ್ಲಾ ಅಂಗಡಿಗಳಲ್ಲಿ ಕೆಲಸ ಮಾಡುತ್ತದೆ.',

@@ -2,16 +2,9 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  team: 'బృందం',
   teamAndStaff: 'బృందం · సిబ్బంది',
-  staff: 'సిబ్బంది',
   role: 'పాత్ర',
-  salesman: 'సేల్స్\u200cమన్',
-  executive: 'ఎగ్జిక్యూటివ్',
-  assistantManager: 'అసిస్టెంట్ మేనేజర్',
   assistantManagerRole: 'అసిస్టెంట్ మేనేజర్',
-  manager: 'మేనేజర్',
-  owner: 'యజమాని',
   takesCash: 'నగదు తీసుకోవడం, బ్యాంక్ జమ',
   approvesAndCloses: 'ఆమోదాలు, రోజు ముగింపు',
   worksEverywhere: 'ఈ పాత్ర అన్ని దుకాణాల్లో పనిచేస్తుంది.',

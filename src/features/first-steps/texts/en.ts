@@ -6,4 +6,5 @@ export default {
   addBankAccount: 'Add a bank account',
   addYourTeam: 'Add your team',
   doneOf: (done: number, total: number) => `${done} of ${total} done`,
+  setUpOpeningStock: 'Set up opening stock',
 }

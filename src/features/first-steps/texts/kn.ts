@@ -10,4 +10,5 @@ export default {
   addYourTeam: 'ನಿಮ್ಮ ತಂಡ ಸೇರಿಸಿ',
   doneOf: (done, total) =>
     plural(done, `${total} ರಲ್ಲಿ ${done} ಕೆಲಸಗಳು ಆಗಿವೆ`, `${total} ರಲ್ಲಿ 1 ಕೆಲಸ ಆಗಿದೆ`, `${total} ರಲ್ಲಿ ಯಾವ ಕೆಲಸವೂ ಆಗಿಲ್ಲ`),
+  setUpOpeningStock: 'ಆರಂಭಿಕ ಸ್ಟಾಕ್ ಹೊಂದಿಸಿ',
 } satisfies SameAs<typeof en>

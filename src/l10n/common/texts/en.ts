@@ -97,4 +97,8 @@ export default {
   shop: 'Shop',
   allShops: 'All shops',
   you: 'You',
+  cash: 'Cash',
+  team: 'Team',
+  bankAccounts: 'Bank accounts',
+  godownAndSuppliers: 'Godown and suppliers',
 }

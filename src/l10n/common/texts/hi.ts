@@ -77,4 +77,8 @@ export default {
   shop: 'दुकान',
   allShops: 'सब दुकानें',
   you: 'आप',
+  cash: 'नकद',
+  team: 'टीम',
+  bankAccounts: 'बैंक खाते',
+  godownAndSuppliers: 'गोदाम और सप्लायर',
 } satisfies SameAs<typeof en>

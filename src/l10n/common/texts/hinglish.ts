@@ -78,4 +78,8 @@ export default {
   shop: 'Dukaan',
   allShops: 'Sab dukaanein',
   you: 'Aap',
+  cash: 'Nakad',
+  team: 'Team',
+  bankAccounts: 'Bank khaate',
+  godownAndSuppliers: 'Godam aur supplier',
 } satisfies SameAs<typeof en>

@@ -78,4 +78,8 @@ export default {
   shop: 'ಅಂಗಡಿ',
   allShops: 'ಎಲ್ಲಾ ಅಂಗಡಿಗಳು',
   you: 'ನೀವು',
+  cash: 'ನಗದು',
+  team: 'ತಂಡ',
+  bankAccounts: 'ಬ್ಯಾಂಕ್ ಖಾತೆಗಳು',
+  godownAndSuppliers: 'ಗೋದಾಮು ಮತ್ತು ಪೂರೈಕೆದಾರರು',
 } satisfies SameAs<typeof en>

@@ -78,4 +78,8 @@ export default {
   shop: 'దుకాణం',
   allShops: 'అన్ని దుకాణాలు',
   you: 'మీరు',
+  cash: 'నగదు',
+  team: 'బృందం',
+  bankAccounts: 'బ్యాంక్ ఖాతాలు',
+  godownAndSuppliers: 'గోదాము, సరఫరాదారులు',
 } satisfies SameAs<typeof en>

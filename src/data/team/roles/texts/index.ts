@@ -1,0 +1,5 @@
+import { textArea } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+/** What people call each other by their work. */
+export const roleTexts = textArea<typeof en>('data/team/roles')

@@ -1,0 +1,12 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  staff: 'ಸಿಬ್ಬಂದಿ',
+  salesman: 'ಮಾರಾಟಗಾರ',
+  executive: 'ಎಕ್ಸಿಕ್ಯೂಟಿವ್',
+  assistantManager: 'ಸಹಾಯಕ ವ್ಯವಸ್ಥಾಪಕ',
+  manager: 'ಮ್ಯಾನೇಜರ್',
+  owner: 'ಮಾಲೀಕ',
+  admin: 'ಅಡ್ಮಿನ್',
+} satisfies SameAs<typeof en>
