@@ -37,6 +37,15 @@ export function textsWithCode(): Plugin {
         return { code: waiting + named.join(''), map: null }
       },
     },
+    buildEnd(failure) {
+      if (failure || !isBuild) return
+      for (const file of this.getModuleIds()) {
+        if (!SPEAKING.test(file)) continue
+        const { needs } = graph.source(file)
+        const missed = this.getModuleInfo(file)?.importedIds.find((id) => SPEAKING.test(id) && !needs.includes(id))
+        if (missed) this.error(`sourceGraph.ts doesn't see that ${file} imports ${missed}: its texts would be missing`)
+      }
+    },
   }
 }
 
