@@ -13,7 +13,7 @@ export function cashCountText(params: JsonObject, { configText }: NoticeWords): 
   if (sum !== total) return undefined
   const counts = NOTES.filter((note) => note in (denominations as JsonObject))
   return linesOf(
-    configText('count.message', { purpose: what, date, total }),
+    configText('count.message', { purpose: what, date: String(date), total }),
     dotted(...counts.map((note) => `₹${note} × ${(denominations as JsonObject)[note]}`)),
   )
 }
