@@ -25,6 +25,11 @@ road('an owner sees each shop with its news, finds what he looks for, and opens 
   await expect(row(phone, 'Balaji Wines Main Road')).toContainText('3')
   await expect(row(phone, 'Balaji Wines Ring Road')).toBeDisabled()
 
+  await phone.get('v2-inbox-scroll').evaluate((list) => list.scrollTo(0, 400))
+  await expect(phone.get('v2-inbox-small-title')).toHaveCSS('opacity', '1')
+  await phone.get('v2-inbox-scroll').evaluate((list) => list.scrollTo(0, 0))
+  await expect(phone.get('v2-inbox-small-title')).toHaveCSS('opacity', '0')
+
   await phone.get('v2-inbox-search').fill('gate pass')
   await expect(rows(phone)).toHaveCount(1)
   await phone.get('v2-inbox-search').fill('nobody')
