@@ -1,15 +1,26 @@
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { demoId } from '../demo.ts'
+import { drawRegisterPage } from '../media/drawRegisterPage.ts'
+import { Pictures } from '../media/Pictures.ts'
 import { People } from '../people/People.ts'
-import { Shops } from '../shops/Shops.ts'
+import { type Shop, Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
 
 export interface SaleLine {
   readonly category: string
   readonly name: string
+  /** Some goods have none. */
+  readonly brand: string
+  readonly size: string
   readonly qty: number
   /** In rupees. */
   readonly amount: number
+}
+
+/** A photographed page of the register, and which of the sheet's lines stand on it. */
+interface SalePage {
+  readonly url: string
+  readonly lines: readonly SaleLine[]
 }
 
 export interface DailySale {
@@ -24,25 +35,109 @@ export interface DailySale {
   /** Old sheets don't tell how many bottles they hold. */
   readonly isCounted: boolean
   readonly lines: readonly SaleLine[]
+  readonly pages: readonly SalePage[]
+  /** Its amount isn't what its figures on the page come to. */
+  readonly wrongLine?: SaleLine | undefined
   status: 'pending' | 'approved' | 'rejected' | 'draft'
 }
 
 type NewSale = Pick<DailySale, 'shopId' | 'day' | 'amount'> & Partial<DailySale>
 
-const GOODS: readonly [category: string, name: string, share: number, price: number][] = [
-  ['Beer', 'Bluekite 650', 0.3, 180],
-  ['Strong Beer', 'Thunderkite Strong 650', 0.15, 190],
-  ['IMFL', 'Mayurgarh 750', 0.4, 820],
-  ['Country Liquor', 'Desi 180', 0.1, 70],
-  ['Wine', 'Red Grape 750', 0.05, 950],
+interface Goods {
+  readonly name: string
+  readonly brand: string
+  readonly size: string
+  /** Of the bottles of its category. */
+  readonly share: number
+  /** Beside the others of its category. */
+  readonly price: number
+}
+
+const goods = (name: string, brand: string, size: string, share = 1, price = 1): Goods => ({
+  name,
+  brand,
+  size,
+  share,
+  price,
+})
+
+const CATEGORIES: readonly [category: string, share: number, price: number, goods: readonly Goods[]][] = [
+  [
+    'Beer',
+    0.3,
+    180,
+    [goods('Bluekite 650', 'Bluekite', '650 ML', 5, 2), goods('Bluekite 330', 'Bluekite', '330 ML', 3)],
+  ],
+  ['Strong Beer', 0.15, 190, [goods('Thunderkite Strong 650', 'Thunderkite', '650 ML')]],
+  [
+    'IMFL',
+    0.4,
+    820,
+    [
+      goods('Mayurgarh 750', 'Mayurgarh', '750 ML', 5, 8),
+      // Another hand has entered it.
+      goods('Mayurgarh Gold 750', 'MAYURGARH', '750ml', 3, 9),
+      goods('Mayurgarh 90', 'Mayurgarh', '90ml', 4),
+    ],
+  ],
+  ['Country Liquor', 0.1, 70, [goods('Desi 180', '', '180 ML')]],
+  ['Wine', 0.05, 950, [goods('Red Grape 750', 'Red Grape', '750 ML')]],
 ]
 
 /** The goods that make up a sheet of this amount. */
-export const linesFor = (total: number): readonly SaleLine[] =>
-  GOODS.map(([category, name, share, price]) => {
-    const amount = Math.round(total * share)
-    return { category, name, amount, qty: Math.max(1, Math.round(amount / price)) }
+export function linesFor(total: number): readonly SaleLine[] {
+  const sums = divide(
+    total,
+    CATEGORIES.map(([_category, share]) => share),
+  )
+  return CATEGORIES.flatMap(([category, _share, price, kinds], place) => {
+    const amount = sums[place]!
+    const counts = divide(
+      Math.max(1, Math.round(amount / price)),
+      kinds.map((kind) => kind.share),
+    )
+    const amounts = divide(
+      amount,
+      kinds.map((kind, at) => counts[at]! * kind.price),
+    )
+    return kinds
+      .map(({ name, brand, size }, at) => ({ category, name, brand, size, qty: counts[at]!, amount: amounts[at]! }))
+      .filter(({ qty }) => qty > 0)
   })
+}
+
+/** Whole numbers that add up to the total. */
+function divide(total: number, shares: readonly number[]): number[] {
+  const whole = shares.reduce((sum, share) => sum + share, 0)
+  let before = 0
+  let given = 0
+  return shares.map((share) => {
+    before += share
+    const part = Math.round((total * before) / whole) - given
+    given += part
+    return part
+  })
+}
+
+/** The same goods in more rows, as when bottles of several prices stand on the shelf. */
+export function inRows(lines: readonly SaleLine[], rows: number): readonly SaleLine[] {
+  const all = [...lines]
+  while (all.length < rows) {
+    const most = all.reduce((a, b) => (b.qty > a.qty ? b : a))
+    if (most.qty < 2) break
+    const qty = Math.floor(most.qty / 2)
+    const amount = Math.round((most.amount * qty) / most.qty)
+    all.splice(
+      all.indexOf(most),
+      1,
+      { ...most, qty, amount },
+      { ...most, qty: most.qty - qty, amount: most.amount - amount },
+    )
+  }
+  return all
+}
+
+const MANY_ROWS_AGO = 6
 
 /** So many sheets of the first shop wait for approval. */
 export const WAITING = 2
@@ -50,12 +145,19 @@ export const WAITING = 2
 /** The sale sheets of every shop. The newest of two shops wait for approval. */
 export class DailySales {
   readonly all: DailySale[] = []
+  /** What the desk has read from a photographed Day Summary, where nobody has entered the sale. */
+  readonly summaries: readonly { shopId: string; day: IsoDay; amount?: number }[]
   private readonly world: World
 
   constructor(world: World) {
     this.world = world
     const today = businessToday(world.clock.now())
-    const [main, station] = world.get(Shops).all
+    const [main, station, market, lake] = world.get(Shops).all
+    const yesterday = addDays(today, -1)
+    this.summaries = [
+      { shopId: market!.id, day: yesterday, amount: 18_250 },
+      { shopId: lake!.id, day: yesterday },
+    ]
     for (const [shop, waiting, days] of [
       [main!, WAITING, 30],
       [station!, 1, 7],
@@ -64,7 +166,11 @@ export class DailySales {
         const status = back <= waiting ? 'pending' : back === 5 ? 'rejected' : 'approved'
         const id = demoId(`sale of ${shop.id} ${back} days ago`)
         const day = addDays(today, -back)
-        this.add({ id, shopId: shop.id, day, amount: 38_000 + back * 1370, status, isCounted: back !== 4 })
+        const amount = 38_000 + back * 1370
+        const lines = back === MANY_ROWS_AGO ? inRows(linesFor(amount), 60) : linesFor(amount)
+        const pages = shop === main && back <= 2 ? this.photographed(shop, id, lines) : []
+        const wrongLine = shop === main && back === 2 ? lines.find(({ brand }) => brand === 'Thunderkite') : undefined
+        this.add({ id, shopId: shop.id, day, amount, status, isCounted: back !== 4, lines, pages, wrongLine })
       }
     }
     const id = demoId(`second sale of ${main!.id}`)
@@ -81,9 +187,22 @@ export class DailySales {
       isCounted: true,
       status: 'pending',
       lines: linesFor(sale.amount),
+      pages: [],
       ...sale,
     }
     this.all.push(whole)
     return whole
+  }
+
+  /** Three pages, each with some of the lines. */
+  private photographed(shop: Shop, saleId: string, lines: readonly SaleLine[]): readonly SalePage[] {
+    return [0, 1, 2].map((page) => {
+      const id = demoId(`page ${page} of sale ${saleId}`)
+      const written = lines.filter((_line, at) => at % 3 === page)
+      const rows = written.map(({ name, qty, amount }) => [name, `${qty}`, `${Math.round(amount / qty)}`, `${amount}`])
+      const drawing = drawRegisterPage(`${shop.name} ${page + 1}`, { heads: ['Brand', 'Sale', 'Rate', 'Amount'], rows })
+      this.world.get(Pictures).add(shop.tenantId, drawing, id)
+      return { url: `/api/sales/register-photos/${id}`, lines: written }
+    })
   }
 }

@@ -89,6 +89,9 @@ export class DayQueries {
   seenBy = ({ shopIds }: Person): QueriedDay[] =>
     this.all.filter(({ shop }) => shopIds.includes(shop.id)).sort((a, b) => b.date.localeCompare(a.date))
 
+  about = (shopId: string, date: string): QueriedDay | undefined =>
+    this.all.find((day) => day.shop.id === shopId && day.date === date)
+
   of = (person: Person, shopId: string, date: string): QueriedDay =>
     this.seenBy(person).find((day) => day.shop.id === shopId && day.date === date) ??
     refuse(404, { error: 'No questions about this day', code: 'not_found' })

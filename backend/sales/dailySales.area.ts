@@ -2,10 +2,14 @@ import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { done, fieldsOf, refuse } from '../answers.ts'
 import { area } from '../area.ts'
 import { Chats } from '../chat/Chats.ts'
+import { fullName, People } from '../people/People.ts'
 import type { World } from '../World.ts'
-import { type DailySale, DailySales, type SaleLine } from './DailySales.ts'
+import { type DailySale, DailySales, inRows, linesFor, type SaleLine } from './DailySales.ts'
+import { DayQueries } from './DayQueries.ts'
 
 const USUAL_PAGE = 20
+/** A list names no more of a sheet's goods. */
+const MOST_LISTED = 20
 
 export default area((api, world) => {
   const sales = world.get(DailySales)
@@ -13,6 +17,26 @@ export default area((api, world) => {
     const { shopIds } = world.who(c)
     return sales.all.filter(({ shopId }) => shopIds.includes(shopId))
   }
+
+  /** Day Summaries that wait to be checked, with the desk's questions about them. */
+  const reviewDays = (shopIds: readonly string[]) =>
+    sales.summaries
+      .filter(({ shopId }) => shopIds.includes(shopId))
+      .map(({ shopId, day, amount }) => {
+        const asked = world.get(DayQueries).about(shopId, day)
+        const open = asked?.questions.filter(({ answer }) => !answer).length ?? 0
+        return { shop_id: shopId, date: day, read_amount: amount ?? null, open, closed: asked?.close !== undefined }
+      })
+
+  const nameOf = (id: string) => {
+    const person = world.get(People).all.find((one) => one.id === id)
+    return person ? fullName(person) : ''
+  }
+  const saleJson = (sale: DailySale) => ({
+    ...figuresOf(sale),
+    salesman_name: nameOf(sale.createdById),
+    created_by_name: nameOf(sale.createdById),
+  })
 
   api.get('/api/sales/daily-sales', (c) => {
     const { status, shop_id: shopId, start_date = '', end_date = '9', page = '1', page_size } = c.req.query()
@@ -24,21 +48,27 @@ export default area((api, world) => {
     const size = Number(page_size) || USUAL_PAGE
     const from = (Number(page) - 1) * size
     return done({
-      records: found.slice(from, from + size).map((sale) => saleJson(sale)),
+      records: found.slice(from, from + size).map((sale) => ({
+        ...saleJson(sale),
+        items: sale.isCounted ? itemsOf(sale).slice(0, MOST_LISTED) : [],
+      })),
       total_count: found.length,
       total_pages: Math.ceil(found.length / size),
       summary: summaryOf(found),
+      review_days: reviewDays(world.who(c).shopIds.filter((id) => !shopId || id === shopId)).filter(
+        ({ date }) => date >= start_date && date <= end_date,
+      ),
     })
   })
 
   api.get('/api/sales/daily-sales/:id', (c) => {
     const sale = mine(c).find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'No such sale')
-    return done({ ...saleJson(sale), items: sale.lines.map(lineJson) })
+    return done({ ...saleJson(sale), items: itemsOf(sale) })
   })
 
-  /** `{ shop_id, date?, status?, amount? }`: a new sheet, of which the desk tells in the shop's sales group. */
+  /** `{ shop_id, date?, status?, amount?, rows? }`: a new sheet, of which the desk tells in the shop's sales group. */
   api.post('/standin/sheet', async (c) => {
-    const { shop_id, date, status = 'pending', amount = 12_500 } = await fieldsOf(c)
+    const { shop_id, date, status = 'pending', amount = 12_500, rows = 0 } = await fieldsOf(c)
     const now = world.clock.now()
     const sale = sales.add({
       shopId: String(shop_id),
@@ -46,6 +76,7 @@ export default area((api, world) => {
       createdAt: now.toISOString(),
       status: status as DailySale['status'],
       amount: Number(amount),
+      lines: inRows(linesFor(Number(amount)), Number(rows)),
     })
     const chats = world.get(Chats)
     const group = chats.groups.find(({ form }) => form.shopId === shop_id && form.profile === 'sales')
@@ -77,6 +108,7 @@ function summaryOf(sales: readonly DailySale[]) {
   return {
     approved_amount: amountOf('approved'),
     pending_amount: amountOf('pending'),
+    total_records: sales.length,
     total_qty: totalsOf(lines).qty,
     by_category: categories.map((label) => ({
       label,
@@ -85,7 +117,7 @@ function summaryOf(sales: readonly DailySale[]) {
   }
 }
 
-const saleJson = (sale: DailySale) => ({
+const figuresOf = (sale: DailySale) => ({
   id: sale.id,
   shop_id: sale.shopId,
   record_date: `${sale.day}T00:00:00.000Z`,
@@ -94,13 +126,25 @@ const saleJson = (sale: DailySale) => ({
   total_sales_amount: sale.amount,
   total_cash_amount: Math.round(sale.amount * 0.6),
   total_upi_amount: sale.amount - Math.round(sale.amount * 0.6),
+  total_credit_amount: 0,
+  total_items: sale.lines.length,
+  image_urls: sale.pages.map(({ url }) => url),
   created_by_id: sale.createdById,
   ...(sale.isCounted && { sold_items: sale.lines.length, bottles: totalsOf(sale.lines).qty }),
 })
 
-const lineJson = ({ name, category, qty, amount }: SaleLine) => ({
+function itemsOf({ lines, pages, wrongLine }: DailySale) {
+  return lines.map((line) => {
+    const page = pages.findIndex((one) => one.lines.includes(line))
+    return { ...lineJson(line), ...(page >= 0 && { photo_page: page + 1, photo_math_ok: line !== wrongLine }) }
+  })
+}
+
+const lineJson = ({ name, brand, size, category, qty, amount }: SaleLine) => ({
   product_id: name,
   product_name: name,
+  brand_name: brand,
+  size,
   category_name: category,
   quantity: qty,
   unit_price: Math.round(amount / qty),

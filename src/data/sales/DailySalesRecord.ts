@@ -17,6 +17,13 @@ export const readDailySalesRecord = (record: JsonFields) => ({
   totalSales: record.anyNumber('total_sales_amount') ?? 0,
   totalCash: record.anyNumber('total_cash_amount') ?? 0,
   totalUpi: record.anyNumber('total_upi_amount') ?? 0,
+  totalCredit: record.anyNumber('total_credit_amount') ?? 0,
+  salesmanName: (record.anyText('salesman_name') ?? '').trim(),
+  createdByName: (record.anyText('created_by_name') ?? '').trim(),
+  /** The photographed pages of the register, in their order. */
+  imageUrls: Array.isArray(record.value('image_urls')) ? record.texts('image_urls') : [],
+  /** How many items it has; a list may name fewer. */
+  totalItems: record.anyWhole('total_items') ?? 0,
   /** How many kinds of goods, and how many bottles of them. */
   soldItems: record.anyWhole('sold_items'),
   bottles: record.anyWhole('bottles'),
@@ -27,7 +34,11 @@ export type DailySalesItem = Readonly<ReturnType<typeof readDailySalesItem>>
 
 const readDailySalesItem = (item: JsonFields) => ({
   productId: item.anyText('product_id') ?? '',
+  productName: (item.anyText('product_name') ?? '').trim(),
+  brandName: (item.anyText('brand_name') ?? '').trim(),
+  size: (item.anyText('size') ?? '').trim(),
   quantity: item.anyWhole('quantity') ?? 0,
+  unitPrice: item.anyNumber('unit_price') ?? 0,
   totalAmount: item.anyNumber('total_amount') ?? 0,
   /** As the server gave it: what must be looked at in a row has no fields of its own. */
   json: item.json as JsonObject,

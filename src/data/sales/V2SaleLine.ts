@@ -8,3 +8,13 @@ export interface V2SaleLine {
 
 export const totalQuantity = (lines: readonly V2SaleLine[]): number =>
   lines.reduce((sum, { item }) => sum + item.quantity, 0)
+
+/** What the goods are called: by their brand, else by their own name. */
+export const brandLabel = ({ item }: V2SaleLine): string => item.brandName || item.productName
+
+/** Brands written in any way are one; goods that nobody has named stay apart. */
+export const brandKey = (line: V2SaleLine): string =>
+  brandLabel(line) ? `brand:${brandLabel(line).toLowerCase()}` : `product:${line.item.productId}`
+
+/** "750 ML" and "750ml" are one size. */
+export const sizeKey = ({ item }: V2SaleLine): string => item.size.toLowerCase().replace(/\s+/g, '')

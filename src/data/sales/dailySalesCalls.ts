@@ -6,21 +6,35 @@ import { type DailySalesRecord, readDailySalesRecord } from './DailySalesRecord.
 import { type DinKaJod, dayTotalFromSummary, readCount } from './dayTotals.ts'
 
 const MOST_COUNTED = 50
-const DAY_PAGE = 100
-const MOST_PAGES = 5
+export const FULL_PAGE = 100
+export const MOST_PAGES = 20
 const LISTS = ['records', 'daily_sales', 'data', 'items']
+const PATH = '/api/sales/daily-sales'
+
+/** "start_date" and "end_date"; empty for all days. */
+export type SalesWindowQuery = Readonly<Record<string, string>>
 
 /** A page of sales with what the server tells of all of them. */
 export interface SalesPage {
   /** undefined: the answer holds no list. */
   readonly records: readonly DailySalesRecord[] | undefined
+  readonly totalCount: number | undefined
   readonly totalPages: number | undefined
   readonly totals: DinKaJod | undefined
+  /** What else it says. */
+  readonly json: JsonObject
+}
+
+/** Every sale that could be read of some days. */
+export interface AllSales extends SalesPage {
+  readonly records: readonly DailySalesRecord[]
+  /** None is missing: only then do their sums mean anything. */
+  readonly isWhole: boolean
 }
 
 /** The sales that wait for approval; more than fifty aren't counted. */
 export const pendingSales = (server: ApiClient) =>
-  server.get('/api/sales/daily-sales', {
+  server.get(PATH, {
     query: { status: 'pending', page_size: String(MOST_COUNTED) },
     read: (json) => readRecords(json) ?? [],
   })
@@ -28,36 +42,60 @@ export const pendingSales = (server: ApiClient) =>
 export const dailySale = (server: ApiClient, id: string) =>
   server.get(apiPath`/api/sales/daily-sales/${id}`, { read: objectOf(readDailySalesRecord) })
 
-/** `start_date` and `end_date` bound it; without them all days count. */
 export const salesPage = (
   server: ApiClient,
   shopId: string,
-  more: { page?: number; size: number; window?: Readonly<Record<string, string>> },
+  { page, size, window }: { page?: number; size: number; window?: SalesWindowQuery },
 ) =>
-  server.get('/api/sales/daily-sales', {
-    query: {
-      shop_id: shopId,
-      ...more.window,
-      ...(more.page && { page: String(more.page) }),
-      page_size: String(more.size),
-    },
+  server.get(PATH, {
+    query: { shop_id: shopId, ...window, ...(page && { page: String(page) }), page_size: String(size) },
     read: readPage,
   })
 
-/** Every sale of one day; undefined when a page of it can't be had. */
-export async function salesOfDay(server: ApiClient, shopId: string, day: IsoDay) {
-  const window = { start_date: day, end_date: day }
-  const records: DailySalesRecord[] = []
-  let totals: DinKaJod | undefined
-  for (let page = 1, pages = 1; page <= Math.min(pages, MOST_PAGES); page++) {
-    const { data } = await salesPage(server, shopId, { page, size: DAY_PAGE, window })
-    if (!data?.records) return undefined
-    records.push(...data.records)
-    totals ??= data.totals
-    pages = data.totalPages ?? 1
+/**
+ * Page after page. undefined: one of them can't be had, or nobody waits any more. A sheet that is entered meanwhile
+ * pushes an old one onto the next page; it counts once.
+ */
+export async function fetchAllDailySalesPages(
+  server: ApiClient,
+  shopId: string,
+  window: SalesWindowQuery,
+  isWanted = () => true,
+): Promise<AllSales | undefined> {
+  let first: SalesPage | undefined
+  const records = new Map<string | DailySalesRecord, DailySalesRecord>()
+  for (let page = 1; ; page++) {
+    if (!isWanted()) return undefined
+    const { data, isSuccess } = await salesPage(server, shopId, { page, size: FULL_PAGE, window })
+    if (!isSuccess) return undefined
+    first ??= data ?? readPage(undefined)
+    const found = data?.records ?? []
+    for (const record of found) records.set(record.id || record, record)
+    const { totalPages, totalCount } = first
+    const isLast = totalPages === undefined ? records.size >= (totalCount ?? 0) : page >= totalPages
+    if (isLast || page === MOST_PAGES || found.length === 0) {
+      const all = [...records.values()]
+      return {
+        ...first,
+        records: all,
+        isWhole: first.records !== undefined && holdsAll({ ...first, records: all }, page),
+      }
+    }
   }
+}
+
+/** Whether these are all sales, after so many pages. */
+export function holdsAll({ records, totalCount, totalPages }: Omit<SalesPage, 'totals' | 'json'>, pages = 1): boolean {
+  if (!records) return false
+  if (totalCount !== undefined) return records.length >= totalCount
+  return totalPages === undefined ? records.length < FULL_PAGE : totalPages <= pages
+}
+
+/** Every sale of one day; undefined when one of them can't be had. */
+export async function salesOfDay(server: ApiClient, shopId: string, day: IsoDay) {
+  const all = await fetchAllDailySalesPages(server, shopId, { start_date: day, end_date: day })
   // The server's days begin elsewhere.
-  return { records: recordsOfDay(records, day), totals }
+  return all?.isWhole ? { records: recordsOfDay(all.records, day), totals: all.totals } : undefined
 }
 
 export const recordsOfDay = (records: readonly DailySalesRecord[], day: IsoDay): DailySalesRecord[] =>
@@ -65,12 +103,22 @@ export const recordsOfDay = (records: readonly DailySalesRecord[], day: IsoDay):
 
 function readPage(json: unknown): SalesPage {
   const answer: JsonObject = isJsonObject(json) ? json : {}
-  return { records: readRecords(json), totalPages: readCount(answer.total_pages), totals: dayTotalFromSummary(answer) }
+  return {
+    records: readRecords(json),
+    totalCount: readCount(answer.total_count),
+    totalPages: readCount(answer.total_pages),
+    totals: dayTotalFromSummary(answer),
+    json: answer,
+  }
+}
+
+function readRecords(json: unknown): DailySalesRecord[] | undefined {
+  const list = listedSales(json)
+  return list && listOf(readDailySalesRecord, 'skip')(list)
 }
 
 /** The server has had several names for the list. */
-function readRecords(json: unknown): DailySalesRecord[] | undefined {
+export function listedSales(json: unknown): readonly unknown[] | undefined {
   const answer: JsonObject = isJsonObject(json) ? json : {}
-  const list = [json, ...LISTS.map((name) => answer[name])].find(Array.isArray)
-  return list && listOf(readDailySalesRecord, 'skip')(list)
+  return [json, ...LISTS.map((name) => answer[name])].find(Array.isArray)
 }

@@ -1,8 +1,7 @@
-import { asNumber, asText } from '#core/json/convert.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
-import type { V2SaleLine } from '#data/sales/V2SaleLine.ts'
+import { brandLabel, type V2SaleLine } from '#data/sales/V2SaleLine.ts'
 import { useStatusLook } from '#kit/theme/statusLook.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
@@ -13,22 +12,22 @@ import styles from './SaleDetail.module.css'
 const rupees = (amount: number) => formatRupees(amount, { paise: 'whenNeeded', minus: '−₹' })
 
 /** One sold line: of which day, what, how many and for how much. */
-export function SaleDetail({ line: { record, item } }: { line: V2SaleLine }) {
+export function SaleDetail({ line }: { line: V2SaleLine }) {
+  const { record, item } = line
   const t = useTexts(salesTexts)
   const dates = useTexts(dateTexts)
   const { label, ink } = useStatusLook('v2', record.status)
   const today = phoneToday(useApp().platform.clock.now())
-  const [product, brand] = [item.json.product_name, item.json.brand_name].map((name) => (asText(name) ?? '').trim())
   return (
     <section className={styles.detail}>
       <p className={styles.top}>
         <span>{formatDayLabel(dates, record.recordDate, today)}</span>
         <span style={{ color: ink }}>{label}</span>
       </p>
-      <p className={styles.title}>{product || brand}</p>
+      <p className={styles.title}>{item.productName || brandLabel(line)}</p>
       <p className={styles.figures}>
         <span>{`${t.quantity}: ${item.quantity}`}</span>
-        <span className={styles.rate}>{`${t.rate}: ${rupees(asNumber(item.json.unit_price) ?? 0)}`}</span>
+        <span className={styles.rate}>{`${t.rate}: ${rupees(item.unitPrice)}`}</span>
         <strong>{rupees(item.totalAmount)}</strong>
       </p>
     </section>

@@ -1,0 +1,31 @@
+import type { ApiClient } from '#core/server/ApiClient.ts'
+import { type AllSales, fetchAllDailySalesPages, type SalesWindowQuery } from './dailySalesCalls.ts'
+
+/** How a shop was paid in some days, by its approved and pending sheets. */
+export interface SalesSummary {
+  /** Some sheets could not be read: the sums are too small. */
+  readonly adhoora: boolean
+  /** Cash and UPI, in rupees. */
+  readonly nakad: number
+  readonly upi: number
+  /** How many sheets count, and how many there are. */
+  readonly parche: number
+  readonly rawCount: number
+}
+
+export function khateSalesSummary({ records, isWhole }: Pick<AllSales, 'records' | 'isWhole'>): SalesSummary {
+  const counted = records.filter(({ status }) => status === 'approved' || status === 'pending')
+  return {
+    adhoora: !isWhole,
+    nakad: counted.reduce((sum, { totalCash }) => sum + totalCash, 0),
+    upi: counted.reduce((sum, { totalUpi }) => sum + totalUpi, 0),
+    parche: counted.length,
+    rawCount: records.length,
+  }
+}
+
+/** undefined: it can't be had. */
+export async function readSalesSummary(server: ApiClient, shopId: string, window: SalesWindowQuery) {
+  const all = await fetchAllDailySalesPages(server, shopId, window)
+  return all && khateSalesSummary(all)
+}
