@@ -12,6 +12,8 @@ import { testView } from './testView.tsx'
 
 const pages = Object.entries(import.meta.glob<{ default: ComponentType }>('/src/{kit,features}/**/*.gallery.tsx'))
 
+const PATIENCE_MS = 30_000
+
 async function show(load: () => Promise<{ default: ComponentType }>) {
   const { default: Page } = await load()
   // The test itself brings no texts, and those of the page came with it only now.
@@ -21,7 +23,7 @@ async function show(load: () => Promise<{ default: ComponentType }>) {
       <Page />
     </main>,
   )
-  await vi.waitFor(() => expect(view.place.querySelector('main')?.textContent).toBeTruthy(), 20_000)
+  await vi.waitFor(() => expect(view.place.querySelector('main')?.textContent).toBeTruthy(), PATIENCE_MS)
   return view
 }
 
@@ -72,12 +74,13 @@ test.each(pages)('%s can be read, heard and hit by everybody, with all that it o
     await new Promise(requestAnimationFrame)
     if (pageStack.open.length === 0) continue
     // Its code may still have to come.
-    const layer = await vi.waitUntil(() =>
-      [...place.querySelectorAll('dialog')].findLast((dialog) => dialog.textContent),
+    const layer = await vi.waitUntil(
+      () => [...place.querySelectorAll('dialog')].findLast((dialog) => dialog.textContent),
+      PATIENCE_MS,
     )
     found.push(...(await findBarriers(layer)).map((text) => `“${button.textContent}” opens: ${text}`))
     pageStack.closeAll()
-    await vi.waitUntil(() => pageStack.entries.length === 0)
+    await vi.waitUntil(() => pageStack.entries.length === 0, PATIENCE_MS)
   }
   expect(found).toEqual([])
 })

@@ -21,10 +21,10 @@ export function findNarrowTargets(place: Element): string[] {
     element.scrollIntoView({ block: 'center', inline: 'center', behavior: 'instant' })
     const { x, y, width, height } = element.getBoundingClientRect()
     const middle = [x + width / 2, y + height / 2] as const
-    const wide = reachOf(element, ...middle, -1, 0) + reachOf(element, ...middle, 1, 0)
-    const high = reachOf(element, ...middle, 0, -1) + reachOf(element, ...middle, 0, 1)
-    // Between the last point that hits and the first that doesn't lies up to one more on each side.
-    if (wide < THUMB - 2 || high < THUMB - 2)
+    const wide = 1 + reachOf(element, ...middle, -1, 0) + reachOf(element, ...middle, 1, 0)
+    const high = 1 + reachOf(element, ...middle, 0, -1) + reachOf(element, ...middle, 0, 1)
+    // An edge that lies between two pixels costs one.
+    if (wide < THUMB - 1 || high < THUMB - 1)
       found.push(`Only ${wide} × ${high} to tap: ${element.outerHTML.slice(0, 200)}`)
   }
   return found

@@ -30,6 +30,7 @@ export const JawabMeta = observer(function JawabMeta({ question, sheet, isTyping
         {!isWide && (
           <Tap
             className={styles.pill}
+            data-reach
             aria-label={configText(isOpen ? 'dq.slide_down' : 'dq.slide_up_answer')}
             testId="sawaal-sarkao"
             onTap={() => onOpen(!isOpen)}

@@ -60,7 +60,7 @@ export function PhotoCanvas({ sight, layers = NOTHING, touch, label, testId, chi
   useEffect(() => (isTouched ? listenToFingers(area.current!, () => latest.current!) : undefined), [isTouched])
 
   return (
-    <div ref={area} className={styles.area} role="img" aria-label={label} data-testid={testId}>
+    <div ref={area} className={styles.area} {...(label && { role: 'img', 'aria-label': label })} data-testid={testId}>
       <div ref={canvases} className={styles.layers} />
       {children}
     </div>
