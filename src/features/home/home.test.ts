@@ -6,6 +6,7 @@ import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
 import { PushChatActivity } from '#data/chat/PushChatActivity.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
@@ -209,4 +210,21 @@ test('a salesman who was moved to another shop finds it when he pulls the list d
   world.get(People).known(SALESMAN).shopIds = [world.get(Shops).all[1]!.id]
   await reload()
   await vi.waitFor(() => expect(titles(inbox.shopRows)).toEqual(['Balaji Wines Station Road']))
+})
+
+test('taps that come before what they open lead to one sheet, and to none over a chat opened meanwhile', async () => {
+  const { open } = await home(OWNER)
+  const early = open().actions
+  void early.openSettings()
+  await early.newChat()
+  await vi.waitFor(() => expect(pageStack.open).not.toEqual([]))
+  expect(pageStack.open.map(({ layer }) => layer.door?.name)).toEqual(['V2SettingSheet'])
+  pageStack.closeAll()
+
+  const { actions } = open()
+  const tapped = actions.openSettings()
+  void pageStack.push({ as: 'page', content: () => null })
+  await tapped
+  expect(pageStack.open.map(({ layer }) => layer.door)).toEqual([undefined])
+  pageStack.closeAll()
 })
