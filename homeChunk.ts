@@ -24,16 +24,16 @@ export const STAGES = {
     'platform/phoneSignIn/standInPhoneSignIn.ts',
   ],
   home: ['features/home/V2Shell.tsx', 'app/Configuration.tsx', 'data/chat/ChatGroupsController.ts'],
+  // The splash may already write to it.
+  log: ['core/logging/RingLog.ts', 'platform/files/browserFiles.ts'],
   words: ['features/home/serverText.ts', 'features/home/countWaiting.ts', 'data/chat/messageCalls.ts'],
   soon: [
     'data/chat/ChatOutbox.ts',
     'core/photos/PhotoDiskCache.ts',
-    'core/logging/RingLog.ts',
     'kit/stack/LayerView.tsx',
     'kit/photos/fillPhotoScreens.ts',
     'app/startLogging.ts',
     'app/startPush.ts',
-    'platform/files/browserFiles.ts',
     'platform/database/browserDatabases.ts',
     'features/update/UpdateBanner.tsx',
     'features/first-steps/V2ShuruatCard.tsx',

@@ -1,6 +1,7 @@
 import { globSync, writeFileSync } from 'node:fs'
 import { cpus, hostname, loadavg } from 'node:os'
 import { join } from 'node:path'
+import { buildPutSession } from '../e2e/builtApp.ts'
 import { StandIn } from '../e2e/StandIn.ts'
 import { Bench, type Figure } from './Bench.ts'
 
@@ -9,6 +10,7 @@ const only = process.argv.slice(2)
 const rows: string[] = []
 const busy = (loadavg()[0] ?? 0) / cpus().length
 
+await buildPutSession()
 for (const file of globSync('*.bench.ts', { cwd: here }).sort()) {
   if (only.length && !only.some((name) => file.includes(name))) continue
   console.log(file)

@@ -13,7 +13,8 @@ export default async function builtApp(): Promise<void> {
   if (!(await isBuilt)[0]) throw new Error('The app could not be built')
 }
 
-const buildPutSession = () =>
+/** For `Phone.signIn`. */
+export const buildPutSession = () =>
   build({
     configFile: false,
     mode: 'demo',
