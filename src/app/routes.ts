@@ -1,3 +1,4 @@
+import { cashHandoverScreen } from '#features/cash/screens.ts'
 import type { HomeLinks } from '#features/home/HomeLinks.ts'
 import { homeScreen } from '#features/home/screens.ts'
 import { loginScreen } from '#features/login/screens.ts'
@@ -58,8 +59,8 @@ const ROUTES: readonly Route[] = [
   page('/v2/dukan-jodo', addShopScreen, nothing),
   page('/v2/team', teamScreen, nothing),
   page('/v2/login', loginScreen, nothing),
-  page('/finance/requests', comingScreen, nothing),
-  page('/finance/approvals', comingScreen, nothing),
+  page('/finance/requests', cashHandoverScreen, nothing),
+  page('/finance/approvals', cashHandoverScreen, nothing),
   page('/vendors', comingScreen, nothing),
   page('/vendors/:id', comingScreen, nothing),
   page('/bank-accounts', comingScreen, nothing),

@@ -68,7 +68,7 @@ export class HomeTaps {
   }
 
   async openCash(): Promise<void> {
-    if (firstSlots.cashHandoverScreen) await open(firstSlots.cashHandoverScreen)
+    await open(firstSlots.cashHandoverScreen)
     if (this.#actions.isCurrent()) await this.#actions.home.countCashRequests()
   }
 

@@ -89,15 +89,14 @@ const V2NakadMaangPatti = observer(function V2NakadMaangPatti() {
   const { home, actions } = useHome()
   const t = useTexts(homeTexts)
   if (home.cashRequests === 0) return null
-  const mayOpen = firstSlots.cashHandoverScreen !== undefined
   return (
-    <Tap className={styles.card} testId="v2-nakad-maang-patti" onTap={mayOpen ? actions.openCash : undefined}>
+    <Tap className={styles.card} testId="v2-nakad-maang-patti" onTap={actions.openCash}>
       <BanknotesIcon width={24} height={24} aria-hidden="true" />
       <span className={styles.words}>
         <b>{t.cashAsked(home.cashRequests)}</b>
-        {mayOpen && <small>{t.cashAskedHint}</small>}
+        <small>{t.cashAskedHint}</small>
       </span>
-      {mayOpen && <NextIcon width={24} height={24} aria-hidden="true" />}
+      <NextIcon width={24} height={24} aria-hidden="true" />
     </Tap>
   )
 })

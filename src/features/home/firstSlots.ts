@@ -1,4 +1,5 @@
 import type { FunctionComponent } from 'react'
+import { cashHandoverScreen } from '#features/cash/screens.ts'
 import { groupScreen, type OpenedGroup } from '#features/chat/screens.ts'
 import { type ShuruatCardProps, V2ShuruatCard } from '#features/first-steps/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
@@ -11,7 +12,7 @@ interface FirstSlots {
   /** Its icon stands in the header. */
   readonly callsScreen?: Door<object, void>
   /** Behind the strip that tells who waits for cash. */
-  readonly cashHandoverScreen?: Door<object, void>
+  readonly cashHandoverScreen: Door<object, void>
 }
 
-export const firstSlots: FirstSlots = { groupScreen, ShuruatCard: V2ShuruatCard }
+export const firstSlots: FirstSlots = { groupScreen, ShuruatCard: V2ShuruatCard, cashHandoverScreen }

@@ -1,3 +1,4 @@
+import { cashHandoverScreen } from '#features/cash/screens.ts'
 import { linkDesktopScreen } from '#features/linked-desktops/screens.ts'
 import { notificationSheet } from '#features/notifications/screens.ts'
 import { teamScreen } from '#features/team/screens.ts'
@@ -11,9 +12,14 @@ interface SettingSlots {
   readonly teamScreen: Place
   readonly bankScreen?: Place
   readonly godamScreen?: Place
-  readonly nakadSaunpScreen?: Place
+  readonly nakadSaunpScreen: Place
   readonly linkDesktopScreen: Place
   readonly deleteAccountScreen?: Place
 }
 
-export const slots: SettingSlots = { notificationSheet, teamScreen, linkDesktopScreen }
+export const slots: SettingSlots = {
+  notificationSheet,
+  teamScreen,
+  nakadSaunpScreen: cashHandoverScreen,
+  linkDesktopScreen,
+}

@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import { shopTexts } from '#data/shops/texts/index.ts'
 import { teamTexts } from '#data/team/texts/index.ts'
+import { PickLine } from '#kit/controls/PickLine.tsx'
 import { BvNote } from '#kit/layout/FormText.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { MemberForm } from './MemberForm.ts'
-import { PickLine } from './PickLine.tsx'
 import styles from './team.module.css'
 
 interface Props {

@@ -1,4 +1,4 @@
-import { createContext, useContext, useEffect, useLayoutEffect } from 'react'
+import { createContext, useCallback, useContext, useEffect, useLayoutEffect } from 'react'
 import { pageStack } from './PageStack.ts'
 import type { StackEntry } from './StackEntry.ts'
 
@@ -26,4 +26,10 @@ export function useBack(onBack: (() => void) | undefined) {
       entry.onBack = undefined
     }
   }, [entry, onBack])
+}
+
+/** Tells whenever it is asked: whether nothing lies over the page or sheet that this view stands in. */
+export function useIsOnTop(): () => boolean {
+  const entry = useContext(LayerContext)
+  return useCallback(() => (pageStack.open.at(-1) ?? null) === entry, [entry])
 }

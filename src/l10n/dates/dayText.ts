@@ -56,3 +56,9 @@ const monthNames = (t: DateTexts) =>
     t.november,
     t.december,
   ] as const
+
+/** "Today", "Yesterday", "3 days ago", by the phone's own calendar. */
+export function relativeDayText(t: DateTexts, moment: Date, now: Date): string {
+  const days = Math.max(0, daysBetween(phoneToday(moment), phoneToday(now)))
+  return [t.today, t.yesterday][days] ?? t.daysAgo(days)
+}

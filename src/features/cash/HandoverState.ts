@@ -1,0 +1,167 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { endAll } from '#core/async/endAll.ts'
+import { Load } from '#core/async/Load.ts'
+import { RunOnceMore } from '#core/async/RunOnceMore.ts'
+import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { CashClient } from '#data/cash/CashClient.ts'
+import { type CashRequest, openRequestsFor } from '#data/cash/CashRequest.ts'
+import { cashDecision } from '#data/cash/cashDecision.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
+import { formTexts } from '#kit/forms/texts/index.ts'
+import type { Loading } from '#kit/layout/LoadView.tsx'
+import { snack } from '#kit/stack/snack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { cashActionErrorText } from './cashActionErrorText.ts'
+import { recentRequests } from './recentRequests.ts'
+
+type Requests = readonly CashRequest[]
+
+const SECONDS_BETWEEN_READINGS = 15
+
+interface Answer {
+  readonly saving: SureSave
+  /** Why the cash isn't handed over; undefined when it is. */
+  readonly refusal: string | undefined
+}
+
+/** Whom this user owes an answer, and what became of earlier requests. */
+export class HandoverState {
+  /** Moves each second: whoever reads it is drawn as often. */
+  now: Date
+  /** By the ids of their requests: those on their way, and those of which nobody knows. */
+  private answers: ReadonlyMap<string, Answer> = new Map()
+  #isReading = false
+  readonly #app: App
+  readonly #cash: CashClient
+  readonly #bhasha: Bhasha
+  readonly #waiting: Load<Requests>
+  readonly #received: Load<Requests>
+  readonly #sent: Load<Requests>
+  readonly #reading = new RunOnceMore(() => this.#readAll())
+
+  constructor(app: App) {
+    const cash = app.get(CashClient)
+    const { clock } = app.platform
+    this.#app = app
+    this.#cash = cash
+    this.#bhasha = app.get(Bhasha)
+    this.#waiting = new Load(app, async () => {
+      const { data } = await cash.getPendingRequests()
+      return data && openRequestsFor(data, this.me, clock.now())
+    })
+    this.#received = new Load(app, async () => (await cash.getRequests('received')).data)
+    this.#sent = new Load(app, async () => (await cash.getRequests('sent')).data)
+    this.now = clock.now()
+    makeAutoObservable<this, 'answers'>(
+      this,
+      { now: observableRef, answers: observableRef, start: false },
+      { autoBind: true },
+    )
+  }
+
+  get me(): string {
+    return this.#app.session.getUserId() ?? ''
+  }
+
+  /** Something is there, or is known not to come. */
+  get hasBegun(): boolean {
+    return [this.#waiting, this.#received, this.#sent].some(({ value, hasFailed }) => value || hasFailed)
+  }
+
+  /** Those that ask this user. A reading that nobody asked for takes away neither a list nor a failure. */
+  get waiting(): Loading<Requests> {
+    const { value, readAt, hasFailed } = this.#waiting
+    return { value, readAt, hasFailed, isLoading: false, load: this.refresh }
+  }
+
+  get recent(): Loading<Requests> {
+    const both = [this.#received, this.#sent] as const
+    const [received, sent] = both.map(({ value }) => value)
+    const isThere = received || sent
+    return {
+      value: isThere && recentRequests(received ?? [], sent ?? [], this.#waiting.value ?? []),
+      readAt: both.find(({ hasFailed }) => hasFailed)?.readAt,
+      hasFailed: both.some(({ hasFailed }) => hasFailed),
+      isLoading: false,
+      load: this.refresh,
+    }
+  }
+
+  /** The ids of what he has asked for so far; undefined when nobody can say. */
+  get sentIds(): readonly string[] | undefined {
+    return this.#sent.hasFailed ? undefined : this.#sent.value?.map(({ id }) => id)
+  }
+
+  answerTo = ({ id }: CashRequest): SureSave | undefined => this.answers.get(id)?.saving
+
+  get isAnswering(): boolean {
+    return [...this.answers.values()].some(({ saving }) => saving.state === 'saving')
+  }
+
+  /** Ends with a reading that began after this call. */
+  refresh(): Promise<void> {
+    return this.#reading.ask()
+  }
+
+  /** Without a refusal the cash is handed over. */
+  async answer(request: CashRequest, refusal?: string): Promise<void> {
+    if (this.isAnswering) return
+    const open = this.answers.get(request.id)
+    // What may have arrived can only be looked for, whatever was tapped now.
+    const answer = open ?? { saving: new SureSave(this.#app, undefined), refusal }
+    this.answers = new Map([...this.answers, [request.id, answer]])
+    const end = await cashDecision(this.#app, this.#cash, answer.saving, request, answer.refusal)
+    if (!end) return
+    runInAction(() => this.ended(request, answer, end))
+    await this.refresh()
+  }
+
+  private ended({ id, amount }: CashRequest, { saving, refusal }: Answer, end: 'saved' | 'refused' | 'unknown') {
+    const t = this.#bhasha.of(cashTexts)
+    if (end === 'unknown') return snack(this.#bhasha.of(formTexts).notKnownYet, { tone: 'warning' })
+    this.answers = new Map([...this.answers].filter(([one]) => one !== id))
+    if (end === 'refused') return snack(cashActionErrorText(this.#bhasha, saving.refusal!), { tone: 'error' })
+    this.#waiting.change((requests) => requests.filter((one) => one.id !== id))
+    snack(refusal === undefined ? t.handedOver(formatPaiseRupees(amount)) : t.refused, { tone: 'success' })
+  }
+
+  /** Reads now, and every 15 seconds while the app is in front and `isOnTop` says that the page is seen. */
+  start(isOnTop: () => boolean): () => void {
+    const { clock, lifecycle } = this.#app.platform
+    let stop = () => {}
+    let seconds = 0
+    const tick = () => {
+      stop = clock.after(1000, tick)
+      if (!isOnTop()) return
+      seconds += 1
+      runInAction(() => {
+        this.now = clock.now()
+      })
+      if (seconds % SECONDS_BETWEEN_READINGS === 0) this.readQuietly()
+    }
+    const restart = () => {
+      stop()
+      if (lifecycle.state !== 'front') return
+      stop = clock.after(1000, tick)
+      this.readQuietly()
+    }
+    restart()
+    return endAll([lifecycle.onChange(restart), () => stop()])
+  }
+
+  private readQuietly() {
+    if (!this.#isReading && !this.isAnswering) void this.refresh()
+  }
+
+  async #readAll(): Promise<void> {
+    this.#isReading = true
+    try {
+      await this.#waiting.load()
+      await Promise.all([this.#received.load(), this.#sent.load()])
+    } finally {
+      this.#isReading = false
+    }
+  }
+}

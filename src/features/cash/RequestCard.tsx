@@ -1,0 +1,69 @@
+import { observer } from 'mobx-react-lite'
+import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { type CashRequest, timeLeft } from '#data/cash/CashRequest.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { formTexts } from '#kit/forms/texts/index.ts'
+import { V2FormCard } from '#kit/layout/Card.tsx'
+import { FormError } from '#kit/layout/FormError.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
+import { askWhyNot } from './askWhyNot.tsx'
+import type { HandoverState } from './HandoverState.ts'
+import styles from './handover.module.css'
+import { ShopLine } from './ShopLine.tsx'
+import { handoverTexts } from './texts/index.ts'
+
+interface Props {
+  state: HandoverState
+  request: CashRequest
+}
+
+/** Somebody asks this user for cash. */
+export const RequestCard = observer(function RequestCard({ state, request }: Props) {
+  const t = useTexts(cashTexts)
+  const form = useTexts(formTexts)
+  const { id, requester, amount, reason } = request
+  const how = state.answerTo(request)?.state
+  const isOpen = how === 'unknown'
+  const handOver = () => state.answer(request)
+  const refuse = async () => {
+    const why = await askWhyNot()
+    if (why) await state.answer(request, why)
+  }
+  const free = !state.isAnswering
+  return (
+    <V2FormCard testId={`v2-saunp-mujhse-${id}`}>
+      <h3 className={styles.asked}>{t.personAskedFor(requester.name, formatPaiseRupees(amount))}</h3>
+      <ShopLine request={request} />
+      {reason && <p className={styles.reason}>{reason}</p>}
+      <TimeLeft state={state} request={request} />
+      <FormError text={isOpen ? form.notKnownYet : undefined} isOpen />
+      <div className={styles.answers}>
+        <V2Button
+          label={isOpen ? form.checkAgain : t.handOver}
+          busy={how === 'saving'}
+          testId={`v2-saunp-saunpo-${id}`}
+          onTap={free ? handOver : undefined}
+        />
+        <V2Button
+          outlined
+          label={t.decline}
+          testId={`v2-saunp-mana-${id}`}
+          onTap={free && !isOpen ? refuse : undefined}
+        />
+      </div>
+    </V2FormCard>
+  )
+})
+
+/** By itself, so that a second draws no more than this line. */
+const TimeLeft = observer(function TimeLeft({ state, request }: Props) {
+  const t = useTexts(handoverTexts)
+  const time = timeLeft(request, state.now)
+  if (!time) return null
+  return (
+    <p className={styles.time} data-testid={`v2-saunp-samay-${request.id}`}>
+      {t.timeLeft(time)}
+    </p>
+  )
+})

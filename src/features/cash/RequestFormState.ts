@@ -1,0 +1,132 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { toPaise } from '#core/money/rupees.ts'
+import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { CashClient } from '#data/cash/CashClient.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
+import { dayReportTexts } from '#data/day-reports/texts/index.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { isPersonGone } from './cashActionErrorText.ts'
+import type { CashForm } from './doors.ts'
+import { peopleToAsk } from './peopleToAsk.ts'
+
+interface NamedShop {
+  readonly id: string
+  readonly name: string
+}
+
+/** The form by which somebody asks a colleague for cash. */
+export class RequestFormState {
+  amount = ''
+  reason = ''
+  personId = ''
+  /** What is missing in the form. */
+  error = ''
+  /** How often the button was pressed. */
+  tries = 0
+  readonly saving: SureSave
+  readonly people: Load<ReturnType<typeof peopleToAsk>>
+  private picked: NamedShop | undefined = undefined
+  /** People of whom the server has said that they are gone. */
+  readonly #gone = new Set<string>()
+  readonly #form: CashForm
+  readonly #cash: CashClient
+  readonly #bhasha: Bhasha
+  readonly #shops: ShopSelectionProvider
+
+  constructor(app: App, form: CashForm) {
+    const cash = app.get(CashClient)
+    this.#form = form
+    this.#cash = cash
+    this.#bhasha = app.get(Bhasha)
+    this.#shops = app.get(ShopSelectionProvider)
+    this.saving = new SureSave(app, form.known)
+    this.people = new Load(app, async () => {
+      const { data } = await cash.getTenantUsers()
+      return data && peopleToAsk(data, app.session.getUserId(), this.#gone)
+    })
+    makeAutoObservable<this, 'picked'>(
+      this,
+      { saving: false, people: false, picked: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  change(fields: Partial<Pick<this, 'amount' | 'reason' | 'personId'>>) {
+    Object.assign(this, fields)
+    this.error = ''
+  }
+
+  pickShop(shop: NamedShop) {
+    this.picked = shop
+    this.error = ''
+  }
+
+  /** Given, the only one, or the one that he picks. */
+  get shop(): NamedShop | undefined {
+    const given = this.#form.shopId?.trim()
+    const { shops } = this.#shops
+    if (this.picked) return this.picked
+    if (given) return { id: given, name: this.#form.shopName ?? '' }
+    return shops.length === 1 ? shops[0] : undefined
+  }
+
+  get mustPickShop(): boolean {
+    return !this.#form.shopId?.trim() && this.#shops.shops.length !== 1
+  }
+
+  get personName(): string {
+    return this.people.value?.find(({ id }) => id === this.personId)?.name ?? ''
+  }
+
+  /** Answers how it has ended; nothing while something is missing. */
+  async send() {
+    this.tries += 1
+    const { personId, shop } = this
+    const amount = readTypedRupees(this.amount)
+    // What may have arrived was whole.
+    if (!this.saving.locked) {
+      this.error = this.missing(amount)
+      if (this.error) return undefined
+    }
+    const paise = toPaise(amount ?? 0)
+    const request = {
+      requestedFromId: personId,
+      amount: amount ?? 0,
+      reason: this.reason.trim(),
+      shopId: shop?.id.trim(),
+    }
+    const end = await this.saving.save(
+      () => this.#cash.createRequest(request),
+      async () => {
+        const { data } = await this.#cash.getRequests('sent')
+        const same = data?.filter(
+          (one) => one.requestedFrom.id === personId && one.shopId === request.shopId && toPaise(one.amount) === paise,
+        )
+        return same?.map(({ id, requester, createdAt }) => ({ id, by: requester.id || undefined, at: createdAt }))
+      },
+    )
+    if (end === 'refused' && isPersonGone(this.saving.refusal!)) this.forget(personId)
+    return end
+  }
+
+  private missing(amount: number | undefined): string {
+    const t = this.#bhasha.of(cashTexts)
+    if (!this.personId) return t.chooseWhomToAsk
+    if (!this.shop) {
+      void this.#shops.ensureLoaded()
+      return t.selectShopFirst
+    }
+    return amount ? '' : this.#bhasha.of(dayReportTexts).validAmount
+  }
+
+  private forget(personId: string) {
+    this.#gone.add(personId)
+    this.personId = ''
+    this.people.change((people) => people.filter(({ id }) => id !== personId))
+    void this.people.load()
+  }
+}

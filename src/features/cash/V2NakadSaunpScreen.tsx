@@ -1,0 +1,140 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { type CashRequest, effectiveStatus } from '#data/cash/CashRequest.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { V2Chip } from '#kit/controls/Tag.tsx'
+import { V2FormHint, V2FormSection } from '#kit/layout/FormText.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { useBusy, useIsOnTop } from '#kit/stack/useLayer.ts'
+import { Waiting } from '#kit/stack/Waiting.tsx'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { relativeDayText } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { cashRequestForm } from './doors.ts'
+import { HandoverState } from './HandoverState.ts'
+import styles from './handover.module.css'
+import { RequestCard } from './RequestCard.tsx'
+import { ShopLine } from './ShopLine.tsx'
+import type { CashShop } from './screens.ts'
+import { handoverTexts } from './texts/index.ts'
+
+export default function V2NakadSaunpScreen(props: ScreenProps<CashShop>) {
+  return (
+    <V2SessionView>
+      <Handover {...props} />
+    </V2SessionView>
+  )
+}
+
+const Handover = observer(function Handover({ shopId, shopName, close }: ScreenProps<CashShop>) {
+  const app = useApp()
+  const t = useTexts(cashTexts)
+  const own = useTexts(handoverTexts)
+  const isOnTop = useIsOnTop()
+  const [state] = useState(() => new HandoverState(app))
+  useEffect(() => state.start(isOnTop), [state, isOnTop])
+  useEffect(() => void app.get(ShopSelectionProvider).ensureLoaded(), [app])
+  useBusy(state.isAnswering)
+  const ask = async () => {
+    const { sentIds: known } = state
+    if (await open(cashRequestForm, { ...(shopId && { shopId, shopName: shopName ?? '' }), known })) {
+      await state.refresh()
+    }
+  }
+  const foot = (
+    <div className={styles.foot}>
+      <V2Button label={t.askForCash} minHeight={54} testId="v2-saunp-maango" onTap={ask} />
+    </div>
+  )
+  return (
+    <Page
+      top={<V2Header title={t.handOverCash} subtitle={own.giveOrAsk} onBack={() => close()} />}
+      bottom={foot}
+      look="v2"
+      pad="12px 16px"
+      onRefresh={state.refresh}
+    >
+      <div data-testid="v2-saunp-samjhao">
+        <V2FormHint text={own.handoverExplained} />
+      </div>
+      {state.hasBegun ? <Lists state={state} /> : <Waiting />}
+    </Page>
+  )
+})
+
+const Lists = observer(function Lists({ state }: { state: HandoverState }) {
+  const t = useTexts(cashTexts)
+  const { requestsDidNotLoad } = useTexts(handoverTexts)
+  const { waiting, recent } = state
+  return (
+    <>
+      {(waiting.hasFailed || waiting.value?.length !== 0) && (
+        <>
+          <V2FormSection title={t.askedFromYou} />
+          <LoadView of={waiting} failed={requestsDidNotLoad} failedTestId="v2-saunp-mujhse-gira">
+            {(requests) => requests.map((one) => <RequestCard key={one.id} state={state} request={one} />)}
+          </LoadView>
+        </>
+      )}
+      <V2FormSection title={t.recent} />
+      <LoadView
+        of={recent}
+        failed={requestsDidNotLoad}
+        failedTestId="v2-saunp-haal-gira"
+        empty={recent.hasFailed ? <span /> : t.noHandoversYet}
+      >
+        {(requests) => (
+          <div className={styles.panel}>
+            {requests.map((one) => (
+              <RecentRow key={one.id} request={one} me={state.me} />
+            ))}
+          </div>
+        )}
+      </LoadView>
+    </>
+  )
+})
+
+const RecentRow = observer(function RecentRow({ request, me }: { request: CashRequest; me: string }) {
+  const { clock } = useApp().platform
+  const t = useTexts(cashTexts)
+  const dates = useTexts(dateTexts)
+  const { id, requester, requestedFrom, reason, requestDate } = request
+  const isMine = me !== '' && requester.id === me
+  const status = effectiveStatus(request, clock.now())
+  const day = requestDate && relativeDayText(dates, requestDate, clock.now())
+  const details = [day, reason].filter(Boolean).join(' · ')
+  const sign = status === 'approved' ? (isMine ? '+' : '−') : ''
+  return (
+    <div className={styles.recent} data-testid={`v2-saunp-${id}`}>
+      <div className={styles.words}>
+        <p className={styles.who}>{isMine ? t.askedPerson(requestedFrom.name) : t.personAsked(requester.name)}</p>
+        <ShopLine request={request} />
+        {details && <p className={styles.details}>{details}</p>}
+      </div>
+      <div className={styles.side}>
+        <p className={styles.amount} data-sign={sign || undefined}>
+          {sign + formatPaiseRupees(request.amount)}
+        </p>
+        <StatusChip status={status} />
+      </div>
+    </div>
+  )
+})
+
+function StatusChip({ status }: { status: string }) {
+  const t = useTexts(cashTexts)
+  if (status === 'approved') return <V2Chip tone="good" label={t.approved} />
+  if (status === 'rejected') return <V2Chip tone="bad" label={t.refused} />
+  if (status === 'expired') return <V2Chip tone="info" fill="var(--page)" label={t.expired} />
+  return <V2Chip tone="warn" label={t.pending} />
+}

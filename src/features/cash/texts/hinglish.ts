@@ -1,0 +1,10 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  giveOrAsk: 'Nakad dein ya maangein',
+  handoverExplained: 'Pehle nakad dein, phir «Saunpein» dabaayein. Uske baad woh nakad unke naam rahega.',
+  timeLeft: (time) => `Samay bacha ${time}`,
+  requestsDidNotLoad: 'Maangon ki suchi nahi khuli.',
+  personGone: 'Yeh vyakti ab team mein nahi hai. Kisi aur ko chunein.',
+} satisfies SameAs<typeof en>

@@ -1,0 +1,10 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  giveOrAsk: 'నగదు ఇవ్వండి లేదా అడగండి',
+  handoverExplained: 'ముందు నగదు ఇవ్వండి, తర్వాత «అప్పగించండి» నొక్కండి. ఆ తర్వాత ఆ నగదు వారి పేరు మీద ఉంటుంది.',
+  timeLeft: (time) => `మిగిలిన సమయం ${time}`,
+  requestsDidNotLoad: 'నగదు అడిగిన వారి జాబితా తెరుచుకోలేదు.',
+  personGone: 'ఈ వ్యక్తి ఇప్పుడు టీమ్\u200cలో లేరు. వేరొకరిని ఎంచుకోండి.',
+} satisfies SameAs<typeof en>
