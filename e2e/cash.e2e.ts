@@ -79,7 +79,7 @@ road(
     const send = (phone: Phone) => phone.get('v2-saunp-bhejo').tap()
     const manager = (phone: Phone) => phone.page.locator('label').filter({ hasText: 'Vikram Rao' })
     await manager(salesman).tap()
-    await expect(salesman.page.locator('[data-testid^="v2-saunp-dukaan-"]')).toHaveCount(0)
+    await expect(salesman.page.locator('button[data-testid^="v2-saunp-dukaan-"]')).toHaveCount(0)
     for (const wrong of ['12.345', '0']) {
       await salesman.get('v2-saunp-rakam').fill(wrong)
       await send(salesman)
@@ -103,7 +103,7 @@ road(
     await executive.get('v2-saunp-rakam').fill('99999')
     await send(executive)
     await expect(executive.get('v2-saunp-galti')).toHaveText('Select a shop first')
-    await executive.page.getByRole('button', { name: 'Balaji Wines Main Road' }).tap()
+    await executive.page.locator('button[data-testid^="v2-saunp-dukaan-"]').first().tap()
     await send(executive)
     await expect(executive.get('v2-saunp-galti')).toHaveText('They do not have that much cash')
     await executive.screenshot('cash-7')

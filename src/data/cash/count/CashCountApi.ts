@@ -1,0 +1,27 @@
+import type { App } from '#core/App.ts'
+import { ChatApi } from '#data/chat/ChatApi.ts'
+import { postCashCount } from '#data/chat/declarationCalls.ts'
+import type { CashCountDraft } from './CashCountDraft.ts'
+import { type CashCountReceipt, parseCashCountReceipt } from './CashCountReceipt.ts'
+import type { CashCountScope } from './CashCountScope.ts'
+
+/** Brings counts to the server, which knows each of them again: the same one may be sent as often as one likes. */
+export class CashCountApi {
+  readonly #chat: ChatApi
+
+  constructor(app: App) {
+    this.#chat = app.get(ChatApi)
+  }
+
+  /** `generation`: the session in which the count was begun. Nothing: nobody knows whether it has arrived. */
+  async record(
+    scope: CashCountScope,
+    draft: CashCountDraft,
+    generation: number,
+  ): Promise<CashCountReceipt | undefined> {
+    if (!draft.isValid) return undefined
+    const json = { ...draft.toJson(), shop_id: scope.shopId }
+    const { value } = await postCashCount(this.#chat, scope.groupId, json, generation)
+    return value && parseCashCountReceipt(value, scope, draft)
+  }
+}

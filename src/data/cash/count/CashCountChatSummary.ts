@@ -1,0 +1,51 @@
+import { isRealUuid } from '#core/ids/isRealUuid.ts'
+import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
+import { readIsoDay } from '#core/time/businessDay.ts'
+import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import { type CashCountPurpose, isPurpose } from './CashCountDraft.ts'
+import { readZonedTime } from './CashCountReceipt.ts'
+import { type CountedNotes, readCountedNotes, rupeesOf } from './CountedNotes.ts'
+
+/** A recorded count, as its group hears of it. */
+export interface CashCountChatSummary {
+  readonly messageId: string
+  readonly businessDate: string
+  readonly purpose: CashCountPurpose
+  readonly totalRupees: number
+  readonly notes: CountedNotes
+}
+
+const PARAMS = ['receipt_id', 'business_date', 'purpose', 'total_rupees', 'denominations', 'recorded_at', 'actor_id']
+
+const hasOnly = (json: JsonObject, keys: readonly string[]) => Object.keys(json).every((key) => keys.includes(key))
+
+/** Nothing unless all of it is right: figures that somebody has made up may not look like a count of the server. */
+export function cashCountSummary(message: ChatMessage): CashCountChatSummary | undefined {
+  const { metadata, id: messageId } = message
+  const { cash_count_receipt_id: receiptId, params } = metadata
+  if (!isOfServer(message) || !isRealUuid(receiptId) || !isJsonObject(params)) return undefined
+  if (!hasOnly(metadata, ['message_key', 'params', 'cash_count_receipt_id']) || !hasOnly(params, PARAMS))
+    return undefined
+  const { business_date: date, purpose, total_rupees: totalRupees, actor_id, recorded_at } = params
+  const businessDate = readIsoDay(date)
+  const notes = readCountedNotes(params.denominations)
+  const isWhole =
+    params.receipt_id === receiptId &&
+    businessDate === date &&
+    (actor_id === undefined || isRealUuid(actor_id)) &&
+    (recorded_at === undefined || readZonedTime(recorded_at))
+  if (!isWhole || !businessDate || !isPurpose(purpose) || !notes?.size) return undefined
+  if (rupeesOf(notes) !== totalRupees || totalRupees > 999_999_999) return undefined
+  return { messageId, businessDate, purpose, totalRupees, notes }
+}
+
+const isOfServer = (message: ChatMessage): boolean =>
+  message.metadata.message_key === 'cash_count_recorded' &&
+  message.kind === 'system' &&
+  message.seq > 0 &&
+  message.sendState === 'sent' &&
+  message.id !== '' &&
+  !message.hidden &&
+  !message.senderId &&
+  message.attachments.length === 0 &&
+  message.localMediaPaths.length === 0

@@ -1,0 +1,34 @@
+import { isJsonObject } from '#core/json/JsonFields.ts'
+import { NOTES } from '#core/money/notes.ts'
+
+export type Note = (typeof NOTES)[number]
+/** How many of each note, the largest first. A 0 was counted, too. */
+export type CountedNotes = ReadonlyMap<Note, number>
+
+/** So many of one note can be written down. */
+export const MOST_OF_A_NOTE = 999_999
+
+const isCount = (count: unknown): count is number =>
+  Number.isInteger(count) && (count as number) >= 0 && (count as number) <= MOST_OF_A_NOTE
+
+/** In their order: an object's number keys stand as the engine sorts them. Those without a count are left out. */
+export const notesFrom = (countOf: (note: Note) => number | undefined): CountedNotes =>
+  new Map(
+    NOTES.flatMap((note) => {
+      const count = countOf(note)
+      return count === undefined ? [] : [[note, count] as const]
+    }),
+  )
+
+/** Nothing when there is another note among them, or what is no count. */
+export function readCountedNotes(json: unknown): CountedNotes | undefined {
+  if (!isJsonObject(json)) return undefined
+  const isKnown = ([note, count]: [string, unknown]) => NOTES.some((one) => `${one}` === note) && isCount(count)
+  if (!Object.entries(json).every(isKnown)) return undefined
+  return notesFrom((note) => json[note] as number | undefined)
+}
+
+export const rupeesOf = (notes: CountedNotes): number =>
+  [...notes].reduce((sum, [note, count]) => sum + note * count, 0)
+
+export const piecesOf = (notes: CountedNotes): number => [...notes.values()].reduce((sum, count) => sum + count, 0)

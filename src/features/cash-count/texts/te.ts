@@ -1,0 +1,13 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  'count.saving': 'లెక్క సేవ్ అవుతోంది…',
+  'count.storage_error': 'ఈ లెక్క ఈ ఫోన్\u200cలో సేవ్ కాలేదు. ఈ పేజీని తెరిచి ఉంచి మళ్ళీ ప్రయత్నించండి.',
+  'count.saved': 'లెక్క ఈ గ్రూప్\u200cలో నమోదైంది',
+  'count.invalid': 'ప్రతి నోటు సంఖ్యను 0 నుంచి 999999 వరకు పూర్తి సంఖ్యగా రాయండి. ఆ నోటు ఒక్కటీ లేకపోతేనే 0 రాయండి.',
+  'count.receipt': 'రసీదు',
+  'count.recorded_at': 'నమోదైన సమయం',
+  'count.group': 'ఈ దుకాణం గ్రూప్\u200cను ఎంచుకోండి',
+  'count.no_group': 'ఈ దుకాణానికి మీరు నగదు లెక్క పంపగల గ్రూప్ లేదు.',
+} satisfies SameAs<typeof en>

@@ -1,0 +1,108 @@
+import { expect, test } from 'vitest'
+import { CashRequests } from '#backend/cash/CashRequests.ts'
+import { People } from '#backend/people/People.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { CashClient } from '#data/cash/CashClient.ts'
+import { type CashRequest, readCashRequests } from '#data/cash/CashRequest.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { cashActionErrorText } from './cashActionErrorText.ts'
+import { HandoverState } from './HandoverState.ts'
+import { RequestFormState } from './RequestFormState.ts'
+import { recentRequests } from './recentRequests.ts'
+
+const refusal = (statusCode: number, fields: object) => new ApiResponse({ success: false, statusCode, ...fields })
+
+test.each<[ApiResponse, string, string?]>([
+  [refusal(400, { body: { code: 'cash_person_not_found' } }), 'This person is not in the team any more'],
+  [refusal(404, { message: ' User not found ' }), 'This person is not in the team any more'],
+  [refusal(404, { message: 'The user not found there' }), 'Not saved. Try again.'],
+  [refusal(400, { message: 'Shop is required' }), 'Select a shop first'],
+  // A conflict says "Conflict", and its own words stand in the data.
+  [refusal(409, { message: 'Conflict', data: { error: 'Request expired' } }), 'Time is up'],
+  [refusal(409, { message: 'Conflict', data: { error: 'request is not pending' } }), 'This was already settled'],
+  [refusal(400, { message: 'INSUFFICIENT funds' }), 'You do not have', 'They do not have'],
+  [refusal(400, { message: 'Already expired, balance 0' }), 'Time is up'],
+  [refusal(500, { message: 'panic' }), 'Not saved. Try again.'],
+  [new ApiResponse({ success: false, mayHaveArrived: false }), 'Not saved. Check your network'],
+])('a refusal is told in the user’s words: %j', (response, told, whenAsking = told) => {
+  const bhasha = testApp().app.get(Bhasha)
+  expect(cashActionErrorText(bhasha, response)).toContain(told)
+  expect(cashActionErrorText(bhasha, response, true)).toContain(whenAsking)
+})
+
+test('recent requests: each once, the newest first, those without a date last, thirty at most', () => {
+  const made = (id: string, day?: number) => ({ id, ...(day && { created_at: `2026-01-${day}T10:00:00Z` }) })
+  const read = (...all: object[]): CashRequest[] => readCashRequests({ requests: all })
+  const received = read(made('waits', 14), made('a', 10), made('both', 12), made('none'))
+  const ids = recentRequests(received, read(made('both', 12), made('b', 13)), read(made('waits', 14)))
+  expect(ids.map(({ id }) => id)).toEqual(['b', 'both', 'a', 'none'])
+  const many = Array.from({ length: 31 }, (_, at) => made(`r${at}`, 10))
+  expect(recentRequests(read(...many), [], [])).toHaveLength(30)
+})
+
+async function phoneOf(number: string) {
+  const phone = testApp()
+  await signIn(phone, number)
+  return { ...phone, requests: () => phone.world.get(CashRequests).all }
+}
+
+test('what nobody knows about can only be looked for, and isn’t answered in the other way', async () => {
+  const { app, order, requests } = await phoneOf('9000000003')
+  const state = new HandoverState(app)
+  await state.refresh()
+  const [request] = state.waiting.value!
+  await order('fail', { path: '/api/finance/cash/requests', method: 'POST', cut: true })
+  await order('fail', { path: '/api/finance/cash/requests', method: 'GET', times: 4 })
+  await state.answer(request!)
+  expect([state.answerTo(request!)?.state, state.waiting.hasFailed, state.waiting.value?.length]).toEqual([
+    'unknown',
+    true,
+    1,
+  ])
+  await state.answer(request!, 'No cash')
+  expect([requests()[0]!.status, state.waiting.value, state.answerTo(request!)]).toEqual(['approved', [], undefined])
+})
+
+test('it reads again after 15 seconds on top, and not below another page or in the background', async () => {
+  const { app, clock, sent } = await phoneOf('9000000003')
+  const state = new HandoverState(app)
+  let isOnTop = true
+  const end = state.start(() => isOnTop)
+  const readings = () => sent.filter((call) => call.endsWith('/requests/pending')).length
+  await clock.move(14_000)
+  expect(readings()).toBe(1)
+  isOnTop = false
+  await clock.move(60_000)
+  expect(readings()).toBe(1)
+  isOnTop = true
+  await clock.move(1000)
+  expect(readings()).toBe(2)
+  end()
+  await clock.move(60_000)
+  expect(readings()).toBe(2)
+})
+
+test('a form asks for what is missing in its order; whoever has left the firm goes from the list', async () => {
+  const { app, world } = await phoneOf('9000000005')
+  await app.get(ShopSelectionProvider).ensureLoaded()
+  const form = new RequestFormState(app, { known: [] })
+  await form.people.load()
+  const sent = async () => [await form.send(), form.error]
+  expect(await sent()).toEqual([undefined, 'Choose whom to ask'])
+  const people = world.get(People)
+  const gone = people.known('9000000004')
+  form.change({ personId: gone.id, amount: '12.345' })
+  expect([form.mustPickShop, ...(await sent())]).toEqual([true, undefined, 'Select a shop first'])
+  form.pickShop(world.get(Shops).all[0]!)
+  expect(await sent()).toEqual([undefined, 'Enter a valid amount, like 1250 or 1250.50'])
+  gone.isActive = false
+  form.change({ amount: '1,00,0.50' })
+  expect([await form.send(), form.personId]).toEqual(['refused', ''])
+  expect(form.people.value?.some(({ id }) => id === gone.id || id === app.session.getUserId())).toBe(false)
+  form.change({ personId: people.known('9000000003').id })
+  expect(await form.send()).toBe('saved')
+  expect((await app.get(CashClient).getRequests('sent')).data![0]).toMatchObject({ amount: 1000.5, reason: '' })
+})
