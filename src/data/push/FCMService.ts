@@ -77,8 +77,11 @@ export class FCMService {
 
   async status(): Promise<PushStatus> {
     try {
-      if (!(await this.phone.push.supported())) return 'unsupported'
-      const permission = await this.phone.push.permission()
+      const { push, updates } = this.phone
+      // On a first visit the part of the app that hears notifications comes after the home, and may still be on its way.
+      if (!(await push.supported())) await updates.look()
+      if (!(await push.supported())) return 'unsupported'
+      const permission = await push.permission()
       if (permission !== 'granted') return permission === 'denied' ? 'denied' : 'permission'
       return this.registeredIn === this.session.generation || (await this.register()) ? 'ready' : 'retry'
     } catch {
