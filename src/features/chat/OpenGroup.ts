@@ -64,8 +64,8 @@ export interface GroupPanel {
 }
 
 /**
- * What a subject puts into a group. All that is called is called while something is drawn, and again when what it read
- * has changed. Give it doors and pieces from a `screens.ts`: this file loads with every group, and they don't.
+ * What a subject puts into a group. What answers something to be drawn is called again when what it has read changes.
+ * Give it doors and pieces from a `screens.ts`: this file loads with every group, and they don't.
  */
 export interface GroupPart {
   /** Begins when the messages are there, and ends with the group by what it answers. */
