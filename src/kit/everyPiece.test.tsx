@@ -46,7 +46,6 @@ test.each(pages)('%s fits a narrow phone in every language', async (_, load) => 
 
 /** What keeps people from reading it, hearing it read, or hitting it with a thumb. */
 async function findBarriers(place: Element): Promise<string[]> {
-  snacks.hide()
   // What still grows or fades in is neither as large nor as dark as it will be.
   const moves = document
     .getAnimations()
@@ -68,17 +67,22 @@ async function findBarriers(place: Element): Promise<string[]> {
 
 test.each(pages)('%s can be read, heard and hit by everybody, with all that it opens', async (_, load) => {
   const { place } = await show(load)
+  snacks.hide()
   const found = await findBarriers(place)
   for (const button of place.querySelectorAll<HTMLElement>('button:enabled')) {
     button.click()
     await new Promise(requestAnimationFrame)
-    if (pageStack.open.length === 0) continue
-    // Its code may still have to come.
-    const layer = await vi.waitUntil(
-      () => [...place.querySelectorAll('dialog')].findLast((dialog) => dialog.textContent),
-      PATIENCE_MS,
-    )
-    found.push(...(await findBarriers(layer)).map((text) => `“${button.textContent}” opens: ${text}`))
+    // The code of a layer may still have to come.
+    const opened =
+      pageStack.open.length > 0
+        ? await vi.waitUntil(
+            () => [...place.querySelectorAll('dialog')].findLast((dialog) => dialog.textContent),
+            PATIENCE_MS,
+          )
+        : place.querySelector('[aria-live] > [data-tone]')
+    if (!opened) continue
+    found.push(...(await findBarriers(opened)).map((text) => `“${button.textContent}” opens: ${text}`))
+    snacks.hide()
     pageStack.closeAll()
     await vi.waitUntil(() => pageStack.entries.length === 0, PATIENCE_MS)
   }
