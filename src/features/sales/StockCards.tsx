@@ -1,7 +1,6 @@
 import { saveShopStartMark } from '#data/shops/shopStartMark.ts'
 import { stockNoticeTexts } from '#data/stock/notices/texts/index.ts'
 import type { StockState } from '#data/stock/SmartStockService.ts'
-import { stockTexts } from '#data/stock/texts/index.ts'
 import type { OpenGroup } from '#features/chat/screens.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckCircleIcon } from '#kit/icons.ts'
@@ -9,11 +8,12 @@ import { V2BotCard } from '#kit/sales/V2BotCard.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './StockCards.module.css'
+import { saleSheetTexts } from './texts/index.ts'
 
 /** Asks a shop without stock how it begins. */
 export function StockQuestion({ group }: { group: OpenGroup }) {
   const app = useApp()
-  const t = useTexts(stockTexts)
+  const t = useTexts(saleSheetTexts)
   const { registerUpload } = group
   const begin = (isRunning: boolean) => saveShopStartMark(app, isRunning, group.dayTarget?.shopId ?? '')
   const beginWithBill = () => {
@@ -43,7 +43,7 @@ export function StockQuestion({ group }: { group: OpenGroup }) {
 }
 
 export function StockUnderReview() {
-  const t = useTexts(stockTexts)
+  const t = useTexts(saleSheetTexts)
   return (
     <V2BotCard title={t.openingStockHeading} subtitle={t.parkhiIsChecking} testId="stock-parkhi">
       <span className={styles.pill}>{t.underReview}</span>
@@ -53,7 +53,7 @@ export function StockUnderReview() {
 }
 
 export function StockSetUp({ stock }: { stock: StockState }) {
-  const t = useTexts(stockTexts)
+  const t = useTexts(saleSheetTexts)
   return (
     <V2BotCard title={t.openingStockHeading} subtitle={t.setUpByParkhi} testId="stock-laga">
       <h4 className={styles.done}>

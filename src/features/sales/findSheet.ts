@@ -1,10 +1,10 @@
 import type { App } from '#core/App.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
-import { salesTexts } from '#data/sales/texts/index.ts'
 import type { SheetPlace } from '#features/chat/screens.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { DayWork, NoSheet } from './DayWork.ts'
+import { saleSheetTexts } from './texts/index.ts'
 
 /** Where a sheet stands between the messages; or the user reads why it can't be shown. */
 export async function findSheet(
@@ -23,7 +23,7 @@ export async function findSheet(
 }
 
 function tell(app: App, why: NoSheet) {
-  const t = app.get(Bhasha).of(salesTexts)
+  const t = app.get(Bhasha).of(saleSheetTexts)
   const words: Readonly<Record<NoSheet, string>> = {
     notFound: t.sheetNotFound,
     noNetwork: t.sheetNeedsNetwork,

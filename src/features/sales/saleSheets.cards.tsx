@@ -1,12 +1,12 @@
 import { runsTheShop } from '#core/access/permissions.ts'
 import { canEnterPurchase } from '#data/chat/groupRules.ts'
 import { nonEmptyText } from '#data/chat/notices/NoticeWords.ts'
-import { salesTexts } from '#data/sales/texts/index.ts'
 import type { DrawInMessage, MessageCards } from '#features/chat/screens.ts'
 import { CardButton } from '#kit/chat/bubble/CardButtons.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { EnterBill } from './notices/EnterBill.tsx'
 import { PhotoSorting } from './notices/PhotoSorting.tsx'
+import { saleSheetTexts } from './texts/index.ts'
 
 const photoSorting: DrawInMessage = (message, group) => ({ buttons: <PhotoSorting message={message} group={group} /> })
 
@@ -23,7 +23,7 @@ export default {
 export const inAnyMessage: DrawInMessage = ({ metadata, body, id }, group, app) => {
   const recordId = nonEmptyText(metadata.record_id)
   if (!recordId || !body.includes('मंज़ूरी') || !group.dayTarget || !runsTheShop(group.role)) return undefined
-  const { openApproval } = app.get(Bhasha).of(salesTexts)
+  const { openApproval } = app.get(Bhasha).of(saleSheetTexts)
   const open = () => void group.showSheet(recordId)
   return { buttons: <CardButton kind="text" label={openApproval} testId={`v2-manzoori-${id}`} onTap={open} /> }
 }

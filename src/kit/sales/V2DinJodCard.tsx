@@ -1,20 +1,18 @@
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { type DinKaHisaab, paidOn, type VargLabel } from '#data/sales/dayTotals.ts'
-import { salesTexts } from '#data/sales/texts/index.ts'
-import { stockTexts } from '#data/stock/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { saleCardTexts } from './texts/index.ts'
 import styles from './V2BotCard.module.css'
 import { AmountTiles, V2BotCard } from './V2BotCard.tsx'
 
 /** What a shop has sold on one day. */
 export function V2DinJodCard({ hisaab }: { hisaab: DinKaHisaab }) {
-  const t = useTexts(salesTexts)
+  const t = useTexts(saleCardTexts)
   const { cash: cashLabel } = useTexts(commonTexts)
-  const { bottles } = useTexts(stockTexts)
   const dates = useTexts(dateTexts)
   const { day, records, totals } = hisaab
   const { cash, upi, pendingCount } = paidOn(hisaab)
@@ -45,7 +43,7 @@ export function V2DinJodCard({ hisaab }: { hisaab: DinKaHisaab }) {
         tiles={[
           { label: cashLabel, value: formatPaiseRupees(cash), testId: `v2-din-nakad-${day}` },
           { label: t.upi, value: formatPaiseRupees(upi), testId: `v2-din-upi-${day}` },
-          { label: bottles, value: String(totals.totalQty ?? '—'), testId: `v2-din-botlein-${day}` },
+          { label: t.bottles, value: String(totals.totalQty ?? '—'), testId: `v2-din-botlein-${day}` },
         ]}
       />
       {totals.pending > 0 && (

@@ -4,12 +4,12 @@ import { phoneToday } from '#core/time/businessDay.ts'
 import { formatClock24h } from '#core/time/clockText.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { goodsCount } from '#data/sales/dayTotals.ts'
-import { salesTexts } from '#data/sales/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayMonth } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { saleCardTexts } from './texts/index.ts'
 import styles from './V2BotCard.module.css'
 import { AmountTiles, V2BotCard } from './V2BotCard.tsx'
 
@@ -21,7 +21,7 @@ interface Props {
 
 /** One sale sheet: how it stands, and what it comes to. */
 export function V2ParchaCard({ record, children }: Props) {
-  const t = useTexts(salesTexts)
+  const t = useTexts(saleCardTexts)
   const { itemsAndBottles, cash } = useTexts(commonTexts)
   const dates = useTexts(dateTexts)
   const { id, createdAt, recordDate, totalSales, totalCash, totalUpi } = record
@@ -53,7 +53,7 @@ export function V2ParchaCard({ record, children }: Props) {
   )
 }
 
-function sheetStatusLabel(status: string, t: TextsOf<typeof salesTexts>) {
+function sheetStatusLabel(status: string, t: TextsOf<typeof saleCardTexts>) {
   switch (status.trim().toLowerCase()) {
     case 'approved':
       return { label: t.approvedSheet, colour: '#0b6e69' }

@@ -1,23 +1,6 @@
 import { plural } from '#l10n/texts.ts'
 
 export default {
-  // A day, and each of its sheets
-  dayTotal: 'Total of the day',
-  total: 'Total',
-  sale: 'Sale',
-  upi: 'UPI',
-  category: (name: string, amount: string, bottles: number) => `${name} ${amount} (${bottles})`,
-  beerGoods: 'Beer',
-  englishGoods: 'IMFL',
-  countryGoods: 'Country liquor',
-  otherGoods: 'Others',
-  approvedSheet: 'Approved',
-  pendingSheet: 'Awaiting approval',
-  rejectedSheet: 'Rejected',
-  draftSheet: 'Draft',
-  sheetNotFound: 'This sale sheet isn’t there any more, or belongs to another shop.',
-  sheetNeedsNetwork: 'This sale sheet isn’t on the phone yet. Connect to the internet and try again.',
-
   // Totals of a period
   sheetTotals: 'Sale sheet totals',
   recordedTotal: 'Recorded sheets total',
@@ -28,20 +11,16 @@ export default {
   paytm: 'Paytm',
   sheetsOfDay: 'Sale sheets of this day',
   pastSales: 'Past sales',
-  sheets: 'Sheets',
-  saleSheet: 'Sale sheet',
   noSheet: 'No sales sheet',
   noSheetsInPeriod: 'No sales sheets in this period.',
   noSheetRecorded: 'No sales sheet recorded for this period',
   noApprovedOrPending: 'No approved or pending sale sheets for this period',
-  sheetsDidNotLoad: "Couldn't load the sale sheets.",
   saleSheetsRetry: "Couldn't load sale sheets · Retry",
   salesSheetsRetry: "Couldn't load sales sheets · Retry",
   figuresDidNotLoad: "Couldn't load sales figures",
   notRefreshedRetry: "Couldn't refresh · Retry",
 
   // Counts
-  saleSheets: (count: number) => plural(count, `${count} sale sheets`, '1 sale sheet', '0 sale sheets'),
   sheetCount: (n: number) => plural(n, `${n} sheets`, '1 sheet', 'No sheets'),
   shopCount: (n: number) => plural(n, `${n} shops`, '1 shop'),
   shopsWithoutSheet: (n: number) => plural(n, `${n} shops have no sales sheet`, '1 shop has no sales sheet'),
@@ -54,8 +33,6 @@ export default {
       `Total not shown: ${n} shops didn't load fully · Retry`,
       "Total not shown: 1 shop didn't load fully · Retry",
     ),
-  awaitingApproval: (count: number, amount: string) =>
-    `${plural(count, `${count} sale sheets`, '1 sale sheet', 'Sale sheets')} awaiting approval · ${amount}`,
   salesRejected: (day: string, removed: string) => `Sales of ${day} rejected, ${removed} removed`,
   salesAwaitingAgain: (day: string, removed: string) => `Sales of ${day} back to awaiting approval, ${removed} removed`,
 
@@ -76,7 +53,6 @@ export default {
 
   // Approval
   checkAndApprove: 'Check and approve',
-  openApproval: 'Open approval screen',
   registerApproved: 'Register (approved)',
   registerNotApproved: 'Register not approved yet',
   noDailyAccountsGroup: "This shop's daily accounts group isn't available yet",

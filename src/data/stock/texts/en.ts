@@ -4,21 +4,9 @@ export default {
   // Opening stock
   enterOpeningStock: 'Enter opening stock',
   setOpeningStock: 'Set Opening Stock',
-  openingStockHeading: 'BREVANTO · Opening stock',
   openingStock: 'Opening stock',
   closingStock: 'Closing stock',
   totalStock: 'Total stock',
-  firstStep: 'First step',
-  whatKindOfShop: "Let's set up the opening stock. What kind of shop is it?",
-  alreadyRunning: 'Already running',
-  startingFresh: 'Starting fresh',
-  sendTodaysRegister: "Send today's register pages. The Brevanto team will check them and set up the stock.",
-  sendFirstBill: "Send your first bill and gate pass. You'll check them and add them to stock.",
-  willShowHere: 'It will show here as soon as the stock is set up.',
-  underReview: 'Under review',
-  parkhiIsChecking: 'Parkhi is checking',
-  setUpByParkhi: 'Set up by Parkhi',
-  sheetsFromTonight: 'You can send sale sheets from tonight',
 
   // Checking the stock register
   addRegister: 'Add stock register',
@@ -72,7 +60,6 @@ export default {
   unnamedItem: 'Unnamed item',
   item: 'Item',
   searchItems: 'Search items — name or size',
-  bottles: 'Bottles',
   bottleLine: (first: string, second: string, n: number) =>
     `${first} ${second} (${plural(n, `${n} bottles`, '1 bottle', '0 bottles')})`,
   lowStock: (n: number) => `Low · ${n}`,

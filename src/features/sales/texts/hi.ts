@@ -1,0 +1,22 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  sheetNotFound: 'यह बिक्री का पर्चा अब नहीं है, या किसी और दुकान का है।',
+  sheetNeedsNetwork: 'यह बिक्री का पर्चा अभी फ़ोन में नहीं है। इंटरनेट से जुड़कर फिर कोशिश करें।',
+  sheets: 'पर्चे',
+  sheetsDidNotLoad: 'पर्चे नहीं आए।',
+  openApproval: 'मंज़ूरी का पर्दा खोलो',
+  openingStockHeading: 'BREVANTO · खुला स्टॉक',
+  firstStep: 'पहला काम',
+  whatKindOfShop: 'खुला स्टॉक बनाते हैं। दुकान कैसी है?',
+  alreadyRunning: 'पहले से चल रही है',
+  startingFresh: 'नई शुरुआत',
+  sendTodaysRegister: 'आज के रजिस्टर के पन्ने भेजिए। Brevanto टीम जाँचकर स्टॉक लगाएगी।',
+  sendFirstBill: 'पहला बिल और गेट पास भेजिए। आप जाँचकर स्टॉक में जोड़ेंगे।',
+  willShowHere: 'स्टॉक लगते ही यहाँ दिखेगा।',
+  underReview: 'जाँच में',
+  parkhiIsChecking: 'पारखी जाँच रहे हैं',
+  setUpByParkhi: 'पारखी ने लगाया',
+  sheetsFromTonight: 'आज रात से बिक्री का पर्चा भेज सकते हैं',
+} satisfies SameAs<typeof en>

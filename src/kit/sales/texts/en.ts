@@ -1,0 +1,22 @@
+import { plural } from '#l10n/texts.ts'
+
+export default {
+  dayTotal: 'Total of the day',
+  category: (name: string, amount: string, bottles: number) => `${name} ${amount} (${bottles})`,
+  beerGoods: 'Beer',
+  englishGoods: 'IMFL',
+  countryGoods: 'Country liquor',
+  otherGoods: 'Others',
+  saleSheets: (count: number) => plural(count, `${count} sale sheets`, '1 sale sheet', '0 sale sheets'),
+  awaitingApproval: (count: number, amount: string) =>
+    `${plural(count, `${count} sale sheets`, '1 sale sheet', 'Sale sheets')} awaiting approval · ${amount}`,
+  total: 'Total',
+  upi: 'UPI',
+  sale: 'Sale',
+  approvedSheet: 'Approved',
+  pendingSheet: 'Awaiting approval',
+  rejectedSheet: 'Rejected',
+  draftSheet: 'Draft',
+  saleSheet: 'Sale sheet',
+  bottles: 'Bottles',
+}

@@ -1,0 +1,22 @@
+import { plural, type SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  dayTotal: 'दिन का जोड़',
+  category: (name, amount, bottles) => `${name} ${amount} (${bottles})`,
+  beerGoods: 'बीयर',
+  englishGoods: 'अंग्रेज़ी',
+  countryGoods: 'देशी',
+  otherGoods: 'बाक़ी',
+  saleSheets: (count) => plural(count, `${count} पर्चे`, '1 पर्चा', '0 पर्चे'),
+  awaitingApproval: (count, amount) => `${plural(count, `${count} पर्चे`, '1 पर्चा', 'पर्चे')} मंज़ूरी बाक़ी · ${amount}`,
+  total: 'कुल',
+  upi: 'UPI',
+  sale: 'बिक्री',
+  approvedSheet: 'मंज़ूर',
+  pendingSheet: 'मंज़ूरी बाक़ी',
+  rejectedSheet: 'नामंज़ूर',
+  draftSheet: 'अधूरा',
+  saleSheet: 'पर्चा',
+  bottles: 'बोतलें',
+} satisfies SameAs<typeof en>

@@ -1,0 +1,23 @@
+import { plural, type SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  dayTotal: 'Din ka jod',
+  category: (name, amount, bottles) => `${name} ${amount} (${bottles})`,
+  beerGoods: 'Beer',
+  englishGoods: 'Angrezi',
+  countryGoods: 'Desi',
+  otherGoods: 'Baaki',
+  saleSheets: (count) => plural(count, `${count} parche`, '1 parcha', '0 parche'),
+  awaitingApproval: (count, amount) =>
+    `${plural(count, `${count} parche`, '1 parcha', 'Parche')} manzoori baaki · ${amount}`,
+  total: 'Kul',
+  upi: 'UPI',
+  sale: 'Bikri',
+  approvedSheet: 'Manzoor',
+  pendingSheet: 'Manzoori baaki',
+  rejectedSheet: 'Namanzoor',
+  draftSheet: 'Adhoora',
+  saleSheet: 'Parcha',
+  bottles: 'Botlein',
+} satisfies SameAs<typeof en>

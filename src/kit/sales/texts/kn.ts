@@ -1,0 +1,23 @@
+import { plural, type SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  dayTotal: 'ದಿನದ ಮೊತ್ತ',
+  category: (name, amount, bottles) => `${name} ${amount} (${bottles})`,
+  beerGoods: 'ಬಿಯರ್',
+  englishGoods: 'IMFL',
+  countryGoods: 'ದೇಶಿ ಮದ್ಯ',
+  otherGoods: 'ಉಳಿದವು',
+  saleSheets: (count) => plural(count, `${count} ಮಾರಾಟ ಚೀಟಿಗಳು`, '1 ಮಾರಾಟ ಚೀಟಿ', '0 ಮಾರಾಟ ಚೀಟಿಗಳು'),
+  awaitingApproval: (count, amount) =>
+    `${plural(count, `${count} ಮಾರಾಟ ಚೀಟಿಗಳು`, '1 ಮಾರಾಟ ಚೀಟಿ', 'ಮಾರಾಟ ಚೀಟಿಗಳು')} ಒಪ್ಪಿಗೆಗೆ ಬಾಕಿ · ${amount}`,
+  total: 'ಒಟ್ಟು',
+  upi: 'UPI',
+  sale: 'ಮಾರಾಟ',
+  approvedSheet: 'ಒಪ್ಪಿಗೆಯಾಗಿದೆ',
+  pendingSheet: 'ಒಪ್ಪಿಗೆ ಬಾಕಿ',
+  rejectedSheet: 'ತಿರಸ್ಕೃತ',
+  draftSheet: 'ಅಪೂರ್ಣ',
+  saleSheet: 'ಮಾರಾಟ ಚೀಟಿ',
+  bottles: 'ಬಾಟಲಿಗಳು',
+} satisfies SameAs<typeof en>
