@@ -17,14 +17,14 @@ export function LoadedView<T extends object>({ view, props, onLeave }: Props<T>)
   if (View) {
     return (
       <CatchFaults fallback={(again) => <ScreenFault kind="fault" onRetry={again} onLeave={onLeave} />}>
-        <Suspense fallback={<Waiting />}>
+        <Suspense fallback={<Waiting isScreen />}>
           <View {...props} />
         </Suspense>
       </CatchFaults>
     )
   }
   if (failed) return <ScreenFault kind="notOpened" onRetry={load} onLeave={onLeave} />
-  return <Waiting />
+  return <Waiting isScreen />
 }
 
 export function useLoaded<T>(view: Loaded<T>) {
