@@ -19,8 +19,8 @@ export default function V2Shell({ group, record, tab, visit }: HomeLinks) {
       when(
         () => shell.inbox.isWhole,
         () => {
-          const { end } = app.get(FirstLook)
-          fetchNext(shell).then(end, end)
+          app.get(FirstLook).end()
+          fetchNext(shell).catch(() => {})
         },
       ),
     [shell, app],
