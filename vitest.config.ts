@@ -42,6 +42,7 @@ export default defineConfig({
             'idb',
             'hono',
             'uqr',
+            'axe-core',
             'virtua',
             '@noble/ed25519',
           ],
