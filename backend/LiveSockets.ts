@@ -76,7 +76,8 @@ export class LiveSockets {
         })
         return true
       },
-      close: line.cut,
+      // What was said before it is still heard.
+      close: () => (this.open.has(line) ? later(line.cut) : line.cut()),
     }
   }
 }

@@ -16,3 +16,5 @@ declare const __FIREBASE__: string
 declare const __DOWNLOAD_PAGE__: string
 /** Whose pages the app may show inside itself. */
 declare const __WEB_HOSTS__: readonly string[]
+/** Helps two phones in a call to find each other when the server names nobody. */
+declare const __STUN_SERVER__: string

@@ -1,4 +1,6 @@
+import type { Awake } from './awake/Awake.ts'
 import type { Boxes } from './boxes/Boxes.ts'
+import type { CallPlatform } from './calls/CallPlatform.ts'
 import type { Camera } from './camera/Camera.ts'
 import type { Clock } from './clock/Clock.ts'
 import type { Connectivity } from './connectivity/Connectivity.ts'
@@ -32,6 +34,8 @@ export interface Platform {
   readonly boxes: Boxes
   readonly files: Files
   readonly camera: Camera
+  readonly calls: CallPlatform
+  readonly awake: Awake
   readonly qrScanner: QrScanner
   readonly pdf: Pdf
   readonly textReader: TextReader

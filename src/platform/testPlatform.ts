@@ -1,4 +1,5 @@
 import { testBoxes } from './boxes/testBoxes.ts'
+import { testCalls } from './calls/testCalls.ts'
 import { testCamera } from './camera/testCamera.ts'
 import { testClock } from './clock/testClock.ts'
 import { testConnectivity } from './connectivity/testConnectivity.ts'
@@ -28,6 +29,8 @@ export function testPlatform<Given extends Partial<Platform>>(given: Given = {} 
     boxes: testBoxes(),
     files: testFiles(() => clock.now().getTime()),
     camera: testCamera(),
+    calls: testCalls(),
+    awake: () => silent,
     qrScanner: { read: async () => [] },
     pdf: { open: () => Promise.reject(new Error('This phone reads no PDF')) },
     textReader: testTextReader(),

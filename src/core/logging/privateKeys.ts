@@ -1,7 +1,7 @@
 /** Whatever is or ends in one of these: new_password, pending_token, transfer_otp, upi_pin … */
 const SECRET_ENDS = 'password|token|secret|otp|pin'
 const SECRET_NAMES =
-  'jwt|api_key|x-api-key|private_key|authorization|bearer|cookie|set-cookie|credit_card|card_number|cvv|expiry|verification_id'
+  'jwt|api_key|x-api-key|private_key|authorization|bearer|cookie|set-cookie|credit_card|card_number|cvv|expiry|verification_id|credential'
 const PERSONAL_NAMES =
   'phone|mobile|phone_number|username|account_number|ifsc_code|account_holder_name|first_name|last_name|contact_person|tax_id|email'
 

@@ -8,4 +8,6 @@ export interface Updates {
   look(): Promise<void>
   /** The newer app takes over and this window starts again with it. Without one nothing happens. */
   takeOver(): void
+  /** Until the answer is called, this window doesn't start again, whatever else wants it. Then it does what it has missed. */
+  hold(): () => void
 }

@@ -9,6 +9,8 @@ class BrowserUpdates implements Updates {
   waiting = false
   private registration: ServiceWorkerRegistration | undefined
   private takingOver = false
+  private holds = 0
+  private missed: (() => void) | undefined
   private registering: Promise<void> | undefined
 
   constructor() {
@@ -26,7 +28,25 @@ class BrowserUpdates implements Updates {
     await this.registration?.update().catch(() => {})
   }
 
+  hold = () => {
+    let isHeld = true
+    this.holds += 1
+    return () => {
+      if (!isHeld) return
+      isHeld = false
+      this.holds -= 1
+      if (this.holds > 0) return
+      const { missed } = this
+      this.missed = undefined
+      missed?.()
+    }
+  }
+
   takeOver = () => {
+    if (this.holds > 0) {
+      this.missed = this.takeOver
+      return
+    }
     if (this.takingOver || !this.registration?.waiting) return
     this.takingOver = true
     const ask = () => this.registration?.waiting?.postMessage('take over')
@@ -71,8 +91,12 @@ class BrowserUpdates implements Updates {
 
   /** Another window let the newer app in: this one follows as soon as nobody is typing into it. */
   private startAgain(): void {
-    if (this.takingOver || document.visibilityState === 'hidden') location.reload()
-    else document.addEventListener('visibilitychange', () => location.reload(), { once: true })
+    const reload = () => {
+      if (this.holds > 0) this.missed = () => this.startAgain()
+      else location.reload()
+    }
+    if (this.takingOver || document.visibilityState === 'hidden') reload()
+    else document.addEventListener('visibilitychange', reload, { once: true })
   }
 }
 

@@ -1,0 +1,29 @@
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { CallApi } from './CallApi.ts'
+import type { CallHistoryPage } from './callRecords.ts'
+
+/** Which page of the history, from 1 on. */
+export interface CallHistoryQuery {
+  readonly page: number
+}
+
+export const CALLS_ON_A_PAGE = 20
+
+/** The pages of the history that have been seen: the same query finds the same one. */
+export class CallHistory {
+  private readonly pages = new Map<number, Load<CallHistoryPage>>()
+  private readonly app: App
+
+  constructor(app: App) {
+    this.app = app
+  }
+
+  at({ page }: CallHistoryQuery): Load<CallHistoryPage> {
+    const known = this.pages.get(page)
+    if (known) return known
+    const load = new Load(this.app, () => this.app.get(CallApi).history(CALLS_ON_A_PAGE, page))
+    this.pages.set(page, load)
+    return load
+  }
+}

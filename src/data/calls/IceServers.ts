@@ -1,0 +1,31 @@
+import type { App } from '#core/App.ts'
+import { SingleFlight } from '#core/async/SingleFlight.ts'
+import { CallApi } from './CallApi.ts'
+
+const FALLBACK: readonly RTCIceServer[] = [{ urls: __STUN_SERVER__ }]
+
+/** Who helps two phones to find each other: asked once in each session. */
+export class IceServers {
+  private known: readonly RTCIceServer[] | undefined
+  private readonly asking = new SingleFlight<number, readonly RTCIceServer[]>()
+  private readonly app: App
+
+  constructor(app: App) {
+    this.app = app
+    app.session.onChange(() => {
+      this.known = undefined
+    })
+  }
+
+  async load(): Promise<readonly RTCIceServer[]> {
+    const { session } = this.app
+    return this.known ?? this.asking.run(session.generation, () => this.ask(session.sameAsNow()))
+  }
+
+  private async ask(isSame: () => boolean): Promise<readonly RTCIceServer[]> {
+    const told = await this.app.get(CallApi).iceServers()
+    const servers = told.length > 0 ? told : FALLBACK
+    if (isSame()) this.known = servers
+    return servers
+  }
+}

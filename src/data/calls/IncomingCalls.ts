@@ -1,0 +1,68 @@
+import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import type { App } from '#core/App.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+import { CallService, type IncomingCall } from './CallService.ts'
+
+/** Longer than the server lets a call ring. */
+export const RING_MS = 76_000
+
+/**
+ * Who is calling this phone now. The live line, a notification and other windows tell of the same call, in any order:
+ * each is here once, by its `callId`, and what has ended doesn't begin again.
+ */
+export class IncomingCalls {
+  offers: readonly IncomingCall[] = []
+  readonly #over = new Set<string>()
+  readonly #calls: CallService
+  readonly #clock: Clock
+
+  constructor(app: App) {
+    this.#calls = app.get(CallService)
+    this.#clock = app.platform.clock
+    makeAutoObservable(this, { offers: observableRef }, { autoBind: true })
+    app.session.onChange(this.clear)
+    const { calls } = app.platform
+    let stop: (() => void) | undefined
+    reaction(
+      () => this.ringing !== undefined,
+      (isRinging) => {
+        stop?.()
+        stop = isRinging ? calls.ring() : undefined
+      },
+    )
+  }
+
+  /** None during a call: it couldn't be taken. */
+  get ringing(): IncomingCall | undefined {
+    return this.#calls.isLive ? undefined : this.offers[0]
+  }
+
+  ring(offer: IncomingCall) {
+    const { callId } = offer
+    if (!callId || this.#over.has(callId) || this.#calls.isLive) return
+    if (this.offers.some((one) => one.callId === callId)) return
+    this.offers = [...this.offers, offer]
+    this.#clock.after(RING_MS, () => this.offers.includes(offer) && this.decline(offer))
+  }
+
+  /** Only this one, or all when the server names none. A call that runs goes on. */
+  dismiss(callId: string) {
+    for (const id of callId ? [callId] : this.offers.map((one) => one.callId)) this.#over.add(id)
+    this.offers = this.offers.filter((one) => !this.#over.has(one.callId))
+  }
+
+  accept(offer: IncomingCall): Promise<boolean> {
+    this.dismiss(offer.callId)
+    return this.#calls.answerCall(offer)
+  }
+
+  decline(offer: IncomingCall) {
+    this.dismiss(offer.callId)
+    void this.#calls.declineCall(offer)
+  }
+
+  private clear() {
+    this.offers = []
+    this.#over.clear()
+  }
+}

@@ -1,0 +1,19 @@
+import type { CallKey } from './CallApi.ts'
+
+interface Caller {
+  readonly serverUrl: string
+  readonly token: string
+  readonly deviceId: string
+}
+
+/** Where the two sides of a call talk to each other. Holds the token: never to be logged. */
+export function callSocketUri(
+  { callId, roomToken, wsUrl }: CallKey,
+  role: 'caller' | 'callee',
+  { serverUrl, token, deviceId }: Caller,
+): string {
+  const base = wsUrl || `${serverUrl.replace(/^http/, 'ws')}/calls/ws`
+  const query = { call_id: callId, token, role, device_id: deviceId, ...(roomToken && { room_token: roomToken }) }
+  const asked = Object.entries(query).map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
+  return base + (base.includes('?') ? '&' : '?') + asked.join('&')
+}

@@ -1,0 +1,214 @@
+import { expect, test } from 'vitest'
+import { App } from '#core/App.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { testCalls } from '#platform/calls/testCalls.ts'
+import { testPlatform } from '#platform/testPlatform.ts'
+import { CallApi } from './CallApi.ts'
+import { CallPresenceService } from './CallPresenceService.ts'
+import { CallService } from './CallService.ts'
+import { callDirection, readCallHistoryEntry } from './callRecords.ts'
+import { hasActiveVideo, readCallSignal } from './callSignals.ts'
+import { callSocketUri } from './callSocketUri.ts'
+import { IncomingCalls } from './IncomingCalls.ts'
+
+const [OWNER, SUNITA, MANAGER] = ['9000000001', '9000000002', '9000000003']
+
+/** Phones of one firm, each with its person signed in and reached. */
+async function phones(...numbers: string[]) {
+  const first = testApp()
+  const { world, clock, order } = first
+  const all = await Promise.all(
+    numbers.map(async (number) => {
+      const media = testCalls()
+      const platform = { clock, calls: media, fetch: world.fetch, sockets: world.sockets }
+      const app = new App(testPlatform(platform))
+      await signIn({ app, world }, number)
+      const calls = app.get(CallService)
+      app.get(CallPresenceService).startPresence()
+      const incoming = app.get(IncomingCalls)
+      const id = app.session.getUserId()!
+      return { app, media, calls, incoming, id, phase: () => calls.session.phase, why: () => calls.session.endReason }
+    }),
+  )
+  await clock.move(0)
+  return { all, clock, order, world }
+}
+const isSilent = ({ media }: { media: ReturnType<typeof testCalls> }) =>
+  !media.isRinging && media.tracks.every(({ isStopped }) => isStopped)
+
+async function talking() {
+  const { all, ...rest } = await phones(OWNER, SUNITA)
+  const [owner, sunita] = all as [(typeof all)[0], (typeof all)[0]]
+  const started = owner.calls.startCall({ calleeId: sunita.id, peerName: '' })
+  await rest.clock.move(1)
+  void sunita.incoming.accept(sunita.incoming.ringing!)
+  await started
+  await rest.clock.move(1)
+  return { owner, sunita, ...rest }
+}
+
+test('two people talk, one shows his camera, then the other, and the end leaves nothing open', async () => {
+  const { owner, sunita, clock } = await talking()
+  expect([owner.phase(), sunita.phase(), owner.calls.session.peerName]).toEqual(['active', 'active', 'Sunita Agarwal'])
+  expect(sunita.incoming.ringing).toBeUndefined()
+  await clock.move(65_000)
+  expect(owner.calls.elapsedSeconds).toBe(65)
+  expect(await owner.calls.startCall({ calleeId: sunita.id, peerName: '' })).toBe(false)
+
+  // Who was called can only ask for room.
+  expect(await sunita.calls.setCameraOn(true)).toBe(true)
+  await clock.move(1)
+  expect([sunita.calls.session.cameraOn, owner.calls.session.remoteCameraOn]).toEqual([true, true])
+  expect(await owner.calls.setCameraOn(true)).toBe(true)
+  await clock.move(1)
+  const offers = owner.media.peers[0]!.offers
+  await owner.calls.setCameraOn(false)
+  await owner.calls.setCameraOn(true)
+  await clock.move(1)
+  expect([owner.media.peers[0]!.offers, sunita.calls.session.remoteCameraOn]).toEqual([offers, true])
+  expect(owner.media.peers[0]!.candidates.every(({ candidate }) => candidate)).toBe(true)
+
+  owner.calls.toggleMute()
+  expect(owner.media.tracks[0]!.enabled).toBe(false)
+  owner.media.peers[0]!.become('disconnected')
+  expect(owner.calls.session.reconnecting).toBe(true)
+  owner.media.peers[0]!.become('connected')
+  expect(owner.calls.session.reconnecting).toBe(false)
+
+  owner.calls.hangUp()
+  await clock.move(1)
+  expect([owner.why(), sunita.why(), isSilent(owner), isSilent(sunita)]).toEqual(['hangup', 'ended', true, true])
+})
+
+test('who gives up before the server has answered leaves nobody ringing', async () => {
+  const { all, clock, order } = await phones(OWNER, SUNITA)
+  const [owner, sunita] = all as [(typeof all)[0], (typeof all)[0]]
+  await order('delay', { path: '/api/calls/initiate', ms: 3000 })
+  const started = owner.calls.startCall({ calleeId: sunita.id, peerName: '' })
+  await clock.move(1000)
+  expect(sunita.media.isRinging).toBe(true)
+  owner.calls.hangUp()
+  await clock.move(2500)
+  expect([await started, sunita.media.isRinging, isSilent(owner)]).toEqual([false, false, true])
+  await clock.move(1000)
+
+  // The next one rings, whatever is still told of the first.
+  void owner.calls.startCall({ calleeId: sunita.id, peerName: '' })
+  await clock.move(1)
+  sunita.incoming.dismiss('the first one')
+  expect(sunita.media.isRinging).toBe(true)
+})
+
+test('a call whose answer is lost ends by itself within 15 seconds, and the next one goes through', async () => {
+  const { all, clock, order } = await phones(OWNER, SUNITA)
+  const [owner, sunita] = all as [(typeof all)[0], (typeof all)[0]]
+  await order('fail', { path: '/api/calls/initiate', cut: true })
+  expect(await owner.calls.startCall({ calleeId: sunita.id, peerName: '' })).toBe(false)
+  expect([owner.why(), sunita.media.isRinging]).toEqual(['network', true])
+  await clock.move(15_000)
+  expect(sunita.media.isRinging).toBe(false)
+  void owner.calls.startCall({ calleeId: sunita.id, peerName: '' })
+  await clock.move(1)
+  expect(sunita.media.isRinging).toBe(true)
+})
+
+test('each end is told to both', async () => {
+  const { all, clock, order } = await phones(OWNER, SUNITA, MANAGER)
+  const [owner, sunita, manager] = all as [(typeof all)[0], (typeof all)[0], (typeof all)[0]]
+  const ring = async (from = owner) => {
+    void from.calls.startCall({ calleeId: sunita.id, peerName: '' })
+    await clock.move(1)
+    return sunita.incoming.ringing!
+  }
+  owner.media.allowed.microphone = false
+  await ring()
+  expect([owner.why(), sunita.media.isRinging]).toEqual(['mic_denied', false])
+  owner.media.allowed.microphone = true
+
+  sunita.media.allowed.microphone = false
+  void sunita.incoming.accept(await ring())
+  await clock.move(300)
+  expect([sunita.why(), owner.why()]).toEqual(['mic_denied', 'declined'])
+  sunita.media.allowed.microphone = true
+
+  await ring()
+  await ring(manager)
+  expect(manager.why()).toBe('busy')
+  await clock.move(60_000)
+  expect([owner.why(), sunita.media.isRinging]).toEqual(['no_answer', false])
+
+  void sunita.incoming.accept(await ring())
+  await clock.move(1)
+  await order('sockets/close', {})
+  await clock.move(1)
+  expect([owner.why(), sunita.why(), isSilent(owner), isSilent(sunita)]).toEqual([
+    'connection_lost',
+    'connection_lost',
+    true,
+    true,
+  ])
+  const { calls } = await sunita.app.get(CallApi).history(20)
+  const seen = calls.slice(0, 4).map((call) => [call.status, callDirection(call, sunita.id)])
+  expect(seen).toEqual([
+    ['answered', 'incoming'],
+    ['busy', 'missed'],
+    ['missed', 'missed'],
+    ['declined', 'incoming'],
+  ])
+})
+
+test('a sign-out ends the call for both, and the phone rings for its next user only', async () => {
+  const { owner, sunita, clock, world } = await talking()
+  await owner.app.session.clearSession()
+  await clock.move(1)
+  expect([owner.phase(), sunita.phase(), isSilent(owner)]).toEqual(['idle', 'ended', true])
+  await signIn({ app: owner.app, world }, MANAGER)
+  owner.app.get(CallPresenceService).startPresence()
+  await clock.move(1)
+  await sunita.calls.startCall({ calleeId: owner.id, peerName: '' })
+  await clock.move(1)
+  expect(owner.media.isRinging).toBe(false)
+})
+
+test('one call is one offer, however it came, and what is over stays over', async () => {
+  const { all } = await phones(SUNITA)
+  const [sunita] = all as [(typeof all)[0]]
+  const { incoming } = sunita
+  const offer = (callId: string) => ({
+    callId,
+    callerName: '',
+    callerId: undefined,
+    roomToken: undefined,
+    wsUrl: undefined,
+    type: 'internal',
+  })
+  for (const id of ['a', 'a', 'b', '']) incoming.ring(offer(id))
+  expect(incoming.offers.map(({ callId }) => callId)).toEqual(['a', 'b'])
+  incoming.dismiss('a')
+  incoming.ring(offer('a'))
+  expect(incoming.offers.map(({ callId }) => callId)).toEqual(['b'])
+  incoming.dismiss('')
+  expect(sunita.media.isRinging).toBe(false)
+})
+
+test('the address of a call, and what is said on its line', () => {
+  const me = { serverUrl: 'https://a.example', token: 'a+b/c', deviceId: 'dev 1' }
+  const key = { callId: 'c', roomToken: undefined, wsUrl: undefined }
+  const end = 'call_id=c&token=a%2Bb%2Fc&role=callee&device_id=dev%201'
+  expect(callSocketUri(key, 'callee', me)).toBe(`wss://a.example/calls/ws?${end}`)
+  const elsewhere = { ...key, wsUrl: 'wss://b.example/x?y=1', roomToken: 'r&' }
+  expect(callSocketUri(elsewhere, 'callee', me)).toBe(`wss://b.example/x?y=1&${end}&room_token=r%26`)
+
+  expect(readCallSignal('{"type":"call_end"}')).toEqual({ type: 'call_end', reason: 'ended' })
+  const nothing = ['no json', '[]', '{"type":"offer","sdp":1}', '{"type":"ice","candidate":null}', '{"type":"pong"}']
+  expect(nothing.map(readCallSignal)).toEqual(nothing.map(() => undefined))
+  expect(['m=audio 9\r\nm=video 0 x', 'm=audio 9\nm=video 9 x'].map(hasActiveVideo)).toEqual([false, true])
+  const entry = readCallHistoryEntry(new JsonFields({ caller_id: 7, status: 'busy', started_at: 'never' }))
+  expect([entry.callerId, entry.type, entry.startedAt, callDirection(entry, 'me')]).toEqual([
+    '7',
+    'internal',
+    undefined,
+    'missed',
+  ])
+})
