@@ -1,0 +1,254 @@
+import { observer } from 'mobx-react-lite'
+import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
+import { formatRupees } from '#core/money/rupees.ts'
+import type { CashCountScope } from '#data/cash/count/CashCountScope.ts'
+import { MOST_OF_A_NOTE, type Note } from '#data/cash/count/CountedNotes.ts'
+import { Button, V2Button } from '#kit/controls/Button.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { filterTyped, keepAccepted } from '#kit/controls/typedText.ts'
+import { BanknotesIcon, CloseIcon, EditIcon } from '#kit/icons.ts'
+import { FormError } from '#kit/layout/FormError.tsx'
+import { Waiting } from '#kit/stack/Waiting.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import styles from './CashCountPanel.module.css'
+import { CashCountState, notesShown } from './CashCountState.ts'
+import { dayAndPurpose, statusText } from './countWords.ts'
+import type { GroupCount } from './GroupCount.ts'
+
+/** In pixels. */
+const LOW = 340
+
+interface Props {
+  count: GroupCount
+  scope: CashCountScope
+}
+
+interface Counting {
+  state: CashCountState
+}
+
+const rupees = (amount: number) => formatRupees(amount, { paise: 'cut' })
+const dropKeyboard = () => document.activeElement instanceof HTMLElement && document.activeElement.blur()
+
+/** Counts the notes over the messages of the group that will hear of it. */
+export default observer(function CashCountPanel({ count, scope }: Props) {
+  const app = useApp()
+  const { configText } = app.get(Bhasha)
+  const { close } = useTexts(commonTexts)
+  const [state] = useState(() => new CashCountState(app, scope))
+  useEffect(() => state.start(), [state])
+  useEffect(() => {
+    count.onLeave = async () => {
+      dropKeyboard()
+      if (await state.leave()) count.close()
+    }
+    return () => {
+      count.onLeave = undefined
+    }
+  }, [count, state])
+  const send = async () => {
+    dropKeyboard()
+    const receipt = await state.submit()
+    if (receipt) void count.recorded(receipt)
+  }
+  const { isLow, place } = useIsLow()
+  return (
+    <section
+      ref={place}
+      className={styles.panel}
+      data-look="v2"
+      data-low={isLow || undefined}
+      data-testid="cash-count-embedded"
+    >
+      <header className={styles.head}>
+        <BanknotesIcon width={24} height={24} aria-hidden="true" />
+        <div className={styles.words}>
+          <h2 className={styles.title}>{configText('count.title')}</h2>
+          {!isLow && <p className={styles.soft}>{count.title}</p>}
+        </div>
+        {isLow && <Total state={state} />}
+        <Tap
+          className={styles.close}
+          aria-label={close}
+          testId="cash-count-close"
+          onTap={state.isLeaving ? undefined : count.leave}
+        >
+          <CloseIcon width={22} height={22} aria-hidden="true" />
+        </Tap>
+      </header>
+      {!isLow && (
+        <div className={styles.sum}>
+          <Pieces state={state} />
+          <Total state={state} />
+        </div>
+      )}
+      <div className={styles.rows} data-testid="cash-count-rows">
+        {state.isLoading ? <Waiting /> : <Rows state={state} />}
+      </div>
+      <Foot state={state} isLow={isLow} onSend={send} />
+    </section>
+  )
+})
+
+/** With the keyboard open the rows need the room. */
+function useIsLow() {
+  const place = useRef<HTMLElement>(null)
+  const [isLow, setLow] = useState(false)
+  useEffect(() => {
+    const watcher = new ResizeObserver(([seen]) => setLow(seen!.contentRect.height < LOW))
+    watcher.observe(place.current!)
+    return () => watcher.disconnect()
+  }, [])
+  return { isLow, place }
+}
+
+const Total = observer(function Total({ state: { draft } }: Counting) {
+  return (
+    <b className={styles.total} data-testid="cash-count-total">
+      {draft.notes.size > 0 ? rupees(draft.totalRupees) : '—'}
+    </b>
+  )
+})
+
+const Pieces = observer(function Pieces({ state: { draft } }: Counting) {
+  const { configText } = useApp().get(Bhasha)
+  return (
+    <p>
+      {configText('count.total')}
+      <span className={styles.soft}>{configText('count.total_notes', { count: draft.noteCount })}</span>
+    </p>
+  )
+})
+
+const Rows = observer(function Rows({ state }: Counting) {
+  const bhasha = useApp().get(Bhasha)
+  const { configText } = bhasha
+  const { draft, today, isReviewing } = state
+  const isUsual = draft.businessDate === today && draft.purpose === 'day'
+  return (
+    <>
+      {!isUsual && (
+        <p className={styles.context} data-testid="cash-count-retained-context">
+          {dayAndPurpose(bhasha, state)}
+        </p>
+      )}
+      <FormError text={state.hasTrouble ? statusText(bhasha, state) : ''} isOpen testId="cash-count-error" />
+      <div className={`${styles.row} ${styles.heads}`}>
+        <span>{configText('count.note_header')}</span>
+        <span>{configText('count.quantity_header')}</span>
+        <span>{configText('count.amount_header')}</span>
+      </div>
+      {notesShown(state).map((note) => (
+        <NoteRow key={note} state={state} note={note} />
+      ))}
+      {draft.notes.size > 0 && !draft.isValid && <p className={styles.invalid}>{configText('count.invalid')}</p>}
+      <p className={styles.below}>
+        {!isReviewing && (
+          <Button
+            kind="text"
+            fontSize={15}
+            label={configText('count.zero')}
+            testId="cash-count-zero"
+            onTap={state.isFree ? state.zeroAll : undefined}
+          />
+        )}
+        <span>{configText('count.only_short')}</span>
+      </p>
+    </>
+  )
+})
+
+const NoteRow = observer(function NoteRow({ state, note }: Counting & { note: Note }) {
+  const { configText } = useApp().get(Bhasha)
+  const count = state.draft.notes.get(note)
+  return (
+    <div className={styles.row} data-testid={`cash-count-row-${note}`}>
+      <span className={styles.note}>{rupees(note)}</span>
+      {state.isReviewing ? (
+        <span>{count}</span>
+      ) : (
+        <input
+          className={styles.field}
+          aria-label={`${rupees(note)}, ${configText('count.quantity_header')}`}
+          inputMode="numeric"
+          enterKeyHint="next"
+          placeholder="0"
+          autoComplete="off"
+          maxLength={String(MOST_OF_A_NOTE).length}
+          disabled={!state.isFree}
+          value={state.typed.get(note) ?? ''}
+          data-testid={`cash-note-${note}`}
+          onChange={({ target }) =>
+            state.type(
+              note,
+              keepAccepted(target, (text) => filterTyped('digits', text)),
+            )
+          }
+          onKeyDown={toNextField}
+        />
+      )}
+      <span className={styles.amount} data-none={!count || undefined}>
+        {rupees(note * (count ?? 0))}
+      </span>
+    </div>
+  )
+})
+
+/** The keyboard's own "next" leads to the next note. */
+function toNextField(event: KeyboardEvent<HTMLInputElement>) {
+  if (event.key !== 'Enter') return
+  event.preventDefault()
+  const next = event.currentTarget.parentElement?.nextElementSibling?.querySelector('input')
+  if (next) next.focus()
+  else event.currentTarget.blur()
+}
+
+const Foot = observer(function Foot({ state, isLow, onSend }: Counting & { isLow: boolean; onSend: () => unknown }) {
+  const { configText } = useApp().get(Bhasha)
+  const { isReviewing, work, isLeaving, isFree } = state
+  const isBusy = work !== undefined || isLeaving
+  const busyLabel = configText(isReviewing ? 'count.sending' : 'count.saving')
+  const send = state.hasTrouble ? 'count.retry' : isLow ? 'count.send_short' : 'count.submit'
+  return (
+    <footer className={styles.foot}>
+      {isReviewing && (
+        <Tap
+          className={styles.edit}
+          aria-label={configText('count.edit')}
+          title={configText('count.edit')}
+          testId="cash-count-edit"
+          onTap={isFree ? state.editAgain : undefined}
+        >
+          <EditIcon width={22} height={22} aria-hidden="true" />
+        </Tap>
+      )}
+      {isReviewing ? (
+        <V2Button
+          label={isBusy ? busyLabel : configText(send)}
+          minHeight={50}
+          busy={isBusy}
+          testId="cash-count-submit"
+          onTap={onSend}
+        />
+      ) : (
+        <V2Button
+          label={isBusy ? busyLabel : configText(isLow ? 'count.review_short' : 'count.preview')}
+          minHeight={50}
+          busy={isBusy}
+          testId="cash-count-review"
+          onTap={
+            isFree && state.draft.isValid
+              ? () => {
+                  dropKeyboard()
+                  return state.review()
+                }
+              : undefined
+          }
+        />
+      )}
+    </footer>
+  )
+})

@@ -1,0 +1,167 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { formatDate } from '#core/time/dateText.ts'
+import type { CashCountReceipt } from '#data/cash/count/CashCountReceipt.ts'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
+import { pickDate } from '#kit/dates/pickDate.ts'
+import { CalendarIcon } from '#kit/icons.ts'
+import { V2FormHint, V2FormSection } from '#kit/layout/FormText.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { useBack } from '#kit/stack/useLayer.ts'
+import { Waiting } from '#kit/stack/Waiting.tsx'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
+import styles from './CashCountScreen.module.css'
+import { CashCountState } from './CashCountState.ts'
+import { dayAndPurpose, statusText } from './countWords.ts'
+import type { CashCountInput } from './doors.ts'
+import { cashDetailsSheet } from './screens.ts'
+
+type Props = ScreenProps<CashCountInput, CashCountReceipt>
+
+export default function CashCountScreen(props: Props) {
+  return (
+    <V2SessionView>
+      <Count {...props} />
+    </V2SessionView>
+  )
+}
+
+const Count = observer(function Count({ scope, title, close }: Props) {
+  const app = useApp()
+  const { configText } = app.get(Bhasha)
+  const [state] = useState(() => new CashCountState(app, scope))
+  useEffect(() => state.start(), [state])
+  const [leave] = useState(() => async () => {
+    if (await state.leave()) close(state.receipt)
+  })
+  useBack(leave)
+  return (
+    <Page
+      look="v2"
+      pad="12px 16px"
+      top={<V2Header title={configText('count.title')} subtitle={title} onBack={() => void leave()} />}
+      bottom={<Foot state={state} title={title} />}
+    >
+      <V2FormHint text={configText('count.only')} />
+      {state.isLoading ? <Waiting /> : <Details state={state} />}
+    </Page>
+  )
+})
+
+const Details = observer(function Details({ state }: { state: CashCountState }) {
+  const { configText } = useApp().get(Bhasha)
+  const { draft, receipt, today, isFree } = state
+  const pickDay = async () => {
+    const businessDate = await pickDate({
+      title: configText('count.date'),
+      min: '2020-01-01',
+      max: today,
+      initial: draft.businessDate,
+    })
+    if (businessDate) await state.change({ businessDate })
+  }
+  return (
+    <>
+      <V2Button
+        outlined
+        icon={<CalendarIcon width={20} height={20} aria-hidden="true" />}
+        label={`${configText('count.date')}: ${draft.businessDate}`}
+        testId="cash-count-date"
+        onTap={isFree ? pickDay : undefined}
+      />
+      <fieldset className={styles.purpose} disabled={!isFree}>
+        <ChoiceChips
+          look="form"
+          value={draft.purpose}
+          items={[
+            { value: 'day', label: configText('count.day'), testId: 'cash-count-day' },
+            { value: 'night', label: configText('count.night'), testId: 'cash-count-night' },
+          ]}
+          onPick={(purpose) => state.change({ purpose })}
+        />
+      </fieldset>
+      {!receipt && (
+        <V2Button
+          outlined
+          label={configText('count.zero')}
+          testId="cash-count-zero"
+          onTap={isFree ? state.zeroAll : undefined}
+        />
+      )}
+      <p className={styles.soft}>{configText('count.time')}</p>
+      <V2FormSection title={configText('count.preview')} />
+      {[...draft.notes].map(([note, count]) => (
+        <p key={note} className={styles.line} data-testid={`cash-count-row-${note}`}>
+          <span>
+            ₹{note} × {count}
+          </span>
+          <span>₹{note * count}</span>
+        </p>
+      ))}
+      {draft.notes.size > 0 && !draft.isValid && <p className={styles.invalid}>{configText('count.invalid')}</p>}
+      {receipt && (
+        <div className={styles.receipt}>
+          <p>
+            {configText('count.receipt')}: {receipt.receiptId}
+          </p>
+          <p>
+            {configText('count.recorded_at')}: {formatDate(receipt.recordedAt, 'yyyy-MM-dd HH:mm:ss.SSS')}
+          </p>
+        </div>
+      )}
+    </>
+  )
+})
+
+const Foot = observer(function Foot({ state, title }: { state: CashCountState; title: string }) {
+  const bhasha = useApp().get(Bhasha)
+  const { configText } = bhasha
+  const { draft, receipt, isFree, work, isLeaving } = state
+  const count = async () => {
+    const counted = await open(cashDetailsSheet, {
+      initialDenominations: draft.notes,
+      preserveExplicitZero: true,
+      contextLabel: `${title}\n${dayAndPurpose(bhasha, state)}`,
+    })
+    if (counted) await state.change({ notes: counted.denominations })
+  }
+  return (
+    <div className={styles.foot}>
+      <p className={styles.total} data-testid="cash-count-total">
+        {configText('count.total')}: <b>{draft.notes.size > 0 ? `₹${draft.totalRupees}` : '—'}</b>
+      </p>
+      <p
+        className={styles.status}
+        role="status"
+        data-trouble={state.hasTrouble || undefined}
+        data-testid={receipt ? 'cash-count-saved' : 'cash-count-status'}
+      >
+        {statusText(bhasha, state)}
+      </p>
+      {!receipt && (
+        <>
+          <V2Button
+            outlined
+            label={configText('count.edit')}
+            minHeight={50}
+            testId="cash-count-edit"
+            onTap={isFree ? count : undefined}
+          />
+          <V2Button
+            label={configText('count.submit')}
+            minHeight={54}
+            busy={work !== undefined || isLeaving}
+            testId="cash-count-submit"
+            onTap={draft.isValid ? state.submit : undefined}
+          />
+        </>
+      )}
+    </div>
+  )
+})

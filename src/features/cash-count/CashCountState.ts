@@ -1,0 +1,219 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { endAll } from '#core/async/endAll.ts'
+import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { NOTES } from '#core/money/notes.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { CashCountApi } from '#data/cash/count/CashCountApi.ts'
+import { CashCountDraft, type CashCountPurpose } from '#data/cash/count/CashCountDraft.ts'
+import type { CashCountReceipt } from '#data/cash/count/CashCountReceipt.ts'
+import { type CashCountScope, storageKey } from '#data/cash/count/CashCountScope.ts'
+import { type CountedNotes, type Note, notesFrom } from '#data/cash/count/CountedNotes.ts'
+import { SecureCashCountDraftStore } from '#data/cash/count/SecureCashCountDraftStore.ts'
+
+const PAUSE_MS = 350
+const LONGEST_MS = 30_000
+
+/** How the count stands, by the end of its text's name. */
+export type CountStatus = 'draft' | 'saving' | 'storage_error' | 'unavailable' | 'connection_error'
+
+/** One count for one group of one shop. It lies on the phone until the server has proved that it has it. */
+export class CashCountState {
+  draft: CashCountDraft
+  /** As it stands in the fields. */
+  typed: ReadonlyMap<Note, string> = new Map()
+  receipt: CashCountReceipt | undefined = undefined
+  status: CountStatus = 'draft'
+  /** What one kept from the last time is still being read. */
+  isLoading = true
+  work: 'saving' | 'sending' | undefined = undefined
+  isReviewing = false
+  isLeaving = false
+  readonly today: IsoDay
+  readonly #key: string
+  readonly #scope: CashCountScope
+  readonly #generation: number
+  readonly #app: App
+  readonly #api: CashCountApi
+  readonly #store: SecureCashCountDraftStore
+  readonly #saving: DelayedSave
+  #restored: Promise<void> = Promise.resolve()
+
+  constructor(app: App, scope: CashCountScope) {
+    const { clock } = app.platform
+    this.#app = app
+    this.#scope = scope
+    this.#key = storageKey(scope)
+    this.#generation = app.session.generation
+    this.#api = app.get(CashCountApi)
+    this.#store = app.get(SecureCashCountDraftStore)
+    this.#saving = new DelayedSave(PAUSE_MS, () => this.write(), clock)
+    this.today = businessToday(clock.now())
+    this.draft = CashCountDraft.new(this.today)
+    makeAutoObservable(
+      this,
+      { draft: observableRef, typed: observableRef, receipt: observableRef, today: false, start: false },
+      { autoBind: true },
+    )
+  }
+
+  /** Whether anything may change now. */
+  get isFree(): boolean {
+    return !this.isLoading && !this.work && !this.isLeaving && !this.receipt
+  }
+
+  get hasTrouble(): boolean {
+    return this.status !== 'draft' && this.status !== 'saving'
+  }
+
+  start(): () => void {
+    this.#restored = this.restore()
+    const { lifecycle } = this.#app.platform
+    return endAll([this.#saving.saveOnLeaving(lifecycle), () => void this.#saving.now().catch(() => {})])
+  }
+
+  private async restore() {
+    const kept = await this.readKept()
+    runInAction(() => {
+      if (kept === 'unreadable') this.status = 'storage_error'
+      // One without a note is what stays of fields that were cleared: tonight's count would get that day's date.
+      else if (kept && (kept.notes.size > 0 || kept.businessDate === this.today)) this.draft = kept
+      this.fillFields()
+      this.isLoading = false
+    })
+  }
+
+  private async readKept(): Promise<CashCountDraft | 'unreadable' | undefined> {
+    try {
+      const text = await this.#store.read(this.#key)
+      return text === undefined ? undefined : (CashCountDraft.fromJsonString(text) ?? 'unreadable')
+    } catch (error) {
+      AppLogger.error('A count could not be read', error)
+      return 'unreadable'
+    }
+  }
+
+  private fillFields() {
+    this.typed = new Map([...this.draft.notes].map(([note, count]) => [note, String(count)]))
+  }
+
+  private async write() {
+    const { draft } = this
+    const end = (status: CountStatus) =>
+      runInAction(() => {
+        if (draft === this.draft) this.status = status
+      })
+    try {
+      await this.#store.write(this.#key, draft)
+      end('draft')
+    } catch (error) {
+      end('storage_error')
+      throw error
+    }
+  }
+
+  /** Whatever was changed by hand is another count, and written when he pauses. */
+  type(note: Note, text: string) {
+    if (!this.isFree) return
+    this.typed = new Map([...this.typed, [note, text]])
+    this.edit({ notes: notesFrom((one) => countIn(this.typed.get(one))) })
+  }
+
+  async change(changed: { businessDate?: IsoDay; purpose?: CashCountPurpose; notes?: CountedNotes }): Promise<void> {
+    if (!this.isFree) return
+    this.edit(changed)
+    this.fillFields()
+    await this.save()
+  }
+
+  /** The user has looked, and there is none. */
+  zeroAll(): Promise<void> {
+    return this.change({ notes: notesFrom(() => 0) })
+  }
+
+  private edit(changed: Parameters<CashCountDraft['copyWith']>[0]) {
+    this.draft = this.draft.copyWith(changed)
+    this.isReviewing = false
+    this.status = 'saving'
+    this.#saving.soon()
+  }
+
+  /** Whether it lies on the phone now. */
+  private async save(): Promise<boolean> {
+    this.work = 'saving'
+    try {
+      await this.#saving.now()
+      return true
+    } catch {
+      return false
+    } finally {
+      runInAction(() => {
+        this.work = undefined
+      })
+    }
+  }
+
+  async review(): Promise<void> {
+    if (!this.isFree || !this.draft.isValid) return
+    const isSaved = await this.save()
+    runInAction(() => {
+      this.isReviewing = isSaved
+    })
+  }
+
+  editAgain() {
+    if (this.isFree) this.isReviewing = false
+  }
+
+  /** The same count may be sent again and again: the server knows it. */
+  async submit(): Promise<CashCountReceipt | undefined> {
+    if (!this.isFree || !this.draft.isValid || !(await this.save())) return undefined
+    const { draft } = this
+    runInAction(() => {
+      this.work = 'sending'
+    })
+    const end = await this.send(draft)
+    runInAction(() => {
+      this.work = undefined
+      if (typeof end === 'string') this.status = end
+      else this.receipt = end
+    })
+    if (typeof end === 'string') return undefined
+    this.#saving.cancel()
+    await this.#store.clearIfMatches(this.#key, draft.clientCountId).catch(() => {})
+    return end
+  }
+
+  private async send(draft: CashCountDraft): Promise<CashCountReceipt | CountStatus> {
+    const { promise: late, resolve } = Promise.withResolvers<CountStatus>()
+    const cancel = this.#app.platform.clock.after(LONGEST_MS, () => resolve('connection_error'))
+    const sent = this.#api.record(this.#scope, draft, this.#generation)
+    const end = await Promise.race([sent.then((receipt) => receipt ?? ('unavailable' as const)), late])
+    cancel()
+    return end
+  }
+
+  /** Whether one may go: nothing is left that isn't on the phone. */
+  async leave(): Promise<boolean> {
+    if (this.isLeaving || this.work === 'sending') return false
+    this.isLeaving = true
+    try {
+      await this.#restored
+      await this.#saving.now()
+      return true
+    } catch {
+      return false
+    } finally {
+      runInAction(() => {
+        this.isLeaving = false
+      })
+    }
+  }
+}
+
+const countIn = (text = ''): number | undefined => (text.trim() === '' ? undefined : Number(text))
+
+/** What stands in the panel's list: all notes, or those that were counted. */
+export const notesShown = ({ draft, isReviewing, receipt }: CashCountState): readonly Note[] =>
+  isReviewing || receipt ? [...draft.notes.keys()] : NOTES

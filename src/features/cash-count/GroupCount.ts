@@ -1,0 +1,86 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import type { CashCountReceipt } from '#data/cash/count/CashCountReceipt.ts'
+import { type CashCountScope, cashCountScope } from '#data/cash/count/CashCountScope.ts'
+import type { OpenGroup } from '#features/chat/screens.ts'
+import { Loaded } from '#kit/stack/Door.ts'
+import { snack } from '#kit/stack/snack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+
+/** The longest time that a notice can wait for a tap. */
+const FOR_EVER = 2 ** 31 - 1
+const REFRESH_MS = 15_000
+
+export const countPanel = new Loaded<{ count: GroupCount; scope: CashCountScope }>(() => import(`./CashCountPanel.tsx`))
+
+/** Counting cash inside a group: whether the panel is open, and that the group hears of the count. */
+export class GroupCount {
+  /** While the panel is open. */
+  scope: CashCountScope | undefined = undefined
+  /** How the panel itself is left, once it stands: it has something to save. */
+  onLeave: (() => unknown) | undefined
+  readonly #app: App
+  readonly #group: OpenGroup
+  #isOpening = false
+
+  constructor(app: App, group: OpenGroup) {
+    this.#app = app
+    this.#group = group
+    makeAutoObservable(this, { scope: observableRef, onLeave: false }, { autoBind: true })
+  }
+
+  get title(): string {
+    return this.#group.title
+  }
+
+  async open(): Promise<void> {
+    if (this.scope || this.#isOpening) return
+    this.#isOpening = true
+    try {
+      await countPanel.load()
+      const { session } = this.#app
+      if (!this.#group.isCurrent) return
+      runInAction(() => {
+        this.scope = cashCountScope(session, this.#group.group)
+      })
+    } catch (error) {
+      AppLogger.error('The cash count could not be opened', error)
+      if (this.#group.isCurrent) snack(this.#says('count.open_failed'), { tone: 'error' })
+    } finally {
+      this.#isOpening = false
+    }
+  }
+
+  leave() {
+    if (this.onLeave) void this.onLeave()
+    else this.close()
+  }
+
+  close() {
+    this.scope = undefined
+  }
+
+  /** The message may have come before the answer, or takes a while. */
+  async recorded(receipt: CashCountReceipt): Promise<void> {
+    this.close()
+    snack(this.#says('count.saved'), { tone: 'success', ms: 2000 })
+    await this.#refresh()
+    this.#offerRefresh(receipt)
+  }
+
+  #offerRefresh(receipt: CashCountReceipt) {
+    if (!this.#group.isCurrent || this.#group.messageWithId(receipt.messageId)) return
+    const again = async () => {
+      await this.#refresh()
+      this.#offerRefresh(receipt)
+    }
+    const action = { label: this.#says('count.refresh_chat'), onTap: () => void again() }
+    snack(this.#says('count.saved'), { ms: FOR_EVER, action })
+  }
+
+  #refresh = (): Promise<unknown> =>
+    Promise.race([this.#group.refresh().catch(() => {}), this.#app.platform.clock.wait(REFRESH_MS)])
+
+  #says = (key: string): string => this.#app.get(Bhasha).configText(key)
+}

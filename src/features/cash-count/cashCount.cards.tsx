@@ -1,0 +1,16 @@
+import { cashCountSummary } from '#data/cash/count/CashCountChatSummary.ts'
+import type { MessageCards } from '#features/chat/screens.ts'
+import { definePiece } from '#kit/stack/definePiece.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { CardProps } from './CashCountChatCard.tsx'
+
+const CashCountChatCard = definePiece<CardProps>(() => import(`./CashCountChatCard.tsx`))
+
+export default {
+  cash_count_recorded: (message, _, app) => {
+    const summary = cashCountSummary(message)
+    return (
+      summary && { card: <CashCountChatCard summary={summary} />, title: app.get(Bhasha).configText('count.title') }
+    )
+  },
+} satisfies MessageCards

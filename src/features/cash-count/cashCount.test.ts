@@ -1,0 +1,90 @@
+import { expect, test } from 'vitest'
+import { CashCounts } from '#backend/cash/CashCounts.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { CashCountDraft } from '#data/cash/count/CashCountDraft.ts'
+import { cashCountScope, storageKey } from '#data/cash/count/CashCountScope.ts'
+import { SecureCashCountDraftStore } from '#data/cash/count/SecureCashCountDraftStore.ts'
+import { ChatApi } from '#data/chat/ChatApi.ts'
+import { listGroups } from '#data/chat/listGroups.ts'
+import { testSecrets } from '#platform/secrets/testSecrets.ts'
+import { CashCountState } from './CashCountState.ts'
+
+/** The salesman counts for his shop's sales group. */
+async function counting() {
+  const secrets = testSecrets()
+  const phone = testApp({ secrets })
+  await signIn(phone, '9000000006')
+  const { app, clock, world } = phone
+  const { value: groups } = await listGroups(app.get(ChatApi))
+  const scope = cashCountScope(app.session, groups!.find(({ operationalProfile }) => operationalProfile === 'sales')!)!
+  const store = app.get(SecureCashCountDraftStore)
+  const key = storageKey(scope)
+  const kept = async () => CashCountDraft.fromJsonString((await store.read(key)) ?? '')
+  const open = async () => {
+    const state = new CashCountState(app, scope)
+    const end = state.start()
+    await expect.poll(() => state.isLoading).toBe(false)
+    return { state, end }
+  }
+  const receipts = () => world.get(CashCounts).receipts
+  return { ...phone, secrets, store, key, kept, open, receipts, today: businessToday(clock.now()) }
+}
+
+test('each digit makes another count, written when he pauses; sending it again is the same one', async () => {
+  const { open, kept, clock, order, receipts } = await counting()
+  const { state } = await open()
+  const { clientCountId } = state.draft
+  state.type(500, '3')
+  state.type(500, '')
+  state.type(100, '0')
+  expect([[...state.draft.notes], state.draft.clientCountId === clientCountId]).toEqual([[[100, 0]], false])
+  expect(await kept()).toBeUndefined()
+  await clock.move(350)
+  expect((await kept())?.clientCountId).toBe(state.draft.clientCountId)
+
+  await state.review()
+  await order('fail', { path: '/api/chat/groups', method: 'POST', cut: true })
+  expect([await state.submit(), state.status, state.isReviewing]).toEqual([undefined, 'unavailable', true])
+  expect(await state.submit()).toMatchObject({ totalRupees: 0 })
+  expect([receipts().length, await kept(), state.isFree]).toEqual([1, undefined, false])
+})
+
+test('an answer that never comes ends the waiting, and the next try finds the count', async () => {
+  const { open, clock, order, receipts } = await counting()
+  const { state } = await open()
+  await state.zeroAll()
+  await order('delay', { path: '/api/chat/groups', method: 'POST', ms: 11_000 })
+  const sent = state.submit()
+  await clock.move(60_000)
+  await sent
+  expect((await state.submit()) ?? state.receipt).toMatchObject({ totalRupees: 0 })
+  expect(receipts()).toHaveLength(1)
+})
+
+test('nobody leaves before the count is on the phone', async () => {
+  const { open, kept, secrets } = await counting()
+  const { state } = await open()
+  state.type(200, '5')
+  secrets.failing = true
+  expect([await state.leave(), state.status]).toEqual([false, 'storage_error'])
+  state.type(200, '6')
+  secrets.failing = false
+  expect(await state.leave()).toBe(true)
+  expect([...(await kept())!.notes]).toEqual([[200, 6]])
+})
+
+test('a count of another day comes back as it was written; empty fields of that day don’t', async () => {
+  const { open, store, key, secrets, today } = await counting()
+  const old = CashCountDraft.new(addDays(today, -1))
+  await store.write(key, old)
+  expect((await open()).state.draft.businessDate).toBe(today)
+  await store.write(key, old.copyWith({ notes: new Map([[50, 2]]), purpose: 'night' }))
+  expect((await open()).state.draft).toMatchObject({
+    businessDate: old.businessDate,
+    purpose: 'night',
+    totalRupees: 100,
+  })
+  await secrets.write(key, '{"purpose":"day"}')
+  expect((await open()).state).toMatchObject({ status: 'storage_error', draft: { businessDate: today } })
+})

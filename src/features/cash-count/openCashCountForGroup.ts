@@ -1,0 +1,38 @@
+import type { App } from '#core/App.ts'
+import type { CashCountReceipt } from '#data/cash/count/CashCountReceipt.ts'
+import { cashCountScope, takesCashCounts } from '#data/cash/count/CashCountScope.ts'
+import { ChatApi } from '#data/chat/ChatApi.ts'
+import type { ChatGroup } from '#data/chat/ChatGroup.ts'
+import { listGroups } from '#data/chat/listGroups.ts'
+import { choose } from '#kit/stack/choose.tsx'
+import { open } from '#kit/stack/open.tsx'
+import { snack } from '#kit/stack/snack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { cashCountScreen } from './doors.ts'
+
+/** Counts a shop's cash for this group, or for one that the user chooses. Nothing: he has sent no count. */
+export async function openCashCountForGroup(
+  app: App,
+  { group, shopId }: { readonly group?: ChatGroup; readonly shopId?: string },
+): Promise<CashCountReceipt | undefined> {
+  const isCurrent = app.session.sameAsNow()
+  const chosen = group ?? (await groupOfShop(app, shopId))
+  if (!isCurrent()) return undefined
+  if (!chosen || !takesCashCounts(chosen)) {
+    snack(app.get(Bhasha).configText('count.no_group'), { tone: 'error' })
+    return undefined
+  }
+  const scope = cashCountScope(app.session, chosen)
+  return scope && open(cashCountScreen, { scope, title: chosen.name })
+}
+
+async function groupOfShop(app: App, shopId: string | undefined): Promise<ChatGroup | undefined> {
+  const { value = [] } = await listGroups(app.get(ChatApi))
+  const groups = value.filter((group) => group.shopId === shopId && takesCashCounts(group))
+  if (groups.length < 2) return groups[0]
+  return choose({
+    as: 'sheet',
+    title: app.get(Bhasha).configText('count.group'),
+    options: groups.map((one) => ({ value: one, label: one.name, testId: `cash-count-group-${one.id}` })),
+  })
+}
