@@ -3,6 +3,7 @@ import type { HomeLinks } from '#features/home/HomeLinks.ts'
 import { homeScreen } from '#features/home/screens.ts'
 import { loginScreen } from '#features/login/screens.ts'
 import { addShopScreen } from '#features/shops/screens.ts'
+import { godamScreen, supplierScreen } from '#features/suppliers/screens.ts'
 import { teamScreen } from '#features/team/screens.ts'
 import { appWebScreen } from '#features/web/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
@@ -61,8 +62,8 @@ const ROUTES: readonly Route[] = [
   page('/v2/login', loginScreen, nothing),
   page('/finance/requests', cashHandoverScreen, nothing),
   page('/finance/approvals', cashHandoverScreen, nothing),
-  page('/vendors', comingScreen, nothing),
-  page('/vendors/:id', comingScreen, nothing),
+  page('/vendors', godamScreen, nothing),
+  page('/vendors/:id', supplierScreen, ({ id }) => ({ id })),
   page('/bank-accounts', comingScreen, nothing),
   page('/app-web', appWebScreen, ({ query }) => ({ path: query.get('p') ?? '' })),
   page('/team-calls/in-call', comingScreen, nothing),

@@ -1,5 +1,6 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
-import { readDateTime } from '#core/time/readTime.ts'
+import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { dayOf } from '#core/time/readTime.ts'
 
 /** One line of a supplier's ledger: a purchase, a payment, or what the server adds. In rupees. */
 export interface VendorTransaction {
@@ -16,7 +17,8 @@ export interface VendorTransaction {
   readonly createdByName: string | undefined
   readonly createdByRole: string | undefined
   readonly createdAt: Date
-  readonly transactionDate: Date | undefined
+  /** On which it was bought or paid. */
+  readonly day: IsoDay
   readonly receiptImageUrl: string | undefined
   readonly receiptNumber: string | undefined
   readonly receiptDate: Date | undefined
@@ -36,6 +38,9 @@ export interface VendorTransactionItem {
   readonly totalAmount: number
 }
 
+/** Some servers write a day long ago for one that they don't know. */
+const FIRST_DAY = '1901'
+
 export const readVendorTransaction = (json: JsonFields): VendorTransaction => ({
   id: json.required('text', 'id'),
   vendorId: json.required('text', 'vendor_id'),
@@ -49,7 +54,7 @@ export const readVendorTransaction = (json: JsonFields): VendorTransaction => ({
   createdByName: json.text('created_by_name'),
   createdByRole: json.text('created_by_role'),
   createdAt: json.required('dateTime', 'created_at'),
-  transactionDate: readDateTime(json.anyText('transaction_date') ?? ''),
+  day: dayIn(json),
   receiptImageUrl: json.text('receipt_image_url'),
   receiptNumber: json.text('receipt_number'),
   receiptDate: json.dateTime('receipt_date'),
@@ -59,6 +64,11 @@ export const readVendorTransaction = (json: JsonFields): VendorTransaction => ({
   status: json.text('status'),
   items: Array.isArray(json.value('items')) ? json.list('items', readItem) : [],
 })
+
+function dayIn(json: JsonFields): IsoDay {
+  const day = dayOf(json.anyText('transaction_date') ?? '')
+  return day && day >= FIRST_DAY ? day : phoneToday(json.required('dateTime', 'created_at'))
+}
 
 const readItem = (json: JsonFields): VendorTransactionItem => ({
   id: json.text('id') ?? '',

@@ -36,12 +36,12 @@ test('a line of the ledger: older names of its fields, and a product without its
       transaction_type: 'purchase',
       amount: 5,
       tcs_amount: 18.5,
-      transaction_date: 'soon',
+      transaction_date: '1900-01-01',
       items: [item('Old Fort - 750ML', '750ml'), item('Rum 750.', '750.'), item('Rum 7501', '750.'), item('A - 1', '')],
       ...times,
     }),
   )
-  expect(entry).toMatchObject({ taxAmount: 18.5, transactionDate: undefined })
+  expect(entry).toMatchObject({ taxAmount: 18.5, day: '2026-01-02' })
   expect(entry.items[0]).toMatchObject({ quantity: 2, totalAmount: 9 })
   expect(entry.items.map(displayName)).toEqual(['Old Fort', 'Rum', 'Rum 7501', 'A - 1'])
 })

@@ -1,6 +1,7 @@
 import { cashHandoverScreen } from '#features/cash/screens.ts'
 import { linkDesktopScreen } from '#features/linked-desktops/screens.ts'
 import { notificationSheet } from '#features/notifications/screens.ts'
+import { godamScreen } from '#features/suppliers/screens.ts'
 import { teamScreen } from '#features/team/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 
@@ -20,6 +21,7 @@ interface SettingSlots {
 export const slots: SettingSlots = {
   notificationSheet,
   teamScreen,
+  godamScreen,
   nakadSaunpScreen: cashHandoverScreen,
   linkDesktopScreen,
 }

@@ -1,0 +1,191 @@
+import type { Phone } from './Phone.ts'
+import { expect, road } from './road.ts'
+import type { StandIn } from './StandIn.ts'
+
+const [OWNER, MANAGER, EXECUTIVE, SALESMAN] = ['9000000001', '9000000003', '9000000005', '9000000006'] as const
+const PAY = { path: '/api/finance/vendors/transactions', method: 'POST' }
+
+interface Held {
+  id: string
+  name: string
+  vendor_id: string
+  amount: number
+}
+
+/** The suppliers of the demo world by name. */
+async function ids(standIn: StandIn): Promise<Map<string, string>> {
+  const { vendors } = await standIn.call('GET /standin/world')
+  return new Map(vendors.map(({ name, id }: Held) => [name, id]))
+}
+
+async function booked(standIn: StandIn, rupees: number): Promise<number> {
+  const { vendor_transactions: all } = await standIn.call('GET /standin/world')
+  return all.filter(({ amount }: Held) => amount === rupees).length
+}
+
+async function pay(phone: Pick<Phone, 'get'>, amount: string): Promise<void> {
+  await phone.get('v2-supd-bhugtaan').tap()
+  await phone.get('v2-supd-rakam').fill(amount)
+  await phone.get('v2-supd-likho').tap()
+}
+
+/** A browser sends what was cut off once more by itself, or doesn't: so the second try may be cut off, too. */
+async function sendAgain(phone: Phone): Promise<void> {
+  const button = phone.get('v2-supd-likho')
+  await expect(async () => {
+    if (await button.isEnabled()) await button.tap()
+    await expect(button).toHaveCount(0, { timeout: 3000 })
+  }).toPass()
+}
+
+road('an owner adds a supplier, and pays each payment once, though answers get lost', async ({ phone, standIn }) => {
+  await phone.signIn(OWNER)
+  await phone.get('v2-setting-kholo').tap()
+  await phone.page.getByText('Godown and suppliers').tap()
+  await expect(phone.get('v2-godam-kul')).toContainText('₹11,23,521')
+  const rows = phone.get('v2-godam-scroll').locator('button')
+  await expect(rows.first()).toContainText('Deccan Beverages')
+  await expect(rows.last()).toContainText('Inactive')
+  await phone.screenshot('sup-list')
+
+  await phone.get('v2-godam-jodo').tap()
+  await phone.get('v2-supplier-naam').fill(' sri  lakshmi  depot ')
+  await phone.get('v2-supplier-phone').fill('+91 98765 43210')
+  await phone.get('v2-supplier-gst').fill('29abcde1234f1z5')
+  await phone.screenshot('sup-add')
+  await standIn.call('POST /standin/fail', { path: '/api/finance/vendors', method: 'POST', cut: true })
+  await phone.get('v2-supplier-bhejo').tap()
+  await expect(phone.page.getByText('sri lakshmi depot added')).toBeVisible()
+  await expect(rows.filter({ hasText: 'sri lakshmi depot' })).toHaveCount(1)
+
+  await rows.first().tap()
+  await expect(phone.get('v2-supd-baaki')).toContainText('₹8,42,350')
+  await phone.get('v2-supd-phone').tap()
+  await expect(phone.get('v2-supd-phone')).toContainText('+918312460011')
+  await phone.screenshot('sup-detail')
+  await phone.get('v2-supd-bhugtaan').tap()
+  await phone.get('v2-supd-rakam').fill('1,250.50')
+  await phone.get('v2-supd-tarika-UPI').tap()
+  await phone.screenshot('sup-pay')
+  await phone.get('v2-supd-likho').tap()
+  await expect(phone.page.getByText('₹1,250.50 payment recorded')).toBeVisible()
+  await expect(phone.get('v2-supd-baaki')).toContainText('₹8,41,099.50')
+
+  await standIn.call('POST /standin/fail', { ...PAY, cut: true, times: 2 })
+  await pay(phone, '300')
+  await expect(phone.get('v2-supd-galti')).toContainText('We could not confirm this payment')
+  await expect(phone.get('v2-supd-rakam')).not.toBeEditable()
+  await phone.screenshot('sup-unclear')
+  await expect(phone.get('v2-supd-likho')).toHaveText('Send the same payment again')
+  await sendAgain(phone)
+  await expect(phone.get('v2-supd-baaki')).toContainText('₹8,40,799.50')
+  expect(await booked(standIn, 300)).toBe(1)
+
+  await standIn.call('POST /standin/fail', { ...PAY, cut: true, times: 2 })
+  await pay(phone, '301')
+  await expect(phone.get('v2-supd-galti')).toBeVisible()
+  await phone.get('v2-supd-itihaas').tap()
+  await expect(phone.get('v2-supd-baaki')).toContainText('₹8,40,498.50')
+  await expect(phone.get('v2-supd-atka-suchi')).toHaveCount(0)
+  expect(await booked(standIn, 301)).toBe(1)
+})
+
+road('a payment outlives the browser and a lost network, and is booked once', async ({ phone, standIn }) => {
+  await phone.signIn(OWNER)
+  const page = `/vendors/${(await ids(standIn)).get('State Depot FL-2')}`
+  await phone.open(page)
+  await standIn.call('POST /standin/delay', { ...PAY, ms: 8000 })
+  await pay(phone, '400')
+  await expect.poll(() => booked(standIn, 400)).toBe(1)
+  await phone.killBrowser()
+  await phone.open(page)
+  await expect(phone.get('v2-supd-baaki')).toContainText('₹2,15,000.50')
+  await expect(phone.get('v2-supd-atka-suchi')).toHaveCount(0)
+  await phone.get('v2-supd-bhugtaan').tap()
+  await expect(phone.get('v2-supd-rakam')).toBeEditable()
+
+  await phone.offline()
+  await phone.get('v2-supd-rakam').fill('500.5')
+  await phone.get('v2-supd-tarika-Cheque').tap()
+  await phone.get('v2-supd-likho').tap()
+  await expect(phone.get('v2-supd-galti')).toBeVisible()
+  await phone.get('v2-supd-itihaas').tap()
+  await expect(phone.get('v2-supd-atka-suchi')).toContainText('₹500.50')
+  await phone.screenshot('sup-offline')
+  await phone.offline(false)
+  await phone.get('v2-supd-bhugtaan').tap()
+  await expect(phone.get('v2-supd-rakam')).toHaveValue('500.50')
+  await expect(phone.get('v2-supd-tarika-Cheque')).toHaveAttribute('aria-pressed', 'true')
+  await phone.get('v2-supd-likho').tap()
+  await expect(phone.get('v2-supd-baaki')).toContainText('₹2,14,500')
+  await expect(phone.get('v2-supd-atka-suchi')).toHaveCount(0)
+  expect(await booked(standIn, 500.5)).toBe(1)
+})
+
+road('two windows pay the same supplier: one payment, and the other says so', async ({ phone, standIn }) => {
+  await phone.signIn(OWNER)
+  const page = `/vendors/${(await ids(standIn)).get('Ganesh Soda')}`
+  const window = await phone.newWindow()
+  await window.goto(page)
+  await phone.open(page)
+  await window.getByTestId('v2-supd-bhugtaan').tap()
+  await window.getByTestId('v2-supd-rakam').fill('600')
+  await standIn.call('POST /standin/delay', { ...PAY, ms: 5000 })
+  await pay(phone, '600')
+  await expect.poll(() => booked(standIn, 600)).toBe(1)
+  await window.getByTestId('v2-supd-likho').tap()
+  await expect(window.getByTestId('v2-supd-galti')).toContainText('changed on this device')
+  await expect(phone.get('v2-supd-baaki')).toContainText('₹1,250')
+  await window.getByTestId('v2-supd-likho').waitFor()
+  expect(await booked(standIn, 600)).toBe(1)
+})
+
+road('what the server says of a payment, and to whom it is told', async ({ phone, standIn }) => {
+  await phone.signIn(OWNER)
+  const all = await ids(standIn)
+  const page = (name: string) => `/vendors/${all.get(name)}`
+  await standIn.call('POST /standin/fail', { ...PAY, status: 409, body: { code: 'client_request_removed' } })
+  await phone.open(page('Ganesh Soda'))
+  await pay(phone, '700')
+  const notice = phone.get('v2-supd-atka')
+  await expect(notice).toContainText('later removed')
+  await expect(phone.get('v2-supd-likho')).toBeDisabled()
+  await phone.screenshot('sup-removed')
+  await phone.open(page('Ganesh Soda'))
+  await phone.get('v2-supd-bhugtaan').tap()
+  await expect(notice).toContainText('later removed')
+  await expect(phone.get('v2-supd-likho')).toBeDisabled()
+
+  await standIn.call('POST /standin/fail', { ...PAY, status: 400, body: { code: 'vendor_transaction_invalid' } })
+  await phone.open(page('Deccan Beverages'))
+  await pay(phone, '701')
+  await expect(phone.get('v2-supd-galti')).toContainText('did not accept')
+  await expect(phone.get('v2-supd-rakam')).toBeEditable()
+
+  await standIn.call('POST /standin/fail', { ...PAY, status: 503 })
+  await phone.get('v2-supd-likho').tap()
+  await expect(phone.get('v2-supd-galti')).toContainText('could not confirm')
+  await phone.signIn(MANAGER)
+  await phone.open(page('Deccan Beverages'))
+  await expect(phone.get('v2-supd-baaki')).toBeVisible()
+  await phone.get('v2-supd-bhugtaan').tap()
+  await expect(phone.get('v2-supd-rakam')).toBeEditable()
+  await phone.signIn(OWNER)
+  await phone.open(page('Deccan Beverages'))
+  await expect(phone.get('v2-supd-atka-suchi')).toContainText('₹701')
+})
+
+road('an executive sees what is due and no more; a salesman sees none of it', async ({ phone, newPhone, standIn }) => {
+  await phone.signIn(EXECUTIVE)
+  await phone.open('/vendors')
+  await expect(phone.get('v2-godam-kul')).toBeVisible()
+  await expect(phone.get('v2-godam-jodo')).toHaveCount(0)
+  await phone.open(`/vendors/${(await ids(standIn)).get('Deccan Beverages')}`)
+  await expect(phone.page.getByText('Your role cannot view supplier transaction history')).toBeVisible()
+  await expect(phone.get('v2-supd-baaki')).toBeVisible()
+  await expect(phone.get('v2-supd-bhugtaan')).toHaveCount(0)
+  const his = await newPhone()
+  await his.signIn(SALESMAN)
+  await his.open('/vendors')
+  await his.page.waitForURL('**/home')
+})

@@ -1,0 +1,224 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { may } from '#core/access/permissions.ts'
+import { formatPaise } from '#core/money/amountText.ts'
+import { formatRupees, toPaise } from '#core/money/rupees.ts'
+import { readTypedRupees } from '#core/money/typedAmount.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import {
+  type PaymentMethod,
+  SupplierPaymentAttempt,
+  type SupplierPaymentScope,
+} from '#data/suppliers/SupplierPaymentAttempt.ts'
+import { SupplierPayments } from '#data/suppliers/SupplierPayments.ts'
+import { supplierTexts } from '#data/suppliers/texts/index.ts'
+import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+import { attemptNoticeText } from './attemptNoticeText.ts'
+import { supplierScreenTexts } from './texts/index.ts'
+
+interface Typed {
+  readonly amount: string
+  readonly method: string
+  readonly reference: string
+  readonly note: string
+}
+
+const EMPTY: Typed = { amount: '', method: 'Cash' satisfies PaymentMethod, reference: '', note: '' }
+
+/** A payment to one supplier, from the form to the proof that it is booked; or one that still waits for its proof. */
+export class BhugtaanState {
+  typed = EMPTY
+  error = ''
+  /** What lies on the phone. The form shows it, and nothing of it can be changed. */
+  attempt: SupplierPaymentAttempt | undefined = undefined
+  private step: 'checking' | 'ready' | 'submitting' = 'checking'
+  private blocked = false
+  private isOpen = false
+  readonly #vendorId: string
+  readonly #scope: SupplierPaymentScope | undefined
+  readonly #isSameSession: () => boolean
+  readonly #session: AuthService
+  readonly #clock: Clock
+  readonly #bhasha: Bhasha
+  readonly #payments: SupplierPayments
+  readonly #vendors: VendorProvider
+
+  constructor(app: App, vendorId: string) {
+    this.#session = app.session
+    this.#clock = app.platform.clock
+    this.#bhasha = app.get(Bhasha)
+    this.#payments = app.get(SupplierPayments)
+    this.#vendors = app.get(VendorProvider)
+    this.#vendorId = vendorId
+    this.#scope = this.#payments.scopeOf(vendorId)
+    this.#isSameSession = app.session.sameAsNow()
+    makeAutoObservable(this, { typed: observableRef, attempt: observableRef }, { autoBind: true })
+  }
+
+  /** Looks what lies on the phone. What comes after the answer is called changes nothing more. */
+  start(): () => void {
+    this.isOpen = true
+    void this.look()
+    return () => runInAction(() => (this.isOpen = false))
+  }
+
+  change(typed: Partial<Typed>) {
+    if (!this.isFixed) this.typed = { ...this.typed, ...typed }
+  }
+
+  /** Nobody may change what is on its way, or may have arrived. */
+  get isFixed(): boolean {
+    return this.step === 'submitting' || this.attempt !== undefined
+  }
+
+  get isBusy(): boolean {
+    return this.step !== 'ready'
+  }
+
+  get isSubmitting(): boolean {
+    return this.step === 'submitting'
+  }
+
+  /** Then there is no form: what it said would be about another person's payment, or a second one. */
+  get isLocked(): boolean {
+    return !this.isCurrent || this.blocked
+  }
+
+  get maySubmit(): boolean {
+    return !this.isBusy && !this.isLocked && (this.attempt?.state ?? 'pending') === 'pending'
+  }
+
+  get notice(): string | undefined {
+    const t = this.#bhasha.of(supplierTexts)
+    if (!this.isCurrent) return t.signInChanged
+    if (this.blocked) return t.savedPaymentUnreadable
+    return this.attempt && attemptNoticeText(t, this.attempt)
+  }
+
+  /** undefined for what is no amount to pay. */
+  get paise(): number | undefined {
+    return toPaise(readTypedRupees(this.typed.amount) ?? 0) || undefined
+  }
+
+  /** Answers the words for a payment that is booked, and forgotten by the phone. */
+  async likho(): Promise<string | undefined> {
+    if (!this.maySubmit) return undefined
+    const screen = this.#bhasha.of(supplierScreenTexts)
+    if (!may(this.#session.getUserRole(), 'paySuppliers')) return this.say(screen.cannotPay)
+    const attempt = this.attempt ?? this.newAttempt()
+    if (!attempt) return this.say(screen.validAmount)
+    this.step = 'submitting'
+    this.error = ''
+    if (!this.attempt && !(await this.begin(attempt))) return undefined
+    const { outcome, storeUpdated, code } = await this.#payments.pay(attempt)
+    return this.isOpen ? this.end(attempt, outcome, storeUpdated, code) : undefined
+  }
+
+  private newAttempt(): SupplierPaymentAttempt | undefined {
+    const { paise, typed } = this
+    if (paise === undefined || !this.#scope) return undefined
+    return new SupplierPaymentAttempt({
+      id: crypto.randomUUID(),
+      scope: this.#scope,
+      amountPaise: paise,
+      paymentMethod: typed.method,
+      referenceNo: typed.reference.trim(),
+      description: typed.note.trim(),
+      createdAt: this.#clock.now(),
+      state: 'pending',
+    })
+  }
+
+  private async begin(attempt: SupplierPaymentAttempt): Promise<boolean> {
+    const t = this.#bhasha.of(supplierTexts)
+    const begun = await this.#payments.begin(attempt)
+    if (begun === 'started') {
+      if (!this.isOpen) return false
+      if (this.isCurrent) this.show(attempt)
+      else this.rest()
+      return this.isCurrent
+    }
+    if (begun === 'occupied') await this.look('', t.changedOnDevice)
+    else await this.look(begun === 'noLock' ? t.browserCannotLock : t.notSavedSoNotSent)
+    return false
+  }
+
+  private end(
+    attempt: SupplierPaymentAttempt,
+    outcome: Awaited<ReturnType<SupplierPayments['pay']>>['outcome'],
+    isStored: boolean | undefined,
+    code: string | undefined,
+  ): string | undefined {
+    const t = this.#bhasha.of(supplierTexts)
+    const amount = formatPaise(attempt.fields.amountPaise)
+    this.rest()
+    if (!this.isCurrent) return undefined
+    switch (outcome) {
+      case 'confirmed':
+        return isStored ? t.paymentRecorded(amount) : this.say(t.recordedCopyKept(amount))
+      case 'rejected':
+        if (isStored) this.attempt = undefined
+        return this.say(code === 'vendor_not_found' ? t.supplierGone : t.notAccepted)
+      case 'conflict':
+        this.attempt = attempt.withState('conflicted', code)
+        return undefined
+      case 'unverified':
+        this.attempt = attempt.withState('unverified')
+        return undefined
+      case 'ambiguous':
+        return this.say(t.notConfirmed)
+      case 'sessionChanged':
+        return this.say(t.signInChanged)
+      case 'noLock':
+        return this.say(t.browserCannotLock)
+      case 'stale':
+        void this.look(t.changedOnDevice)
+        return undefined
+    }
+  }
+
+  /** `ifNothing`: said when another window has dealt with what lay there. */
+  private async look(message = '', ifNothing = message): Promise<void> {
+    this.step = 'checking'
+    const stored = this.#scope && this.isCurrent ? await this.#payments.look(this.#scope) : 'none'
+    if (!this.isOpen) return
+    const t = this.#bhasha.of(supplierTexts)
+    const error = stored === 'settled' ? t.alreadyRecorded : stored === 'none' ? ifNothing : message
+    if (error === t.changedOnDevice) void this.#vendors.reload(this.#vendorId)
+    runInAction(() => {
+      this.step = 'ready'
+      if (!this.isCurrent) return
+      this.blocked = stored === 'blocked'
+      this.error = error
+      if (typeof stored === 'object') this.show(stored.found)
+      else if (this.attempt) this.forget()
+    })
+  }
+
+  /** It is booked, or refused. Its values must not wait in the form for one more tap. */
+  private forget() {
+    this.attempt = undefined
+    this.typed = EMPTY
+  }
+
+  private show(attempt: SupplierPaymentAttempt) {
+    const { paymentMethod: method, referenceNo: reference, description: note } = attempt.fields
+    this.attempt = attempt
+    this.typed = { amount: formatRupees(attempt.rupees, { paise: 'whenNeeded', sign: '' }), method, reference, note }
+  }
+
+  private rest() {
+    this.step = 'ready'
+  }
+
+  private say(error: string): undefined {
+    this.error = error
+  }
+
+  /** Whoever signs in meanwhile, even the same person, opens the form anew. */
+  private get isCurrent(): boolean {
+    return this.#scope !== undefined && this.#isSameSession()
+  }
+}

@@ -1,0 +1,41 @@
+import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { phoneToday } from '#core/time/businessDay.ts'
+import { supplierTexts } from '#data/suppliers/texts/index.ts'
+import type { VendorTransaction } from '#data/suppliers/VendorTransaction.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { formatDayLabel } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import styles from './suppliers.module.css'
+import { useMethodLabel } from './useMethodLabel.ts'
+
+/** One purchase or payment. */
+export function LedgerRow({ entry }: { entry: VendorTransaction }) {
+  const t = useTexts(supplierTexts)
+  const dates = useTexts(dateTexts)
+  const { itemCount } = useTexts(commonTexts)
+  const { clock } = useApp().platform
+  const methodLabel = useMethodLabel()
+  const { type, amount, day, items, paymentMethod = '', shopName = '' } = entry
+  const isPurchase = type === 'purchase'
+  const kinds: Readonly<Record<string, string>> = { purchase: t.purchase, payment: t.payment }
+  const details = [
+    formatDayLabel(dates, day, phoneToday(clock.now())),
+    items.length > 0 && itemCount(items.length),
+    paymentMethod.trim() && methodLabel(paymentMethod),
+    shopName.trim(),
+  ]
+  return (
+    <div className={styles.entry}>
+      <span className={styles.words}>
+        <span className={styles.name}>{kinds[type.trim().toLowerCase()] ?? t.entry}</span>
+        <span className={styles.soft}>{details.filter(Boolean).join(' · ')}</span>
+      </span>
+      <span className={styles.amount} data-due={isPurchase || undefined}>
+        {isPurchase ? '+' : '−'}
+        {formatPaiseRupees(amount)}
+      </span>
+    </div>
+  )
+}

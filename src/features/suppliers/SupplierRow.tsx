@@ -1,0 +1,42 @@
+import { memo } from 'react'
+import { maskedPhone } from '#core/phone/maskedPhone.ts'
+import { supplierTexts } from '#data/suppliers/texts/index.ts'
+import { isDue, type Vendor } from '#data/suppliers/Vendor.ts'
+import { V2Chip } from '#kit/controls/Tag.tsx'
+import { Card } from '#kit/layout/Card.tsx'
+import { useTexts } from '#l10n/useTexts.ts'
+import { signedRupees } from './signedRupees.ts'
+import styles from './suppliers.module.css'
+import { supplierScreenTexts } from './texts/index.ts'
+
+interface Props {
+  vendor: Vendor
+  onTap: (vendor: Vendor) => unknown
+}
+
+export const SupplierRow = memo(function SupplierRow({ vendor, onTap }: Props) {
+  const place = [vendor.city?.trim(), maskedPhone(vendor.phone ?? '')].filter(Boolean).join(' · ')
+  return (
+    <Card look="v2" gap="0 0 10px" pad={14} testId={`v2-godam-${vendor.id}`} onTap={() => onTap(vendor)}>
+      <span className={styles.row}>
+        <span className={styles.words}>
+          <span className={styles.name}>{vendor.name}</span>
+          {place && <span className={styles.soft}>{place}</span>}
+        </span>
+        <span className={styles.side}>
+          <span className={styles.amount} data-due={isDue(vendor) || undefined}>
+            {signedRupees(vendor.outstandingBalance)}
+          </span>
+          <Status vendor={vendor} />
+        </span>
+      </span>
+    </Card>
+  )
+})
+
+function Status({ vendor }: { vendor: Vendor }) {
+  const t = useTexts(supplierTexts)
+  const { inactive } = useTexts(supplierScreenTexts)
+  if (!vendor.isActive) return <V2Chip tone="bad" label={inactive} />
+  return isDue(vendor) ? <V2Chip tone="warn" label={t.due} /> : <V2Chip tone="good" label={t.settled} />
+}

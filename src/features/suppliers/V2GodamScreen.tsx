@@ -1,0 +1,96 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import { Virtualizer } from 'virtua'
+import { may } from '#core/access/permissions.ts'
+import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { supplierTexts } from '#data/suppliers/texts/index.ts'
+import type { Vendor } from '#data/suppliers/Vendor.ts'
+import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { HeadedScroll, usePageScroll } from '#kit/layout/HeadedScroll.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { addSupplierScreen } from './doors.ts'
+import { inGodamOrder } from './inGodamOrder.ts'
+import { SupplierRow } from './SupplierRow.tsx'
+import { supplierScreen } from './screens.ts'
+import { signedRupees } from './signedRupees.ts'
+import styles from './suppliers.module.css'
+
+export default function V2GodamScreen({ close }: ScreenProps<object>) {
+  return (
+    <V2SessionView>
+      <Godam onBack={() => close()} />
+    </V2SessionView>
+  )
+}
+
+const Godam = observer(function Godam({ onBack }: { onBack: () => void }) {
+  const app = useApp()
+  const t = useTexts(supplierTexts)
+  const vendors = app.get(VendorProvider)
+  useEffect(() => void vendors.loadVendors(), [vendors])
+  const count = vendors.list.value?.length ?? 0
+  const foot = may(app.get(AuthProvider).user?.role, 'addSuppliers') && (
+    <div className={styles.foot}>
+      <V2Button label={t.addSupplier} minHeight={54} testId="v2-godam-jodo" onTap={() => open(addSupplierScreen)} />
+    </div>
+  )
+  return (
+    <Page
+      look="v2"
+      ownScroll
+      top={<V2Header title={t.godownAndSuppliers} subtitle={count > 0 && t.supplierCount(count)} onBack={onBack} />}
+      bottom={foot}
+    >
+      <HeadedScroll head={false} testId="v2-godam" onRefresh={() => vendors.loadVendors({ forceRefresh: true })}>
+        <div className={styles.list}>
+          <LoadView
+            of={vendors.list}
+            empty={<p className={styles.middle}>{t.noSupplierYet}</p>}
+            failed={t.suppliersDidNotLoad}
+          >
+            {(all) => <Suppliers all={all} />}
+          </LoadView>
+        </div>
+      </HeadedScroll>
+    </Page>
+  )
+})
+
+function Suppliers({ all }: { all: readonly Vendor[] }) {
+  const vendors = useApp().get(VendorProvider)
+  const show = async ({ id }: Vendor) => {
+    await open(supplierScreen, { id })
+    await vendors.loadVendors({ forceRefresh: true })
+  }
+  return (
+    <Virtualizer scrollRef={usePageScroll()}>
+      <Total key="total" of={all.filter(({ isActive }) => isActive)} />
+      {inGodamOrder(all).map((vendor) => (
+        <SupplierRow key={vendor.id} vendor={vendor} onTap={show} />
+      ))}
+    </Virtualizer>
+  )
+}
+
+function Total({ of }: { of: readonly Vendor[] }) {
+  const t = useTexts(supplierTexts)
+  const sum = (amount: (vendor: Vendor) => number) => of.reduce((all, vendor) => all + amount(vendor), 0)
+  return (
+    <section className={styles.total} data-testid="v2-godam-kul">
+      <span className={styles.label}>{t.dueToAll}</span>
+      <span className={styles.sum}>{signedRupees(sum(({ outstandingBalance }) => outstandingBalance))}</span>
+      <span className={styles.soft}>
+        {t.boughtSoFar(formatPaiseRupees(sum(({ totalPurchases }) => totalPurchases)))}
+      </span>
+    </section>
+  )
+}

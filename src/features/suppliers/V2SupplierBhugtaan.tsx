@@ -1,0 +1,125 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { PAYMENT_METHODS } from '#data/suppliers/SupplierPaymentAttempt.ts'
+import { supplierTexts } from '#data/suppliers/texts/index.ts'
+import type { Vendor } from '#data/suppliers/Vendor.ts'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
+import { V2Field } from '#kit/controls/Field.tsx'
+import { FormError } from '#kit/layout/FormError.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { snack } from '#kit/stack/snack.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { BhugtaanState } from './BhugtaanState.ts'
+import styles from './suppliers.module.css'
+import { supplierScreenTexts } from './texts/index.ts'
+import { useMethodLabel } from './useMethodLabel.ts'
+
+type Props = ScreenProps<{ vendor: Pick<Vendor, 'id' | 'name'> }, true>
+
+export default observer(function V2SupplierBhugtaan({ vendor, close }: Props) {
+  const app = useApp()
+  const t = useTexts(supplierTexts)
+  const [state] = useState(() => new BhugtaanState(app, vendor.id))
+  useEffect(() => state.start(), [state])
+  const pay = async () => {
+    const recorded = await state.likho()
+    if (!recorded) return
+    snack(recorded, { tone: 'success' })
+    close(true)
+  }
+  const { notice, isLocked, error, attempt } = state
+  return (
+    <Page
+      look="v2"
+      pad="16px"
+      top={<V2Header title={t.recordPayment} subtitle={vendor.name} onBack={() => close()} />}
+      bottom={
+        <div className={styles.foot}>
+          {!isLocked && <FormError text={error} testId="v2-supd-galti" />}
+          <V2Button
+            label={attempt ? t.sendSamePayment : t.recordPayment}
+            minHeight={54}
+            busy={state.isBusy}
+            testId="v2-supd-likho"
+            onTap={state.maySubmit ? pay : undefined}
+          />
+        </div>
+      }
+    >
+      {notice && (
+        <div className={styles.notice} role="status" data-testid="v2-supd-atka">
+          {notice}
+          <V2Button
+            outlined
+            label={t.seeHistory}
+            testId="v2-supd-itihaas"
+            onTap={state.isSubmitting ? undefined : () => close()}
+          />
+        </div>
+      )}
+      {!isLocked && <Fields state={state} />}
+    </Page>
+  )
+})
+
+const Fields = observer(function Fields({ state }: { state: BhugtaanState }) {
+  const t = useTexts(supplierTexts)
+  const screen = useTexts(supplierScreenTexts)
+  const { optional } = useTexts(commonTexts)
+  const methodLabel = useMethodLabel()
+  const { typed, isFixed: readOnly, change } = state
+  return (
+    <div className={styles.form}>
+      <V2Field
+        autoFocus
+        label={screen.amount}
+        hint="₹0"
+        value={typed.amount}
+        lines={2}
+        keyboard="decimal"
+        enterKey="done"
+        filter={(text) => text.replace(/[^0-9.,₹\s]/g, '')}
+        readOnly={readOnly}
+        testId="v2-supd-rakam"
+        onChange={(amount) => change({ amount })}
+      />
+      <fieldset className={styles.form} disabled={readOnly}>
+        <legend className={styles.label}>{screen.paidBy}</legend>
+        <ChoiceChips
+          look="form"
+          label={screen.paidBy}
+          value={typed.method}
+          onPick={(method) => change({ method })}
+          items={PAYMENT_METHODS.map((value) => ({
+            value,
+            label: methodLabel(value),
+            testId: `v2-supd-tarika-${value}`,
+          }))}
+        />
+      </fieldset>
+      <V2Field
+        label={t.referenceNo}
+        note={optional}
+        value={typed.reference}
+        lines={2}
+        readOnly={readOnly}
+        testId="v2-supd-ref"
+        onChange={(reference) => change({ reference })}
+      />
+      <V2Field
+        label={screen.note}
+        note={optional}
+        value={typed.note}
+        lines={4}
+        readOnly={readOnly}
+        testId="v2-supd-note"
+        onChange={(note) => change({ note })}
+      />
+    </div>
+  )
+})

@@ -1,0 +1,117 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import { may } from '#core/access/permissions.ts'
+import { Load } from '#core/async/Load.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { SupplierPayments } from '#data/suppliers/SupplierPayments.ts'
+import { supplierTexts } from '#data/suppliers/texts/index.ts'
+import type { Vendor } from '#data/suppliers/Vendor.ts'
+import type { VendorAccount } from '#data/suppliers/VendorAccount.ts'
+import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { V2FormSection } from '#kit/layout/FormText.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { attemptNoticeText } from './attemptNoticeText.ts'
+import { BalanceCard } from './BalanceCard.tsx'
+import { bhugtaanScreen } from './doors.ts'
+import { LedgerRow } from './LedgerRow.tsx'
+import { SupplierContactCard } from './SupplierContactCard.tsx'
+import styles from './suppliers.module.css'
+import { supplierScreenTexts } from './texts/index.ts'
+
+type Props = ScreenProps<{ id: string }>
+
+/** What is due to one supplier, and what was bought and paid. */
+export default function V2SupplierDetail({ id, close }: Props) {
+  return (
+    <V2SessionView>
+      <Supplier key={id} id={id} onBack={() => close()} />
+    </V2SessionView>
+  )
+}
+
+const Supplier = observer(function Supplier({ id, onBack }: { id: string; onBack: () => void }) {
+  const app = useApp()
+  const t = useTexts(supplierTexts)
+  const { supplier, supplierNotFound } = useTexts(supplierScreenTexts)
+  const account = app.get(VendorProvider).of(id)
+  useEffect(() => void account.load(), [account])
+  const unfinished = useLoad((app) => new Load(app, () => unfinishedPayment(app.get(SupplierPayments), id)), [id])
+  const vendor = account.known
+  const pay = async (vendor: Vendor) => {
+    await open(bhugtaanScreen, { vendor })
+    await unfinished.load()
+  }
+  const foot = vendor && may(app.get(AuthProvider).user?.role, 'paySuppliers') && (
+    <div className={styles.foot}>
+      <V2Button label={t.recordPayment} minHeight={54} testId="v2-supd-bhugtaan" onTap={() => pay(vendor)} />
+    </div>
+  )
+  const waiting = unfinished.value
+  return (
+    <Page
+      look="v2"
+      pad="12px 16px 24px"
+      top={<V2Header title={vendor?.name ?? supplier} subtitle={vendor?.city?.trim()} onBack={onBack} />}
+      bottom={foot}
+      onRefresh={() => Promise.all([account.load(), unfinished.load()])}
+    >
+      {waiting !== undefined && typeof waiting !== 'string' && (
+        <Notice text={attemptNoticeText(t, waiting.found, true)} />
+      )}
+      {waiting === 'blocked' && <Notice text={t.savedPaymentUnreadable} />}
+      <LoadView of={account.vendor}>
+        {(vendor) =>
+          vendor === 'gone' ? (
+            <p className={styles.middle} data-bad>
+              {supplierNotFound}
+            </p>
+          ) : (
+            <>
+              <BalanceCard vendor={vendor} />
+              <SupplierContactCard vendor={vendor} />
+              <V2FormSection title={t.purchasesAndPayments} />
+              <Ledger of={account.ledger} />
+            </>
+          )
+        }
+      </LoadView>
+    </Page>
+  )
+})
+
+const Notice = ({ text }: { text: string }) => (
+  <p className={styles.notice} role="status" data-testid="v2-supd-atka-suchi">
+    {text}
+  </p>
+)
+
+async function unfinishedPayment(payments: SupplierPayments, vendorId: string) {
+  const scope = payments.scopeOf(vendorId)
+  return scope ? payments.look(scope) : 'none'
+}
+
+function Ledger({ of }: { of: VendorAccount['ledger'] }) {
+  const t = useTexts(supplierTexts)
+  return (
+    <LoadView of={of} empty={<p className={styles.middle}>{t.nothingYet}</p>} failed={t.historyDidNotLoad}>
+      {(entries) =>
+        entries === 'notAllowed' ? (
+          <p className={styles.middle} data-bad>
+            {t.historyNotAllowed}
+          </p>
+        ) : (
+          entries.map((entry) => <LedgerRow key={entry.id} entry={entry} />)
+        )
+      }
+    </LoadView>
+  )
+}

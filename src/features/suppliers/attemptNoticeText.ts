@@ -1,0 +1,18 @@
+import { formatPaise } from '#core/money/amountText.ts'
+import type { SupplierPaymentAttempt } from '#data/suppliers/SupplierPaymentAttempt.ts'
+import type { supplierTexts } from '#data/suppliers/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+
+/** What is to be known of a payment that lies on the phone. */
+export function attemptNoticeText(
+  t: TextsOf<typeof supplierTexts>,
+  { fields }: SupplierPaymentAttempt,
+  isOnDetailScreen = false,
+): string {
+  const amount = formatPaise(fields.amountPaise)
+  if (fields.state === 'unverified') return t.answeredWithoutConfirming
+  if (fields.state === 'pending') {
+    return isOnDetailScreen ? t.waitingForConfirmation(amount) : t.mayBeRecorded(amount)
+  }
+  return fields.conflictCode === 'client_request_removed' ? t.recordedThenRemoved : t.numberUsedForOther
+}

@@ -1,0 +1,10 @@
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+
+/** All suppliers, and what is due to them. */
+export const godamScreen = defineScreen(() => import(`./V2GodamScreen.tsx`))
+
+/** One supplier, by his id. */
+export const supplierScreen = defineScreen<{ id: string }>(() => import(`./V2SupplierDetail.tsx`))
+
+// A door brings the names of all files behind it.
+export { bhugtaanScreen } from './doors.ts'

@@ -1,0 +1,17 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  supplier: 'Supplier',
+  inactive: 'Band',
+  supplierNotFound: 'Yeh supplier nahi mila',
+  cannotAdd: 'Aapke khaate se supplier nahi jud sakta — maalik se kahiye',
+  cannotPay: 'Aapke khaate se bhugtaan nahi likha ja sakta — maalik se kahiye',
+  enterName: 'Naam likhein',
+  amount: 'Rakam',
+  validAmount: 'Sahi rakam likhein, jaise 1250 ya 1250.50',
+  paidBy: 'Kaise diya',
+  cash: 'Nakad',
+  creditCard: 'Credit card',
+  note: 'Note',
+} satisfies SameAs<typeof en>

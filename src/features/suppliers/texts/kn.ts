@@ -1,0 +1,17 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  supplier: 'ಪೂರೈಕೆದಾರ',
+  inactive: 'ನಿಷ್ಕ್ರಿಯ',
+  supplierNotFound: 'ಈ ಪೂರೈಕೆದಾರರು ಸಿಗಲಿಲ್ಲ',
+  cannotAdd: 'ನಿಮ್ಮ ಖಾತೆಯಿಂದ ಪೂರೈಕೆದಾರರನ್ನು ಸೇರಿಸಲಾಗದು — ಮಾಲೀಕರನ್ನು ಕೇಳಿ',
+  cannotPay: 'ನಿಮ್ಮ ಖಾತೆಯಿಂದ ಪಾವತಿ ದಾಖಲಿಸಲಾಗದು — ಮಾಲೀಕರನ್ನು ಕೇಳಿ',
+  enterName: 'ಹೆಸರು ಬರೆಯಿರಿ',
+  amount: 'ಮೊತ್ತ',
+  validAmount: 'ಸರಿಯಾದ ಮೊತ್ತ ಬರೆಯಿರಿ, ಉದಾ. 1250 ಅಥವಾ 1250.50',
+  paidBy: 'ಹೇಗೆ ಪಾವತಿಸಿದ್ದು',
+  cash: 'ನಗದು',
+  creditCard: 'ಕ್ರೆಡಿಟ್ ಕಾರ್ಡ್',
+  note: 'ಟಿಪ್ಪಣಿ',
+} satisfies SameAs<typeof en>

@@ -1,0 +1,17 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  supplier: 'సరఫరాదారు',
+  inactive: 'నిలిపివేశారు',
+  supplierNotFound: 'ఈ సరఫరాదారు దొరకలేదు',
+  cannotAdd: 'మీ ఖాతా నుండి సరఫరాదారును చేర్చలేరు — యజమానిని అడగండి',
+  cannotPay: 'మీ ఖాతా నుండి చెల్లింపు నమోదు చేయలేరు — యజమానిని అడగండి',
+  enterName: 'పేరు రాయండి',
+  amount: 'మొత్తం',
+  validAmount: 'సరైన మొత్తం రాయండి, ఉదా. 1250 లేదా 1250.50',
+  paidBy: 'ఎలా చెల్లించారు',
+  cash: 'నగదు',
+  creditCard: 'క్రెడిట్ కార్డ్',
+  note: 'గమనిక',
+} satisfies SameAs<typeof en>
