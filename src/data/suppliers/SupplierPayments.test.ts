@@ -4,7 +4,7 @@ import { PENDING_WRITES_BOX } from '#core/session/PuraniAppSafai.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import type { Locks } from '#platform/locks/Locks.ts'
 import { testLocks } from '#platform/locks/testLocks.ts'
-import { SupplierPaymentAttempt } from './SupplierPaymentAttempt.ts'
+import type { SupplierPaymentAttempt } from './SupplierPaymentAttempt.ts'
 import { SupplierPayments } from './SupplierPayments.ts'
 import { VendorProvider } from './VendorProvider.ts'
 
@@ -17,18 +17,8 @@ async function phone(given: { locks?: Locks } = {}) {
   const suppliers = all.world.get(Suppliers)
   const vendorId = suppliers.all[0]!.id
   const payments = all.app.get(SupplierPayments)
-  const attempt = (paise = 125_050) =>
-    new SupplierPaymentAttempt({
-      id: crypto.randomUUID(),
-      scope: payments.scopeOf(vendorId)!,
-      amountPaise: paise,
-      paymentMethod: 'UPI',
-      referenceNo: '',
-      description: '',
-      createdAt: all.clock.now(),
-      state: 'pending',
-    })
   const scope = payments.scopeOf(vendorId)!
+  const attempt = () => payments.newAttempt(scope, { paise: 125_050, method: 'UPI', reference: ' ', note: '' })
   const booked = () => suppliers.entries.filter((entry) => entry.amount === 1250.5).length
   const due = (app = all.app) => app.get(VendorProvider).of(vendorId).known?.outstandingBalance
   return { ...all, suppliers, vendorId, payments, attempt, scope, booked, due }

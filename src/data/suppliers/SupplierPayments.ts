@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { type HeldWrite, PendingWrites } from '#core/pending/PendingWrites.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
 import {
   isSameScope,
   SupplierPaymentAttempt,
@@ -30,11 +31,13 @@ export interface SupplierPaymentResult extends Omit<PaymentAnswer, 'outcome'> {
 export class SupplierPayments {
   readonly #attempts: PendingWrites<SupplierPaymentScope, SupplierPaymentAttempt>
   readonly #session: AuthService
+  readonly #clock: Clock
   readonly #service: VendorService
   readonly #vendors: VendorProvider
 
   constructor(app: App) {
     this.#session = app.session
+    this.#clock = app.platform.clock
     this.#service = app.get(VendorService)
     this.#vendors = app.get(VendorProvider)
     this.#attempts = new PendingWrites(app, {
@@ -46,6 +49,22 @@ export class SupplierPayments {
   /** Of whoever is signed in now. */
   scopeOf = (vendorId: string): SupplierPaymentScope | undefined =>
     supplierPaymentScopeOf(this.#session.getTenantId(), this.#session.getUserId(), vendorId)
+
+  newAttempt(
+    scope: SupplierPaymentScope,
+    paid: { paise: number; method: string; reference: string; note: string },
+  ): SupplierPaymentAttempt {
+    return new SupplierPaymentAttempt({
+      id: crypto.randomUUID(),
+      scope,
+      amountPaise: paid.paise,
+      paymentMethod: paid.method,
+      referenceNo: paid.reference.trim(),
+      description: paid.note.trim(),
+      createdAt: this.#clock.now(),
+      state: 'pending',
+    })
+  }
 
   /**
    * What is left unfinished, once nobody is sending it any more: else a page would warn of a payment that is booked a

@@ -5,16 +5,15 @@ import { formatPaise } from '#core/money/amountText.ts'
 import { formatRupees, toPaise } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
-import {
-  type PaymentMethod,
+import type {
+  PaymentMethod,
   SupplierPaymentAttempt,
-  type SupplierPaymentScope,
+  SupplierPaymentScope,
 } from '#data/suppliers/SupplierPaymentAttempt.ts'
 import { SupplierPayments } from '#data/suppliers/SupplierPayments.ts'
 import { supplierTexts } from '#data/suppliers/texts/index.ts'
 import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 import { attemptNoticeText } from './attemptNoticeText.ts'
 import { supplierScreenTexts } from './texts/index.ts'
 
@@ -40,14 +39,12 @@ export class BhugtaanState {
   readonly #scope: SupplierPaymentScope | undefined
   readonly #isSameSession: () => boolean
   readonly #session: AuthService
-  readonly #clock: Clock
   readonly #bhasha: Bhasha
   readonly #payments: SupplierPayments
   readonly #vendors: VendorProvider
 
   constructor(app: App, vendorId: string) {
     this.#session = app.session
-    this.#clock = app.platform.clock
     this.#bhasha = app.get(Bhasha)
     this.#payments = app.get(SupplierPayments)
     this.#vendors = app.get(VendorProvider)
@@ -119,16 +116,7 @@ export class BhugtaanState {
   private newAttempt(): SupplierPaymentAttempt | undefined {
     const { paise, typed } = this
     if (paise === undefined || !this.#scope) return undefined
-    return new SupplierPaymentAttempt({
-      id: crypto.randomUUID(),
-      scope: this.#scope,
-      amountPaise: paise,
-      paymentMethod: typed.method,
-      referenceNo: typed.reference.trim(),
-      description: typed.note.trim(),
-      createdAt: this.#clock.now(),
-      state: 'pending',
-    })
+    return this.#payments.newAttempt(this.#scope, { ...typed, paise })
   }
 
   private async begin(attempt: SupplierPaymentAttempt): Promise<boolean> {

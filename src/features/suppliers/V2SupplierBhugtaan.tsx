@@ -40,7 +40,7 @@ export default observer(function V2SupplierBhugtaan({ vendor, close }: Props) {
       top={<V2Header title={t.recordPayment} subtitle={vendor.name} onBack={() => close()} />}
       bottom={
         <div className={styles.foot}>
-          {!isLocked && <FormError text={error} testId="v2-supd-galti" />}
+          {!isLocked && <FormError text={error} isOpen={attempt !== undefined} testId="v2-supd-galti" />}
           <V2Button
             label={attempt ? t.sendSamePayment : t.recordPayment}
             minHeight={54}
@@ -72,9 +72,9 @@ const Fields = observer(function Fields({ state }: { state: BhugtaanState }) {
   const screen = useTexts(supplierScreenTexts)
   const { optional } = useTexts(commonTexts)
   const methodLabel = useMethodLabel()
-  const { typed, isFixed: readOnly, change } = state
+  const { typed, change } = state
   return (
-    <div className={styles.form}>
+    <fieldset className={styles.form} disabled={state.isFixed}>
       <V2Field
         autoFocus
         label={screen.amount}
@@ -84,12 +84,11 @@ const Fields = observer(function Fields({ state }: { state: BhugtaanState }) {
         keyboard="decimal"
         enterKey="done"
         filter={(text) => text.replace(/[^0-9.,₹\s]/g, '')}
-        readOnly={readOnly}
         testId="v2-supd-rakam"
         onChange={(amount) => change({ amount })}
       />
-      <fieldset className={styles.form} disabled={readOnly}>
-        <legend className={styles.label}>{screen.paidBy}</legend>
+      <div className={styles.method}>
+        <h2>{screen.paidBy}</h2>
         <ChoiceChips
           look="form"
           label={screen.paidBy}
@@ -101,13 +100,12 @@ const Fields = observer(function Fields({ state }: { state: BhugtaanState }) {
             testId: `v2-supd-tarika-${value}`,
           }))}
         />
-      </fieldset>
+      </div>
       <V2Field
         label={t.referenceNo}
         note={optional}
         value={typed.reference}
         lines={2}
-        readOnly={readOnly}
         testId="v2-supd-ref"
         onChange={(reference) => change({ reference })}
       />
@@ -116,10 +114,9 @@ const Fields = observer(function Fields({ state }: { state: BhugtaanState }) {
         note={optional}
         value={typed.note}
         lines={4}
-        readOnly={readOnly}
         testId="v2-supd-note"
         onChange={(note) => change({ note })}
       />
-    </div>
+    </fieldset>
   )
 })

@@ -1,0 +1,61 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { Action } from '#core/async/Action.ts'
+import { PAYMENT_METHODS } from '#data/suppliers/SupplierPaymentAttempt.ts'
+import type { Vendor } from '#data/suppliers/Vendor.ts'
+import { bhugtaanScreen } from '#features/suppliers/screens.ts'
+import { CustomButton } from '#kit/controls/Button.tsx'
+import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
+import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
+import { FormError } from '#kit/layout/FormError.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { open } from '#kit/stack/open.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { type NewPayment, payOnce } from './payOnce.ts'
+import styles from './vendors.module.css'
+
+/** What was left unfinished shows on a page that can send it again. */
+export async function recordPayment(vendor: Vendor): Promise<void> {
+  const end = await showSheet<'unfinished'>((close) => <RecordPayment vendor={vendor} close={close} />)
+  if (end) await open(bhugtaanScreen, { vendor })
+}
+
+const methods = PAYMENT_METHODS.map((value) => ({ value, label: value }))
+
+interface Props {
+  vendor: Vendor
+  close: (end?: 'unfinished') => void
+}
+
+const RecordPayment = observer(function RecordPayment({ vendor, close }: Props) {
+  const app = useApp()
+  const [paying] = useState(() => new Action(app))
+  const [typed, setTyped] = useState<NewPayment>({ amount: '', method: 'Cash', reference: '', note: '' })
+  const type = (field: keyof NewPayment) => (text: string) => setTyped({ ...typed, [field]: text })
+  const pay = async () => {
+    const end = await paying.run(() => payOnce(app, vendor.id, typed))
+    if (end === 'recorded') SnackbarHelper.showSuccess('Payment recorded successfully')
+    if (end) close(end === 'unfinished' ? end : undefined)
+  }
+  return (
+    <div className={styles.cards} data-look="older">
+      <SheetHead title="Record Payment" busy={paying.busy} />
+      <fieldset className={styles.cards} disabled={paying.busy}>
+        <AmountField
+          label="Amount *"
+          look="older"
+          value={typed.amount}
+          testId="vendor-pay-amount"
+          onChange={type('amount')}
+        />
+        <ChoiceChips label="Payment Method" items={methods} value={typed.method} onPick={type('method')} />
+        <CustomTextField label="Reference No (Optional)" value={typed.reference} onChange={type('reference')} />
+        <CustomTextField label="Description (Optional)" lines={2} value={typed.note} onChange={type('note')} />
+      </fieldset>
+      <FormError text={paying.error} testId="vendor-pay-error" />
+      <CustomButton label="Record Payment" busy={paying.busy} testId="vendor-pay-save" onTap={pay} />
+    </div>
+  )
+})

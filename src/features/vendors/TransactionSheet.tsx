@@ -1,0 +1,100 @@
+import { formatRupees } from '#core/money/rupees.ts'
+import { receiptPhotoPath } from '#core/photos/photoUrl.ts'
+import {
+  displayName,
+  totalQuantity,
+  type VendorTransaction,
+  type VendorTransactionItem,
+} from '#data/suppliers/VendorTransaction.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { Stat } from '#kit/layout/Stat.tsx'
+import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
+import { ReceiptImage } from '#kit/photos/ReceiptImage.tsx'
+import { creatorOf, formatIstDateTime, kindOf, taxOf } from './transactionKind.ts'
+import styles from './vendors.module.css'
+
+export function TransactionSheet({ entry }: { entry: VendorTransaction }) {
+  const { amount, items, shopName, subtotal = amount, receiptImageUrl } = entry
+  const kind = kindOf(entry)
+  const tax = taxOf(entry)
+  const status = entry.status?.toUpperCase() ?? kind.status
+  return (
+    <div className={styles.cards} data-look="older" data-testid="vendor-entry">
+      <SheetHead
+        title={entry.vendorName || kind.title}
+        beside={<Tag tone={kind.isPurchase ? 'good' : 'info'} label={status} />}
+      />
+      {shopName && <p className={styles.soft}>Shop: {shopName}</p>}
+      <div className={styles.thirds}>
+        <Stat label="Items" value={String(items.length)} />
+        <Stat label="Total Qty" value={String(totalQuantity(entry))} />
+        <Stat label="Amount" value={formatRupees(amount)} />
+      </div>
+      {items.length > 0 && <Items items={items} />}
+      <div className={styles.framed}>
+        <KeyValue label="Subtotal" value={formatRupees(subtotal)} />
+        {tax !== undefined && <KeyValue label="TCS (2%)" value={formatRupees(tax)} />}
+        <KeyValue label="Total Amount" value={formatRupees(amount)} line strong />
+      </div>
+      <h3 className={styles.title}>Audit Trail</h3>
+      <div className={styles.framed}>
+        <span className={styles.soft}>Created by</span>
+        <b>{creatorOf(entry)}</b>
+        <span className={styles.soft}>{formatIstDateTime(entry.createdAt)}</span>
+      </div>
+      {receiptImageUrl && <Receipt entry={entry} url={receiptImageUrl} />}
+    </div>
+  )
+}
+
+const Items = ({ items }: { items: readonly VendorTransactionItem[] }) => (
+  <>
+    <h3 className={styles.title}>Items</h3>
+    <table className={styles.items}>
+      <thead>
+        <tr>
+          <th>Product</th>
+          <th>Size</th>
+          <th>Qty</th>
+          <th>Total</th>
+        </tr>
+      </thead>
+      <tbody>
+        {items.map((item, at) => (
+          <tr key={item.id || at}>
+            <td>
+              {displayName(item)}
+              {item.brandName && item.brandName.toLowerCase() !== displayName(item).toLowerCase() && (
+                <span className={styles.soft}>{item.brandName}</span>
+              )}
+            </td>
+            <td>{item.size}</td>
+            <td>x{item.quantity}</td>
+            <td>{formatRupees(item.totalAmount)}</td>
+          </tr>
+        ))}
+      </tbody>
+    </table>
+  </>
+)
+
+function Receipt({ entry, url }: { entry: VendorTransaction; url: string }) {
+  const path = receiptPhotoPath(url)
+  const view = path === undefined ? undefined : () => openPhotos({ photos: [path], ...photoKinds.receipt })
+  return (
+    <>
+      <h3 className={styles.title}>Receipt</h3>
+      <div className={styles.framed}>
+        <Tap className={styles.receipt} testId="vendor-receipt" onTap={view}>
+          <ReceiptImage url={url} height={120} fit="cover" decodeWidth={400} errorPlaceholder="Failed to load" />
+          <span className={styles.badge}>Tap to view</span>
+        </Tap>
+        {entry.receiptNumber && <KeyValue label="Invoice Number" value={entry.receiptNumber} />}
+        {entry.receiptDate && <KeyValue label="Receipt Date" value={formatIstDateTime(entry.receiptDate)} />}
+      </div>
+    </>
+  )
+}

@@ -1,0 +1,68 @@
+import { formatRupees } from '#core/money/rupees.ts'
+import type { Vendor } from '#data/suppliers/Vendor.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { MailIcon, OfficeIcon, PhoneIcon, WarningIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import styles from './vendors.module.css'
+
+export function VendorCard({ vendor, onTap }: { vendor: Vendor; onTap: () => unknown }) {
+  const { id, name, phone, email, creditLimit, totalPurchases, outstandingBalance } = vendor
+  return (
+    <Card look="older" pad={16} testId={`vendor-${id}`} onTap={onTap}>
+      <span className={styles.card}>
+        <span className={styles.head}>
+          <VendorIcon isActive={vendor.isActive} />
+          <span className={styles.words}>
+            <span className={styles.name}>{name}</span>
+            <span className={styles.tags}>
+              <ActiveTag isActive={vendor.isActive} />
+              {outstandingBalance > 0.8 * creditLimit && (
+                <Tag tone="warn" icon={<WarningIcon aria-hidden="true" />} label="High Outstanding" />
+              )}
+            </span>
+          </span>
+          <span className={styles.owed} data-due={outstandingBalance > 0 || undefined}>
+            <b>{formatRupees(outstandingBalance)}</b>
+            <span>Outstanding</span>
+          </span>
+        </span>
+        {(phone || email) && (
+          <span className={styles.contacts}>
+            {phone && (
+              <span>
+                <PhoneIcon aria-hidden="true" /> {phone}
+              </span>
+            )}
+            {phone && email && '•'}
+            {email && (
+              <span>
+                <MailIcon aria-hidden="true" /> {email}
+              </span>
+            )}
+          </span>
+        )}
+        <span className={styles.halves}>
+          <Box label="Total Purchases" rupees={totalPurchases} />
+          <Box label="Credit Limit" rupees={creditLimit} />
+        </span>
+      </span>
+    </Card>
+  )
+}
+
+const Box = ({ label, rupees }: { label: string; rupees: number }) => (
+  <span className={styles.box}>
+    <span>{label}</span>
+    <b>{formatRupees(rupees)}</b>
+  </span>
+)
+
+export const VendorIcon = ({ isActive }: { isActive: boolean }) => (
+  <span className={styles.icon} data-active={isActive || undefined}>
+    <OfficeIcon width={24} height={24} aria-hidden="true" />
+  </span>
+)
+
+export const ActiveTag = ({ isActive }: { isActive: boolean }) => (
+  <Tag tone={isActive ? 'good' : 'info'} label={isActive ? 'Active' : 'Inactive'} />
+)

@@ -1,0 +1,159 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useEffect } from 'react'
+import { addressOf, maskVendorAccountNumber, type Vendor } from '#data/suppliers/Vendor.ts'
+import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import {
+  BankIcon,
+  BanknotesIcon,
+  CallIcon,
+  EditIcon,
+  ErrorMarkIcon,
+  LocationIcon,
+  MailIcon,
+  PersonIcon,
+  ReceiptIcon,
+} from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { CardSkeleton, SkeletonList } from '#kit/layout/Skeleton.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { addBankAccount } from './AddBankAccount.tsx'
+import { FinancialSummary } from './FinancialSummary.tsx'
+import { recordPayment } from './RecordPayment.tsx'
+import { vendorFormScreen } from './screens.ts'
+import { TransactionHistory } from './TransactionHistory.tsx'
+import { ActiveTag, VendorIcon } from './VendorCard.tsx'
+import styles from './vendors.module.css'
+
+type Props = ScreenProps<{ vendorId: string }>
+
+export default function VendorDetailScreen({ vendorId, close }: Props) {
+  return (
+    <V2SessionView>
+      <Detail vendorId={vendorId} onBack={() => close()} />
+    </V2SessionView>
+  )
+}
+
+const Detail = observer(function Detail({ vendorId, onBack }: { vendorId: string; onBack: () => void }) {
+  const account = useApp().get(VendorProvider).of(vendorId)
+  useEffect(() => void account.load(), [account])
+  const { known } = account
+  const edit = async () => {
+    await open(vendorFormScreen, { vendor: known! })
+    await account.load()
+  }
+  const pen = (
+    <Tap className={styles.action} aria-label="Edit" testId="vendor-edit" onTap={known && edit}>
+      <EditIcon width={24} height={24} aria-hidden="true" />
+    </Tap>
+  )
+  return (
+    <Page
+      look="older"
+      pad="16px"
+      top={<CustomAppBar title="Godam Details" onBack={onBack} actions={pen} />}
+      onRefresh={account.load}
+    >
+      <LoadView of={account.vendor} skeleton={<SkeletonList count={3} row={<CardSkeleton height={140} />} />}>
+        {(vendor) =>
+          vendor === 'gone' ? (
+            <StateView
+              kind="loadError"
+              look="older"
+              icon={<ErrorMarkIcon width={64} height={64} />}
+              title="Godam Not Found"
+              action={{ label: 'Go Back', onTap: onBack }}
+            />
+          ) : (
+            <div className={styles.cards}>
+              <HeaderCard vendor={vendor} />
+              <FinancialSummary vendor={vendor} />
+              <QuickActions vendor={vendor} />
+              {vendor.bankAccounts.length > 0 && <BankAccounts vendor={vendor} />}
+              <TransactionHistory of={account.ledger} />
+            </div>
+          )
+        }
+      </LoadView>
+    </Page>
+  )
+})
+
+function HeaderCard({ vendor }: { vendor: Vendor }) {
+  const { address, city } = vendor
+  const rows: readonly [ReactNode, string, string | undefined][] = [
+    [<PersonIcon key="" />, 'Contact Person', vendor.contactPerson],
+    [<CallIcon key="" />, 'Phone', vendor.phone],
+    [<MailIcon key="" />, 'Email', vendor.email],
+    [
+      <LocationIcon key="" />,
+      'Address',
+      (address ?? city) === undefined ? undefined : addressOf(vendor) || 'No address',
+    ],
+    [<ReceiptIcon key="" />, 'Tax ID', vendor.taxId],
+  ]
+  return (
+    <Card look="older" pad={16}>
+      <div className={styles.head}>
+        <VendorIcon isActive={vendor.isActive} />
+        <div className={styles.words}>
+          <h2 className={styles.title}>{vendor.name}</h2>
+          <ActiveTag isActive={vendor.isActive} />
+        </div>
+      </div>
+      {rows.map(
+        ([icon, label, value]) =>
+          value !== undefined && (
+            <div key={label} className={styles.line}>
+              {icon}
+              <div className={styles.words}>
+                <span className={styles.soft}>{label}</span>
+                <p>{value}</p>
+              </div>
+            </div>
+          ),
+      )}
+    </Card>
+  )
+}
+
+const QuickActions = ({ vendor }: { vendor: Vendor }) => (
+  <Card look="older" pad={16}>
+    <h2 className={styles.title}>Quick Actions</h2>
+    <div className={styles.halves}>
+      <Tap className={styles.quick} testId="vendor-pay" onTap={() => recordPayment(vendor)}>
+        <BanknotesIcon width={32} height={32} aria-hidden="true" />
+        Record Payment
+      </Tap>
+      <Tap className={styles.quick} testId="vendor-bank" onTap={() => addBankAccount(vendor)}>
+        <BankIcon width={32} height={32} aria-hidden="true" />
+        Add Bank Account
+      </Tap>
+    </div>
+  </Card>
+)
+
+const BankAccounts = ({ vendor }: { vendor: Vendor }) => (
+  <Card look="older" pad={16}>
+    <h2 className={styles.title}>Bank Accounts</h2>
+    {vendor.bankAccounts.map((account) => (
+      <div key={account.id} className={styles.line}>
+        <BankIcon aria-hidden="true" />
+        <div className={styles.words}>
+          <b>{account.bankName}</b> {account.isDefault && <Tag tone="good" label="Default" />}
+          <p>{account.accountHolder}</p>
+          <code>{maskVendorAccountNumber(account.accountNumber)}</code>
+        </div>
+      </div>
+    ))}
+  </Card>
+)

@@ -1,0 +1,114 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { EmailValidator } from '#core/text/EmailValidator.ts'
+import type { Vendor, VendorRequest } from '#data/suppliers/Vendor.ts'
+import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
+import { notEmptied, requestOf } from '#data/suppliers/vendorChanges.ts'
+
+export type VendorField = Exclude<keyof VendorRequest, 'is_active' | 'city'>
+type Typed = Readonly<Record<VendorField, string>>
+type Errors = Readonly<Partial<Record<VendorField, string>>>
+
+/** A supplier, added or changed. */
+export class VendorFormState {
+  typed: Typed
+  errors: Errors = {}
+  hasChanges = false
+  saving: SureSave
+  readonly #app: App
+  readonly #vendors: VendorProvider
+  readonly #vendor: Vendor | undefined
+
+  constructor(app: App, vendor: Vendor | undefined) {
+    this.#app = app
+    this.#vendors = app.get(VendorProvider)
+    this.#vendor = vendor
+    this.typed = typedOf(vendor)
+    this.saving = this.#newSaving()
+    makeAutoObservable(this, { typed: observableRef, errors: observableRef, saving: observableRef }, { autoBind: true })
+  }
+
+  change(field: VendorField, text: string) {
+    this.typed = { ...this.typed, [field]: text }
+    this.hasChanges = true
+  }
+
+  /** "saved"; "wrong" when a field has to be put right first. */
+  async save(): Promise<'saved' | 'wrong' | undefined> {
+    this.errors = problemsOf(this.typed)
+    if (Object.keys(this.errors).length > 0) return 'wrong'
+    const request = this.request
+    const vendor = this.#vendor
+    const end = vendor
+      ? await this.#vendors.updateVendor(this.saving, vendor.id, request)
+      : await this.#vendors.createVendor(this.saving, request)
+    if (end !== 'saved') return undefined
+    const isWhole = !vendor || this.#hasEmptied(vendor.id, request)
+    runInAction(() => {
+      this.hasChanges = !isWhole
+    })
+    return isWhole ? 'saved' : undefined
+  }
+
+  /** What is left out of a change may stay on the record, and nobody may be told that it is gone. */
+  #hasEmptied(id: string, request: VendorRequest): boolean {
+    const record = this.#vendors.of(id).known
+    const kept = record ? notEmptied(record, request) : []
+    if (!record || kept.length === 0) return true
+    const held = typedOf(record)
+    runInAction(() => {
+      const fields = kept as VendorField[]
+      this.typed = { ...this.typed, ...Object.fromEntries(fields.map((field) => [field, held[field]])) }
+      this.errors = Object.fromEntries(fields.map((field) => [field, "This field couldn't be emptied"]))
+      this.saving = this.#newSaving()
+    })
+    return false
+  }
+
+  #newSaving = () =>
+    new SureSave(
+      this.#app,
+      this.#vendors.list.value?.map(({ id }) => id),
+    )
+
+  private get request(): VendorRequest {
+    const { name, payment_terms, credit_limit, ...texts } = this.typed
+    const trimmed = Object.entries(texts).map(([field, text]) => [field, text.trim() || undefined])
+    return {
+      name: name.trim(),
+      ...Object.fromEntries(trimmed),
+      credit_limit: credit_limit.trim() ? Number(credit_limit) : undefined,
+      payment_terms: payment_terms || undefined,
+      is_active: this.#vendor?.isActive ?? true,
+    }
+  }
+}
+
+function typedOf(vendor: Vendor | undefined): Typed {
+  const held: Partial<VendorRequest> = vendor ? requestOf(vendor) : {}
+  return {
+    name: held.name ?? '',
+    contact_person: held.contact_person ?? '',
+    phone: held.phone ?? '',
+    email: held.email ?? '',
+    address: held.address ?? '',
+    tax_id: held.tax_id ?? '',
+    credit_limit: held.credit_limit ? held.credit_limit.toFixed(0) : '',
+    payment_terms: held.payment_terms ?? '',
+  }
+}
+
+function problemsOf({ name, phone, email, credit_limit: limit }: Typed): Errors {
+  const rules: readonly [VendorField, boolean, string][] = [
+    ['name', !name.trim(), 'Godam name is required'],
+    ['phone', !phone.trim(), 'Phone number is required'],
+    ['phone', phone.length < 10, 'Please enter a valid phone number'],
+    ['email', email !== '' && !EmailValidator.isValid(email), 'Please enter a valid email'],
+    ['credit_limit', !Number.isFinite(Number(limit)), 'Please enter a valid amount'],
+    ['credit_limit', Number(limit) < 0, 'Credit limit cannot be negative'],
+  ]
+  const broken = rules.filter(([, isBroken]) => isBroken).map(([field, , message]) => [field, message] as const)
+  // The first rule of a field counts.
+  return Object.fromEntries(broken.toReversed())
+}

@@ -1,0 +1,30 @@
+import { formatDate } from '#core/time/dateText.ts'
+import type { VendorTransaction } from '#data/suppliers/VendorTransaction.ts'
+
+interface Kind {
+  readonly isPurchase: boolean
+  readonly sign: string
+  readonly label: string
+  /** Where the entry names no supplier. */
+  readonly title: string
+  /** Where it has none of its own. */
+  readonly status: string
+}
+
+const PURCHASE: Kind = { isPurchase: true, sign: '+', label: 'Purchase', title: 'Stock Purchase', status: 'APPROVED' }
+const PAYMENT: Kind = { isPurchase: false, sign: '-', label: 'Payment', title: 'Payment', status: 'COMPLETED' }
+
+export const kindOf = ({ type }: VendorTransaction): Kind => (type === 'purchase' ? PURCHASE : PAYMENT)
+
+export const formatIstDateTime = (time: Date): string => formatDate(time, 'dd MMM yyyy, hh:mm a', 'india')
+
+export function creatorOf({ createdByName: name, createdByRole: role, createdBy }: VendorTransaction): string {
+  if (name && role) return `${name} (${role})`
+  return name || role || createdBy || 'User'
+}
+
+/** Only purchases are taxed, 2 % unless the server says otherwise; a payment has this only from the server. */
+export function taxOf(entry: VendorTransaction): number | undefined {
+  if (entry.taxAmount !== undefined || !kindOf(entry).isPurchase) return entry.taxAmount
+  return (entry.subtotal ?? entry.amount) * 0.02
+}
