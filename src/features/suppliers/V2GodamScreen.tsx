@@ -15,6 +15,7 @@ import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { addSupplierScreen } from './doors.ts'
@@ -35,6 +36,7 @@ export default function V2GodamScreen({ close }: ScreenProps<object>) {
 const Godam = observer(function Godam({ onBack }: { onBack: () => void }) {
   const app = useApp()
   const t = useTexts(supplierTexts)
+  const { godownAndSuppliers } = useTexts(commonTexts)
   const vendors = app.get(VendorProvider)
   useEffect(() => void vendors.loadVendors(), [vendors])
   const count = vendors.list.value?.length ?? 0
@@ -47,7 +49,7 @@ const Godam = observer(function Godam({ onBack }: { onBack: () => void }) {
     <Page
       look="v2"
       ownScroll
-      top={<V2Header title={t.godownAndSuppliers} subtitle={count > 0 && t.supplierCount(count)} onBack={onBack} />}
+      top={<V2Header title={godownAndSuppliers} subtitle={count > 0 && t.supplierCount(count)} onBack={onBack} />}
       bottom={foot}
     >
       <HeadedScroll head={false} testId="v2-godam" onRefresh={() => vendors.loadVendors({ forceRefresh: true })}>
