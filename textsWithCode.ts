@@ -29,7 +29,10 @@ export function textsWithCode(): Plugin {
       handler(code, id) {
         const [file = ''] = id.split('?')
         if (AREA.test(file))
-          return { code: code.replace(/\btextArea\(([^)]*)\)/, `textArea($1, ${textFiles(file)})`), map: null }
+          return {
+            code: code.replace(/\btextArea\([^)]*\)/, `textArea('${nameOf(file)}', ${textFiles(file)})`),
+            map: null,
+          }
         const named = areasNamedIn(code).map((area) => `\nimport ${JSON.stringify(area)}`)
         const waiting = withTexts(code, file, isBuild)
         if (named.length === 0 && waiting === code) return undefined
@@ -55,6 +58,8 @@ export function textChunk(id: string): string | null {
   return area ? `${language}-${groups().get(`${area}/index.ts`) ?? 'rest'}` : null
 }
 
+const nameOf = (area: string) => area.slice(SRC.length + 1, -'/texts/index.ts'.length)
+
 /** By language, what fetches the texts of an area. */
 const textFiles = (area: string) =>
   `{ ${LANGUAGES.map((language) => `${language}: () => import(${JSON.stringify(area.replace('index', language))})`).join(', ')} }`
@@ -74,7 +79,7 @@ function withTexts(code: string, file: string, isBuild: boolean): string {
     const target = fileOf(path, file)
     const areas = isBuild && target ? brought(file, target) : undefined
     if (!target || areas?.length === 0) continue
-    const files = areas ? `, [${onePerGroup(areas).map(textFiles).join(', ')}]` : ''
+    const files = areas ? `, '${areas.map(nameOf).join(' ')}', [${onePerGroup(areas).map(textFiles).join(', ')}]` : ''
     changed = `${changed.slice(0, start)}__withTexts(${changed.slice(start, end)}${files})${changed.slice(end)}`
   }
   return changed === code ? code : `${changed}\nimport { withTexts as __withTexts } from '#l10n/withTexts.ts'`
@@ -133,7 +138,7 @@ function groups(): ReadonlyMap<string, string> {
   const names = new Map<string, string>()
   for (const [area, screens] of [...sayers].sort()) {
     const key = screens.sort().join()
-    const name = names.get(key) ?? area.slice(SRC.length + 1, -'/texts/index.ts'.length).replaceAll('/', '-')
+    const name = names.get(key) ?? nameOf(area).replaceAll('/', '-')
     names.set(key, name)
     grouped.set(area, name)
   }

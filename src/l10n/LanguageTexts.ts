@@ -19,13 +19,11 @@ export class LanguageTexts {
     return [...knownAreas.keys()].every((name) => this.areas.has(name))
   }
 
-  /** Fetches what is missing. When something can't be had, the rest is there nevertheless. */
-  async load(): Promise<this> {
-    while (!this.isWhole) {
-      const missing = [...knownAreas.values()].filter(({ name }) => !this.areas.has(name))
-      const results = await Promise.allSettled(missing.map((area) => this.#fetch(area)))
-      for (const result of results) if (result.status === 'rejected') throw result.reason
-    }
+  /** Fetches what is missing: of these areas, or of all that the code at hand may say. */
+  async load(names: Iterable<string> = knownAreas.keys()): Promise<this> {
+    const missing = [...names].filter((name) => !this.areas.has(name))
+    // The bundler leaves out what is imported and never used.
+    await Promise.all(missing.map((name) => this.#fetch(knownAreas.get(name))))
     return this
   }
 
@@ -40,10 +38,11 @@ export class LanguageTexts {
     return this.#keyed.get(key)
   }
 
-  async #fetch({ name, files }: TextArea<unknown>): Promise<void> {
-    const { default: texts } = await files[this.language]()
+  async #fetch(area: TextArea<unknown> | undefined): Promise<void> {
+    if (!area) return
+    const { default: texts } = await area.files[this.language]()
     for (const [key, text] of Object.entries(texts)) if (key.includes('.')) this.#keyed.set(key, text)
-    this.areas.set(name, texts as Texts)
+    this.areas.set(area.name, texts as Texts)
   }
 }
 

@@ -6,16 +6,19 @@ import type { TextFiles } from './texts.ts'
 export const speakers = new Set<{ readonly language: Language }>()
 
 /**
- * Around each `import()`, put there by `textsWithCode.ts`: the code is handed out when it can speak. `files` have the
- * texts that come with it; they are fetched beside it.
+ * Around each `import()`, put there by `textsWithCode.ts`: the code is handed out when it can speak. In a build `areas`
+ * names what it says, and `files` have that: they are fetched beside the code.
  */
-export async function withTexts<Code>(code: Promise<Code>, files: readonly TextFiles[] = []): Promise<Code> {
+export async function withTexts<Code>(
+  code: Promise<Code>,
+  areas?: string,
+  files: readonly TextFiles[] = [],
+): Promise<Code> {
   for (;;) {
     const languages = spoken()
-    const texts = languages.flatMap((language) => files.map((file) => file[language]()))
-    const [loaded] = await Promise.all([code, ...texts])
-    // What another piece of code still lacks is for its own reader to wait for.
-    await Promise.allSettled(languages.map((language) => textsIn(language).load()))
+    const early = languages.flatMap((language) => files.map((file) => file[language]()))
+    const [loaded] = await Promise.all([code, ...early])
+    await Promise.all(languages.map((language) => textsIn(language).load(areas?.split(' '))))
     // Another language may have been chosen meanwhile.
     if (spoken().every((language) => languages.includes(language))) return loaded
   }
