@@ -62,7 +62,7 @@ const nameOf = (area: string) => area.slice(SRC.length + 1, -'/texts/index.ts'.l
 
 /** By language, what fetches the texts of an area. */
 const textFiles = (area: string) =>
-  `{ ${LANGUAGES.map((language) => `${language}: () => import(${JSON.stringify(area.replace('index', language))})`).join(', ')} }`
+  `{ ${LANGUAGES.map((language) => `${language}: () => import(${JSON.stringify(area.replace(/index(?=\.ts$)/, language))})`).join(', ')} }`
 
 function withTexts(code: string, file: string, isBuild: boolean): string {
   if (!code.includes('import(')) return code
