@@ -53,6 +53,10 @@ export class OutboxRows {
   private readonly turns = new KeyedQueue()
   /** By this window: only the file tells of others. */
   private readonly sent = new Set<string>()
+  /** The keys of the rows that lie in the box, by their client id. */
+  private readonly boxed = new Map<string, string>()
+  /** Closed windows whose rows this one has: while their locks are held, no other window sends them too. */
+  private readonly inherited = new Set<string>()
   private database: Database | undefined
   private opening: Promise<void> | undefined
   /** Whether all that the file holds is known here. */
@@ -106,7 +110,10 @@ export class OutboxRows {
       why === 'sent'
         ? "UPDATE chat_outbox SET state = 'sent' WHERE client_msg_id = ?"
         : 'DELETE FROM chat_outbox WHERE client_msg_id = ?'
-    return this.lazily(() => (this.isInFile ? this.database!.run(sql, [id]) : this.box.delete(this.key(id))))
+    return this.lazily(async () => {
+      await this.unbox([id])
+      if (this.isInFile) await this.database!.run(sql, [id])
+    })
   }
 
   /** What waits in any window. Only the holder of the database knows. */
@@ -120,11 +127,18 @@ export class OutboxRows {
     return this.database?.kept === 'file'
   }
 
-  private key = (id: string) => `${this.window}/${id}`
-
   private async store(rows: readonly OutboxRow[]): Promise<void> {
-    if (this.isInFile) await this.database!.batch(rows.map(storeRow))
-    else await this.box.putAll(Object.fromEntries(rows.map((row) => [this.key(row.clientMsgId), JSON.stringify(row)])))
+    if (this.isInFile) return this.database!.batch(rows.map(storeRow))
+    const keyOf = (id: string) => this.boxed.get(id) ?? `${this.window}/${id}`
+    const entries = rows.map((row) => ({ id: row.clientMsgId, key: keyOf(row.clientMsgId), text: JSON.stringify(row) }))
+    await this.box.putAll(Object.fromEntries(entries.map(({ key, text }) => [key, text])))
+    for (const { id, key } of entries) this.boxed.set(id, key)
+  }
+
+  private async unbox(ids: readonly string[]): Promise<void> {
+    const keys = ids.flatMap((id) => this.boxed.get(id) ?? [])
+    if (keys.length) await this.box.putAll(Object.fromEntries(keys.map((key) => [key, undefined])))
+    for (const id of ids) this.boxed.delete(id)
   }
 
   private take(rows: readonly OutboxRow[]) {
@@ -175,26 +189,29 @@ export class OutboxRows {
   }
 
   private async takeOverBoxes(): Promise<void> {
-    const keys = await this.box.keys()
-    for (const window of new Set(keys.map((key) => key.split('/')[0]!))) {
-      const isOwn = window === this.window
-      if (isOwn && !this.isInFile) continue
-      const release = isOwn ? () => {} : await this.phone.locks.tryHold(lockOf(window))
-      if (!release) continue
-      try {
-        const left = (await this.box.withPrefix(`${window}/`)).flatMap(([key, value]) => {
-          const row = readLeftRow(value)
-          return row ? [{ key, row: this.all.get(row.clientMsgId) ?? row }] : []
-        })
-        // What isn't among its own any more has been sent or discarded a moment ago.
-        const rows = left.map(({ row }) => row).filter(({ clientMsgId }) => !isOwn || this.all.has(clientMsgId))
-        await this.store(rows)
-        await this.box.putAll(Object.fromEntries(left.map(({ key }) => [key, undefined])))
-        this.take(rows)
-      } finally {
-        release()
-      }
+    const windows = new Set((await this.box.keys()).map((key) => key.split('/')[0]!))
+    for (const window of windows) {
+      if (window === this.window || this.inherited.has(window)) continue
+      if (!(await this.phone.locks.tryHold(lockOf(window)))) continue
+      this.inherited.add(window)
+      const left = await this.box.withPrefix(`${window}/`)
+      // Seen and sent from now on: a full phone may refuse to write them anywhere else.
+      this.take(left.flatMap(([key, value]) => this.inherit(key, value) ?? []))
     }
+    if (this.isInFile) await this.moveToFile()
+  }
+
+  private inherit(key: string, value: BoxValue): OutboxRow | undefined {
+    const row = readLeftRow(value)
+    if (row) this.boxed.set(row.clientMsgId, key)
+    return row
+  }
+
+  private async moveToFile(): Promise<void> {
+    const rows = [...this.boxed.keys()].flatMap((id) => this.all.get(id) ?? [])
+    if (!rows.length) return
+    await this.store(rows)
+    await this.unbox(rows.map(({ clientMsgId }) => clientMsgId))
   }
 
   private inTurn = <T>(step: () => Promise<T>): Promise<T> => this.turns.run('rows', step)

@@ -93,6 +93,27 @@ test('without its database the phone finds what an earlier page has left, also b
   expect(waiting(restarted)).toEqual(['left queued'])
 })
 
+test('what a closed window has left is seen and sent also when the phone is too full to move it', async () => {
+  const database = testDatabases()
+  const { app, write, waiting, open, connectivity, bodies, platform } = await shop(MANAGER, { database })
+  connectivity.become('none')
+  await app.get(ChatOutbox).open()
+  const second = open()
+  Object.assign(second.platform, { database: testDatabases(never) })
+  await write('left', second)
+  const [unwanted] = await write('unwanted', second)
+  second.get(ChatOutbox).drain = async () => {}
+  database.full = true
+  const restarted = open()
+  Object.assign(restarted.platform, { locks: testLocks() })
+  await restarted.get(ChatOutbox).open()
+  expect(waiting(restarted)).toEqual(['left queued', 'unwanted queued'])
+  void restarted.get(ChatOutbox).discard(unwanted!)
+  connectivity.become('wifi')
+  await vi.waitFor(async () => expect(await bodies()).toEqual(['left']))
+  expect(await platform.boxes.open('chat_outbox').keys()).toEqual([])
+})
+
 test('a photo given twice is one message in a second window too', async () => {
   const { app, files, groupId, stored, waiting } = await shop(MANAGER, { database: testDatabases(never) })
   await files.write('tray/page.jpg', 'a page')
