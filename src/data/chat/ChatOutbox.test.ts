@@ -92,6 +92,40 @@ test('a refusal stays with its words until the user retries or discards it, and 
   expect(await bodies()).toEqual(['third', 'second'])
 })
 
+test.each([
+  ['one server error', [{ status: 503 }]],
+  ['four of them', [{ status: 503, times: 4 }]],
+  ['a lost answer', [{ cut: true }]],
+  ['an old token, which a bad line doesn’t renew', [{ status: 401 }, { path: '/api/auth/refresh', cut: true }]],
+])('texts keep the order of writing through %s', async (_, faults) => {
+  const { order, write, clock, bodies, groupId } = await shop()
+  for (const fault of faults) {
+    await order('fail', { path: `/api/chat/groups/${groupId}/messages`, method: 'POST', ...fault })
+  }
+  const texts = ['one', 'two', 'three', 'four', 'five']
+  for (const text of texts) {
+    await write(text)
+    await clock.move(1000)
+  }
+  await clock.move(90_000)
+  await vi.waitFor(async () => expect(await bodies()).toEqual(texts))
+})
+
+test('a message at which the server always fails lets the others pass in the end', async () => {
+  const { app, platform, write, clock, bodies, waiting } = await shop()
+  const fetch: typeof platform.fetch = async (request, onSent) => {
+    const isPoison = request.method === 'POST' && (await request.clone().text()).includes('poison')
+    return isPoison ? new Response('{}', { status: 500 }) : platform.fetch(request, onSent)
+  }
+  Object.assign(app.platform, { fetch })
+  for (const text of ['poison', 'one', 'two', 'three']) await write(text)
+  await clock.move(60_000)
+  expect(await bodies()).toEqual([])
+  for (let minutes = 0; minutes < 8; minutes++) await clock.move(60_000)
+  await vi.waitFor(async () => expect(await bodies()).toEqual(['one', 'two', 'three']))
+  expect(waiting()).toEqual(['poison queued'])
+})
+
 test('tries that fail come later and later', async () => {
   const { order, write, clock, sent, groupId } = await shop()
   const path = `/api/chat/groups/${groupId}/messages`

@@ -18,6 +18,8 @@ import { afterCut, afterFailure, LONGEST_PAUSE_MS } from './sendFailure.ts'
 
 const DRAIN_EVERY_MS = 5000
 const WRITE_AGAIN_MS = 30_000
+/** After so many failures the next message of the group is tried too. */
+const TRIES_ALONE = 5
 
 /**
  * Sends whatever the user writes, photographs or shares into a group: first onto the disk, then out, as often as it
@@ -35,6 +37,8 @@ export class ChatOutbox {
   private readonly seenPhotos: PhotoDiskCache
   private readonly sentListeners = new Set<(message: ChatMessage) => void>()
   private readonly draining = new RunOnceMore(() => this.passes())
+  /** Messages that can't get through although others can: these no longer wait for them. */
+  private readonly aside = new Set<string>()
   private readonly turns = new KeyedQueue()
   private opening: Promise<void> | undefined
   private lastCreatedAt = 0
@@ -125,6 +129,7 @@ export class ChatOutbox {
         rows.push(rowOf(message, { clientMsgId, owner, localPaths, createdAt: this.lastCreatedAt }))
       }
       await this.rows.add(rows)
+      this.wake(new Set(rows.map(({ groupId }) => groupId)))
       this.changed()
       void this.drain()
       return rows.map(({ clientMsgId }) => clientMsgId)
@@ -158,34 +163,54 @@ export class ChatOutbox {
     void this.drain()
   }
 
+  /** Who writes wants it sent now, not when the pause of an earlier message ends. This try isn't counted. */
+  private wake(groups: ReadonlySet<string>) {
+    for (const { clientMsgId, groupId, state, attempts, nextAttemptAt } of this.rows.all.values()) {
+      if (groups.has(groupId) && state === 'queued' && nextAttemptAt > 0 && !this.aside.has(clientMsgId)) {
+        this.rows.show(clientMsgId, { nextAttemptAt: 0, attempts: Math.max(0, attempts - 1) })
+      }
+    }
+  }
+
   private async passes(): Promise<void> {
     while (await this.pass()) {}
   }
 
   /**
-   * One message of each group, so that a long row in one of them doesn't hold up the others. Answers whether to go on:
-   * when the server itself has failed, the rest would fare no better just now.
+   * One message of each group, so that a long row in one of them doesn't hold up the others. The oldest goes first, and
+   * while it waits for a better moment, its group waits with it. Answers whether to go on at once.
    */
   private async pass(): Promise<boolean> {
     const groups = new Set<string>()
+    const stuck = new Map<string, string>()
     let goesOn = false
     const oldestFirst = [...this.rows.all.values()].sort((a, b) => a.createdAt - b.createdAt)
     for (const { clientMsgId, groupId } of oldestFirst) {
       const row = this.rows.all.get(clientMsgId)
-      if (!row || groups.has(groupId) || !this.isDue(row)) continue
-      groups.add(groupId)
+      if (!row || groups.has(groupId) || !this.isWaiting(row)) continue
+      if (!this.isDue(row)) {
+        if (!this.aside.has(clientMsgId)) groups.add(groupId)
+        continue
+      }
       const outcome = await this.send(row)
       if (outcome === 'cutOff') return false
-      if (outcome === 'settled') goesOn = true
+      if (outcome === 'settled') {
+        goesOn = true
+        // The server takes messages of this group, only never that one.
+        if (stuck.has(groupId)) this.aside.add(stuck.get(groupId)!)
+      }
+      if (outcome === 'later' && row.attempts >= TRIES_ALONE && !stuck.has(groupId)) stuck.set(groupId, clientMsgId)
+      else groups.add(groupId)
     }
     return goesOn
   }
 
+  /** Whether it is to be sent by this person, now or later. */
+  private isWaiting = ({ owner, state }: OutboxRow) => owner === this.session.owner && state !== 'failed'
+
   private isDue(row: OutboxRow): boolean {
     const wait = row.nextAttemptAt - this.phone.clock.now().getTime()
     return (
-      row.owner === this.session.owner &&
-      row.state !== 'failed' &&
       // Nothing waits longer than that: the phone's clock has been put back.
       (wait <= 0 || wait > LONGEST_PAUSE_MS) &&
       this.phone.connectivity.kind !== 'none' &&
@@ -222,6 +247,8 @@ export class ChatOutbox {
     const latest = this.rows.all.get(clientMsgId)
     if (!latest) return 'settled'
     void change((isCutOff ? afterCut : afterFailure)(latest, result, this.phone.clock.now().getTime()))
+    // What this phone can't prepare, and a file too large for the line, hold up nobody.
+    if (isOurFault || result.code === 'upload_timeout') this.aside.add(clientMsgId)
     if (isCutOff) return 'cutOff'
     return isOurFault || !mayStillSucceed(result) ? 'settled' : 'later'
   }
