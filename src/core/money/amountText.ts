@@ -5,6 +5,9 @@ import { formatRupees } from './rupees.ts'
 export const formatPaiseRupees = (rupees: number): string =>
   formatRupees(rupees, { paise: 'whenNeeded', minus: 'none' })
 
+/** The same with its sign: "−₹1,234.50" */
+export const formatSignedRupees = (rupees: number): string => formatRupees(rupees, { paise: 'whenNeeded', minus: '−₹' })
+
 /** "-1,234.50", without "₹"; nothing for what is no amount. */
 export function formatPlainRupees(value: unknown): string | undefined {
   const rupees = asNumber(value)
@@ -19,4 +22,4 @@ export function formatAmountOrText(value: unknown): string | undefined {
 }
 
 /** Whole paise: "−₹2.50" */
-export const formatPaise = (paise: number): string => formatRupees(paise / 100, { paise: 'whenNeeded', minus: '−₹' })
+export const formatPaise = (paise: number): string => formatSignedRupees(paise / 100)

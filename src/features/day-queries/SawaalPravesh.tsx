@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { Load } from '#core/async/Load.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import { SawaalAsliSeva } from '#data/day-queries/SawaalAsliSeva.ts'
@@ -14,19 +14,24 @@ import { useApp } from '#l10n/useApp.ts'
 import styles from './SawaalPravesh.module.css'
 import { type PraveshProps, sawaalSuchiScreen } from './screens.ts'
 
-export default observer(function SawaalPravesh({ shops, se, tak }: PraveshProps) {
+export default observer(function SawaalPravesh({ shops, ...of }: PraveshProps) {
   if (!useApp().get(AppConfig).feature('day_queries')) return null
   const ids = shops.map(({ id }) => id)
-  return <Entry key={[se, tak, ...ids].join()} ids={ids} se={se} tak={tak} />
+  return <Entry key={[of.se, of.tak, ...ids].join()} ids={ids} {...of} />
 })
 
 type EntryProps = Omit<PraveshProps, 'shops'> & { ids: readonly string[] }
 
-const Entry = observer(function Entry({ ids, se, tak }: EntryProps) {
+const Entry = observer(function Entry({ ids, se, tak, asked }: EntryProps) {
   const app = useApp()
   const { configText } = app.get(Bhasha)
   const [seva] = useState(() => new SawaalChhanniSeva(app.get(SawaalAsliSeva), { shopIds: new Set(ids), se, tak }))
   const days = useLoad((app) => new Load(app, () => seva.dinSuchi()), [seva])
+  const first = useRef(asked)
+  useEffect(() => {
+    // It stays in its place meanwhile, or all below would jump under the finger.
+    if (asked !== first.current) void days.load()
+  }, [asked, days])
   if (!days.value?.length || days.hasFailed) return null
 
   const waiting = days.value.filter(isWaiting)

@@ -9,11 +9,13 @@ export interface PraveshProps {
   /** The first and the last day, as 2024-05-01. */
   readonly se?: string | undefined
   readonly tak?: string | undefined
+  /** Another number makes it ask again. */
+  readonly asked?: number
 }
 
 /**
  * How many of the desk's questions are open, and the way to them. It takes no room where nothing was asked, or while
- * `day_queries` is off. Another `key` makes it ask again.
+ * `day_queries` is off.
  */
 export const SawaalPravesh = definePiece<PraveshProps>(() => import(`./SawaalPravesh.tsx`))
 

@@ -13,16 +13,9 @@ export default observer(function WorkspaceBody() {
   const { home, actions } = useHome()
   const { workspace, role, shops, shopsKnown, scopeShop, singleShop } = home
   if (!shopsKnown || !singleShop) return <NoShops />
-  const { Today, Stock, Accounts, SalesmanAccounts, DayQueries } = slots
+  const { Today, Stock, Accounts, SalesmanAccounts } = slots
   if (workspace === TODAY) {
-    const inView = scopeShop ? [scopeShop] : shops
-    if (Today) return <Today role={role} shops={inView} openAccounts={actions.openAccounts} />
-    return (
-      <>
-        <DayQueries shops={inView} />
-        <Coming />
-      </>
-    )
+    return <Today shops={scopeShop ? [scopeShop] : shops} openAccounts={actions.openAccounts} />
   }
   // Another shop is another page: nothing typed for one may end up with the other.
   if (workspace === STOCK && Stock) {

@@ -1,10 +1,10 @@
 import type { FunctionComponent } from 'react'
 import type { App } from '#core/App.ts'
 import { GroupPane, type OpenedGroup } from '#features/chat/screens.ts'
-import { type PraveshProps, SawaalPravesh } from '#features/day-queries/screens.ts'
 import { privateGroupScreen } from '#features/groups/screens.ts'
 import { type ChosenSetting, settingsSheet } from '#features/settings/screens.ts'
 import { addShopScreen } from '#features/shops/screens.ts'
+import { V2AajTab } from '#features/today/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 
 export interface NamedShop {
@@ -44,9 +44,7 @@ interface HomeSlots {
   readonly settingsSheet: Door<object, ChosenSetting>
   /** Answers the id of the new shop. */
   readonly addShopScreen: Door<object, string>
-  /** Stands in the workspace Today until that is built. */
-  readonly DayQueries: FunctionComponent<PraveshProps>
-  readonly Today?: FunctionComponent<Workspace & OfShops>
+  readonly Today: FunctionComponent<OfShops>
   readonly Stock?: FunctionComponent<Workspace & { shop: NamedShop; viewOnly: boolean }>
   /** `shop` is missing while all are in view. */
   readonly Accounts?: FunctionComponent<Workspace & { shop: NamedShop | undefined }>
@@ -59,6 +57,6 @@ export const slots: HomeSlots = {
   GroupPane,
   settingsSheet,
   addShopScreen,
-  DayQueries: SawaalPravesh,
+  Today: V2AajTab,
   services: [],
 }

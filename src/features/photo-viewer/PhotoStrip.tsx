@@ -1,14 +1,13 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef } from 'react'
 import { Virtualizer, type VirtualizerHandle } from 'virtua'
-import { photoKey } from '#data/chat/gallery.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BrokenPictureIcon } from '#kit/icons.ts'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './PhotoStrip.module.css'
-import type { ViewerState } from './ViewerState.ts'
+import { keyOf, type ViewerState } from './ViewerState.ts'
 
 const SIDE = 56
 
@@ -26,7 +25,7 @@ export const PhotoStrip = observer(function PhotoStrip(props: { state: ViewerSta
       <Virtualizer ref={list} horizontal itemSize={SIDE} bufferSize={SIDE * 4}>
         {photos.map((photo, place) => (
           <Tap
-            key={photoKey(photo)}
+            key={keyOf(photo)}
             className={styles.photo}
             aria-label={t.imageOf(place + 1, photos.length)}
             aria-current={place === at || undefined}

@@ -27,27 +27,29 @@ export default observer(function V2PhotoViewer({ close, ...viewed }: ScreenProps
   const { back } = useTexts(commonTexts)
   const [state] = useState(() => new ViewerState(app, viewed))
   const pages = useRef<{ goTo(at: number): void }>(null)
-  const { photos, current, at } = state
+  const { photos, current, chatPhoto, at } = state
+  const sent = current && ('message' in current ? current.message : current)
   const isEmpty = photos.length === 0
   useEffect(() => state.start(), [state])
   useEffect(() => {
     if (isEmpty) close()
   }, [isEmpty, close])
 
-  const share = () => current && sharePhoto(app, { ...current.attachment, kind: 'image' }, current.message.createdAt)
+  const share = () =>
+    current && sharePhoto(app, { ...current.attachment, kind: 'image' }, sent?.createdAt ?? app.platform.clock.now())
   const reply = () => {
     close()
-    if (current) viewed.onReply?.(current)
+    if (chatPhoto) viewed.onReply?.(chatPhoto)
   }
   const draw = async () => {
-    if (!current) return
+    if (!chatPhoto) return
     const drawing = await open(penScreen, {
-      load: () => loadMediaBytes(app, current.attachment.url),
-      save: async (drawn) => viewed.onDrawn?.(current, drawn),
+      load: () => loadMediaBytes(app, chatPhoto.attachment.url),
+      save: async (drawn) => viewed.onDrawn?.(chatPhoto, drawn),
     })
     if (drawing) close()
   }
-  const sent = current && [current.message.senderName.trim(), formatDate(current.message.createdAt, 'dd/MM h:mm a')]
+  const said = [sent?.senderName.trim(), sent?.createdAt && formatDate(sent.createdAt, 'dd/MM h:mm a')]
 
   return (
     <main className={styles.viewer} data-testid="v2-photo-viewer">
@@ -71,7 +73,7 @@ export default observer(function V2PhotoViewer({ close, ...viewed }: ScreenProps
             <BackArrowIcon aria-hidden="true" />
           </Tap>
           <div className={styles.title}>
-            <h1 data-testid="v2-photo-viewer-upar">{sent?.filter(Boolean).join(' · ')}</h1>
+            <h1 data-testid="v2-photo-viewer-upar">{said.filter(Boolean).join(' · ')}</h1>
             {photos.length > 1 && at >= 0 && <p>{t.imageOf(at + 1, photos.length)}</p>}
           </div>
         </header>

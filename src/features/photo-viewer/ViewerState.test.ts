@@ -20,7 +20,7 @@ test('older photos are looked for over messages without any, also while a new on
     },
   })
   await state.loadOlder()
-  expect([asked, state.at, state.current?.message.id]).toEqual([3, 1, 'c'])
+  expect([asked, state.at, state.chatPhoto?.message.id]).toEqual([3, 1, 'c'])
   // Nothing more: that is heard once for each move.
   await state.loadOlder()
   expect(asked).toBe(4)

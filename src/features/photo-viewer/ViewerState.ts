@@ -4,11 +4,14 @@ import { AppConfig } from '#core/config/AppConfig.ts'
 import { ChatCapabilities } from '#data/chat/ChatCapabilities.ts'
 import { type GalleryPhoto, photoKey } from '#data/chat/gallery.ts'
 import { photoMarkupSource } from '#data/chat/photoMarkup.ts'
-import type { ViewedPhotos } from './screens.ts'
+import type { ViewedPhoto, ViewedPhotos } from './screens.ts'
 
 /** So near to the oldest photo the ones before it are fetched. */
 const NEAR_OLDEST = 2
 const MOST_PAGES = 5
+
+/** The same photo has the same key, whatever else has come or gone. */
+export const keyOf = (photo: ViewedPhoto): string => ('message' in photo ? photoKey(photo) : photo.attachment.url)
 
 /** Which photo is seen. It is known by itself and not by its place, which changes as photos come and go. */
 export class ViewerState {
@@ -24,18 +27,18 @@ export class ViewerState {
 
   constructor(app: App, viewed: ViewedPhotos) {
     this.#viewed = viewed
-    this.seen = photoKey(viewed.first)
+    this.seen = keyOf(viewed.first)
     this.#config = app.get(AppConfig)
     this.#capabilities = app.get(ChatCapabilities)
     makeAutoObservable(this, { keys: computedStruct, addresses: computedStruct }, { autoBind: true })
   }
 
-  get photos(): readonly GalleryPhoto[] {
+  get photos(): readonly ViewedPhoto[] {
     return this.#viewed.photos()
   }
 
   get keys(): readonly string[] {
-    return this.photos.map(photoKey)
+    return this.photos.map(keyOf)
   }
 
   get addresses(): readonly string[] {
@@ -47,18 +50,24 @@ export class ViewerState {
     return this.keys.indexOf(this.seen)
   }
 
-  get current(): GalleryPhoto | undefined {
+  get current(): ViewedPhoto | undefined {
     return this.photos[this.at]
   }
 
+  /** The same, when a message has brought it. */
+  get chatPhoto(): GalleryPhoto | undefined {
+    const { current } = this
+    return current && 'message' in current ? current : undefined
+  }
+
   get canReply(): boolean {
-    return this.#viewed.onReply !== undefined && this.current?.message.sendState === 'sent'
+    return this.#viewed.onReply !== undefined && this.chatPhoto?.message.sendState === 'sent'
   }
 
   get canDraw(): boolean {
-    const { current } = this
+    const { chatPhoto } = this
     const isOffered = this.#viewed.onDrawn && this.takesDrawings && this.#config.feature('chat_photo_pen')
-    return Boolean(isOffered && current && photoMarkupSource(current.message, current.attachment))
+    return Boolean(isOffered && chatPhoto && photoMarkupSource(chatPhoto.message, chatPhoto.attachment))
   }
 
   start(): () => void {

@@ -1,11 +1,21 @@
+import type { ChatAttachment } from '#data/chat/ChatAttachment.ts'
 import type { GalleryPhoto } from '#data/chat/gallery.ts'
 import type { PenResult } from '#features/pen/screens.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
+/** A photo that stands in no chat, such as a page of the register. It can't be answered, nor drawn on. */
+export interface PagePhoto {
+  readonly attachment: ChatAttachment
+  readonly senderName: string
+  readonly createdAt: Date | undefined
+}
+
+export type ViewedPhoto = GalleryPhoto | PagePhoto
+
 export interface ViewedPhotos {
   /** Observable: what comes or goes meanwhile is followed. */
-  readonly photos: () => readonly GalleryPhoto[]
-  readonly first: GalleryPhoto
+  readonly photos: () => readonly ViewedPhoto[]
+  readonly first: ViewedPhoto
   /** Fetches what lies before the oldest photo. false: nothing more could be had. */
   readonly loadOlder?: () => Promise<boolean>
   readonly onReply?: (photo: GalleryPhoto) => void
@@ -13,5 +23,5 @@ export interface ViewedPhotos {
   readonly onDrawn?: (photo: GalleryPhoto, drawing: PenResult) => Promise<void>
 }
 
-/** The photos of a chat on the whole screen. */
+/** Photos on the whole screen, with who has sent them and when. */
 export const chatPhotoViewer = defineScreen<ViewedPhotos>(() => import(`./V2PhotoViewer.tsx`))

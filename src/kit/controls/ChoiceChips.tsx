@@ -11,17 +11,20 @@ interface ChipProps {
   /** A short mark or an icon before the label. */
   mark?: ReactNode
   look?: ChipLook
+  /** More about it, for whoever rests on it. */
+  title?: string | undefined
   testId?: string | undefined
   onTap: () => unknown
 }
 
 /** One pill that is chosen or not. */
-export const Chip = ({ label, selected, mark, look = 'older', testId, onTap }: ChipProps) => (
+export const Chip = ({ label, selected, mark, look = 'older', title, testId, onTap }: ChipProps) => (
   <Tap
     className={`${styles.chip} ${styles[look]}`}
     data-look={look}
     data-reach
     aria-pressed={selected}
+    title={title}
     haptic={look === 'older' ? 'selection' : undefined}
     testId={testId}
     onTap={onTap}
@@ -38,6 +41,7 @@ export interface ChoiceItem<Value> {
   readonly value: Value
   readonly label: string
   readonly mark?: ReactNode
+  readonly title?: string | undefined
   readonly testId?: string
 }
 

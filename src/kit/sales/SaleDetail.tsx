@@ -1,4 +1,4 @@
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatSignedRupees as rupees } from '#core/money/amountText.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { brandLabel, type V2SaleLine } from '#data/sales/V2SaleLine.ts'
@@ -8,8 +8,6 @@ import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './SaleDetail.module.css'
-
-const rupees = (amount: number) => formatRupees(amount, { paise: 'whenNeeded', minus: '−₹' })
 
 /** One sold line: of which day, what, how many and for how much. */
 export function SaleDetail({ line }: { line: V2SaleLine }) {

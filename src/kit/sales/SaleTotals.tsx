@@ -1,4 +1,4 @@
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatSignedRupees } from '#core/money/amountText.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './SaleTotals.module.css'
@@ -13,7 +13,7 @@ interface Line {
 export function SaleTotals({ lines, chosen }: { lines: readonly Line[]; chosen?: boolean }) {
   const { quantity } = useTexts(salesTexts)
   const sumOf = (key: keyof Line) => lines.reduce((sum, line) => sum + line[key], 0)
-  const amount = formatRupees(sumOf('amount'), { paise: 'whenNeeded', minus: '−₹' })
+  const amount = formatSignedRupees(sumOf('amount'))
   return (
     <p className={styles.totals} data-chosen={chosen || undefined}>
       <span>

@@ -8,7 +8,7 @@ type DateTexts = TextsOf<typeof dateTexts>
 /** How a day is told on every screen: "5 March". A clock is told by `formatClock12h`. */
 export function formatDayMonth(t: DateTexts, day: IsoDay): string {
   const [, month, date] = day.split('-')
-  return `${Number(date)} ${monthNames(t)[Number(month) - 1]}`
+  return `${Number(date)} ${monthName(t, Number(month))}`
 }
 
 /** "5 March 2026" */
@@ -40,6 +40,9 @@ export function momentWithinSentence(t: DateTexts, moment: Date, now: Date): str
 /** Monday first. */
 const weekdayNames = (t: DateTexts) =>
   [t.monday, t.tuesday, t.wednesday, t.thursday, t.friday, t.saturday, t.sunday] as const
+
+/** January is 1. */
+export const monthName = (t: DateTexts, month: number): string => monthNames(t)[month - 1]!
 
 const monthNames = (t: DateTexts) =>
   [

@@ -29,7 +29,6 @@ export default {
   odAvailable: 'OD available',
   odUsed: 'OD used',
   odLimitAndUsed: (limit: string, used: string) => `OD limit ${limit} · used ${used}`,
-  thisMonth: 'This month',
   moneyIn: 'Money in',
   moneyOut: 'Money out',
   recentEntries: 'Recent entries',

@@ -25,7 +25,6 @@ export default {
   odAvailable: 'OD बाक़ी',
   odUsed: 'OD लगा',
   odLimitAndUsed: (limit, used) => `OD सीमा ${limit} · लगा ${used}`,
-  thisMonth: 'इस महीने',
   moneyIn: 'आया',
   moneyOut: 'गया',
   recentEntries: 'हाल के लेन-देन',

@@ -25,7 +25,6 @@ export default {
   odAvailable: 'OD baaki',
   odUsed: 'OD laga',
   odLimitAndUsed: (limit, used) => `OD seema ${limit} · laga ${used}`,
-  thisMonth: 'Is mahine',
   moneyIn: 'Aaya',
   moneyOut: 'Gaya',
   recentEntries: 'Haal ke len-den',

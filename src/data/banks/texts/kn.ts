@@ -25,7 +25,6 @@ export default {
   odAvailable: 'OD ಲಭ್ಯ',
   odUsed: 'OD ಬಳಸಿದ್ದು',
   odLimitAndUsed: (limit, used) => `OD ಮಿತಿ ${limit} · ಬಳಸಿದ್ದು ${used}`,
-  thisMonth: 'ಈ ತಿಂಗಳು',
   moneyIn: 'ಬಂದದ್ದು',
   moneyOut: 'ಹೋದದ್ದು',
   recentEntries: 'ಇತ್ತೀಚಿನ ವಹಿವಾಟುಗಳು',

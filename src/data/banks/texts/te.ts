@@ -25,7 +25,6 @@ export default {
   odAvailable: 'OD అందుబాటులో',
   odUsed: 'OD వాడింది',
   odLimitAndUsed: (limit, used) => `OD పరిమితి ${limit} · వాడింది ${used}`,
-  thisMonth: 'ఈ నెల',
   moneyIn: 'వచ్చినది',
   moneyOut: 'వెళ్లినది',
   recentEntries: 'ఇటీవలి లావాదేవీలు',

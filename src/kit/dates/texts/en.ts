@@ -25,4 +25,6 @@ export default {
   customRange: 'Custom range',
   allHistory: 'All history',
   moreDateChoices: 'More date choices',
+  yearOf: (year: number) => `Year ${year}`,
+  allOfYear: (year: number) => `All of ${year}`,
 }

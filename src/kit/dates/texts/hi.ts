@@ -26,4 +26,6 @@ export default {
   customRange: 'अपनी तारीख़ें',
   allHistory: 'शुरू से अब तक',
   moreDateChoices: 'तारीख़ के और विकल्प',
+  yearOf: (year) => `साल ${year}`,
+  allOfYear: (year) => `पूरा साल ${year}`,
 } satisfies SameAs<typeof en>

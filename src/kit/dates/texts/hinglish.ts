@@ -26,4 +26,6 @@ export default {
   customRange: 'Apni taareekhein',
   allHistory: 'Shuru se ab tak',
   moreDateChoices: 'Taareekh ke aur vikalp',
+  yearOf: (year) => `Saal ${year}`,
+  allOfYear: (year) => `Poora ${year}`,
 } satisfies SameAs<typeof en>

@@ -26,4 +26,6 @@ export default {
   customRange: 'ನಿಮ್ಮ ದಿನಾಂಕಗಳು',
   allHistory: 'ಆರಂಭದಿಂದ ಇಲ್ಲಿಯವರೆಗೆ',
   moreDateChoices: 'ಇನ್ನಷ್ಟು ದಿನಾಂಕ ಆಯ್ಕೆಗಳು',
+  yearOf: (year) => `${year} ವರ್ಷ`,
+  allOfYear: (year) => `${year} ಇಡೀ ವರ್ಷ`,
 } satisfies SameAs<typeof en>

@@ -26,4 +26,6 @@ export default {
   customRange: 'మీ తేదీలు',
   allHistory: 'మొదటి నుండి ఇప్పటివరకు',
   moreDateChoices: 'మరిన్ని తేదీ ఎంపికలు',
+  yearOf: (year) => `${year} సంవత్సరం`,
+  allOfYear: (year) => `${year} మొత్తం సంవత్సరం`,
 } satisfies SameAs<typeof en>

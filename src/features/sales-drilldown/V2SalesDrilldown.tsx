@@ -1,0 +1,136 @@
+import { observer } from 'mobx-react-lite'
+import { useCallback, useEffect, useRef, useState } from 'react'
+import { Virtualizer } from 'virtua'
+import { salesTexts } from '#data/sales/texts/index.ts'
+import { brandLabel } from '#data/sales/V2SaleLine.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { GalleryIcon, ReceiptIcon, RefreshIcon } from '#kit/icons.ts'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import { SaleDetail } from '#kit/sales/SaleDetail.tsx'
+import { SaleTotals } from '#kit/sales/SaleTotals.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { useBack } from '#kit/stack/useLayer.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { DrilldownState } from './DrilldownState.ts'
+import styles from './drilldown.module.css'
+import { type DrilldownInput, sourceSheet } from './screens.ts'
+import { drilldownTexts } from './texts/index.ts'
+
+/** A line of goods is about so high. */
+const LINE_PX = 120
+
+export default observer(function V2SalesDrilldown({ close, ...input }: ScreenProps<DrilldownInput>) {
+  const app = useApp()
+  const t = useTexts(salesTexts)
+  const own = useTexts(drilldownTexts)
+  const common = useTexts(commonTexts)
+  const [state] = useState(() => new DrilldownState(app, input))
+  useEffect(() => {
+    void state.load()
+    return state.stop
+  }, [state])
+  const back = useCallback(() => {
+    if (!state.back()) close()
+  }, [state, close])
+  const { level, lines } = state
+  useBack(level === 'brand' ? undefined : back)
+
+  const title = useTitle(state)
+  const actions = (
+    <>
+      {level === 'brand' && (
+        <Tap
+          className={styles.icon}
+          aria-label={common.refresh}
+          testId="sales-refresh"
+          onTap={lines.isLoading ? undefined : state.load}
+        >
+          <RefreshIcon aria-hidden="true" />
+        </Tap>
+      )}
+      {level === 'line' && (
+        <Tap
+          className={styles.icon}
+          aria-label={own.registerPages}
+          testId="sales-source-images"
+          onTap={() => open(sourceSheet, { lines: state.selected })}
+        >
+          <GalleryIcon aria-hidden="true" />
+        </Tap>
+      )}
+      {level === 'brand' && input.openDay && (
+        <Tap className={styles.icon} aria-label={t.dailyAccount} testId="sales-day" onTap={input.openDay}>
+          <ReceiptIcon aria-hidden="true" />
+        </Tap>
+      )}
+    </>
+  )
+  return (
+    <Page look="v2" ownScroll top={<V2Header title={title} onBack={back} actions={actions} backTestId="sales-back" />}>
+      <header className={styles.scope}>
+        <strong>{input.shopName}</strong>
+        <span>{input.label}</span>
+      </header>
+      <LoadView of={lines} failed={t.detailsDidNotLoad} retryTestId="sales-retry">
+        {() => <Sales key={title} state={state} />}
+      </LoadView>
+    </Page>
+  )
+})
+
+function useTitle(state: DrilldownState): string {
+  const t = useTexts(drilldownTexts)
+  const common = useTexts(commonTexts)
+  const [first] = state.selected
+  if (state.level === 'brand' || !first) return common.sales
+  const brand = brandLabel(first) || t.noBrand
+  return state.level === 'size' ? brand : common.dotPair(brand, first.item.size || t.noSize)
+}
+
+/** Each level begins at its top. */
+const Sales = observer(function Sales({ state }: { state: DrilldownState }) {
+  const t = useTexts(salesTexts)
+  const own = useTexts(drilldownTexts)
+  const place = useRef<HTMLDivElement>(null)
+  const { level, selected, groups, total } = state
+  if (selected.length === 0) return <StateView look="v2" text={t.noSoldItems} />
+  return (
+    <>
+      <div className={styles.total}>
+        <SaleTotals chosen lines={[total]} />
+      </div>
+      <div ref={place} className={styles.list}>
+        {level === 'line' ? (
+          <Virtualizer scrollRef={place} itemSize={LINE_PX}>
+            {selected.map((line, at) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: a sheet may hold the same goods twice, and none moves
+              <div key={at} className={styles.line}>
+                <SaleDetail line={line} />
+              </div>
+            ))}
+          </Virtualizer>
+        ) : (
+          groups.map((group) => (
+            <div key={group.key} className={styles.line}>
+              <Row
+                look="v2"
+                chevron
+                title={group.label || (level === 'brand' ? own.noBrand : own.noSize)}
+                sub={<SaleTotals lines={[group]} />}
+                testId={`sales-${level}-${group.key}`}
+                onTap={() => state.choose(group.key)}
+              />
+            </div>
+          ))
+        )}
+      </div>
+    </>
+  )
+})

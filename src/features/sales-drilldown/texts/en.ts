@@ -1,0 +1,5 @@
+export default {
+  registerPages: 'Register pages',
+  noBrand: 'No brand',
+  noSize: 'No size',
+}

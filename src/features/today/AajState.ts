@@ -1,0 +1,127 @@
+import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { atNextMidnight } from '#core/async/atNextMidnight.ts'
+import { endAll } from '#core/async/endAll.ts'
+import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { Load } from '#core/async/Load.ts'
+import { mapConcurrent } from '#core/async/mapConcurrent.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { type AajKiPankti, readAajPankti } from '#data/sales/AajKiPankti.ts'
+import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
+import { isSameRange, type V2BikriRange, windowKey, windowQuery } from '#data/sales/V2BikriRange.ts'
+import { V2BikriYaad } from '#data/sales/V2BikriYaad.ts'
+
+type Row = Load<AajKiPankti>
+type Answer = PromiseWithResolvers<AajKiPankti | undefined>
+
+/** What some shops have sold in a period. Each has its row, which is filled when its own answer is there. */
+export class AajState {
+  range: V2BikriRange
+  /** Rises with every load. */
+  loadNumber = 0
+  private rows: ReadonlyMap<string, Row> = new Map()
+  private key = ''
+  #answers = new Map<string, Answer>()
+  readonly #app: App
+  readonly #shopIds: readonly string[]
+  readonly #latest: LatestLoad
+  readonly #memory: V2BikriYaad
+
+  constructor(app: App, shopIds: readonly string[]) {
+    this.#app = app
+    this.#shopIds = shopIds
+    this.#latest = new LatestLoad(app.session)
+    this.#memory = app.get(V2BikriYaad)
+    this.range = this.#memory.range
+    makeAutoObservable<this, 'rows'>(
+      this,
+      { range: observableRef, rows: observableRef, isOfNow: false },
+      { autoBind: true },
+    )
+  }
+
+  /** Whether the rows are those of this moment: at midnight "yesterday" becomes another day. */
+  isOfNow = (): boolean => this.key === '' || this.key === this.keyAt(this.#now)
+
+  rowOf(shopId: string): Row | undefined {
+    return this.rows.get(shopId)
+  }
+
+  get shopCount(): number {
+    return this.#shopIds.length
+  }
+
+  /** The rows that belong in a total. */
+  get good(): readonly AajKiPankti[] {
+    return [...this.rows.values()].flatMap(({ value, hasFailed }) =>
+      value && !hasFailed && !value.incomplete ? value : [],
+    )
+  }
+
+  /** How many shops' figures could not be had, or not all of them. */
+  get missing(): number {
+    return [...this.rows.values()].filter(({ value, hasFailed }) => hasFailed || value?.incomplete).length
+  }
+
+  /** While the tab is shown. */
+  start(): () => void {
+    const { clock, lifecycle } = this.#app.platform
+    let cancel = () => {}
+    const nextDay = () => {
+      cancel = atNextMidnight(() => {
+        if (!this.isOfNow()) void this.load()
+        nextDay()
+      }, clock)
+    }
+    nextDay()
+    return endAll([
+      () => cancel(),
+      lifecycle.onChange((state) => void (state === 'front' && this.load())),
+      reaction(() => this.#app.get(SalesTaazgi).revision, this.load),
+    ])
+  }
+
+  /** All shops anew. Old figures stay until theirs come, unless they are of other days. */
+  async load(): Promise<void> {
+    const isWanted = this.#latest.start()
+    const now = this.#now
+    const window = windowQuery(this.range, now)
+    const key = this.keyAt(now)
+    this.loadNumber += 1
+    this.#answers = new Map(this.#shopIds.map((id) => [id, Promise.withResolvers()]))
+    if (key !== this.key) {
+      this.rows = new Map(this.#shopIds.map((id) => [id, new Load(this.#app, () => this.#answers.get(id)!.promise)]))
+      this.key = key
+    }
+    const answers = this.#answers
+    // Each row waits for this load from now on: what an earlier one still brings is nobody's.
+    const rows = [...this.rows.values()].map((row) => row.load())
+    const server = this.#app.get(ApiClient)
+    await mapConcurrent(this.#shopIds, async (id) => {
+      const row = isWanted() ? readAajPankti(server, id, window, isWanted) : undefined
+      answers.get(id)!.resolve(await Promise.resolve(row).catch(() => undefined))
+    })
+    await Promise.all(rows)
+  }
+
+  /** The tab is gone. */
+  stop() {
+    this.#latest.drop()
+    for (const row of this.rows.values()) row.stop()
+  }
+
+  async show(range: V2BikriRange): Promise<void> {
+    if (isSameRange(range, this.range)) return
+    this.#memory.remember(range)
+    this.range = range
+    await this.load()
+  }
+
+  get #now(): Date {
+    return this.#app.platform.clock.now()
+  }
+
+  private keyAt(now: Date): string {
+    return `${windowKey(this.range, now)}|${this.#shopIds.join(',')}`
+  }
+}

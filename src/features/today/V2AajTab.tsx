@@ -1,0 +1,95 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import { phoneToday } from '#core/time/businessDay.ts'
+import { salesTexts } from '#data/sales/texts/index.ts'
+import { windowOf, windowQuery } from '#data/sales/V2BikriRange.ts'
+import { SawaalPravesh } from '#features/day-queries/screens.ts'
+import { salesDrilldown } from '#features/sales-drilldown/screens.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { InfoIcon } from '#kit/icons.ts'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import { usePeriodLabel } from '#kit/sales-period/periodLabel.ts'
+import { V2BikriExplorer } from '#kit/sales-period/V2BikriExplorer.tsx'
+import { open } from '#kit/stack/open.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { AajRow } from './AajRow.tsx'
+import { AajState } from './AajState.ts'
+import { AajTotals } from './AajTotals.tsx'
+import type { TodayProps } from './screens.ts'
+import styles from './today.module.css'
+
+export default observer(function V2AajTab({ shops, openAccounts }: TodayProps) {
+  const { clock } = useApp().platform
+  const ids = shops.map(({ id }) => id).join()
+  const state = useLoad((app) => new AajState(app, ids.split(',')), [ids])
+  useEffect(() => state.start(), [state])
+  const isOfNow = state.isOfNow()
+  useEffect(() => {
+    if (!isOfNow) void state.load()
+  }, [isOfNow, state])
+
+  const t = useTexts(salesTexts)
+  const common = useTexts(commonTexts)
+  const labelOf = usePeriodLabel()
+  const { range } = state
+  const now = clock.now()
+  const days = windowOf(range, now)
+  const openShop = ({ id, name }: TodayProps['shops'][number]) => {
+    const today = phoneToday(now)
+    const isToday = range.kind !== 'mahina' && range.kind !== 'saal' && days?.from === today && days.to === today
+    return open(salesDrilldown, {
+      shopId: id,
+      shopName: name,
+      label: labelOf(range),
+      window: windowQuery(range, now),
+      openDay: isToday ? () => openAccounts(id) : undefined,
+    })
+  }
+
+  return (
+    <div className={styles.tab} data-look="v2">
+      <V2BikriExplorer range={range} onChange={state.show} hasChips />
+      <SawaalPravesh shops={shops} se={days?.from} tak={days?.to} asked={state.loadNumber} />
+      {isOfNow && state.good.length === shops.length ? <AajTotals rows={state.good} /> : <Missing state={state} />}
+      <section className={styles.shops}>
+        <header className={styles.heads}>
+          <span>{common.shop}</span>
+          <span>{t.approvedSheet}</span>
+          <span>{t.pendingSheet}</span>
+        </header>
+        <ul>
+          {shops.map((shop) => (
+            <AajRow
+              key={shop.id}
+              shop={shop}
+              row={isOfNow ? state.rowOf(shop.id) : undefined}
+              onTap={() => openShop(shop)}
+              onRetry={state.load}
+            />
+          ))}
+        </ul>
+      </section>
+    </div>
+  )
+})
+
+/** In place of a total that would lack a shop. */
+const Missing = observer(function Missing({ state }: { state: AajState }) {
+  const t = useTexts(salesTexts)
+  const { missing, good, shopCount } = state
+  if (missing === 0 || !state.isOfNow()) {
+    return (
+      <p className={styles.coming} data-testid="v2-aaj-kul-aa-raha">
+        {t.totalWaiting(state.isOfNow() ? good.length : 0, shopCount)}
+      </p>
+    )
+  }
+  return (
+    <Tap className={styles.missing} testId="v2-aaj-kul-ruka" onTap={state.load}>
+      <InfoIcon width={22} height={22} aria-hidden="true" />
+      <span>{t.totalNotShown(missing)}</span>
+    </Tap>
+  )
+})

@@ -1,0 +1,10 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  'dq.review.row': 'Din ke hisaab mein {amt} padha',
+  'dq.review.row.no_amount': 'Din ka hisaab aaya, rakam nahi padhi gayi',
+  'dq.review.sub': 'Abhi jaancha nahi · {d} din',
+  'dq.review.sub.open': 'Abhi jaancha nahi · {d} din · {n} sawaal baaki',
+  'dq.review.kul': 'Din ke hisaab se padha (jaancha nahi, darj bikri nahi)',
+} satisfies SameAs<typeof en>

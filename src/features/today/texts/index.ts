@@ -1,0 +1,5 @@
+import { textArea } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+/** Day Summaries that the desk has read and nobody has checked. */
+export const todayTexts = textArea<typeof en>('features/today')
