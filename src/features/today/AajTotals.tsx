@@ -33,7 +33,7 @@ export const AajTotals = observer(function AajTotals({ rows }: { rows: readonly 
         ) : (
           <>
             <p className={styles.sum}>
-              <span>{t.recordedTotal}</span>
+              <span>{t.salesOnSheets}</span>
               <strong data-testid="v2-aaj-kul-jod">{rupees(approved + pending)}</strong>
             </p>
             <dl className={styles.parts}>

@@ -55,9 +55,13 @@ export default observer(function V2AajTab({ shops, openAccounts }: TodayProps) {
       {isOfNow && state.good.length === shops.length ? <AajTotals rows={state.good} /> : <Missing state={state} />}
       <section className={styles.shops}>
         <header className={styles.heads}>
-          <span>{common.shop}</span>
-          <span>{t.approvedSheet}</span>
-          <span>{t.pendingSheet}</span>
+          <p className={styles.name}>
+            <span>{common.shop}</span>
+          </p>
+          <p className={styles.figures}>
+            <span>{t.approvedSheet}</span>
+            <span>{t.pendingSheet}</span>
+          </p>
         </header>
         <ul>
           {shops.map((shop) => (

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useEffect, useRef } from 'react'
 import styles from './ChoiceChips.module.css'
 import { Tap } from './Tap.tsx'
 
@@ -59,8 +59,16 @@ interface ChoiceChipsProps<Value> {
 
 export const ChoiceChips = <Value extends string | number>(props: ChoiceChipsProps<Value>) => {
   const { items, value, onPick, scroll, look, label } = props
+  const place = useRef<HTMLFieldSetElement>(null)
+  // What is chosen elsewhere may stand beyond the edge.
+  useEffect(() => {
+    const chip = scroll && value !== undefined && place.current?.querySelector<HTMLElement>('[aria-pressed="true"]')
+    if (!chip) return
+    const middle = chip.offsetLeft + chip.offsetWidth / 2
+    place.current!.scrollTo({ left: middle - place.current!.clientWidth / 2, behavior: 'smooth' })
+  }, [scroll, value])
   return (
-    <fieldset className={scroll ? styles.scroll : styles.wrap} aria-label={label}>
+    <fieldset ref={place} className={scroll ? styles.scroll : styles.wrap} aria-label={label}>
       {items.map((item, place) => (
         <Chip
           // biome-ignore lint/suspicious/noArrayIndexKey: two chips may stand for the same value

@@ -4,7 +4,7 @@ import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { PeriodStepper } from '#kit/controls/PeriodStepper.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { dateControlTexts } from '#kit/dates/texts/index.ts'
-import { TuneIcon } from '#kit/icons.ts'
+import { DropDownIcon, TuneIcon } from '#kit/icons.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
@@ -100,6 +100,7 @@ function V2BikriPatti({ range, onChange, title, onChoose }: BarProps) {
   const name = (
     <Tap className={styles.label} aria-label={t.salesPeriod(label)} testId="v2-bikri-chayan" onTap={onChoose}>
       <span data-testid="v2-bikri-label">{title ? common.dotPair(title, label) : label}</span>
+      <DropDownIcon width={22} height={22} aria-hidden="true" />
     </Tap>
   )
   if (range.kind === 'sab') return name

@@ -51,7 +51,7 @@ export default function V2BikriSheet({ range, close }: ScreenProps<ChosenNow, Pe
   return (
     <div className={styles.sheet} data-testid="v2-bikri-sheet">
       <SheetHead title={t.showSalesFor} />
-      <div>{near.map(([kind, id]) => option({ kind }, id))}</div>
+      <div className={styles.rows}>{near.map(([kind, id]) => option({ kind }, id))}</div>
       <div className={styles.group}>
         {months.map(([id, label, period]) => (
           <Chip
@@ -76,6 +76,7 @@ export default function V2BikriSheet({ range, close }: ScreenProps<ChosenNow, Pe
         <V2Button
           outlined={range.kind !== 'din'}
           icon={<CalendarIcon aria-hidden="true" />}
+          fontSize={15}
           label={t.chooseDate}
           testId="v2-bikri-din"
           onTap={() => close('din')}
@@ -83,12 +84,15 @@ export default function V2BikriSheet({ range, close }: ScreenProps<ChosenNow, Pe
         <V2Button
           outlined={range.kind !== 'range'}
           icon={<DateRangeIcon aria-hidden="true" />}
+          fontSize={15}
           label={t.chooseDates}
           testId="v2-bikri-range"
           onTap={() => close('range')}
         />
       </div>
-      <div className={styles.last}>{option({ kind: 'sab' }, 'sab')}</div>
+      <div className={styles.last}>
+        <div className={styles.rows}>{option({ kind: 'sab' }, 'sab')}</div>
+      </div>
     </div>
   )
 }
