@@ -3,6 +3,7 @@ import { formatSignedRupees as rupees } from '#core/money/amountText.ts'
 import { type AajKiPankti, type AajReview, hasNoSale, isBlank, sumOfReviews } from '#data/sales/AajKiPankti.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { Card } from '#kit/layout/Card.tsx'
+import { saleCardTexts } from '#kit/sales/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -12,6 +13,7 @@ import styles from './today.module.css'
 /** All shops together. Only for rows of which none is missing. */
 export const AajTotals = observer(function AajTotals({ rows }: { rows: readonly AajKiPankti[] }) {
   const t = useTexts(salesTexts)
+  const sheet = useTexts(saleCardTexts)
   const reviews = rows.flatMap(({ review }) => review ?? [])
   const review = reviews.length > 0 && <ReviewTotal reviews={reviews} />
   const sumOf = (key: 'approved' | 'pending' | 'count') => rows.reduce((sum, row) => sum + row[key], 0)
@@ -37,14 +39,14 @@ export const AajTotals = observer(function AajTotals({ rows }: { rows: readonly 
               <strong data-testid="v2-aaj-kul-jod">{rupees(approved + pending)}</strong>
             </p>
             <dl className={styles.parts}>
-              <Part name="darj" label={t.approvedSheet} value={rupees(approved)} tone="good" />
+              <Part name="darj" label={sheet.approvedSheet} value={rupees(approved)} tone="good" />
               <Part
                 name="baki"
-                label={t.pendingSheet}
+                label={sheet.pendingSheet}
                 value={rupees(pending)}
                 tone={pending > 0 ? 'warn' : undefined}
               />
-              <Part name="parche" label={t.sheets} value={`${sumOf('count')}`} />
+              <Part name="parche" label={sheet.sheets} value={`${sumOf('count')}`} />
             </dl>
             {blank > 0 && (
               <p className={styles.note} data-testid="v2-aaj-kul-bina-parcha">

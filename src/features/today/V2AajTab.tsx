@@ -8,6 +8,7 @@ import { salesDrilldown } from '#features/sales-drilldown/screens.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { InfoIcon } from '#kit/icons.ts'
 import { useLoad } from '#kit/layout/useLoad.ts'
+import { saleCardTexts } from '#kit/sales/texts/index.ts'
 import { usePeriodLabel } from '#kit/sales-period/periodLabel.ts'
 import { V2BikriExplorer } from '#kit/sales-period/V2BikriExplorer.tsx'
 import { open } from '#kit/stack/open.tsx'
@@ -30,7 +31,7 @@ export default observer(function V2AajTab({ shops, openAccounts }: TodayProps) {
     if (!isOfNow) void state.load()
   }, [isOfNow, state])
 
-  const t = useTexts(salesTexts)
+  const sheet = useTexts(saleCardTexts)
   const common = useTexts(commonTexts)
   const labelOf = usePeriodLabel()
   const { range } = state
@@ -59,8 +60,8 @@ export default observer(function V2AajTab({ shops, openAccounts }: TodayProps) {
             <span>{common.shop}</span>
           </p>
           <p className={styles.figures}>
-            <span>{t.approvedSheet}</span>
-            <span>{t.pendingSheet}</span>
+            <span>{sheet.approvedSheet}</span>
+            <span>{sheet.pendingSheet}</span>
           </p>
         </header>
         <ul>

@@ -91,7 +91,8 @@ interface BarProps extends Omit<Props, 'hasChips'> {
 function V2BikriPatti({ range, onChange, title, onChoose }: BarProps) {
   const t = useTexts(dateControlTexts)
   const common = useTexts(commonTexts)
-  const label = usePeriodLabel()(range)
+  const period = usePeriodLabel()(range)
+  const label = title ? common.dotPair(title, period) : period
   const now = useApp().platform.clock.now()
   const step = (by: number) => {
     const next = stepped(range, by, now)
@@ -99,7 +100,7 @@ function V2BikriPatti({ range, onChange, title, onChoose }: BarProps) {
   }
   const name = (
     <Tap className={styles.label} aria-label={t.salesPeriod(label)} testId="v2-bikri-chayan" onTap={onChoose}>
-      <span data-testid="v2-bikri-label">{title ? common.dotPair(title, label) : label}</span>
+      <span data-testid="v2-bikri-label">{label}</span>
       <DropDownIcon width={22} height={22} aria-hidden="true" />
     </Tap>
   )

@@ -1,7 +1,6 @@
 export default {
   sheetNotFound: 'This sale sheet isn’t there any more, or belongs to another shop.',
   sheetNeedsNetwork: 'This sale sheet isn’t on the phone yet. Connect to the internet and try again.',
-  sheets: 'Sheets',
   sheetsDidNotLoad: "Couldn't load the sale sheets.",
   openApproval: 'Open approval screen',
   openingStockHeading: 'BREVANTO · Opening stock',

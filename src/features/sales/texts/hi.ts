@@ -4,7 +4,6 @@ import type en from './en.ts'
 export default {
   sheetNotFound: 'यह बिक्री का पर्चा अब नहीं है, या किसी और दुकान का है।',
   sheetNeedsNetwork: 'यह बिक्री का पर्चा अभी फ़ोन में नहीं है। इंटरनेट से जुड़कर फिर कोशिश करें।',
-  sheets: 'पर्चे',
   sheetsDidNotLoad: 'पर्चे नहीं आए।',
   openApproval: 'मंज़ूरी का पर्दा खोलो',
   openingStockHeading: 'BREVANTO · खुला स्टॉक',

@@ -4,7 +4,6 @@ import type en from './en.ts'
 export default {
   sheetNotFound: 'ಈ ಮಾರಾಟ ಚೀಟಿ ಈಗ ಇಲ್ಲ, ಅಥವಾ ಬೇರೆ ಅಂಗಡಿಯದ್ದು.',
   sheetNeedsNetwork: 'ಈ ಮಾರಾಟ ಚೀಟಿ ಇನ್ನೂ ಫೋನ್\u200cನಲ್ಲಿ ಇಲ್ಲ. ಇಂಟರ್ನೆಟ್\u200cಗೆ ಸಂಪರ್ಕಿಸಿ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
-  sheets: 'ಚೀಟಿಗಳು',
   sheetsDidNotLoad: 'ಮಾರಾಟ ಚೀಟಿಗಳು ಲೋಡ್ ಆಗಲಿಲ್ಲ.',
   openApproval: 'ಒಪ್ಪಿಗೆ ಪರದೆ ತೆರೆಯಿರಿ',
   openingStockHeading: 'BREVANTO · ಆರಂಭಿಕ ಸ್ಟಾಕ್',

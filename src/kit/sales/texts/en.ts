@@ -17,6 +17,7 @@ export default {
   pendingSheet: 'Awaiting approval',
   rejectedSheet: 'Rejected',
   draftSheet: 'Draft',
+  sheets: 'Sheets',
   saleSheet: 'Sale sheet',
   bottles: 'Bottles',
 }

@@ -17,6 +17,7 @@ export default {
   pendingSheet: 'मंज़ूरी बाक़ी',
   rejectedSheet: 'नामंज़ूर',
   draftSheet: 'अधूरा',
+  sheets: 'पर्चे',
   saleSheet: 'पर्चा',
   bottles: 'बोतलें',
 } satisfies SameAs<typeof en>

@@ -18,6 +18,7 @@ export default {
   pendingSheet: 'Manzoori baaki',
   rejectedSheet: 'Namanzoor',
   draftSheet: 'Adhoora',
+  sheets: 'Parche',
   saleSheet: 'Parcha',
   bottles: 'Botlein',
 } satisfies SameAs<typeof en>

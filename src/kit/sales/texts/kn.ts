@@ -18,6 +18,7 @@ export default {
   pendingSheet: 'ಒಪ್ಪಿಗೆ ಬಾಕಿ',
   rejectedSheet: 'ತಿರಸ್ಕೃತ',
   draftSheet: 'ಅಪೂರ್ಣ',
+  sheets: 'ಚೀಟಿಗಳು',
   saleSheet: 'ಮಾರಾಟ ಚೀಟಿ',
   bottles: 'ಬಾಟಲಿಗಳು',
 } satisfies SameAs<typeof en>

@@ -18,6 +18,7 @@ export default {
   pendingSheet: 'ఆమోదం కోసం వేచి ఉంది',
   rejectedSheet: 'తిరస్కరించారు',
   draftSheet: 'అసంపూర్తి',
+  sheets: 'షీట్\u200cలు',
   saleSheet: 'సేల్ షీట్',
   bottles: 'బాటిళ్లు',
 } satisfies SameAs<typeof en>
