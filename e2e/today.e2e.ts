@@ -29,6 +29,7 @@ road('an owner sees what his shops have sold, and never a total that lacks one',
   const [main = '', station, market, lake, ...others] = await shopsOf(standIn)
   const row = (id = '') => phone.get(`v2-aaj-${id}`)
   await phone.signIn(OWNER)
+  await phone.page.evaluate(async () => void (await navigator.serviceWorker.ready))
   await phone.offline()
   await phone.get('v2-tab-1').tap()
   await expect(phone.get('v2-aaj-kul-ruka')).toContainText('7 shops')

@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { UpdateBanner } from '#features/update/screens.ts'
 import { HeadedScroll } from '#kit/layout/HeadedScroll.tsx'
 import { InboxHeader } from '#kit/layout/TopBar.tsx'
-import { definePiece } from '#kit/stack/definePiece.tsx'
+import { defineBody } from '#kit/stack/definePiece.tsx'
 import { useKeyboardUp } from '#kit/touch/useKeyboardUp.ts'
 import { HomeHeaderActions } from './HomeHeaderActions.tsx'
 import { Inbox } from './Inbox.tsx'
@@ -17,7 +17,7 @@ import { useWorkspaceNames } from './workspaceLook.ts'
 import { INBOX } from './workspaces.ts'
 
 // What the first look at the chats does without.
-const WorkspaceBody = definePiece(() => import(`./WorkspaceBody.tsx`))
+const WorkspaceBody = defineBody(() => import(`./WorkspaceBody.tsx`))
 
 /** The chats, and beside them the workspaces that a role has. */
 export const V2HomeScreen = observer(function V2HomeScreen() {

@@ -106,7 +106,7 @@ const Sales = observer(function Sales({ state }: { state: DrilldownState }) {
       <div className={styles.total}>
         <SaleTotals chosen lines={[total]} />
       </div>
-      <div ref={place} className={styles.list}>
+      <div ref={place} className={styles.list} data-testid="sales-list">
         {level === 'line' ? (
           <Virtualizer scrollRef={place} itemSize={LINE_PX}>
             {selected.map((line, at) => (

@@ -1,4 +1,4 @@
-import { definePiece } from '#kit/stack/definePiece.tsx'
+import { defineBody } from '#kit/stack/definePiece.tsx'
 
 export interface TodayProps {
   readonly shops: readonly { readonly id: string; readonly name: string }[]
@@ -7,4 +7,4 @@ export interface TodayProps {
 }
 
 /** What each of these shops has sold, in any period. */
-export const V2AajTab = definePiece<TodayProps>(() => import(`./V2AajTab.tsx`))
+export const V2AajTab = defineBody<TodayProps>(() => import(`./V2AajTab.tsx`))

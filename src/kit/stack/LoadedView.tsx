@@ -9,22 +9,24 @@ interface Props<T> {
   props: T
   /** The way out while it loads or when it fails. */
   onLeave?: () => void
+  /** It fills only a part of the screen. */
+  isPart?: boolean
 }
 
 /** A screen from a file of its own: at once when it is there, else with a ring until it comes. */
-export function LoadedView<T extends object>({ view, props, onLeave }: Props<T>) {
+export function LoadedView<T extends object>({ view, props, onLeave, isPart = false }: Props<T>) {
   const { View, failed, load } = useLoaded(view)
   if (View) {
     return (
       <CatchFaults fallback={(again) => <ScreenFault kind="fault" onRetry={again} onLeave={onLeave} />}>
-        <Suspense fallback={<Waiting isScreen />}>
+        <Suspense fallback={<Waiting isScreen={!isPart} />}>
           <View {...props} />
         </Suspense>
       </CatchFaults>
     )
   }
   if (failed) return <ScreenFault kind="notOpened" onRetry={load} onLeave={onLeave} />
-  return <Waiting isScreen />
+  return <Waiting isScreen={!isPart} />
 }
 
 export function useLoaded<T>(view: Loaded<T>) {

@@ -1,7 +1,7 @@
 import type { FunctionComponent } from 'react'
 import { CatchFaults } from './CatchFaults.tsx'
 import { Loaded } from './Door.ts'
-import { useLoaded } from './LoadedView.tsx'
+import { LoadedView, useLoaded } from './LoadedView.tsx'
 
 /**
  * A part that another feature shows inside its own screen, loaded when it is first shown:
@@ -12,6 +12,14 @@ export function definePiece<Props extends object>(
 ): FunctionComponent<Props> {
   const view = new Loaded(fetch)
   return (props) => <Piece view={view} props={props} />
+}
+
+/** The same for what somebody has come for, such as a workspace: it says that it is coming, or can't be had. */
+export function defineBody<Props extends object>(
+  fetch: () => Promise<{ default: FunctionComponent<Props> }>,
+): FunctionComponent<Props> {
+  const view = new Loaded(fetch)
+  return (props) => <LoadedView view={view} props={props} isPart />
 }
 
 function Piece<Props extends object>({ view, props }: { view: Loaded<Props>; props: Props }) {

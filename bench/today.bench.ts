@@ -1,0 +1,61 @@
+import type { Phone } from '../e2e/Phone.ts'
+import type { Bench } from './Bench.ts'
+
+const BOUND_MS = 50
+const SHEETS = 365
+const DAY_MS = 86_400_000
+
+/** What a shop has sold in a year: 365 sheets of 20 rows. */
+export default async function today(bench: Bench): Promise<void> {
+  const { standIn } = bench
+  const shop = (await standIn.call('GET /standin/world')).shops[0]
+  for (let back = 0; back < SHEETS; back++) {
+    const date = new Date(Date.now() - back * DAY_MS).toISOString().slice(0, 10)
+    await standIn.call('POST /standin/sheet', { shop_id: shop.id, date, status: 'approved', amount: 60_000, rows: 20 })
+  }
+  const phone = await bench.newPhone()
+  await phone.signIn('9000000001')
+  const slowed = 4
+  await phone.slowDown(slowed)
+  const since = Date.now()
+  await phone.get('v2-tab-1').tap()
+  await phone.get('v2-aaj-kul-jod').waitFor()
+  bench.figure({ what: 'Today, from the tap to its total', value: Date.now() - since, unit: 'ms', slowed })
+
+  await phone.get('v2-bikri-chip-aur').tap()
+  await phone.get('v2-bikri-sab').tap()
+  await phone.get('v2-aaj-kul-jod').waitFor()
+  const opened = await longestTask(phone, async () => {
+    await phone.get(`v2-aaj-${shop.id}`).tap()
+    await phone.get('sales-selection-total').waitFor()
+    await phone.get('sales-brand-brand:bluekite').tap()
+    await phone.get('sales-size-650ml').tap()
+    await phone.get('sales-source-images').waitFor()
+  })
+  const what = 'The sales of a year, down to their lines, longest task'
+  bench.figure({ what, value: opened, unit: 'ms', atMost: BOUND_MS, slowed })
+
+  const scrolled = await longestTask(phone, () =>
+    phone.page.getByTestId('sales-list').evaluate(async (list) => {
+      for (let step = 0; step < 120; step++) {
+        list.scrollBy(0, 300)
+        await new Promise(requestAnimationFrame)
+      }
+    }),
+  )
+  bench.figure({ what: '… scrolled through, longest task', value: scrolled, unit: 'ms', atMost: BOUND_MS, slowed })
+}
+
+/** The browser tells of those above 50 ms only: 0 for none. */
+async function longestTask(phone: Phone, work: () => Promise<void>): Promise<number> {
+  const tasks = await phone.page.evaluateHandle(() => {
+    const durations: number[] = []
+    new PerformanceObserver((list) => {
+      for (const { duration } of list.getEntries()) durations.push(duration)
+    }).observe({ type: 'longtask' })
+    return durations
+  })
+  await work()
+  await phone.page.waitForTimeout(300)
+  return Math.round(await tasks.evaluate((durations) => Math.max(0, ...durations)))
+}
