@@ -67,6 +67,9 @@ const Godam = observer(function Godam({ onBack }: { onBack: () => void }) {
   )
 })
 
+/** Without the usual height of a row, three times as many are drawn at first. */
+const ROW = 90
+
 function Suppliers({ all }: { all: readonly Vendor[] }) {
   const vendors = useApp().get(VendorProvider)
   const show = async ({ id }: Vendor) => {
@@ -74,7 +77,7 @@ function Suppliers({ all }: { all: readonly Vendor[] }) {
     await vendors.loadVendors({ forceRefresh: true })
   }
   return (
-    <Virtualizer scrollRef={usePageScroll()}>
+    <Virtualizer scrollRef={usePageScroll()} itemSize={ROW}>
       <Total key="total" of={all.filter(({ isActive }) => isActive)} />
       {inGodamOrder(all).map((vendor) => (
         <SupplierRow key={vendor.id} vendor={vendor} onTap={show} />
