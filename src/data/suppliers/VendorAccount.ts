@@ -23,8 +23,21 @@ export class VendorAccount {
 
   /** undefined until he is known, and when he is gone. */
   get known(): Vendor | undefined {
-    const { value } = this.vendor
-    return value === 'gone' ? undefined : value
+    return this.value === 'gone' ? undefined : this.value
+  }
+
+  // For a view of all of it: whoever tries again there wants the ledger, too.
+  get value() {
+    return this.vendor.value
+  }
+  get readAt() {
+    return this.vendor.readAt
+  }
+  get isLoading() {
+    return this.vendor.isLoading
+  }
+  get hasFailed() {
+    return this.vendor.hasFailed
   }
 
   load = async (): Promise<void> => {

@@ -39,7 +39,7 @@ export class VendorProvider {
   /** Something of him has changed: what is on any screen is old. */
   reload = async (id?: string): Promise<void> => {
     if (id !== undefined) await this.of(id).load()
-    await this.loadVendors({ ...this.#query, forceRefresh: true })
+    void this.loadVendors({ ...this.#query, forceRefresh: true })
   }
 
   /** Has a colleague just added him, that is as good: one godown, one ledger. */

@@ -68,7 +68,7 @@ const Supplier = observer(function Supplier({ id, onBack }: { id: string; onBack
         <Notice text={attemptNoticeText(t, waiting.found, true)} />
       )}
       {waiting === 'blocked' && <Notice text={t.savedPaymentUnreadable} />}
-      <LoadView of={account.vendor}>
+      <LoadView of={account}>
         {(vendor) =>
           vendor === 'gone' ? (
             <p className={styles.middle} data-bad>

@@ -53,25 +53,27 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
 
   const save = async () => {
     const problem = validateSupplier(typed.name, typed.phone)
-    setWrong(mayAdd ? (problem && { name: enterName, phone: t.phoneRule }[problem]) || '' : cannotAdd)
-    if (!mayAdd || problem) return
+    setWrong(problem ? { name: enterName, phone: t.phoneRule }[problem] : '')
+    if (problem) return
     const request = buildVendorRequest(typed)
     if ((await vendors.createVendor(saving, request)) !== 'saved') return
     snack(added(request.name), { tone: 'success' })
     close(true)
   }
 
-  const foot = mayAdd && (
+  const foot = (
     <div className={styles.foot}>
-      <FormError text={wrong} testId="v2-supplier-galti" />
-      <SureButton
-        of={saving}
-        label={t.addSupplier}
-        onSave={save}
-        refused={({ mayHaveArrived }) => (mayHaveArrived ? t.supplierNotAdded : undefined)}
-        testId="v2-supplier-bhejo"
-        errorTestId="v2-supplier-galti"
-      />
+      <FormError text={mayAdd ? wrong : cannotAdd} testId="v2-supplier-galti" />
+      {mayAdd && (
+        <SureButton
+          of={saving}
+          label={t.addSupplier}
+          onSave={save}
+          refused={({ mayHaveArrived }) => (mayHaveArrived ? t.supplierNotAdded : undefined)}
+          testId="v2-supplier-bhejo"
+          errorTestId="v2-supplier-galti"
+        />
+      )}
     </div>
   )
   return (

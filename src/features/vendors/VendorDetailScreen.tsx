@@ -63,7 +63,7 @@ const Detail = observer(function Detail({ vendorId, onBack }: { vendorId: string
       top={<CustomAppBar title="Godam Details" onBack={onBack} actions={pen} />}
       onRefresh={account.load}
     >
-      <LoadView of={account.vendor} skeleton={<SkeletonList count={3} row={<CardSkeleton height={140} />} />}>
+      <LoadView of={account} skeleton={<SkeletonList count={3} row={<CardSkeleton height={140} />} />}>
         {(vendor) =>
           vendor === 'gone' ? (
             <StateView

@@ -1,0 +1,75 @@
+import { expect, test, vi } from 'vitest'
+import { Suppliers } from '#backend/suppliers/Suppliers.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { BhugtaanState } from './BhugtaanState.ts'
+
+const PAY = { path: '/api/finance/vendors/transactions', method: 'POST' }
+const OWNER = '9000000001'
+
+async function form(person = OWNER) {
+  const phone = testApp()
+  await signIn(phone, person)
+  const suppliers = phone.world.get(Suppliers)
+  const { id } = suppliers.all[0]!
+  const open = async (app = phone.app) => {
+    const state = new BhugtaanState(app, id)
+    state.start()
+    await vi.waitUntil(() => !state.isBusy)
+    return state
+  }
+  const booked = () => suppliers.entries.filter(({ amount }) => amount === 77).length
+  return { ...phone, open, openApp: phone.open, booked, state: await open() }
+}
+
+test('what is no amount stores nothing, and neither does who may not pay', async () => {
+  const { state, sent } = await form()
+  for (const amount of ['', '0', '-5', '0.005', 'x']) {
+    state.change({ amount })
+    expect(await state.likho()).toBeUndefined()
+    expect(state.error).toBe('Enter a valid amount, like 1250 or 1250.50')
+  }
+  const executive = await form('9000000005')
+  executive.state.change({ amount: '77' })
+  await executive.state.likho()
+  expect(executive.state.error).toContain('ask the owner')
+  expect([...sent, ...executive.sent].filter((call) => call.startsWith('POST /api/finance'))).toEqual([])
+  expect([state.attempt, executive.state.attempt]).toEqual([undefined, undefined])
+})
+
+test('two taps are one payment; a lost answer locks the form, which sends the same again', async () => {
+  const { state, order, booked } = await form()
+  await order('fail', { ...PAY, cut: true })
+  state.change({ amount: '₹77', reference: ' 5 ' })
+  expect(await Promise.all([state.likho(), state.likho()])).toEqual([undefined, undefined])
+  expect([state.attempt?.state, state.typed.reference, state.maySubmit]).toEqual(['pending', '5', true])
+  state.change({ amount: '78' })
+  expect(state.typed.amount).toBe('77')
+  expect([await state.likho(), booked()]).toEqual(['₹77 payment recorded', 1])
+})
+
+test('what was booked meanwhile doesn’t wait in the form for one more tap', async () => {
+  const { state, order, open, booked } = await form()
+  await order('fail', { ...PAY, status: 503 })
+  state.change({ amount: '77' })
+  await state.likho()
+  const other = await open()
+  expect([other.typed.amount, await other.likho()]).toEqual(['77', '₹77 payment recorded'])
+  await state.likho()
+  await vi.waitUntil(() => !state.isBusy)
+  expect([state.error, state.typed.amount, state.attempt, booked()]).toEqual([
+    'This payment changed on this device. Check it again before sending.',
+    '',
+    undefined,
+    1,
+  ])
+})
+
+test('after another sign-in, even of the same person, the form says so and does nothing more', async () => {
+  const phone = await form()
+  const { app, state, booked } = phone
+  state.change({ amount: '77' })
+  await app.session.clearSession()
+  await signIn(phone, OWNER)
+  expect([await state.likho(), state.isLocked, state.maySubmit, booked()]).toEqual([undefined, true, false, 0])
+  expect(state.notice).toContain('Your sign-in changed')
+})
