@@ -1,48 +1,14 @@
-import type { Phone } from './Phone.ts'
+import { reached, shown, signInReached, tap, toBackground } from './notifications.ts'
 import { expect, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
 const [MANAGER, SALESMAN, COLLEAGUE] = ['9000000003', '9000000006', '9000000007'] as const
 
 interface Held {
-  push_devices: { phone: string }[]
   chat: { id: string; profile: string }[]
 }
 const held = (standIn: StandIn): Promise<Held> => standIn.call('GET /standin/world')
-const reached = async (standIn: StandIn) => (await held(standIn)).push_devices.map(({ phone }) => phone)
 const salesGroup = async (standIn: StandIn) => (await held(standIn)).chat.find(({ profile }) => profile === 'sales')!.id
-
-/** The words of the notifications that the phone shows. */
-const shown = ({ page }: Phone) =>
-  page.evaluate(async () => {
-    const worker = await navigator.serviceWorker.ready
-    return (await worker.getNotifications()).map(({ title, body }) => `${title}: ${body}`)
-  })
-
-async function signInReached(phone: Phone, standIn: StandIn, number: string) {
-  await phone.allow('notifications')
-  await phone.signIn(number)
-  await expect.poll(() => reached(standIn)).toContain(number)
-}
-
-/** What runs here runs in the service worker. */
-const worker = ({ page }: Phone) => page.context().serviceWorkers()[0]!
-
-/** The browser of a test shows all its windows at once, so the service worker is told that this one is hidden. */
-const toBackground = (phone: Phone) =>
-  worker(phone).evaluate(() => {
-    const { prototype } = (self as unknown as { WindowClient: { prototype: object } }).WindowClient
-    Object.defineProperties(prototype, { visibilityState: { get: () => 'hidden' }, focused: { get: () => false } })
-  })
-
-const tap = (phone: Phone, title: string) =>
-  worker(phone).evaluate(async (wanted) => {
-    const { registration } = self as unknown as { registration: ServiceWorkerRegistration }
-    const notification = (await registration.getNotifications()).find(({ title }) => title === wanted)
-    // Only the browser itself makes events whose work it waits for.
-    const event = Object.assign(new Event('notificationclick'), { notification, waitUntil: () => {} })
-    dispatchEvent(event)
-  }, title)
 
 road('who asks for notifications gets them, in his language; who refuses is told so', async ({ phone, standIn }) => {
   const openSheet = async () => {

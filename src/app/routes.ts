@@ -1,3 +1,4 @@
+import { callAddress } from '#features/calls/screens.ts'
 import { cashHandoverScreen } from '#features/cash/screens.ts'
 import type { HomeLinks } from '#features/home/HomeLinks.ts'
 import { homeScreen } from '#features/home/screens.ts'
@@ -46,6 +47,13 @@ const homeLinks = ({ query, extras }: Opened): HomeLinks => ({
   visit: extras,
 })
 
+const callOf = ({ extras }: Opened) => ({
+  calleeId: typeof extras.calleeId === 'string' ? extras.calleeId : undefined,
+  peerName: typeof extras.peerName === 'string' ? extras.peerName : '',
+  video: extras.video === true,
+  incoming: extras.incoming === true,
+})
+
 const splash = new Loaded(async () => ({ default: SplashScreen }))
 splash.view = SplashScreen
 
@@ -66,7 +74,7 @@ const ROUTES: readonly Route[] = [
   page('/vendors/:id', supplierScreen, ({ id }) => ({ id })),
   page('/bank-accounts', comingScreen, nothing),
   page('/app-web', appWebScreen, ({ query }) => ({ path: query.get('p') ?? '' })),
-  page('/team-calls/in-call', comingScreen, nothing),
+  page('/team-calls/in-call', callAddress, callOf),
 ]
 
 export function routeOf(location: string): (Omit<Opened, 'extras'> & { route: Route }) | undefined {

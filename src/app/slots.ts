@@ -2,6 +2,8 @@ import type { ComponentType, ReactNode } from 'react'
 import type { App } from '#core/App.ts'
 import { painted } from '#core/async/painted.ts'
 import type { VersionCheckResult } from '#core/update/AppVersionConfig.ts'
+import { TAPPED_CALL } from '#data/push/pushBox.ts'
+import { OngoingCall } from '#features/calls/screens.ts'
 import { firstLook } from './firstLook.ts'
 
 /** `name` is its mark in the times of a start. A step that fails stops nothing. */
@@ -34,6 +36,11 @@ export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[
 
 /** Run once for each session, when its first page is on the screen. Each ends by itself through `session.onChange`. */
 export const signedInSteps: readonly StartStep[] = [
+  {
+    name: 'answered call',
+    // The other one waits: he doesn't care how the home looks.
+    run: async (app) => (await app.platform.boxes.open('push').get(TAPPED_CALL)) && startCalls(app),
+  },
   { name: 'first look', run: firstLook },
   {
     name: 'photos',
@@ -44,6 +51,7 @@ export const signedInSteps: readonly StartStep[] = [
     name: 'missing letters',
     run: async () => (await import('#kit/theme/missingLetters.ts')).addMissingLetters(),
   },
+  { name: 'calls', run: startCalls },
   { name: 'app', run: (app) => app.platform.updates.keepApp() },
   {
     name: 'push',
@@ -53,6 +61,10 @@ export const signedInSteps: readonly StartStep[] = [
     },
   },
 ]
+
+async function startCalls(app: App): Promise<void> {
+  await (await import('#features/calls/startCalls.ts')).startCalls(app)
+}
 
 /** For what nobody waits for: the line and the processor belong to the first page's own data first. Only in a last step. */
 const unhurried = (app: App) => app.platform.clock.wait(3000)
@@ -65,7 +77,7 @@ export const pageLayers: readonly ComponentType<{ children: ReactNode }>[] = []
  * empty. It is drawn anew with each page that opens or closes, so what it knows lies elsewhere. What covers everything
  * once, as a call that comes in, is a page: `open` it.
  */
-export const topPieces: Readonly<Record<string, ComponentType>> = {}
+export const topPieces: Readonly<Record<string, ComponentType>> = { call: OngoingCall }
 
 /** Asked at each start, beside the stored session. */
 export async function versionCheck(app: App): Promise<VersionCheckResult> {

@@ -1,7 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { PUSH_OWNER, PUSH_TAP, pushBox } from '#data/push/pushBox.ts'
+import { CALL_WORDS, PUSH_OWNER, PUSH_TAP, pushBox, TAPPED_CALL } from '#data/push/pushBox.ts'
 import { testBoxes } from '#platform/boxes/testBoxes.ts'
+import { testClock } from '#platform/clock/testClock.ts'
 import { readPushMessage } from '#platform/push/readPushMessage.ts'
+import type { SocketListener } from '#platform/sockets/Sockets.ts'
+import { CallNotices } from './CallNotices.ts'
 import { PushNotices } from './PushNotices.ts'
 import type { AppWindow, WorkerScope } from './workerScope.ts'
 
@@ -15,20 +18,43 @@ const open = (visibilityState: DocumentVisibilityState) => ({
 let windows: ReturnType<typeof open>[]
 let owner: string | undefined
 let shown: [title: string, options: NotificationOptions][]
+const said: [address: string, text: string][] = []
+const clock = testClock()
 const openWindow = vi.fn(async () => {})
 const box = pushBox(testBoxes())
 let notices: PushNotices
 
 beforeEach(async () => {
+  openWindow.mockClear()
   windows = []
   owner = 'tenant/user'
   shown = []
   await box.clear()
   await box.put(PUSH_OWNER, 'tenant/user')
-  const registration = { showNotification: async (...notice: (typeof shown)[0]) => void shown.push(notice) }
+  said.length = 0
+  const ofTag = (wanted?: string) => shown.filter(([, { tag }]) => !wanted || tag === wanted)
+  const drop = (gone: typeof shown) => {
+    shown = shown.filter((one) => !gone.includes(one))
+  }
+  const registration = {
+    showNotification: async (title: string, options: NotificationOptions) => {
+      drop(ofTag(options.tag))
+      shown.push([title, options])
+    },
+    getNotifications: async ({ tag }: { tag?: string }) =>
+      ofTag(tag).map((notice) => ({ data: notice[1].data, close: () => drop([notice]) })),
+  }
   const clients = { matchAll: async () => windows as readonly AppWindow[], openWindow }
   const worker = { registration, clients } as unknown as WorkerScope
-  notices = new PushNotices({ worker, box, owner: async () => owner, installedVersion: '2.0.0' })
+  const sockets = {
+    open: (address: string, { onOpen }: SocketListener) => {
+      queueMicrotask(onOpen)
+      return { send: (text: string) => said.push([address, text]) > 0, close: () => {} }
+    },
+  }
+  const credentials = async () => ({ token: 'token', deviceId: 'device' })
+  const calls = new CallNotices({ worker, box, sockets, clock, serverUrl: 'https://a.example', credentials })
+  notices = new PushNotices({ worker, box, calls, owner: async () => owner, installedVersion: '2.0.0' })
 })
 
 const arrive = (data: object, notification?: object, fcmMessageId = crypto.randomUUID()) =>
@@ -92,4 +118,31 @@ test('who sees the app decides there; a tap brings it to the front, or opens it'
   await notices.tapped(tapped)
   expect(openWindow).toHaveBeenCalledOnce()
   expect(await box.get(PUSH_TAP)).toBe('{"type":"cash_request"}')
+})
+
+test('a call rings on a hidden phone until it is taken, refused or over, and each only once', async () => {
+  const push = (kind: string, call_id = 'c1') => arrive({ kind, call_id, caller_name: 'Sunita', room_token: 'r' })
+  const bodies = () => shown.map(([title, { body }]) => `${title}: ${body}`)
+  await box.put(CALL_WORDS, JSON.stringify({ accept: 'Uthaayein' }))
+  await Promise.all([push('incoming_call'), push('incoming_call', 'c2')])
+  expect(bodies()).toEqual(['Sunita: Incoming call', 'Sunita: Incoming call'])
+  const { actions, data } = shown[0]![1] as NotificationOptions & { actions: object[] }
+  expect(actions).toEqual([
+    { action: 'accept', title: 'Uthaayein' },
+    { action: 'decline', title: 'Decline' },
+  ])
+  await push('answered_elsewhere', 'c2')
+  await push('missed_call')
+  await push('incoming_call')
+  expect(bodies()).toEqual(['Sunita: Missed call'])
+
+  const refused = notices.tapped({ data, close: () => {} }, 'decline')
+  await clock.move(300)
+  await refused
+  const address = 'wss://a.example/calls/ws?call_id=c1&token=token&role=callee&device_id=device&room_token=r'
+  expect(said).toEqual([[address, '{"type":"decline"}']])
+  expect(openWindow).not.toHaveBeenCalled()
+  await notices.tapped({ data, close: () => {} }, 'accept')
+  expect(JSON.parse(String(await box.get(TAPPED_CALL)))).toMatchObject({ isAccepted: true, data })
+  expect(openWindow).toHaveBeenCalledOnce()
 })

@@ -6,6 +6,7 @@ import { isCallPush, pushKind } from '#data/push/pushKind.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import type { PushMessage } from '#platform/push/Push.ts'
 import type { PushToWindow } from '#platform/push/workerMessages.ts'
+import type { CallNotices } from './CallNotices.ts'
 import type { AppWindow, WorkerScope } from './workerScope.ts'
 
 type Options = NotificationOptions & { vibrate?: readonly number[] }
@@ -22,6 +23,7 @@ const KINDS: Readonly<Record<ReturnType<typeof pushKind>, Options>> = {
 }
 
 interface Phone {
+  readonly calls: CallNotices
   readonly worker: Pick<WorkerScope, 'registration' | 'clients'>
   readonly box: Box
   /** Who is signed in, as "tenant/user". */
@@ -43,15 +45,19 @@ export class PushNotices {
     const windows = await this.windows()
     const seen = windows.find(({ focused }) => focused) ?? windows.find(isVisible)
     for (const window of windows) tell(window, { push, mayShow: window === seen })
-    if (!seen) await this.show(push)
+    if (isCallPush(push.data)) await this.ring(push.data, seen !== undefined)
+    else if (!seen) await this.show(push)
   }
 
   /** One after the other: two with the same words give one notification, however close they come. */
   show = (push: PushMessage): Promise<void> => this.turns.run('show', () => this.showNext(push))
 
-  async tapped(notification: Pick<Notification, 'data' | 'close'>): Promise<void> {
+  /** `action`: which of its buttons; "" for the notification itself. */
+  async tapped(notification: Pick<Notification, 'data' | 'close'>, action = ''): Promise<void> {
     notification.close()
-    await this.phone.box.put(PUSH_TAP, JSON.stringify(notification.data))
+    const { data } = notification
+    if (!isCallPush(data)) await this.phone.box.put(PUSH_TAP, JSON.stringify(data))
+    else if (!(await this.phone.calls.tapped(notification, action))) return
     const windows = await this.windows()
     const window = windows.find(isVisible) ?? windows[0]
     if (!window) return void (await this.phone.worker.clients.openWindow('/'))
@@ -60,10 +66,8 @@ export class PushNotices {
   }
 
   private async showNext({ id, title = 'Brevanto', body = '', data }: PushMessage): Promise<void> {
-    const { worker, box } = this.phone
-    const owner = await this.phone.owner()
-    // The phone may still have the token of somebody whose session ended before the app could drop it.
-    if (this.isForNobody(data) || !owner || (await box.get(PUSH_OWNER)) !== owner) return
+    const { worker } = this.phone
+    if (this.isForNobody(data) || !(await this.isForOwner())) return
     if (await this.wasShown(`${title}_${body}`)) return
     await worker.registration.showNotification(title, {
       ...KINDS[pushKind(data)],
@@ -73,6 +77,16 @@ export class PushNotices {
       // The same tag would put one message in the place of another.
       tag: id || crypto.randomUUID(),
     })
+  }
+
+  private async ring(data: Data, isSeen: boolean) {
+    if (await this.isForOwner()) await this.phone.calls.arrived(data, isSeen)
+  }
+
+  /** The phone may still have the token of somebody whose session ended before the app could drop it. */
+  private async isForOwner(): Promise<boolean> {
+    const owner = await this.phone.owner()
+    return owner !== undefined && (await this.phone.box.get(PUSH_OWNER)) === owner
   }
 
   private isForNobody(data: Data): boolean {

@@ -1,12 +1,16 @@
 import { isJsonObject } from '#core/json/JsonFields.ts'
-import { storedOwner } from '#core/session/sessionValues.ts'
+import { storedOwner, TOKEN } from '#core/session/sessionValues.ts'
 import { pushBox } from '#data/push/pushBox.ts'
 import { browserBoxes } from '#platform/boxes/browserBoxes.ts'
+import { browserClock } from '#platform/clock/browserClock.ts'
+import { DEVICE_ID } from '#platform/device/browserDevice.ts'
 import type { PushMessage } from '#platform/push/Push.ts'
 import { readPushMessage } from '#platform/push/readPushMessage.ts'
 import { browserSecrets } from '#platform/secrets/browserSecrets.ts'
+import { browserSockets } from '#platform/sockets/browserSockets.ts'
 import { PhoneStore } from '#platform/storage/PhoneStore.ts'
 import { type AppFile, AppFiles } from './AppFiles.ts'
+import { CallNotices } from './CallNotices.ts'
 import { PushNotices } from './PushNotices.ts'
 import type { WorkerScope } from './workerScope.ts'
 
@@ -14,10 +18,23 @@ declare const self: WorkerScope & { readonly __WB_MANIFEST: readonly AppFile[] }
 
 const files = new AppFiles(self.__WB_MANIFEST)
 const store = new PhoneStore()
+const secrets = browserSecrets(store)
+const box = pushBox(browserBoxes(store))
 const notices = new PushNotices({
   worker: self,
-  box: pushBox(browserBoxes(store)),
-  owner: () => storedOwner(browserSecrets(store)),
+  box,
+  owner: () => storedOwner(secrets),
+  calls: new CallNotices({
+    worker: self,
+    box,
+    sockets: browserSockets,
+    clock: browserClock(),
+    serverUrl: (__SERVER_URL__ || location.origin).replace(/\/+$/, ''),
+    credentials: async () => ({
+      token: (await secrets.read(TOKEN)) ?? '',
+      deviceId: (await secrets.read(DEVICE_ID)) ?? '',
+    }),
+  }),
   installedVersion: __APP_VERSION__,
 })
 
@@ -36,4 +53,4 @@ self.addEventListener('message', (event) => {
   if ('show' in data) event.waitUntil(notices.show(data.show as PushMessage))
 })
 self.addEventListener('push', (event) => event.waitUntil(notices.arrived(readPushMessage(event.data?.json()))))
-self.addEventListener('notificationclick', (event) => event.waitUntil(notices.tapped(event.notification)))
+self.addEventListener('notificationclick', (event) => event.waitUntil(notices.tapped(event.notification, event.action)))

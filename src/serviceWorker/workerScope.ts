@@ -18,6 +18,8 @@ interface PushEvent extends WorkerEvent {
 
 interface NotificationEvent extends WorkerEvent {
   readonly notification: Notification
+  /** Which of its buttons; "" for the notification itself. */
+  readonly action: string
 }
 
 /** A window of the app, as its service worker sees it. */

@@ -80,7 +80,7 @@ export class CallService {
   /** Ends when the other phone rings and can answer; false when it doesn't. */
   async startCall({ calleeId, peerName, type = 'internal', video = false }: OutgoingCall): Promise<boolean> {
     if (this.isLive) return false
-    const call = this.begin({ ...NO_CALL, phase: 'ringing', peerName, type, video, speakerOn: video })
+    const call = this.begin({ ...NO_CALL, phase: 'ringing', peerId: calleeId, peerName, type, video, speakerOn: video })
     try {
       if (!(await call.media.openMicrophone())) return this.fail(call, 'mic_denied')
       const begun = await this.#api.initiate(calleeId, type)
@@ -102,8 +102,8 @@ export class CallService {
 
   async answerCall(offer: IncomingCall): Promise<boolean> {
     if (this.isLive) return offer.callId === this.session.callId
-    const { callId, callerName: peerName, type } = offer
-    const call = this.begin({ ...NO_CALL, phase: 'connecting', direction: 'incoming', callId, peerName, type })
+    const { callId, callerId: peerId = '', callerName: peerName, type } = offer
+    const call = this.begin({ ...NO_CALL, phase: 'connecting', direction: 'incoming', callId, peerId, peerName, type })
     try {
       if (!(await call.media.openMicrophone())) {
         void this.declineCall(offer)

@@ -7,6 +7,8 @@ export interface CallSession {
   readonly phase: CallPhase
   readonly direction: CallDirection
   readonly callId: string | undefined
+  /** "" when the server doesn't say. */
+  readonly peerId: string
   readonly peerName: string
   readonly type: string
   readonly muted: boolean
@@ -27,6 +29,7 @@ export const NO_CALL: CallSession = {
   phase: 'idle',
   direction: 'outgoing',
   callId: undefined,
+  peerId: '',
   peerName: '',
   type: 'internal',
   muted: false,

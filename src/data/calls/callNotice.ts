@@ -1,11 +1,6 @@
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import type { IncomingCall } from './CallService.ts'
 
-/** In the box "push": the words of a notification, which the service worker can't know by itself. */
-export const CALL_WORDS = 'call words'
-/** In the box "push": the call whose notification was tapped, as JSON, until a page takes it. */
-export const TAPPED_CALL = 'call'
-
 export interface CallWords {
   readonly accept: string
   readonly decline: string

@@ -10,7 +10,7 @@ import type { Box } from '#platform/boxes/Boxes.ts'
 import type { Platform } from '#platform/Platform.ts'
 import type { PushMessage } from '#platform/push/Push.ts'
 import { PushChatVisibility } from './PushChatVisibility.ts'
-import { PUSH_OWNER, PUSH_TAP, pushBox } from './pushBox.ts'
+import { CALL_WORDS, PUSH_OWNER, PUSH_TAP, pushBox, takeTap } from './pushBox.ts'
 import { isCallPush, isChatPush } from './pushKind.ts'
 
 /** "permission": nobody has been asked yet. "retry": the server doesn't know this phone. */
@@ -31,6 +31,7 @@ const SAME_MESSAGE_MS = 60_000
 /** Lets the server reach this phone for whoever is signed in, and deals with what it sends while the app is open. */
 export class FCMService {
   readonly handlers: PushHandlers = {}
+  private readonly app: App
   private readonly phone: Platform
   private readonly box: Box
   private readonly session: AuthService
@@ -46,6 +47,7 @@ export class FCMService {
   private isListening = false
 
   constructor(app: App) {
+    this.app = app
     this.phone = app.platform
     this.box = pushBox(app.platform.boxes)
     this.session = app.session
@@ -133,7 +135,9 @@ export class FCMService {
   private readonly dropOther = async (): Promise<void> => {
     if ((await this.box.get(PUSH_OWNER)) === this.session.owner) return
     // From here on the service worker shows nothing, whatever becomes of the token.
+    const words = await this.box.get(CALL_WORDS)
     await this.box.clear()
+    if (words) await this.box.put(CALL_WORDS, words)
     await Promise.allSettled([this.phone.push.deleteToken(), this.phone.push.clear()])
   }
 
@@ -161,13 +165,7 @@ export class FCMService {
   }
 
   private readonly followTap = async (): Promise<void> => {
-    const data = await this.phone.locks.exclusive('push', async () => {
-      // Left behind by somebody else, it would lead to a place of his.
-      if ((await this.box.get(PUSH_OWNER)) !== this.session.owner) return undefined
-      const tapped = await this.box.get(PUSH_TAP)
-      if (tapped) await this.box.delete(PUSH_TAP)
-      return tapped
-    })
-    if (typeof data === 'string') this.handlers.tap?.(JSON.parse(data))
+    const data = await takeTap(this.app, PUSH_TAP)
+    if (data) this.handlers.tap?.(JSON.parse(data))
   }
 }

@@ -1,3 +1,4 @@
+import type { App } from '#core/App.ts'
 import type { Box, Boxes } from '#platform/boxes/Boxes.ts'
 
 /** What the app and its service worker both know of pushes. The worker can't read preferences. */
@@ -7,3 +8,17 @@ export const pushBox = (boxes: Boxes): Box => boxes.open('push')
 export const PUSH_OWNER = 'owner'
 /** What came with the notification that was tapped last, as JSON, until a page follows it. */
 export const PUSH_TAP = 'tap'
+/** The same of a call, which is to be taken or goes on ringing: a `TappedCall`. */
+export const TAPPED_CALL = 'call'
+/** The words of a call's notification, in the language of the app: `CallWords` as JSON. They belong to nobody. */
+export const CALL_WORDS = 'call words'
+
+/** What a tap has left for this person, once. Left behind by somebody else, it would lead to a place of his. */
+export const takeTap = ({ platform, session }: Pick<App, 'platform' | 'session'>, key: string) =>
+  platform.locks.exclusive('push', async () => {
+    const box = pushBox(platform.boxes)
+    if ((await box.get(PUSH_OWNER)) !== session.owner) return undefined
+    const tapped = await box.get(key)
+    if (tapped) await box.delete(key)
+    return typeof tapped === 'string' ? tapped : undefined
+  })

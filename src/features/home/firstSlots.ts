@@ -1,4 +1,5 @@
 import type { FunctionComponent } from 'react'
+import { callsScreen } from '#features/calls/screens.ts'
 import { cashHandoverScreen } from '#features/cash/screens.ts'
 import { groupScreen, type OpenedGroup } from '#features/chat/screens.ts'
 import { type ShuruatCardProps, V2ShuruatCard } from '#features/first-steps/screens.ts'
@@ -15,4 +16,4 @@ interface FirstSlots {
   readonly cashHandoverScreen: Door<object, void>
 }
 
-export const firstSlots: FirstSlots = { groupScreen, ShuruatCard: V2ShuruatCard, cashHandoverScreen }
+export const firstSlots: FirstSlots = { groupScreen, callsScreen, ShuruatCard: V2ShuruatCard, cashHandoverScreen }

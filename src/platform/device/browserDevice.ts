@@ -3,16 +3,17 @@ import type { Secrets } from '../secrets/Secrets.ts'
 import type { Device } from './Device.ts'
 import { describeBrowser } from './describeBrowser.ts'
 
-const ID = 'device_id'
+/** Where it lies among the secrets. */
+export const DEVICE_ID = 'device_id'
 
 export function browserDevice(secrets: Secrets, locks: Locks): Device {
   // Two windows, or two calls, that find no id must end up with the same new one.
   const deviceId = () =>
-    locks.exclusive(ID, async () => {
-      const kept = await secrets.read(ID)
+    locks.exclusive(DEVICE_ID, async () => {
+      const kept = await secrets.read(DEVICE_ID)
       if (kept && kept !== 'unknown') return kept
       const made = newDeviceId()
-      await secrets.write(ID, made)
+      await secrets.write(DEVICE_ID, made)
       return made
     })
   return {

@@ -24,4 +24,23 @@ export default {
   allowMicrophone: 'Allow the microphone to make calls.',
   anotherCall: 'Another call is in progress.',
   callDidNotConnect: 'Could not connect the call. Try again.',
+
+  // Calling somebody
+  calls: 'Calls',
+  searchByName: 'Search by name',
+  teamDidNotLoad: 'Could not load the team. Try again.',
+
+  // Somebody calls
+  call: 'Call',
+  incomingCall: 'Incoming call',
+  missedCall: 'Missed call',
+  accept: 'Accept',
+  decline: 'Decline',
+
+  // How a call stands
+  connecting: 'Connecting…',
+  reconnecting: 'Reconnecting…',
+  cameraNotOn: 'Could not turn the camera on.',
+  tapToReturn: 'Tap to return',
+  ongoingCall: (name: string) => `Ongoing call with ${name}. Tap to return to the call.`,
 }

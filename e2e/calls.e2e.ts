@@ -1,0 +1,161 @@
+import { shown, signInReached, tap, toBackground } from './notifications.ts'
+import type { Phone } from './Phone.ts'
+import { expect, road } from './road.ts'
+import type { StandIn } from './StandIn.ts'
+
+const [OWNER, SUNITA] = ['9000000001', '9000000002'] as const
+
+/** A phone whose calls can be looked into. */
+async function signInToCall(phone: Phone, standIn: StandIn, number: string) {
+  await phone.allow('microphone')
+  await phone.page.addInitScript(() => {
+    const Peer = RTCPeerConnection
+    const peers: RTCPeerConnection[] = []
+    const tracks: MediaStreamTrack[] = []
+    Object.assign(globalThis, { peers, tracks })
+    globalThis.RTCPeerConnection = class extends Peer {
+      constructor(settings?: RTCConfiguration) {
+        super(settings)
+        peers.push(this)
+      }
+    }
+    const { mediaDevices } = navigator
+    const capture = mediaDevices.getUserMedia.bind(mediaDevices)
+    mediaDevices.getUserMedia = async (wish) => {
+      const stream = await capture(wish)
+      tracks.push(...stream.getTracks())
+      return stream
+    }
+  })
+  await signInReached(phone, standIn, number)
+}
+
+interface Watched {
+  readonly peers: RTCPeerConnection[]
+  readonly tracks: MediaStreamTrack[]
+}
+
+/** How much sound has come from the other side. */
+const heard = ({ page }: Phone) =>
+  page.evaluate(async () => {
+    const { peers } = globalThis as unknown as Watched
+    const stats = [...((await peers.at(-1)?.getStats())?.values() ?? [])]
+    return stats.find(({ type, kind }) => type === 'inbound-rtp' && kind === 'audio')?.packetsReceived ?? 0
+  })
+
+/** Microphones and cameras that are still on. */
+const listening = ({ page }: Phone) =>
+  page.evaluate(
+    () => (globalThis as unknown as Watched).tracks.filter(({ readyState }) => readyState === 'live').length,
+  )
+
+async function callSunita(phone: Phone, way: 'voice' | 'video' = 'voice') {
+  await phone.get('v2-calls').tap()
+  await phone.get('v2-call-new').tap()
+  await phone.get('v2-call-search').fill(' NITA ')
+  const button = phone.page.locator(`[data-testid^="v2-call-person-${way}-"]`)
+  await expect(button).toHaveCount(1)
+  await button.tap()
+}
+
+road('the owner calls Sunita, they see each other, and "back" ends it', async ({ phone, newPhone, standIn }) => {
+  const sunita = await newPhone()
+  await signInToCall(phone, standIn, OWNER)
+  await signInToCall(sunita, standIn, SUNITA)
+  for (const one of [phone, sunita]) await one.allow('camera')
+  await phone.get('v2-calls').tap()
+  await expect(phone.get('v2-calls-list')).toContainText('Vikram Rao')
+  await phone.screenshot('calls-list')
+  await phone.get('v2-call-new').tap()
+  await expect(phone.page.getByText('Vikram Rao').last()).toBeVisible()
+  await expect(phone.page.getByRole('dialog').last().getByText('Kiran Gowda')).toHaveCount(0)
+  await phone.screenshot('calls-picker')
+  await phone.page.goBack()
+  await phone.page.goBack()
+
+  await sunita.get('v2-new-chat').tap()
+  await expect(sunita.get('v2-new-chat-search')).toBeVisible()
+  await callSunita(phone)
+  await expect(phone.get('v2-call-status')).toHaveText('Calling…')
+  await phone.screenshot('calls-ringing')
+  await sunita.get('v2-call-accept').waitFor()
+  await sunita.screenshot('calls-incoming')
+  await sunita.get('v2-call-accept').tap()
+  for (const one of [phone, sunita]) {
+    await expect(one.get('v2-call-duration')).toHaveText('00:02')
+    expect(await heard(one)).toBeGreaterThan(10)
+  }
+
+  await phone.get('v2-call-camera').tap()
+  await expect(sunita.get('v2-call-remote-video')).toBeVisible()
+  await sunita.get('v2-call-camera').tap()
+  for (const one of [phone, sunita]) {
+    await expect(one.get('v2-call-remote-video')).toBeVisible()
+    await expect(one.get('v2-call-local-video')).toBeVisible()
+    const width = () => one.get('v2-call-remote-video').evaluate((video: HTMLVideoElement) => video.videoWidth)
+    await expect.poll(width).toBeGreaterThan(100)
+  }
+  await phone.screenshot('calls-video')
+
+  await sunita.get('v2-call-camera').tap()
+  await expect(phone.get('v2-call-remote-video')).toBeHidden()
+  await phone.page.goBack()
+  for (const one of [phone, sunita]) await expect.poll(() => listening(one)).toBe(0)
+  await expect(phone.get('v2-calls-list')).toContainText('Sunita Agarwal')
+})
+
+road('a call goes on while one works, under a strip that leads back to it', async ({ phone, newPhone, standIn }) => {
+  const sunita = await newPhone()
+  await signInToCall(phone, standIn, OWNER)
+  await signInToCall(sunita, standIn, SUNITA)
+  await callSunita(phone)
+  await sunita.get('v2-call-accept').tap()
+  await expect(sunita.get('v2-call-duration')).toHaveText('00:01')
+  await standIn.call('POST /standin/push', { phone: SUNITA, title: 'Cash', data: { type: 'cash_request' } })
+  await expect.poll(() => shown(sunita)).toEqual(['Cash: '])
+  await tap(sunita, 'Cash')
+  await expect(sunita.page).toHaveURL('/finance/requests')
+  const strip = sunita.get('v2-call-strip')
+  await expect(strip).toContainText(/Ramesh Agarwal.*00:0[3-9]/)
+  await sunita.screenshot('calls-strip')
+  expect(await heard(sunita)).toBeGreaterThan(10)
+  await strip.tap()
+  await expect(sunita.get('v2-call-duration')).toBeVisible()
+  await expect(strip).toBeHidden()
+  await sunita.page.setViewportSize({ width: 844, height: 390 })
+  await sunita.screenshot('calls-wide')
+  await sunita.page.setViewportSize({ width: 390, height: 844 })
+
+  await standIn.call('POST /standin/push', { phone: SUNITA, title: 'Stock', data: { type: 'low_stock' } })
+  await expect.poll(() => shown(sunita)).toContain('Stock: ')
+  await tap(sunita, 'Stock')
+  await expect(strip).toBeVisible()
+  await sunita.get('v2-setting-kholo').tap()
+  await sunita.screenshot('calls-strip-sheet')
+  await sunita.get('v2-call-strip-end').tap()
+  await expect(strip).toBeHidden()
+  await expect(phone.get('v2-call-status')).toHaveText('Call ended')
+  for (const one of [phone, sunita]) await expect.poll(() => listening(one)).toBe(0)
+})
+
+road(
+  'a hidden phone rings by a notification, which refuses the call or takes it',
+  async ({ phone, newPhone, standIn }) => {
+    const sunita = await newPhone()
+    await signInToCall(phone, standIn, OWNER)
+    await signInToCall(sunita, standIn, SUNITA)
+    await toBackground(sunita)
+    await callSunita(phone)
+    await expect.poll(() => shown(sunita)).toEqual(['Ramesh Agarwal: Incoming call'])
+    await tap(sunita, 'Ramesh Agarwal', 'decline')
+    await expect(phone.get('v2-call-status')).toHaveText('Call ended')
+    await expect(sunita.get('v2-call-accept')).toBeHidden()
+
+    // Closed: only the notification is left.
+    await sunita.open('/icon-192.png')
+    await expect(phone.get('v2-call-new')).toBeVisible()
+    await phone.get('v2-call-new').tap()
+    await phone.page.locator('[data-testid^="v2-call-person-voice-"]').first().tap()
+    await expect(phone.get('v2-call-status')).toHaveText('Calling…')
+  },
+)

@@ -1,0 +1,43 @@
+import type { Phone } from './Phone.ts'
+import { expect } from './road.ts'
+import type { StandIn } from './StandIn.ts'
+
+/** The numbers of those whose phones take notifications. */
+export const reached = async (standIn: StandIn): Promise<string[]> =>
+  (await standIn.call('GET /standin/world')).push_devices.map(({ phone }: { phone: string }) => phone)
+
+/** The words of the notifications that the phone shows. */
+export const shown = ({ page }: Phone) =>
+  page.evaluate(async () => {
+    const worker = await navigator.serviceWorker.ready
+    return (await worker.getNotifications()).map(({ title, body }) => `${title}: ${body}`)
+  })
+
+export async function signInReached(phone: Phone, standIn: StandIn, number: string) {
+  await phone.allow('notifications')
+  await phone.signIn(number)
+  await expect.poll(() => reached(standIn)).toContain(number)
+}
+
+/** What runs here runs in the service worker. */
+const worker = ({ page }: Phone) => page.context().serviceWorkers()[0]!
+
+/** The browser of a test shows all its windows at once, so the service worker is told that this one is hidden. */
+export const toBackground = (phone: Phone) =>
+  worker(phone).evaluate(() => {
+    const { prototype } = (self as unknown as { WindowClient: { prototype: object } }).WindowClient
+    Object.defineProperties(prototype, { visibilityState: { get: () => 'hidden' }, focused: { get: () => false } })
+  })
+
+/** `action`: one of its buttons. */
+export const tap = (phone: Phone, title: string, action = '') =>
+  worker(phone).evaluate(
+    async ([wanted, action]) => {
+      const { registration } = self as unknown as { registration: ServiceWorkerRegistration }
+      const notification = (await registration.getNotifications()).find(({ title }) => title === wanted)
+      // Only the browser itself makes events whose work it waits for.
+      const event = Object.assign(new Event('notificationclick'), { notification, action, waitUntil: () => {} })
+      dispatchEvent(event)
+    },
+    [title, action],
+  )

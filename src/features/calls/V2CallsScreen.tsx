@@ -1,0 +1,133 @@
+import { observer } from 'mobx-react-lite'
+import { Load } from '#core/async/Load.ts'
+import { phoneToday } from '#core/time/businessDay.ts'
+import { formatClock12h } from '#core/time/clockText.ts'
+import { CallApi } from '#data/calls/CallApi.ts'
+import { type CallHistoryEntry, callDirection, peerOf } from '#data/calls/callRecords.ts'
+import { callTexts } from '#data/calls/texts/index.ts'
+import { V2ChatAvatar } from '#kit/avatar/V2ChatAvatar.tsx'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { AddCallIcon, CallIcon, CallMadeIcon, CallMissedIcon, CallReceivedIcon } from '#kit/icons.ts'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { formatDayLabel, nearDay } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { CallTwoWays } from './CallTwoWays.tsx'
+import styles from './calls.module.css'
+import { callPicker, v2OpenCall } from './doors.ts'
+
+const MOST_CALLS = 50
+const ICONS = { outgoing: CallMadeIcon, missed: CallMissedIcon, incoming: CallReceivedIcon }
+
+export default function V2CallsScreen({ close }: ScreenProps<object>) {
+  return (
+    <V2SessionView>
+      <Calls onBack={() => close()} />
+    </V2SessionView>
+  )
+}
+
+/** The last calls, newest first, and a new one. */
+const Calls = observer(function Calls({ onBack }: { onBack: () => void }) {
+  const t = useTexts(callTexts)
+  const { session } = useApp()
+  const calls = useLoad((app) => new Load(app, async () => (await app.get(CallApi).history(MOST_CALLS)).calls), [])
+  const call = async (id: string, name: string, video: boolean) => {
+    const isSame = session.sameAsNow()
+    await v2OpenCall(id, name, video)
+    if (isSame()) await calls.load()
+  }
+  const callSomebody = async () => {
+    const isSame = session.sameAsNow()
+    const choice = await open(callPicker)
+    if (choice && isSame()) await call(choice.id, choice.name, choice.video)
+  }
+  const foot = (
+    <div className={styles.foot}>
+      <V2Button
+        icon={<AddCallIcon width={22} height={22} aria-hidden="true" />}
+        label={t.newCall}
+        minHeight={54}
+        testId="v2-call-new"
+        // The button is free again while the call's screen is open.
+        onTap={() => void callSomebody()}
+      />
+    </div>
+  )
+  const nobody = <StateView icon={<CallIcon width={40} height={40} />} text={t.noCallsYet} />
+  return (
+    <Page look="v2" top={<V2Header title={t.calls} onBack={onBack} />} bottom={foot} onRefresh={calls.load}>
+      <div className={styles.list} data-testid="v2-calls-list">
+        <LoadView of={calls} empty={nobody} failed={t.callsDidNotLoad}>
+          {(calls) =>
+            calls.map((entry) => (
+              <HistoryRow key={entry.id} call={entry} onCall={(id, name, video) => void call(id, name, video)} />
+            ))
+          }
+        </LoadView>
+      </div>
+    </Page>
+  )
+})
+
+interface RowProps {
+  call: CallHistoryEntry
+  onCall: (id: string, name: string, video: boolean) => void
+}
+
+function HistoryRow({ call, onCall }: RowProps) {
+  const { session, platform } = useApp()
+  const t = useTexts(callTexts)
+  const dates = useTexts(dateTexts)
+  const direction = callDirection(call, session.getUserId())
+  const { id, name } = peerOf(call, session.getUserId())
+  const Icon = ICONS[direction]
+  const { startedAt } = call
+  const when = startedAt && timeOfCall(dates, startedAt, platform.clock.now())
+  return (
+    <Row
+      lead={<V2ChatAvatar seed={`user:${id}`} name={name} kind="person" size={44} />}
+      title={
+        <span className={styles.name} data-missed={direction === 'missed' || undefined}>
+          {name || '—'}
+        </span>
+      }
+      sub={
+        <span className={styles.how} data-missed={direction === 'missed' || undefined}>
+          <Icon width={15} height={15} aria-hidden="true" />
+          <span>
+            {t[direction]}
+            {when && ` · ${when}`}
+          </span>
+        </span>
+      }
+      trail={
+        id && (
+          <CallTwoWays
+            name={name}
+            voiceTestId={`v2-call-voice-${call.id}`}
+            videoTestId={`v2-call-video-${call.id}`}
+            onCall={(video) => onCall(id, name, video)}
+          />
+        )
+      }
+      testId={`v2-call-row-${call.id}`}
+    />
+  )
+}
+
+/** A clock that breaks before its "AM" is hard to read. */
+function timeOfCall(t: TextsOf<typeof dateTexts>, moment: Date, now: Date): string {
+  const [day, today] = [phoneToday(moment), phoneToday(now)]
+  return `${nearDay(t, day, today) ?? formatDayLabel(t, day, today)}, ${formatClock12h(moment).replace(' ', '\u00a0')}`
+}

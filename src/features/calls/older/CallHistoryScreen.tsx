@@ -1,0 +1,89 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { CALLS_ON_A_PAGE, CallHistory } from '#data/calls/CallHistory.ts'
+import { type CallHistoryEntry, isOutgoing, peerOf } from '#data/calls/callRecords.ts'
+import { callTexts } from '#data/calls/texts/index.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CallIcon, CallMadeIcon, CallReceivedIcon } from '#kit/icons.ts'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { v2OpenCall } from '../doors.ts'
+import styles from './older.module.css'
+import { historyLine, historyTime, isMissed, pageCount } from './teammate.ts'
+import { olderCallTexts } from './texts/index.ts'
+
+export default observer(function CallHistoryScreen({ close }: ScreenProps<object>) {
+  const t = useTexts(olderCallTexts)
+  const { noCallsYet } = useTexts(callTexts)
+  const { retry } = useTexts(commonTexts)
+  const [page, setPage] = useState(1)
+  const calls = useApp().get(CallHistory).at({ page })
+  useEffect(() => void calls.load(), [calls])
+  const count = pageCount(calls.value?.total ?? 0, CALLS_ON_A_PAGE)
+  const pager = Boolean(calls.value?.calls.length) && (
+    <div className={styles.pager}>
+      <Button kind="text" look="older" label={`‹ ${t.prev}`} onTap={page > 1 ? () => setPage(page - 1) : undefined} />
+      <span>{t.pageOf(page, count)}</span>
+      <Button
+        kind="text"
+        look="older"
+        label={`${t.next} ›`}
+        onTap={page < count ? () => setPage(page + 1) : undefined}
+      />
+    </div>
+  )
+  return (
+    <Page
+      look="older"
+      top={<CustomAppBar title={t.callHistory} onBack={() => close()} />}
+      bottom={pager}
+      onRefresh={calls.load}
+    >
+      <LoadView of={calls} failed={t.historyDidNotLoad} retry={retry}>
+        {({ calls }) =>
+          calls.length > 0 ? (
+            <div className={styles.list}>
+              {calls.map((call) => (
+                <HistoryTile key={call.id} call={call} />
+              ))}
+            </div>
+          ) : (
+            <StateView icon={<CallIcon width={56} height={56} />} text={noCallsYet} look="older" />
+          )
+        }
+      </LoadView>
+    </Page>
+  )
+})
+
+function HistoryTile({ call }: { call: CallHistoryEntry }) {
+  const { session, platform } = useApp()
+  const { unknown } = useTexts(olderCallTexts)
+  const me = session.getUserId()
+  const { id, name } = peerOf(call, me)
+  const isOut = isOutgoing(call, me)
+  const Icon = isOut ? CallMadeIcon : CallReceivedIcon
+  const kind = isMissed(call) ? 'missed' : isOut ? 'outgoing' : 'incoming'
+  return (
+    <Tap className={styles.tile} onTap={id && name ? () => void v2OpenCall(id, name) : undefined}>
+      <span className={styles.way} data-kind={kind}>
+        <Icon width={20} height={20} aria-hidden="true" />
+      </span>
+      <span className={styles.words}>
+        <b>{name || unknown}</b>
+        <span className={styles.facts}>{historyLine(call)}</span>
+      </span>
+      <span className={styles.when}>
+        {historyTime(call, platform.clock.now())}
+        <CallIcon width={18} height={18} aria-hidden="true" />
+      </span>
+    </Tap>
+  )
+}

@@ -1,0 +1,64 @@
+import { observer } from 'mobx-react-lite'
+import { Load } from '#core/async/Load.ts'
+import { FCMService } from '#data/push/FCMService.ts'
+import { PrimaryButton } from '#kit/controls/Button.tsx'
+import { BellIcon, CancelledIcon, CheckCircleIcon, CheckedSealIcon, TuneIcon, WarningIcon } from '#kit/icons.ts'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import styles from './older.module.css'
+import { olderCallTexts } from './texts/index.ts'
+
+/** Of all that an installed app may ask for, a browser has only the notifications. */
+export default observer(function CallReliabilityScreen({ close }: ScreenProps<object>) {
+  const push = useApp().get(FCMService)
+  const t = useTexts(olderCallTexts)
+  const permission = useLoad((app) => new Load(app, () => app.platform.push.permission()), [])
+  const fix = async () => {
+    await push.enable()
+    await permission.load()
+  }
+  return (
+    <Page
+      look="older"
+      top={<CustomAppBar title={t.callReliability} onBack={() => close()} />}
+      pad="16px 16px 28px"
+      onRefresh={permission.load}
+    >
+      <LoadView of={permission}>
+        {(permission) => {
+          const isGranted = permission === 'granted'
+          const [Sum, Mark] = isGranted ? [CheckedSealIcon, CheckCircleIcon] : [WarningIcon, CancelledIcon]
+          return (
+            <div className={styles.checks}>
+              <p className={styles.sum} data-good={isGranted || undefined}>
+                <Sum width={28} height={28} aria-hidden="true" />
+                {isGranted ? t.allGood : t.someOff}
+              </p>
+              <div className={styles.tile}>
+                <BellIcon width={24} height={24} aria-hidden="true" />
+                <span className={styles.words}>
+                  <b>{t.notifications}</b>
+                  <span className={styles.facts}>{t.notificationsWhy}</span>
+                </span>
+                <span className={styles.mark} data-good={isGranted || undefined}>
+                  <Mark width={24} height={24} aria-hidden="true" />
+                </span>
+              </div>
+              <PrimaryButton
+                icon={<TuneIcon width={22} height={22} aria-hidden="true" />}
+                label={isGranted ? t.checkAgain : t.turnOn}
+                onTap={fix}
+              />
+              <p className={styles.hint}>{t.hint}</p>
+            </div>
+          )
+        }}
+      </LoadView>
+    </Page>
+  )
+})

@@ -1,0 +1,108 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { Load } from '#core/async/Load.ts'
+import { CallApi } from '#data/calls/CallApi.ts'
+import type { DirectoryUser } from '#data/calls/callRecords.ts'
+import { callTexts } from '#data/calls/texts/index.ts'
+import { SearchField } from '#kit/controls/SearchField.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CallIcon, GroupIcon, HistoryIcon, ShieldIcon } from '#kit/icons.ts'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { v2OpenCall } from '../doors.ts'
+import { callHistoryScreen, callReliabilityScreen } from './doors.ts'
+import styles from './older.module.css'
+import { colourIndex, isTeammateFound, teammateInitials } from './teammate.ts'
+import { olderCallTexts } from './texts/index.ts'
+
+export default observer(function DialerScreen({ close }: ScreenProps<object>) {
+  const t = useTexts(olderCallTexts)
+  const { retry } = useTexts(commonTexts)
+  const [search, setSearch] = useState('')
+  const people = useLoad((app) => new Load(app, () => app.get(CallApi).directory()), [])
+  const actions = (
+    <>
+      <Tap
+        className={styles.action}
+        aria-label={t.callReliability}
+        title={t.callReliability}
+        onTap={() => open(callReliabilityScreen)}
+      >
+        <ShieldIcon width={24} height={24} aria-hidden="true" />
+      </Tap>
+      <Tap
+        className={styles.action}
+        aria-label={t.callHistory}
+        title={t.callHistory}
+        onTap={() => open(callHistoryScreen)}
+      >
+        <HistoryIcon width={24} height={24} aria-hidden="true" />
+      </Tap>
+    </>
+  )
+  return (
+    <Page
+      look="older"
+      top={<CustomAppBar title={t.teamCalls} onBack={() => close()} actions={actions} />}
+      onRefresh={people.load}
+    >
+      <div className={styles.search}>
+        <SearchField hint={t.searchTeammates} value={search} onChange={setSearch} />
+      </div>
+      <LoadView of={people} failed={t.teammatesDidNotLoad} retry={retry}>
+        {(people) => {
+          const shown = people.filter((person) => isTeammateFound(person, search))
+          if (shown.length > 0)
+            return (
+              <div className={styles.list}>
+                {shown.map((user) => (
+                  <Teammate key={user.id} user={user} />
+                ))}
+              </div>
+            )
+          const text = search.trim() ? t.noTeammatesFound : t.noTeammatesYet
+          return <StateView icon={<GroupIcon width={56} height={56} />} text={text} look="older" />
+        }}
+      </LoadView>
+    </Page>
+  )
+})
+
+function Teammate({ user }: { user: DirectoryUser }) {
+  const t = useTexts(olderCallTexts)
+  const { voiceCall } = useTexts(callTexts)
+  const { id, username, businessName, role, canReceive, online, hasDevice } = user
+  const name = user.name || username || t.teammate
+  return (
+    <div className={styles.tile}>
+      <span className={styles.face} data-colour={colourIndex(id)} aria-hidden="true">
+        {teammateInitials(user.name)}
+        {online && <span className={styles.dot} />}
+      </span>
+      <div className={styles.words}>
+        <b>{name}</b>
+        <div className={styles.facts}>
+          {username && <span>@{username}</span>}
+          {businessName && <span>{businessName}</span>}
+          {role && <span className={styles.chip}>{role}</span>}
+          {!canReceive && <span>{t.unavailable}</span>}
+          {canReceive && !online && !hasDevice && <span className={styles.warn}>{t.openAppToReceive}</span>}
+        </div>
+      </div>
+      <Tap
+        className={styles.call}
+        aria-label={`${voiceCall}, ${name}`}
+        onTap={canReceive ? () => void v2OpenCall(id, user.name) : undefined}
+      >
+        <CallIcon width={24} height={24} aria-hidden="true" />
+      </Tap>
+    </div>
+  )
+}

@@ -1,0 +1,27 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  teamCalls: 'Team ki call',
+  callReliability: 'Call bajegi ya nahi',
+  callHistory: 'Purani call',
+  searchTeammates: 'Team mein khojein',
+  noTeammatesFound: 'Is naam ka koi nahi mila',
+  noTeammatesYet: 'Team mein abhi koi nahi',
+  teammatesDidNotLoad: 'Team ke log nahi aaye',
+  historyDidNotLoad: 'Purani call nahi aayin',
+  teammate: 'Team ka saathi',
+  unknown: 'Naam nahi pata',
+  unavailable: 'Call nahi lete',
+  openAppToReceive: 'Call lene ke liye unhein app kholna hoga',
+  prev: 'Pichhla',
+  next: 'Agla',
+  pageOf: (page, count) => `Page ${page} / ${count}`,
+  allGood: 'Sab theek hai — app band hone par bhi call bajegi.',
+  someOff: 'Kuch ijaazatein band hain, isliye app band hone par shaayad call na baje.',
+  notifications: 'Notification',
+  notificationsWhy: 'Isse aane waali call dikhti hai.',
+  checkAgain: 'Ijaazatein phir jaanchein',
+  turnOn: 'Chaalu karein, taaki call baje',
+  hint: 'Ijaazat dene ke liye phone ki settings khul sakti hain. Kuch phone (Xiaomi, Realme, Oppo, Vivo) mein Brevanto ke liye "Autostart" bhi chaalu karein.',
+} satisfies SameAs<typeof en>
