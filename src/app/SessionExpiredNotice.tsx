@@ -1,12 +1,12 @@
 import { Button } from '#kit/controls/Button.tsx'
 import { Cover } from '#kit/stack/Cover.tsx'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
 import Lock from '~icons/ic/outline-lock'
 import styles from './SessionExpiredNotice.module.css'
 
 export default function SessionExpiredNotice({ onClose }: { onClose: () => void }) {
-  const t = useTexts(commonTexts)
+  const t = useTexts(workTexts)
   return (
     <Cover className={styles.notice}>
       <span className={styles.icon}>

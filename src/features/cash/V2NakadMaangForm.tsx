@@ -20,6 +20,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
 import { cashActionErrorText } from './cashActionErrorText.ts'
 import type { CashForm } from './doors.ts'
 import styles from './handover.module.css'
@@ -42,7 +43,7 @@ const RequestForm = observer(function RequestForm({ close, ...given }: Props) {
   const bhasha = app.get(Bhasha)
   const t = useTexts(cashTexts)
   const { amount } = useTexts(dayReportTexts)
-  const { optional } = useTexts(commonTexts)
+  const { optional } = useTexts(workTexts)
   const [form] = useState(() => new RequestFormState(app, given))
   useEffect(() => {
     void form.people.load()

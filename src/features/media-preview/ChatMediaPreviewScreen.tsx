@@ -75,6 +75,7 @@ const Bar = observer(function Bar({
   onBack: () => void
 }) {
   const common = useTexts(commonTexts)
+  const t = useTexts(previewTexts)
   const photos = useTexts(photoTexts)
   const { retakePhoto } = useTexts(saleSheetTexts)
   const { configText } = useApp().get(Bhasha)
@@ -88,13 +89,13 @@ const Bar = observer(function Bar({
       { value: pickFromGallery, label: photos.gallery, icon: <GalleryIcon key="all" />, testId: 'preview-aur-gallery' },
     ]
     const options = sources.filter(({ value }) => value)
-    const pick = await choose({ as: 'sheet', title: common.addMore, options })
+    const pick = await choose({ as: 'sheet', title: t.addMore, options })
     if (pick) await state.add(pick)
   }
   return (
     <header className={styles.bar}>
       <BackButton onBack={onBack} testId="preview-peeche" />
-      <h1>{paths.length > 1 ? common.ratio(at + 1, paths.length) : common.checkBeforeSending}</h1>
+      <h1>{paths.length > 1 ? common.ratio(at + 1, paths.length) : t.checkBeforeSending}</h1>
       {annotate && isPhoto && (
         <Tap aria-label={configText('pen.draw')} testId="preview-pen" onTap={idle(() => state.replace(annotate))}>
           <PenIcon width={24} height={24} aria-hidden="true" />
@@ -106,11 +107,11 @@ const Bar = observer(function Bar({
         </Tap>
       )}
       {(pickFromCamera || pickFromGallery) && (
-        <Tap aria-label={common.addMore} testId="preview-aur" onTap={idle(addMore)}>
+        <Tap aria-label={t.addMore} testId="preview-aur" onTap={idle(addMore)}>
           <AddPhotoIcon width={24} height={24} aria-hidden="true" />
         </Tap>
       )}
-      <Tap aria-label={common.removeThis} testId="preview-hatao" onTap={idle(state.drop)}>
+      <Tap aria-label={t.removeThis} testId="preview-hatao" onTap={idle(state.drop)}>
         <DeleteIcon width={24} height={24} aria-hidden="true" />
       </Tap>
     </header>

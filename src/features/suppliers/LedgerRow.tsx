@@ -2,11 +2,11 @@ import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { supplierTexts } from '#data/suppliers/texts/index.ts'
 import type { VendorTransaction } from '#data/suppliers/VendorTransaction.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
 import styles from './suppliers.module.css'
 import { useMethodLabel } from './useMethodLabel.ts'
 
@@ -14,7 +14,7 @@ import { useMethodLabel } from './useMethodLabel.ts'
 export function LedgerRow({ entry }: { entry: VendorTransaction }) {
   const t = useTexts(supplierTexts)
   const dates = useTexts(dateTexts)
-  const { itemCount } = useTexts(commonTexts)
+  const { itemCount } = useTexts(workTexts)
   const { clock } = useApp().platform
   const methodLabel = useMethodLabel()
   const { type, amount, day, items, paymentMethod = '', shopName = '' } = entry

@@ -11,9 +11,9 @@ import { Page } from '#kit/layout/Page.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
 import { BhugtaanState } from './BhugtaanState.ts'
 import styles from './suppliers.module.css'
 import { supplierScreenTexts } from './texts/index.ts'
@@ -70,7 +70,7 @@ export default observer(function V2SupplierBhugtaan({ vendor, close }: Props) {
 const Fields = observer(function Fields({ state }: { state: BhugtaanState }) {
   const t = useTexts(supplierTexts)
   const screen = useTexts(supplierScreenTexts)
-  const { optional } = useTexts(commonTexts)
+  const { optional } = useTexts(workTexts)
   const methodLabel = useMethodLabel()
   const { typed, change } = state
   return (

@@ -14,9 +14,9 @@ import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { V2SessionView } from '#kit/V2SessionView.tsx'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
 import styles from './suppliers.module.css'
 import { supplierScreenTexts } from './texts/index.ts'
 
@@ -37,7 +37,7 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
   const app = useApp()
   const t = useTexts(supplierTexts)
   const { cannotAdd, enterName } = useTexts(supplierScreenTexts)
-  const { added } = useTexts(commonTexts)
+  const { added } = useTexts(workTexts)
   const vendors = app.get(VendorProvider)
   const [saving] = useState(
     () =>

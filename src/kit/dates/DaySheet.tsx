@@ -8,6 +8,7 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
 import styles from './DaySheet.module.css'
 import type { DayChoice } from './pickDate.ts'
 import { dateControlTexts } from './texts/index.ts'
@@ -20,6 +21,7 @@ export default function DaySheet({ title, min, max, initial, isRange, close }: S
   const days = useTexts(dateTexts)
   const choices = useTexts(dateControlTexts)
   const common = useTexts(commonTexts)
+  const work = useTexts(workTexts)
   const name = useDayNames()
   const today = phoneToday(useApp().platform.clock.now())
   const [range, setRange] = useState(initial)
@@ -71,7 +73,7 @@ export default function DaySheet({ title, min, max, initial, isRange, close }: S
       {isRange && (
         <>
           <p className={styles.chosen} role="status">
-            {range && common.dashPair(inWords(range.from), inWords(range.to))}
+            {range && work.dashPair(inWords(range.from), inWords(range.to))}
           </p>
           <Button label={common.done} testId="dates-done" onTap={range && (() => close(range))} />
         </>

@@ -9,6 +9,7 @@ import { formatDayMonth } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
 import { saleCardTexts } from './texts/index.ts'
 import styles from './V2BotCard.module.css'
 import { AmountTiles, V2BotCard } from './V2BotCard.tsx'
@@ -22,7 +23,8 @@ interface Props {
 /** One sale sheet: how it stands, and what it comes to. */
 export function V2ParchaCard({ record, children }: Props) {
   const t = useTexts(saleCardTexts)
-  const { itemsAndBottles, cash } = useTexts(commonTexts)
+  const { cash } = useTexts(commonTexts)
+  const { itemsAndBottles } = useTexts(workTexts)
   const dates = useTexts(dateTexts)
   const { id, createdAt, recordDate, totalSales, totalCash, totalUpi } = record
   const { label, colour } = sheetStatusLabel(record.status, t)

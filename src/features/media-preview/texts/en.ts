@@ -2,4 +2,7 @@ export default {
   caption: 'Add a caption',
   notTaken: 'These could not be kept for sending. Free some space on the phone and try again.',
   'tray.pick_failed': 'The photo or file could not be opened. Choose it again.',
+  addMore: 'Add more',
+  removeThis: 'Remove this',
+  checkBeforeSending: 'Check before sending',
 }

@@ -5,4 +5,7 @@ export default {
   caption: 'దీనితో పాటు ఏదైనా రాయండి',
   notTaken: 'వీటిని పంపడానికి ఉంచలేకపోయాం. ఫోన్\u200cలో కొంత చోటు చేసి మళ్లీ ప్రయత్నించండి.',
   'tray.pick_failed': 'ఫోటో లేదా ఫైల్ తెరుచుకోలేదు. మళ్లీ ఎంచుకోండి.',
+  addMore: 'ఇంకా చేర్చండి',
+  removeThis: 'దీన్ని తీసేయండి',
+  checkBeforeSending: 'పంపే ముందు చూసుకోండి',
 } satisfies SameAs<typeof en>

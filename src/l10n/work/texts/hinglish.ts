@@ -1,0 +1,31 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  enter: 'Likhein',
+  takeAway: 'Hata dein',
+  takeOut: 'Nikaalein',
+  optional: '(agar chaahein)',
+  tryAgainNow: 'Phir koshish karo',
+  tryOnceMore: 'Dobara koshish karo',
+  pleaseTryAgain: 'Phir koshish karein',
+  couldNotSend: 'Nahi gaya. Phir koshish karein.',
+  phoneNo: 'Phone number',
+  quickActions: 'TURANT KAAM',
+  cashAndBank: 'CASH AUR BANK',
+  salesSummary: 'BIKRI KA SAAR',
+  noStockSetUp: 'Is dukaan ka stock abhi nahi laga',
+  lastChange: 'Aakhri badlav',
+  tasksForYou: (n) => `Aapke liye · ${n} kaam`,
+  english: 'English',
+  hindi: 'Hindi',
+  added: (value) => `${value} jud gaya`,
+  recorded: (item) => `${item} likh diya`,
+  dotPair: (first, second) => `${first} · ${second}`,
+  itemCount: (n) => `${n} maal`,
+  dashPair: (first, second) => `${first} – ${second}`,
+  itemsAndBottles: (items, bottles) => `${items} maal · ${bottles} botal`,
+  logIn: 'Login karein',
+  sessionExpired: 'Login ka samay khatam',
+  sessionExpiredText: 'Suraksha ke liye aapka login khatam ho gaya hai.\nKripya phir se login karein.',
+} satisfies SameAs<typeof en>

@@ -1,0 +1,32 @@
+import { plural, type SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  enter: 'ಬರೆಯಿರಿ',
+  takeAway: 'ತೆಗೆಯಿರಿ',
+  takeOut: 'ತೆಗೆದುಹಾಕಿ',
+  optional: '(ಬೇಕಿದ್ದರೆ)',
+  tryAgainNow: 'ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
+  tryOnceMore: 'ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
+  pleaseTryAgain: 'ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
+  couldNotSend: 'ಹೋಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
+  phoneNo: 'ಫೋನ್ ಸಂಖ್ಯೆ',
+  quickActions: 'ತ್ವರಿತ ಕೆಲಸಗಳು',
+  cashAndBank: 'ನಗದು ಮತ್ತು ಬ್ಯಾಂಕ್',
+  salesSummary: 'ಮಾರಾಟದ ಸಾರಾಂಶ',
+  noStockSetUp: 'ಈ ಅಂಗಡಿಯ ಸ್ಟಾಕ್ ಇನ್ನೂ ಹೊಂದಿಸಿಲ್ಲ',
+  lastChange: 'ಕೊನೆಯ ಬದಲಾವಣೆ',
+  tasksForYou: (n) => `ನಿಮಗಾಗಿ · ${plural(n, `${n} ಕೆಲಸಗಳು`, '1 ಕೆಲಸ', '0 ಕೆಲಸ')}`,
+  english: 'ಇಂಗ್ಲಿಷ್',
+  hindi: 'ಹಿಂದಿ',
+  added: (value) => `${value} ಸೇರಿಸಲಾಗಿದೆ`,
+  recorded: (item) => `${item} ದಾಖಲಿಸಿದೆ`,
+  dotPair: (first, second) => `${first} · ${second}`,
+  itemCount: (n) => `${n} ಸರಕುಗಳು`,
+  dashPair: (first, second) => `${first} – ${second}`,
+  itemsAndBottles: (items, bottles) =>
+    `${plural(items, `${items} ಸರಕುಗಳು`, '1 ಸರಕು', '0 ಸರಕುಗಳು')} · ${plural(bottles, `${bottles} ಬಾಟಲಿಗಳು`, '1 ಬಾಟಲಿ', '0 ಬಾಟಲಿಗಳು')}`,
+  logIn: 'ಲಾಗಿನ್ ಮಾಡಿ',
+  sessionExpired: 'ಸೆಷನ್ ಮುಗಿದಿದೆ',
+  sessionExpiredText: 'ಸುರಕ್ಷತೆಗಾಗಿ ನಿಮ್ಮ ಸೆಷನ್ ಮುಗಿದಿದೆ.\nದಯವಿಟ್ಟು ಮತ್ತೆ ಲಾಗಿನ್ ಆಗಿ.',
+} satisfies SameAs<typeof en>
