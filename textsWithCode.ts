@@ -79,7 +79,8 @@ function withTexts(code: string, file: string, isBuild: boolean): string {
     const target = fileOf(path, file)
     const areas = isBuild && target ? brought(file, target) : undefined
     if (!target || areas?.length === 0) continue
-    const files = areas ? `, '${areas.map(nameOf).join(' ')}', [${onePerGroup(areas).map(textFiles).join(', ')}]` : ''
+    const early = areas && mayNameFiles(file, target) ? onePerGroup(areas) : []
+    const files = areas ? `, '${areas.map(nameOf).join(' ')}', [${early.map(textFiles).join(', ')}]` : ''
     changed = `${changed.slice(0, start)}__withTexts(${changed.slice(start, end)}${files})${changed.slice(end)}`
   }
   return changed === code ? code : `${changed}\nimport { withTexts as __withTexts } from '#l10n/withTexts.ts'`
@@ -115,6 +116,11 @@ const brought = (importer: string, target: string) => [
     .difference(areasOf([importer]))
     .difference(atStart()),
 ]
+
+/** What starts the app names only the files that everybody needs: those of all its doors would hold up the login. */
+const mayNameFiles = (importer: string, target: string) =>
+  !graph.closure([join(SRC, 'app/main.tsx')]).has(importer) ||
+  Object.values(STAGES).some((files) => files.some((file) => join(SRC, file) === target))
 
 const onePerGroup = (areas: readonly string[]) => [...new Map(areas.map((area) => [groups().get(area), area])).values()]
 

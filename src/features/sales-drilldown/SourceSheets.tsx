@@ -15,6 +15,7 @@ import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
 import styles from './drilldown.module.css'
 import type { SourcesInput } from './screens.ts'
 import { drilldownTexts } from './texts/index.ts'
@@ -22,7 +23,7 @@ import { drilldownTexts } from './texts/index.ts'
 export default function SourceSheets({ lines }: ScreenProps<SourcesInput>) {
   const t = useTexts(salesTexts)
   const own = useTexts(drilldownTexts)
-  const common = useTexts(commonTexts)
+  const common = useTexts(workTexts)
   const dates = useTexts(dateTexts)
   const today = phoneToday(useApp().platform.clock.now())
   const [sources] = useState(() => groupLinesBySource(lines).filter(({ photos }) => photos.length > 0))

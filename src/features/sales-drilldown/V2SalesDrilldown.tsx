@@ -18,6 +18,7 @@ import { useBack } from '#kit/stack/useLayer.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
 import { DrilldownState } from './DrilldownState.ts'
 import styles from './drilldown.module.css'
 import { type DrilldownInput, sourceSheet } from './screens.ts'
@@ -88,10 +89,11 @@ export default observer(function V2SalesDrilldown({ close, ...input }: ScreenPro
 function useTitle(state: DrilldownState): string {
   const t = useTexts(drilldownTexts)
   const common = useTexts(commonTexts)
+  const work = useTexts(workTexts)
   const [first] = state.selected
   if (state.level === 'brand' || !first) return common.sales
   const brand = brandLabel(first) || t.noBrand
-  return state.level === 'size' ? brand : common.dotPair(brand, first.item.size || t.noSize)
+  return state.level === 'size' ? brand : work.dotPair(brand, first.item.size || t.noSize)
 }
 
 /** Each level begins at its top. */

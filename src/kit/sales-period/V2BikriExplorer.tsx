@@ -10,6 +10,7 @@ import { dateTexts } from '#l10n/dates/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
 import { choosePeriod } from './choosePeriod.ts'
 import { usePeriodLabel } from './periodLabel.ts'
 import styles from './salesPeriod.module.css'
@@ -90,7 +91,7 @@ interface BarProps extends Omit<Props, 'hasChips'> {
 
 function V2BikriPatti({ range, onChange, title, onChoose }: BarProps) {
   const t = useTexts(dateControlTexts)
-  const common = useTexts(commonTexts)
+  const common = useTexts(workTexts)
   const period = usePeriodLabel()(range)
   const label = title ? common.dotPair(title, period) : period
   const now = useApp().platform.clock.now()

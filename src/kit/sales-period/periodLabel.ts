@@ -7,6 +7,7 @@ import { formatDayMonth, formatDayMonthYear, monthName } from '#l10n/dates/dayTe
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import type { TextArea } from '#l10n/texts.ts'
 import { given, TextsContext, useApp } from '#l10n/useApp.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
 
 /** `Bhasha` in a class; views have `usePeriodLabel`. */
 interface Speaker {
@@ -15,7 +16,7 @@ interface Speaker {
 
 /** "Yesterday · 14 January", "January 2026 · 1 – 15", "2 January – 8 January". */
 export function periodLabel(t: Speaker, range: V2BikriRange, now: Date): string {
-  const common = t.of(commonTexts)
+  const common = t.of(workTexts)
   const days = windowOf(range, now)
   const name = periodName(t, range)
   if (!days) return name ?? ''
