@@ -52,7 +52,7 @@ export default observer(function CashCountPanel({ count, scope }: Props) {
   const send = async () => {
     dropKeyboard()
     const receipt = await state.submit()
-    if (receipt) void count.recorded(receipt)
+    if (receipt) void count.recorded(receipt, scope)
   }
   const { isLow, place } = useIsLow()
   return (

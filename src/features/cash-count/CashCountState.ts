@@ -194,9 +194,9 @@ export class CashCountState {
     return end
   }
 
-  /** Whether one may go: nothing is left that isn't on the phone. */
+  /** Whether one may go: nothing is left that isn't on the phone. What is being sent goes on. */
   async leave(): Promise<boolean> {
-    if (this.isLeaving || this.work === 'sending') return false
+    if (this.isLeaving) return false
     this.isLeaving = true
     try {
       await this.#restored

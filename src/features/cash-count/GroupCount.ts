@@ -62,8 +62,10 @@ export class GroupCount {
   }
 
   /** The message may have come before the answer, or takes a while. */
-  async recorded(receipt: CashCountReceipt): Promise<void> {
-    this.close()
+  async recorded(receipt: CashCountReceipt, scope: CashCountScope): Promise<void> {
+    // He may have left it while it was sent, and begun the next one.
+    if (this.scope === scope) this.close()
+    if (!this.#group.isCurrent) return
     snack(this.#says('count.saved'), { tone: 'success', ms: 2000 })
     await this.#refresh()
     this.#offerRefresh(receipt)
