@@ -1,5 +1,6 @@
 import type { Phone } from '../e2e/Phone.ts'
 import type { Bench } from './Bench.ts'
+import { longestFrame } from './longestFrame.ts'
 
 const BOUND_MS = 50
 
@@ -41,21 +42,6 @@ export default async function dayQueries(bench: Bench): Promise<void> {
   const dragged = await longestFrame(phone, () => drag(phone))
   const what = 'The answer sheet dragged over the photo, the longest frame'
   bench.figure({ what, value: dragged, unit: 'ms', atMost: BOUND_MS, slowed })
-}
-
-async function longestFrame(phone: Phone, work: () => Promise<void>): Promise<number> {
-  const watch = await phone.page.evaluateHandle(() => {
-    const seen = { longest: 0, last: performance.now() }
-    const frame = (now: number) => {
-      seen.longest = Math.max(seen.longest, now - seen.last)
-      seen.last = now
-      requestAnimationFrame(frame)
-    }
-    requestAnimationFrame(frame)
-    return seen
-  })
-  await work()
-  return Math.round(await watch.evaluate(({ longest }) => longest))
 }
 
 /** A finger that pulls the sheet down and up again. */

@@ -15,7 +15,7 @@ export default async function messages(bench: Bench): Promise<void> {
       what: 'A group of 10,000 messages, from disk to its list',
       value,
       unit: 'ms',
-      atMost: slowed > 1 ? 500 : 100,
+      atMost: slowed > 1 ? 100 : 20,
       slowed,
     })
   }
