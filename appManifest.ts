@@ -34,6 +34,18 @@ export const installable: Partial<VitePWAOptions> = {
       { src: '/icon-512.png', sizes: '512x512', type: 'image/png' },
       { src: '/icon-maskable.png', sizes: '512x512', type: 'image/png', purpose: 'maskable' },
     ],
+    share_target: {
+      action: '/share-in',
+      method: 'POST',
+      enctype: 'multipart/form-data',
+      params: {
+        title: 'title',
+        text: 'text',
+        url: 'url',
+        // Or what a chat can't take would be dropped without a word.
+        files: [{ name: 'files', accept: ['*/*'] }],
+      },
+    },
   },
   injectManifest: {
     globPatterns: ['**/*'],

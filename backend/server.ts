@@ -121,6 +121,8 @@ function builtApp(folder: string): (request: Request) => Response | Promise<Resp
     // Also with what isn't compressed: else a cache on the way gives that to everybody.
     c.header('Vary', 'Accept-Encoding')
   })
+  // From a phone that hasn't kept the app yet: nobody there can take what it shares.
+  files.post('/share-in', (c) => c.redirect('/', 303))
   files.use(serveStatic({ root: folder, precompressed: true }))
   // The app itself knows its pages. A missing file stays missing.
   files.get('*', (c, next) =>

@@ -3,8 +3,11 @@ import type { App } from '#core/App.ts'
 import { painted } from '#core/async/painted.ts'
 import type { VersionCheckResult } from '#core/update/AppVersionConfig.ts'
 import { TAPPED_CALL } from '#data/push/pushBox.ts'
+import { dropShare } from '#data/share-in/pendingShare.ts'
 import { OngoingCall } from '#features/calls/screens.ts'
+import type { Platform } from '#platform/Platform.ts'
 import { firstLook } from './firstLook.ts'
+import { watchShares } from './watchShares.ts'
 
 /** `name` is its mark in the times of a start. A step that fails stops nothing. */
 export interface StartStep {
@@ -17,7 +20,7 @@ export interface StartStep {
  * `after` it, load the rest: `{ name: 'logging', run: async (app) => (await import('…')).start(app) }`.
  */
 export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[]>> = {
-  before: [],
+  before: [{ name: 'shares of others', run: (app) => app.session.onOtherUser(() => dropShare(app.platform)) }],
   after: [
     { name: 'layers', run: () => import('#kit/stack/LayerView.tsx') },
     {
@@ -41,6 +44,8 @@ export const signedInSteps: readonly StartStep[] = [
     // The other one waits: he doesn't care how the home looks.
     run: async (app) => (await app.platform.boxes.open('push').get(TAPPED_CALL)) && startCalls(app),
   },
+  // Its user waits for it. When nothing was shared, nothing of it loads.
+  { name: 'shared files', run: watchShares },
   { name: 'first look', run: firstLook },
   {
     name: 'photos',
@@ -98,6 +103,7 @@ export type ErrorListener = (error: unknown, caughtIn: 'page' | 'view') => void
 export const errorListeners: ErrorListener[] = []
 
 /** Drops what an earlier installation, of another server, may have left: a share that waits, the phone's push token. */
-export const leftovers: { readonly share?: () => Promise<unknown>; readonly fcm?: () => Promise<unknown> } = {
+export const leftovers: Readonly<Record<'share' | 'fcm', (phone: Platform) => Promise<unknown>>> = {
+  share: dropShare,
   fcm: async () => (await import('#platform/push/dropSubscription.ts')).dropSubscription(),
 }

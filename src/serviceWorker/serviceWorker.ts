@@ -4,6 +4,7 @@ import { pushBox } from '#data/push/pushBox.ts'
 import { browserBoxes } from '#platform/boxes/browserBoxes.ts'
 import { browserClock } from '#platform/clock/browserClock.ts'
 import { DEVICE_ID } from '#platform/device/browserDevice.ts'
+import { browserFiles } from '#platform/files/browserFiles.ts'
 import type { PushMessage } from '#platform/push/Push.ts'
 import { readPushMessage } from '#platform/push/readPushMessage.ts'
 import { browserSecrets } from '#platform/secrets/browserSecrets.ts'
@@ -12,6 +13,7 @@ import { PhoneStore } from '#platform/storage/PhoneStore.ts'
 import { type AppFile, AppFiles } from './AppFiles.ts'
 import { CallNotices } from './CallNotices.ts'
 import { PushNotices } from './PushNotices.ts'
+import { ShareInbox } from './ShareInbox.ts'
 import type { WorkerScope } from './workerScope.ts'
 
 declare const self: WorkerScope & { readonly __WB_MANIFEST: readonly AppFile[] }
@@ -19,7 +21,9 @@ declare const self: WorkerScope & { readonly __WB_MANIFEST: readonly AppFile[] }
 const files = new AppFiles(self.__WB_MANIFEST)
 const store = new PhoneStore()
 const secrets = browserSecrets(store)
-const box = pushBox(browserBoxes(store))
+const boxes = browserBoxes(store)
+const box = pushBox(boxes)
+const shares = new ShareInbox({ boxes, files: browserFiles() })
 const notices = new PushNotices({
   worker: self,
   box,
@@ -41,7 +45,7 @@ const notices = new PushNotices({
 self.addEventListener('install', (event) => event.waitUntil(files.keepAll()))
 self.addEventListener('activate', (event) => event.waitUntil(Promise.all([self.clients.claim(), files.dropOld()])))
 self.addEventListener('fetch', (event) => {
-  const answer = files.answer(event.request)
+  const answer = shares.answer(event.request) ?? files.answer(event.request)
   if (answer) event.respondWith(answer)
 })
 self.addEventListener('message', (event) => {

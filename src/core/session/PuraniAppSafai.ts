@@ -2,7 +2,7 @@ import type { Platform } from '#platform/Platform.ts'
 import type { App } from '../App.ts'
 import { isKeptPreference, ServerStamp } from './ServerStamp.ts'
 
-type Wipe = () => Promise<unknown>
+type Wipe = (phone: Platform) => Promise<unknown>
 
 const STORES = [
   'secure',
@@ -106,8 +106,8 @@ export class PuraniAppSafai {
     if (kind === 'hive') await boxes.open(name!).clear()
     else if (kind === 'db') await database.delete(name!)
     else if (store === 'secure') await secrets.deleteAll()
-    else if (store === 'share') await others.share?.()
-    else if (store === 'fcm') await others.fcm?.()
+    else if (store === 'share') await others.share?.(this.phone)
+    else if (store === 'fcm') await others.fcm?.(this.phone)
     else if (store === 'prefs') {
       const stale = preferences.keys().filter((key) => !isKeptPreference(key))
       if (!stale.map((key) => preferences.remove(key)).every(Boolean)) throw new Error('A preference stays')

@@ -206,9 +206,17 @@ export class GroupState implements OpenGroup {
     )
     void this.people.load()
     void this.composer.restore()
-    void this.files.bringBack()
+    void this.openFiles()
     void this.chat.start()
     return endAll(endings)
+  }
+
+  /** What has just been shared comes before what was left here earlier. */
+  private async openFiles() {
+    const { shared } = this.opened
+    if (shared?.paths.length) await this.files.preview(shared.paths, { caption: shared.text, onKept: shared.onTaken })
+    else if (shared && (await this.composer.add(shared.text))) await shared.onTaken()
+    if (this.isCurrent) await this.files.bringBack()
   }
 
   private startParts(): (() => void)[] {
@@ -273,8 +281,8 @@ export class GroupState implements OpenGroup {
     return this.files.preview(paths, { caption })
   }
 
-  write(text: string): Promise<void> {
-    return this.composer.add(text)
+  async write(text: string): Promise<void> {
+    await this.composer.add(text)
   }
 
   showDetails(): Promise<void> {

@@ -13,6 +13,17 @@ export interface OpenedGroup {
   readonly hisaabWala: boolean
   /** The sale to show first. */
   readonly initialRecord?: DailySalesRecord | undefined
+  readonly shared?: SharedIntoGroup
+}
+
+/** What another app has given for the group. Nothing of it goes before the user has said so. */
+export interface SharedIntoGroup {
+  /** Of files on this phone. */
+  readonly paths: readonly string[]
+  /** Without files it goes into the composer. */
+  readonly text: string
+  /** From here on the group itself would bring all of it back after a restart. */
+  readonly onTaken: () => unknown
 }
 
 /** Everything that happens in a group. */

@@ -1,8 +1,8 @@
 import type { App } from '#core/App.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { PdfIcon } from '#kit/icons.ts'
+import { usePicture } from '#kit/photos/usePicture.ts'
 import styles from './ChatMediaPreviewScreen.module.css'
-import { usePicture } from './PreviewPhoto.tsx'
 
 async function firstPage({ platform }: App, file: Blob): Promise<Blob> {
   const pdf = await platform.pdf.open(file)

@@ -1,9 +1,11 @@
 /** A hash of the key, not of the name: a person or group keeps its colours on every phone and through every renaming. */
-export function paletteIndex(key: string): number {
+export function keyHash(key: string): number {
   let hash = 0x811c9dc5
   for (let at = 0; at < key.length; at++) hash = Math.imul(hash ^ key.charCodeAt(at), 0x01000193)
-  return (hash >>> 0) % palette.length
+  return hash >>> 0
 }
+
+export const paletteIndex = (key: string): number => keyHash(key) % palette.length
 
 export const avatarPalette = (key: string) => palette[paletteIndex(key)]!
 

@@ -50,10 +50,12 @@ export class Composer {
     return this.#restored
   }
 
-  /** Words that come from elsewhere stand behind those that are there already. */
-  async add(text: string): Promise<void> {
+  /** Words that come from elsewhere stand behind those that are there already. Answers whether a restart would keep them. */
+  async add(text: string): Promise<boolean> {
     await this.restore()
     if (text.trim()) this.write([this.text.trimEnd(), text].filter(Boolean).join('\n'))
+    await this.keep()
+    return !this.isUnsafe
   }
 
   async send(): Promise<void> {

@@ -89,8 +89,11 @@ export class GroupFiles {
   }
 
   /** Shows them once more before they go. Also for files that other apps have shared. */
-  preview(paths: readonly string[], { caption = '', ...answering }: Partial<Going> = this.answering): Promise<void> {
-    return new PreviewRun(this.#app, this, answering).open(paths, caption)
+  preview(
+    paths: readonly string[],
+    { caption = '', onKept, ...answering }: Partial<Going> & { onKept?: () => unknown } = this.answering,
+  ): Promise<void> {
+    return new PreviewRun(this.#app, this, answering).open(paths, caption, onKept)
   }
 
   /**

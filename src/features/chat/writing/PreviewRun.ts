@@ -37,10 +37,12 @@ export class PreviewRun {
     this.note = this.notes.open(files.group.group.id)
   }
 
-  async open(paths: readonly string[], caption: string): Promise<void> {
+  /** `onKept`: a restart would bring the files back here, or they have gone. */
+  async open(paths: readonly string[], caption: string, onKept: () => unknown = () => {}): Promise<void> {
     const isSameSession = this.app.session.sameAsNow()
     this.offer(paths)
-    await this.remember({ paths, caption })
+    const isKept = await this.remember({ paths, caption })
+    if (isKept) await onKept()
     const sent = await open(mediaPreview, {
       paths,
       initialCaption: caption,
@@ -52,7 +54,10 @@ export class PreviewRun {
       onSend: (pick) => this.send(pick),
     })
     // Signed out meanwhile: then they wait for their owner.
-    if (isSameSession()) await this.cleanUp()
+    if (isSameSession()) {
+      await this.cleanUp()
+      if (!isKept) await onKept()
+    }
     this.note.end()
     if (sent && this.gone.length < sent.paths.length) await tellPdfsRefused(this.app)
   }
@@ -78,10 +83,13 @@ export class PreviewRun {
   }
 
   /** On a full phone the preview works all the same; it only wouldn't come back. */
-  private remember({ paths, caption }: ChatMediaPick): Promise<void> {
+  private remember({ paths, caption }: ChatMediaPick): Promise<boolean> {
     const { replyToId } = this.answering
     const pages = paths.map((path) => ({ path, clientMsgId: this.offered.get(path)!, caption, replyToId }))
-    return this.note.write(pages).catch(() => {})
+    return this.note.write(pages).then(
+      () => true,
+      () => false,
+    )
   }
 
   private async send({ paths, caption }: ChatMediaPick): Promise<void> {

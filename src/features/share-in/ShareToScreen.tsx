@@ -1,0 +1,92 @@
+import { observer } from 'mobx-react-lite'
+import { useCallback, useEffect, useState } from 'react'
+import type { ChatGroup } from '#data/chat/ChatGroup.ts'
+import { chatTexts } from '#data/chat/texts/index.ts'
+import type { SharedPayload } from '#data/share-in/SharedPayload.ts'
+import { V2SearchField } from '#kit/controls/SearchField.tsx'
+import { SendIcon } from '#kit/icons.ts'
+import { LoadFailed } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useBack } from '#kit/stack/useLayer.ts'
+import { Waiting } from '#kit/stack/Waiting.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { Incoming } from './Incoming.tsx'
+import { NotComing } from './NotComing.tsx'
+import { ShareAvatar } from './ShareAvatar.tsx'
+import styles from './ShareToScreen.module.css'
+import { ShareToState } from './ShareToState.ts'
+
+type Props = ScreenProps<{ payload: SharedPayload }, ChatGroup | 'given up'>
+
+/** What another app has shared, and the groups to which it can go. */
+export default observer(function ShareToScreen({ payload, close }: Props) {
+  const app = useApp()
+  const [state] = useState(() => new ShareToState(app))
+  useEffect(() => void state.load(), [state])
+  const giveUp = useCallback(() => close('given up'), [close])
+  useBack(giveUp)
+  const t = useTexts(chatTexts)
+  const { clearSearch } = useTexts(commonTexts)
+  const { acceptedFiles, text } = payload
+  return (
+    <Page
+      look="v2"
+      top={<V2Header title={t.sendFiles(acceptedFiles.length)} onBack={giveUp} backTestId="share-back" />}
+    >
+      <div className={styles.page}>
+        <Incoming files={acceptedFiles} text={text} />
+        <NotComing payload={payload} />
+        <div className={styles.search}>
+          <V2SearchField
+            hint={t.findChat}
+            clearLabel={clearSearch}
+            value={state.search}
+            onChange={state.type}
+            testId="share-search"
+          />
+        </div>
+        <Groups state={state} onPick={close} />
+      </div>
+    </Page>
+  )
+})
+
+const Groups = observer(function Groups({
+  state,
+  onPick,
+}: {
+  state: ShareToState
+  onPick: (group: ChatGroup) => void
+}) {
+  const t = useTexts(chatTexts)
+  const { isLoading, error, sections } = state
+  if (isLoading) return <Waiting />
+  if (error) return <LoadFailed failed={error} retryTestId="share-retry" onRetry={state.load} />
+  if (sections.length === 0) return <StateView kind="noResults" text={t.noChatFound} testId="share-none" />
+  return sections.map(({ shopId, title, groups }) => (
+    <section key={shopId}>
+      {title && (
+        <h2 className={styles.shop} data-testid={`share-dukaan-${shopId}`}>
+          {title}
+        </h2>
+      )}
+      {groups.map((group) => (
+        <Row
+          key={group.id}
+          lead={<ShareAvatar id={group.id} name={group.name} />}
+          title={<span className={styles.name}>{group.name}</span>}
+          sub={group.kind === 'dm' ? t.directChat : t.group}
+          trail={<SendIcon className={styles.send} width={22} height={22} aria-hidden="true" />}
+          testId={`share-group-${group.id}`}
+          onTap={() => onPick(group)}
+        />
+      ))}
+    </section>
+  ))
+})

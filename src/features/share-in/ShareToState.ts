@@ -1,0 +1,38 @@
+import { makeAutoObservable } from 'mobx'
+import type { App } from '#core/App.ts'
+import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
+import { type ShareSection, shareSections } from './shareSections.ts'
+
+/** The groups to which something can be sent, and which of them are looked for. */
+export class ShareToState {
+  search = ''
+  readonly #store: ChatFirstStore
+
+  constructor(app: App) {
+    this.#store = app.get(ChatFirstStore)
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  get isLoading(): boolean {
+    const { groups, loading } = this.#store.groups
+    return loading && groups.length === 0
+  }
+
+  /** Why there are no groups. */
+  get error(): string | undefined {
+    const { groups, error } = this.#store.groups
+    return groups.length === 0 ? error : undefined
+  }
+
+  get sections(): readonly ShareSection[] {
+    return shareSections(this.#store.visible, this.search, this.#store.shopName)
+  }
+
+  load(): Promise<void> {
+    return this.#store.refresh({ force: true })
+  }
+
+  type(search: string) {
+    this.search = search
+  }
+}

@@ -1,0 +1,19 @@
+import type { chatTexts } from '#data/chat/texts/index.ts'
+import type { SharedPayload } from '#data/share-in/SharedPayload.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import type { shareInTexts } from './texts/index.ts'
+
+type Left = Pick<SharedPayload, 'unsupportedFiles' | 'skipped'>
+
+/** What stays behind, and why. */
+export function notComingLines(
+  { unsupportedFiles, skipped }: Left,
+  { onlyPhotosAndPdfs }: TextsOf<typeof chatTexts>,
+  { fileIsEmpty, noRoomForIt }: TextsOf<typeof shareInTexts>,
+): readonly string[] {
+  const reasons: Readonly<Record<string, string>> = { empty: fileIsEmpty, noRoom: noRoomForIt }
+  return [
+    ...unsupportedFiles.map(({ name }) => `${name} — ${onlyPhotosAndPdfs}`),
+    ...skipped.map(({ name, reason }) => `${name} — ${reasons[reason] ?? reason}`),
+  ]
+}

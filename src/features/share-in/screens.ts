@@ -1,0 +1,8 @@
+import type { ChatGroup } from '#data/chat/ChatGroup.ts'
+import type { SharedPayload } from '#data/share-in/SharedPayload.ts'
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+
+/** To which group? `given up`: the user has closed the list himself. */
+export const shareToScreen = defineScreen<{ payload: SharedPayload }, ChatGroup | 'given up'>(
+  () => import(`./ShareToScreen.tsx`),
+)

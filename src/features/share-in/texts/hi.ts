@@ -1,0 +1,7 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  fileIsEmpty: 'फ़ाइल ख़ाली है',
+  noRoomForIt: 'इस फ़ोन में जगह नहीं है',
+} satisfies SameAs<typeof en>

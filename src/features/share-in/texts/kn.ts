@@ -1,0 +1,7 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  fileIsEmpty: 'ಫೈಲ್ ಖಾಲಿ ಇದೆ',
+  noRoomForIt: 'ಈ ಫೋನ್\u200cನಲ್ಲಿ ಜಾಗವಿಲ್ಲ',
+} satisfies SameAs<typeof en>
