@@ -49,6 +49,7 @@ export const STAGES = {
     'features/settings/V2SettingSheet.tsx',
     'features/shops/V2DukanJodoScreen.tsx',
   ],
+  today: ['features/home/WorkspaceBody.tsx', 'features/today/V2AajTab.tsx', 'features/day-queries/SawaalPravesh.tsx'],
 }
 const MAIN = at('app/main.tsx')
 const ICONS = at('kit/icons.ts')
