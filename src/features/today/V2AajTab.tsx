@@ -52,7 +52,8 @@ export default observer(function V2AajTab({ shops, openAccounts }: TodayProps) {
   return (
     <div className={styles.tab} data-look="v2">
       <V2BikriExplorer range={range} onChange={state.show} hasChips />
-      <SawaalPravesh shops={shops} se={days?.from} tak={days?.to} asked={state.loadNumber} />
+      {/* It asks by itself at first, as the tab does. */}
+      <SawaalPravesh shops={shops} se={days?.from} tak={days?.to} asked={Math.max(1, state.loadNumber)} />
       {isOfNow && state.good.length === shops.length ? <AajTotals rows={state.good} /> : <Missing state={state} />}
       <section className={styles.shops}>
         <header className={styles.heads}>
