@@ -27,7 +27,7 @@ export default function V2BikriSheet({ range, close }: ScreenProps<ChosenNow, Pe
   const now = useApp().platform.clock.now()
   const [year, month] = [now.getFullYear(), now.getMonth() + 1]
   const months: readonly [id: string, label: string, period: V2BikriRange][] = [
-    ['is-mahina', dates.thisMonth, monthWindow(year, month, now)!],
+    ['is-mahina', t.thisMonth, monthWindow(year, month, now)!],
     ['pichhla-mahina', dates.lastMonth, monthWindow(year, month - 1, now)!],
     ['is-saal', t.thisYear, yearWindow(year, now)!],
     ['pichhla-saal', t.lastYear, yearWindow(year - 1, now)!],

@@ -17,6 +17,7 @@ export default {
   showSalesFor: 'Show sales for',
   salesPeriod: (period: string) => `Sales period: ${period}. Tap to change`,
   sevenDays: '7 days',
+  thisMonth: 'This month',
   thisYear: 'This year',
   lastYear: 'Last year',
   nextYear: 'Next year',

@@ -18,6 +18,7 @@ export default {
   showSalesFor: 'कब की बिक्री देखें',
   salesPeriod: (period) => `बिक्री की अवधि: ${period}। बदलने के लिए दबाएँ`,
   sevenDays: '7 दिन',
+  thisMonth: 'इस महीने',
   thisYear: 'इस साल',
   lastYear: 'पिछले साल',
   nextYear: 'अगला साल',

@@ -18,6 +18,7 @@ export default {
   showSalesFor: 'Kab ki bikri dekhein',
   salesPeriod: (period) => `Bikri ki avadhi: ${period}. Badalne ke liye dabaayein`,
   sevenDays: '7 din',
+  thisMonth: 'Is mahine',
   thisYear: 'Is saal',
   lastYear: 'Pichhle saal',
   nextYear: 'Agla saal',

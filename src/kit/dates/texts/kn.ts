@@ -18,6 +18,7 @@ export default {
   showSalesFor: 'ಯಾವಾಗಿನ ಮಾರಾಟ ನೋಡಬೇಕು',
   salesPeriod: (period) => `ಮಾರಾಟದ ಅವಧಿ: ${period}. ಬದಲಿಸಲು ಒತ್ತಿ`,
   sevenDays: '7 ದಿನ',
+  thisMonth: 'ಈ ತಿಂಗಳು',
   thisYear: 'ಈ ವರ್ಷ',
   lastYear: 'ಕಳೆದ ವರ್ಷ',
   nextYear: 'ಮುಂದಿನ ವರ್ಷ',

@@ -18,6 +18,7 @@ export default {
   showSalesFor: 'ఎప్పటి అమ్మకాలు చూడాలి',
   salesPeriod: (period) => `అమ్మకాల కాలవ్యవధి: ${period}. మార్చడానికి నొక్కండి`,
   sevenDays: '7 రోజులు',
+  thisMonth: 'ఈ నెల',
   thisYear: 'ఈ సంవత్సరం',
   lastYear: 'గత సంవత్సరం',
   nextYear: 'తర్వాతి సంవత్సరం',

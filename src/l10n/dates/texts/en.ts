@@ -41,7 +41,6 @@ export default {
   lastSevenDays: 'Last 7 days',
   month: 'Month',
   year: 'Year',
-  thisMonth: 'This month',
   lastMonth: 'Last month',
   more: 'More',
 }

@@ -35,7 +35,6 @@ export default {
   lastSevenDays: 'पिछले 7 दिन',
   month: 'महीना',
   year: 'साल',
-  thisMonth: 'इस महीने',
   lastMonth: 'पिछला महीना',
   more: 'और',
 } satisfies SameAs<typeof en>

@@ -35,7 +35,6 @@ export default {
   lastSevenDays: 'Pichhle 7 din',
   month: 'Mahina',
   year: 'Saal',
-  thisMonth: 'Is mahine',
   lastMonth: 'Pichhla mahina',
   more: 'Aur',
 } satisfies SameAs<typeof en>

@@ -35,7 +35,6 @@ export default {
   lastSevenDays: 'ಕಳೆದ 7 ದಿನ',
   month: 'ತಿಂಗಳು',
   year: 'ವರ್ಷ',
-  thisMonth: 'ಈ ತಿಂಗಳು',
   lastMonth: 'ಕಳೆದ ತಿಂಗಳು',
   more: 'ಇನ್ನಷ್ಟು',
 } satisfies SameAs<typeof en>

@@ -35,7 +35,6 @@ export default {
   lastSevenDays: 'గత 7 రోజులు',
   month: 'నెల',
   year: 'సంవత్సరం',
-  thisMonth: 'ఈ నెల',
   lastMonth: 'గత నెల',
   more: 'మరిన్ని',
 } satisfies SameAs<typeof en>
