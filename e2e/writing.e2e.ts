@@ -109,17 +109,16 @@ road(
     await expect.poll(async () => (await arrived(standIn)).length, { timeout: 60_000 }).toBe(4)
     await openChat(phone)
     await expect(phone.page.locator('[data-testid^="photo-delivery-"]')).toHaveCount(0, { timeout: 60_000 })
-    // What was tried in vain waits longer than what came after it.
     const messages = (await arrived(standIn)).map(({ body, reply_to_id, attachments, metadata }) => ({
       body,
       isAnswer: reply_to_id !== null,
       photos: attachments.length,
       place: metadata.album_index,
     }))
-    expect(messages.sort((a, b) => b.body.localeCompare(a.body))).toEqual([
-      { body: 'two pages', isAnswer: false, photos: 1, place: 0 },
+    expect(messages).toEqual([
       { body: 'half a text', isAnswer: false, photos: 0 },
       { body: 'an answer', isAnswer: true, photos: 0 },
+      { body: 'two pages', isAnswer: false, photos: 1, place: 0 },
       { body: '', isAnswer: false, photos: 1, place: 1 },
     ])
   },

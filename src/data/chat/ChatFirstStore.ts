@@ -1,14 +1,20 @@
-import { makeAutoObservable, observable, reaction } from 'mobx'
+import { makeAutoObservable, observable, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { readRole } from '#core/access/roles.ts'
+import { RunOnceMore } from '#core/async/RunOnceMore.ts'
+import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { ChatApi } from './ChatApi.ts'
 import type { ChatGroup } from './ChatGroup.ts'
 import { ChatGroupsController } from './ChatGroupsController.ts'
-import type { ChatMessage } from './ChatMessage.ts'
+import { type ChatMessage, chatMessageJson, readChatMessage } from './ChatMessage.ts'
 import { groupTitle, salesmanMaySee } from './groupsOfShops.ts'
+
+const KEEP_AFTER_MS = 1000
 
 /** What the screens around the chat know together: the user's groups, what they are called, and their last news. */
 export class ChatFirstStore {
@@ -22,6 +28,9 @@ export class ChatFirstStore {
   readonly #auth: AuthProvider
   readonly #shops: ShopSelectionProvider
   readonly #session: AuthService
+  /** What the list of groups doesn't tell, for a start without a network. */
+  readonly #memory: OwnMemory
+  readonly #keeping: RunOnceMore
 
   constructor(app: App) {
     this.groups = app.get(ChatGroupsController)
@@ -29,10 +38,17 @@ export class ChatFirstStore {
     this.#auth = app.get(AuthProvider)
     this.#shops = app.get(ShopSelectionProvider)
     this.#session = app.session
+    this.#memory = new OwnMemory(app, 'known_chat_news')
+    this.#keeping = new RunOnceMore(async () => this.#keep(), KEEP_AFTER_MS, app.platform.clock)
+    runInAction(() => this.#restore())
     makeAutoObservable(this, { groups: false, newest: false, titleOf: false, shopName: false }, { autoBind: true })
     app.session.onChange(this.forgetUser)
     // Before the shops are there, every name would seem to be missing.
     reaction(() => this.#shops.hasLoaded && this.groups.groups, this.#findNames, { fireImmediately: true })
+    reaction(
+      () => [[...this.newest.values()], this.#foundNames.size],
+      () => void this.#keeping.ask(),
+    )
   }
 
   /** The groups that the user's role lets him see. */
@@ -67,6 +83,24 @@ export class ChatFirstStore {
       if (!isSameSession()) return
       if (value?.shopName.trim()) this.nameShop(shopId, value.shopName.trim())
       else this.#asked.delete(shopId)
+    }
+  }
+
+  #keep() {
+    const { groups } = this.groups
+    const news = groups.flatMap(({ id }) => this.newest.get(id) ?? [])
+    this.#memory.write({ news: news.map(chatMessageJson), names: Object.fromEntries(this.#foundNames) })
+  }
+
+  #restore() {
+    try {
+      const kept = this.#memory.read()
+      if (!isJsonObject(kept)) return
+      for (const message of new JsonFields(kept).list('news', readChatMessage))
+        this.newest.set(message.groupId, message)
+      for (const [shopId, name] of Object.entries(kept.names ?? {})) this.#foundNames.set(shopId, String(name))
+    } catch (error) {
+      AppLogger.error('The last words of the chats could not be read', error)
     }
   }
 

@@ -1,5 +1,5 @@
 import { idLike } from '#core/ids/uuid.ts'
-import type { JsonFields } from '#core/json/JsonFields.ts'
+import type { JsonFields, JsonObject } from '#core/json/JsonFields.ts'
 
 /** A group as the list of chats shows it. */
 export type ChatGroup = Readonly<ReturnType<typeof readChatGroup>>
@@ -32,6 +32,42 @@ export const readChatGroup = (group: JsonFields) => ({
   avatarUrl: AVATAR.test(group.anyText('avatar_url') ?? '') ? group.text('avatar_url')! : '',
   avatarRevision: group.number('avatar_revision'),
   pdfControls: group.object('pdf_controls', readChatPdfControls, 'skip'),
+})
+
+/** As the server writes it, for the phone's own copy. The server's clock is left out: it would stand still there. */
+export const chatGroupJson = (group: ChatGroup): JsonObject => ({
+  id: group.id,
+  name: group.name,
+  last_seq: group.lastSeq,
+  last_read_seq: group.lastReadSeq,
+  unread: group.unread,
+  muted: group.muted,
+  kind: group.kind,
+  last_body: group.lastBody,
+  last_sender: group.lastSender,
+  last_at: group.lastAt?.toISOString(),
+  last_media_kind: group.lastMediaKind,
+  last_media_name: group.lastMediaName,
+  last_hidden: group.lastHidden,
+  last_metadata: group.lastMetadata,
+  last_actor: group.lastActor,
+  shop_id: group.shopId,
+  operational_profile: group.operationalProfile,
+  workspace: group.workspace && { ...group.workspace, shop_ids: group.workspace.shopIds },
+  avatar_media_id: group.avatarMediaId,
+  avatar_url: group.avatarUrl,
+  avatar_revision: group.avatarRevision,
+  pdf_controls: group.pdfControls && pdfControlsJson(group.pdfControls),
+})
+
+const pdfControlsJson = (controls: ChatPdfControls): JsonObject => ({
+  manual_pdf_allowed: controls.manualPdfAllowed,
+  intermediate_pdf_allowed: controls.intermediatePdfAllowed,
+  pdf_disabled_at: controls.pdfDisabledAt?.toISOString(),
+  revision: controls.revision,
+  processing_cards_allowed: controls.processingCardsAllowed,
+  processing_private_review: controls.processingPrivateReview,
+  processing_source_group_id: controls.processingSourceGroupId,
 })
 
 /** Several shops that talk in one group. */

@@ -46,3 +46,24 @@ test('the next user finds nothing of the last one, however late an answer comes'
   await late
   expect(list.groups).toBe(own)
 })
+
+test('the next start has the list at once, without a network; a sign-out leaves nothing of it', async () => {
+  const { app, open, order, asked, list, world, platform } = await owner()
+  await list.refresh()
+  const [first] = list.groups
+  const withoutClock = (groups: typeof list.groups) =>
+    groups.map((group) => ({ ...group, pdfControls: { ...group.pdfControls, serverNow: undefined } }))
+  await order('fail', { path: '/api/chat/groups', times: 9, cut: true })
+  const next = open().get(ChatGroupsController)
+  expect(next.loading).toBe(true)
+  expect(next.groups).toEqual(withoutClock(list.groups))
+  const before = asked()
+  await next.refresh()
+  expect([asked() > before, next.groups.length, next.error]).toEqual([true, list.groups.length, 'Network nahi mila'])
+  next.noteRead(first!.id, first!.lastSeq)
+  expect(open().get(ChatGroupsController).groups[0]!.unread).toBe(0)
+
+  await signIn({ app, world }, '9000000006')
+  expect(platform.preferences.containsKey('known_chats')).toBe(false)
+  expect(open().get(ChatGroupsController).groups).toEqual([])
+})

@@ -1,21 +1,26 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { SingleFlight } from '#core/async/SingleFlight.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import { ChatApi } from './ChatApi.ts'
-import type { ChatGroup } from './ChatGroup.ts'
+import { type ChatGroup, chatGroupJson, readChatGroup } from './ChatGroup.ts'
 import { listGroups } from './listGroups.ts'
 
 const FRESH_MS = 20_000
 const NONE: readonly ChatGroup[] = []
+/** The age of a list that only the phone has kept: older than any answer. */
+const FROM_LAST_TIME = new Date(0)
 
-/** The groups of the signed-in user, one list for all screens. */
+/** The groups of the signed-in user, one list for all screens. Until the server answers it is that of last time. */
 export class ChatGroupsController {
   /** What the server answered last; 0: nothing. */
   private status = 0
   readonly #app: App
   readonly #list: Load<readonly ChatGroup[]>
   readonly #flights = new SingleFlight<number, void>()
+  readonly #memory: OwnMemory
 
   constructor(app: App) {
     this.#app = app
@@ -26,7 +31,14 @@ export class ChatGroupsController {
       })
       return value
     })
+    this.#memory = new OwnMemory(app, 'known_chats')
+    const kept = readKept(this.#memory.read())
+    if (kept) this.#list.take(kept, FROM_LAST_TIME)
     makeAutoObservable(this, {}, { autoBind: true })
+    reaction(
+      () => this.#list.value,
+      (groups) => groups && this.#memory.write(groups.map(chatGroupJson)),
+    )
   }
 
   /** In the server's order. A failed load keeps them. */
@@ -36,8 +48,8 @@ export class ChatGroupsController {
 
   /** Also before the first load. */
   get loading(): boolean {
-    const { value, isLoading, hasFailed } = this.#list
-    return isLoading || !(value || hasFailed)
+    const { readAt = FROM_LAST_TIME, isLoading, hasFailed } = this.#list
+    return isLoading || !(readAt > FROM_LAST_TIME || hasFailed)
   }
 
   /** Why the last load has failed. */
@@ -60,5 +72,13 @@ export class ChatGroupsController {
     this.#list.change((groups) =>
       groups.map((group) => (isRead(group) ? { ...group, unread: 0, lastReadSeq: upToSeq } : group)),
     )
+  }
+}
+
+function readKept(kept: unknown): readonly ChatGroup[] | undefined {
+  try {
+    return Array.isArray(kept) ? kept.map((json) => readChatGroup(new JsonFields(json))) : undefined
+  } catch {
+    return undefined
   }
 }

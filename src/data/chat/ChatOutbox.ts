@@ -129,9 +129,9 @@ export class ChatOutbox {
         rows.push(rowOf(message, { clientMsgId, owner, localPaths, createdAt: this.lastCreatedAt }))
       }
       await this.rows.add(rows)
-      this.wake(new Set(rows.map(({ groupId }) => groupId)))
+      const groups = new Set(rows.map(({ groupId }) => groupId))
       this.changed()
-      void this.drain()
+      this.wake(({ groupId, clientMsgId }) => groups.has(groupId) && !this.aside.has(clientMsgId))
       return rows.map(({ clientMsgId }) => clientMsgId)
     } catch (error) {
       for (const step of undo) await step().catch(() => {})
@@ -140,36 +140,28 @@ export class ChatOutbox {
   }
 
   private async start(): Promise<void> {
-    const { clock, connectivity } = this.phone
+    const { clock, connectivity, lifecycle } = this.phone
     await this.rows.open()
     this.changed()
     this.lastCreatedAt = Math.max(0, ...[...this.rows.all.values()].map((row) => row.createdAt))
     clock.every(DRAIN_EVERY_MS, () => void this.drain())
-    connectivity.onChange(() => this.tryAtOnce())
+    connectivity.onChange((kind) => kind !== 'none' && this.wake())
+    lifecycle.onChange((state) => state === 'front' && this.wake())
     this.session.onChange(() => {
       this.changed()
       void this.drain()
     })
-    void this.drain()
+    this.wake()
     void this.sweepFiles().catch(() => {})
   }
 
-  /** The line is back: who only waited for it waits no longer. */
-  private tryAtOnce() {
-    if (this.phone.connectivity.kind === 'none') return
+  /** Somebody waits for it, or the line is another one: a pause would only hold it up. This try isn't counted. */
+  private wake(isMeant: (row: OutboxRow) => boolean = () => true) {
     for (const row of this.rows.all.values()) {
-      if (row.state === 'queued' && row.nextAttemptAt > 0) void this.rows.change(row.clientMsgId, { nextAttemptAt: 0 })
+      if (row.state !== 'queued' || row.nextAttemptAt === 0 || !isMeant(row)) continue
+      this.rows.show(row.clientMsgId, { nextAttemptAt: 0, attempts: Math.max(0, row.attempts - 1) })
     }
     void this.drain()
-  }
-
-  /** Who writes wants it sent now, not when the pause of an earlier message ends. This try isn't counted. */
-  private wake(groups: ReadonlySet<string>) {
-    for (const { clientMsgId, groupId, state, attempts, nextAttemptAt } of this.rows.all.values()) {
-      if (groups.has(groupId) && state === 'queued' && nextAttemptAt > 0 && !this.aside.has(clientMsgId)) {
-        this.rows.show(clientMsgId, { nextAttemptAt: 0, attempts: Math.max(0, attempts - 1) })
-      }
-    }
   }
 
   private async passes(): Promise<void> {

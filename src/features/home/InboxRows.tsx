@@ -25,7 +25,7 @@ interface Props {
 /** One chat: who, what was said last and when, and how much is new. */
 export function InboxConversationRow({ row, selected, onTap }: Props) {
   const t = useTexts(homeTexts)
-  const { group, title, preview, time, testId, shopId } = row
+  const { group, title, preview, time, testId, shopId, isComing } = row
   const avatar = group ? avatarOfGroup(group) : ({ seed: `shop:${shopId}`, kind: 'shop' } as const)
   const unread = group?.unread ?? 0
   const muted = group?.muted ?? false
@@ -45,7 +45,9 @@ export function InboxConversationRow({ row, selected, onTap }: Props) {
           {time && <span className={styles.time}>{time}</span>}
         </span>
         <span className={styles.line}>
-          <span className={styles.preview}>{preview}</span>
+          <span className={styles.preview} aria-busy={isComing || undefined}>
+            {preview}
+          </span>
           <CountBadge
             n={unread}
             cap={999}

@@ -33,6 +33,8 @@ export interface InboxRow {
   readonly hisaabWala: boolean
   readonly preview: string
   readonly time: string
+  /** Its group may still come. */
+  readonly isComing: boolean
 }
 
 /** The list of chats: its rows, their last words, and how it stays fresh. */
@@ -177,13 +179,14 @@ export class InboxState {
     return this.isInFront && pageStack.open.length === 0
   }
 
-  private newsOf(group: ChatGroup | undefined): Pick<InboxRow, 'preview' | 'time'> {
+  private newsOf(group: ChatGroup | undefined): Pick<InboxRow, 'preview' | 'time' | 'isComing'> {
     const t = this.#bhasha.of(homeTexts)
-    if (!group) return { preview: this.groupsKnown ? t.noGroupYet : '', time: '' }
+    if (!group) return { preview: this.groupsKnown ? t.noGroupYet : '', time: '', isComing: !this.isAnswered }
     const newest = this.store.newest.get(group.id)
     return {
       preview: inboxPreviewText(group, newest, { t, serverText: this.serverText }),
       time: activityLabel(lastActivity(group, newest), this.now, this.#bhasha.of(dateTexts)),
+      isComing: false,
     }
   }
 

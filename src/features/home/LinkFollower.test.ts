@@ -14,6 +14,7 @@ test('each link is followed once, when enough is known, and again when somebody 
   const links = new LinkFollower({
     home,
     inbox: { store: { groups } },
+    find: () => undefined,
     openKnown: async (id: string) => followed.push(id),
     openRecord: async (id: string) => followed.push(`record ${id}`),
   } as unknown as HomeActions)

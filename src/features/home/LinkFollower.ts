@@ -46,7 +46,8 @@ export class LinkFollower {
       const workspace = Object.hasOwn(TABS, tab) ? TABS[tab]! : undefined
       if (workspace && home.workspaces.includes(workspace)) home.show(workspace)
     }
-    if (loading || error) return
+    // One that last time's list knows opens also without a network.
+    if ((loading || error) && !(group && this.#actions.find(group))) return
     if (group && this.#waiting.delete('group')) void this.#actions.openKnown(group)
     else if (record && !group && this.#waiting.delete('record')) {
       void this.#actions.openRecord(record, () => this.links.record === record)

@@ -75,6 +75,8 @@ export class ShellState {
     // On a slow line the list needs it for itself.
     const groups = this.inbox.store.refresh()
     void this.shops.ensureLoaded()
+    // Last time's list needs them at once, and the phone has had them since.
+    if (this.inbox.store.visible.length > 0) void painted().then(this.inbox.loadServerTexts)
     await groups
     await painted()
     void this.inbox.loadServerTexts()

@@ -9,10 +9,12 @@ import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import { testPush } from '#platform/push/testPush.ts'
 import { activityLabel } from './activityLabel.ts'
 import { isPersonFound } from './findPeople.ts'
+import type { InboxState } from './InboxState.ts'
 import { ShellState } from './ShellState.ts'
 import { ACCOUNTS, STOCK, workspaceTabsForRole } from './workspaces.ts'
 
@@ -21,7 +23,8 @@ const [OWNER, MANAGER, EXECUTIVE, SALESMAN] = ['9000000001', '9000000003', '9000
 async function home(phone: string) {
   const lifecycle = testLifecycle()
   const push = testPush()
-  const tools = testApp({ lifecycle, push })
+  const connectivity = testConnectivity()
+  const tools = testApp({ lifecycle, push, connectivity })
   tools.platform.preferences.setString('language', 'en')
   tools.app.get(AuthProvider)
   await signIn(tools, phone)
@@ -31,7 +34,7 @@ async function home(phone: string) {
     return { ...shell, close }
   }
   const asked = (path: string) => tools.sent.filter((call) => call === `GET ${path}`).length
-  return { ...tools, lifecycle, push, open, asked }
+  return { ...tools, lifecycle, push, connectivity, open, restart: tools.open, asked }
 }
 
 const titles = (rows: readonly { title: string }[]) => rows.map(({ title }) => title)
@@ -75,6 +78,23 @@ test('an owner finds a row for each shop and the last words of every group, aske
     'Licence papers',
     'Vikram Rao',
   ])
+})
+
+test('a start without a network shows last time’s rows with their last words', async () => {
+  const { open, clock, restart, connectivity } = await home(OWNER)
+  const rows = (inbox: InboxState) =>
+    [...inbox.shopRows, ...inbox.groupRows].map(({ title, preview, group }) => [title, preview, group?.id])
+  const { inbox } = open()
+  const bank = (rows = inbox.groupRows) => rows.find(({ title }) => title.endsWith('· Bank deposit'))
+  await vi.waitFor(() => expect(bank()?.preview).toContain('45,000'))
+  await clock.move(1000)
+  connectivity.become('none')
+  const app = restart()
+  await app.get(AuthProvider).restoreSession()
+  const again = new ShellState(app).inbox
+  await again.loadServerTexts()
+  expect(rows(again)).toEqual(rows(inbox))
+  expect(bank(again.groupRows)).toBeDefined()
 })
 
 test('a salesman sees his shop’s sales and his direct chats', async () => {
