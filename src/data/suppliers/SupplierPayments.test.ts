@@ -98,7 +98,7 @@ test('two windows: while one pays, the other begins nothing, and finds the payme
   expect(await other.begin(attempt())).toBe('occupied')
   const seen = other.look(scope)
   await clock.move(5000)
-  expect([(await paid).outcome, await seen, booked()]).toEqual(['confirmed', 'none', 1])
+  expect([(await paid).outcome, await seen, booked()]).toEqual(['confirmed', 'changed', 1])
   expect((await other.pay(one)).outcome).toBe('stale')
 })
 

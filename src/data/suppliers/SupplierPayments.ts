@@ -68,12 +68,18 @@ export class SupplierPayments {
 
   /**
    * What is left unfinished, once nobody is sending it any more: else a page would warn of a payment that is booked a
-   * second later. One that the ledger shows is settled here.
+   * second later. settled: the ledger shows it. changed: another window has dealt with it meanwhile. After both the
+   * supplier is loaded anew: whoever sees the old balance would pay again.
    */
-  async look(scope: SupplierPaymentScope): Promise<StoredPayment | 'settled'> {
+  async look(scope: SupplierPaymentScope): Promise<StoredPayment | 'settled' | 'changed'> {
     const read = () => this.#attempts.read(scope)
+    const before = await read()
     const turn = await this.#exclusive(scope, read)
-    const stored = turn === 'noLock' ? await read() : turn
+    const stored = turn === 'noLock' ? before : turn
+    if (stored === 'none' && before !== 'none') {
+      await this.#vendors.reload(scope.vendorId)
+      return 'changed'
+    }
     if (typeof stored === 'string') return stored
     return (await this.#settle(stored.found)) ? 'settled' : stored
   }
@@ -104,7 +110,6 @@ export class SupplierPayments {
     return result
   }
 
-  /** Whoever sees the old ledger after this would pay again. */
   async #settle(attempt: SupplierPaymentAttempt): Promise<boolean> {
     const { scope } = attempt.fields
     const isOurs = this.#stillOf(scope)

@@ -102,10 +102,9 @@ export class BhugtaanState {
   /** Answers the words for a payment that is booked, and forgotten by the phone. */
   async likho(): Promise<string | undefined> {
     if (!this.maySubmit) return undefined
-    const screen = this.#bhasha.of(supplierScreenTexts)
-    if (!may(this.#session.getUserRole(), 'paySuppliers')) return this.say(screen.cannotPay)
+    if (!may(this.#session.getUserRole(), 'paySuppliers')) return this.say(this.#bhasha.of(supplierTexts).cannotPay)
     const attempt = this.attempt ?? this.newAttempt()
-    if (!attempt) return this.say(screen.validAmount)
+    if (!attempt) return this.say(this.#bhasha.of(supplierScreenTexts).validAmount)
     this.step = 'submitting'
     this.error = ''
     if (!this.attempt && !(await this.begin(attempt))) return undefined
@@ -173,8 +172,9 @@ export class BhugtaanState {
     const stored = this.#scope && this.isCurrent ? await this.#payments.look(this.#scope) : 'none'
     if (!this.isOpen) return
     const t = this.#bhasha.of(supplierTexts)
-    const error = stored === 'settled' ? t.alreadyRecorded : stored === 'none' ? ifNothing : message
-    if (error === t.changedOnDevice) void this.#vendors.reload(this.#vendorId)
+    const known = { settled: t.alreadyRecorded, changed: t.changedOnDevice, none: ifNothing, blocked: message }
+    const error = typeof stored === 'string' ? known[stored] : message
+    if (stored === 'none' && error === t.changedOnDevice) void this.#vendors.reload(this.#vendorId)
     runInAction(() => {
       this.step = 'ready'
       if (!this.isCurrent) return

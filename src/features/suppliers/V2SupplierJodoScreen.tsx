@@ -36,7 +36,7 @@ const EMPTY = { name: '', phone: '', city: '', gst: '' }
 const AddSupplier = observer(function AddSupplier({ close }: Props) {
   const app = useApp()
   const t = useTexts(supplierTexts)
-  const { cannotAdd, enterName } = useTexts(supplierScreenTexts)
+  const { enterName } = useTexts(supplierScreenTexts)
   const { added } = useTexts(workTexts)
   const vendors = app.get(VendorProvider)
   const [saving] = useState(
@@ -63,7 +63,7 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
 
   const foot = (
     <div className={styles.foot}>
-      <FormError text={mayAdd ? wrong : cannotAdd} testId="v2-supplier-galti" />
+      <FormError text={mayAdd ? wrong : t.cannotAdd} testId="v2-supplier-galti" />
       {mayAdd && (
         <SureButton
           of={saving}

@@ -12,6 +12,7 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { useBusy } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { type NewPayment, payOnce } from './payOnce.ts'
 import styles from './vendors.module.css'
@@ -33,6 +34,8 @@ const RecordPayment = observer(function RecordPayment({ vendor, close }: Props) 
   const app = useApp()
   const [paying] = useState(() => new Action(app))
   const [typed, setTyped] = useState<NewPayment>({ amount: '', method: 'Cash', reference: '', note: '' })
+  // Its answer decides what opens next.
+  useBusy(paying.busy)
   const type = (field: keyof NewPayment) => (text: string) => setTyped({ ...typed, [field]: text })
   const pay = async () => {
     const end = await paying.run(() => payOnce(app, vendor.id, typed))

@@ -3,7 +3,10 @@ import { may } from '#core/access/permissions.ts'
 import { Refusal } from '#core/async/Action.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
-import { SupplierPayments } from '#data/suppliers/SupplierPayments.ts'
+import { type SupplierPaymentResult, SupplierPayments } from '#data/suppliers/SupplierPayments.ts'
+import { supplierTexts } from '#data/suppliers/texts/index.ts'
+import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 
 export interface NewPayment {
   readonly amount: string
@@ -14,19 +17,28 @@ export interface NewPayment {
 
 /** "unfinished": a payment lies on the phone, this one or another. Before that is settled nobody pays anew. */
 export async function payOnce(app: App, vendorId: string, typed: NewPayment) {
+  const t = app.get(Bhasha).of(supplierTexts)
   const paise = toPaise(readTypedRupees(typed.amount) ?? 0)
   if (paise <= 0) return new Refusal('Please enter a valid amount')
   const payments = app.get(SupplierPayments)
   const scope = payments.scopeOf(vendorId)
   // Checked here, or the server's refusal would leave his payment on the phone for ever.
-  if (!scope || !may(app.session.getUserRole(), 'paySuppliers')) {
-    return new Refusal("Your account can't record payments — ask the owner")
-  }
+  if (!scope || !may(app.session.getUserRole(), 'paySuppliers')) return new Refusal(t.cannotPay)
+
   const attempt = payments.newAttempt(scope, { ...typed, paise })
   const begun = await payments.begin(attempt)
-  if (begun === 'occupied') return 'unfinished'
-  if (begun !== 'started') return new Refusal('Failed to record payment')
-  const { outcome, storeUpdated } = await payments.pay(attempt)
-  if (outcome === 'rejected' && storeUpdated) return new Refusal('Failed to record payment')
-  return outcome === 'confirmed' && storeUpdated ? 'recorded' : 'unfinished'
+  if (begun === 'noLock') return new Refusal(t.browserCannotLock)
+  if (begun === 'failed') return new Refusal(t.notSavedSoNotSent)
+  const stale: SupplierPaymentResult = { outcome: 'stale' }
+  const { outcome, storeUpdated, code } = begun === 'started' ? await payments.pay(attempt) : stale
+  if (outcome === 'confirmed' && storeUpdated) return 'recorded'
+  if (outcome === 'rejected' && storeUpdated) {
+    return new Refusal(code === 'vendor_not_found' ? t.supplierGone : t.notAccepted)
+  }
+  if (outcome !== 'stale') return 'unfinished'
+  // Another window had one under way. An empty form would now look as if nothing had been paid.
+  const left = await payments.look(scope)
+  if (typeof left === 'object' || left === 'blocked') return 'unfinished'
+  void app.get(VendorProvider).reload(vendorId)
+  return new Refusal(left === 'settled' ? t.alreadyRecorded : t.changedOnDevice)
 }

@@ -11,6 +11,7 @@ export default {
   // Adding a supplier
   addSupplier: 'Add supplier',
   newSupplier: 'New supplier',
+  cannotAdd: "Your account can't add suppliers — ask the owner",
   supplierNotAdded: 'Supplier not added. Try again in a little while.',
   firmName: 'Firm or godown name',
   phoneOptional: 'Phone number (optional)',
@@ -37,6 +38,7 @@ export default {
 
   // Recording a payment
   recordPayment: 'Record payment',
+  cannotPay: "Your account can't record payments — ask the owner",
   record: 'Record',
   entry: 'Entry',
   cheque: 'Cheque',

@@ -2,8 +2,6 @@ export default {
   supplier: 'Supplier',
   inactive: 'Inactive',
   supplierNotFound: 'This supplier was not found',
-  cannotAdd: "Your account can't add suppliers — ask the owner",
-  cannotPay: "Your account can't record payments — ask the owner",
   enterName: 'Enter a name',
 
   // Paying

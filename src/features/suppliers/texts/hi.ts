@@ -5,8 +5,6 @@ export default {
   supplier: 'सप्लायर',
   inactive: 'बंद',
   supplierNotFound: 'यह सप्लायर नहीं मिला',
-  cannotAdd: 'आपके खाते से सप्लायर नहीं जुड़ सकता — मालिक से कहिए',
-  cannotPay: 'आपके खाते से भुगतान नहीं लिखा जा सकता — मालिक से कहिए',
   enterName: 'नाम लिखें',
   amount: 'रकम',
   validAmount: 'सही रकम लिखें, जैसे 1250 या 1250.50',

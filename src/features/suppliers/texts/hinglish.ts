@@ -5,8 +5,6 @@ export default {
   supplier: 'Supplier',
   inactive: 'Band',
   supplierNotFound: 'Yeh supplier nahi mila',
-  cannotAdd: 'Aapke khaate se supplier nahi jud sakta — maalik se kahiye',
-  cannotPay: 'Aapke khaate se bhugtaan nahi likha ja sakta — maalik se kahiye',
   enterName: 'Naam likhein',
   amount: 'Rakam',
   validAmount: 'Sahi rakam likhein, jaise 1250 ya 1250.50',
