@@ -17,6 +17,8 @@ export interface Person {
   isActive: boolean
   /** Out of the team: in no list any more, but what he has done keeps his name. */
   isRemoved: boolean
+  /** He has deleted his account, and his number is free for a new one. */
+  isDeleted: boolean
   /** On how many phones this person may be signed in at once. */
   readonly maxDevices: number
   readonly hasSecondFactor: boolean
@@ -61,6 +63,7 @@ export class People {
       email: '',
       isActive: true,
       isRemoved: false,
+      isDeleted: false,
       maxDevices: 10,
       hasSecondFactor: false,
       ...person,
@@ -71,7 +74,7 @@ export class People {
 
   /** In several firms at once: the one that he has chosen, else one that still lets him in. */
   withPhone(phone: string): Person | undefined {
-    const own = this.all.filter((person) => person.phone === phone)
+    const own = this.all.filter((person) => person.phone === phone && !person.isDeleted)
     const open = own.filter((person) => person.isActive)
     return open.find((person) => person.tenantId === this.firstTenant.get(phone)) ?? open[0] ?? own[0]
   }
@@ -82,8 +85,12 @@ export class People {
   /** Those whom the firm's own list shows. */
   teamOf = (tenantId: string): Person[] => this.all.filter((one) => one.tenantId === tenantId && !one.isRemoved)
 
-  /** For switches that name somebody by number. */
-  known = (phone: unknown): Person => this.withPhone(digitsOf(phone)) ?? refuse(404, 'Nobody has this number')
+  /** For switches and the demo's own story, which name somebody by number: also one who has gone meanwhile. */
+  known(phone: unknown): Person {
+    const digits = digitsOf(phone)
+    const person = this.withPhone(digits) ?? this.all.find((one) => one.phone === digits)
+    return person ?? refuse(404, 'Nobody has this number')
+  }
 
   withId = (id: string): Person | undefined => this.all.find((person) => person.id === id)
 

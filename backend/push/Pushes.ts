@@ -40,6 +40,11 @@ export class Pushes {
     this.devices = this.devices.filter((device) => device.token !== token || device.person !== person)
   }
 
+  /** On all his phones. */
+  forget(person: Person): void {
+    this.devices = this.devices.filter((device) => device.person !== person)
+  }
+
   listen(token: string, phone: ServerSocket): void {
     this.phones.set(token, phone)
     for (const message of this.late.get(token) ?? []) phone.send(message)

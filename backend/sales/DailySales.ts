@@ -170,7 +170,9 @@ export class DailySales {
         const lines = back === MANY_ROWS_AGO ? inRows(linesFor(amount), 60) : linesFor(amount)
         const pages = shop === main && back <= 2 ? this.photographed(shop, id, lines) : []
         const wrongLine = shop === main && back === 2 ? lines.find(({ brand }) => brand === 'Thunderkite') : undefined
-        this.add({ id, shopId: shop.id, day, amount, status, isCounted: back !== 4, lines, pages, wrongLine })
+        // The shop has two salesmen.
+        const other = shop === main && back === 1 && { createdById: world.get(People).known('9000000007').id }
+        this.add({ id, shopId: shop.id, day, amount, status, isCounted: back !== 4, lines, pages, wrongLine, ...other })
       }
     }
     const id = demoId(`second sale of ${main!.id}`)

@@ -109,6 +109,12 @@ export class ChatHistory {
     this.cancelWrite ??= this.clock.after(WRITE_EVERY_MS, () => void this.flush())
   }
 
+  /** All groups of somebody who never comes back. */
+  async deleteAllOf(owner: string): Promise<void> {
+    const database = await this.open()
+    await database.run('DELETE FROM chat_history WHERE substr(group_id, 1, length(?1)) = ?1', [`${owner}/`])
+  }
+
   /** Nothing for a session that has ended, or one without a tenant. */
   private keyOf(groupId: string, generation: number): string | undefined {
     const { owner } = this.session

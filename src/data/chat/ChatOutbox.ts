@@ -106,6 +106,13 @@ export class ChatOutbox {
     await this.remove(clientMsgId, 'discarded')
   }
 
+  /** What waits for somebody who never comes back. */
+  async discardAllOf(owner: string): Promise<void> {
+    await this.open()
+    const own = [...this.rows.all.values()].filter((row) => row.owner === owner)
+    await Promise.all(own.map(({ clientMsgId }) => this.discard(clientMsgId)))
+  }
+
   /** Hears the server's copy of each message that it has taken. */
   onSent(listener: (message: ChatMessage) => void): () => void {
     this.sentListeners.add(listener)

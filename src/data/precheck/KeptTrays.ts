@@ -18,6 +18,15 @@ export interface KeptPage {
 }
 
 const KEEPER = 'tray'
+const PLACES = { trays: 'photo_trays', previews: 'media_previews' } as const
+
+/** The same for photos and papers that stand in a preview. */
+export const keptPreviews = (app: App): KeptTrays => new KeptTrays(app, PLACES.previews)
+
+/** The photos of somebody who never comes back. */
+export async function dropTraysOf(app: App, owner: string): Promise<void> {
+  for (const place of Object.values(PLACES)) await new KeptTrays(app, place).dropAllOf(owner)
+}
 
 /**
  * Remembers which photos lie in a tray, for each person and group. A phone's browser drops a page at any time, and
@@ -32,7 +41,7 @@ export class KeptTrays {
   private readonly outbox: ChatOutbox
   private readonly found = new Map<string, KeptPage>()
 
-  constructor(app: App, place = 'photo_trays') {
+  constructor(app: App, place: string = PLACES.trays) {
     const { boxes, locks, files } = app.platform
     this.notes = boxes.open(place)
     this.locks = locks
@@ -79,6 +88,11 @@ export class KeptTrays {
       if (rest.length < pages.length) await this.notes.putAll({ [key]: rest.length ? JSON.stringify(rest) : undefined })
     }
     for (const path of paths) await this.keptFiles.release(path, KEEPER)
+  }
+
+  async dropAllOf(owner: string): Promise<void> {
+    const notes = await this.notes.withPrefix(`${owner}\n`)
+    await this.sent(notes.flatMap(([, note]) => (JSON.parse(String(note)) as KeptPage[]).map(({ path }) => path)))
   }
 
   private readonly prefix = (groupId: string) => `${this.session.owner ?? ''}\n${groupId}\n`

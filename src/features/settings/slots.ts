@@ -1,3 +1,4 @@
+import { deleteAccountScreen } from '#features/account/screens.ts'
 import { cashHandoverScreen } from '#features/cash/screens.ts'
 import { linkDesktopScreen } from '#features/linked-desktops/screens.ts'
 import { notificationSheet } from '#features/notifications/screens.ts'
@@ -15,7 +16,7 @@ interface SettingSlots {
   readonly godamScreen?: Place
   readonly nakadSaunpScreen: Place
   readonly linkDesktopScreen: Place
-  readonly deleteAccountScreen?: Place
+  readonly deleteAccountScreen: Place
 }
 
 export const slots: SettingSlots = {
@@ -24,4 +25,5 @@ export const slots: SettingSlots = {
   godamScreen,
   nakadSaunpScreen: cashHandoverScreen,
   linkDesktopScreen,
+  deleteAccountScreen,
 }

@@ -3,6 +3,8 @@ export type BoxValue = string | Blob
 /** Named stores on the phone's disk. A write is on the disk when its promise ends. */
 export interface Boxes {
   open(name: string): Box
+  /** Deletes these entries in every box. */
+  deleteAll(isMeant: (key: string) => boolean): Promise<void>
 }
 
 export interface Box {

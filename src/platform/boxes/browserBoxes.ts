@@ -3,7 +3,14 @@ import type { Box, Boxes, BoxValue } from './Boxes.ts'
 
 /** Every box lies in one object store under [box, key]: a new box needs no upgrade, and none is ever deleted. */
 export function browserBoxes(store: PhoneStore): Boxes {
-  return { open: (name) => browserBox(store, name) }
+  return {
+    open: (name) => browserBox(store, name),
+    deleteAll: (isMeant) =>
+      store.change('boxes', async (all) => {
+        const keys = await all.getAllKeys()
+        await Promise.all(keys.filter(([, key]) => isMeant(key)).map((key) => all.delete(key)))
+      }),
+  }
 }
 
 function browserBox(store: PhoneStore, name: string): Box {

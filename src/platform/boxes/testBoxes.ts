@@ -8,6 +8,9 @@ export function testBoxes(): Boxes {
       boxes.set(name, box)
       return box
     },
+    deleteAll: async (isMeant) => {
+      for (const box of boxes.values()) for (const key of await box.keys()) if (isMeant(key)) await box.delete(key)
+    },
   }
 }
 

@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
-import { type KeptTray, KeptTrays } from '#data/precheck/KeptTrays.ts'
+import { type KeptTray, type KeptTrays, keptPreviews } from '#data/precheck/KeptTrays.ts'
 import { type ChatMediaPick, mediaPreview } from '#features/media-preview/screens.ts'
 import { open } from '#kit/stack/open.tsx'
 import type { Answering, GroupFiles } from './GroupFiles.ts'
@@ -12,7 +12,7 @@ export class KeptPreviews {
   readonly notes: KeptTrays
 
   constructor(app: App) {
-    this.notes = new KeptTrays(app, 'media_previews')
+    this.notes = keptPreviews(app)
   }
 }
 

@@ -1,0 +1,4 @@
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+
+/** For whoever leaves: the end of his own account. */
+export const deleteAccountScreen = defineScreen(() => import(`./DeleteAccountScreen.tsx`))
