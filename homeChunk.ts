@@ -52,7 +52,6 @@ export const STAGES = {
   today: ['features/home/WorkspaceBody.tsx', 'features/today/V2AajTab.tsx', 'features/day-queries/SawaalPravesh.tsx'],
 }
 const MAIN = at('app/main.tsx')
-const ICONS = at('kit/icons.ts')
 
 let chunks: Map<string, string> | undefined
 
@@ -80,26 +79,47 @@ function cut(modules: Modules): Map<string, string> {
   return cut
 }
 
+/** What comes with these files. One that only passes on what others have, as `kit/icons.ts`, brings what is asked for. */
 function needed(from: readonly string[], modules: Modules): Set<string> {
   const found = new Set(from)
   for (const id of found) {
-    const { importedIds = [], code } = modules.getModuleInfo(id) ?? {}
-    for (const imported of importedIds) {
-      if (imported !== ICONS) found.add(imported)
-      else for (const icon of iconsIn(code ?? '', modules)) found.add(icon)
+    const { imports, passedOn } = readImports(id, modules)
+    for (const { file, names } of imports) {
+      found.add(file)
+      for (const name of names) found.add(readImports(file, modules).passedOn.get(name) ?? file)
     }
+    if (from.includes(id)) for (const file of passedOn.values()) found.add(file)
   }
   return found
 }
 
-/** One file names all icons. Whoever imports some of them should not bring the others. */
-function iconsIn(code: string, modules: Modules): string[] {
-  const { importedIds = [], code: list } = modules.getModuleInfo(ICONS) ?? {}
-  const files = new Map(
-    [...(list ?? '').matchAll(/default as (\w+) \} from ["']([^"']+)/g)].map(([, name, file]) => [name!, file!]),
-  )
-  const names = [...code.matchAll(/import \{([^}]+)\} from ["'][^"']*\/icons\.ts["']/g)].flatMap(([, all]) =>
-    all!.split(',').map((name) => name.trim().split(' ')[0]!),
-  )
-  return names.flatMap((name) => importedIds.find((id) => id.startsWith(`${files.get(name)}.`)) ?? [])
+interface Imports {
+  readonly imports: readonly { readonly file: string; readonly names: readonly string[] }[]
+  /** By the name under which others get it. */
+  readonly passedOn: ReadonlyMap<string, string>
+}
+
+const known = new Map<string, Imports>()
+const PASSED_ON = /\bexport\s*\{([^}]*)\}\s*from\s*["']([^"']+)["']/g
+const IMPORTED = /\bimport\s*(?:[\w$]+\s*,\s*)?\{([^}]*)\}\s*from\s*["']([^"']+)["']/g
+
+function readImports(id: string, modules: Modules): Imports {
+  const read = known.get(id)
+  if (read) return read
+  const { importedIds = [], code } = modules.getModuleInfo(id) ?? {}
+  const lastPart = (path: string) => path.slice(path.lastIndexOf('/') + 1)
+  const statements = (pattern: RegExp) =>
+    [...(code ?? '').matchAll(pattern)].flatMap(([, names, path]) => {
+      const file = importedIds.find((id) => `${lastPart(id)}.`.startsWith(`${lastPart(path!)}.`))
+      return file ? { file, names: names!.split(',').map((name) => name.trim().split(/\s+as\s+/)) } : []
+    })
+  const passed = statements(PASSED_ON)
+  const named = statements(IMPORTED).map(({ file, names }) => ({ file, names: names.map(([name]) => name!) }))
+  const others = importedIds.filter((id) => ![...passed, ...named].some(({ file }) => file === id))
+  const imports = {
+    imports: [...named, ...others.map((file) => ({ file, names: [] }))],
+    passedOn: new Map(passed.flatMap(({ file, names }) => names.map((name) => [name.at(-1)!, file]))),
+  }
+  known.set(id, imports)
+  return imports
 }
