@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   tagline: 'Dukaan ka poora hisaab, aapke phone par',
-  storageBlocked: 'Brevanto is phone par kuch save nahi kar pa raha',
+  storageBlocked: 'Brevanto is phone par kuchh save nahi kar pa raha',
   storageBlockedHint: 'Browser ki settings mein is page ke liye site data allow karein, phir dobara koshish karein.',
   insecureAddress: 'Brevanto sirf secure address par chalta hai. https:// se shuru hone wala address kholein.',
   browserTooOld: 'Yeh browser Brevanto ke liye bahut purana hai. Ise update karein, phir app dobara kholein.',

@@ -3,10 +3,10 @@ import type en from './en.ts'
 
 export default {
   tagline: 'ಅಂಗಡಿಯ ಪೂರ್ತಿ ಲೆಕ್ಕ, ನಿಮ್ಮ ಫೋನ್\u200cನಲ್ಲಿ',
-  storageBlocked: 'Brevanto ಈ ಫೋನ್\u200cನಲ್ಲಿ ಏನನ್ನೂ ಉಳಿಸಲಾಗುತ್ತಿಲ್ಲ',
+  storageBlocked: 'Brevantoಗೆ ಈ ಫೋನ್\u200cನಲ್ಲಿ ಏನನ್ನೂ ಉಳಿಸಲು ಆಗುತ್ತಿಲ್ಲ',
   storageBlockedHint: 'ಬ್ರೌಸರ್ ಸೆಟ್ಟಿಂಗ್ಸ್\u200cನಲ್ಲಿ ಈ ಪುಟಕ್ಕೆ ಸೈಟ್ ಡೇಟಾ ಅನುಮತಿಸಿ, ನಂತರ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   insecureAddress: 'Brevanto ಸುರಕ್ಷಿತ ವಿಳಾಸದಲ್ಲಿ ಮಾತ್ರ ಕೆಲಸ ಮಾಡುತ್ತದೆ. https:// ನಿಂದ ಶುರುವಾಗುವ ವಿಳಾಸವನ್ನು ತೆರೆಯಿರಿ.',
-  browserTooOld: 'ಈ ಬ್ರೌಸರ್ Brevanto ಗೆ ತುಂಬಾ ಹಳೆಯದು. ಅದನ್ನು ಅಪ್\u200cಡೇಟ್ ಮಾಡಿ, ನಂತರ ಆ್ಯಪ್ ಮತ್ತೆ ತೆರೆಯಿರಿ.',
+  browserTooOld: 'ಈ ಬ್ರೌಸರ್ Brevantoಗೆ ತುಂಬಾ ಹಳೆಯದು. ಅದನ್ನು ಅಪ್\u200cಡೇಟ್ ಮಾಡಿ, ನಂತರ ಆ್ಯಪ್ ಮತ್ತೆ ತೆರೆಯಿರಿ.',
   broken: 'Brevanto ನಿಂತುಹೋಗಿದೆ. ಅದನ್ನು ಮತ್ತೆ ತೆರೆಯಿರಿ.',
   pageIsComing: 'ಈ ಪುಟ ಇನ್ನೂ ಸಿದ್ಧವಾಗಿಲ್ಲ.',
 } satisfies SameAs<typeof en>

@@ -7,7 +7,7 @@ export default {
   chooseCity: 'ನಗರ / ಜಿಲ್ಲೆ ಆರಿಸಿ',
   typeCityName: 'ನಗರದ ಹೆಸರು ಬರೆಯಿರಿ',
   createAccount: 'ಖಾತೆ ತೆರೆಯಿರಿ',
-  acceptTerms: 'ನನಗೆ 18+ ಆಗಿದೆ, ನಿಯಮಗಳು ಮತ್ತು ಗೌಪ್ಯತಾ ನೀತಿಗೆ ನನ್ನ ಒಪ್ಪಿಗೆ ಇದೆ',
+  acceptTerms: 'ನನಗೆ 18 ವರ್ಷ ತುಂಬಿದೆ, ನಿಯಮಗಳು ಮತ್ತು ಗೌಪ್ಯತಾ ನೀತಿಗೆ ನನ್ನ ಒಪ್ಪಿಗೆ ಇದೆ',
   numberWithoutShop: 'ಈ ಸಂಖ್ಯೆ ಯಾವುದೇ ಅಂಗಡಿಗೆ ಸೇರಿಲ್ಲ — ನಿಮ್ಮ ಅಂಗಡಿ ಶುರುಮಾಡಿ.',
   accountNotCreated: 'ಖಾತೆ ತೆರೆಯಲಾಗಲಿಲ್ಲ — ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
   consentNeeded: 'ಮುಂದುವರಿಯಲು ಒಪ್ಪಿಗೆಯ ಗುರುತು ಹಾಕಿ',
@@ -28,7 +28,7 @@ export default {
   'account.delete.pakka': 'ಖಾತೆ ಅಳಿಸಬೇಕೆ?',
   'account.delete.pakka_sub': 'ಅಳಿಸಿದ ಖಾತೆ ಮತ್ತೆ ಬರುವುದಿಲ್ಲ.',
   'account.delete.haan': 'ಹೌದು, ಅಳಿಸಿ',
-  'account.delete.galti': 'ಖಾತೆ ಅಳಿಸಿದ್ದು ದೃಢಪಟ್ಟಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
+  'account.delete.galti': 'ಖಾತೆ ಅಳಿಸಿದ್ದು ಖಚಿತವಾಗಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   'account.delete.abhi_nahi': 'ಸದ್ಯಕ್ಕೆ ಇಲ್ಲಿ ಖಾತೆ ಅಳಿಸಲಾಗದು. ಏನೂ ಬದಲಾಗಿಲ್ಲ.',
   'account.delete.ho_gaya': 'ನಿಮ್ಮ ಖಾತೆ ಅಳಿಸಲಾಗಿದೆ.',
 } satisfies SameAs<typeof en>

@@ -48,7 +48,7 @@ export default {
   serverRefusedPhoto: 'సర్వర్ ఈ ఫోటో తీసుకోలేదు — మళ్ళీ ప్రయత్నించండి లేదా ఫోటో మళ్ళీ తీయండి.',
   beerAndWine: 'బీర్, వైన్',
   wholeRegister: (summary) => `పూర్తి రిజిస్టర్: ${summary}`,
-  workedOutAmount: 'అమ్మకం × ధరతో లెక్కించాం — పేజీలో మొత్తం లేదు',
+  workedOutAmount: 'అమ్మకం × ధరతో లెక్కించాం — పేజీలో అమౌంట్ రాయలేదు',
   rowsToCheck: (n) => plural(n, `${n} వరుసలు సరిచూడాలి`, '1 వరుస సరిచూడాలి', '0 వరుసలు సరిచూడాలి'),
   yellowRowsFirst: (rows) =>
     plural(rows, `ముందు ${rows} పసుపు వరుసలు చూడండి`, 'ముందు 1 పసుపు వరుస చూడండి', 'అన్ని వరుసలు చూశారు'),

@@ -11,7 +11,7 @@ export default {
   shopOperations: 'Dukaan ka kaam',
   unavailableShop: 'Yeh dukaan ab nahi hai — aage badhne ke liye hataayein',
   noShopSelected: 'Koi dukaan nahi chuni.',
-  shopsDidNotLoad: 'Dukaanein nahi aayin.',
+  shopsDidNotLoad: 'Dukaanon ki suchi nahi khuli.',
   shopNeededForRequest: 'Is kaam ke liye dukaan chunna zaroori hai — chunkar dobara bhejein',
   cashOfWhichShop: 'Kis dukaan ka nakad',
   chooseWhoseCash: 'Pehle chuniye ki kis dukaan ka nakad hai',

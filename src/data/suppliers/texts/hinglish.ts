@@ -31,8 +31,8 @@ export default {
   purchase: 'Kharid',
   payment: 'Bhugtaan',
   seeHistory: 'Supplier ka hisaab dekhein',
-  historyDidNotLoad: 'Len-den nahi aaye. Neeche kheenchkar phir dekhein.',
-  historyNotAllowed: 'Aapki bhoomika supplier ka hisaab nahi dekh sakti. Manager se kahiye.',
+  historyDidNotLoad: 'Len-den ka hisaab nahi khula. Neeche kheenchkar phir dekhein.',
+  historyNotAllowed: 'Aapko supplier ka hisaab dekhne ki ijaazat nahi hai. Manager se kahiye.',
   recordPayment: 'Bhugtaan likhein',
   cannotPay: 'Aapke khaate se bhugtaan nahi likha ja sakta — maalik se kahiye',
   record: 'Likhein',
@@ -54,12 +54,12 @@ export default {
   recordedCopyKept: (amount) =>
     `${amount} ka bhugtaan likh diya. Yeh phone apni saheji prati hata nahi saka; dobara kholne par phir jaancha jayega.`,
   changedOnDevice: 'Yeh bhugtaan is phone par badal gaya hai. Bhejne se pehle phir dekh lein.',
-  notSavedSoNotSent: 'Yeh bhugtaan is phone mein nahi sahej paaye, isliye bheja nahi. Phir koshish karein.',
-  draftNotSaved: 'Adhoora bhugtaan is phone mein nahi sahej paaye.',
+  notSavedSoNotSent: 'Yeh bhugtaan is phone mein save nahi hua, isliye bheja nahi. Phir koshish karein.',
+  draftNotSaved: 'Jo likh rahe the, woh is phone mein save nahi hua.',
   notAccepted: 'Server ne yeh bhugtaan nahi maana. Kuchh darj nahi hua. Jaankari dekhkar phir koshish karein.',
   supplierGone: 'Yeh supplier ab nahi hai. Kuchh darj nahi hua.',
   answeredWithoutConfirming:
-    'Server ne jawaab diya par is bhugtaan ki pushti nahi ki. Ise phir na bhejein. Is phone par is supplier ke naye bhugtaan roke hain — supplier ka hisaab dekhein aur apne admin se poochhein.',
+    'Server ne jawab diya par is bhugtaan ki pushti nahi ki. Ise phir na bhejein. Is phone par is supplier ke naye bhugtaan roke hain — supplier ka hisaab dekhein aur apne admin se poochhein.',
   recordedThenRemoved:
     'Yeh bhugtaan pehle likha gaya tha, baad mein hataya gaya. Is phone par is supplier ke naye bhugtaan roke hain — supplier ka hisaab dekhein aur apne admin se poochhein.',
   numberUsedForOther:
@@ -67,6 +67,6 @@ export default {
   savedPaymentUnreadable:
     'Is supplier ka is phone par saheja bhugtaan padha nahi ja raha. Do baar bhugtaan na ho, isliye yahan is supplier ke naye bhugtaan band hain. Supplier ka hisaab dekhein aur apne admin se poochhein.',
   browserCannotLock:
-    'Yeh browser supplier ke bhugtaan ko alag tab mein rok nahi sakta, isliye kuchh saheja ya bheja nahi. App ke surakshit pate par naya browser istemaal karein.',
+    'Is browser mein supplier ka ek hi bhugtaan do baar ja sakta hai, isliye kuchh save ya bheja nahi. Browser update karke app ke surakshit pate par kholein.',
   signInChanged: 'Aapka login badal gaya ya nahi hai. Yeh bhugtaan yahan se nahi gaya.',
 } satisfies SameAs<typeof en>

@@ -45,9 +45,9 @@ export default {
   fieldLooksWrong: (field) => `«${field}» ಸರಿಯಿಲ್ಲ — ಪರಿಶೀಲಿಸಿ ಮತ್ತೆ ತುಂಬಿ`,
   fieldNeeded: (field) => `«${field}» ಕಡ್ಡಾಯ — ತುಂಬಿ`,
   changeNotAllowed: 'ನಿಮ್ಮ ಖಾತೆಯಿಂದ ಈ ಬದಲಾವಣೆ ಮಾಡಲಾಗದು',
-  onlyOwnerCanChange: 'ಅವರ ಪಾತ್ರ ನಿಮ್ಮ ಸಮ ಅಥವಾ ಮೇಲಿದೆ — ಮಾಲೀಕರು ಮಾತ್ರ ಬದಲಿಸಬಹುದು.',
+  onlyOwnerCanChange: 'ಅವರ ಪಾತ್ರ ನಿಮ್ಮದಕ್ಕೆ ಸಮ ಅಥವಾ ಅದಕ್ಕಿಂತ ಮೇಲಿನದು — ಮಾಲೀಕರು ಮಾತ್ರ ಬದಲಿಸಬಹುದು.',
   thisIsYou: 'ಇದು ನೀವೇ — ನಿಮ್ಮ ಖಾತೆಯನ್ನು ಇಲ್ಲಿ ನಿಷ್ಕ್ರಿಯಗೊಳಿಸಲು ಅಥವಾ ತೆಗೆಯಲು ಆಗದು.',
-  numberInUse: 'ಈ ಸಂಖ್ಯೆ ಈಗಾಗಲೇ ಒಂದು ಖಾತೆಯಲ್ಲಿದೆ — ಬೇರೆ ಸಂಖ್ಯೆ ಬಳಸಿ ಅಥವಾ ಸಹಾಯವಾಣಿಯನ್ನು ಸಂಪರ್ಕಿಸಿ',
+  numberInUse: 'ಈ ಸಂಖ್ಯೆ ಈಗಾಗಲೇ ಒಂದು ಖಾತೆಯಲ್ಲಿದೆ — ಬೇರೆ ಸಂಖ್ಯೆ ಬಳಸಿ ಅಥವಾ ಸಪೋರ್ಟ್ ಅನ್ನು ಸಂಪರ್ಕಿಸಿ',
   hasGroupAccess: 'ಗುಂಪಿನ ಪ್ರವೇಶ ಇದೆ',
   noGroupAccess: 'ಗುಂಪಿನ ಪ್ರವೇಶ ಇಲ್ಲ',
   groupAccessExplained:
@@ -55,5 +55,5 @@ export default {
   createAssistantFirst: 'ಮೊದಲು ತಂಡದಲ್ಲಿ ಸಹಾಯಕ ವ್ಯವಸ್ಥಾಪಕರನ್ನು ರಚಿಸಿ, ನಂತರ ಇಲ್ಲಿ ಗುಂಪು ಪ್ರವೇಶ ನೀಡಿ.',
   groupAccessUpdated: 'ಗುಂಪಿನ ಪ್ರವೇಶ ಬದಲಾಗಿದೆ.',
   groupChanged: 'ಗುಂಪು ಬದಲಾಗಿದೆ. ಹೊಸ ಪಟ್ಟಿ ನೋಡಿ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
-  cannotChangeAccess: 'ಈ ಗುಂಪಿನ ಪ್ರವೇಶವನ್ನು ನೀವು ಬದಲಿಸಲಾಗದು.',
+  cannotChangeAccess: 'ಈ ಗುಂಪಿನ ಪ್ರವೇಶವನ್ನು ನೀವು ಬದಲಿಸುವಂತಿಲ್ಲ.',
 } satisfies SameAs<typeof en>

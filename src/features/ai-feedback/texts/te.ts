@@ -12,7 +12,7 @@ export default {
   easyToUse: 'వాడటం సులభం',
   correctQuantities: 'సరైన సంఖ్యలు',
   wrongItems: 'తప్పు సరుకు',
-  missingItems: 'కొంత సరుకు రాలేదు',
+  missingItems: 'కొన్ని సరుకులు చదవలేదు',
   matchedReceipts: 'రసీదులతో సరిపోయింది',
   needsImprovement: 'మెరుగుపడాలి',
   correctPrices: 'సరైన ధరలు',

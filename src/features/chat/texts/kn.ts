@@ -9,6 +9,6 @@ export default {
   'group.copied': 'ನಕಲಾಯಿತು',
   'group.reply_you': 'ನೀವು',
   'group.reply_photo': 'ಫೋಟೋ',
-  'tray.review_delivery_pending': 'ಡೆಸ್ಕ್ ಈ ಕಾಗದವನ್ನು ಪರಿಶೀಲಿಸುತ್ತದೆ. ಅಲ್ಲಿಯವರೆಗೆ ಹಣ ದಾಖಲಾಗುವುದಿಲ್ಲ.',
-  'tray.review_delivery_failed': 'ಕಾಗದ ಡೆಸ್ಕ್\u200cಗೆ ತಲುಪಲಿಲ್ಲ.',
+  'tray.review_delivery_pending': 'ನಮ್ಮ ತಂಡ ಈ ಕಾಗದವನ್ನು ಪರಿಶೀಲಿಸುತ್ತದೆ. ಅಲ್ಲಿಯವರೆಗೆ ಹಣ ದಾಖಲಾಗುವುದಿಲ್ಲ.',
+  'tray.review_delivery_failed': 'ಕಾಗದ ನಮ್ಮ ತಂಡಕ್ಕೆ ತಲುಪಲಿಲ್ಲ.',
 } satisfies SameAs<typeof en>

@@ -9,6 +9,6 @@ export default {
   'group.copied': 'కాపీ అయింది',
   'group.reply_you': 'మీరు',
   'group.reply_photo': 'ఫోటో',
-  'tray.review_delivery_pending': 'డెస్క్ ఈ కాగితాన్ని తనిఖీ చేస్తుంది. అప్పటి వరకు డబ్బు నమోదు కాదు.',
-  'tray.review_delivery_failed': 'కాగితం డెస్క్\u200cకు చేరలేదు.',
+  'tray.review_delivery_pending': 'మా బృందం ఈ కాగితాన్ని తనిఖీ చేస్తుంది. అప్పటి వరకు డబ్బు నమోదు కాదు.',
+  'tray.review_delivery_failed': 'కాగితం మా బృందానికి చేరలేదు.',
 } satisfies SameAs<typeof en>

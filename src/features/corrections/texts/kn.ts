@@ -2,5 +2,5 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  reviewSaleDate: 'ಉಳಿಸಿದ ದಿನಾಂಕದ ದೃಢೀಕರಣ ನೋಡಿ',
+  reviewSaleDate: 'ಖಚಿತಪಡಿಸಿದ ದಿನಾಂಕ ನೋಡಿ',
 } satisfies SameAs<typeof en>

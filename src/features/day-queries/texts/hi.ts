@@ -24,7 +24,7 @@ export default {
   'dq.day.ready': 'बंद करने को तैयार',
   'dq.day.progress': '{n} में से {a} हल',
   'dq.cat.goods': 'गिनती',
-  'dq.cat.figure': 'रेट / आँकड़ा',
+  'dq.cat.figure': 'रेट / अंक',
   'dq.cat.math': 'हिसाब',
   'dq.cat.chain': 'ओपनिंग / क्लोज़िंग',
   'dq.cat.total': 'कुल',

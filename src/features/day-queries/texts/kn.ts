@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   'dq.title': 'ಪ್ರಶ್ನೆಗಳು',
   'dq.entry.none': 'ಎಲ್ಲ ಪ್ರಶ್ನೆಗಳೂ ಬಗೆಹರಿದಿವೆ',
-  'dq.entry.open': '{n} ಪ್ರಶ್ನೆಗಳು ಬಾಕಿ',
+  'dq.entry.open': 'ಬಾಕಿ ಪ್ರಶ್ನೆಗಳು: {n}',
   'dq.entry.sub': 'ದಿನ ಮುಗಿಸಲು ಉತ್ತರಿಸಿ',
   'dq.list.sub.chuna': 'ಆರಿಸಿದ ಅಂಗಡಿಗಳು, ದಿನಾಂಕಗಳು',
   'dq.filter.open': 'ಬಾಕಿ',
@@ -68,7 +68,7 @@ export default {
   'dq.close.closed_by': '{name} ಮುಗಿಸಿದರು · {time}',
   'dq.close.override': '{n} ಬಾಕಿ ಇರುವಾಗ ಮುಗಿಸಿದ್ದು: {why}',
   'dq.close.ready': 'ಎಲ್ಲ ಸಿದ್ಧವಾಗಿದೆ',
-  'dq.close.blocked': '{n} ಪ್ರಶ್ನೆಗಳು ಇನ್ನೂ ಬಾಕಿ',
+  'dq.close.blocked': 'ಇನ್ನೂ ಬಾಕಿ ಪ್ರಶ್ನೆಗಳು: {n}',
   'dq.close.blocked_sub': 'ಮೊದಲು ಉತ್ತರಿಸಿ. ಪ್ರಶ್ನೆ ಬಾಕಿ ಇದ್ದರೆ ಮಾಲೀಕರು ಮಾತ್ರ ಮುಗಿಸಬಹುದು.',
   'dq.close.asked': 'ಕೇಳಿದ ಪ್ರಶ್ನೆಗಳು',
   'dq.close.answered': 'ಉತ್ತರಿಸಿದ್ದು',

@@ -15,5 +15,5 @@ export default {
       `${total} mein se 1 kaam ho gaya`,
       `${total} mein se koi kaam nahi hua`,
     ),
-  setUpOpeningStock: 'Khula stock banaayein',
+  setUpOpeningStock: 'Shuruaati stock banaayein',
 } satisfies SameAs<typeof en>

@@ -2,11 +2,11 @@ import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  selected: (n) => `${n} chune gaye`,
+  selected: (n) => `Chune hue: ${n}`,
   memberCount: (n) => plural(n, `${n} members`, '1 member'),
   aboutGroup: 'Is group ke baare mein',
   showLess: 'Kam dikhaayein',
-  muteNotChanged: 'Notification nahi badal paaye. Phir koshish karein.',
+  muteNotChanged: 'Notification ki setting nahi badli. Phir koshish karein.',
   changeGroupPhoto: 'Group photo badlein',
   removeGroupPhoto: 'Group photo hataayein',
   groupPhotoRemoved: 'Group photo hat gayi',
@@ -19,7 +19,7 @@ export default {
   assistantAccess: 'Assistant Manager ka group access',
   grantGroupAccess: 'Group access dein',
   removeGroupAccess: 'Group access hataayein',
-  groupAccessMissing: 'Aap is group mein nahi hain. Manager se kahiye ki membership dekhein.',
+  groupAccessMissing: 'Aap is group mein nahi hain. Manager se kahiye ki aapko jodein.',
   reasonForChange: 'Is badlav ki wajah',
   changeNotConfirmed: 'Badlav ki pushti nahi hui. Wahi dobara bhejein ya suchi taaza karein.',
   searchMembers: 'Members khojein',
@@ -31,7 +31,7 @@ export default {
   clear: 'Hataayein',
   selectAllShown: 'Jo dikh rahe hain sab chunein',
   selectedShops: 'Chuni hui dukaanein',
-  createGroup: 'Group banayein',
+  createGroup: 'Group banaayein',
   groupName: 'Group ka naam',
   groupType: 'Group ka prakar',
   privateChat: 'Private chat',
@@ -50,17 +50,17 @@ export default {
   zone: 'Zone',
   city: 'Shahar',
   company: 'Company',
-  workflow: 'Kaam ka prakar',
+  workflow: 'Kaam ka prakaar',
   accountsAndPayments: 'Hisaab / Bhugtaan',
   dailyWorkDescription: 'Group ki jaankari · Roz ka kaam',
   bankDepositGroup:
     'Bank jama — sirf management team\n• Liya hua nakad bank mein jama karke parchi ya raseed bhejein.\n• Kisne liya, jama ki taareekh, poori rakam, bank aur reference likhein.\n• Ek jama mein kai dukaanein hon to har dukaan ka naam likhein.\n• Har jama ki ek raseed bhejein; sudhaar ke liye usi par reply karein.\n• Manager, Assistant Manager, Executive aur Admin/Maalik members ho sakte hain. Salesman members nahi honge.',
   cashGroup:
-    'Nakad\n• Nakad kisne diya aur kisne liya — taareekh, dukaan aur rakam ke saath likhein.\n• Kiske paas kitna nakad baaki hai aur kitna fark hai, batayein.\n• Raseed ya wajah saath lagayein.\n• Bank jama ka saboot team ke Bank Jama ya Hisaab / Bhugtaan group mein bhejein.',
+    'Nakad\n• Nakad kisne diya aur kisne liya — taareekh, dukaan aur rakam ke saath likhein.\n• Kiske paas kitna nakad baaki hai aur kitna fark hai, bataayein.\n• Raseed ya wajah saath lagaayein.\n• Bank jama ka saboot team ke Bank Jama ya Hisaab / Bhugtaan group mein bhejein.',
   accountsGroup:
-    'Hisaab / Bhugtaan\n• Nakad ka len-den: kisne diya, kisne liya, taareekh aur rakam.\n• Bank jama: kisne jama kiya, taareekh, rakam, bank aur jama parchi/reference.\n• Supplier ya bijli-paani ka bhugtaan: kisko, bill/reference, taareekh, rakam, kaise diya aur raseed.\n• Dukaan ka naam likhein, ya batayein ki ek bhugtaan mein kaun-kaun si dukaanein hain.\n• Har raseed ek hi baar bhejein, apne bill ke saath. Kiska nakad balance hai aur kis taareekh ka, yeh bhi likhein.',
+    'Hisaab / Bhugtaan\n• Nakad ka len-den: kisne diya, kisne liya, taareekh aur rakam.\n• Bank jama: kisne jama kiya, taareekh, rakam, bank aur jama parchi/reference.\n• Supplier ya bijli-paani ka bhugtaan: kisko, bill/reference, taareekh, rakam, kaise diya aur raseed.\n• Dukaan ka naam likhein, ya bataayein ki ek bhugtaan mein kaun-kaun si dukaanein hain.\n• Har raseed ek hi baar bhejein, apne bill ke saath. Kiska nakad balance hai aur kis taareekh ka, yeh bhi likhein.',
   teamGroup:
     'Team charcha — sirf management team\n• Har dukaan ki stock ki maang, brand, size aur matra bhejein.\n• Supplier ke bhugtaan ki raseed bhejein — kisko, rakam, taareekh aur bill/reference ke saath.\n• Order, delivery, bijli-paani ke bill aur management ke kaam yahan tay karein.\n• Manager, Assistant Manager, Executive aur Admin/Maalik members ho sakte hain. Salesman members nahi honge.',
   shopGroup:
-    'Dukaan ka kaam\n• Roz ki bikri ka parcha uski taareekh ke saath bhejein.\n• Is dukaan ke kharid bill aur unki photos bhejein.\n• Raat ka cash, gina hua nakad aur nakad saunpna — taareekh aur rakam ke saath likhein.\n• Is dukaan ka khaata, sudhaar aur kaagaz ek saath rakhein.\n• Sudhaar samjhaate samay puraane message par hi reply karein.',
+    'Dukaan ka kaam\n• Roz ki bikri ka parcha uski taareekh ke saath bhejein.\n• Is dukaan ke kharid bill aur unki photos bhejein.\n• Raat ka nakad, gina hua nakad aur nakad saunpna — taareekh aur rakam ke saath likhein.\n• Is dukaan ka khaata, sudhaar aur kaagaz ek saath rakhein.\n• Sudhaar samjhaate samay purane message par hi reply karein.',
 } satisfies SameAs<typeof en>

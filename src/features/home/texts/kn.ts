@@ -16,7 +16,7 @@ export default {
   messageHidden: 'ಈ ಸಂದೇಶವನ್ನು ತೆಗೆದುಹಾಕಲಾಗಿದೆ',
   nameAndText: (name, text) => `${name}: ${text}`,
   showAll: 'ಎಲ್ಲಾ ತೋರಿಸಿ',
-  unreadCount: (n) => `${n} ಓದದವು`,
+  unreadCount: (n) => `ಓದದ್ದು: ${n}`,
   muted: 'ಧ್ವನಿ ಆಫ್',
   salesWait: (n) => `ನಿಮಗಾಗಿ · ${n} ಮಾರಾಟ`,
   salesWaitExplained: (n) => plural(n, `${n} ಮಾರಾಟಗಳು ನಿಮ್ಮ ಒಪ್ಪಿಗೆಗೆ ಕಾಯುತ್ತಿವೆ`, '1 ಮಾರಾಟ ನಿಮ್ಮ ಒಪ್ಪಿಗೆಗೆ ಕಾಯುತ್ತಿದೆ'),

@@ -16,7 +16,8 @@ export default {
   otpExpired: 'OTP ka samay khatam ho gaya — naya OTP lijiye',
   notSignedIn: 'Login nahi ho paya — phir se koshish kijiye',
   noRoom: 'Phone mein login ke liye jagah nahi hai — thodi jagah khaali karke phir koshish kijiye',
-  tooManyPhones: 'Yeh khaata bahut zyada phone par khula hai — kisi purane phone se logout karke phir koshish kijiye',
+  tooManyPhones:
+    'Yeh khaata bahut zyada phone par khula hai — kisi purane phone mein «Bahar niklein» dabakar phir koshish kijiye',
   hasSecondFactor:
     'Is khaate par two-step security chaalu hai — naya app abhi ise nahi khol sakta. Support se baat kijiye',
   hasAccountAlready: 'Yeh number pehle se darj hai — wapas jaakar login kijiye',

@@ -6,6 +6,6 @@ export default {
   notTaken: 'ಇವುಗಳನ್ನು ಕಳುಹಿಸಲು ಉಳಿಸಲಾಗಲಿಲ್ಲ. ಫೋನ್\u200cನಲ್ಲಿ ಸ್ವಲ್ಪ ಜಾಗ ಮಾಡಿ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   'tray.pick_failed': 'ಫೋಟೋ ಅಥವಾ ಫೈಲ್ ತೆರೆಯಲಿಲ್ಲ. ಮತ್ತೆ ಆರಿಸಿ.',
   addMore: 'ಇನ್ನಷ್ಟು ಸೇರಿಸಿ',
-  removeThis: 'ಇದನ್ನು ತೆಗೆಯಿರಿ',
+  removeThis: 'ಇದನ್ನು ಅಳಿಸಿ',
   checkBeforeSending: 'ಕಳುಹಿಸುವ ಮೊದಲು ನೋಡಿ',
 } satisfies SameAs<typeof en>

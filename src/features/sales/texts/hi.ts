@@ -4,11 +4,11 @@ import type en from './en.ts'
 export default {
   sheetNotFound: 'यह बिक्री का पर्चा अब नहीं है, या किसी और दुकान का है।',
   sheetNeedsNetwork: 'यह बिक्री का पर्चा अभी फ़ोन में नहीं है। इंटरनेट से जुड़कर फिर कोशिश करें।',
-  sheetsDidNotLoad: 'पर्चे नहीं आए।',
+  sheetsDidNotLoad: 'पर्चे नहीं खुले।',
   openApproval: 'मंज़ूरी का पर्दा खोलो',
   openingStockHeading: 'BREVANTO · खुला स्टॉक',
   firstStep: 'पहला काम',
-  whatKindOfShop: 'खुला स्टॉक बनाते हैं। दुकान कैसी है?',
+  whatKindOfShop: 'शुरुआती स्टॉक बनाते हैं। दुकान कैसी है?',
   alreadyRunning: 'पहले से चल रही है',
   startingFresh: 'नई शुरुआत',
   sendTodaysRegister: 'आज के रजिस्टर के पन्ने भेजिए। Brevanto टीम जाँचकर स्टॉक लगाएगी।',

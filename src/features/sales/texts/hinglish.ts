@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   sheetNotFound: 'Yeh bikri ka parcha ab nahi hai, ya kisi aur dukaan ka hai.',
   sheetNeedsNetwork: 'Yeh bikri ka parcha abhi phone mein nahi hai. Internet se judkar phir koshish karein.',
-  sheetsDidNotLoad: 'Parche nahi aaye.',
+  sheetsDidNotLoad: 'Parche nahi khule.',
   openApproval: 'Manzoori ka parda kholo',
   openingStockHeading: 'BREVANTO · Khula stock',
   firstStep: 'Pehla kaam',

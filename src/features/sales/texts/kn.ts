@@ -5,7 +5,7 @@ export default {
   sheetNotFound: 'ಈ ಮಾರಾಟ ಚೀಟಿ ಈಗ ಇಲ್ಲ, ಅಥವಾ ಬೇರೆ ಅಂಗಡಿಯದ್ದು.',
   sheetNeedsNetwork: 'ಈ ಮಾರಾಟ ಚೀಟಿ ಇನ್ನೂ ಫೋನ್\u200cನಲ್ಲಿ ಇಲ್ಲ. ಇಂಟರ್ನೆಟ್\u200cಗೆ ಸಂಪರ್ಕಿಸಿ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   sheetsDidNotLoad: 'ಮಾರಾಟ ಚೀಟಿಗಳು ಲೋಡ್ ಆಗಲಿಲ್ಲ.',
-  openApproval: 'ಒಪ್ಪಿಗೆ ಪರದೆ ತೆರೆಯಿರಿ',
+  openApproval: 'ಒಪ್ಪಿಗೆ ಪುಟ ತೆರೆಯಿರಿ',
   openingStockHeading: 'BREVANTO · ಆರಂಭಿಕ ಸ್ಟಾಕ್',
   firstStep: 'ಮೊದಲ ಕೆಲಸ',
   whatKindOfShop: 'ಆರಂಭಿಕ ಸ್ಟಾಕ್ ಹೊಂದಿಸೋಣ. ಅಂಗಡಿ ಎಂಥದ್ದು?',

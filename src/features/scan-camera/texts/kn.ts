@@ -35,7 +35,7 @@ export default {
   'camera.try_again': 'ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
   'camera.page_shaken': 'ಪುಟ {n}: ಫೋನ್ ಅಲ್ಲಾಡಿತು — ಮತ್ತೆ ತೆಗೆಯಿರಿ',
   'camera.checking': 'ಪರಿಶೀಲಿಸಲಾಗುತ್ತಿದೆ…',
-  'camera.stuck': 'ಕ್ಯಾಮೆರಾ ಸಿಕ್ಕಿಹಾಕಿಕೊಂಡಿತು — ಮತ್ತೆ ತೆಗೆಯಿರಿ',
+  'camera.stuck': 'ಕ್ಯಾಮೆರಾ ನಿಂತುಹೋಯಿತು — ಮತ್ತೆ ತೆಗೆಯಿರಿ',
   'camera.next_page': 'ಉಳಿಸಲಾಗಿದೆ — ಈಗ ಮುಂದಿನ ಪುಟ',
   'camera.no_paper': 'ಪುಟ ಕಾಣಲಿಲ್ಲ — ಆದರೂ ತೆಗೆಯಲು ಬಟನ್ ಒತ್ತಿ',
 } satisfies SameAs<typeof en>

@@ -4,13 +4,13 @@ import type en from './en.ts'
 export default {
   heldPages: (count) => plural(count, `${count} panne dekhein`, '1 panna dekhein', '0 panne dekhein'),
   checkedFine: 'Jaanch ho gayi ✓',
-  captionHint: 'Kuch likhein (zaroori nahi)',
+  captionHint: 'Kuchh likhein (zaroori nahi)',
   pageNumber: (page) => `Panna ${page}`,
   sendPages: (count) => plural(count, `${count} panne bhejein`, '1 panna bhejein', 'Bhejein'),
   sendCheckedPages: (count) =>
     plural(count, `Jaanche hue ${count} panne bhejein`, 'Jaancha hua 1 panna bhejein', 'Jaanche hue panne bhejein'),
   moreActions: 'Aur',
-  goesAsPhoto: 'Saadharan photo ki tarah jayegi. Register ka panna hai to ⋮ dabayein',
+  goesAsPhoto: 'Saadharan photo ki tarah jayegi. Register ka panna hai to ⋮ dabaayein',
   noPageSeen: 'Is photo mein register ka panna nahi dikh raha. Dobara kheenchein, ya photo ki tarah bhejein.',
 
   blurred: 'photo dhundhli hai — saaf photo dobara bhejein',

@@ -14,16 +14,16 @@ export default {
   noPageSeen: 'ಈ ಫೋಟೋದಲ್ಲಿ ರಿಜಿಸ್ಟರ್ ಪುಟ ಕಾಣುತ್ತಿಲ್ಲ. ಮತ್ತೆ ತೆಗೆಯಿರಿ, ಅಥವಾ ಫೋಟೋ ಆಗಿ ಕಳುಹಿಸಿ.',
 
   // These four are agreed in English and both forms of Hindi only.
-  blurred: 'The photo is blurred — send a clear photo again',
-  tooDark: 'The photo is too dark — send it again in good light',
-  tooBright: 'The photo has too much glare — send it again out of direct light',
-  tooPale: 'The photo is faded and the writing is not clear — send it again in good light',
+  blurred: 'ಫೋಟೋ ಮಸುಕಾಗಿದೆ — ಸ್ಪಷ್ಟ ಫೋಟೋ ಮತ್ತೆ ಕಳುಹಿಸಿ',
+  tooDark: 'ಫೋಟೋ ಕತ್ತಲಾಗಿದೆ — ಒಳ್ಳೆಯ ಬೆಳಕಿನಲ್ಲಿ ತೆಗೆದು ಮತ್ತೆ ಕಳುಹಿಸಿ',
+  tooBright: 'ಫೋಟೋದಲ್ಲಿ ತುಂಬಾ ಹೊಳಪಿದೆ — ನೆರಳಿನಲ್ಲಿ ತೆಗೆದು ಮತ್ತೆ ಕಳುಹಿಸಿ',
+  tooPale: 'ಫೋಟೋ ಮಂಕಾಗಿದೆ, ಬರಹ ಸ್ಪಷ್ಟವಿಲ್ಲ — ಒಳ್ಳೆಯ ಬೆಳಕಿನಲ್ಲಿ ತೆಗೆದು ಮತ್ತೆ ಕಳುಹಿಸಿ',
   'tray.binarised': 'ಈ ಪುಟ ಕೇವಲ ಕಪ್ಪು-ಬಿಳುಪು — ಬಣ್ಣದ ಫೋಟೋ ಮತ್ತೆ ತೆಗೆಯಿರಿ',
   'tray.photo_clear': 'ಫೋಟೋ ಸ್ಪಷ್ಟವಾಗಿದೆ',
 
   'precheck.sending': 'ಪರಿಶೀಲಿಸಲಾಗುತ್ತಿದೆ…',
-  'precheck.btn.retake': 'ಮತ್ತೆ ತೆಗೆಯಿರಿ',
-  'precheck.btn.write_then_retake': 'ಬರೆದು ಮತ್ತೆ ತೆಗೆಯಿರಿ',
+  'precheck.btn.retake': 'ಫೋಟೋ ಮತ್ತೆ ತೆಗೆಯಿರಿ',
+  'precheck.btn.write_then_retake': 'ಬರೆದು ಮತ್ತೆ ಫೋಟೋ ತೆಗೆಯಿರಿ',
   'review.btn.submit_anyway': 'ಆದರೂ ಕಳುಹಿಸಿ',
   'tray.waiting_check': 'ಸರದಿಗಾಗಿ ಕಾಯುತ್ತಿದೆ',
   'tray.check_incomplete': 'ಇನ್ನೂ ಪರಿಶೀಲಿಸಿಲ್ಲ',
@@ -65,5 +65,5 @@ export default {
   'tray.edit_failed': 'ಫೋಟೋ ಬದಲಾಯಿಸಲಾಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   'tray.alag.title': 'ಪಕ್ಕಕ್ಕಿಟ್ಟವು: {n}',
   'tray.alag.bhejo': 'ಆದರೂ ಕಳುಹಿಸಿ',
-  'tray.alag.hatao': 'ತೆಗೆಯಿರಿ',
+  'tray.alag.hatao': 'ಅಳಿಸಿ',
 } satisfies SameAs<typeof en>

@@ -13,10 +13,10 @@ export default {
   noPageSeen: 'ఈ ఫోటోలో రిజిస్టర్ పేజీ కనిపించడం లేదు. మళ్ళీ తీయండి, లేదా ఫోటోగా పంపండి.',
 
   // These four are agreed in English and both forms of Hindi only.
-  blurred: 'The photo is blurred — send a clear photo again',
-  tooDark: 'The photo is too dark — send it again in good light',
-  tooBright: 'The photo has too much glare — send it again out of direct light',
-  tooPale: 'The photo is faded and the writing is not clear — send it again in good light',
+  blurred: 'ఫోటో మసకగా ఉంది — స్పష్టమైన ఫోటో మళ్ళీ పంపండి',
+  tooDark: 'ఫోటో చీకటిగా ఉంది — వెలుతురులో తీసి మళ్ళీ పంపండి',
+  tooBright: 'ఫోటోపై మెరుపు ఎక్కువ — ఎండ, లైటు నేరుగా పడకుండా తీసి మళ్ళీ పంపండి',
+  tooPale: 'ఫోటో వెలిసినట్టు ఉంది, రాత కనిపించడం లేదు — మంచి వెలుతురులో తీసి మళ్ళీ పంపండి',
   'tray.binarised': 'ఈ పేజీ కేవలం నలుపు-తెలుపు — రంగుల ఫోటో మళ్ళీ తీయండి',
   'tray.photo_clear': 'ఫోటో స్పష్టంగా ఉంది',
 

@@ -3,5 +3,5 @@ import type en from './en.ts'
 
 export default {
   'sdui.web.loading': 'पेज खुल रहा है…',
-  'sdui.web.not_available': 'यह पेज अभी उपलब्ध नहीं है।',
+  'sdui.web.not_available': 'यह पेज अभी नहीं खुल रहा।',
 } satisfies SameAs<typeof en>

@@ -2,15 +2,15 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  next: 'తర్వాత',
+  next: 'తదుపరి',
   phoneNumberRequired: 'ఫోన్ నంబర్ (తప్పనిసరి)',
   enterPhoneNumber: 'ఫోన్ నంబర్ రాయండి',
   emailOptional: 'ఈమెయిల్ (కావాలంటే)',
   enterEmail: 'ఈమెయిల్ చిరునామా రాయండి (కావాలంటే)',
   example: (sample: string) => `ఉదాహరణ: ${sample}`,
   checkingAvailability: 'అందుబాటులో ఉందో చూస్తున్నాం...',
-  phoneAvailable: 'ఈ ఫోన్ నంబర్ అందుబాటులో ఉంది',
-  emailAvailable: 'ఈ ఈమెయిల్ అందుబాటులో ఉంది',
+  phoneAvailable: 'ఈ నంబర్ వాడవచ్చు',
+  emailAvailable: 'ఈ ఈమెయిల్ వాడవచ్చు',
   networkError: 'నెట్ అందలేదు - మళ్ళీ ప్రయత్నించండి',
   registeredElsewhere: (name: string, tenant: string) => `${tenant}లో ${name} పేరు మీద ఉంది — ఇక్కడికి మార్చడానికి OTP కావాలి`,
   anotherUser: 'మరొకరి',

@@ -6,7 +6,7 @@ export default {
   camera: 'Camera',
   gallery: 'Gallery',
   takePhoto: 'Photo kheenchein',
-  chooseSaved: 'Saheji hui photo chunein',
+  chooseSaved: 'Phone mein rakhi photo chunein',
   openCameraApp: 'Phone ka camera app kholein',
   cameraDenied:
     'Brevanto ko camera ki ijaazat nahi hai. Browser mein is site ki settings mein ijaazat dein, ya photo chunein.',
@@ -16,11 +16,11 @@ export default {
   noRoom: 'Phone mein is photo ke liye jagah nahi hai. Thodi jagah khaali karke phir koshish karein.',
   cropImage: 'Photo kaatein',
   turn: 'Ghumaayein',
-  free: 'Khula',
+  free: 'Jaisa chaahein',
   photoNotLoaded: 'Photo nahi aa paayi',
   fileNotLoaded: 'File nahi aa paayi',
   share: 'Share karein',
   imageOf: (at: number, count: number) => `Photo ${at} / ${count}`,
   swipeHint: 'Aur dekhne ke liye khiskaayein • Zoom ke liye do ungliyan',
-  shareSoon: 'Share ki suvidha jald aayegi',
+  shareSoon: 'Share karna jald chaalu hoga',
 } satisfies SameAs<typeof en>

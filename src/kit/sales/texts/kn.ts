@@ -7,7 +7,7 @@ export default {
   beerGoods: 'ಬಿಯರ್',
   englishGoods: 'IMFL',
   countryGoods: 'ದೇಶಿ ಮದ್ಯ',
-  otherGoods: 'ಉಳಿದವು',
+  otherGoods: 'ಇತರೆ',
   saleSheets: (count) => plural(count, `${count} ಮಾರಾಟ ಚೀಟಿಗಳು`, '1 ಮಾರಾಟ ಚೀಟಿ', '0 ಮಾರಾಟ ಚೀಟಿಗಳು'),
   awaitingApproval: (count, amount) =>
     `${plural(count, `${count} ಮಾರಾಟ ಚೀಟಿಗಳು`, '1 ಮಾರಾಟ ಚೀಟಿ', 'ಮಾರಾಟ ಚೀಟಿಗಳು')} ಒಪ್ಪಿಗೆಗೆ ಬಾಕಿ · ${amount}`,
@@ -16,7 +16,7 @@ export default {
   sale: 'ಮಾರಾಟ',
   approvedSheet: 'ಒಪ್ಪಿಗೆಯಾಗಿದೆ',
   pendingSheet: 'ಒಪ್ಪಿಗೆ ಬಾಕಿ',
-  rejectedSheet: 'ತಿರಸ್ಕೃತ',
+  rejectedSheet: 'ರಿಜೆಕ್ಟ್ ಆಗಿದೆ',
   draftSheet: 'ಅಪೂರ್ಣ',
   sheets: 'ಚೀಟಿಗಳು',
   saleSheet: 'ಮಾರಾಟ ಚೀಟಿ',

@@ -4,8 +4,8 @@ import type en from './en.ts'
 export default {
   approved: 'ಒಪ್ಪಿಗೆಯಾಗಿದೆ',
   pending: 'ಬಾಕಿ ಇದೆ',
-  rejected: 'ತಿರಸ್ಕರಿಸಲಾಗಿದೆ',
-  draft: 'ಕರಡು',
+  rejected: 'ರಿಜೆಕ್ಟ್ ಆಗಿದೆ',
+  draft: 'ಅಪೂರ್ಣ',
   completed: 'ಪೂರ್ಣಗೊಂಡಿದೆ',
   running: 'ನಡೆಯುತ್ತಿದೆ',
   cancelled: 'ರದ್ದಾಗಿದೆ',

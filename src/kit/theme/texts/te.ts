@@ -9,6 +9,6 @@ export default {
   completed: 'పూర్తయింది',
   running: 'జరుగుతోంది',
   cancelled: 'రద్దయింది',
-  missed: 'తప్పిపోయింది',
+  missed: 'మిస్ అయింది',
   other: 'నమోదైంది',
 } satisfies SameAs<typeof en>

@@ -43,7 +43,7 @@ export default {
   appName: 'Brevanto',
   appNameInCapitals: 'BREVANTO',
   from: (value) => `${value} से`,
-  millilitres: (size) => `${size} मि.ली.`,
+  millilitres: (size) => `${size} ML`,
   ratio: (count, total) => `${count}/${total}`,
   shop: 'दुकान',
   allShops: 'सब दुकानें',

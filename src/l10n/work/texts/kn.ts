@@ -20,9 +20,9 @@ export default {
   english: 'ಇಂಗ್ಲಿಷ್',
   hindi: 'ಹಿಂದಿ',
   added: (value) => `${value} ಸೇರಿಸಲಾಗಿದೆ`,
-  recorded: (item) => `${item} ದಾಖಲಿಸಿದೆ`,
+  recorded: (item) => `${item} ದಾಖಲಾಗಿದೆ`,
   dotPair: (first, second) => `${first} · ${second}`,
-  itemCount: (n) => `${n} ಸರಕುಗಳು`,
+  itemCount: (n) => `${n} ಸರಕು`,
   dashPair: (first, second) => `${first} – ${second}`,
   itemsAndBottles: (items, bottles) =>
     `${plural(items, `${items} ಸರಕುಗಳು`, '1 ಸರಕು', '0 ಸರಕುಗಳು')} · ${plural(bottles, `${bottles} ಬಾಟಲಿಗಳು`, '1 ಬಾಟಲಿ', '0 ಬಾಟಲಿಗಳು')}`,

@@ -22,7 +22,7 @@ export default {
   added: (value) => `${value} జోడించబడింది`,
   recorded: (item) => `${item} నమోదు చేశాం`,
   dotPair: (first, second) => `${first} · ${second}`,
-  itemCount: (n) => `${n} సరుకులు`,
+  itemCount: (n) => plural(n, `${n} సరుకులు`, '1 సరుకు'),
   dashPair: (first, second) => `${first} – ${second}`,
   itemsAndBottles: (items, bottles) =>
     `${plural(items, `${items} సరుకులు`, '1 సరుకు', '0 సరుకులు')} · ${plural(bottles, `${bottles} బాటిళ్లు`, '1 బాటిల్', '0 బాటిళ్లు')}`,

@@ -10,7 +10,7 @@ export default {
   summaryAwaitsDay: 'जोड़ रख लिया; उस दिन की पूरी बिक्री आने पर नकद और UPI का मिलान होगा।',
   cashMismatch: 'नकद और UPI का जोड़ दिन की बिक्री से नहीं मिलता।',
   cashHoldersUnclear: 'नकद किसके पास है, साफ़ नहीं।',
-  'message.cash_date_hold': 'यह नकद रोका है: तारीख़ साफ़ नहीं है।',
+  'message.cash_date_hold': 'इस नकद का हिसाब रुका है: तारीख़ साफ़ नहीं है।',
   'message.cash_date_hold_unread': 'नकद के जोड़ पर तारीख़ नहीं पढ़ी गई।',
   'message.cash_date_hold_day_mismatch': 'नकद के जोड़ की तारीख़ उस दिन की नहीं है जो दर्ज हो रहा है।',
   'message.cash_date_hold_provenance_missing': 'यह तारीख़ किस पन्ने से आई, पता नहीं।',

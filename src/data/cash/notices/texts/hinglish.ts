@@ -10,7 +10,7 @@ export default {
   summaryAwaitsDay: 'Jod rakh liya; us din ki poori bikri aane par nakad aur UPI ka milaan hoga.',
   cashMismatch: 'Nakad aur UPI ka jod din ki bikri se nahi milta.',
   cashHoldersUnclear: 'Nakad kiske paas hai, saaf nahi.',
-  'message.cash_date_hold': 'Yeh nakad roka hai: taareekh saaf nahi hai.',
+  'message.cash_date_hold': 'Is nakad ka hisaab ruka hai: taareekh saaf nahi hai.',
   'message.cash_date_hold_unread': 'Nakad ke jod par taareekh nahi padhi gayi.',
   'message.cash_date_hold_day_mismatch': 'Nakad ke jod ki taareekh us din ki nahi hai jo darj ho raha hai.',
   'message.cash_date_hold_provenance_missing': 'Yeh taareekh kis panne se aayi, pata nahi.',

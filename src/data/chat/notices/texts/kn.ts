@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   pageNumber: (page) => `ಪುಟ ${page}`,
-  messageIncomplete: 'ಸಂದೇಶದ ವಿವರ ಅಪೂರ್ಣವಾಗಿದೆ. ತಾಜಾ ಮಾಡಿ.',
+  messageIncomplete: 'ಸಂದೇಶದ ವಿವರ ಅಪೂರ್ಣವಾಗಿದೆ. ರಿಫ್ರೆಶ್ ಮಾಡಿ.',
   dateUnclear: 'ದಿನಾಂಕ ಸ್ಪಷ್ಟವಿಲ್ಲ',
   numberedRow: (number, item) => `ಸಾಲು ${number} · ${item}`,
   aRow: 'ಒಂದು ಸಾಲು',

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   pageNumber: (page) => `పేజీ ${page}`,
-  messageIncomplete: 'సందేశం వివరాలు అసంపూర్తిగా ఉన్నాయి. తాజా చేయండి.',
+  messageIncomplete: 'సందేశం వివరాలు పూర్తిగా రాలేదు. రిఫ్రెష్ చేయండి.',
   dateUnclear: 'తేదీ స్పష్టంగా లేదు',
   numberedRow: (number, item) => `వరుస ${number} · ${item}`,
   aRow: 'ఒక వరుస',

@@ -4,6 +4,6 @@ import type en from './en.ts'
 export default {
   'correction.date_ask': 'क्या इस पर्चे की सही तारीख़ {date} है? आपके पक्का करने तक कुछ दर्ज नहीं होगा।',
   'correction.date_pending': 'तारीख़ {date} पक्की हुई। जाँच बाक़ी है; अभी कुछ दर्ज नहीं हुआ।',
-  'correction.amount_reply_requested': 'पंक्ति {row}: रकम नहीं मिलती। इस मैसेज पर जवाब देकर सही रकम लिखें।',
+  'correction.amount_reply_requested': 'पंक्ति {row}: रकम का जोड़ नहीं बैठता। इस मैसेज पर जवाब देकर सही रकम लिखें।',
   'correction.day_source_reply_requested': 'इस दिन की एक रकम साफ़ नहीं है। इस मैसेज पर जवाब देकर सही रकम लिखें।',
 } satisfies SameAs<typeof en>

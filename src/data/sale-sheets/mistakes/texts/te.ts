@@ -39,18 +39,18 @@ export default {
   samePageAgain: (pageFact, rows) =>
     `${pageFact} — ఇదే పేజీ మళ్లీ వచ్చింది, మధ్యలో ఏ పేజీ నమోదు కాలేదు. ఇదే మొదటి పేజీ అయితే యజమానితో మాట్లాడండి; లేకపోతే ${rows} ఉన్న పేజీ పంపండి`,
   earlierRows: 'ముందు వరుసలు',
-  pageBlocked: (pageFact, rows) =>
-    `${pageFact}, కానీ నమోదైన ఏ పేజీలోనూ ${rows} లేవు, ముందు పేజీ ఇప్పటికే నమోదైంది — ఈ పేజీని గ్రూప్ నుండి నమోదు చేయలేం; యజమానితో మాట్లాడండి`,
+  pageBlocked: (pageFact, rows, oneRow) =>
+    `${pageFact}, కానీ నమోదైన ఏ పేజీలోనూ ${rows} ${oneRow === 'haan' ? 'లేదు' : 'లేవు'}, ముందు పేజీ ఇప్పటికే నమోదైంది — ఈ పేజీని గ్రూప్ నుండి నమోదు చేయలేం; యజమానితో మాట్లాడండి`,
   rowsAfter: (row) => `వరుస ${row} తర్వాతి వరుసలు`,
   rowsBefore: 'దీని ముందు వరుసలు',
   otherSalesOnHold: 'మిగతా అమ్మకాలు ఆపాం; నమోదైన పేజీలు అలాగే ఉన్నాయి. చివరి పేజీ తర్వాత 30 నిమిషాలు దాటాక సరైన పేజీలు మళ్ళీ పంపండి.',
   writeDateAndResend: 'సరైన తేదీ స్పష్టంగా రాసి పూర్తి సెట్ మళ్ళీ పంపండి.',
-  readingPending: 'చదవడం బాకీ',
+  readingPending: 'ఇంకా చదవలేదు',
   alreadyRecorded: 'ఇప్పటికే నమోదైంది',
   rowsWithinSentence: (from, to) => `వరుసలు ${from}–${to}`,
   rowsNotRecorded: 'ఈ పేజీలోని కొన్ని వరుసలు నమోదు కాలేదు.',
   dateUnread: (found) => `పేజీపై తేదీ చదవలేకపోయాం: «${found}»`,
-  dayClosed: (date) => `${date} రోజు ఇప్పటికే ముగిసింది`,
+  dayClosed: (date) => `${date} ఇప్పటికే క్లోజ్ అయింది`,
   dayRecorded: (date) => `${date} అమ్మకం ఇప్పటికే నమోదైంది`,
   otherShop: (found, group) => `పేజీపై దుకాణం «${found}» ఉంది, కానీ ఇది «${group}» గ్రూప్`,
   readAsOtherKind: (option) => `ఈ పేజీని వేరే రకంగా చదివాం — «${option}» ఎంచుకుని ఇదే పేజీని మళ్ళీ పంపండి`,

@@ -18,10 +18,10 @@ export default {
   next: 'Agla',
   pageOf: (page, count) => `Page ${page} / ${count}`,
   allGood: 'Sab theek hai — app band hone par bhi call bajegi.',
-  someOff: 'Kuch ijaazatein band hain, isliye app band hone par shaayad call na baje.',
+  someOff: 'Kuchh ijaazatein band hain, isliye app band hone par shayad call na baje.',
   notifications: 'Notification',
   notificationsWhy: 'Isse aane waali call dikhti hai.',
   checkAgain: 'Ijaazatein phir jaanchein',
   turnOn: 'Chaalu karein, taaki call baje',
-  hint: 'Ijaazat dene ke liye phone ki settings khul sakti hain. Kuch phone (Xiaomi, Realme, Oppo, Vivo) mein Brevanto ke liye "Autostart" bhi chaalu karein.',
+  hint: 'Ijaazat dene ke liye phone ki settings khul sakti hain. Kuchh phone (Xiaomi, Realme, Oppo, Vivo) mein Brevanto ke liye "Autostart" bhi chaalu karein.',
 } satisfies SameAs<typeof en>
