@@ -47,7 +47,7 @@ export default function Choices() {
       <Tabs items={kinds} value={kind} onPick={setKind} />
       <BvSegment selected={period} onSelect={setPeriod} />
       <Segment look="v2" items={kinds.slice(0, 2)} value={kind} onPick={setKind} />
-      <SwitchRow label="ಅಧಿನೋಟಿಫಿಕೇಶನ್ ನಿಲ್ಲಿಸಿ" isOn={count > 0} onChange={(isOn) => setCount(isOn ? 3 : 0)} />
+      <SwitchRow label="ನೋಟಿಫಿಕೇಶನ್ ನಿಲ್ಲಿಸಿ" isOn={count > 0} onChange={(isOn) => setCount(isOn ? 3 : 0)} />
       <BvSizeTabs sizes={sizes} selected={size} done={new Set(['750', '375'])} onSelect={setSize} />
       <div style={wrap}>
         <BvStepper value={count} max={5} onChange={setCount} testId="count" />
