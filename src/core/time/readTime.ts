@@ -14,6 +14,10 @@ export function readDateTime(text: string): Date | undefined {
   return Number.isNaN(time.getTime()) ? undefined : time
 }
 
+/** A time that says its zone, or it would be another moment on another phone. */
+export const readZonedTime = (value: unknown): Date | undefined =>
+  typeof value === 'string' && /(Z|[+-]\d\d:\d\d)$/.test(value) ? readDateTime(value) : undefined
+
 /**
  * The day that the server means: days come as midnight here, in UTC or at the shop, and real moments as any other time.
  * So a day's money stays on its day for an owner abroad.

@@ -7,6 +7,7 @@ import { readCashCollection } from './CashCollection.ts'
 import { type CashHolding, readCashHolding } from './CashHolding.ts'
 import { readCashRequests } from './CashRequest.ts'
 import { readCashTransaction } from './CashTransaction.ts'
+import { pendingRequests } from './pendingRequests.ts'
 import { readTeamCashBalance } from './TeamCashBalance.ts'
 import { readTenantUser } from './TenantUser.ts'
 
@@ -42,8 +43,7 @@ export class CashClient {
   }
 
   /** Those that nobody has answered yet, made by the user or asked from him. */
-  getPendingRequests = (shopId?: string) =>
-    this.server.get(`${CASH}/requests/pending`, { ...ofShop(shopId), read: readCashRequests })
+  getPendingRequests = (shopId?: string) => pendingRequests(this.server, shopId)
 
   /** The newest that he has made ("sent"), or that ask him. */
   getRequests = (filter: 'sent' | 'received', status?: string) =>

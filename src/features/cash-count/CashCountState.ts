@@ -6,10 +6,10 @@ import { AppLogger } from '#core/logging/AppLogger.ts'
 import { NOTES } from '#core/money/notes.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { CashCountApi } from '#data/cash/count/CashCountApi.ts'
-import { CashCountDraft, type CashCountPurpose } from '#data/cash/count/CashCountDraft.ts'
+import { CashCountDraft } from '#data/cash/count/CashCountDraft.ts'
 import type { CashCountReceipt } from '#data/cash/count/CashCountReceipt.ts'
 import { type CashCountScope, storageKey } from '#data/cash/count/CashCountScope.ts'
-import { type CountedNotes, type Note, notesFrom } from '#data/cash/count/CountedNotes.ts'
+import { type CashCountPurpose, type CountedNotes, type Note, notesFrom } from '#data/cash/count/CountedNotes.ts'
 import { SecureCashCountDraftStore } from '#data/cash/count/SecureCashCountDraftStore.ts'
 
 const PAUSE_MS = 350

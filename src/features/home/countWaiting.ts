@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import { CashClient } from '#data/cash/CashClient.ts'
 import { openRequestsFor } from '#data/cash/CashRequest.ts'
+import { pendingRequests } from '#data/cash/pendingRequests.ts'
 import { pendingSales } from '#data/sales/dailySalesCalls.ts'
 
 /** How many sales wait for approval, by shop; nothing when the server doesn't say. */
@@ -15,6 +15,6 @@ export async function countPendingSales(app: App): Promise<ReadonlyMap<string, n
 
 /** How many people wait for cash from this user. */
 export async function countCashRequests(app: App): Promise<number | undefined> {
-  const { data } = await app.get(CashClient).getPendingRequests()
+  const { data } = await pendingRequests(app.get(ApiClient))
   return data && openRequestsFor(data, app.session.getUserId() ?? '', app.platform.clock.now()).length
 }

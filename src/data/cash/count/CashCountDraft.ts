@@ -1,9 +1,14 @@
 import { isRealUuid } from '#core/ids/isRealUuid.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
-import { type CountedNotes, piecesOf, readCountedNotes, rupeesOf } from './CountedNotes.ts'
-
-export type CashCountPurpose = 'day' | 'night'
+import {
+  type CashCountPurpose,
+  type CountedNotes,
+  isPurpose,
+  piecesOf,
+  readCountedNotes,
+  rupeesOf,
+} from './CountedNotes.ts'
 
 interface Counted {
   readonly businessDate: IsoDay
@@ -14,8 +19,6 @@ interface Counted {
 
 const LONGEST = 16_384
 const MOST_RUPEES = 999_999_999
-
-export const isPurpose = (value: unknown): value is CashCountPurpose => value === 'day' || value === 'night'
 
 /** A count of notes that the server hasn't got yet. Never changed, only replaced. */
 export class CashCountDraft implements Counted {

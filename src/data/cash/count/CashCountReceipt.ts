@@ -1,7 +1,7 @@
 import { isRealUuid } from '#core/ids/isRealUuid.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { readDateTime } from '#core/time/readTime.ts'
+import { readZonedTime } from '#core/time/readTime.ts'
 import type { CashCountDraft } from './CashCountDraft.ts'
 import type { CashCountScope } from './CashCountScope.ts'
 import { readCountedNotes } from './CountedNotes.ts'
@@ -17,10 +17,6 @@ export interface CashCountReceipt {
   readonly shopId: string
   readonly totalRupees: number
 }
-
-/** A time that says its zone, or it would be another moment on another phone. */
-export const readZonedTime = (value: unknown): Date | undefined =>
-  typeof value === 'string' && /(Z|[+-]\d\d:\d\d)$/.test(value) ? readDateTime(value) : undefined
 
 /** Only an answer about this very count proves that it has arrived. */
 export function parseCashCountReceipt(

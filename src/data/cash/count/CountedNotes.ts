@@ -5,6 +5,11 @@ export type Note = (typeof NOTES)[number]
 /** How many of each note, the largest first. A 0 was counted, too. */
 export type CountedNotes = ReadonlyMap<Note, number>
 
+/** Of which part of the day the cash is. */
+export type CashCountPurpose = 'day' | 'night'
+
+export const isPurpose = (value: unknown): value is CashCountPurpose => value === 'day' || value === 'night'
+
 /** So many of one note can be written down. */
 export const MOST_OF_A_NOTE = 999_999
 
