@@ -25,7 +25,7 @@ export default {
   callDidNotConnect: 'कॉल नहीं लगी। फिर कोशिश करें।',
   calls: 'कॉल',
   searchByName: 'नाम से खोजें',
-  teamDidNotLoad: 'टीम के लोग नहीं आए। फिर कोशिश करें।',
+  teamDidNotLoad: 'टीम की सूची नहीं खुली। फिर कोशिश करें।',
   call: 'कॉल',
   incomingCall: 'कॉल आ रही है',
   missedCall: 'छूटी हुई कॉल',

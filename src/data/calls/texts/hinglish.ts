@@ -25,7 +25,7 @@ export default {
   callDidNotConnect: 'Call nahi lagi. Phir koshish karein.',
   calls: 'Call',
   searchByName: 'Naam se khojein',
-  teamDidNotLoad: 'Team ke log nahi aaye. Phir koshish karein.',
+  teamDidNotLoad: 'Team ki suchi nahi khuli. Phir koshish karein.',
   call: 'Call',
   incomingCall: 'Call aa rahi hai',
   missedCall: 'Chhooti hui call',

@@ -35,5 +35,5 @@ export default {
   reconnecting: 'కాల్ మళ్ళీ కలుస్తోంది…',
   cameraNotOn: 'కెమెరా ఆన్ కాలేదు.',
   tapToReturn: 'తిరిగి వెళ్ళడానికి నొక్కండి',
-  ongoingCall: (name) => `${name}తో కాల్ నడుస్తోంది. కాల్\u200cకు తిరిగి వెళ్ళడానికి నొక్కండి.`,
+  ongoingCall: (name) => `${name} గారితో కాల్ నడుస్తోంది. కాల్\u200cకు తిరిగి వెళ్ళడానికి నొక్కండి.`,
 } satisfies SameAs<typeof en>

@@ -22,7 +22,7 @@ export default {
   photoTooLarge: 'यह फ़ोटो बहुत बड़ी है। छोटी फ़ोटो चुनें।',
   noCamera: 'कैमरा नहीं मिला।',
   messageInfo: 'मैसेज की जानकारी',
-  messageInfoDidNotLoad: 'मैसेज की जानकारी नहीं आई।',
+  messageInfoDidNotLoad: 'मैसेज की जानकारी नहीं खुली।',
   sent: 'भेज दिया',
   delivered: 'पहुँच गया',
   read: 'पढ़ लिया',

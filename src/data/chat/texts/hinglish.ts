@@ -22,7 +22,7 @@ export default {
   photoTooLarge: 'Yeh photo bahut badi hai. Chhoti photo chunein.',
   noCamera: 'Camera nahi mila.',
   messageInfo: 'Message ki jaankari',
-  messageInfoDidNotLoad: 'Message ki jaankari nahi aayi.',
+  messageInfoDidNotLoad: 'Message ki jaankari nahi khuli.',
   sent: 'Bhej diya',
   delivered: 'Pahunch gaya',
   read: 'Padh liya',

@@ -18,7 +18,7 @@ export default {
   photoNotShown: 'ఫోటో చూపలేకపోయాం — మళ్ళీ ఎంచుకోండి',
   photoDidNotOpen: 'ఫోటో తెరుచుకోలేదు',
   photoDidNotOpenTryAgain: 'ఫోటో తెరుచుకోలేదు. మళ్ళీ ప్రయత్నించండి.',
-  sourceImages: 'షీట్ చిత్రాలు',
+  sourceImages: 'షీట్ ఫోటోలు',
   photos: (count) => `${count} ఫోటోలు`,
   addPage: 'పేజీ చేర్చండి',
   removePage: 'ఈ పేజీ తీసేయండి',

@@ -17,8 +17,8 @@ export default {
   noApprovedOrPending: 'Is samay ka koi manzoor ya baaki parcha nahi',
   saleSheetsRetry: 'Bikri parche nahi mile · Phir laayein',
   salesSheetsRetry: 'Parche nahi khule · Phir laayein',
-  figuresDidNotLoad: 'Bikri ka hisaab nahi mila',
-  notRefreshedRetry: 'Taaza hisaab nahi mila · dobara',
+  figuresDidNotLoad: 'Bikri ka hisaab nahi khula',
+  notRefreshedRetry: 'Taaza hisaab nahi khula · Phir laayein',
   sheetCount: (n) => plural(n, `${n} parche`, '1 parcha', 'Koi parcha nahi'),
   shopCount: (n) => plural(n, `${n} dukaanein`, '1 dukaan'),
   shopsWithoutSheet: (n) => plural(n, `${n} dukaanon ka parcha nahi`, '1 dukaan ka parcha nahi'),
@@ -28,8 +28,8 @@ export default {
   totalNotShown: (n) =>
     plural(
       n,
-      `Jod nahi dikhaya: ${n} dukaanein poori nahi aayin · Phir laayein`,
-      'Jod nahi dikhaya: 1 dukaan poori nahi aayi · Phir laayein',
+      `Jod nahi dikhaya: ${n} dukaanon ka hisaab poora nahi khula · Phir laayein`,
+      'Jod nahi dikhaya: 1 dukaan ka hisaab poora nahi khula · Phir laayein',
     ),
   salesRejected: (day, removed) => `${day} ki bikri radd, ${removed} hataye`,
   salesAwaitingAgain: (day, removed) => `${day} ki bikri phir manzoori baaki, ${removed} hataye`,

@@ -18,7 +18,7 @@ export default {
   saleSheetsRetry: 'అమ్మకాల చీటీలు రాలేదు · మళ్లీ తెండి',
   salesSheetsRetry: 'సేల్ షీట్\u200cలు లోడ్ కాలేదు · మళ్ళీ ప్రయత్నించండి',
   figuresDidNotLoad: 'అమ్మకాల లెక్కలు రాలేదు',
-  notRefreshedRetry: 'తాజా లెక్కలు రాలేదు · మళ్ళీ',
+  notRefreshedRetry: 'కొత్త లెక్కలు రాలేదు · మళ్ళీ ప్రయత్నించండి',
   sheetCount: (n) => plural(n, `${n} షీట్\u200cలు`, '1 షీట్', 'షీట్\u200cలు లేవు'),
   shopCount: (n) => plural(n, `${n} దుకాణాలు`, '1 దుకాణం', '0 దుకాణాలు'),
   shopsWithoutSheet: (n) =>

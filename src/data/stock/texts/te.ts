@@ -72,7 +72,7 @@ export default {
   replaceFront: 'ముందు లేబుల్ ఫోటో మార్చండి',
   replaceBack: 'ఫోటో మార్చి వెనుక నుండి MRP మళ్ళీ చదివించండి',
   viewPhoto: 'ఫోటో చూడండి',
-  viewImage: 'చిత్రం చూడండి',
+  viewImage: 'ఫోటో చూడండి',
   openFullSize: 'పెద్దగా చూడండి',
   fitToScreen: 'స్క్రీన్\u200cకు సరిపెట్టండి',
   revertCorrection: 'సవరణ వెనక్కి తీసుకోండి',

@@ -5,6 +5,6 @@ export default {
   giveOrAsk: 'नकद दें या माँगें',
   handoverExplained: 'पहले नकद दें, फिर «सौंपें» दबाएँ। उसके बाद वह नकद उनके नाम रहेगा।',
   timeLeft: (time) => `समय बचा ${time}`,
-  requestsDidNotLoad: 'माँगों की सूची नहीं खुली।',
-  personGone: 'यह व्यक्ति अब टीम में नहीं है। किसी और को चुनें।',
+  requestsDidNotLoad: 'नकद माँगने वालों की सूची नहीं खुली।',
+  personGone: 'ये अब टीम में नहीं हैं। किसी और को चुनें।',
 } satisfies SameAs<typeof en>

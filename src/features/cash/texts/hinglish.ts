@@ -5,6 +5,6 @@ export default {
   giveOrAsk: 'Nakad dein ya maangein',
   handoverExplained: 'Pehle nakad dein, phir «Saunpein» dabaayein. Uske baad woh nakad unke naam rahega.',
   timeLeft: (time) => `Samay bacha ${time}`,
-  requestsDidNotLoad: 'Maangon ki suchi nahi khuli.',
-  personGone: 'Yeh vyakti ab team mein nahi hai. Kisi aur ko chunein.',
+  requestsDidNotLoad: 'Nakad maangne walon ki suchi nahi khuli.',
+  personGone: 'Yeh ab team mein nahi hain. Kisi aur ko chunein.',
 } satisfies SameAs<typeof en>

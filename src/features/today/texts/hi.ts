@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   'dq.review.row': 'दिन के हिसाब में {amt} पढ़ा',
-  'dq.review.row.no_amount': 'दिन का हिसाब आया, रक़म नहीं पढ़ी गई',
+  'dq.review.row.no_amount': 'दिन का हिसाब आया, रकम नहीं पढ़ी गई',
   'dq.review.sub': 'अभी जाँचा नहीं · {d} दिन',
   'dq.review.sub.open': 'अभी जाँचा नहीं · {d} दिन · {n} सवाल बाक़ी',
   'dq.review.kul': 'दिन के हिसाब से पढ़ा (जाँचा नहीं, दर्ज बिक्री नहीं)',

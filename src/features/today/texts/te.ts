@@ -3,8 +3,8 @@ import type en from './en.ts'
 
 export default {
   'dq.review.row': 'రోజు లెక్కలో {amt} చదివాము',
-  'dq.review.row.no_amount': 'రోజు లెక్క వచ్చింది, మొత్తం చదవలేకపోయాము',
-  'dq.review.sub': 'ఇంకా సరిచూడలేదు · {d} రోజులు',
-  'dq.review.sub.open': 'ఇంకా సరిచూడలేదు · {d} రోజులు · {n} ప్రశ్నలు మిగిలాయి',
+  'dq.review.row.no_amount': 'రోజు లెక్క వచ్చింది, అమౌంట్ చదవలేకపోయాం',
+  'dq.review.sub': 'ఇంకా సరిచూడలేదు · రోజులు: {d}',
+  'dq.review.sub.open': 'ఇంకా సరిచూడలేదు · రోజులు: {d} · మిగిలిన ప్రశ్నలు: {n}',
   'dq.review.kul': 'రోజు లెక్క నుంచి చదివినది (సరిచూడలేదు, నమోదైన అమ్మకం కాదు)',
 } satisfies SameAs<typeof en>

@@ -28,5 +28,5 @@ export default {
   allHistory: 'ಆರಂಭದಿಂದ ಇಲ್ಲಿಯವರೆಗೆ',
   moreDateChoices: 'ಇನ್ನಷ್ಟು ದಿನಾಂಕ ಆಯ್ಕೆಗಳು',
   yearOf: (year) => `${year} ವರ್ಷ`,
-  allOfYear: (year) => `${year} ಇಡೀ ವರ್ಷ`,
+  allOfYear: (year) => `ಇಡೀ ${year}`,
 } satisfies SameAs<typeof en>

@@ -28,5 +28,5 @@ export default {
   allHistory: 'మొదటి నుండి ఇప్పటివరకు',
   moreDateChoices: 'మరిన్ని తేదీ ఎంపికలు',
   yearOf: (year) => `${year} సంవత్సరం`,
-  allOfYear: (year) => `${year} మొత్తం సంవత్సరం`,
+  allOfYear: (year) => `${year} సంవత్సరం మొత్తం`,
 } satisfies SameAs<typeof en>

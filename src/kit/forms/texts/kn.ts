@@ -2,8 +2,8 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  notKnownYet: 'ಇದು ಉಳಿದಿದೆಯೇ ಇಲ್ಲವೇ ಇನ್ನೂ ಗೊತ್ತಿಲ್ಲ.',
-  lookFirst: 'ಮತ್ತೆ ಹಾಕುವ ಮೊದಲು ಪಟ್ಟಿಯಲ್ಲಿ ನೋಡಿ.',
+  notKnownYet: 'ಇದನ್ನು ಉಳಿಸಲಾಗಿದೆಯೇ ಇಲ್ಲವೇ ಇನ್ನೂ ಗೊತ್ತಿಲ್ಲ.',
+  lookFirst: 'ಮತ್ತೆ ಬರೆಯುವ ಮೊದಲು ಪಟ್ಟಿಯಲ್ಲಿ ನೋಡಿ.',
   checkAgain: 'ಮತ್ತೆ ಪರಿಶೀಲಿಸಿ',
   notSaved: 'ಉಳಿಸಲಾಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   notSavedNoNetwork: 'ಉಳಿಸಲಾಗಲಿಲ್ಲ. ನೆಟ್\u200cವರ್ಕ್ ನೋಡಿ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   notKnownYet: 'ఇది సేవ్ అయిందో లేదో ఇంకా తెలియదు.',
-  lookFirst: 'మళ్ళీ వేసే ముందు లిస్ట్\u200cలో చూడండి.',
+  lookFirst: 'మళ్ళీ రాసే ముందు జాబితాలో చూడండి.',
   checkAgain: 'మళ్ళీ తనిఖీ చేయండి',
   notSaved: 'సేవ్ కాలేదు. మళ్ళీ ప్రయత్నించండి.',
   notSavedNoNetwork: 'సేవ్ కాలేదు. నెట్\u200cవర్క్ చూసి మళ్ళీ ప్రయత్నించండి.',

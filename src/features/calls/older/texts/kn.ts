@@ -19,9 +19,9 @@ export default {
   pageOf: (page, count) => `ಪುಟ ${page} / ${count}`,
   allGood: 'ಎಲ್ಲ ಸರಿಯಾಗಿದೆ — ಆ್ಯಪ್ ಮುಚ್ಚಿದ್ದರೂ ಕರೆ ರಿಂಗ್ ಆಗುತ್ತದೆ.',
   someOff: 'ಕೆಲವು ಅನುಮತಿಗಳು ಆಫ್ ಇವೆ, ಆದ್ದರಿಂದ ಆ್ಯಪ್ ಮುಚ್ಚಿದ್ದಾಗ ಕರೆ ರಿಂಗ್ ಆಗದಿರಬಹುದು.',
-  notifications: 'ಅಧಿಸೂಚನೆಗಳು',
+  notifications: 'ನೋಟಿಫಿಕೇಶನ್',
   notificationsWhy: 'ಇದರಿಂದ ಒಳಬರುವ ಕರೆ ಕಾಣಿಸುತ್ತದೆ.',
   checkAgain: 'ಅನುಮತಿಗಳನ್ನು ಮತ್ತೆ ನೋಡಿ',
   turnOn: 'ಕರೆ ರಿಂಗ್ ಆಗಲು ಆನ್ ಮಾಡಿ',
-  hint: 'ಅನುಮತಿ ಕೊಡಲು ಫೋನ್ ಸೆಟ್ಟಿಂಗ್ಸ್ ತೆರೆಯಬಹುದು. ಕೆಲವು ಫೋನ್\u200cಗಳಲ್ಲಿ (Xiaomi, Realme, Oppo, Vivo) Brevanto ಗಾಗಿ "Autostart" ಸಹ ಆನ್ ಮಾಡಿ.',
+  hint: 'ಅನುಮತಿ ಕೊಡಲು ಫೋನ್ ಸೆಟ್ಟಿಂಗ್ಸ್ ತೆರೆಯಬಹುದು. ಕೆಲವು ಫೋನ್\u200cಗಳಲ್ಲಿ (Xiaomi, Realme, Oppo, Vivo) Brevantoಗಾಗಿ "Autostart" ಸಹ ಆನ್ ಮಾಡಿ.',
 } satisfies SameAs<typeof en>

@@ -14,7 +14,7 @@ export default {
   unknown: 'పేరు తెలియదు',
   unavailable: 'కాల్స్ తీసుకోరు',
   openAppToReceive: 'కాల్ తీసుకోవడానికి వారు యాప్ తెరవాలి',
-  prev: 'ముందరి',
+  prev: 'మునుపటి',
   next: 'తర్వాత',
   pageOf: (page, count) => `పేజీ ${page} / ${count}`,
   allGood: 'అంతా సరిగ్గా ఉంది — యాప్ మూసి ఉన్నా కాల్ మోగుతుంది.',
