@@ -3,6 +3,7 @@ import { done, fieldsOf, refuse } from '../answers.ts'
 import { area } from '../area.ts'
 import { Chats } from '../chat/Chats.ts'
 import { fullName, People } from '../people/People.ts'
+import { productIdOf } from '../stock/demoGoods.ts'
 import type { World } from '../World.ts'
 import { type DailySale, DailySales, inRows, linesFor, type SaleLine } from './DailySales.ts'
 import { DayQueries } from './DayQueries.ts'
@@ -141,7 +142,7 @@ function itemsOf({ lines, pages, wrongLine }: DailySale) {
 }
 
 const lineJson = ({ name, brand, size, category, qty, amount }: SaleLine) => ({
-  product_id: name,
+  product_id: productIdOf(name),
   product_name: name,
   brand_name: brand,
   size,

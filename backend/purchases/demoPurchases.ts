@@ -1,0 +1,69 @@
+import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { demoId } from '../demo.ts'
+import { drawRegisterPage } from '../media/drawRegisterPage.ts'
+import { Pictures } from '../media/Pictures.ts'
+import { People } from '../people/People.ts'
+import { Shops } from '../shops/Shops.ts'
+import { Shelves } from '../stock/Shelves.ts'
+import { Suppliers } from '../suppliers/Suppliers.ts'
+import type { World } from '../World.ts'
+import type { Purchase, PurchaseLine } from './Purchases.ts'
+
+const SHORT = 24
+const REJECTED = 4
+const ALL = 45
+
+/** What the first shop has bought, the newest first: 3 wait for approval, 24 came short, and the oldest were rejected. */
+export function demoPurchases(world: World): Purchase[] {
+  const today = businessToday(world.clock.now())
+  const [shop] = world.get(Shops).all
+  const [owner, , manager, assistant] = world.get(People).all
+  const suppliers = world.get(Suppliers).all.filter((one) => one.tenant_id === shop!.tenantId && one.is_active)
+  const goods = world.get(Shelves).of(shop!.id)
+
+  const lines = (at: number, isShort: boolean): PurchaseLine[] =>
+    [0, 1, 2].map((place) => {
+      const { id, name, brand, size, mrp = 0 } = goods[(at * 3 + place) % goods.length]!.product
+      const product = { productId: id, name, brand, size }
+      const short = isShort && place < 2 ? 3 - place : 0
+      return {
+        id: demoId(`line ${place} of purchase ${at}`),
+        ...product,
+        billed: 24,
+        short,
+        cost: Math.round(mrp * 0.8),
+      }
+    })
+
+  return Array.from({ length: ALL }, (_, at): Purchase => {
+    const status = at < 3 ? 'pending' : at < 3 + SHORT ? 'received' : at < ALL - REJECTED ? 'approved' : 'rejected'
+    const day = addDays(today, -at)
+    const { id: vendorId, name: vendorName } = suppliers[at % 4]!
+    const invoice = `INV-${3200 - at}`
+    // Somebody has thrown its bill away, and the last that waits has no paper at all.
+    const hasNumber = at !== 2 && at !== 8
+    const decidedAt = `${day}T09:15:00.000Z`
+    return {
+      id: demoId(`purchase ${at}`),
+      tenantId: shop!.tenantId,
+      shopId: shop!.id,
+      shopName: shop!.name,
+      vendorId,
+      vendorName,
+      number: hasNumber ? invoice : undefined,
+      photo: at === 0 ? receipt(world, shop!.tenantId, invoice) : undefined,
+      lines: lines(at, status === 'received'),
+      createdBy: (at % 2 ? assistant : manager)!.id,
+      createdAt: `${day}T06:40:00.000Z`,
+      status,
+      ...(status !== 'pending' && { decidedBy: owner!.id, decidedAt }),
+      ...(status === 'rejected' && { reason: 'Not our order' }),
+    }
+  })
+}
+
+function receipt(world: World, tenantId: string, number: string): string {
+  const id = demoId(`bill ${number}`)
+  world.get(Pictures).add(tenantId, drawRegisterPage(number, { title: 'Bill' }), id)
+  return `/api/inventory/register-photos/${id}`
+}

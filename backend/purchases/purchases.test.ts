@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest'
+import { testPhone } from '../testPhone.ts'
+import { World } from '../World.ts'
+
+const PURCHASES = '/api/inventory/purchases'
+
+async function desk(phone: string) {
+  const world = new World()
+  const person = testPhone(world)
+  await person.signIn(phone)
+  const get = async (path: string) => (await person.call(`GET ${path}`)).json.data
+  const bottles = (shopId: string, productId: string): number =>
+    (world.holds().shelves as Record<string, Record<string, number>>)[shopId]![productId]!
+  return { person, get, bottles }
+}
+
+test('a late delivery is booked once, never above what is pending, and puts its bottles on the shelf', async () => {
+  const { person, get, bottles } = await desk('9000000003')
+  const { purchases, total } = await get(`${PURCHASES}?status=received&has_shortage=1&limit=20&offset=0`)
+  expect([purchases.length, total]).toEqual([20, 24])
+  const [{ id, shop_id, vendor_id }] = purchases
+  const state = () => get(`${PURCHASES}/${id}/short-recoveries`)
+  const [line] = (await state()).lines
+  const before = bottles(shop_id, line.product_id)
+  const body = { shop_id, vendor_id, product_id: line.product_id, quantity: 2, receipt_reference: 'GP 1' }
+  const deliver = async (change: object) => {
+    const path = `${PURCHASES}/${id}/items/${line.purchase_item_id}/short-recoveries`
+    return (await person.call(`POST ${path}`, { ...body, idempotency_key: 'a', ...change })).status
+  }
+  expect(await deliver({})).toBe(200)
+  expect(await deliver({})).toBe(200)
+  expect(await deliver({ quantity: 1 })).toBe(409)
+  expect(await deliver({ idempotency_key: 'b', quantity: 1 })).toBe(409)
+  expect(await deliver({ idempotency_key: 'b', receipt_reference: 'GP 2' })).toBe(422)
+  expect((await state()).lines[0]).toMatchObject({ short_received: 3, recovered: 2, outstanding: 1 })
+  expect(bottles(shop_id, line.product_id)).toBe(before + 2)
+})
+
+test('a purchase is decided once, by those who may, and counts as stock from then on', async () => {
+  const { person, get, bottles } = await desk('9000000004')
+  const { purchases } = await get(`${PURCHASES}/pending`)
+  expect(purchases).toHaveLength(3)
+  const [{ id, shop_id, items }, other] = purchases
+  const before = bottles(shop_id, items[0].product_id)
+  expect((await person.call(`POST ${PURCHASES}/${id}/approve`, {})).json.data.status).toBe('approved')
+  expect((await person.call(`POST ${PURCHASES}/${id}/approve`, {})).status).toBe(409)
+  expect(bottles(shop_id, items[0].product_id)).toBe(before + items[0].quantity)
+  expect((await person.call(`POST ${PURCHASES}/${other.id}/reject`, { reason: ' ' })).status).toBe(400)
+  await person.signIn('9000000006')
+  expect((await person.call(`POST ${PURCHASES}/${other.id}/approve`, {})).status).toBe(403)
+})

@@ -1,0 +1,49 @@
+import { refuse } from '../answers.ts'
+import { Shops } from '../shops/Shops.ts'
+import type { World } from '../World.ts'
+import { mainGoods, manyGoods, type Product, type Stocked, usualGoods } from './demoGoods.ts'
+import { StockSetups } from './StockSetups.ts'
+
+interface ShelfLine extends Stocked {
+  readonly changedAt: string
+}
+
+/** How many bottles of what stand in each shop. Whatever brings or takes some says so here. */
+export class Shelves {
+  private readonly shops = new Map<string, Map<string, ShelfLine>>()
+  private readonly world: World
+
+  constructor(world: World) {
+    this.world = world
+    const setups = world.get(StockSetups)
+    const ready = world.get(Shops).all.filter(({ id }) => setups.of(id) === 'applied')
+    for (const [at, { id }] of ready.entries()) {
+      this.fill(id, at === 0 ? mainGoods(id) : at === 2 ? manyGoods(id) : usualGoods(id))
+    }
+    world.shows('shelves', () => Object.fromEntries([...this.shops].map(([id, shelf]) => [id, bottlesOf(shelf)])))
+  }
+
+  of = (shopId: string): readonly ShelfLine[] => [...(this.shops.get(shopId)?.values() ?? [])]
+
+  /** A shop's first stock, or a new count of all of it. */
+  fill(shopId: string, goods: readonly Stocked[]): void {
+    const changedAt = this.world.clock.now().toISOString()
+    this.shops.set(shopId, new Map(goods.map((one) => [one.product.id, { ...one, changedAt }])))
+  }
+
+  /** So many more bottles; fewer with a minus. */
+  move(shopId: string, productId: string, bottles: number): void {
+    const shelf = this.shops.get(shopId) ?? new Map<string, ShelfLine>()
+    const before = shelf.get(productId) ?? { product: this.product(productId), bottles: 0, least: 0 }
+    const changedAt = this.world.clock.now().toISOString()
+    this.shops.set(shopId, shelf.set(productId, { ...before, bottles: before.bottles + bottles, changedAt }))
+  }
+
+  private product(id: string): Product {
+    const found = [...this.shops.values()].find((shelf) => shelf.has(id))?.get(id)
+    return found?.product ?? refuse(404, 'No such product')
+  }
+}
+
+const bottlesOf = (shelf: ReadonlyMap<string, ShelfLine>) =>
+  Object.fromEntries([...shelf].map(([id, { bottles }]) => [id, bottles]))

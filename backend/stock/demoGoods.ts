@@ -1,0 +1,135 @@
+import { chance, demoId } from '../demo.ts'
+
+export interface Product {
+  readonly id: string
+  readonly name: string
+  readonly brand: string
+  /** As somebody has typed it. */
+  readonly size: string
+  readonly category: string
+  /** In rupees; some goods have none. */
+  readonly mrp: number | undefined
+}
+
+export interface Stocked {
+  readonly product: Product
+  readonly bottles: number
+  /** With so many left it is time to order; 0 when nobody has said. */
+  readonly least: number
+}
+
+/** The same goods are one product, in every shop and on every paper. */
+export const productIdOf = (name: string): string => demoId(`product ${name}`)
+
+type Kind = readonly [brand: string, category: string, price: number, sizes: readonly string[]]
+
+const BOTTLES = ['750 ML', '375ml', '180ml', '90 ml']
+const CANS = ['650 ML', '500ml', '330 ML']
+
+const KINDS: readonly Kind[] = [
+  ['Old Fort', 'Whisky', 620, ['1 Ltr', ...BOTTLES]],
+  ['Silver Peacock', 'Whisky', 980, ['750ml', '375ml', '180ml']],
+  ['Night Heron', 'Whisky', 1450, ['1000 ml', '750ml', '180ml']],
+  ['Banyan Reserve', 'Whisky', 2300, ['750 ml (Pet)', '375 ML']],
+  ['Coral Bay', 'Rum', 540, BOTTLES],
+  ['Monsoon Dark', 'Rum', 610, BOTTLES],
+  ['Hill Orchard', 'Brandy', 580, BOTTLES],
+  ['Temple Bell', 'Brandy', 470, BOTTLES],
+  ['White Lotus', 'Vodka', 720, BOTTLES],
+  ['Juniper Lane', 'Gin', 830, ['750ml', '180ml']],
+  ['Kingbird', 'Beer', 170, CANS],
+  ['River Gold', 'Lager', 160, CANS],
+  ['Mango Spark', 'RTD', 110, ['275 ml']],
+  ['Hampi Hills Red', 'Wine - Red', 890, ['750ml', '187 ml']],
+  ['Hampi Hills White', 'Wine - White', 860, ['750ml', '187 ml']],
+  ['Village Spirit', 'Country Liquor', 75, ['180 ML', '90ml']],
+]
+
+/** What stands on the sale sheets. They sum strong beer apart. */
+const SOLD: readonly (readonly [name: string, brand: string, size: string, category: string, mrp: number])[] = [
+  ['Bluekite 650', 'Bluekite', '650 ML', 'Beer', 180],
+  ['Bluekite 330', 'Bluekite', '330 ML', 'Beer', 95],
+  ['Thunderkite Strong 650', 'Thunderkite', '650 ML', 'Beer', 190],
+  ['Mayurgarh 750', 'Mayurgarh', '750 ML', 'IMFL', 840],
+  ['Mayurgarh Gold 750', 'MAYURGARH', '750ml', 'IMFL', 960],
+  ['Mayurgarh 90', 'Mayurgarh', '90ml', 'IMFL', 110],
+  ['Desi 180', '', '180 ML', 'Country Liquor', 70],
+  ['Red Grape 750', 'Red Grape', '750 ML', 'Wine', 950],
+]
+
+/** In millilitres. */
+const volumeOf = (size: string): number =>
+  size.endsWith('Ltr') ? 1000 * Number.parseInt(size, 10) : Number.parseInt(size, 10)
+
+const productsOf = ([brand, category, price, sizes]: Kind): Product[] =>
+  sizes.map((size) => {
+    const whole = sizes === CANS ? 650 : 750
+    const mrp = Math.max(20, Math.round((price * volumeOf(size)) / whole / 10) * 10)
+    return { id: productIdOf(`${brand} ${size}`), name: brand, brand, size, category, mrp }
+  })
+
+/** What each shop of the large firm sells. */
+const USUAL: readonly Product[] = [
+  ...SOLD.map(([name, brand, size, category, mrp]) => ({ id: productIdOf(name), name, brand, size, category, mrp })),
+  ...KINDS.flatMap(productsOf),
+]
+
+export function usualGoods(shopId: string): Stocked[] {
+  const next = chance(`shelf of ${shopId}`)
+  return USUAL.map((product) => {
+    const bottles = 14 + Math.floor(next() * 120)
+    return { product, bottles, least: next() < 0.6 ? 12 : 0 }
+  })
+}
+
+/** The first shop, with what happens on a shelf: little left, none, more sold than there was, a price nobody knows. */
+export function mainGoods(shopId: string): Stocked[] {
+  const left = new Map([
+    ['Old Fort 90 ml', 5],
+    ['Coral Bay 180ml', 12],
+    ['Kingbird 500ml', 3],
+    ['Temple Bell 90 ml', 0],
+    ['Juniper Lane 180ml', -2],
+  ])
+  return usualGoods(shopId).map((one) => {
+    const { brand, size } = one.product
+    const product = brand === 'Banyan Reserve' && size === '375 ML' ? { ...one.product, mrp: undefined } : one.product
+    const bottles = left.get(`${brand} ${size}`)
+    return bottles === undefined ? { ...one, product } : { product, bottles, least: 12 }
+  })
+}
+
+const FIRST = [
+  'Amber',
+  'Silver',
+  'Golden',
+  'Old',
+  'Night',
+  'River',
+  'Temple',
+  'Palace',
+  'Hill',
+  'Coast',
+  'Garden',
+  'Mango',
+]
+const SECOND = ['Peacock', 'Heron', 'Elephant', 'Lotus', 'Banyan', 'Anchor', 'Lantern', 'Falcon', 'Drum', 'Bridge']
+const LAST = ['Whisky', 'Rum', 'Brandy', 'Vodka', 'Beer']
+const SIZES = ['750 ML', '375ml', '180ml', '90 ml']
+
+/** More than any shop has: 2,400 goods. */
+export function manyGoods(shopId: string): Stocked[] {
+  const next = chance(`shelf of ${shopId}`)
+  return FIRST.flatMap((first) =>
+    SECOND.flatMap((second) =>
+      LAST.flatMap((category) =>
+        SIZES.map((size, at) => {
+          const brand = `${first} ${second}`
+          const name = `${brand} ${category}`
+          const product = { id: productIdOf(`${name} ${size}`), name, brand, size, category, mrp: 800 / 2 ** at }
+          return { product, bottles: Math.floor(next() * 60), least: 6 }
+        }),
+      ),
+    ),
+  )
+}
