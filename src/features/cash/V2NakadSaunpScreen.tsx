@@ -64,7 +64,7 @@ const Handover = observer(function Handover({ shopId, shopName, close }: ScreenP
       onRefresh={state.refresh}
     >
       <div data-testid="v2-saunp-samjhao">
-        <V2FormHint text={own.handoverExplained} />
+        <V2FormHint text={own.handoverExplained(t.handOver)} />
       </div>
       {state.hasBegun ? <Lists state={state} /> : <Waiting />}
     </Page>

@@ -4,6 +4,7 @@ import { BvBrandName } from '#kit/names/BvBrandName.tsx'
 import { BvChip, ChoiceChips, FilterChipRow } from './ChoiceChips.tsx'
 import { BvStepper, NumberStepper } from './NumberStepper.tsx'
 import { PeriodStepper } from './PeriodStepper.tsx'
+import { PickLine } from './PickLine.tsx'
 import { BvSegment, BvSizeTabs, Segment } from './Segment.tsx'
 import { SwitchRow } from './SwitchRow.tsx'
 import { Tabs } from './Tabs.tsx'
@@ -48,6 +49,19 @@ export default function Choices() {
       <BvSegment selected={period} onSelect={setPeriod} />
       <Segment look="v2" items={kinds.slice(0, 2)} value={kind} onPick={setKind} />
       <SwitchRow label="ನೋಟಿಫಿಕೇಶನ್ ನಿಲ್ಲಿಸಿ" isOn={count > 0} onChange={(isOn) => setCount(isOn ? 3 : 0)} />
+      <div>
+        {sizes.slice(0, 2).map((one) => (
+          <PickLine
+            key={one}
+            group="size"
+            isPicked={size === one}
+            title={`${one} ml`}
+            sub="ಬಾಟಲಿ"
+            testId={`pick-${one}`}
+            onPick={() => setSize(one)}
+          />
+        ))}
+      </div>
       <BvSizeTabs sizes={sizes} selected={size} done={new Set(['750', '375'])} onSelect={setSize} />
       <div style={wrap}>
         <BvStepper value={count} max={5} onChange={setCount} testId="count" />

@@ -1,6 +1,7 @@
 export default {
   giveOrAsk: 'Give cash, or ask for it',
-  handoverExplained: 'First give the cash, then tap «Hand over». From then on it stands in their name.',
+  handoverExplained: (button: string) =>
+    `First give the cash, then tap «${button}». From then on it stands in their name.`,
   timeLeft: (time: string) => `Time left ${time}`,
   requestsDidNotLoad: "The requests couldn't be loaded.",
   personGone: 'This person is not in the team any more. Choose somebody else.',

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   giveOrAsk: 'नकद दें या माँगें',
-  handoverExplained: 'पहले नकद दें, फिर «सौंपें» दबाएँ। उसके बाद वह नकद उनके नाम रहेगा।',
+  handoverExplained: (button) => `पहले नकद दें, फिर «${button}» दबाएँ। उसके बाद वह नकद उनके नाम रहेगा।`,
   timeLeft: (time) => `समय बचा ${time}`,
   requestsDidNotLoad: 'नकद माँगने वालों की सूची नहीं खुली।',
   personGone: 'ये अब टीम में नहीं हैं। किसी और को चुनें।',

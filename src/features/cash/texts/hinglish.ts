@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   giveOrAsk: 'Nakad dein ya maangein',
-  handoverExplained: 'Pehle nakad dein, phir «Saunpein» dabaayein. Uske baad woh nakad unke naam rahega.',
+  handoverExplained: (button) => `Pehle nakad dein, phir «${button}» dabaayein. Uske baad woh nakad unke naam rahega.`,
   timeLeft: (time) => `Samay bacha ${time}`,
   requestsDidNotLoad: 'Nakad maangne walon ki suchi nahi khuli.',
   personGone: 'Yeh ab team mein nahi hain. Kisi aur ko chunein.',

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   giveOrAsk: 'నగదు ఇవ్వండి లేదా అడగండి',
-  handoverExplained: 'ముందు నగదు ఇవ్వండి, తర్వాత «అప్పగించండి» నొక్కండి. ఆ తర్వాత ఆ నగదు వారి పేరు మీద ఉంటుంది.',
+  handoverExplained: (button) => `ముందు నగదు ఇవ్వండి, తర్వాత «${button}» నొక్కండి. ఆ తర్వాత ఆ నగదు వారి పేరు మీద ఉంటుంది.`,
   timeLeft: (time) => `మిగిలిన సమయం ${time}`,
   requestsDidNotLoad: 'నగదు అడిగిన వారి జాబితా తెరుచుకోలేదు.',
   personGone: 'వీరు ఇప్పుడు బృందంలో లేరు. వేరొకరిని ఎంచుకోండి.',
