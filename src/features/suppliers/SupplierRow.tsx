@@ -1,11 +1,11 @@
 import { memo } from 'react'
+import { formatSignedRupees } from '#core/money/amountText.ts'
 import { maskedPhone } from '#core/phone/maskedPhone.ts'
 import { supplierTexts } from '#data/suppliers/texts/index.ts'
 import { isDue, type Vendor } from '#data/suppliers/Vendor.ts'
 import { V2Chip } from '#kit/controls/Tag.tsx'
 import { Card } from '#kit/layout/Card.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
-import { signedRupees } from './signedRupees.ts'
 import styles from './suppliers.module.css'
 import { supplierScreenTexts } from './texts/index.ts'
 
@@ -25,7 +25,7 @@ export const SupplierRow = memo(function SupplierRow({ vendor, onTap }: Props) {
         </span>
         <span className={styles.side}>
           <span className={styles.amount} data-due={isDue(vendor) || undefined}>
-            {signedRupees(vendor.outstandingBalance)}
+            {formatSignedRupees(vendor.outstandingBalance)}
           </span>
           <Status vendor={vendor} />
         </span>

@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { Virtualizer } from 'virtua'
 import { may } from '#core/access/permissions.ts'
-import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { supplierTexts } from '#data/suppliers/texts/index.ts'
 import type { Vendor } from '#data/suppliers/Vendor.ts'
@@ -22,7 +22,6 @@ import { addSupplierScreen } from './doors.ts'
 import { inGodamOrder } from './inGodamOrder.ts'
 import { SupplierRow } from './SupplierRow.tsx'
 import { supplierScreen } from './screens.ts'
-import { signedRupees } from './signedRupees.ts'
 import styles from './suppliers.module.css'
 
 export default function V2GodamScreen({ close }: ScreenProps<object>) {
@@ -92,7 +91,7 @@ function Total({ of }: { of: readonly Vendor[] }) {
   return (
     <section className={styles.total} data-testid="v2-godam-kul">
       <span className={styles.label}>{t.dueToAll}</span>
-      <span className={styles.sum}>{signedRupees(sum(({ outstandingBalance }) => outstandingBalance))}</span>
+      <span className={styles.sum}>{formatSignedRupees(sum(({ outstandingBalance }) => outstandingBalance))}</span>
       <span className={styles.soft}>
         {t.boughtSoFar(formatPaiseRupees(sum(({ totalPurchases }) => totalPurchases)))}
       </span>

@@ -80,7 +80,6 @@ const Fields = observer(function Fields({ state }: { state: BhugtaanState }) {
         label={screen.amount}
         hint="₹0"
         value={typed.amount}
-        lines={2}
         keyboard="decimal"
         enterKey="done"
         filter={(text) => text.replace(/[^0-9.,₹\s]/g, '')}
@@ -106,6 +105,7 @@ const Fields = observer(function Fields({ state }: { state: BhugtaanState }) {
         note={optional}
         value={typed.reference}
         lines={2}
+        filter={(text) => text.replace(/\n/g, ' ')}
         testId="v2-supd-ref"
         onChange={(reference) => change({ reference })}
       />
