@@ -15,13 +15,19 @@ interface Props {
 }
 
 export const SupplierRow = memo(function SupplierRow({ vendor, onTap }: Props) {
-  const place = [vendor.city?.trim(), maskedPhone(vendor.phone ?? '')].filter(Boolean).join(' · ')
+  const [city, phone] = [vendor.city?.trim(), maskedPhone(vendor.phone ?? '')]
   return (
     <Card look="v2" gap="0 0 10px" pad={14} testId={`v2-godam-${vendor.id}`} onTap={() => onTap(vendor)}>
       <span className={styles.row}>
         <span className={styles.words}>
           <span className={styles.name}>{vendor.name}</span>
-          {place && <span className={styles.soft}>{place}</span>}
+          {(city || phone) && (
+            <span className={styles.soft}>
+              {city}
+              {city && phone && ' · '}
+              <span className={styles.whole}>{phone}</span>
+            </span>
+          )}
         </span>
         <span className={styles.side}>
           <span className={styles.amount} data-due={isDue(vendor) || undefined}>
