@@ -1,5 +1,6 @@
 import type { Phone } from '../e2e/Phone.ts'
 import type { Bench } from './Bench.ts'
+import { longestFrame } from './longestFrame.ts'
 
 const BOUND_MS = 50
 const SHEETS = 365
@@ -17,11 +18,7 @@ export default async function today(bench: Bench): Promise<void> {
   await phone.signIn('9000000001')
   const slowed = 4
   await phone.slowDown(slowed)
-  const since = Date.now()
   await phone.get('v2-tab-1').tap()
-  await phone.get('v2-aaj-kul-jod').waitFor()
-  bench.figure({ what: 'Today, from the tap to its total', value: Date.now() - since, unit: 'ms', slowed })
-
   await phone.get('v2-bikri-chip-aur').tap()
   await phone.get('v2-bikri-sab').tap()
   await phone.get('v2-aaj-kul-jod').waitFor()
@@ -35,7 +32,7 @@ export default async function today(bench: Bench): Promise<void> {
   const what = 'The sales of a year, down to their lines, longest task'
   bench.figure({ what, value: opened, unit: 'ms', atMost: BOUND_MS, slowed })
 
-  const scrolled = await longestTask(phone, () =>
+  const scrolled = await longestFrame(phone, () =>
     phone.page.getByTestId('sales-list').evaluate(async (list) => {
       for (let step = 0; step < 120; step++) {
         list.scrollBy(0, 300)
@@ -43,7 +40,7 @@ export default async function today(bench: Bench): Promise<void> {
       }
     }),
   )
-  bench.figure({ what: '… scrolled through, longest task', value: scrolled, unit: 'ms', atMost: BOUND_MS, slowed })
+  bench.figure({ what: '… scrolled through, the longest frame', value: scrolled, unit: 'ms', atMost: BOUND_MS, slowed })
 }
 
 /** The browser tells of those above 50 ms only: 0 for none. */

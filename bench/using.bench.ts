@@ -8,10 +8,6 @@ const REST_MS = 2000
 
 /** What one does all day: going to a workspace, tapping, typing. */
 export default async function using(bench: Bench): Promise<void> {
-  const { standIn } = bench
-  const [shop] = (await standIn.call('GET /standin/world')).shops
-  const question = { key: 'q', category: 'goods', text: 'Is the sale right?', options: ['Yes', 'No'] }
-  await standIn.call('POST /standin/questions', { shop_id: shop.id, questions: [question] })
   const phone = await bench.newPhone()
   await phone.signIn(MANAGER)
 
@@ -21,7 +17,7 @@ export default async function using(bench: Bench): Promise<void> {
     times.push(await timeToToday(phone))
     await phone.get('v2-tab-0').tap()
   }
-  const what = 'The workspace Today, from the tap to what it shows'
+  const what = 'The workspace Today, from the tap to its total'
   bench.figure({ what, value: Math.round(median(times)), unit: 'ms', atMost: 500, slowed: 6 })
 
   await phone.slowDown(4)
@@ -48,7 +44,7 @@ const timeToToday = ({ page }: Phone) =>
       new Promise<number>((done) => {
         const start = performance.now()
         const look = () => {
-          if (document.querySelector('[data-testid=sawaal-pravesh]')) done(performance.now() - start)
+          if (document.querySelector('[data-testid=v2-aaj-kul-jod]')) done(performance.now() - start)
           else requestAnimationFrame(look)
         }
         document.querySelector<HTMLElement>('[data-testid=v2-tab-1]')!.click()

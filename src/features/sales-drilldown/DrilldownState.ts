@@ -27,6 +27,8 @@ export class DrilldownState {
   private size: string | undefined
   /** Another one for each time: nothing of a load that failed may stand beside the next one. */
   lines: Load<readonly V2SaleLine[]>
+  /** How far each list was scrolled when something in it was chosen. */
+  readonly #places = new Map<Level, number>()
   readonly #app: App
   readonly #input: DrilldownInput
   readonly #latest: LatestLoad
@@ -36,7 +38,11 @@ export class DrilldownState {
     this.#input = input
     this.#latest = new LatestLoad(app.session)
     this.lines = this.newLoad()
-    makeAutoObservable<this, 'newLoad'>(this, { lines: observableRef, newLoad: false }, { autoBind: true })
+    makeAutoObservable<this, 'newLoad'>(
+      this,
+      { lines: observableRef, newLoad: false, place: false },
+      { autoBind: true },
+    )
   }
 
   get level(): Level {
@@ -67,10 +73,15 @@ export class DrilldownState {
       .map(({ group }) => group)
   }
 
-  choose(key: string) {
+  choose(key: string, scrolled = 0) {
+    this.#places.set(this.level, scrolled)
+    this.#places.delete(this.level === 'brand' ? 'size' : 'line')
     if (this.brand === undefined) this.brand = key
     else this.size = key
   }
+
+  /** Where this level was left, and is found again. */
+  place = (): number => this.#places.get(this.level) ?? 0
 
   /** One level up; false at the first. */
   back(): boolean {
@@ -95,9 +106,16 @@ export class DrilldownState {
 
   private newLoad() {
     const { shopId, window } = this.#input
-    return new Load(this.#app, () =>
-      readScopedSaleLines(this.#latest.start(), this.#app.get(ApiClient), window, shopId),
-    )
+    return new Load(this.#app, async () => {
+      const isCurrent = this.#latest.start()
+      try {
+        return await readScopedSaleLines(isCurrent, this.#app.get(ApiClient), window, shopId)
+      } catch (fault) {
+        // Who has left is no fault that support must hear of.
+        if (isCurrent()) throw fault
+        return undefined
+      }
+    })
   }
 }
 

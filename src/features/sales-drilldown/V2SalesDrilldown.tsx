@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useCallback, useEffect, useRef, useState } from 'react'
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { brandLabel } from '#data/sales/V2SaleLine.ts'
@@ -80,7 +80,7 @@ export default observer(function V2SalesDrilldown({ close, ...input }: ScreenPro
         <span>{input.label}</span>
       </header>
       <LoadView of={lines} failed={t.detailsDidNotLoad} retryTestId="sales-retry">
-        {() => <Sales key={title} state={state} />}
+        {() => <Sales key={level} state={state} />}
       </LoadView>
     </Page>
   )
@@ -96,12 +96,12 @@ function useTitle(state: DrilldownState): string {
   return state.level === 'size' ? brand : work.dotPair(brand, first.item.size || t.noSize)
 }
 
-/** Each level begins at its top. */
 const Sales = observer(function Sales({ state }: { state: DrilldownState }) {
   const t = useTexts(salesTexts)
   const own = useTexts(drilldownTexts)
   const place = useRef<HTMLDivElement>(null)
   const { level, selected, groups, total } = state
+  useLayoutEffect(() => place.current?.scrollTo(0, state.place()), [state])
   if (selected.length === 0) return <StateView look="v2" text={t.noSoldItems} />
   return (
     <>
@@ -127,7 +127,7 @@ const Sales = observer(function Sales({ state }: { state: DrilldownState }) {
                 title={group.label || (level === 'brand' ? own.noBrand : own.noSize)}
                 sub={<SaleTotals lines={[group]} />}
                 testId={`sales-${level}-${group.key}`}
-                onTap={() => state.choose(group.key)}
+                onTap={() => state.choose(group.key, place.current?.scrollTop)}
               />
             </div>
           ))

@@ -1,5 +1,4 @@
 import { isSameRange, monthWindow, type V2BikriRange, yearWindow } from '#data/sales/V2BikriRange.ts'
-import { V2Button } from '#kit/controls/Button.tsx'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { dateControlTexts } from '#kit/dates/texts/index.ts'
 import { CalendarIcon, CheckIcon, DateRangeIcon } from '#kit/icons.ts'
@@ -73,19 +72,19 @@ export default function V2BikriSheet({ range, close }: ScreenProps<ChosenNow, Pe
         />
       </div>
       <div className={styles.pair}>
-        <V2Button
-          outlined={range.kind !== 'din'}
-          icon={<CalendarIcon aria-hidden="true" />}
-          fontSize={15}
+        <Chip
+          look="form"
+          mark={<CalendarIcon aria-hidden="true" />}
           label={t.chooseDate}
+          selected={range.kind === 'din'}
           testId="v2-bikri-din"
           onTap={() => close('din')}
         />
-        <V2Button
-          outlined={range.kind !== 'range'}
-          icon={<DateRangeIcon aria-hidden="true" />}
-          fontSize={15}
+        <Chip
+          look="form"
+          mark={<DateRangeIcon aria-hidden="true" />}
           label={t.chooseDates}
+          selected={range.kind === 'range'}
           testId="v2-bikri-range"
           onTap={() => close('range')}
         />
