@@ -101,7 +101,10 @@ const Sales = observer(function Sales({ state }: { state: DrilldownState }) {
   const own = useTexts(drilldownTexts)
   const place = useRef<HTMLDivElement>(null)
   const { level, selected, groups, total } = state
-  useLayoutEffect(() => place.current?.scrollTo(0, state.place()), [state])
+  useLayoutEffect(() => {
+    // A newer browser answers it with a promise, which React would take for the effect's end.
+    place.current?.scrollTo(0, state.place())
+  }, [state])
   if (selected.length === 0) return <StateView look="v2" text={t.noSoldItems} />
   return (
     <>
