@@ -130,7 +130,6 @@ road('two windows pay the same supplier: one payment, and the other says so', as
   await window.getByTestId('v2-supd-likho').tap()
   await expect(window.getByTestId('v2-supd-galti')).toContainText('changed on this device')
   await expect(phone.get('v2-supd-baaki')).toContainText('₹1,250')
-  await window.getByTestId('v2-supd-likho').waitFor()
   expect(await booked(standIn, 600)).toBe(1)
 })
 

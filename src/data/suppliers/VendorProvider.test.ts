@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest'
+import { Suppliers } from '#backend/suppliers/Suppliers.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { buildVendorRequest } from './newSupplier.ts'
+import { VendorProvider } from './VendorProvider.ts'
+
+const VENDORS = '/api/finance/vendors'
+
+async function owner() {
+  const phone = testApp()
+  await signIn(phone, '9000000001')
+  const { app, order, world, sent } = phone
+  const vendors = app.get(VendorProvider)
+  const posts = () => sent.filter((call) => call.startsWith(`POST ${VENDORS}`)).length
+  /** The answer is lost, and so is the look after it. */
+  const loseAll = async () => {
+    await order('fail', { path: VENDORS, method: 'POST', cut: true })
+    await order('fail', { path: VENDORS, method: 'GET' })
+  }
+  return { ...phone, vendors, suppliers: world.get(Suppliers), posts, loseAll }
+}
+
+test('a supplier whose answer was lost is found in the list, not added again', async () => {
+  const { app, vendors, suppliers, posts, loseAll } = await owner()
+  await vendors.loadVendors()
+  const saving = new SureSave(
+    app,
+    vendors.list.value!.map(({ id }) => id),
+  )
+  const request = buildVendorRequest({ name: 'Om Depot', phone: '', city: '', gst: '' })
+  await loseAll()
+  expect(await vendors.createVendor(saving, request)).toBe('unknown')
+  expect(await vendors.createVendor(saving, request)).toBe('saved')
+  expect([suppliers.all.filter(({ name }) => name === 'Om Depot').length, posts()]).toEqual([1, 1])
+  await expect.poll(() => vendors.list.value?.some(({ name }) => name === 'Om Depot')).toBe(true)
+})
+
+test('a bank account is added once', async () => {
+  const { app, vendors, suppliers, posts, loseAll } = await owner()
+  const { id } = suppliers.all[0]!
+  const account = { bank_name: 'SBI', account_number: '12345678', account_holder: 'Om', is_default: true }
+  const saving = new SureSave(app, [])
+  await loseAll()
+  const ends = [await vendors.addBankAccount(saving, id, account), await vendors.addBankAccount(saving, id, account)]
+  expect([ends, posts()]).toEqual([['unknown', 'saved'], 1])
+  await expect.poll(() => vendors.of(id).known?.bankAccounts.length).toBe(1)
+})
+
+test('only a 404 means that a supplier is gone; a failed reload takes nothing away', async () => {
+  const { order, vendors, suppliers } = await owner()
+  const account = vendors.of(suppliers.all[0]!.id)
+  await account.load()
+  await order('fail', { path: VENDORS, method: 'GET', status: 503, times: 9 })
+  await account.load()
+  expect([account.known?.name, account.hasFailed, account.ledger.value?.length]).toEqual(['Deccan Beverages', true, 14])
+  const gone = testApp()
+  await signIn(gone, '9000000010')
+  const stranger = gone.app.get(VendorProvider).of(suppliers.all[0]!.id)
+  await stranger.load()
+  expect(stranger.value).toBe('gone')
+})
