@@ -1,5 +1,19 @@
 import type { Notices } from './notices.ts'
 
+/** What the story's salesman says of a day, in paise. */
+export const demoReport = {
+  cash_received_paise: 2_745_000,
+  digital_total_paise: 1_820_050,
+  cash_expense_paise: 30_000,
+  non_cash_expense_paise: 0,
+  handed_over_paise: 2_000_000,
+  net_reported_cash_paise: 715_000,
+}
+/** What he has counted before his second version. */
+export const DEMO_COUNT = 715_000
+/** And what the manager asks about it. */
+export const DEMO_QUESTION = 'Kharch ka bill kahan hai?'
+
 export default {
   daily_declaration_recorded: ({ day, id }) => ({
     params: {
@@ -7,12 +21,7 @@ export default {
       business_date: day,
       version: 1,
       actor_role: 'salesman',
-      cash_received_paise: 2_745_000,
-      digital_total_paise: 1_820_050,
-      cash_expense_paise: 30_000,
-      non_cash_expense_paise: 0,
-      handed_over_paise: 2_000_000,
-      net_reported_cash_paise: 715_000,
+      ...demoReport,
       reconciliation_status: 'match',
       review_state: 'submitted',
       financial_effect: 'none',

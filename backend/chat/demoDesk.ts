@@ -1,6 +1,7 @@
 import { addDays, type IsoDay } from '#core/time/businessDay.ts'
-import type { Person } from '../people/People.ts'
+import { fullName, type Person } from '../people/People.ts'
 import type { Attachment } from './ChatMedia.ts'
+import { DEMO_COUNT, DEMO_QUESTION } from './declarations.notices.ts'
 import type { NewMessage } from './Group.ts'
 import { type NoticeGround, noticeOf, notices } from './notices.ts'
 
@@ -33,9 +34,12 @@ export function deskAfternoon(cast: Record<'owner' | 'manager' | 'salesman', Per
   tell('sale_date_needs_review')
   say(salesman, about.day.split('-').reverse().join('/'), { reply_to_id: last() })
   say(salesman, 'Sahi hai', { reply_to_id: last() })
-  tell('daily_declaration_recorded', { version: 2, counted_cash_paise: 715_000 }, { actor_name: 'Suresh Yadav' })
-  const asked = { version: 2, decision: 'questioned', review_state: 'questioned', note: 'Kharch ka bill kahan hai?' }
-  tell('daily_declaration_reviewed', asked, { actor_name: 'Vikram Rao' })
+  const ofSecond = { ...about, id: (name: string) => id(`second ${name}`) }
+  const second = { version: 2, reconciliation_status: 'pending', pending_reason: 'sheet_pending_approval' }
+  const counted = { ...second, counted_cash_paise: DEMO_COUNT }
+  add({ ...noticeOf('daily_declaration_recorded', ofSecond, counted), actor_name: fullName(salesman) })
+  const asked = { ...second, decision: 'questioned', review_state: 'questioned', note: DEMO_QUESTION }
+  add({ ...noticeOf('daily_declaration_reviewed', ofSecond, asked), actor_name: fullName(manager) })
   correctionsOf(about).forEach(add)
 
   const held = { contract: 'paper-review-delivery-v1', mode: 'hold_only', reason: 'document_checks_pending' }

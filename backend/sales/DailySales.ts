@@ -32,6 +32,10 @@ export interface DailySale {
   readonly createdById: string
   /** In rupees. */
   readonly amount: number
+  /** So much of it was sold on credit. */
+  readonly credit: number
+  /** Whether the sheet tells cash and UPI apart. */
+  readonly isSplit: boolean
   /** Old sheets don't tell how many bottles they hold. */
   readonly isCounted: boolean
   readonly lines: readonly SaleLine[]
@@ -42,6 +46,12 @@ export interface DailySale {
 }
 
 type NewSale = Pick<DailySale, 'shopId' | 'day' | 'amount'> & Partial<DailySale>
+
+/** What was paid at once, in rupees. */
+export function paidOf({ amount, credit, isSplit }: DailySale): { cash: number; upi: number } {
+  const cash = Math.round((amount - credit) * 0.6)
+  return isSplit ? { cash, upi: amount - credit - cash } : { cash: 0, upi: 0 }
+}
 
 interface Goods {
   readonly name: string
@@ -176,7 +186,7 @@ export class DailySales {
       }
     }
     const id = demoId(`second sale of ${main!.id}`)
-    this.add({ id, shopId: main!.id, day: addDays(today, -3), amount: 6240, status: 'approved' })
+    this.add({ id, shopId: main!.id, day: addDays(today, -3), amount: 6240, credit: 1240, status: 'approved' })
     world.shows('daily_sales', () => this.all)
   }
 
@@ -186,6 +196,8 @@ export class DailySales {
       tenantId: this.world.get(Shops).all.find(({ id }) => id === sale.shopId)?.tenantId ?? '',
       createdAt: `${sale.day}T17:20:00.000Z`,
       createdById: this.world.get(People).known('9000000006').id,
+      credit: 0,
+      isSplit: true,
       isCounted: true,
       status: 'pending',
       lines: linesFor(sale.amount),

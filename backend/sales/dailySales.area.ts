@@ -5,7 +5,7 @@ import { Chats } from '../chat/Chats.ts'
 import { fullName, People } from '../people/People.ts'
 import { productIdOf } from '../stock/demoGoods.ts'
 import type { World } from '../World.ts'
-import { type DailySale, DailySales, inRows, linesFor, type SaleLine } from './DailySales.ts'
+import { type DailySale, DailySales, inRows, linesFor, paidOf, type SaleLine } from './DailySales.ts'
 import { DayQueries } from './DayQueries.ts'
 
 const USUAL_PAGE = 20
@@ -67,9 +67,9 @@ export default area((api, world) => {
     return done({ ...saleJson(sale), items: itemsOf(sale) })
   })
 
-  /** `{ shop_id, date?, status?, amount?, rows? }`: a new sheet, of which the desk tells in the shop's sales group. */
+  /** `{ shop_id, date?, status?, amount?, credit?, split?, rows? }`: a new sheet, of which the desk tells in the shop's sales group. */
   api.post('/standin/sheet', async (c) => {
-    const { shop_id, date, status = 'pending', amount = 12_500, rows = 0 } = await fieldsOf(c)
+    const { shop_id, date, status = 'pending', amount = 12_500, credit = 0, split = true, rows = 0 } = await fieldsOf(c)
     const now = world.clock.now()
     const sale = sales.add({
       shopId: String(shop_id),
@@ -77,6 +77,8 @@ export default area((api, world) => {
       createdAt: now.toISOString(),
       status: status as DailySale['status'],
       amount: Number(amount),
+      credit: Number(credit),
+      isSplit: split === true,
       lines: inRows(linesFor(Number(amount)), Number(rows)),
     })
     const chats = world.get(Chats)
@@ -125,9 +127,9 @@ const figuresOf = (sale: DailySale) => ({
   created_at: sale.createdAt,
   status: sale.status,
   total_sales_amount: sale.amount,
-  total_cash_amount: Math.round(sale.amount * 0.6),
-  total_upi_amount: sale.amount - Math.round(sale.amount * 0.6),
-  total_credit_amount: 0,
+  total_cash_amount: paidOf(sale).cash,
+  total_upi_amount: paidOf(sale).upi,
+  total_credit_amount: sale.credit,
   total_items: sale.lines.length,
   image_urls: sale.pages.map(({ url }) => url),
   created_by_id: sale.createdById,

@@ -9,6 +9,8 @@ export interface PendingRules<S, A> {
   read(json: JsonFields, scope: S): A | undefined
   /** 'boxes' unless said. */
   where?: 'boxes' | 'secrets'
+  /** What can't be read gives way to a new attempt. Only for what the server itself would refuse the second time. */
+  replacesUnreadable?: boolean
 }
 
 /** What may be done while nobody else, in this window or another, touches the attempt. */
@@ -87,7 +89,8 @@ export class PendingWrites<S, A extends { id: string }> {
     return {
       begin: async (attempt) => {
         try {
-          if ((await store.read(key)) !== undefined) return 'occupied'
+          const lying = await store.read(key)
+          if (lying !== undefined && !(this.rules.replacesUnreadable && !this.canRead(lying, scope))) return 'occupied'
           return (await write(attempt)) ? 'started' : 'failed'
         } catch {
           return 'failed'
@@ -107,6 +110,14 @@ export class PendingWrites<S, A extends { id: string }> {
           const formOf = (text = '') => JSON.stringify(this.attemptIn(text, scope))
           return formOf(await store.read(key)) === formOf(JSON.stringify(attempt))
         }),
+    }
+  }
+
+  private canRead(text: string, scope: S): boolean {
+    try {
+      return Boolean(this.attemptIn(text, scope))
+    } catch {
+      return false
     }
   }
 

@@ -6,6 +6,7 @@ import {
   filledText,
   hasNoFinancialEffect,
   isAbsentOr,
+  isDigitalProvider,
   isExactDay,
   isPaise,
   isSignedPaise,
@@ -53,8 +54,6 @@ export interface DeclReconciliation {
   readonly recordedExpense?: number | undefined
   readonly recordedExpenseCount?: number | undefined
 }
-
-const PROVIDERS = ['upi', 'paytm', 'phonepe', 'gpay', 'card', 'other']
 
 /** Those of an answer that are whole. */
 export const readDeclReceipts = (answer: unknown): readonly DeclReceipt[] =>
@@ -140,8 +139,7 @@ function readReconciliation(json: unknown): DeclReconciliation | undefined {
 /** Each way of paying once, and together the digital total. */
 function isSplit(digital: unknown, total: number): boolean {
   if (!Array.isArray(digital)) return true
-  const isPart = (part: unknown) =>
-    isJsonObject(part) && PROVIDERS.includes(part.provider as string) && isPaise(part.amount_paise)
+  const isPart = (part: unknown) => isJsonObject(part) && isDigitalProvider(part.provider) && isPaise(part.amount_paise)
   if (!digital.every(isPart) || new Set(digital.map(({ provider }) => provider)).size !== digital.length) return false
   return digital.reduce((sum, { amount_paise }) => sum + amount_paise, 0) === total
 }

@@ -6,6 +6,13 @@ export type DeclMilan = 'pending' | 'match' | 'totalOnly' | 'mismatch'
 /** What the desk has said to it. */
 export type DeclReview = 'submitted' | 'acknowledged' | 'questioned'
 
+/** The ways of digital payment, in the order in which they stand everywhere. */
+export const DIGITAL_PROVIDERS = ['upi', 'paytm', 'phonepe', 'gpay', 'card', 'other'] as const
+export type DigitalProvider = (typeof DIGITAL_PROVIDERS)[number]
+
+export const isDigitalProvider = (value: unknown): value is DigitalProvider =>
+  DIGITAL_PROVIDERS.some((one) => one === value)
+
 const MOST_PAISE = 1e15
 
 const STATES: Readonly<Record<string, { readonly milan: DeclMilan; readonly scope?: string }>> = {

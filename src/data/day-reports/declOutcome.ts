@@ -7,6 +7,8 @@ export type DeclOutcome =
   | 'conflict'
   /** Nobody knows whether the server has it. */
   | 'uncertain'
+  /** It was written by whoever was signed in before. */
+  | 'sessionChanged'
 
 const OUTCOMES: Readonly<Record<number, DeclOutcome>> = {
   400: 'invalid',

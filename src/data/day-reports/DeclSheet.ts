@@ -1,0 +1,32 @@
+import { toPaise } from '#core/money/rupees.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+
+/** What a day's sale sheets say of the money, in paise. */
+export interface DeclSheet {
+  /** Sales without what was sold on credit. */
+  readonly received: number
+  readonly credit: number
+  /** How many sheets count, and how many of them wait for approval. */
+  readonly records: number
+  readonly pending: number
+}
+
+const MOST_PAISE = 99_999_999_999
+
+/** Nothing when one sheet can't be right: the sum would be believed. */
+export function sheetFromSales(sales: readonly DailySalesRecord[] | undefined): DeclSheet | undefined {
+  const counted = sales?.filter(({ status }) => status === 'approved' || status === 'pending')
+  const sums = counted?.map(({ totalSales, totalCredit }) => ({
+    total: toPaise(totalSales),
+    credit: toPaise(totalCredit),
+  }))
+  if (!counted || !sums?.every(({ total, credit }) => credit >= 0 && credit <= total && total <= MOST_PAISE)) {
+    return undefined
+  }
+  return {
+    received: sums.reduce((all, { total, credit }) => all + total - credit, 0),
+    credit: sums.reduce((all, { credit }) => all + credit, 0),
+    records: counted.length,
+    pending: counted.filter(({ status }) => status === 'pending').length,
+  }
+}
