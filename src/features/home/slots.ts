@@ -4,6 +4,7 @@ import { GroupPane, type OpenedGroup } from '#features/chat/screens.ts'
 import { privateGroupScreen } from '#features/groups/screens.ts'
 import { type ChosenSetting, settingsSheet } from '#features/settings/screens.ts'
 import { addShopScreen } from '#features/shops/screens.ts'
+import { V2StockTab } from '#features/stock/screens.ts'
 import { V2AajTab } from '#features/today/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 
@@ -45,7 +46,7 @@ interface HomeSlots {
   /** Answers the id of the new shop. */
   readonly addShopScreen: Door<object, string>
   readonly Today: FunctionComponent<OfShops>
-  readonly Stock?: FunctionComponent<Workspace & { shop: NamedShop; viewOnly: boolean }>
+  readonly Stock: FunctionComponent<Workspace & { shop: NamedShop; viewOnly: boolean }>
   /** `shop` is missing while all are in view. */
   readonly Accounts?: FunctionComponent<Workspace & { shop: NamedShop | undefined }>
   readonly SalesmanAccounts?: FunctionComponent<{ shop: NamedShop }>
@@ -58,5 +59,6 @@ export const slots: HomeSlots = {
   settingsSheet,
   addShopScreen,
   Today: V2AajTab,
+  Stock: V2StockTab,
   services: [],
 }

@@ -2,18 +2,11 @@ import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { readShopStartMark } from '#data/shops/shopStartMark.ts'
+import { type StockJaanch, stockSentBy } from '#data/stock/StockJaanch.ts'
 import type { Preferences } from '#platform/preferences/Preferences.ts'
-import {
-  hasApprovedSale,
-  type SetupKadam,
-  type SetupReads,
-  type StockJaanch,
-  setupKadam,
-  stockJaanchOf,
-} from './setupSteps.ts'
+import { hasApprovedSale, type SetupKadam, type SetupReads, setupKadam, stockJaanchOf } from './setupSteps.ts'
 
 const dismissedIn = (shopId: string) => `shuruat_soochi_hataya_${shopId}`
-const stockSentBy = (shopId: string) => `stock_jaanch_bheja_${shopId}`
 
 /** Which steps one shop has done. */
 export class ShuruatCardState {

@@ -1,11 +1,9 @@
 import { isJsonObject } from '#core/json/JsonFields.ts'
+import type { StockJaanch } from '#data/stock/StockJaanch.ts'
 
 /** What a new shop needs, in the order in which it is shown. */
 export const setupKadam = ['stock', 'team', 'bank', 'bikri'] as const
 export type SetupKadam = (typeof setupKadam)[number]
-
-/** Not sent, with the desk that checks it, or in the shop's books. */
-export type StockJaanch = 'nahiBheja' | 'parkhiKePaas' | 'lagGaya'
 
 /** How the card asks. Whatever fails counts as "nothing yet". */
 export interface SetupReads {

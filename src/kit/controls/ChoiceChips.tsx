@@ -11,6 +11,8 @@ interface ChipProps {
   /** A short mark or an icon before the label. */
   mark?: ReactNode
   look?: ChipLook
+  /** What it stands for wants a look. */
+  warning?: boolean
   /** More about it, for whoever rests on it. */
   title?: string | undefined
   testId?: string | undefined
@@ -18,11 +20,12 @@ interface ChipProps {
 }
 
 /** One pill that is chosen or not. */
-export const Chip = ({ label, selected, mark, look = 'older', title, testId, onTap }: ChipProps) => (
+export const Chip = ({ label, selected, mark, look = 'older', warning, title, testId, onTap }: ChipProps) => (
   <Tap
     className={`${styles.chip} ${styles[look]}`}
     data-look={look}
     data-reach
+    data-warning={warning || undefined}
     aria-pressed={selected}
     title={title}
     haptic={look === 'older' ? 'selection' : undefined}

@@ -4,6 +4,7 @@ import { Button, V2Button } from '../controls/Button.tsx'
 import { SheetHead } from '../layout/SheetHead.tsx'
 import styles from './AskView.module.css'
 import type { Question } from './confirm.tsx'
+import { DialogFrame } from './DialogFrame.tsx'
 
 interface Props extends Question {
   canSayYes?: boolean
@@ -32,7 +33,6 @@ export function AskView({ as, title, text, icon, canSayYes = true, onAnswer, chi
   )
   const words = (
     <>
-      {as === 'sheet' ? <SheetHead title={heading} /> : <h2 className={styles.title}>{heading}</h2>}
       {text && <div className={styles.text}>{text}</div>}
       {children}
     </>
@@ -40,6 +40,7 @@ export function AskView({ as, title, text, icon, canSayYes = true, onAnswer, chi
   if (as === 'sheet') {
     return (
       <div className={styles.sheet}>
+        <SheetHead title={heading} />
         {words}
         <V2Button
           label={yes}
@@ -53,12 +54,12 @@ export function AskView({ as, title, text, icon, canSayYes = true, onAnswer, chi
     )
   }
   return (
-    <div className={styles.dialog}>
+    <DialogFrame title={heading}>
       {words}
       <div className={styles.answers}>
         <Button kind="text" label={no} testId={noTestId} onTap={answerNo} />
         <Button label={yes} danger={danger} testId={yesTestId} onTap={canSayYes ? answerYes : undefined} />
       </div>
-    </div>
+    </DialogFrame>
   )
 }

@@ -53,7 +53,8 @@ export const LayerView = observer(function LayerView({ entry, isTop, above }: Pr
   const isOutside = (event: SyntheticEvent) => as !== 'page' && event.target === event.currentTarget
   const tapped = (event: MouseEvent) => {
     // A drag that began inside ends in a click out here, too.
-    if (entry.isOpen && isOutside(event) && pressedOutside.current) pageStack.back()
+    const isMeant = pressedOutside.current && shape?.dismissable !== 'back'
+    if (entry.isOpen && isOutside(event) && isMeant) pageStack.back()
   }
   const close = (result?: unknown) => pageStack.close(entry, result)
   const inside = shown && content(close)

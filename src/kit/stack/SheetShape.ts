@@ -9,8 +9,8 @@ export interface SheetShape {
   readonly maxWidth?: number
   /** As in CSS, in place of "14px 16px 18px". */
   readonly padding?: string
-  /** False: neither the back gesture nor a tap outside closes it. */
-  readonly dismissable?: boolean
+  /** False: neither the back gesture nor a tap outside closes it. "back": only the gesture does, not a stray tap. */
+  readonly dismissable?: boolean | 'back'
   readonly testId?: string
   /** Read aloud when it opens; without it the sheet's first heading is. */
   readonly label?: string

@@ -48,6 +48,7 @@ export default {
   receivingDidNotLoad: 'Could not load receiving.',
   receiptNotConfirmed: 'Receipt not confirmed. Retry the same receipt, or cancel to refresh.',
   retrySameReceipt: 'Retry same receipt',
+  loadMore: 'Load more',
 
   // Photos of a bill and its gate pass
   'purchase.invoice': 'Bill',

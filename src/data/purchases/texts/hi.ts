@@ -44,6 +44,7 @@ export default {
   receivingDidNotLoad: 'आए माल का हिसाब नहीं खुला।',
   receiptNotConfirmed: 'रसीद की पुष्टि नहीं हुई। इसी रसीद से फिर करें या रद्द करके ताज़ा हिसाब देखें।',
   retrySameReceipt: 'इसी रसीद से फिर करें',
+  loadMore: 'और दिखाएँ',
   'purchase.invoice': 'बिल',
   'purchase.upload_invoice': 'बिल जोड़ें',
   'purchase.upload_hint': 'हर पन्ना पूरा और साफ़ खींचें',

@@ -46,6 +46,7 @@ export default {
   receivingDidNotLoad: 'Aaye maal ka hisaab nahi khula.',
   receiptNotConfirmed: 'Raseed confirm nahi hui. Isi raseed se phir karein ya cancel karke taaza hisaab dekhein.',
   retrySameReceipt: 'Isi raseed se phir karein',
+  loadMore: 'Aur dikhaayein',
   'purchase.invoice': 'Bill',
   'purchase.upload_invoice': 'Bill jodein',
   'purchase.upload_hint': 'Har panna poora aur saaf kheenchein',

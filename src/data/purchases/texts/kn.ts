@@ -44,6 +44,7 @@ export default {
   receivingDidNotLoad: 'ಬಂದ ಸರಕಿನ ವಿವರ ಲೋಡ್ ಆಗಲಿಲ್ಲ.',
   receiptNotConfirmed: 'ರಸೀದಿ ದೃಢಪಟ್ಟಿಲ್ಲ. ಅದೇ ರಸೀದಿಯಿಂದ ಪ್ರಯತ್ನಿಸಿ ಅಥವಾ ರದ್ದುಮಾಡಿ ವಿವರಗಳನ್ನು ನವೀಕರಿಸಿ.',
   retrySameReceipt: 'ಅದೇ ರಸೀದಿಯಿಂದ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
+  loadMore: 'ಇನ್ನಷ್ಟು ತೋರಿಸಿ',
   'purchase.invoice': 'ಬಿಲ್',
   'purchase.upload_invoice': 'ಬಿಲ್ ಸೇರಿಸಿ',
   'purchase.upload_hint': 'ಪ್ರತಿ ಪುಟದ ಫೋಟೋ ಪೂರ್ತಿಯಾಗಿ, ಸ್ಪಷ್ಟವಾಗಿ ತೆಗೆಯಿರಿ',

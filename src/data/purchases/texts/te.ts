@@ -44,6 +44,7 @@ export default {
   receivingDidNotLoad: 'అందిన సరుకు వివరాలు లోడ్ కాలేదు.',
   receiptNotConfirmed: 'రసీదు నిర్ధారణ కాలేదు. అదే రసీదుతో ప్రయత్నించండి లేదా రద్దు చేసి తాజా వివరాలు చూడండి.',
   retrySameReceipt: 'అదే రసీదుతో మళ్ళీ ప్రయత్నించండి',
+  loadMore: 'ఇంకా చూపించు',
   'purchase.invoice': 'బిల్లు',
   'purchase.upload_invoice': 'బిల్లు చేర్చండి',
   'purchase.upload_hint': 'ప్రతి పేజీ ఫోటో పూర్తిగా, స్పష్టంగా తీయండి',

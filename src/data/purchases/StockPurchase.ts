@@ -1,0 +1,81 @@
+import type { JsonFields } from '#core/json/JsonFields.ts'
+
+export const purchaseStatuses = ['pending', 'received', 'approved', 'rejected', 'cancelled'] as const
+export type StockPurchaseStatus = (typeof purchaseStatuses)[number]
+
+/** What a shop has bought, and what became of it. Amounts in rupees. */
+export type StockPurchase = Readonly<ReturnType<typeof readStockPurchase>>
+export type StockPurchaseItem = Readonly<ReturnType<typeof readItem>>
+
+/** The server has had several names for nearly everything. */
+export function readStockPurchase(json: JsonFields) {
+  const [shop, vendor, creator] = [part(json, 'shop'), part(json, 'vendor'), part(json, 'created_by_user')]
+  const items = json.list('items', readItem, 'skip')
+  const sum = items.reduce((all, { totalAmount }) => all + totalAmount, 0)
+  const subtotal = json.anyNumber('subtotal', 'sub_total', 'subTotal') || sum
+  const tax = ['tax_amount', 'taxAmount', 'tcs_amount', 'tcsAmount', 'tds_amount', 'tdsAmount']
+  const taxAmount = json.anyNumber(...tax) ?? subtotal * 0.02
+  const roundOff = json.anyNumber('round_off', 'roundOff') ?? 0
+  const total = json.anyNumber('total_amount', 'totalAmount') ?? 0
+  return {
+    id: json.anyText('id') ?? '',
+    shopId: json.anyText('shop_id', 'shopId') ?? shop?.anyText('id') ?? '',
+    shopName: json.anyText('shop_name', 'shopName') ?? shop?.anyText('name') ?? '',
+    vendorName: json.anyText('vendor_name', 'vendorName') ?? vendor?.anyText('name') ?? '',
+    items,
+    subtotal,
+    taxAmount,
+    roundOff,
+    totalAmount: total > 0 ? total : subtotal + taxAmount + roundOff,
+    status: readStatus(json.anyText('status')),
+    createdByName: nameOf(creator) || (json.anyText('created_by_name', 'createdByName', 'creator_name') ?? ''),
+    createdByRole: json.anyText('created_by_role', 'createdByRole') ?? creator?.anyText('role') ?? '',
+    createdAt: json.anyDateTime('created_at') ?? new Date(),
+    approvedByName: json.anyText('approved_by_name', 'approvedByName'),
+    approvedAt: json.anyDateTime('approved_at') ?? json.anyDateTime('received_at'),
+    rejectionReason: json.anyText('rejection_reason', 'rejectionReason'),
+    rejectedAt: json.anyDateTime('rejected_at'),
+    receiptNumber: json.anyText('receipt_number', 'receiptNumber'),
+    receiptDate: json.anyDateTime('receipt_date', 'receiptDate'),
+    receiptImageUrl: json.anyText('receipt_image_url', 'receiptImageUrl'),
+    receiptNotes: json.anyText('receipt_notes', 'receiptNotes'),
+  }
+}
+
+const part = (json: JsonFields, key: string): JsonFields | undefined => json.object(key, (fields) => fields, 'skip')
+
+function nameOf(person: JsonFields | undefined): string {
+  const whole = person?.anyText('full_name', 'name')
+  return whole || `${person?.anyText('first_name') ?? ''} ${person?.anyText('last_name') ?? ''}`.trim()
+}
+
+const readStatus = (text = ''): StockPurchaseStatus =>
+  purchaseStatuses.find((status) => status === text.toLowerCase()) ?? 'pending'
+
+const COST = ['cost_price', 'costPrice']
+const TOTAL = ['total_amount', 'totalAmount', 'total_cost', 'totalCost', 'total_price', 'totalPrice']
+
+function readItem(json: JsonFields) {
+  const product = part(json, 'product')
+  const quantity = Math.trunc(json.anyNumber('quantity') ?? 0)
+  const unitCost = json.anyNumber(...COST, 'unit_cost', 'unitCost', 'unit_price', 'unitPrice')
+  const costPrice = unitCost || (product?.anyNumber(...COST, 'selling_price', 'sellingPrice', 'mrp') ?? 0)
+  const ofEither = <T>(read: (fields: JsonFields) => T | undefined) => read(json) ?? (product && read(product))
+  return {
+    productName: product?.anyText('name') || (json.anyText('product_name', 'productName') ?? ''),
+    brandName:
+      (product && part(product, 'brand')?.anyText('name')) ??
+      product?.anyText('brand_name') ??
+      json.anyText('brand_name', 'brandName'),
+    size: product?.anyText('size') || (json.anyText('size', 'pack_size', 'product_size') ?? ''),
+    quantity,
+    totalAmount: json.anyNumber(...TOTAL) ?? quantity * costPrice,
+    displayName: ofEither((fields) => fields.anyText('display_name', 'displayName') || undefined),
+    /** Which letters of it stand out. */
+    boldStart: ofEither((fields) => fields.anyWhole('display_name_bold_start', 'displayNameBoldStart')),
+    boldLength: ofEither((fields) => fields.anyWhole('display_name_bold_length', 'displayNameBoldLength')),
+  }
+}
+
+export const totalQuantity = ({ items }: StockPurchase): number =>
+  items.reduce((sum, { quantity }) => sum + quantity, 0)

@@ -1,0 +1,93 @@
+import { observer } from 'mobx-react-lite'
+import { Load } from '#core/async/Load.ts'
+import {
+  ApiShortRecoveryClient,
+  type ShortInvoice,
+  type ShortRecoveryLine,
+} from '#data/purchases/ShortRecoveryClient.ts'
+import { purchaseTexts } from '#data/purchases/texts/index.ts'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { LorryIcon, RefreshIcon } from '#kit/icons.ts'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { receiveLater } from './receiveLater.tsx'
+import styles from './shortReceiving.module.css'
+
+/** What of one purchase was missing, and what of it has come. */
+export const ShortReceivingPanel = observer(function ShortReceivingPanel({ invoice }: { invoice: ShortInvoice }) {
+  const t = useTexts(purchaseTexts)
+  const { refresh } = useTexts(commonTexts)
+  const snapshot = useLoad(
+    (app) => new Load(app, () => app.get(ApiShortRecoveryClient).getRecoveries(invoice)),
+    [invoice],
+  )
+  const receive = async (line: ShortRecoveryLine) => {
+    await receiveLater(invoice, line)
+    // Also after "Cancel": the delivery may have arrived.
+    await snapshot.load()
+  }
+  return (
+    <div className={styles.panel}>
+      <LoadView of={snapshot} failed={t.receivingDidNotLoad}>
+        {({ lines }) => (
+          <>
+            {lines.map((line) => (
+              <Line
+                key={line.itemId}
+                line={line}
+                name={invoice.productNames.get(line.productId) ?? ''}
+                onReceive={snapshot.isLoading ? undefined : () => receive(line)}
+              />
+            ))}
+            <footer className={styles.foot}>
+              <p className={styles.soft}>{t.recordOnlyReceived}</p>
+              <Tap className={styles.icon} aria-label={refresh} testId="short-receive-refresh" onTap={snapshot.load}>
+                <RefreshIcon aria-hidden="true" />
+              </Tap>
+            </footer>
+          </>
+        )}
+      </LoadView>
+    </div>
+  )
+})
+
+interface LineProps {
+  line: ShortRecoveryLine
+  name: string
+  onReceive: (() => unknown) | undefined
+}
+
+function Line({ line, name, onReceive }: LineProps) {
+  const t = useTexts(purchaseTexts)
+  const { itemId, initiallyReceived, recovered, outstanding } = line
+  return (
+    <div className={styles.line} data-testid={`short-receive-line-${itemId}`}>
+      <h3>{name}</h3>
+      <p>
+        {t.initiallyReceived}: {initiallyReceived}
+      </p>
+      <p>
+        {t.receivedLater}: {recovered}
+      </p>
+      <p>
+        <strong>
+          {t.stillPending}: {outstanding}
+        </strong>
+      </p>
+      {outstanding > 0 && (
+        <V2Button
+          outlined
+          minHeight={48}
+          icon={<LorryIcon width={22} height={22} aria-hidden="true" />}
+          label={t.recordLaterDelivery}
+          testId={`short-receive-open-${itemId}`}
+          onTap={onReceive}
+        />
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,100 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useState } from 'react'
+import type { App } from '#core/App.ts'
+import { may } from '#core/access/permissions.ts'
+import { PagedLoad } from '#core/async/PagedLoad.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { ApiShortRecoveryClient, type ShortInvoice } from '#data/purchases/ShortRecoveryClient.ts'
+import { purchaseTexts } from '#data/purchases/texts/index.ts'
+import { teamTexts } from '#data/team/texts/index.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { OpenIcon } from '#kit/icons.ts'
+import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
+import { ShortReceivingPanel } from './ShortReceivingPanel.tsx'
+import type { ShortReceivingInput } from './screens.ts'
+import styles from './shortReceiving.module.css'
+
+type Props = ScreenProps<ShortReceivingInput>
+
+export default function V2ShortReceivingScreen(props: Props) {
+  return (
+    <V2SessionView>
+      <ShortReceiving {...props} />
+    </V2SessionView>
+  )
+}
+
+const ShortReceiving = observer(function ShortReceiving({ shop, close }: Props) {
+  const { shortReceiving } = useTexts(purchaseTexts)
+  const { signInWithHigherRole } = useTexts(teamTexts)
+  const isAllowed = may(useApp().get(AuthProvider).user?.role, 'recordShortDeliveries')
+  const top = <V2Header title={shortReceiving} subtitle={shop.name} onBack={() => close()} />
+  return isAllowed ? (
+    <Invoices shopId={shop.id} top={top} />
+  ) : (
+    <Page look="v2" top={top}>
+      <StateView look="v2" kind="noPermission" text={signInWithHigherRole} />
+    </Page>
+  )
+})
+
+const Invoices = observer(function Invoices({ shopId, top }: { shopId: string; top: ReactNode }) {
+  const t = useTexts(purchaseTexts)
+  const invoices = useLoad((app) => shortInvoices(app, shopId), [shopId])
+  return (
+    <Page look="v2" pad="12px 16px 24px" top={top} onRefresh={invoices.load}>
+      <LoadView of={invoices} empty={t.noShortReceiving} failed={t.receivingDidNotLoad}>
+        {(all) => all.map((invoice) => <InvoiceCard key={invoice.id} invoice={invoice} />)}
+      </LoadView>
+      <MoreButton of={invoices} label={t.loadMore} testId="short-receive-more" />
+    </Page>
+  )
+})
+
+/** Twenty at a time, as the server counts them: also those that lack nothing. */
+function shortInvoices(app: App, shopId: string): PagedLoad<ShortInvoice> {
+  const client = app.get(ApiShortRecoveryClient)
+  return new PagedLoad(
+    app,
+    async (offset = 0) => {
+      const page = await client.listShortInvoices(shopId, offset)
+      const next = offset + (page?.fetched ?? 0)
+      return page && { items: page.invoices, next: page.fetched > 0 && next < page.total ? next : undefined }
+    },
+    ({ id }) => id,
+  )
+}
+
+function InvoiceCard({ invoice }: { invoice: ShortInvoice }) {
+  const { originallyShort } = useTexts(purchaseTexts)
+  const { dotPair } = useTexts(workTexts)
+  const [isOpen, setOpen] = useState(false)
+  return (
+    <section className={styles.card} data-open={isOpen || undefined}>
+      <Tap
+        className={styles.invoice}
+        aria-expanded={isOpen}
+        testId={`short-receive-invoice-${invoice.id}`}
+        onTap={() => setOpen(!isOpen)}
+      >
+        <span className={styles.words}>
+          <strong>{dotPair(invoice.number, invoice.vendorName)}</strong>
+          <span className={styles.soft}>
+            {originallyShort}: {invoice.totalShort}
+          </span>
+        </span>
+        <OpenIcon className={styles.arrow} width={24} height={24} aria-hidden="true" />
+      </Tap>
+      {isOpen && <ShortReceivingPanel invoice={invoice} />}
+    </section>
+  )
+}

@@ -1,0 +1,90 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import type { ShortInvoice, ShortRecoveryLine } from '#data/purchases/ShortRecoveryClient.ts'
+import { purchaseTexts } from '#data/purchases/texts/index.ts'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { V2Field } from '#kit/controls/Field.tsx'
+import { FormError } from '#kit/layout/FormError.tsx'
+import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
+import { pageStack } from '#kit/stack/PageStack.ts'
+import { useBusy } from '#kit/stack/useLayer.ts'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { ReceiveState } from './ReceiveState.ts'
+import styles from './shortReceiving.module.css'
+
+interface Props {
+  invoice: ShortInvoice
+  line: ShortRecoveryLine
+  close: (isRecorded?: true) => void
+}
+
+/** Asks how many of the missing bottles have come now, and records them. */
+export const receiveLater = (invoice: ShortInvoice, line: ShortRecoveryLine): Promise<true | undefined> =>
+  pageStack.push<true>({
+    as: 'dialog',
+    shape: { dismissable: 'back' },
+    content: (close) => (
+      <V2SessionView>
+        <ReceiveDialog invoice={invoice} line={line} close={close} />
+      </V2SessionView>
+    ),
+  })
+
+const ReceiveDialog = observer(function ReceiveDialog({ invoice, line, close }: Props) {
+  const app = useApp()
+  const t = useTexts(purchaseTexts)
+  const { cancel } = useTexts(commonTexts)
+  const [state] = useState(() => new ReceiveState(app, invoice, line))
+  const { busy, locked, unconfirmed } = state
+  useBusy(busy)
+  const save = async () => {
+    if (await state.save()) close(true)
+  }
+  return (
+    <DialogFrame look="v2" title={t.recordLaterDelivery}>
+      <p>
+        {t.stillPending}: <strong>{line.outstanding}</strong>
+      </p>
+      <fieldset className={styles.fields} disabled={locked}>
+        <V2Field
+          label={t.quantityReceivedNow}
+          value={state.quantity}
+          keyboard="numeric"
+          enterKey="next"
+          error={state.wrongQuantity ? t.wholeQuantity : undefined}
+          testId="short-receive-quantity"
+          onChange={state.typeQuantity}
+        />
+        <V2Field
+          label={t.receiptNumber}
+          value={state.reference}
+          maxLength={512}
+          enterKey="done"
+          message={t.uniqueReference}
+          error={state.wrongReference ? t.shortReceiptNumber : undefined}
+          testId="short-receive-reference"
+          onChange={state.typeReference}
+        />
+      </fieldset>
+      <p className={styles.soft}>{t.recordOnlyReceived}</p>
+      <FormError text={unconfirmed ? t.receiptNotConfirmed : undefined} testId="short-receive-unconfirmed" />
+      <V2Button
+        label={locked && !busy ? t.retrySameReceipt : t.recordReceivedGoods}
+        minHeight={54}
+        busy={busy}
+        testId="short-receive-save"
+        onTap={save}
+      />
+      <V2Button
+        outlined
+        label={cancel}
+        minHeight={48}
+        testId="short-receive-cancel"
+        onTap={busy ? undefined : () => close()}
+      />
+    </DialogFrame>
+  )
+})

@@ -1,0 +1,146 @@
+import { observer } from 'mobx-react-lite'
+import { daysBetween, phoneToday } from '#core/time/businessDay.ts'
+import { formatClock24h } from '#core/time/clockText.ts'
+import { purchaseTexts } from '#data/purchases/texts/index.ts'
+import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { salesTexts } from '#data/sales/texts/index.ts'
+import { isWhole } from '#data/stock/bottleSize.ts'
+import { chipsFor, type StockChip } from '#data/stock/stockView.ts'
+import { stockTexts } from '#data/stock/texts/index.ts'
+import { Chip } from '#kit/controls/ChoiceChips.tsx'
+import { V2SearchField } from '#kit/controls/SearchField.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { HistoryIcon, PrintIcon, RefreshIcon } from '#kit/icons.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { formatDayMonth } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
+import { openParcha } from './openParcha.tsx'
+import { usePastSales } from './PastSales.tsx'
+import type { StockTabState } from './StockTabState.ts'
+import type { StockProps } from './screens.ts'
+import styles from './stock.module.css'
+import { stockTabTexts } from './texts/index.ts'
+
+interface Props {
+  state: StockTabState
+  shop: StockProps['shop']
+}
+
+/** Finds a bottle, and says how much of what is shown there is. */
+export const StockHead = observer(function StockHead({ state, shop }: Props) {
+  const t = useTexts(stockTexts)
+  const own = useTexts(stockTabTexts)
+  const { pastSales } = useTexts(salesTexts)
+  const { sheetToPrint } = useTexts(saleSheetTexts)
+  const { choose } = usePastSales(shop)
+  return (
+    <div className={styles.head}>
+      <div className={styles.tools}>
+        <V2SearchField hint={t.searchItems} value={state.search} onChange={state.type} testId="v2-stock-khoj" />
+        {state.mrpsMissing && (
+          <Tap className={styles.icon} aria-label={own.reloadMrps} testId="v2-stock-mrp-retry" onTap={state.load}>
+            <RefreshIcon aria-hidden="true" />
+          </Tap>
+        )}
+        <Tap className={styles.icon} aria-label={pastSales} testId="v2-stock-bikri-icon" onTap={choose}>
+          <HistoryIcon aria-hidden="true" />
+        </Tap>
+        <Tap
+          className={styles.icon}
+          aria-label={sheetToPrint}
+          testId="v2-stock-parcha-kholo"
+          onTap={() => openParcha(shop)}
+        >
+          <PrintIcon aria-hidden="true" />
+        </Tap>
+      </div>
+      <Chips state={state} />
+      <Totals state={state} />
+    </div>
+  )
+})
+
+const Chips = observer(function Chips({ state }: { state: StockTabState }) {
+  const t = useTexts(stockTexts)
+  const { beerAndWine } = useTexts(saleSheetTexts)
+  const { imflAndOthers } = useTexts(purchaseTexts)
+  const { millilitres } = useTexts(commonTexts)
+  const { rows, view } = state
+  const labels: Record<StockChip, string> = {
+    beer_wine: beerAndWine,
+    baaki: imflAndOthers,
+    कम: t.lowStock(rows.filter(({ isLow }) => isLow).length),
+  }
+  return (
+    <div className={styles.chips}>
+      <Chip
+        look="form"
+        label={t.allItems(rows.length)}
+        selected={!state.chip}
+        testId="v2-stock-chip-sab"
+        onTap={() => state.show(undefined)}
+      />
+      {chipsFor(rows).map((chip) => (
+        <Chip
+          key={chip}
+          look="form"
+          warning={chip === 'कम'}
+          label={labels[chip]}
+          selected={state.chip === chip}
+          testId={`v2-stock-chip-${chip}`}
+          onTap={() => state.show(chip)}
+        />
+      ))}
+      {(view.sizes.length > 1 || view.size) && (
+        <>
+          <span className={styles.divider} />
+          {view.sizes.map((size) => (
+            <Chip
+              key={size}
+              look="form"
+              label={isWhole(size) ? millilitres(size) : size}
+              selected={view.size === size}
+              testId={`v2-stock-size-${size}`}
+              onTap={() => state.toggleSize(size)}
+            />
+          ))}
+        </>
+      )}
+    </div>
+  )
+})
+
+const Totals = observer(function Totals({ state }: { state: StockTabState }) {
+  const own = useTexts(stockTabTexts)
+  const { bottles } = useTexts(purchaseTexts)
+  const { lastChange } = useTexts(workTexts)
+  const { view } = state
+  const changed = useChangeText()(view.changedAt)
+  return (
+    <dl className={styles.totals}>
+      <div data-testid="v2-stock-botlein">
+        <dt>{bottles}</dt> <dd>{view.bottles}</dd>
+      </div>
+      <div data-testid="v2-stock-maal">
+        <dt>{own.items}</dt> <dd>{view.rows.length}</dd>
+      </div>
+      <div data-testid="v2-stock-badla">
+        <dt>{lastChange}</dt> <dd>{changed}</dd>
+      </div>
+    </dl>
+  )
+})
+
+/** "Today 18:05", "Yesterday 09:30", "5 March" */
+function useChangeText(): (moment: Date | undefined) => string {
+  const t = useTexts(dateTexts)
+  const { clock } = useApp().platform
+  return (moment) => {
+    if (!moment) return '—'
+    const at = [t.todayAt, t.yesterdayAt][daysBetween(phoneToday(moment), phoneToday(clock.now()))]
+    return at ? at(formatClock24h(moment)) : formatDayMonth(t, phoneToday(moment))
+  }
+}

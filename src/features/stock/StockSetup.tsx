@@ -1,0 +1,79 @@
+import { purchaseTexts } from '#data/purchases/texts/index.ts'
+import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { stockTexts } from '#data/stock/texts/index.ts'
+import { Button, V2Button } from '#kit/controls/Button.tsx'
+import { saleCardTexts } from '#kit/sales/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
+import type { Setup } from './StockTabState.ts'
+import type { DaudHaalat, DaudJob } from './slots.ts'
+import styles from './stock.module.css'
+import { stockTabTexts } from './texts/index.ts'
+
+interface Props {
+  setup: Setup
+  onCheck: () => unknown
+  /** Photographs the register; `again` for pages that nobody could read. Missing for whoever may not. */
+  onRegister: ((again: boolean) => unknown) | undefined
+}
+
+const DAY_MS = 86_400_000
+
+/** In place of the goods of a shop that has none in its books. */
+export function StockSetup({ setup: { jaanch, run }, onCheck, onRegister }: Props) {
+  const t = useTexts(saleSheetTexts)
+  const own = useTexts(stockTabTexts)
+  const { enterOpeningStock } = useTexts(stockTexts)
+  const { noStockSetUp } = useTexts(workTexts)
+  const { clock } = useApp().platform
+  const failed = useFailedPages()(run)
+  if (jaanch === 'anjaan') {
+    return (
+      <div className={styles.setup}>
+        <Button kind="text" label={own.stateUnknown} testId="v2-stock-haalat-dobara" onTap={onCheck} />
+      </div>
+    )
+  }
+  const waits = run?.jobs.some(({ bhejDiya, gira }) => !bhejDiya && !gira)
+  const isLate = waits && clock.now().getTime() - run!.shuruAt.getTime() >= DAY_MS
+  return (
+    <div className={styles.setup}>
+      <p>{jaanch === 'parkhiKePaas' ? own.openingUnderReview : noStockSetUp}</p>
+      {failed && (
+        <>
+          <p className={styles.failed} role="alert" data-testid="v2-stock-daud-gira">
+            {failed}
+          </p>
+          {onRegister && (
+            <Button kind="text" label={t.sendThosePages} testId="v2-stock-phir-bhejo" onTap={() => onRegister(true)} />
+          )}
+        </>
+      )}
+      {isLate && <p data-testid="v2-stock-team-judegi">{t.teamWillGetInTouch}</p>}
+      {jaanch === 'nahiBheja' && onRegister && (
+        <V2Button label={enterOpeningStock} minHeight={54} testId="v2-stock-lagao" onTap={() => onRegister(false)} />
+      )}
+    </div>
+  )
+}
+
+/** "Beer pages 2–3 could not be read · Spirits / other pages 1 could not be read" */
+function useFailedPages(): (run: DaudHaalat | undefined) => string {
+  const t = useTexts(saleSheetTexts)
+  const { beerGoods } = useTexts(saleCardTexts)
+  const { spirits } = useTexts(purchaseTexts)
+  const names: Readonly<Record<string, string>> = { beer: beerGoods, non_beer: spirits }
+  return (run) =>
+    (run?.jobs ?? [])
+      .filter(({ gira }) => gira)
+      .map((job) => t.pagesNotRead(names[job.vargh] ?? job.vargh, pageNumbers(job, run!.jobs)))
+      .join(' · ')
+}
+
+/** As the shopkeeper counts them: from 1 in each set. The jobs count on from one set into the other. */
+function pageNumbers({ vargh, dikhOffset, panne }: DaudJob, jobs: readonly DaudJob[]): string {
+  const start = Math.min(...jobs.filter((job) => job.vargh === vargh).map((job) => job.dikhOffset))
+  const first = dikhOffset - start + 1
+  return panne === 1 ? `${first}` : `${first}–${first + panne - 1}`
+}

@@ -1,0 +1,136 @@
+import { makeAutoObservable } from 'mobx'
+import type { App } from '#core/App.ts'
+import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { Load } from '#core/async/Load.ts'
+import { RunOnceMore } from '#core/async/RunOnceMore.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { type ProductMrps, productMrps } from '#data/stock/productMrps.ts'
+import { SmartStockService } from '#data/stock/SmartStockService.ts'
+import { type StockJaanch, stockSentBy } from '#data/stock/StockJaanch.ts'
+import { readStock, type StockPankti } from '#data/stock/StockPankti.ts'
+import { inNameOrder, type StockChip, stockView } from '#data/stock/stockView.ts'
+import { stockTexts } from '#data/stock/texts/index.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { DaudHaalat, RegisterRuns } from './slots.ts'
+
+/** How far a shop without stock is; "anjaan" when nobody can say. */
+export interface Setup {
+  readonly jaanch: StockJaanch | 'anjaan'
+  /** The pages that this phone has sent. */
+  readonly run?: DaudHaalat | undefined
+}
+
+interface Shelf {
+  readonly rows: readonly StockPankti[]
+  /** Only of a shop without any. */
+  readonly setup?: Setup
+}
+
+/** What stands on one shop's shelves, and what of it is shown. */
+export class StockTabState {
+  chip: StockChip | undefined = undefined
+  size: string | undefined = undefined
+  search = ''
+  readonly #shelf: Load<Shelf>
+  readonly #mrps: Load<ProductMrps>
+  readonly #latest: LatestLoad
+  /** Whoever follows the register's pages reports several times in a row. */
+  readonly #reload: RunOnceMore
+  readonly #runs: RegisterRuns | undefined
+  readonly #words: Bhasha
+  #isWanted = () => true
+
+  constructor(app: App, shopId: string, runs?: RegisterRuns) {
+    const server = app.get(ApiClient)
+    this.#runs = runs
+    this.#words = app.get(Bhasha)
+    this.#latest = new LatestLoad(app.session)
+    this.#shelf = new Load(app, () => readShelf(app, shopId, runs))
+    this.#mrps = new Load(app, () => productMrps(server, shopId, this.#isWanted))
+    this.#reload = new RunOnceMore(() => this.#readAll(), 0, app.platform.clock)
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  get value(): Shelf | undefined {
+    return this.#shelf.value
+  }
+
+  get readAt(): Date | undefined {
+    return this.#shelf.readAt
+  }
+
+  get isLoading(): boolean {
+    return this.#shelf.isLoading
+  }
+
+  get hasFailed(): boolean {
+    return this.#shelf.hasFailed
+  }
+
+  get rows(): readonly StockPankti[] {
+    return inNameOrder(this.value?.rows ?? [], this.#words.of(stockTexts).unnamedItem)
+  }
+
+  get view(): ReturnType<typeof stockView> {
+    return stockView(this.rows, this)
+  }
+
+  get mrps(): ProductMrps | undefined {
+    return this.#mrps.value
+  }
+
+  get mrpsMissing(): boolean {
+    return this.#mrps.hasFailed
+  }
+
+  type(search: string) {
+    this.search = search
+  }
+
+  show(chip: StockChip | undefined) {
+    this.chip = chip
+  }
+
+  /** The size that is chosen already is given up. */
+  toggleSize(size: string) {
+    this.size = size === this.view.size ? undefined : size
+  }
+
+  load(): Promise<void> {
+    return this.#reload.ask()
+  }
+
+  stop() {
+    this.#latest.drop()
+    this.#shelf.stop()
+    this.#mrps.stop()
+  }
+
+  async #readAll(): Promise<void> {
+    const isWanted = this.#latest.start()
+    this.#isWanted = isWanted
+    await this.#shelf.load()
+    if (!isWanted()) return
+    void this.#runs?.resumeAll()
+    // They take the list of all products: the rows don't wait for it.
+    if (this.rows.length > 0) void this.#mrps.load()
+  }
+}
+
+async function readShelf(app: App, shopId: string, runs: RegisterRuns | undefined): Promise<Shelf | undefined> {
+  const query = { shop_id: shopId }
+  const { isSuccess, data: rows = [] } = await app
+    .get(ApiClient)
+    .get('/api/inventory/stock', { query, read: readStock })
+  if (!isSuccess) return undefined
+  return rows.length > 0 ? { rows } : { rows, setup: await readSetup(app, shopId, runs) }
+}
+
+async function readSetup(app: App, shopId: string, runs: RegisterRuns | undefined): Promise<Setup> {
+  const status = (await app.get(SmartStockService).getSetupState(shopId)).status.trim()
+  if (status === 'applied') return { jaanch: 'lagGaya' }
+  const run = await runs?.statusFor(shopId).catch(() => undefined)
+  const wasSent = app.platform.preferences.getString(stockSentBy(shopId)) === 'true'
+  if (status === 'submitted' || run || wasSent) return { jaanch: 'parkhiKePaas', run }
+  return { jaanch: status ? 'nahiBheja' : 'anjaan' }
+}

@@ -1,0 +1,76 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import { may } from '#core/access/permissions.ts'
+import { AppConfig } from '#core/config/AppConfig.ts'
+import { purchaseTexts } from '#data/purchases/texts/index.ts'
+import { shortReceivingScreen } from '#features/short-receiving/screens.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { LorryIcon } from '#kit/icons.ts'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import { open } from '#kit/stack/open.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { PastSales } from './PastSales.tsx'
+import { StockHead } from './StockHead.tsx'
+import { StockRows } from './StockRows.tsx'
+import { StockSetup } from './StockSetup.tsx'
+import { StockTabState } from './StockTabState.ts'
+import type { StockProps } from './screens.ts'
+import { slots } from './slots.ts'
+import styles from './stock.module.css'
+import { stockTabTexts } from './texts/index.ts'
+
+export default observer(function V2StockTab({ shop, role, viewOnly }: StockProps) {
+  const app = useApp()
+  const runs = slots.registerRuns && app.get(slots.registerRuns)
+  const state = useLoad((app) => new StockTabState(app, shop.id, runs), [shop.id, runs])
+  useEffect(() => runs?.onChange(state.load), [runs, state])
+  const t = useTexts(stockTabTexts)
+  const { shortReceiving } = useTexts(purchaseTexts)
+
+  const { StockScanNaBhejaSuchi: Scans, registerScreen } = slots
+  const config = app.get(AppConfig)
+  const takesScans = config.feature('stock_setup_async_jobs') && config.feature('scanner_mlkit')
+  const { value, hasFailed, load } = state
+  const hasRows = state.rows.length > 0
+  const receive = async () => {
+    await open(shortReceivingScreen, { shop })
+    await load()
+  }
+  const openRegister =
+    registerScreen && !viewOnly
+      ? async (again: boolean) => {
+          await open(registerScreen, { shop, again })
+          await load()
+        }
+      : undefined
+  return (
+    <div className={styles.tab} data-look="v2">
+      {hasRows && <StockHead state={state} shop={shop} />}
+      {Scans && takesScans && <Scans shopId={shop.id} onChange={load} />}
+      {/* Not before it is known what comes: nothing shall move under the finger. */}
+      {(value || hasFailed) && (
+        <>
+          {!hasRows && <PastSales shop={shop} />}
+          {!viewOnly && may(role, 'recordShortDeliveries') && (
+            <div className={styles.receiving}>
+              <Button
+                kind="text"
+                icon={<LorryIcon width={22} height={22} aria-hidden="true" />}
+                label={shortReceiving}
+                testId="v2-stock-short-receiving"
+                onTap={receive}
+              />
+            </div>
+          )}
+        </>
+      )}
+      <LoadView of={state} failed={t.stockDidNotLoad} retryTestId="v2-stock-phir-lao">
+        {({ setup }) =>
+          setup ? <StockSetup setup={setup} onCheck={load} onRegister={openRegister} /> : <StockRows state={state} />
+        }
+      </LoadView>
+    </div>
+  )
+})

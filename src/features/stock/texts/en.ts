@@ -1,0 +1,8 @@
+export default {
+  items: 'Items',
+  openingUnderReview: 'Opening stock is under review — it will show here once set up',
+  stateUnknown: 'Status unknown · Check again',
+  stockDidNotLoad: "Couldn't load stock — pull down to try again",
+  reloadMrps: 'Load the MRPs again',
+  see: 'See',
+}

@@ -1,0 +1,11 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  items: 'माल',
+  openingUnderReview: 'शुरुआती स्टॉक की जाँच हो रही है — लगते ही यहाँ दिखेगा',
+  stateUnknown: 'अभी पता नहीं · फिर देखें',
+  stockDidNotLoad: 'स्टॉक नहीं खुला — नीचे खींचकर फिर देखें',
+  reloadMrps: 'MRP फिर लाएँ',
+  see: 'देखें',
+} satisfies SameAs<typeof en>

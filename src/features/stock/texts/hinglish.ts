@@ -1,0 +1,11 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  items: 'Maal',
+  openingUnderReview: 'Shuruaati stock ki jaanch ho rahi hai — lagte hi yahan dikhega',
+  stateUnknown: 'Abhi pata nahi · Phir dekhein',
+  stockDidNotLoad: 'Stock nahi khula — neeche kheenchkar phir dekhein',
+  reloadMrps: 'MRP phir laayein',
+  see: 'Dekhein',
+} satisfies SameAs<typeof en>
