@@ -1,0 +1,92 @@
+import { expect, test } from 'vitest'
+import { bottleSize } from './bottleSize.ts'
+import { mrpsOf } from './productMrps.ts'
+import { readStock, type StockPankti } from './StockPankti.ts'
+import { chipsFor, inNameOrder, stockView } from './stockView.ts'
+
+const read = (json: object): StockPankti => readStock([json])[0]!
+
+test.each([
+  [{ quantity: 5, minimum_level: 5 }, 5, true],
+  [{ quantity: 6, minimum_level: 5 }, 6, false],
+  [{ quantity: 3, minimum_level: 0 }, 3, false],
+  [{ quantity: 0 }, 0, true],
+  [{ quantity: -2 }, -2, true],
+  [{ quantity: '12', minimum_level: '12' }, 12, true],
+  [{ quantity: '2.7' }, 0, true],
+  [{ quantity: 2.7 }, 2, false],
+  [{ quantity: null }, 0, true],
+])('%j is so many bottles, and low or not', (json, quantity, isLow) => {
+  expect(read(json)).toMatchObject({ quantity, isLow })
+})
+
+test('a row is read from whatever the server has of it', () => {
+  expect(readStock({ stocks: [7, { product_name: ' Old Fort ', display_name: '', product_id: 12 }] })).toEqual([
+    expect.objectContaining({ name: 'Old Fort', productId: '12', brand: '', size: '', changedAt: undefined }),
+  ])
+  expect([readStock('no list'), readStock({})]).toEqual([[], []])
+  const kinds = ['Beer', ' lager ', 'RTD', 'Wine - Red', 'Strong Beer', 'Whisky']
+  const isBeerOrWine = kinds.map((category_name) => read({ category_name }).isBeerOrWine)
+  expect(isBeerOrWine).toEqual([true, true, true, true, false, false])
+})
+
+test('a size is the same however it was typed', () => {
+  const typed = ['750ml', '750 ML', '750', '1 Ltr', '1000 ml', '1.5l', '2 Litre', '180ml pet', 'Quart', '750x', '(Pet)']
+  const sizes = ['750', '750', '750', '1000', '1000', '1500', '2000', '180', 'Quart', '750x', '(Pet)']
+  expect(typed.map(bottleSize)).toEqual(sizes)
+})
+
+test('chips, size and search leave what was asked for, and totals of that', () => {
+  const rows = inNameOrder(
+    readStock([
+      {
+        display_name: 'old Fort',
+        brand_name: 'Fort',
+        size: '750 ML',
+        quantity: 20,
+        updated_at: '2026-01-02T10:00:00Z',
+      },
+      {
+        display_name: 'Kingbird',
+        size: '650ml',
+        quantity: -2,
+        category_name: 'beer',
+        updated_at: '2026-01-05T10:00:00Z',
+      },
+      { display_name: 'Old Fort', size: '1 Ltr', quantity: 4 },
+      { size: 'Quart', quantity: 3, minimum_level: 3 },
+    ]),
+    'Unnamed item',
+  )
+  const names = (choice: Partial<Parameters<typeof stockView>[1]>) =>
+    stockView(rows, { search: '', ...choice }).rows.map(({ name, size }) => `${name} ${size}`)
+  const all = ['Kingbird 650ml', 'Old Fort 1 Ltr', 'old Fort 750 ML', 'Unnamed item Quart']
+  expect(names({})).toEqual(all)
+  expect(chipsFor(rows)).toEqual(['beer_wine', 'baaki', 'कम'])
+  expect(names({ chip: 'कम' })).toEqual(['Kingbird 650ml', 'Unnamed item Quart'])
+  expect(names({ search: ' FORT ' })).toEqual(all.slice(1, 3))
+  expect(names({ search: 'unnamed' })).toEqual(all.slice(3))
+  expect(names({ size: '1000' })).toEqual(all.slice(1, 2))
+  // Beer has no such size: the choice waits.
+  expect(names({ size: '1000', chip: 'beer_wine' })).toEqual(all.slice(0, 1))
+  expect(stockView(rows, { search: '' })).toMatchObject({
+    sizes: ['650', '750', '1000', 'Quart'],
+    bottles: 27,
+    changedAt: new Date('2026-01-05T10:00:00Z'),
+  })
+})
+
+test('a price counts only where there is one', () => {
+  const products = [
+    { id: 'a', mrp: 250 },
+    { id: 'a', mrp: '250.0' },
+    { id: 'b', mrp: 250 },
+    { id: 'b', mrp: 260 },
+    { id: 'b', mrp: 250 },
+    { id: 'c', mrp: '1e3' },
+    { id: 'd', mrp: 0 },
+    { id: '', mrp: 9 },
+    'none',
+  ]
+  expect([...mrpsOf(products)]).toEqual([['a', 250]])
+})

@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest'
+import { Shops } from '#backend/shops/Shops.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { stockSentBy } from '#data/stock/StockJaanch.ts'
+import { StockTabState } from './StockTabState.ts'
+import type { DaudHaalat, RegisterRuns } from './slots.ts'
+
+const [STOCK, PRODUCTS] = ['/api/inventory/stock', '/api/inventory/products']
+
+async function shown(shopAt: number, runs?: RegisterRuns) {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const shop = phone.world.get(Shops).all[shopAt]!
+  const state = new StockTabState(phone.app, shop.id, runs)
+  const load = async () => {
+    await state.load()
+    await phone.clock.move(100)
+  }
+  await load()
+  const asked = (path: string) => phone.sent.filter((call) => call === `GET ${path}`).length
+  return { ...phone, state, shop, load, asked }
+}
+
+test('rows show before their prices, and keep them when a later list can’t be had', async () => {
+  const { state, order, load, asked } = await shown(2)
+  expect([state.rows.length, state.mrps?.size, asked(PRODUCTS)]).toEqual([2400, 2400, 2])
+  await order('fail', { path: PRODUCTS, times: 9, status: 500 })
+  await load()
+  expect([state.mrpsMissing, state.mrps?.size, state.hasFailed]).toEqual([true, 2400, false])
+  await order('fail', { path: STOCK, times: 9, status: 500 })
+  await load()
+  expect([state.hasFailed, state.rows.length]).toEqual([true, 2400])
+})
+
+test('a shop without goods says how far its first stock is', async () => {
+  expect((await shown(5)).state.value?.setup).toMatchObject({ jaanch: 'parkhiKePaas' })
+  const { state, shop, platform, order, load } = await shown(6)
+  expect(state.value?.setup).toMatchObject({ jaanch: 'nahiBheja' })
+  await order('fail', { path: '/api/inventory/stocks/smart-setup', times: 9, status: 500 })
+  await load()
+  expect(state.value?.setup).toMatchObject({ jaanch: 'anjaan' })
+  platform.preferences.setString(stockSentBy(shop.id), 'true')
+  await load()
+  expect(state.value?.setup).toMatchObject({ jaanch: 'parkhiKePaas' })
+})
+
+test('pages that are under way count as sent, and their many reports lead to one load more', async () => {
+  const run: DaudHaalat = { jobs: [], shuruAt: new Date() }
+  const { state, clock, asked } = await shown(6, {
+    statusFor: async () => run,
+    resumeAll: () => {},
+    onChange: () => () => {},
+  })
+  expect(state.value?.setup).toEqual({ jaanch: 'parkhiKePaas', run })
+  const before = asked(STOCK)
+  for (let report = 0; report < 5; report++) void state.load()
+  await clock.move(1000)
+  expect(asked(STOCK) - before).toBe(1)
+})
