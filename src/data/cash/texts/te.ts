@@ -10,7 +10,7 @@ export default {
   cashCount: 'నగదు లెక్కింపు',
   cashCounted: 'లెక్కించిన నగదు (మీ లెక్క)',
   notCounted: 'లెక్కించలేదు',
-  countOfNotes: 'నోట్ల లెక్క',
+  countOfNotes: 'నోట్ల లెక్కింపు',
   total: 'మొత్తం',
   countOfOtherShop: 'ఆ లెక్క వేరే దుకాణం లేదా రోజుది, అందుకే జతచేయలేదు.',
   askForCash: 'నగదు అడగండి',

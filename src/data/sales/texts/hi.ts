@@ -30,7 +30,7 @@ export default {
       `जोड़ नहीं दिखाया: ${n} दुकानों का हिसाब पूरा नहीं खुला · फिर लाएँ`,
       'जोड़ नहीं दिखाया: 1 दुकान का हिसाब पूरा नहीं खुला · फिर लाएँ',
     ),
-  salesRejected: (day, removed) => `${day} की बिक्री रद्द, ${removed} हटाए`,
+  salesRejected: (day, removed) => `${day} की बिक्री नामंज़ूर, ${removed} हटाए`,
   salesAwaitingAgain: (day, removed) => `${day} की बिक्री फिर मंज़ूरी बाक़ी, ${removed} हटाए`,
   brands: 'ब्रांड',
   rate: 'रेट',

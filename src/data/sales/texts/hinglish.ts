@@ -31,7 +31,7 @@ export default {
       `Jod nahi dikhaya: ${n} dukaanon ka hisaab poora nahi khula · Phir laayein`,
       'Jod nahi dikhaya: 1 dukaan ka hisaab poora nahi khula · Phir laayein',
     ),
-  salesRejected: (day, removed) => `${day} ki bikri radd, ${removed} hataye`,
+  salesRejected: (day, removed) => `${day} ki bikri namanzoor, ${removed} hataye`,
   salesAwaitingAgain: (day, removed) => `${day} ki bikri phir manzoori baaki, ${removed} hataye`,
   brands: 'Brand',
   rate: 'Rate',

@@ -7,7 +7,7 @@ export default {
   suppliersDidNotLoad: 'सप्लायरों की सूची नहीं खुली। नीचे खींचकर फिर देखें।',
   dueToAll: 'सब सप्लायरों का बाक़ी',
   due: 'बाक़ी',
-  settled: 'पूरा',
+  settled: 'बाक़ी नहीं',
   boughtSoFar: (value) => `अब तक ख़रीद ${value}`,
   addSupplier: 'नया सप्लायर जोड़ें',
   newSupplier: 'नया सप्लायर',

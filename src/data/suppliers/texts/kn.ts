@@ -7,7 +7,7 @@ export default {
   suppliersDidNotLoad: 'ಪೂರೈಕೆದಾರರು ಲೋಡ್ ಆಗಲಿಲ್ಲ. ಮತ್ತೆ ನೋಡಲು ಕೆಳಗೆ ಎಳೆಯಿರಿ.',
   dueToAll: 'ಎಲ್ಲಾ ಪೂರೈಕೆದಾರರಿಗೆ ಬಾಕಿ',
   due: 'ಬಾಕಿ',
-  settled: 'ಪೂರ್ಣ',
+  settled: 'ಬಾಕಿ ಇಲ್ಲ',
   boughtSoFar: (value) => `ಇಲ್ಲಿಯವರೆಗೆ ಖರೀದಿ ${value}`,
   addSupplier: 'ಪೂರೈಕೆದಾರರನ್ನು ಸೇರಿಸಿ',
   newSupplier: 'ಹೊಸ ಪೂರೈಕೆದಾರ',

@@ -11,5 +11,5 @@ export default {
   paidBy: 'कैसे दिया',
   cash: 'नकद',
   creditCard: 'क्रेडिट कार्ड',
-  note: 'नोट',
+  note: 'ख़ास बात',
 } satisfies SameAs<typeof en>

@@ -11,5 +11,5 @@ export default {
   paidBy: 'Kaise diya',
   cash: 'Nakad',
   creditCard: 'Credit card',
-  note: 'Note',
+  note: 'Khaas baat',
 } satisfies SameAs<typeof en>
