@@ -55,6 +55,7 @@ export default defineConfig(({ mode }) => ({
       '/standin': standIn,
       '/app/downloads': standIn,
       '/chat/ws': { target: standIn, ws: true },
+      '/calls': { target: standIn, ws: true },
     },
   },
 }))

@@ -1,53 +1,15 @@
-import { shown, signInReached, tap, toBackground } from './notifications.ts'
+import { heard, listening, watchCalls } from './callWatch.ts'
+import { arrive, shown, signInReached, tap, toBackground } from './notifications.ts'
 import type { Phone } from './Phone.ts'
 import { expect, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
-const [OWNER, SUNITA] = ['9000000001', '9000000002'] as const
+const [OWNER, SUNITA, MANAGER] = ['9000000001', '9000000002', '9000000003'] as const
 
-/** A phone whose calls can be looked into. */
 async function signInToCall(phone: Phone, standIn: StandIn, number: string) {
-  await phone.allow('microphone')
-  await phone.page.addInitScript(() => {
-    const Peer = RTCPeerConnection
-    const peers: RTCPeerConnection[] = []
-    const tracks: MediaStreamTrack[] = []
-    Object.assign(globalThis, { peers, tracks })
-    globalThis.RTCPeerConnection = class extends Peer {
-      constructor(settings?: RTCConfiguration) {
-        super(settings)
-        peers.push(this)
-      }
-    }
-    const { mediaDevices } = navigator
-    const capture = mediaDevices.getUserMedia.bind(mediaDevices)
-    mediaDevices.getUserMedia = async (wish) => {
-      const stream = await capture(wish)
-      tracks.push(...stream.getTracks())
-      return stream
-    }
-  })
+  await watchCalls(phone)
   await signInReached(phone, standIn, number)
 }
-
-interface Watched {
-  readonly peers: RTCPeerConnection[]
-  readonly tracks: MediaStreamTrack[]
-}
-
-/** How much sound has come from the other side. */
-const heard = ({ page }: Phone) =>
-  page.evaluate(async () => {
-    const { peers } = globalThis as unknown as Watched
-    const stats = [...((await peers.at(-1)?.getStats())?.values() ?? [])]
-    return stats.find(({ type, kind }) => type === 'inbound-rtp' && kind === 'audio')?.packetsReceived ?? 0
-  })
-
-/** Microphones and cameras that are still on. */
-const listening = ({ page }: Phone) =>
-  page.evaluate(
-    () => (globalThis as unknown as Watched).tracks.filter(({ readyState }) => readyState === 'live').length,
-  )
 
 async function callSunita(phone: Phone, way: 'voice' | 'video' = 'voice') {
   await phone.get('v2-calls').tap()
@@ -151,11 +113,38 @@ road(
     await expect(phone.get('v2-call-status')).toHaveText('Call ended')
     await expect(sunita.get('v2-call-accept')).toBeHidden()
 
-    // Closed: only the notification is left.
+    // With the app closed nobody but the push service reaches it.
     await sunita.open('/icon-192.png')
-    await expect(phone.get('v2-call-new')).toBeVisible()
-    await phone.get('v2-call-new').tap()
-    await phone.page.locator('[data-testid^="v2-call-person-voice-"]').first().tap()
-    await expect(phone.get('v2-call-status')).toHaveText('Calling…')
+    const call = await standIn.call('POST /standin/call', { from: MANAGER, to: SUNITA })
+    await arrive(sunita, { data: { kind: 'incoming_call', ...call } })
+    await expect.poll(() => shown(sunita)).toContain('Vikram Rao: Incoming call')
+    await tap(sunita, 'Vikram Rao', 'accept')
+    await sunita.open()
+    await expect(sunita.get('v2-call-status')).toHaveText('Connecting…')
+    await expect.poll(async () => (await standIn.call('GET /standin/world')).calls[0].status).toBe('answered')
+    await standIn.call('POST /standin/call', { end: 'ended' })
+    await expect(sunita.get('v2-calls')).toBeVisible()
   },
 )
+
+road('who may not use the microphone reads why, and keeps nobody waiting', async ({ phone, newPhone, standIn }) => {
+  const sunita = await newPhone()
+  await phone.signIn(OWNER)
+  await signInToCall(sunita, standIn, SUNITA)
+  await callSunita(phone)
+  await expect(phone.get('v2-call-status')).toHaveText('Allow the microphone to make calls.')
+  await expect(phone.get('v2-calls-list')).toBeVisible()
+
+  // The other way round, from their own chat.
+  await phone.page.goBack()
+  await sunita.get('v2-new-chat').tap()
+  await sunita.get('v2-new-chat-search').fill('Ramesh')
+  await sunita.page.locator('[data-testid^="v2-new-chat-person-"]').tap()
+  await expect(sunita.get('v2-dm-video-call')).toBeVisible()
+  await sunita.screenshot('calls-chat')
+  await sunita.get('v2-dm-voice-call').tap()
+  await phone.get('v2-call-accept').tap()
+  await expect(phone.get('v2-call-status')).toHaveText('Allow the microphone to make calls.')
+  await expect(sunita.get('v2-call-status')).toHaveText('Call ended')
+  expect(await listening(sunita)).toBe(0)
+})

@@ -41,3 +41,17 @@ export const tap = (phone: Phone, title: string, action = '') =>
     },
     [title, action],
   )
+
+/** As the push service brings it, also to a phone on which the app is closed. */
+export async function arrive({ page }: Phone, message: object): Promise<void> {
+  const browser = await page.context().newCDPSession(page)
+  const found = new Promise<string>((answer) => {
+    browser.on('ServiceWorker.workerRegistrationUpdated', ({ registrations }) =>
+      answer(registrations[0]!.registrationId),
+    )
+  })
+  await browser.send('ServiceWorker.enable')
+  const data = JSON.stringify(message)
+  const { origin } = new URL(page.url())
+  await browser.send('ServiceWorker.deliverPushMessage', { origin, registrationId: await found, data })
+}

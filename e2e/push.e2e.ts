@@ -1,4 +1,4 @@
-import { reached, shown, signInReached, tap, toBackground } from './notifications.ts'
+import { arrive, reached, shown, signInReached, tap, toBackground } from './notifications.ts'
 import { expect, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
@@ -42,15 +42,7 @@ road(
 
     const group_id = await salesGroup(standIn)
     await phone.open('/icon-192.png')
-    const browser = await phone.page.context().newCDPSession(phone.page)
-    const found = new Promise<string>((answer) => {
-      browser.on('ServiceWorker.workerRegistrationUpdated', ({ registrations }) =>
-        answer(registrations[0]!.registrationId),
-      )
-    })
-    await browser.send('ServiceWorker.enable')
-    const data = JSON.stringify({ notification: { title: 'Vikram Rao' }, data: { type: 'chat_message', group_id } })
-    await browser.send('ServiceWorker.deliverPushMessage', { origin: standIn.url, registrationId: await found, data })
+    await arrive(phone, { notification: { title: 'Vikram Rao' }, data: { type: 'chat_message', group_id } })
     await expect.poll(() => shown(phone)).toContain('Vikram Rao: ')
     await tap(phone, 'Vikram Rao')
     await phone.open()

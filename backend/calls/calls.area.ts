@@ -77,7 +77,7 @@ export default area((api, world) => {
       calls.endAll(String(end))
       return Response.json({ ok: true })
     }
-    const { record } = calls.begin(people.known(from), people.known(to), 'internal', false)
-    return Response.json({ id: record.id })
+    const { record, roomToken } = calls.begin(people.known(from), people.known(to), 'internal', false)
+    return Response.json({ call_id: record.id, room_token: roomToken, caller_name: fullName(record.caller) })
   })
 })

@@ -136,11 +136,13 @@ export class CallMedia {
       } else await this.addVideo(peer, track)
       return true
     } catch {
+      // It would go on looking, and nobody would see it.
+      if (isOn && !this.isClosed) this.dropCamera()
       return false
     }
   }
 
-  /** The new state: whether the other side hears nothing. */
+  /** Whether the other side hears the user. */
   toggleMute() {
     const track = this.microphone?.getAudioTracks()[0]
     if (!track) return
@@ -153,11 +155,18 @@ export class CallMedia {
     const microphone = await this.own(this.phone.microphone(place))
     const track = microphone?.getAudioTracks()[0]
     const sender = this.peer?.getSenders().find(({ track }) => track?.kind === 'audio')
-    if (!microphone || !track || !sender) return false
+    if (!track || !sender) {
+      stop(microphone)
+      return false
+    }
     track.enabled = !this.links.session().muted
-    await sender.replaceTrack(track)
-    stop(this.microphone)
+    const before = this.microphone
     this.microphone = microphone
+    try {
+      await sender.replaceTrack(track)
+    } finally {
+      stop(before)
+    }
     return true
   }
 
@@ -270,7 +279,10 @@ export class CallMedia {
   private async openCamera(): Promise<MediaStreamTrack | undefined> {
     const camera = await this.own(this.phone.camera(this.facing))
     const track = camera?.getVideoTracks()[0]
-    if (!track) return undefined
+    if (!track) {
+      stop(camera)
+      return undefined
+    }
     runInAction(() => {
       this.camera = camera
     })

@@ -160,7 +160,7 @@ export class CallService {
   private begin(session: CallSession): Ongoing {
     const media = new CallMedia(this.#phone.calls, {
       session: () => this.session,
-      change: (change) => call === this.call && this.change(change),
+      change: (change) => call === this.call && this.follow(change),
       send: (message) => this.send(call, message),
       iceServers: this.#ice.load.bind(this.#ice),
       onConnected: () => call === this.call && this.activate(call),
@@ -182,6 +182,12 @@ export class CallService {
     // A line that was never there can't be lost.
     if (change.reconnecting && this.session.phase !== 'active') return
     this.session = { ...this.session, ...change }
+  }
+
+  /** What the call itself has changed. With a picture the phone is held away from the ear. */
+  private follow(change: Partial<CallSession>) {
+    this.change(change)
+    if (change.speakerOn && this.hasSpeakerSwitch) void this.placeSound(true)
   }
 
   private missCamera() {
@@ -240,11 +246,11 @@ export class CallService {
       if (this.session.phase === 'ringing') this.change({ phase: 'connecting' })
       this.offerOnce(call)
     } else {
-      call.heard = call.heard.then(() => this.follow(call, signal, isOutgoing))
+      call.heard = call.heard.then(() => this.obey(call, signal, isOutgoing))
     }
   }
 
-  private async follow(call: Ongoing, signal: CallSignal, isOutgoing: boolean) {
+  private async obey(call: Ongoing, signal: CallSignal, isOutgoing: boolean) {
     try {
       if (signal.type !== 'offer') await call.media.hear(signal)
       // Only the caller makes offers; the other side's is a wish for a new one.

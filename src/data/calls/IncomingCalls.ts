@@ -32,14 +32,14 @@ export class IncomingCalls {
     )
   }
 
-  /** None during a call: it couldn't be taken. */
+  /** None during a call: it couldn't be taken. Two who call each other at once get through when one of both has failed. */
   get ringing(): IncomingCall | undefined {
     return this.#calls.isLive ? undefined : this.offers[0]
   }
 
   ring(offer: IncomingCall) {
     const { callId } = offer
-    if (!callId || this.#over.has(callId) || this.#calls.isLive) return
+    if (!callId || this.#over.has(callId)) return
     if (this.offers.some((one) => one.callId === callId)) return
     this.offers = [...this.offers, offer]
     this.#clock.after(RING_MS, () => this.offers.includes(offer) && this.decline(offer))

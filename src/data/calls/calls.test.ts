@@ -158,6 +158,25 @@ test('each end is told to both', async () => {
   ])
 })
 
+test('of two who call each other at once, one gets through', async () => {
+  const { all, clock } = await phones(OWNER, SUNITA)
+  const [owner, sunita] = all as [(typeof all)[0], (typeof all)[0]]
+  void owner.calls.startCall({ calleeId: sunita.id, peerName: '' })
+  void sunita.calls.startCall({ calleeId: owner.id, peerName: '' })
+  await clock.move(1)
+  const [first, second] = owner.phase() === 'ringing' ? [owner, sunita] : [sunita, owner]
+  expect([first.phase(), second.why(), second.media.isRinging]).toEqual(['ringing', 'busy', true])
+  void second.incoming.accept(second.incoming.ringing!)
+  await clock.move(1)
+  expect([first.phase(), second.phase()]).toEqual(['active', 'active'])
+})
+
+test('nobody sees the people of another firm', async () => {
+  const { all } = await phones(OWNER, '9000000010')
+  const found = await Promise.all(all.map(({ app }) => app.get(CallApi).directory()))
+  expect(found.map(({ length }) => length)).toEqual([8, 0])
+})
+
 test('a sign-out ends the call for both, and the phone rings for its next user only', async () => {
   const { owner, sunita, clock, world } = await talking()
   await owner.app.session.clearSession()

@@ -69,9 +69,11 @@ const Call = observer(function Call({ calleeId, peerName, video = false, incomin
             {clockOfSeconds(elapsedSeconds)}
           </p>
         ) : (
-          <p className={styles.state} role="status" data-testid="v2-call-status">
-            {status}
-          </p>
+          status && (
+            <p className={styles.state} role="status" data-testid="v2-call-status">
+              {status}
+            </p>
+          )
         )}
       </div>
       {own && <StreamView className={styles.own} stream={own} testId="v2-call-local-video" />}
