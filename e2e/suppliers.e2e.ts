@@ -24,6 +24,8 @@ async function booked(standIn: StandIn, rupees: number): Promise<number> {
 }
 
 async function pay(phone: Pick<Phone, 'get'>, amount: string): Promise<void> {
+  // The form before may still be leaving.
+  await expect(phone.get('v2-supd-rakam')).toHaveCount(0)
   await phone.get('v2-supd-bhugtaan').tap()
   await phone.get('v2-supd-rakam').fill(amount)
   await phone.get('v2-supd-likho').tap()
