@@ -13,7 +13,11 @@ function phoneThatShares() {
   vi.stubGlobal('location', new URL('https://app.example/'))
   const clock = testClock(new Date())
   const platform = testPlatform({ clock, files: testFiles(() => clock.now().getTime()) })
-  const inbox = new ShareInbox(platform)
+  let owner: string | undefined
+  const inbox = new ShareInbox({ ...platform, owner: async () => owner })
+  const signIn = (next: string) => {
+    owner = next
+  }
   const share = (files: readonly File[], words: Record<string, string> = {}) => {
     const body = new FormData()
     for (const file of files) body.append('files', file)
@@ -22,7 +26,7 @@ function phoneThatShares() {
   }
   const kept = async () => (await platform.files.list()).map(({ path }) => path.slice(path.lastIndexOf('/') + 1))
   const open = () => new App(platform).get(ShareInService)
-  return { clock, platform, inbox, share, kept, open }
+  return { clock, platform, inbox, signIn, share, kept, open }
 }
 
 const photo = new File(['photo'], 'bill.jpg', { type: 'image/jpeg' })
@@ -85,5 +89,12 @@ test('after six hours nobody means it any more', async () => {
   expect(shown).toBeDefined()
   shown?.release()
   await clock.move(120_000)
+  expect([await open().take(), await kept()]).toEqual([undefined, []])
+})
+
+test('what one person has shared opens for nobody else', async () => {
+  const { share, kept, open, signIn } = phoneThatShares()
+  signIn('tenant/somebody')
+  await share([photo])
   expect([await open().take(), await kept()]).toEqual([undefined, []])
 })

@@ -13,6 +13,8 @@ import type { Files } from '#platform/files/Files.ts'
 interface Phone {
   readonly boxes: Boxes
   readonly files: Files
+  /** Who is signed in, as "tenant/user". */
+  readonly owner: () => Promise<string | undefined>
 }
 
 /** Where the phone's share sheet sends what it was given for this app; `appManifest.ts` says so. */
@@ -42,6 +44,7 @@ export class ShareInbox {
   /** The note comes last: one without its files would open an empty list. */
   private async keep(request: Request): Promise<void> {
     const { boxes, files: disk } = this.phone
+    const owner = await this.phone.owner().catch(() => undefined)
     const form = await request.formData()
     const at = Date.now()
     const files: SharedNote['files'][number][] = []
@@ -56,7 +59,7 @@ export class ShareInbox {
       else files.push({ path, name: file.name, mime: file.type })
     }
     const before = await readShare(boxes)
-    const note: SharedNote = { id: crypto.randomUUID(), at, text: textOf(form), files, skipped }
+    const note: SharedNote = { id: crypto.randomUUID(), at, owner, text: textOf(form), files, skipped }
     try {
       await writeShare(boxes, note)
     } catch {

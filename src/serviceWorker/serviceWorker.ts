@@ -23,11 +23,12 @@ const store = new PhoneStore()
 const secrets = browserSecrets(store)
 const boxes = browserBoxes(store)
 const box = pushBox(boxes)
-const shares = new ShareInbox({ boxes, files: browserFiles() })
+const owner = () => storedOwner(secrets)
+const shares = new ShareInbox({ boxes, files: browserFiles(), owner })
 const notices = new PushNotices({
   worker: self,
   box,
-  owner: () => storedOwner(secrets),
+  owner,
   calls: new CallNotices({
     worker: self,
     box,

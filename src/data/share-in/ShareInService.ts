@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { KeptFiles } from '#core/files/KeptFiles.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { dropShare, forgetShare, readShare } from './pendingShare.ts'
 import { SharedPayload } from './SharedPayload.ts'
@@ -21,10 +22,12 @@ const KEEPER = 'share'
 
 export class ShareInService {
   private readonly phone: Platform
+  private readonly session: AuthService
   private readonly keptFiles: KeptFiles
 
   constructor(app: App) {
     this.phone = app.platform
+    this.session = app.session
     this.keptFiles = app.get(KeptFiles)
   }
 
@@ -36,7 +39,9 @@ export class ShareInService {
     const now = clock.now()
     const payload = SharedPayload.read(note, now)
     if (!payload) return void (await forgetShare(boxes))
-    if (payload.isStale(now)) return void (await dropShare(this.phone))
+    // Another window may just be signing somebody else in.
+    const isOfOther = payload.owner !== undefined && payload.owner !== this.session.owner
+    if (isOfOther || payload.isStale(now)) return void (await dropShare(this.phone))
     const release = await locks.tryHold(`share ${payload.id}`)
     if (!release) return undefined
     const isWaiting = async () => (await readShare(boxes)) === note

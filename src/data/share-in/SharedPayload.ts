@@ -29,6 +29,8 @@ const readSharedSkip = (skip: JsonFields) => ({
 export class SharedPayload {
   readonly id: string
   readonly receivedAt: number
+  /** undefined: nobody was signed in. */
+  readonly owner: string | undefined
   readonly text: string
   readonly files: readonly SharedFile[]
   readonly skipped: readonly SharedSkip[]
@@ -36,6 +38,7 @@ export class SharedPayload {
   private constructor(note: JsonFields, now: Date) {
     this.id = note.text('id') ?? ''
     this.receivedAt = note.number('at') ?? now.getTime()
+    this.owner = note.text('owner')
     this.text = note.text('text')?.trim() ?? ''
     this.files = note.list('files', readSharedFile, 'skip').filter(({ path }) => path)
     this.skipped = note.list('skipped', readSharedSkip, 'skip')

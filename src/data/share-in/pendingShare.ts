@@ -6,6 +6,8 @@ export interface SharedNote {
   readonly id: string
   /** Milliseconds since 1970. */
   readonly at: number
+  /** Who was signed in then, as "tenant/user". What came while nobody was is for the last one. */
+  readonly owner: string | undefined
   readonly text: string
   readonly files: readonly { readonly path: string; readonly name: string; readonly mime: string }[]
   readonly skipped: readonly { readonly name: string; readonly why: SkipReason }[]
