@@ -18,6 +18,8 @@ const word = { name: 'Rates.docx', mimeType: 'application/msword', buffer: Buffe
 
 /** As another app does, through the phone's share sheet. */
 async function share(phone: Phone, files: { name: string; mimeType: string; buffer: Buffer }[], text = '') {
+  // The home puts it on the phone, a little later.
+  await phone.page.evaluate(async () => void (await navigator.serviceWorker.ready))
   await phone.open('/gallery.html?phone#ShareIn')
   await expect.poll(() => phone.page.evaluate(() => Boolean(navigator.serviceWorker.controller))).toBe(true)
   await phone.get('share-files').setInputFiles(files)

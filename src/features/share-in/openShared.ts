@@ -19,9 +19,9 @@ export async function openShared(app: App): Promise<void> {
   const service = app.get(ShareInService)
   const isSameSession = app.session.sameAsNow()
   // While one is looked at, the next may have come.
-  for (let share = await service.take(); share && isSameSession(); share = await service.take()) {
+  for (let share = await service.take(); share; share = await service.take()) {
     try {
-      if (!(await offer(app, share))) return
+      if (!isSameSession() || !(await offer(app, share))) return
     } finally {
       share.release()
     }
@@ -48,7 +48,10 @@ async function openGroup(app: App, { payload, settle }: TakenShare, group: ChatG
   const isSameSession = app.session.sameAsNow()
   const shared = { paths: acceptedFiles.map(({ path }) => path), text, onTaken: settle }
   await open(groupScreen, { group, hisaabWala: isAccountsGroup(group), shared })
-  if (isSameSession()) await app.get(ChatFirstStore).refresh({ force: true })
+  if (!isSameSession()) return
+  // On a phone without any room the group can't promise to keep it, but its user has had it before him.
+  await settle()
+  await app.get(ChatFirstStore).refresh({ force: true })
 }
 
 /** The other app has said "shared", and no list will open. */
@@ -56,5 +59,5 @@ function tellNothingCame(app: App, { payload }: TakenShare) {
   const bhasha = app.get(Bhasha)
   const chat = bhasha.of(chatTexts)
   const lines = notComingLines(payload, chat, bhasha.of(shareInTexts))
-  if (lines.length > 0) snack([chat.theseWillNotGo, ...lines].join('\n'), { tone: 'warning', ms: LONG_MS })
+  if (lines.length > 0) snack(`${chat.theseWillNotGo} ${lines.join('; ')}`, { tone: 'warning', ms: LONG_MS })
 }

@@ -43,6 +43,8 @@ export class PreviewRun {
     this.offer(paths)
     const isKept = await this.remember({ paths, caption })
     if (isKept) await onKept()
+    // He has left the group already: they wait for him there.
+    if (!this.files.group.isCurrent) return this.note.end()
     const sent = await open(mediaPreview, {
       paths,
       initialCaption: caption,
