@@ -1,3 +1,4 @@
+import { nextTask } from '#core/async/nextTask.ts'
 import { asText } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
 import type { ApiClient } from '#core/server/ApiClient.ts'
@@ -83,7 +84,7 @@ export async function readScopedSaleLines(
       told[name] = count
     }
     for (const [place, json] of listed.entries()) {
-      if (place % AT_ONCE === 0) await new Promise((go) => setTimeout(go))
+      if (place % AT_ONCE === 0) await nextTask()
       const record = checkedRecord(json)
       check(record.id && !records.has(record.id) && record.shopId === shopId, 'Sales record scope disagrees')
       const isInside = record.recordDate >= start_date && record.recordDate <= end_date
@@ -100,6 +101,7 @@ export async function readScopedSaleLines(
     if (isLast) break
     check(listed.length > 0, 'Sales pages ended early')
   }
+  await nextTask()
   check(told.total_count === undefined || told.total_count === records.size, 'Incomplete sales range')
   return [...records.values()].filter(isCounted).flatMap(linesOf)
 }

@@ -40,7 +40,7 @@ export default observer(function V2SalesDrilldown({ close, ...input }: ScreenPro
   const back = useCallback(() => {
     if (!state.back()) close()
   }, [state, close])
-  const { level, lines } = state
+  const { level, brands } = state
   useBack(level === 'brand' ? undefined : back)
 
   const title = useTitle(state)
@@ -51,7 +51,7 @@ export default observer(function V2SalesDrilldown({ close, ...input }: ScreenPro
           className={styles.icon}
           aria-label={common.refresh}
           testId="sales-refresh"
-          onTap={lines.isLoading ? undefined : state.load}
+          onTap={brands.isLoading ? undefined : state.load}
         >
           <RefreshIcon aria-hidden="true" />
         </Tap>
@@ -61,7 +61,7 @@ export default observer(function V2SalesDrilldown({ close, ...input }: ScreenPro
           className={styles.icon}
           aria-label={own.registerPages}
           testId="sales-source-images"
-          onTap={() => open(sourceSheet, { lines: state.selected })}
+          onTap={() => open(sourceSheet, { lines: state.lines })}
         >
           <GalleryIcon aria-hidden="true" />
         </Tap>
@@ -79,7 +79,7 @@ export default observer(function V2SalesDrilldown({ close, ...input }: ScreenPro
         <strong>{input.shopName}</strong>
         <span>{input.label}</span>
       </header>
-      <LoadView of={lines} failed={t.detailsDidNotLoad} retryTestId="sales-retry">
+      <LoadView of={brands} failed={t.detailsDidNotLoad} retryTestId="sales-retry">
         {() => <Sales key={level} state={state} />}
       </LoadView>
     </Page>
@@ -90,7 +90,7 @@ function useTitle(state: DrilldownState): string {
   const t = useTexts(drilldownTexts)
   const common = useTexts(commonTexts)
   const work = useTexts(workTexts)
-  const [first] = state.selected
+  const [first] = state.lines
   if (state.level === 'brand' || !first) return common.sales
   const brand = brandLabel(first) || t.noBrand
   return state.level === 'size' ? brand : work.dotPair(brand, first.item.size || t.noSize)
@@ -100,12 +100,12 @@ const Sales = observer(function Sales({ state }: { state: DrilldownState }) {
   const t = useTexts(salesTexts)
   const own = useTexts(drilldownTexts)
   const place = useRef<HTMLDivElement>(null)
-  const { level, selected, groups, total } = state
+  const { level, lines, groups, total } = state
   useLayoutEffect(() => {
     // A newer browser answers it with a promise, which React would take for the effect's end.
     place.current?.scrollTo(0, state.place())
   }, [state])
-  if (selected.length === 0) return <StateView look="v2" text={t.noSoldItems} />
+  if (lines.length + groups.length === 0) return <StateView look="v2" text={t.noSoldItems} />
   return (
     <>
       <div className={styles.total}>
@@ -114,7 +114,7 @@ const Sales = observer(function Sales({ state }: { state: DrilldownState }) {
       <div ref={place} className={styles.list} data-testid="sales-list">
         {level === 'line' ? (
           <Virtualizer scrollRef={place} itemSize={LINE_PX}>
-            {selected.map((line, at) => (
+            {lines.map((line, at) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: a sheet may hold the same goods twice, and none moves
               <div key={at} className={styles.line}>
                 <SaleDetail line={line} />
@@ -130,7 +130,7 @@ const Sales = observer(function Sales({ state }: { state: DrilldownState }) {
                 title={group.label || (level === 'brand' ? own.noBrand : own.noSize)}
                 sub={<SaleTotals lines={[group]} />}
                 testId={`sales-${level}-${group.key}`}
-                onTap={() => state.choose(group.key, place.current?.scrollTop)}
+                onTap={() => state.choose(group, place.current?.scrollTop)}
               />
             </div>
           ))
