@@ -30,5 +30,5 @@ export default {
   'account.delete.haan': 'हाँ, मिटा दें',
   'account.delete.galti': 'खाता मिटने की पुष्टि नहीं हुई। फिर कोशिश करें।',
   'account.delete.abhi_nahi': 'अभी यहाँ खाता नहीं मिट सकता। कुछ नहीं बदला।',
-  'account.delete.ho_gaya': 'आपका खाता मिट गया।',
+  'account.delete.ho_gaya': 'आपका Brevanto खाता मिट गया।',
 } satisfies SameAs<typeof en>

@@ -30,5 +30,5 @@ export default {
   'account.delete.haan': 'Haan, mita dein',
   'account.delete.galti': 'Khaata mitne ki pushti nahi hui. Phir koshish karein.',
   'account.delete.abhi_nahi': 'Abhi yahan khaata nahi mit sakta. Kuchh nahi badla.',
-  'account.delete.ho_gaya': 'Aapka khaata mit gaya.',
+  'account.delete.ho_gaya': 'Aapka Brevanto khaata mit gaya.',
 } satisfies SameAs<typeof en>
