@@ -41,11 +41,13 @@ test('the account goes once, with what was his on this phone, and nothing of a c
   const drafts = new DraftBox<{ text: string }>(app, 'smart_sale_drafts', {
     read: (json) => ({ text: json.required('text', 'text') }),
     expired: () => false,
+    files: ({ text }) => [`page of ${text}`],
   })
   const write = async (phone: string) => {
     await signIn(tools, phone)
     const [tenantId, userId] = [app.session.getTenantId()!, app.session.getUserId()!]
     await new ChatTextDraft(app, { tenantId, userId, groupId: 'group' }).save({ text: phone, clientMsgId: '1' })
+    await app.platform.files.write(`page of ${phone}`, 'photo')
     await drafts.save(`${userId}:sale`, { text: phone })
     return { tenantId, userId }
   }
@@ -64,6 +66,7 @@ test('the account goes once, with what was his on this phone, and nothing of a c
     ['chat_text_drafts', 'smart_sale_drafts'].map((name) => boxes.open(name).withPrefix('')),
   )
   expect(left.flat().map(([, value]) => value)).toEqual(['9000000006', '1', '{"text":"9000000006"}'])
+  expect((await app.platform.files.list()).map(({ path }) => path)).toEqual(['page of 9000000006'])
   expect((await payments.withPrefix('')).map(([, value]) => value)).toEqual(['to me'])
   expect(Object.values(await secrets.readAll())).toContain('his')
 

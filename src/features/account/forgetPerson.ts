@@ -21,7 +21,7 @@ export async function forgetPerson(app: App, person: Person): Promise<void> {
     () => dropTraysOf(app, owner),
     async () => {
       for (const { path, by } of await keptFiles.keptBy('draft:')) {
-        if (by.includes(`:${person.userId}:`)) await keptFiles.release(path, by)
+        if (isOwn(by.replace(/^draft:[^:]*:/, ''))) await keptFiles.release(path, by)
       }
     },
     () => app.get(PhotoDiskCache).empty(),
