@@ -11,7 +11,6 @@ type Data = Readonly<Record<string, unknown>>
 type Options = NotificationOptions & {
   actions?: { action: string; title: string }[]
   vibrate?: readonly number[]
-  renotify?: boolean
 }
 
 export interface CallPhone {

@@ -11,7 +11,7 @@ export interface CallLinks {
   readonly iceServers: () => Promise<readonly RTCIceServer[]>
   readonly onConnected: () => void
   readonly onFailed: () => void
-  /** The user wanted his camera on, and it can't be had. */
+  /** The other side has made room for the user's picture, and now it can't be had. */
   readonly onNoCamera: () => void
 }
 
@@ -83,7 +83,7 @@ export class CallMedia {
     if (isFirst || !this.wantsCamera) return
     this.wantsCamera = false
     // Not waited for: the user may have to be asked.
-    void this.setCameraOn(true)
+    void this.setCameraOn(true).then((isOn) => isOn || this.links.onNoCamera())
   }
 
   async hear(signal: CallSignal): Promise<void> {
@@ -125,10 +125,7 @@ export class CallMedia {
         return true
       }
       const track = await this.openCamera()
-      if (!track) {
-        this.links.onNoCamera()
-        return false
-      }
+      if (!track) return false
       // The other side may have asked for pictures meanwhile.
       if (this.video) {
         await this.still(this.video.sender.replaceTrack(track))

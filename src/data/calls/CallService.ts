@@ -145,7 +145,10 @@ export class CallService {
   }
 
   async setCameraOn(isOn: boolean): Promise<boolean> {
-    return (await this.media?.setCameraOn(isOn)) ?? false
+    const { call } = this
+    const isDone = (await call?.media.setCameraOn(isOn)) ?? false
+    if (isOn && !isDone && call === this.call) this.missCamera()
+    return isDone
   }
 
   async switchCamera() {

@@ -56,7 +56,12 @@ test('two people talk, one shows his camera, then the other, and the end leaves 
   expect(owner.calls.elapsedSeconds).toBe(65)
   expect(await owner.calls.startCall({ calleeId: sunita.id, peerName: '' })).toBe(false)
 
-  // Who was called can only ask for room.
+  // Who was called can only ask for room, and may be refused when it is there.
+  sunita.media.allowed.camera = false
+  await sunita.calls.setCameraOn(true)
+  await clock.move(1)
+  expect([sunita.calls.cameraFailures, sunita.calls.session.cameraOn]).toEqual([1, false])
+  sunita.media.allowed.camera = true
   expect(await sunita.calls.setCameraOn(true)).toBe(true)
   await clock.move(1)
   expect([sunita.calls.session.cameraOn, owner.calls.session.remoteCameraOn]).toEqual([true, true])

@@ -40,7 +40,7 @@ const Call = observer(function Call({ calleeId, peerName, video = false, incomin
 
   const { session, media, elapsedSeconds } = calls
   const { phase, reconnecting } = session
-  const name = session.peerName || peerName
+  const name = session.peerName || peerName || t.call
   const isVideo = session.video || (video && phase !== 'ended')
   const remote = session.remoteVideo && session.remoteCameraOn ? media?.remote : undefined
   const own = session.cameraOn ? media?.camera : undefined
