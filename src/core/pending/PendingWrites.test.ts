@@ -60,9 +60,12 @@ test('the whole send holds the attempt, also against another window', async () =
       if (!(await held.isCurrent(attempt))) return
       sent.push(name)
       await held.clear(attempt.id)
+      // Whoever had waited here for his turn would now find the place free, and pay as well.
+      expect(await open().begin(VENDOR, { id: 'b', paise: 250 })).toBe('occupied')
     })
   await Promise.all([send('first'), send('second')])
   expect(sent).toEqual(['first'])
+  expect(await open().begin(VENDOR, { id: 'b', paise: 250 })).toBe('started')
 })
 
 test('an attempt is recognised after a restart, whatever the order of its fields', async () => {

@@ -68,14 +68,28 @@ export class PendingWrites<S, A extends { id: string }> {
     }
   }
 
-  begin = (scope: S, attempt: A) => this.exclusive(scope, (held) => held.begin(attempt))
+  /**
+   * Never waits: whoever waited for another window's send would find the place free again, and pay as well. So it is
+   * "occupied" also while somebody holds it, even if nothing lies there afterwards.
+   */
+  async begin(scope: S, attempt: A): ReturnType<HeldWrite<A>['begin']> {
+    const key = this.rules.keyOf(scope)
+    const release = await this.locks.tryHold(lockOf(key))
+    if (!release) return 'occupied'
+    try {
+      return await this.held(key, scope).begin(attempt)
+    } finally {
+      release()
+    }
+  }
+
   save = (scope: S, attempt: A) => this.exclusive(scope, (held) => held.save(attempt))
   clear = (scope: S, id: string) => this.exclusive(scope, (held) => held.clear(id))
 
   /** For the whole send, so that no second one runs beside it. Inside, use `held`: the calls above would wait for ever. */
   exclusive<T>(scope: S, step: (held: HeldWrite<A>) => Promise<T>): Promise<T> {
     const key = this.rules.keyOf(scope)
-    return this.locks.exclusive(`pending-write:${key}`, () => step(this.held(key, scope)))
+    return this.locks.exclusive(lockOf(key), () => step(this.held(key, scope)))
   }
 
   private held(key: string, scope: S): HeldWrite<A> {
@@ -127,6 +141,8 @@ export class PendingWrites<S, A extends { id: string }> {
     return found
   }
 }
+
+const lockOf = (key: string) => `pending-write:${key}`
 
 const orFalse = (step: () => Promise<boolean>) => step().catch(() => false)
 

@@ -124,19 +124,19 @@ test('who signs in meanwhile neither sends it nor sees it, and its owner finds i
 
 test('without locks nothing is written or sent, and what lies there is still told', async () => {
   const locks = testLocks()
+  const without =
+    <A extends unknown[], T>(call: (name: string, ...rest: A) => Promise<T>) =>
+    async (name: string, ...rest: A) => {
+      if (name.startsWith('pending-write')) throw new TypeError('no locks')
+      return call(name, ...rest)
+    }
   const { platform, payments, attempt, scope, booked } = await phone({
-    locks: {
-      ...locks,
-      exclusive: (name, step) => {
-        if (name.startsWith('pending-write')) throw new TypeError('no locks')
-        return locks.exclusive(name, step)
-      },
-    },
+    locks: { exclusive: without(locks.exclusive) as Locks['exclusive'], tryHold: without(locks.tryHold) },
   })
   const one = attempt()
   expect([await payments.begin(one), (await payments.pay(one)).outcome, booked()]).toEqual(['noLock', 'noLock', 0])
   expect(await payments.look(scope)).toBe('none')
   const box = platform.boxes.open(PENDING_WRITES_BOX)
   await box.put(`v2.supplier_payment_attempt.v1|${scope.tenantId}|${scope.userId}|${scope.vendorId}`, '{"v":2}')
-  expect([await payments.look(scope), await payments.begin(one)]).toEqual(['blocked', 'occupied'])
+  expect(await payments.look(scope)).toBe('blocked')
 })

@@ -86,10 +86,12 @@ export class SupplierPayments {
 
   /** Nothing may be sent before it says "started". */
   async begin(attempt: SupplierPaymentAttempt): Promise<'started' | 'occupied' | 'failed' | 'noLock'> {
-    const { scope } = attempt.fields
-    // Not inside the lock: that would wait for another window's payment, find the place free again, and pay as well.
-    if ((await this.#attempts.read(scope)) !== 'none') return 'occupied'
-    return this.#exclusive(scope, (held) => held.begin(attempt))
+    try {
+      return await this.#attempts.begin(attempt.fields.scope, attempt)
+    } catch {
+      // This browser has no locks.
+      return 'noLock'
+    }
   }
 
   /** Also sends again what may have arrived: the server knows it by its id. */
