@@ -30,7 +30,8 @@ export class CashCountState {
   work: 'saving' | 'sending' | undefined = undefined
   isReviewing = false
   isLeaving = false
-  readonly today: IsoDay
+  /** What a new count takes for its day. */
+  readonly #begunOn: IsoDay
   readonly #key: string
   readonly #scope: CashCountScope
   readonly #generation: number
@@ -49,13 +50,17 @@ export class CashCountState {
     this.#api = app.get(CashCountApi)
     this.#store = app.get(SecureCashCountDraftStore)
     this.#saving = new DelayedSave(PAUSE_MS, () => this.write(), clock)
-    this.today = businessToday(clock.now())
-    this.draft = CashCountDraft.new(this.today)
+    this.#begunOn = this.today
+    this.draft = CashCountDraft.new(this.#begunOn)
     makeAutoObservable(
       this,
       { draft: observableRef, typed: observableRef, receipt: observableRef, today: false, start: false },
       { autoBind: true },
     )
+  }
+
+  get today(): IsoDay {
+    return businessToday(this.#app.platform.clock.now())
   }
 
   /** Whether anything may change now. */
@@ -133,7 +138,10 @@ export class CashCountState {
   }
 
   private edit(changed: Parameters<CashCountDraft['copyWith']>[0]) {
-    this.draft = this.draft.copyWith(changed)
+    const { notes, businessDate } = this.draft
+    // It has stood open, without a note, since another day.
+    const isOld = notes.size === 0 && businessDate === this.#begunOn
+    this.draft = this.draft.copyWith({ ...(isOld && { businessDate: this.today }), ...changed })
     this.isReviewing = false
     this.status = 'saving'
     this.#saving.soon()

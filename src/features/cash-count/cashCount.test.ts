@@ -74,6 +74,17 @@ test('nobody leaves before the count is on the phone', async () => {
   expect([...(await kept())!.notes]).toEqual([[200, 6]])
 })
 
+test('fields that have stood open over midnight take the day on which they are filled', async () => {
+  const { open, clock, today } = await counting()
+  const { state } = await open()
+  await clock.move(86_400_000)
+  state.type(500, '3')
+  expect(state.draft.businessDate).toBe(addDays(today, 1))
+  await clock.move(86_400_000)
+  state.type(500, '34')
+  expect([state.draft.businessDate, state.today]).toEqual([addDays(today, 1), addDays(today, 2)])
+})
+
 test('a count of another day comes back as it was written; empty fields of that day don’t', async () => {
   const { open, store, key, secrets, today } = await counting()
   const old = CashCountDraft.new(addDays(today, -1))

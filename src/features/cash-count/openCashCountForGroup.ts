@@ -17,19 +17,21 @@ export async function openCashCountForGroup(
 ): Promise<CashCountReceipt | undefined> {
   const isCurrent = app.session.sameAsNow()
   const chosen = group ?? (await groupOfShop(app, shopId))
-  if (!isCurrent()) return undefined
-  if (!chosen || !takesCashCounts(chosen)) {
-    snack(app.get(Bhasha).configText('count.no_group'), { tone: 'error' })
+  if (!chosen || !isCurrent()) return undefined
+  if (typeof chosen === 'string' || !takesCashCounts(chosen)) {
+    snack(app.get(Bhasha).configText(typeof chosen === 'string' ? chosen : 'count.no_group'), { tone: 'error' })
     return undefined
   }
   const scope = cashCountScope(app.session, chosen)
   return scope && open(cashCountScreen, { scope, title: chosen.name })
 }
 
-async function groupOfShop(app: App, shopId: string | undefined): Promise<ChatGroup | undefined> {
-  const { value = [] } = await listGroups(app.get(ChatApi))
+/** The words for why there is none; nothing for who has closed the choice. */
+async function groupOfShop(app: App, shopId: string | undefined): Promise<ChatGroup | string | undefined> {
+  const { value } = await listGroups(app.get(ChatApi))
+  if (!value) return 'count.open_failed'
   const groups = value.filter((group) => group.shopId === shopId && takesCashCounts(group))
-  if (groups.length < 2) return groups[0]
+  if (groups.length < 2) return groups[0] ?? 'count.no_group'
   return choose({
     as: 'sheet',
     title: app.get(Bhasha).configText('count.group'),
