@@ -39,6 +39,8 @@ export class TimelineState {
   #isMoving = false
   /** The movement under way, or the last one, is the user's. */
   #isUsers = false
+  /** The list is on its way to its end, and corrects itself in both directions. */
+  #isJumping = false
   #jump = 0
   private rows: readonly TimelineRow[] = []
   #place: Place | undefined = undefined
@@ -115,7 +117,7 @@ export class TimelineState {
 
   scrolled() {
     this.#isMoving = true
-    if (this.#following && this.#wasPulledBack) this.touched()
+    if (this.#following && !this.#isJumping && this.#wasPulledBack) this.touched()
     this.notePlace()
     this.noteBottom()
     if (this.isFloatingShown) this.nameDay()
@@ -124,6 +126,7 @@ export class TimelineState {
 
   scrollEnded() {
     this.#isMoving = false
+    this.#isJumping = false
     this.notePlace()
     if (this.#isUsers && !this.#isHeld) this.settleUser()
     this.settle()
@@ -136,6 +139,7 @@ export class TimelineState {
     this.interaction += 1
     this.#jump += 1
     this.#isUsers = true
+    this.#isJumping = false
     this.#following = false
     this.#hideLater()
     this.isFloatingShown = this.rows.some(({ at }) => at)
@@ -166,6 +170,7 @@ export class TimelineState {
     const isNear = this.#gap < 2 * scroller.clientHeight
     if (isNear) scroller.scrollTo({ top: scroller.scrollHeight, behavior: 'smooth' })
     else {
+      this.#isJumping = true
       // A jump of the list's own goes on with each row that it measures, and only another one ends it.
       this.#list?.scrollToIndex(this.rows.length - 1, { align: 'end' })
       this.toEnd()
