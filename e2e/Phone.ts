@@ -75,7 +75,7 @@ export class Phone {
     await this.page.evaluate((number) => globalThis.putSession(number), number)
     await this.open()
     await this.page.waitForURL('**/home')
-    await this.untilHomeRests()
+    await this.get('v2-inbox-scroll').waitFor()
   }
 
   /** Through the login, as its user would, until the home stands. */
@@ -85,22 +85,7 @@ export class Phone {
     await this.askForCode(number)
     await this.get('v2-otp-0').fill(await this.codeFor(number))
     await this.page.waitForURL('**/home')
-    await this.untilHomeRests()
-  }
-
-  /** Cards that come in above the list of chats move it, and a tap in that moment is for nobody. */
-  private async untilHomeRests(): Promise<void> {
-    const first = () =>
-      this.page
-        .evaluate(() => document.querySelector('[data-testid^="v2-hisaab-"]')?.getBoundingClientRect().top)
-        // A page that is just loading anew has no list yet.
-        .catch(() => undefined)
-    let [last, since] = [await first(), Date.now()]
-    while (Date.now() - since < 1000) {
-      await this.page.waitForTimeout(100)
-      const now = await first()
-      if (now !== last) [last, since] = [now, Date.now()]
-    }
+    await this.get('v2-inbox-scroll').waitFor()
   }
 
   /** From the choice of a language to the code. */

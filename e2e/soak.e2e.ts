@@ -135,7 +135,14 @@ async function walk(seed: number, phone: Phone, standIn: StandIn) {
     const sorted = (bodies: string[]) => [...bodies].sort()
     const all = writer.written.map(({ body }) => body)
     const bodies = async () => (await arrived()).map(({ body }) => body)
-    await expect.poll(async () => sorted(await bodies()), { timeout: 180_000 }).toEqual(sorted(all))
+    const inTheEnd = async () => {
+      const now = await bodies()
+      // What was to fail, and hasn't yet, would cost minutes of pauses. With a new line it tries at once.
+      if (now.length < all.length) await phone.offline()
+      await phone.offline(false)
+      return sorted(now)
+    }
+    await expect.poll(inTheEnd, { timeout: 180_000, intervals: [1000, 5000] }).toEqual(sorted(all))
     // Each window keeps its own order: what the other one holds back, it can't know.
     const order = await bodies()
     for (const window of [0, 1]) {

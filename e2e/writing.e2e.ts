@@ -151,8 +151,6 @@ road('a text belongs to its writer and its group, and a sent one is never found 
 
 road('a manager sends a PDF, and the group stops taking them while he chooses', LONG, async ({ phone, standIn }) => {
   await phone.signIn(MANAGER)
-  // What waits for him comes after the list, and moves it: a tap just then opens the chat beside.
-  for (const card of ['v2-aapke-liye', 'v2-nakad-maang-patti']) await expect(phone.get(card)).toBeVisible()
   await phone.page.getByText('Licence papers').first().tap()
   await phone.get('v2-photo').tap()
   const chooser = phone.page.waitForEvent('filechooser')

@@ -1,42 +1,43 @@
+import type { Preferences } from '#platform/preferences/Preferences.ts'
 import type { App } from '../App.ts'
 import type { AuthService } from '../session/AuthService.ts'
 
+const PREFIX = 'own/'
+
 /**
- * What a screen showed last, so that the next start shows it at once, before any server answers. It belongs to who is
+ * What screens showed last, so that the next start shows it at once, before any server answers. It belongs to who is
  * signed in: nobody else finds it, and it goes with the sign-out.
  */
 export class OwnMemory {
-  private readonly preferences: App['platform']['preferences']
+  private readonly preferences: Preferences
   private readonly session: AuthService
-  private readonly key: string
 
-  constructor(app: Pick<App, 'platform' | 'session'>, key: string) {
+  constructor(app: App) {
     this.preferences = app.platform.preferences
     this.session = app.session
-    this.key = key
     this.session.onChange(() => this.forgetOthers())
   }
 
   /** undefined: nothing of this person is here, or nothing that can be read. */
-  read(): unknown {
-    const { owner, value } = this.stored()
+  read(name: string): unknown {
+    const { owner, value } = this.stored(PREFIX + name)
     return owner !== undefined && owner === this.session.owner ? value : undefined
   }
 
-  write(value: unknown): void {
+  write(name: string, value: unknown): void {
     const { owner } = this.session
-    if (owner !== undefined) this.preferences.setString(this.key, JSON.stringify({ owner, value }))
+    if (owner !== undefined) this.preferences.setString(PREFIX + name, JSON.stringify({ owner, value }))
   }
 
   private forgetOthers() {
-    if (this.preferences.containsKey(this.key) && this.stored().owner !== this.session.owner) {
-      this.preferences.remove(this.key)
+    for (const key of this.preferences.keys()) {
+      if (key.startsWith(PREFIX) && this.stored(key).owner !== this.session.owner) this.preferences.remove(key)
     }
   }
 
-  private stored(): { owner?: string; value?: unknown } {
+  private stored(key: string): { owner?: string; value?: unknown } {
     try {
-      return JSON.parse(this.preferences.getString(this.key, '{}')) ?? {}
+      return JSON.parse(this.preferences.getString(key, '{}')) ?? {}
     } catch {
       return {}
     }

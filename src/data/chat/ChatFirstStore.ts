@@ -15,6 +15,7 @@ import { type ChatMessage, chatMessageJson, readChatMessage } from './ChatMessag
 import { groupTitle, salesmanMaySee } from './groupsOfShops.ts'
 
 const KEEP_AFTER_MS = 1000
+const KEPT = 'chat_news'
 
 /** What the screens around the chat know together: the user's groups, what they are called, and their last news. */
 export class ChatFirstStore {
@@ -38,7 +39,7 @@ export class ChatFirstStore {
     this.#auth = app.get(AuthProvider)
     this.#shops = app.get(ShopSelectionProvider)
     this.#session = app.session
-    this.#memory = new OwnMemory(app, 'known_chat_news')
+    this.#memory = app.get(OwnMemory)
     this.#keeping = new RunOnceMore(async () => this.#keep(), KEEP_AFTER_MS, app.platform.clock)
     runInAction(() => this.#restore())
     makeAutoObservable(this, { groups: false, newest: false, titleOf: false, shopName: false }, { autoBind: true })
@@ -89,12 +90,12 @@ export class ChatFirstStore {
   #keep() {
     const { groups } = this.groups
     const news = groups.flatMap(({ id }) => this.newest.get(id) ?? [])
-    this.#memory.write({ news: news.map(chatMessageJson), names: Object.fromEntries(this.#foundNames) })
+    this.#memory.write(KEPT, { news: news.map(chatMessageJson), names: Object.fromEntries(this.#foundNames) })
   }
 
   #restore() {
     try {
-      const kept = this.#memory.read()
+      const kept = this.#memory.read(KEPT)
       if (!isJsonObject(kept)) return
       for (const message of new JsonFields(kept).list('news', readChatMessage))
         this.newest.set(message.groupId, message)

@@ -64,6 +64,6 @@ test('the next start has the list at once, without a network; a sign-out leaves 
   expect(open().get(ChatGroupsController).groups[0]!.unread).toBe(0)
 
   await signIn({ app, world }, '9000000006')
-  expect(platform.preferences.containsKey('known_chats')).toBe(false)
+  expect(platform.preferences.keys().filter((key) => key.startsWith('own/'))).toEqual([])
   expect(open().get(ChatGroupsController).groups).toEqual([])
 })

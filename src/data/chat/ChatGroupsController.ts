@@ -9,6 +9,7 @@ import { type ChatGroup, chatGroupJson, readChatGroup } from './ChatGroup.ts'
 import { listGroups } from './listGroups.ts'
 
 const FRESH_MS = 20_000
+const KEPT = 'chats'
 const NONE: readonly ChatGroup[] = []
 /** The age of a list that only the phone has kept: older than any answer. */
 const FROM_LAST_TIME = new Date(0)
@@ -31,13 +32,13 @@ export class ChatGroupsController {
       })
       return value
     })
-    this.#memory = new OwnMemory(app, 'known_chats')
-    const kept = readKept(this.#memory.read())
+    this.#memory = app.get(OwnMemory)
+    const kept = readKept(this.#memory.read(KEPT))
     if (kept) this.#list.take(kept, FROM_LAST_TIME)
     makeAutoObservable(this, {}, { autoBind: true })
     reaction(
       () => this.#list.value,
-      (groups) => groups && this.#memory.write(groups.map(chatGroupJson)),
+      (groups) => groups && this.#memory.write(KEPT, groups.map(chatGroupJson)),
     )
   }
 

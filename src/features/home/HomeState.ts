@@ -1,14 +1,17 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { compareStructural, makeAutoObservable, observableRef, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { runsTheShop } from '#core/access/permissions.ts'
 import { readRole } from '#core/access/roles.ts'
 import { Load } from '#core/async/Load.ts'
+import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { userDisplayName } from '#data/account/userDisplayName.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import type { OpenedGroup } from '#features/chat/screens.ts'
 import type { NamedShop } from './slots.ts'
 import { ACCOUNTS, INBOX, STOCK, type Workspace, workspaceTabsForRole } from './workspaces.ts'
+
+const WAITING = 'home_waiting'
 
 /** What the home shows of one person's shops: the workspace, the shops in view, the search, and what waits for him. */
 export class HomeState {
@@ -24,13 +27,32 @@ export class HomeState {
   readonly #selection: ShopSelectionProvider
   readonly #sales: Load<ReadonlyMap<string, number>>
   readonly #cash: Load<number>
+  readonly #memory: OwnMemory
 
   constructor(app: App) {
     this.#auth = app.get(AuthProvider)
     this.#selection = app.get(ShopSelectionProvider)
     this.#sales = new Load(app, async () => (await import('./countWaiting.ts')).countPendingSales(app))
     this.#cash = new Load(app, async () => (await import('./countWaiting.ts')).countCashRequests(app))
-    makeAutoObservable(this, { selected: observableRef }, { autoBind: true })
+    this.#memory = app.get(OwnMemory)
+    this.#restore(this.#memory.read(WAITING))
+    makeAutoObservable(this, { selected: observableRef, start: false }, { autoBind: true })
+  }
+
+  /** While the home is on the screen; the answer ends it. */
+  start(): () => void {
+    return reaction(
+      () => ({ sales: [...this.pendingSales], cash: this.cashRequests }),
+      (waiting) => this.#memory.write(WAITING, waiting),
+      { equals: compareStructural },
+    )
+  }
+
+  /** What waited last time, so that its card stands at the first look. */
+  #restore(kept: unknown) {
+    const { sales, cash } = (kept ?? {}) as { sales?: [string, number][]; cash?: number }
+    if (sales) this.#sales.take(new Map(sales), new Date(0))
+    if (cash !== undefined) this.#cash.take(cash, new Date(0))
   }
 
   /** "" until the session is known. */

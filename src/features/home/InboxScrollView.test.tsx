@@ -1,30 +1,53 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { testView } from '#kit/testView.tsx'
-import { InboxScrollView } from './InboxScrollView.tsx'
+import { testClock } from '#platform/clock/testClock.ts'
+import { InboxScrollView, type ScrollPlace } from './InboxScrollView.tsx'
 
-test('a finger that is on its way to a chat while a card comes above the list opens no other one', async () => {
+test('cards that come above the list move it only when the finger rests, and then no tap meets a wrong chat', async () => {
+  const clock = testClock()
+  const kept: ScrollPlace = { scrollTop: 0 }
   const view = (cards: number) => (
-    <InboxScrollView
-      kept={{ scrollTop: 0 }}
-      head={false}
-      top={<div style={{ height: 60 * cards }} />}
-      onRefresh={async () => {}}
-    >
-      {['first', 'second'].map((name) => (
-        <button key={name} type="button" data-testid={name} style={{ display: 'block', height: 60 }}>
-          {name}
-        </button>
-      ))}
-    </InboxScrollView>
+    <div style={{ height: 400, display: 'flex' }}>
+      <InboxScrollView
+        kept={kept}
+        head={false}
+        top={
+          <button type="button" data-testid="card" style={{ display: 'block', height: 60 * cards, padding: 0 }}>
+            card
+          </button>
+        }
+        onRefresh={async () => {}}
+      >
+        {['first', 'second', 'third'].map((name) => (
+          <button key={name} type="button" data-testid={name} style={{ display: 'block', height: 60 }}>
+            {name}
+          </button>
+        ))}
+      </InboxScrollView>
+    </div>
   )
-  const { redraw } = testView(<div style={{ height: 400, display: 'flex' }}>{view(0)}</div>)
-  await expect.element(page.getByTestId('second')).toBeVisible()
-  const { left, top } = page.getByTestId('second').element().getBoundingClientRect()
-  const touched = () => document.elementFromPoint(left + 5, top + 5)?.textContent
-  expect(touched()).toBe('second')
+  const { redraw } = testView(view(1), { clock })
+  const topOf = (name: string) => page.getByTestId(name).element().getBoundingClientRect().top
+  await vi.waitFor(() => expect(kept.top?.height).toBe(60))
+  const before = topOf('second')
+  const second = page.getByTestId('second').element()
 
-  redraw(<div style={{ height: 400, display: 'flex' }}>{view(1)}</div>)
-  await vi.waitFor(() => expect(['first', 'second']).not.toContain(touched()))
-  await vi.waitFor(() => expect(touched()).toBe('first'))
+  redraw(view(2))
+  await expect.element(page.getByTestId('card')).toHaveStyle({ height: '120px' })
+  await clock.move(1500)
+  second.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
+  await clock.move(1500)
+  expect(topOf('second')).toBe(before)
+  await clock.move(500)
+  expect(topOf('second')).toBe(before + 60)
+  const { left, top } = second.getBoundingClientRect()
+  const touched = () => document.elementFromPoint(left + 5, top + 5)?.textContent
+  expect(['first', 'second', 'third']).not.toContain(touched())
+  await vi.waitFor(() => expect(touched()).toBe('second'))
+
+  // What he opens himself follows at once.
+  ;(page.getByTestId('card').element() as HTMLElement).click()
+  redraw(view(3))
+  await vi.waitFor(() => expect(topOf('second')).toBe(before + 120))
 })

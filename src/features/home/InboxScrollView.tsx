@@ -1,10 +1,12 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react'
 import { HeadedScroll, type ScrollHead, usePageScroll } from '#kit/layout/HeadedScroll.tsx'
 import styles from './InboxScrollView.module.css'
+import { StillTop, type TopSize } from './StillTop.tsx'
 
-/** How far a list was scrolled when another one took its place. */
+/** How a list stood when another one took its place. */
 export interface ScrollPlace {
   scrollTop: number
+  top?: TopSize | undefined
 }
 
 interface Props {
@@ -29,7 +31,6 @@ export const InboxScrollView = ({ head, onRefresh, ...rows }: Props) => (
 
 function Rows({ kept, top, children }: Pick<Props, 'kept' | 'top' | 'children'>) {
   const place = usePageScroll()
-  const above = useRef<HTMLDivElement>(null)
   const list = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {
     const scroller = place?.current
@@ -40,24 +41,16 @@ function Rows({ kept, top, children }: Pick<Props, 'kept' | 'top' | 'children'>)
       kept.scrollTop = scroller.scrollTop
     }
   }, [kept, place])
-  useLayoutEffect(() => {
-    let height: number | undefined
-    const growth = new ResizeObserver(() => {
-      const { offsetHeight } = above.current!
-      // Something has come or gone above the rows: a finger on its way would open the chat beside the one it meant.
-      if (height !== undefined && offsetHeight !== height) {
-        list.current!.animate({ pointerEvents: ['none', 'none'] }, AIM_MS)
-      }
-      height = offsetHeight
-    })
-    growth.observe(above.current!)
-    return () => growth.disconnect()
-  }, [])
+  // A finger that is on its way all the same would open the chat beside the one it meant.
+  const refuseTaps = () => list.current!.animate({ pointerEvents: ['none', 'none'] }, AIM_MS)
+  const keepSize = (size: TopSize) => {
+    kept.top = size
+  }
   return (
     <>
-      <div ref={above} className={styles.above}>
+      <StillTop last={kept.top} onSize={keepSize} onMoved={refuseTaps}>
         {top}
-      </div>
+      </StillTop>
       <div ref={list} className={styles.list}>
         {children}
       </div>

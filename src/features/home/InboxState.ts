@@ -4,6 +4,7 @@ import { endAll } from '#core/async/endAll.ts'
 import { mapConcurrent } from '#core/async/mapConcurrent.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
+import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
@@ -16,6 +17,7 @@ import type { Clock } from '#platform/clock/Clock.ts'
 import type { Lifecycle } from '#platform/lifecycle/Lifecycle.ts'
 import { activityLabel } from './activityLabel.ts'
 import type { HomeState } from './HomeState.ts'
+import type { ScrollPlace } from './InboxScrollView.tsx'
 import { inboxPreviewText, lastActivity } from './inboxPreview.ts'
 import { homeTexts } from './texts/index.ts'
 
@@ -41,7 +43,7 @@ export interface InboxRow {
 export class InboxState {
   readonly store: ChatFirstStore
   /** Where the reader was, for when he comes back from another workspace. */
-  readonly place = { scrollTop: 0 }
+  readonly place: ScrollPlace
   readonly #home: HomeState
   readonly #api: ChatApi
   readonly #bhasha: Bhasha
@@ -67,6 +69,7 @@ export class InboxState {
     this.#push = app.get(PushChatActivity)
     this.#clock = app.platform.clock
     this.#lifecycle = app.platform.lifecycle
+    this.place = keptPlace(app)
     this.now = this.#clock.now()
     this.isInFront = this.#lifecycle.state === 'front'
     this.#renewing = new RunOnceMore(() => this.#renew(), BURST_MS, this.#clock)
@@ -227,4 +230,20 @@ export class InboxState {
 function belongsTo({ workspace, shopId }: ChatGroup, scopeId: string | undefined): boolean {
   if (!scopeId) return true
   return workspace ? workspace.shopIds.includes(scopeId) : !shopId || shopId === scopeId
+}
+
+/** The next start finds the rows where this one has left them. */
+function keptPlace(app: App): ScrollPlace {
+  const memory = app.get(OwnMemory)
+  let top = memory.read('home_top') as ScrollPlace['top']
+  return {
+    scrollTop: 0,
+    get top() {
+      return top
+    },
+    set top(size) {
+      top = size
+      memory.write('home_top', size)
+    },
+  }
 }

@@ -40,6 +40,7 @@ export class ShellState {
   start = (): (() => void) => {
     const { connectivity, clock } = this.app.platform
     const ends = [
+      this.home.start(),
       this.inbox.start(),
       this.links.start(),
       when(() => this.shops.hasLoaded, this.applyLanguage),

@@ -113,16 +113,19 @@ test.each<[string, (row: HTMLElement) => void]>([
   await expect.element(page.getByText('row 202', { exact: true })).toBeInViewport()
 })
 
-test.each([0, 1, 2, 3])('a message sent from far above is shown, though it comes %s frames after the jump', async (frames) => {
-  const { userScrolls, gap, show, state, still } = await list(rows(1, 200))
-  await userScrolls(-3000)
-  state.neecheChalo()
-  for (let frame = 0; frame < frames; frame++) await new Promise(requestAnimationFrame)
-  show([...rows(1, 200), row(201)])
-  await still()
-  expect(gap()).toBeLessThan(1)
-  expect(state.atBottom).toBe(true)
-})
+test.each([0, 1, 2, 3])(
+  'a message sent from far above is shown, though it comes %s frames after the jump',
+  async (frames) => {
+    const { userScrolls, gap, show, state, still } = await list(rows(1, 200))
+    await userScrolls(-3000)
+    state.neecheChalo()
+    for (let frame = 0; frame < frames; frame++) await new Promise(requestAnimationFrame)
+    show([...rows(1, 200), row(201)])
+    await still()
+    expect(gap()).toBeLessThan(1)
+    expect(state.atBottom).toBe(true)
+  },
+)
 
 test('what is being read stays in its place while rows come at both ends', async () => {
   const { userScrolls, topOf, show, still } = await list(rows(100, 200))

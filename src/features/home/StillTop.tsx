@@ -1,0 +1,91 @@
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+import { pageStack } from '#kit/stack/PageStack.ts'
+import { useApp } from '#l10n/useApp.ts'
+import styles from './InboxScrollView.module.css'
+
+export interface TopSize {
+  /** Of the whole screen. */
+  readonly width: number
+  readonly height: number
+}
+
+interface Props {
+  /** Its size of last time: what comes a moment later finds its place kept. */
+  last: TopSize | undefined
+  onSize: (size: TopSize) => void
+  /** The rows below have moved. */
+  onMoved: () => void
+  children: ReactNode
+}
+
+/** From seeing a row to touching it. */
+const REST_MS = 2000
+/** On a slow phone the last card of last time comes so late. */
+const COMES_MS = 10_000
+/** What the user himself opens or types up here is followed at once. */
+const OWN_MS = 1000
+const TOUCHES = ['pointerdown', 'pointerup', 'touchmove', 'wheel'] as const
+const OWN = ['click', 'input'] as const
+
+/** What stands above a list. Whatever comes or goes in it, the list moves only while no finger is near it. */
+export function StillTop({ last, onSize, onMoved, children }: Props) {
+  const { clock } = useApp().platform
+  const box = useRef<HTMLDivElement>(null)
+  const content = useRef<HTMLDivElement>(null)
+  const heard = useRef({ onSize, onMoved })
+  const [atFirst] = useState(() => (last?.width === innerWidth ? last : undefined))
+  useLayoutEffect(() => {
+    heard.current = { onSize, onMoved }
+  })
+  useLayoutEffect(() => {
+    const [outer, inner] = [box.current!, content.current!]
+    const list = outer.parentElement!
+    const now = () => clock.now().getTime()
+    const since = now()
+    let touchedAt = since
+    let ownAt = 0
+    let size = atFirst
+    let cancel = () => {}
+    const follow = (next: TopSize) => {
+      if (size && size.height !== next.height) heard.current.onMoved()
+      size = next
+      outer.style.height = `${next.height}px`
+      heard.current.onSize(next)
+    }
+    const changed = () => {
+      cancel()
+      const next = { width: innerWidth, height: inner.offsetHeight }
+      const isFree = !size || size.width !== next.width || now() - ownAt < OWN_MS || pageStack.open.length > 0
+      const isGone = size && next.height < size.height
+      const wait = Math.max(touchedAt + REST_MS, isGone ? since + COMES_MS : 0) - now()
+      if (isFree || wait <= 0) follow(next)
+      else if (size?.height !== next.height) cancel = clock.after(wait, changed)
+    }
+    const touched = () => {
+      touchedAt = now()
+    }
+    const own = () => {
+      ownAt = now()
+    }
+    const sizes = new ResizeObserver(changed)
+    sizes.observe(inner)
+    for (const name of TOUCHES) list.addEventListener(name, touched, { passive: true })
+    // The list also moves on by itself.
+    document.addEventListener('scroll', touched, { capture: true, passive: true })
+    for (const name of OWN) outer.addEventListener(name, own)
+    return () => {
+      cancel()
+      sizes.disconnect()
+      for (const name of TOUCHES) list.removeEventListener(name, touched)
+      document.removeEventListener('scroll', touched, { capture: true })
+      for (const name of OWN) outer.removeEventListener(name, own)
+    }
+  }, [clock, atFirst])
+  return (
+    <div ref={box} className={styles.above} style={{ height: atFirst?.height }}>
+      <div ref={content} className={styles.top}>
+        {children}
+      </div>
+    </div>
+  )
+}
