@@ -166,3 +166,27 @@ road(
     await expect(row(phone, 'Balaji Wines Main Road')).toContainText('Vikram Rao')
   },
 )
+
+road('from the second start on the list stands where it will stay', async ({ phone }) => {
+  await phone.signIn(OWNER)
+  await expect(phone.get('v2-shuruat')).toBeVisible()
+  // Until the cards have found their place, and that is remembered.
+  await phone.page.waitForTimeout(3000)
+  await phone.page.addInitScript(() => {
+    const places = new Set<number>()
+    Object.assign(globalThis, { places })
+    const look = () => {
+      const first = document.querySelector('[data-testid^="v2-hisaab-"]')
+      if (first) places.add(Math.round(first.getBoundingClientRect().top))
+      requestAnimationFrame(look)
+    }
+    look()
+  })
+  await phone.slowDown(6)
+  await phone.open()
+  await expect(phone.get('v2-shuruat')).toBeVisible()
+  await phone.page.waitForTimeout(3000)
+  expect(await phone.page.evaluate(() => [...(globalThis as unknown as { places: Set<number> }).places])).toHaveLength(
+    1,
+  )
+})
