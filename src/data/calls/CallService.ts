@@ -30,6 +30,8 @@ export interface IncomingCall extends CallKey {
 interface Ongoing {
   readonly media: CallMedia
   readonly endings: (() => void)[]
+  /** Once the server knows of it. */
+  key?: CallKey
   line?: SocketChannel
   isAccepted: boolean
   hasOffered: boolean
@@ -87,9 +89,10 @@ export class CallService {
       if (typeof begun === 'string') return this.fail(call, begun)
       if (call !== this.call) {
         // Given up before the server had answered: the other phone rings, and nobody else would tell it.
-        void this.say(begun, 'caller', 'cancel')
+        void this.say(begun, 'caller')
         return false
       }
+      call.key = begun
       this.change({ callId: begun.callId, peerName: begun.calleeName ?? peerName })
       if (!(await this.connect(call, begun, 'caller'))) return this.fail(call, 'ws_failed')
       await call.media.prepare()
@@ -104,11 +107,9 @@ export class CallService {
     if (this.isLive) return offer.callId === this.session.callId
     const { callId, callerId: peerId = '', callerName: peerName, type } = offer
     const call = this.begin({ ...NO_CALL, phase: 'connecting', direction: 'incoming', callId, peerId, peerName, type })
+    call.key = offer
     try {
-      if (!(await call.media.openMicrophone())) {
-        void this.declineCall(offer)
-        return this.fail(call, 'mic_denied')
-      }
+      if (!(await call.media.openMicrophone())) return this.fail(call, 'mic_denied')
       if (!(await this.connect(call, offer, 'callee'))) return this.fail(call, 'ws_failed')
       this.send(call, { type: 'accept' })
       return true
@@ -119,7 +120,7 @@ export class CallService {
 
   /** Refuses one that isn't the call of now. */
   declineCall(offer: CallKey): Promise<void> {
-    return this.say(offer, 'callee', 'decline')
+    return this.say(offer, 'callee')
   }
 
   hangUp() {
@@ -227,10 +228,10 @@ export class CallService {
     return callSocketUri(key, role, { serverUrl: this.#phone.defaultServerUrl, token, deviceId })
   }
 
-  private async say(key: CallKey, role: 'caller' | 'callee', word: 'decline' | 'cancel') {
-    // Who can't be told hears it from the server a little later.
+  /** That a call won't be, where it has no line that could tell. Who isn't reached hears it from the server later. */
+  private async say(key: CallKey, role: 'caller' | 'callee') {
     await this.address(key, role).then(
-      (address) => sayOnLine(this.#phone, address, word),
+      (address) => sayOnLine(this.#phone, address, role === 'caller' ? 'cancel' : 'decline'),
       () => {},
     )
   }
@@ -314,7 +315,8 @@ export class CallService {
     const { call } = this
     if (!call) return
     const isCancelled = this.session.phase === 'ringing' && this.session.direction === 'outgoing'
-    if (isOurs) this.send(call, { type: isCancelled ? 'cancel' : 'end' })
+    if (isOurs && call.line) this.send(call, { type: isCancelled ? 'cancel' : 'end' })
+    else if (isOurs && call.key) void this.say(call.key, this.session.direction === 'outgoing' ? 'caller' : 'callee')
     this.call = undefined
     this.session = { ...this.session, phase: 'ended', endReason, reconnecting: false }
     this.#talk.become(false)

@@ -137,6 +137,16 @@ test('each end is told to both', async () => {
   expect([sunita.why(), owner.why()]).toEqual(['mic_denied', 'declined'])
   sunita.media.allowed.microphone = true
 
+  const { microphone } = sunita.media
+  sunita.media.microphone = () => clock.wait(5000).then(() => microphone())
+  void sunita.incoming.accept(await ring())
+  sunita.calls.hangUp()
+  await clock.move(300)
+  expect(owner.why()).toBe('declined')
+  await clock.move(5000)
+  expect(isSilent(sunita)).toBe(true)
+  sunita.media.microphone = microphone
+
   await ring()
   await ring(manager)
   expect(manager.why()).toBe('busy')
