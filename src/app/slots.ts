@@ -51,6 +51,10 @@ export const signedInSteps: readonly StartStep[] = [
     name: 'photos',
     run: async (app) => app.get((await import('#core/photos/PhotoDiskCache.ts')).PhotoDiskCache).keepOnlyOwn(),
   },
+  {
+    name: 'kept answers',
+    run: async (app) => app.get((await import('#core/server/KeptAnswers.ts')).KeptAnswers).keepOnlyOwn(),
+  },
   { name: 'messages', run: async (app) => app.get((await import('#data/chat/ChatOutbox.ts')).ChatOutbox).open() },
   {
     name: 'missing letters',

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '../App.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
+import { KeptReading } from '../server/KeptReading.ts'
 import { LatestLoad } from './LatestLoad.ts'
 
 interface State<T> {
@@ -11,18 +12,24 @@ interface State<T> {
   readonly hasFailed: boolean
 }
 
+/** On a bad line the phone's own copy is shown after this time, until the answer comes. */
+const SLOW_MS = 5000
+
 /**
  * The last that could be had of something: a load that fails takes nothing away, and the newest one wins. Another shop
  * or period is another `Load`, so that no figure stands under a wrong name; another person finds it empty.
+ *
+ * What is asked through `kept` is there again after a restart without a network:
+ * `new Load(app, async (kept) => (await kept.get(CashClient).getRequests('sent')).data)`
  */
 export class Load<T> {
   private state: State<T>
-  readonly #app: Pick<App, 'session' | 'platform'>
-  readonly #read: () => Promise<T | undefined>
+  readonly #app: App
+  readonly #read: (kept: KeptReading) => Promise<T | undefined>
   readonly #latest: LatestLoad
 
   /** `read` answers undefined, or throws, when it can't be had. */
-  constructor(app: Pick<App, 'session' | 'platform'>, read: () => Promise<T | undefined>) {
+  constructor(app: App, read: (kept: KeptReading) => Promise<T | undefined>) {
     this.#app = app
     this.#read = read
     this.#latest = new LatestLoad(app.session)
@@ -43,20 +50,31 @@ export class Load<T> {
     return this.now.isLoading
   }
 
-  /** The last load that ended has failed. An older value may be there all the same. */
+  /** The last load has failed, or takes long. An older value may be there all the same. */
   get hasFailed(): boolean {
     return this.now.hasFailed
+  }
+
+  /** The value unless it is an old one: for whatever decides about money, such as what a `SureSave` knows. */
+  get fresh(): T | undefined {
+    return this.hasFailed ? undefined : this.value
   }
 
   async load(): Promise<void> {
     const isWanted = this.#latest.start()
     this.state = { ...this.now, isLoading: true }
-    const value = await this.read()
+    const reading = new KeptReading(this.#app, 'server')
+    const answer = this.read(reading)
+    const cancel = reading.isUsed && this.#app.platform.clock.after(SLOW_MS, () => this.showKept(isWanted))
+    const value = await answer
+    if (cancel) cancel()
+    if (value === undefined && reading.isUsed) await this.showKept(isWanted)
     if (!isWanted()) return
     runInAction(() => {
       if (value === undefined) this.state = { ...this.now, isLoading: false, hasFailed: true }
       else this.take(value)
     })
+    if (value !== undefined) reading.keep()
   }
 
   /** Known from elsewhere, such as the answer to a change or the phone's own copy. Whatever is under way is older. */
@@ -71,10 +89,10 @@ export class Load<T> {
     if (value !== undefined) this.state = { ...this.now, value: change(value) }
   }
 
-  /** Nobody waits any more for what is under way. What is there stays. */
+  /** Nobody waits any more for what is under way. What is there stays, and stays old if it is. */
   stop() {
     this.#latest.drop()
-    this.state = { ...this.now, isLoading: false, hasFailed: false }
+    this.state = { ...this.now, isLoading: false }
   }
 
   private get now(): State<T> {
@@ -82,14 +100,31 @@ export class Load<T> {
     return this.state.generation === generation ? this.state : nothing(generation)
   }
 
-  private async read(): Promise<T | undefined> {
+  /** Only where there is nothing: what this page has seen is newer. */
+  private async showKept(isWanted: () => boolean): Promise<void> {
+    if (!isWanted() || this.now.value !== undefined) return
+    const reading = new KeptReading(this.#app, 'phone')
+    const value = await this.read(reading)
+    if (value === undefined || !reading.readAt || !isWanted() || this.now.value !== undefined) return
+    runInAction(() => {
+      this.state = { ...this.now, value, readAt: reading.readAt, hasFailed: true }
+    })
+  }
+
+  private async read(kept: KeptReading): Promise<T | undefined> {
     try {
-      return await this.#read()
+      return await this.#read(kept)
     } catch (error) {
       AppLogger.error('Something could not be loaded', error)
       return undefined
     }
   }
+}
+
+/** How old a sum of them is: as old as its oldest part that could not be had anew. undefined: all are of now. */
+export function oldestOf(loads: Iterable<Pick<Load<unknown>, 'hasFailed' | 'readAt'>>): Date | undefined {
+  const old = [...loads].flatMap(({ hasFailed, readAt }) => (hasFailed && readAt) || [])
+  return old.toSorted((a, b) => a.getTime() - b.getTime())[0]
 }
 
 const nothing = (generation: number) => ({ generation, isLoading: false, hasFailed: false })

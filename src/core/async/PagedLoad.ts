@@ -14,26 +14,26 @@ export class PagedLoad<T, Place = number> {
   readonly #more: Load<true>
 
   /**
-   * `read` gets no place for the first page. By `idOf` each record is there once, also when it moves to the next page
-   * between two calls; one without an id is always another one.
+   * `read` gets no place for the first page, which alone is kept on the phone. By `idOf` each record is there once, also
+   * when it moves to the next page between two calls; one without an id is always another one.
    */
   constructor(
-    app: Pick<App, 'session' | 'platform'>,
-    read: (place?: Place) => Promise<LoadedPage<T, Place> | undefined>,
+    app: App,
+    read: (place: Place | undefined, kept: Pick<App, 'get'>) => Promise<LoadedPage<T, Place> | undefined>,
     idOf: (item: T) => string,
   ) {
     const once = (items: readonly T[]) => [...new Map(items.map((item) => [idOf(item) || item, item])).values()]
-    this.#pages = new Load(app, async () => {
-      const page = await read()
+    this.#pages = new Load(app, async (kept) => {
+      const page = await read(undefined, kept)
       return page && { items: once(page.items), next: page.next }
     })
     this.#more = new Load(app, async () => {
       const before = this.#pages.value!
-      const page = await read(before.next)
+      const page = await read(before.next, app)
       // Else the list has begun anew, or is another person's.
       const fits = before === this.#pages.value && !this.isLoading
-      if (page && fits)
-        this.#pages.take({ items: once([...before.items, ...page.items]), next: page.next }, this.readAt)
+      // The first page stays as old as it is.
+      if (page && fits) this.#pages.change(() => ({ items: once([...before.items, ...page.items]), next: page.next }))
       return page && true
     })
     makeAutoObservable(this, {}, { autoBind: true })
@@ -72,7 +72,7 @@ export class PagedLoad<T, Place = number> {
 
   /** From the beginning. What is there stays until the first page has come. */
   load(): Promise<void> {
-    this.#more.stop()
+    this.#more.take(true)
     return this.#pages.load()
   }
 

@@ -95,7 +95,11 @@ test('a list grows page by page, with each record once, and begins anew without 
   const { app } = phone()
   type Row = { id: string; amount?: number }
   const { ask, open } = calls<LoadedPage<Row> | undefined>()
-  const list = new PagedLoad<Row>(app, ask, ({ id }) => id)
+  const list = new PagedLoad<Row>(
+    app,
+    (place) => ask(place),
+    ({ id }) => id,
+  )
   const ends = async (load: Promise<void>, items?: Row[], next?: number) => {
     open.at(-1)!.resolve(items && { items, next })
     await load
@@ -107,7 +111,7 @@ test('a list grows page by page, with each record once, and begins anew without 
 
   const failing = list.loadMore()
   void list.loadMore()
-  expect([ask.mock.calls, list.isLoading, list.isLoadingMore]).toEqual([[[], [2]], false, true])
+  expect([ask.mock.calls, list.isLoading, list.isLoadingMore]).toEqual([[[undefined], [2]], false, true])
   expect([await ends(failing), list.hasFailed, list.hasMoreFailed]).toEqual([['c', 'b'], false, true])
   // Meanwhile somebody has added a record, and "b" has moved to the second page.
   const more = list.loadMore()

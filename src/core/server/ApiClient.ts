@@ -26,17 +26,21 @@ export class ApiClient {
     this.session = app.session
   }
 
+  get<T = unknown>(path: string, options: ApiOptions<T> = {}): Promise<ApiResponse<T>> {
+    const { read, ...request } = options
+    return this.answer(`GET ${path}`, this.ask({ ...request, method: 'GET', path }), read)
+  }
+
   /**
    * The same read, asked twice at once in one session, goes out once. After a write it is another one: what left before
    * may come back without it, and whoever doesn't see his payment pays again.
    */
-  get<T = unknown>(path: string, options: ApiOptions<T> = {}): Promise<ApiResponse<T>> {
-    const { read, ...request } = options
-    const query = Object.entries(request.query ?? {}).sort(([a], [b]) => (a < b ? -1 : 1))
-    const isPlain = Object.keys(request).every((name) => name === 'query')
-    const send = () => this.server.send({ ...request, method: 'GET', path })
-    const key = JSON.stringify([this.session.generation, this.writes, path, query])
-    return this.answer(`GET ${path}`, isPlain ? this.reads.run(key, send) : send(), read)
+  ask(request: ServerRequest): Promise<ServerReply> {
+    const { method, path, query = {}, ...special } = request
+    const send = () => this.server.send(request)
+    if (Object.keys(special).length) return send()
+    const sorted = Object.entries(query).sort(([a], [b]) => (a < b ? -1 : 1))
+    return this.reads.run(JSON.stringify([this.session.generation, this.writes, method, path, sorted]), send)
   }
 
   post = <T = unknown>(path: string, options: WithBody<T> = {}) => this.write('POST', path, options)

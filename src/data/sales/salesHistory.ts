@@ -14,9 +14,8 @@ export interface SalesWindow {
 
 /** A shop's sales of some days, page after page. */
 export function salesHistory(app: App, { shopId, window }: SalesWindow): PagedLoad<DailySalesRecord> {
-  const server = app.get(ApiClient)
-  const read = async (page = 1) => {
-    const { data } = await salesPage(server, shopId, { page, size: PAGE, window })
+  const read = async (page = 1, kept: Pick<App, 'get'>) => {
+    const { data } = await salesPage(kept.get(ApiClient), shopId, { page, size: PAGE, window })
     if (!data?.records) return undefined
     const next = nextPage({ page, count: data.records.length, size: PAGE, pageCount: data.totalPages })
     return { items: data.records, next }

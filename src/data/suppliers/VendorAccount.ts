@@ -10,13 +10,12 @@ export class VendorAccount {
   readonly ledger: Load<readonly VendorTransaction[] | 'notAllowed'>
 
   constructor(app: App, id: string) {
-    const service = app.get(VendorService)
-    this.vendor = new Load(app, async () => {
-      const { data, statusCode } = await service.getVendorDetails(id)
+    this.vendor = new Load(app, async (kept) => {
+      const { data, statusCode } = await kept.get(VendorService).getVendorDetails(id)
       return data ?? (statusCode === 404 ? 'gone' : undefined)
     })
-    this.ledger = new Load(app, async () => {
-      const { data, statusCode } = await service.getVendorTransactions(id)
+    this.ledger = new Load(app, async (kept) => {
+      const { data, statusCode } = await kept.get(VendorService).getVendorTransactions(id)
       return data?.filter((entry) => entry.vendorId === id) ?? (statusCode === 403 ? 'notAllowed' : undefined)
     })
   }

@@ -40,7 +40,10 @@ export class UserManagementProvider {
   constructor(app: App) {
     this.#service = app.get(UserManagementService)
     this.#session = app.session
-    this.list = new Load(app, () => (this.#page ? this.#service.getUsers(this.#page) : this.#everybody()))
+    this.list = new Load(app, (kept) => {
+      const service = kept.get(UserManagementService)
+      return this.#page ? service.getUsers(this.#page) : everybody(service)
+    })
     makeAutoObservable(
       this,
       { list: false, stats: observableRef, lastCreateException: observableRef, lastException: observableRef },
@@ -160,17 +163,6 @@ export class UserManagementProvider {
     return this.list.load()
   }
 
-  async #everybody(): Promise<Listed | undefined> {
-    const everybody = new Map<string, UserItem>()
-    for (let page = 1; ; page++) {
-      const answer = await this.#service.getUsers(page)
-      if (!answer) return undefined
-      for (const user of answer.users) everybody.set(user.id, user)
-      const isLast = page >= answer.totalPages || answer.users.length === 0
-      if (isLast) return { ...answer, page: 1, users: [...everybody.values()] }
-    }
-  }
-
   private listNow(users: readonly UserItem[], more = 0) {
     this.list.change((list) => ({ ...list, users, totalCount: list.totalCount + more }))
   }
@@ -213,6 +205,17 @@ export class UserManagementProvider {
     this.roleFilter = 'all'
     this.lastCreateException = undefined
     this.lastException = undefined
+  }
+}
+
+async function everybody(service: UserManagementService): Promise<Listed | undefined> {
+  const everybody = new Map<string, UserItem>()
+  for (let page = 1; ; page++) {
+    const answer = await service.getUsers(page)
+    if (!answer) return undefined
+    for (const user of answer.users) everybody.set(user.id, user)
+    const isLast = page >= answer.totalPages || answer.users.length === 0
+    if (isLast) return { ...answer, page: 1, users: [...everybody.values()] }
   }
 }
 

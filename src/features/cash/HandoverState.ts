@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
-import { Load } from '#core/async/Load.ts'
+import { Load, oldestOf } from '#core/async/Load.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
@@ -51,8 +51,8 @@ export class HandoverState {
       const { data } = await cash.getPendingRequests()
       return data && openRequestsFor(data, this.me, clock.now())
     })
-    this.#received = new Load(app, async () => (await cash.getRequests('received')).data)
-    this.#sent = new Load(app, async () => (await cash.getRequests('sent')).data)
+    this.#received = new Load(app, async (kept) => (await kept.get(CashClient).getRequests('received')).data)
+    this.#sent = new Load(app, async (kept) => (await kept.get(CashClient).getRequests('sent')).data)
     this.now = clock.now()
     makeAutoObservable<this, 'answers'>(
       this,
@@ -82,7 +82,7 @@ export class HandoverState {
     const isThere = received || sent
     return {
       value: isThere && recentRequests(received ?? [], sent ?? [], this.#waiting.value ?? []),
-      readAt: both.find(({ hasFailed }) => hasFailed)?.readAt,
+      readAt: oldestOf(both),
       hasFailed: both.some(({ hasFailed }) => hasFailed),
       isLoading: false,
       load: this.refresh,

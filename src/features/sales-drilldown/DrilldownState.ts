@@ -27,7 +27,7 @@ export class DrilldownState {
     this.#app = app
     this.#input = input
     this.#latest = new LatestLoad(app.session)
-    this.brands = this.newLoad()
+    this.brands = this.newLoad(() => true)
     makeAutoObservable<this, 'brand' | 'size' | 'newLoad'>(
       this,
       { brands: observableRef, brand: observableRef, size: observableRef, newLoad: false, place: false },
@@ -78,7 +78,7 @@ export class DrilldownState {
     this.brand = undefined
     this.size = undefined
     this.#places.clear()
-    this.brands = this.newLoad()
+    this.brands = this.newLoad(this.#latest.start())
     await this.brands.load()
   }
 
@@ -87,12 +87,11 @@ export class DrilldownState {
     this.brands.stop()
   }
 
-  private newLoad() {
+  private newLoad(isCurrent: () => boolean) {
     const { shopId, window } = this.#input
-    return new Load(this.#app, async () => {
-      const isCurrent = this.#latest.start()
+    return new Load(this.#app, async (kept) => {
       try {
-        const lines = await readScopedSaleLines(isCurrent, this.#app.get(ApiClient), window, shopId)
+        const lines = await readScopedSaleLines(isCurrent, kept.get(ApiClient), window, shopId)
         await nextTask()
         const brands = brandsOf(lines)
         await nextTask()

@@ -43,7 +43,7 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
     () =>
       new SureSave(
         app,
-        vendors.list.value?.map(({ id }) => id),
+        vendors.list.fresh?.map(({ id }) => id),
       ),
   )
   const [typed, setTyped] = useState(EMPTY)

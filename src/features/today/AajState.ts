@@ -3,16 +3,25 @@ import type { App } from '#core/App.ts'
 import { atNextMidnight } from '#core/async/atNextMidnight.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
-import { Load } from '#core/async/Load.ts'
+import { Load, oldestOf } from '#core/async/Load.ts'
 import { mapConcurrent } from '#core/async/mapConcurrent.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import type { KeptReading } from '#core/server/KeptReading.ts'
 import { type AajKiPankti, readAajPankti } from '#data/sales/AajKiPankti.ts'
+import type { SalesWindowQuery } from '#data/sales/dailySalesCalls.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { isSameRange, type V2BikriRange, windowKey, windowQuery } from '#data/sales/V2BikriRange.ts'
 import { V2BikriYaad } from '#data/sales/V2BikriYaad.ts'
 
 type Row = Load<AajKiPankti>
-type Answer = PromiseWithResolvers<AajKiPankti | undefined>
+
+/** One load of all rows. */
+interface Round {
+  readonly window: SalesWindowQuery
+  readonly isWanted: () => boolean
+  /** Each shop's turn to ask: only a few do at once. */
+  readonly turns: ReadonlyMap<string, PromiseWithResolvers<void>>
+}
 
 /** What some shops have sold in a period. Each has its row, which is filled when its own answer is there. */
 export class AajState {
@@ -21,7 +30,7 @@ export class AajState {
   loadNumber = 0
   private rows: ReadonlyMap<string, Row> = new Map()
   private key = ''
-  #answers = new Map<string, Answer>()
+  #round: Round | undefined
   readonly #app: App
   readonly #shopIds: readonly string[]
   readonly #latest: LatestLoad
@@ -63,6 +72,11 @@ export class AajState {
     return [...this.rows.values()].filter(({ value, hasFailed }) => hasFailed || value?.incomplete).length
   }
 
+  /** The age of the oldest figures that stand here though newer ones could not be had. */
+  get oldSince(): Date | undefined {
+    return oldestOf(this.rows.values())
+  }
+
   /** While the tab is shown. */
   start(): () => void {
     const { clock, lifecycle } = this.#app.platform
@@ -85,23 +99,27 @@ export class AajState {
   async load(): Promise<void> {
     const isWanted = this.#latest.start()
     const now = this.#now
-    const window = windowQuery(this.range, now)
     const key = this.keyAt(now)
     this.loadNumber += 1
-    this.#answers = new Map(this.#shopIds.map((id) => [id, Promise.withResolvers()]))
+    const turns = new Map(this.#shopIds.map((id) => [id, Promise.withResolvers<void>()]))
+    this.#round = { window: windowQuery(this.range, now), isWanted, turns }
     if (key !== this.key) {
-      this.rows = new Map(this.#shopIds.map((id) => [id, new Load(this.#app, () => this.#answers.get(id)!.promise)]))
+      this.rows = new Map(this.#shopIds.map((id) => [id, new Load(this.#app, (kept) => this.#read(id, kept))]))
       this.key = key
     }
-    const answers = this.#answers
     // Each row waits for this load from now on: what an earlier one still brings is nobody's.
-    const rows = [...this.rows.values()].map((row) => row.load())
-    const server = this.#app.get(ApiClient)
+    const rows = new Map([...this.rows].map(([id, row]) => [id, row.load()]))
     await mapConcurrent(this.#shopIds, async (id) => {
-      const row = isWanted() ? readAajPankti(server, id, window, isWanted) : undefined
-      answers.get(id)!.resolve(await Promise.resolve(row).catch(() => undefined))
+      turns.get(id)!.resolve()
+      await rows.get(id)
     })
-    await Promise.all(rows)
+  }
+
+  async #read(id: string, kept: KeptReading): Promise<AajKiPankti | undefined> {
+    const server = kept.get(ApiClient)
+    const { window, isWanted, turns } = this.#round!
+    if (!kept.isCopy) await turns.get(id)!.promise
+    return isWanted() ? readAajPankti(server, id, window, isWanted) : undefined
   }
 
   /** The tab is gone. */

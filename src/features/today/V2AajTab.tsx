@@ -7,6 +7,7 @@ import { SawaalPravesh } from '#features/day-queries/screens.ts'
 import { salesDrilldown } from '#features/sales-drilldown/screens.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { InfoIcon } from '#kit/icons.ts'
+import { useAge } from '#kit/layout/LoadView.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { saleCardTexts } from '#kit/sales/texts/index.ts'
 import { usePeriodLabel } from '#kit/sales-period/periodLabel.ts'
@@ -84,6 +85,7 @@ export default observer(function V2AajTab({ shops, openAccounts }: TodayProps) {
 /** In place of a total that would lack a shop. */
 const Missing = observer(function Missing({ state }: { state: AajState }) {
   const t = useTexts(salesTexts)
+  const age = useAge(state.oldSince)
   const { missing, good, shopCount } = state
   if (missing === 0 || !state.isOfNow()) {
     return (
@@ -95,7 +97,10 @@ const Missing = observer(function Missing({ state }: { state: AajState }) {
   return (
     <Tap className={styles.missing} testId="v2-aaj-kul-ruka" onTap={state.load}>
       <InfoIcon width={22} height={22} aria-hidden="true" />
-      <span>{t.totalNotShown(missing)}</span>
+      <span>
+        {t.totalNotShown(missing)}
+        {age && <small data-testid="today-age">{age}</small>}
+      </span>
     </Tap>
   )
 })

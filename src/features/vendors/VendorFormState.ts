@@ -69,7 +69,7 @@ export class VendorFormState {
   #newSaving = () =>
     new SureSave(
       this.#app,
-      this.#vendors.list.value?.map(({ id }) => id),
+      this.#vendors.list.fresh?.map(({ id }) => id),
     )
 
   private get request(): VendorRequest {

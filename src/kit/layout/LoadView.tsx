@@ -73,15 +73,20 @@ export function LoadFailed({ failed, retry, retryTestId, failedTestId, onRetry }
   )
 }
 
-function NotRefreshed({ readAt, retryTestId, failedTestId, onRetry }: FailureProps & { readAt: Date | undefined }) {
+/** Since when something hasn't been refreshed, in words, for what has no `LoadView`. */
+export function useAge(readAt: Date | undefined): string | undefined {
   const { clock } = useApp().platform
-  const t = useTexts(commonTexts)
   const dates = useTexts(dateTexts)
   const { notRefreshed } = useTexts(layoutTexts)
-  const when = readAt && momentWithinSentence(dates, readAt, clock.now())
+  return readAt && notRefreshed(momentWithinSentence(dates, readAt, clock.now()))
+}
+
+function NotRefreshed({ readAt, retryTestId, failedTestId, onRetry }: FailureProps & { readAt: Date | undefined }) {
+  const t = useTexts(commonTexts)
+  const age = useAge(readAt)
   return (
     <div className={styles.line} role="status" data-testid={failedTestId}>
-      <p>{when ? notRefreshed(when) : t.couldNotLoad}</p>
+      <p>{age ?? t.couldNotLoad}</p>
       <Button kind="text" label={t.tryAgain} fontSize={14} testId={retryTestId} onTap={onRetry} />
     </div>
   )

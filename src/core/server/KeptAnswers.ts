@@ -1,0 +1,128 @@
+import type { Box } from '#platform/boxes/Boxes.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+import type { App } from '../App.ts'
+import { RunOnceMore } from '../async/RunOnceMore.ts'
+import type { AuthService } from '../session/AuthService.ts'
+import { PuraniAppSafai } from '../session/PuraniAppSafai.ts'
+
+const NAME = 'app_cache'
+/** In letters, of all that one person has there. */
+const ROOM = 8_000_000
+/** Each write waits for the disk, and payments are written there too: so several answers make one write. */
+const TOGETHER_MS = 1000
+
+export interface KeptAnswer {
+  readonly readAt: Date
+  readonly text: string
+}
+
+/**
+ * The server's last good answers to what the signed-in person has looked at. Only `KeptReading` asks for them. Nothing
+ * is lost when they go, so that no failure here is anybody's failure.
+ */
+export class KeptAnswers {
+  readonly #box: Box
+  readonly #clock: Clock
+  readonly #session: AuthService
+  readonly #isOpen: Promise<unknown>
+  readonly #waiting = new Map<string, KeptAnswer>()
+  readonly #writing: RunOnceMore
+
+  constructor(app: App) {
+    const { boxes, clock } = app.platform
+    this.#box = boxes.open(NAME)
+    this.#clock = clock
+    this.#session = app.session
+    this.#isOpen = app
+      .get(PuraniAppSafai)
+      .kholneSePehle(`hive:${NAME}`)
+      .catch(() => {})
+    this.#writing = new RunOnceMore(() => this.#write(), TOGETHER_MS, clock)
+    app.session.onChange(() => {
+      this.#waiting.clear()
+      void this.keepOnlyOwn()
+    })
+  }
+
+  async read(address: string): Promise<KeptAnswer | undefined> {
+    const { owner } = this.#session
+    if (!owner) return undefined
+    try {
+      await this.#isOpen
+      const kept = await this.#box.get(textKey(owner, address))
+      if (typeof kept !== 'string') return undefined
+      const end = kept.indexOf('\n')
+      return { readAt: new Date(Number(kept.slice(0, end))), text: kept.slice(end + 1) }
+    } catch {
+      return undefined
+    }
+  }
+
+  keep(answers: ReadonlyMap<string, string>) {
+    const readAt = this.#clock.now()
+    for (const [address, text] of answers) this.#waiting.set(address, { readAt, text })
+    if (answers.size) void this.#writing.ask()
+  }
+
+  /** The server has refused it: the right to see it may have been withdrawn. */
+  async forget(address: string): Promise<void> {
+    this.#waiting.delete(address)
+    const { owner } = this.#session
+    if (owner) await this.#drop(owner, [address]).catch(() => {})
+  }
+
+  /** Deletes what others have seen on this phone. Also done at each sign-in and sign-out. */
+  async keepOnlyOwn(): Promise<void> {
+    try {
+      await this.#isOpen
+      const { owner } = this.#session
+      const others = (await this.#box.keys()).filter((key) => !owner || !key.startsWith(`${owner}|`))
+      if (others.length) await this.#box.putAll(Object.fromEntries(others.map((key) => [key, undefined])))
+    } catch {}
+  }
+
+  async #write(): Promise<void> {
+    try {
+      await this.#isOpen
+      const { owner } = this.#session
+      const answers = [...this.#waiting]
+      this.#waiting.clear()
+      if (!owner || !answers.length) return
+      const entries = answers.flatMap(([address, { readAt, text }]) => [
+        [textKey(owner, address), `${readAt.getTime()}\n${text}`],
+        [sizeKey(owner, address), `${readAt.getTime()} ${text.length}`],
+      ])
+      await this.#box.putAll(Object.fromEntries(entries))
+      await this.#makeRoom(owner)
+    } catch {
+      // Most likely the phone is full: what matters more may have the room.
+      await this.#box.clear().catch(() => {})
+    }
+  }
+
+  /** The oldest go. */
+  async #makeRoom(owner: string): Promise<void> {
+    const start = sizeKey(owner, '')
+    const all = (await this.#box.withPrefix(start)).map(([key, value]) => {
+      const [readAt = 0, size = 0] = String(value).split(' ').map(Number)
+      return { address: key.slice(start.length), readAt, size }
+    })
+    let room = ROOM
+    const tooMany = all
+      .toSorted((a, b) => b.readAt - a.readAt)
+      .filter(({ size }) => {
+        room -= size
+        return room < 0
+      })
+    const addresses = tooMany.map(({ address }) => address)
+    if (addresses.length) await this.#drop(owner, addresses)
+  }
+
+  #drop(owner: string, addresses: readonly string[]): Promise<void> {
+    const keys = addresses.flatMap((address) => [textKey(owner, address), sizeKey(owner, address)])
+    return this.#box.putAll(Object.fromEntries(keys.map((key) => [key, undefined])))
+  }
+}
+
+const textKey = (owner: string, address: string) => `${owner}|text|${address}`
+const sizeKey = (owner: string, address: string) => `${owner}|size|${address}`

@@ -1,0 +1,126 @@
+import { expect, test } from 'vitest'
+import { Load } from '#core/async/Load.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
+import type { App } from '../App.ts'
+import { ApiClient } from './ApiClient.ts'
+import { KeptAnswers } from './KeptAnswers.ts'
+
+const [OWNER, MANAGER] = ['9000000001', '9000000003'] as const
+const SHOPS = '/api/shops'
+const BOX = 'app_cache'
+
+async function phone() {
+  const connectivity = testConnectivity()
+  const phone = testApp({ connectivity })
+  await signIn(phone, OWNER)
+  const asks = (app: App, path = SHOPS, query = {}) =>
+    new Load(app, async (kept) => (await kept.get(ApiClient).get<unknown[]>(path, { query })).data)
+  const loaded = async (load: Load<unknown[]>) => {
+    await load.load()
+    return [load.value?.length, load.hasFailed, load.readAt?.getTime()]
+  }
+  const written = () => phone.clock.move(1000)
+  const keys = () => phone.platform.boxes.open(BOX).keys()
+  return { ...phone, connectivity, asks, loaded, written, keys }
+}
+
+test('without a network the last answer to the same question comes back with its age, for showing only', async () => {
+  const { app, open, clock, connectivity, asks, loaded, written } = await phone()
+  const then = clock.now().getTime()
+  expect(await loaded(asks(app))).toEqual([7, false, then])
+  await written()
+  await clock.move(3_600_000)
+  connectivity.become('none')
+  const later = open()
+  const list = asks(later)
+  expect(await loaded(list)).toEqual([7, true, then])
+  expect(list.fresh).toBeUndefined()
+  expect(await loaded(asks(later, SHOPS, { shop: 'another' }))).toEqual([undefined, true, undefined])
+  expect((await later.get(ApiClient).get(SHOPS)).isSuccess).toBe(false)
+  list.stop()
+  expect(list.hasFailed).toBe(true)
+
+  connectivity.become('wifi')
+  expect(await loaded(list)).toEqual([7, false, clock.now().getTime()])
+})
+
+test('of several answers the oldest gives the age, and one that is missing leaves nothing', async () => {
+  const { app, open, clock, connectivity, asks, loaded, written } = await phone()
+  const both = (app: App) =>
+    new Load(app, async (kept) => {
+      const server = kept.get(ApiClient)
+      const [shops, vendors] = [await server.get<unknown[]>(SHOPS), await server.get('/api/finance/vendors')]
+      return shops.data && vendors.isSuccess ? shops.data : undefined
+    })
+  const then = clock.now().getTime()
+  await loaded(asks(app))
+  await written()
+  connectivity.become('none')
+  expect(await loaded(both(open()))).toEqual([undefined, true, undefined])
+  connectivity.become('wifi')
+  await loaded(both(app))
+  await written()
+  await loaded(asks(app))
+  await written()
+  connectivity.become('none')
+  expect(await loaded(both(open()))).toEqual([7, true, then + 1000])
+})
+
+test('on a slow line the copy is there first, and the answer takes its place', async () => {
+  const { app, open, order, clock, asks, loaded, written } = await phone()
+  await loaded(asks(app))
+  await written()
+  await order('delay', { path: SHOPS, ms: 10_000 })
+  const list = asks(open())
+  const load = list.load()
+  await clock.move(4900)
+  expect([list.value, list.isLoading]).toEqual([undefined, true])
+  await clock.move(200)
+  expect([list.value?.length, list.isLoading, list.hasFailed]).toEqual([7, true, true])
+  await clock.move(10_000)
+  await load
+  expect([list.value?.length, list.isLoading, list.hasFailed]).toEqual([7, false, false])
+})
+
+test('a refusal deletes the copy, and so does a sign-out', async () => {
+  const { app, order, asks, loaded, written, keys, ...rest } = await phone()
+  for (const status of [403, 404]) {
+    await loaded(asks(app))
+    await written()
+    expect(await keys()).toHaveLength(2)
+    await order('fail', { path: SHOPS, status })
+    expect(await loaded(asks(app))).toEqual([undefined, true, undefined])
+    expect(await keys()).toEqual([])
+  }
+  await loaded(asks(app))
+  await written()
+  await loaded(asks(app))
+  await app.session.clearSession()
+  await written()
+  expect(await keys()).toEqual([])
+
+  await signIn({ app, ...rest }, MANAGER)
+  rest.connectivity.become('none')
+  expect(await loaded(asks(app))).toEqual([undefined, true, undefined])
+})
+
+test('the oldest answers make room, and a full phone loses only the copies', async () => {
+  const { app, platform, clock, written, keys } = await phone()
+  const kept = app.get(KeptAnswers)
+  for (const name of ['a', 'b', 'c']) {
+    kept.keep(new Map([[name, name.repeat(3_000_000)]]))
+    await written()
+    await clock.move(1)
+  }
+  expect(await Promise.all(['a', 'b', 'c'].map(async (name) => (await kept.read(name))?.text[0]))).toEqual([
+    undefined,
+    'b',
+    'c',
+  ])
+  const box = platform.boxes.open(BOX)
+  box.putAll = async () => Promise.reject(new DOMException('', 'QuotaExceededError'))
+  kept.keep(new Map([['d', '']]))
+  await written()
+  expect(await keys()).toEqual([])
+})
