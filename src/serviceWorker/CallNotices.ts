@@ -1,7 +1,7 @@
 import { parseJson } from '#core/json/parseJson.ts'
-import { sayOnLine } from '#data/calls/callLine.ts'
 import { type CallWords, readIncomingCall, type TappedCall } from '#data/calls/callNotice.ts'
 import { callSocketUri } from '#data/calls/callSocketUri.ts'
+import { sayOnLine } from '#data/calls/openLine.ts'
 import { CALL_WORDS, TAPPED_CALL } from '#data/push/pushBox.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import type { Platform } from '#platform/Platform.ts'

@@ -2,6 +2,7 @@ import { makeObservable, observable, observableRef, runInAction } from 'mobx'
 import type { CallPlatform, SoundPlace } from '#platform/calls/CallPlatform.ts'
 import type { CallSession } from './CallSession.ts'
 import { type CallSignal, hasActiveVideo } from './callSignals.ts'
+import { listenToPeer } from './listenToPeer.ts'
 
 /** What it tells the call that it belongs to. */
 export interface CallLinks {
@@ -217,28 +218,14 @@ export class CallMedia {
   }
 
   private listen(peer: RTCPeerConnection) {
-    const whileOpen =
-      <Event>(work: (event: Event) => void) =>
-      (event: Event) => {
-        if (!this.isClosed) work(event)
-      }
-    peer.onicecandidate = whileOpen(({ candidate }: RTCPeerConnectionIceEvent) => {
-      // The browser ends the row with an empty one, which other phones take for a mistake.
-      if (!candidate?.candidate) return
-      const { sdpMid, sdpMLineIndex } = candidate
-      this.links.send({ type: 'ice', candidate: candidate.candidate, sdpMid, sdpMLineIndex })
+    const { send, change, onFailed, onConnected } = this.links
+    listenToPeer(peer, () => !this.isClosed, {
+      onCandidate: (candidate) => send({ type: 'ice', ...candidate }),
+      onTrack: (event) => this.take(event),
+      onFailed,
+      onLost: () => change({ reconnecting: true }),
+      onConnected,
     })
-    peer.ontrack = whileOpen((event: RTCTrackEvent) => this.take(event))
-    const look = whileOpen(() => {
-      const { connectionState, iceConnectionState } = peer
-      if (connectionState === 'failed' || connectionState === 'closed') this.links.onFailed()
-      else if (connectionState === 'disconnected') this.links.change({ reconnecting: true })
-      else if (connectionState === 'connected' || /^(connected|completed)$/.test(iceConnectionState)) {
-        this.links.onConnected()
-      }
-    })
-    peer.onconnectionstatechange = look
-    peer.oniceconnectionstatechange = look
   }
 
   private take({ track, streams }: RTCTrackEvent) {

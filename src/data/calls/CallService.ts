@@ -1,14 +1,13 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import type { Platform } from '#platform/Platform.ts'
 import type { SocketChannel } from '#platform/sockets/Sockets.ts'
 import { CallApi, type CallKey } from './CallApi.ts'
+import { CallLines } from './CallLines.ts'
 import { CallMedia } from './CallMedia.ts'
 import { type CallSession, isLivePhase, NO_CALL } from './CallSession.ts'
-import { openLine, sayOnLine } from './callLine.ts'
 import { type CallSignal, readCallSignal } from './callSignals.ts'
-import { callSocketUri } from './callSocketUri.ts'
+import type { CallRole } from './callSocketUri.ts'
 import { IceServers } from './IceServers.ts'
 import { Talk } from './Talk.ts'
 
@@ -39,7 +38,6 @@ interface Ongoing {
   heard: Promise<unknown>
 }
 
-const LINE_WITHIN_MS = 10_000
 const PING_MS = 25_000
 const SECOND_MS = 1000
 
@@ -56,15 +54,15 @@ export class CallService {
   cameraFailures = 0
   private call: Ongoing | undefined = undefined
   readonly #phone: Platform
-  readonly #auth: AuthService
   readonly #api: CallApi
+  readonly #lines: CallLines
   readonly #ice: IceServers
   readonly #talk: Talk
 
   constructor(app: App) {
     this.#phone = app.platform
-    this.#auth = app.session
     this.#api = app.get(CallApi)
+    this.#lines = app.get(CallLines)
     this.#ice = app.get(IceServers)
     this.#talk = app.get(Talk)
     makeAutoObservable<this, 'call'>(this, { session: observableRef, call: observableRef }, { autoBind: true })
@@ -89,7 +87,7 @@ export class CallService {
       if (typeof begun === 'string') return this.fail(call, begun)
       if (call !== this.call) {
         // Given up before the server had answered: the other phone rings, and nobody else would tell it.
-        void this.say(begun, 'caller')
+        void this.#lines.giveUp(begun, 'caller')
         return false
       }
       call.key = begun
@@ -120,7 +118,7 @@ export class CallService {
 
   /** Refuses one that isn't the call of now. */
   declineCall(offer: CallKey): Promise<void> {
-    return this.say(offer, 'callee')
+    return this.#lines.giveUp(offer, 'callee')
   }
 
   hangUp() {
@@ -198,42 +196,19 @@ export class CallService {
     this.cameraFailures += 1
   }
 
-  private async connect(call: Ongoing, key: CallKey, role: 'caller' | 'callee'): Promise<boolean> {
-    const open = async () =>
-      openLine(this.#phone, await this.address(key, role), LINE_WITHIN_MS, {
-        onMessage: (text) => this.hear(call, readCallSignal(text)),
-        onClose: () => call === this.call && this.end('connection_lost'),
-      })
-    let line = await open()
-    if (!line && call === this.call && (await this.renewToken())) line = await open()
-    if (call !== this.call) line?.close()
-    if (!line || call !== this.call) return false
+  private async connect(call: Ongoing, key: CallKey, role: CallRole): Promise<boolean> {
+    const isOurs = () => call === this.call
+    const line = await this.#lines.open(key, role, isOurs, {
+      onMessage: (text) => this.hear(call, readCallSignal(text)),
+      onClose: () => isOurs() && this.end('connection_lost'),
+    })
+    if (!line) return false
     call.line = line
     call.endings.push(
       this.#phone.clock.every(PING_MS, () => this.send(call, { type: 'ping' })),
       () => line.close(),
     )
     return true
-  }
-
-  /** A line can't say that a token has run out. A call that has an answer renews it. */
-  private async renewToken(): Promise<boolean> {
-    const before = await this.#auth.getToken()
-    await this.#api.iceServers()
-    return before !== (await this.#auth.getToken())
-  }
-
-  private async address(key: CallKey, role: 'caller' | 'callee'): Promise<string> {
-    const [token = '', deviceId] = await Promise.all([this.#auth.getToken(), this.#phone.device.deviceId()])
-    return callSocketUri(key, role, { serverUrl: this.#phone.defaultServerUrl, token, deviceId })
-  }
-
-  /** That a call won't be, where it has no line that could tell. Who isn't reached hears it from the server later. */
-  private async say(key: CallKey, role: 'caller' | 'callee') {
-    await this.address(key, role).then(
-      (address) => sayOnLine(this.#phone, address, role === 'caller' ? 'cancel' : 'decline'),
-      () => {},
-    )
   }
 
   private send({ line }: Ongoing, message: object) {
@@ -316,7 +291,8 @@ export class CallService {
     if (!call) return
     const isCancelled = this.session.phase === 'ringing' && this.session.direction === 'outgoing'
     if (isOurs && call.line) this.send(call, { type: isCancelled ? 'cancel' : 'end' })
-    else if (isOurs && call.key) void this.say(call.key, this.session.direction === 'outgoing' ? 'caller' : 'callee')
+    else if (isOurs && call.key)
+      void this.#lines.giveUp(call.key, this.session.direction === 'outgoing' ? 'caller' : 'callee')
     this.call = undefined
     this.session = { ...this.session, phase: 'ended', endReason, reconnecting: false }
     this.#talk.become(false)

@@ -1,5 +1,7 @@
 import type { CallKey } from './CallApi.ts'
 
+export type CallRole = 'caller' | 'callee'
+
 interface Caller {
   readonly serverUrl: string
   readonly token: string
@@ -9,7 +11,7 @@ interface Caller {
 /** Where the two sides of a call talk to each other. Holds the token: never to be logged. */
 export function callSocketUri(
   { callId, roomToken, wsUrl }: CallKey,
-  role: 'caller' | 'callee',
+  role: CallRole,
   { serverUrl, token, deviceId }: Caller,
 ): string {
   const base = wsUrl || `${serverUrl.replace(/^http/, 'ws')}/calls/ws`

@@ -3,7 +3,7 @@ import type { SocketChannel } from '#platform/sockets/Sockets.ts'
 
 type Phone = Pick<Platform, 'sockets' | 'clock'>
 
-interface Listener {
+export interface LineListener {
   readonly onMessage?: (text: string) => void
   /** Only of a line that was open. */
   readonly onClose?: () => void
@@ -14,7 +14,7 @@ const SAY_WITHIN_MS = 6000
 const SPOKEN_MS = 250
 
 /** undefined when it doesn't open in that time. */
-export function openLine(phone: Phone, address: string, withinMs: number, listener: Listener = {}) {
+export function openLine(phone: Phone, address: string, withinMs: number, listener: LineListener = {}) {
   return new Promise<SocketChannel | undefined>((answer) => {
     let isOpen = false
     const channel = phone.sockets.open(address, {

@@ -1,0 +1,57 @@
+import type { App } from '#core/App.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import type { Platform } from '#platform/Platform.ts'
+import type { SocketChannel } from '#platform/sockets/Sockets.ts'
+import { CallApi, type CallKey } from './CallApi.ts'
+import { type CallRole, callSocketUri } from './callSocketUri.ts'
+import { type LineListener, openLine, sayOnLine } from './openLine.ts'
+
+const WITHIN_MS = 10_000
+
+/** Opens the line of a call, in the name of whoever is signed in. */
+export class CallLines {
+  private readonly phone: Platform
+  private readonly session: AuthService
+  private readonly api: CallApi
+
+  constructor(app: App) {
+    this.phone = app.platform
+    this.session = app.session
+    this.api = app.get(CallApi)
+  }
+
+  /** undefined when it can't be had, or the call has ended meanwhile. */
+  async open(
+    key: CallKey,
+    role: CallRole,
+    isWanted: () => boolean,
+    listener: LineListener,
+  ): Promise<SocketChannel | undefined> {
+    const open = async () => openLine(this.phone, await this.address(key, role), WITHIN_MS, listener)
+    let line = await open()
+    if (!line && isWanted() && (await this.renewToken())) line = await open()
+    if (isWanted()) return line
+    line?.close()
+    return undefined
+  }
+
+  /** That a call won't be, where it has no line that could tell. Who isn't reached hears it from the server later. */
+  async giveUp(key: CallKey, role: CallRole): Promise<void> {
+    await this.address(key, role).then(
+      (address) => sayOnLine(this.phone, address, role === 'caller' ? 'cancel' : 'decline'),
+      () => {},
+    )
+  }
+
+  /** A line can't say that a token has run out. A call that has an answer renews it. */
+  private async renewToken(): Promise<boolean> {
+    const before = await this.session.getToken()
+    await this.api.iceServers()
+    return before !== (await this.session.getToken())
+  }
+
+  private async address(key: CallKey, role: CallRole): Promise<string> {
+    const [token = '', deviceId] = await Promise.all([this.session.getToken(), this.phone.device.deviceId()])
+    return callSocketUri(key, role, { serverUrl: this.phone.defaultServerUrl, token, deviceId })
+  }
+}
