@@ -1,5 +1,8 @@
 import { toPaise } from '#core/money/rupees.ts'
+import type { ApiClient } from '#core/server/ApiClient.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { salesOfDay } from '#data/sales/dailySalesCalls.ts'
 
 /** What a day's sale sheets say of the money, in paise. */
 export interface DeclSheet {
@@ -30,3 +33,7 @@ export function sheetFromSales(sales: readonly DailySalesRecord[] | undefined): 
     pending: counted.filter(({ status }) => status === 'pending').length,
   }
 }
+
+/** undefined: it can't be had. */
+export const sheetOfDay = async (server: ApiClient, shopId: string, day: IsoDay): Promise<DeclSheet | undefined> =>
+  sheetFromSales((await salesOfDay(server, shopId, day))?.records)

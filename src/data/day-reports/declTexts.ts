@@ -1,7 +1,10 @@
 import { runsTheShop } from '#core/access/permissions.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { DeclMilan, DeclReview } from './declChecks.ts'
+import type { DeclOutcome } from './declOutcome.ts'
+import type { DeclError } from './declProblems.ts'
 import { dayReportNoticeTexts } from './notices/texts/index.ts'
 import { dayReportTexts } from './texts/index.ts'
 
@@ -27,4 +30,39 @@ export function reviewStateLabel(bhasha: Pick<Bhasha, 'of'>, state: DeclReview, 
   if (state === 'acknowledged') return bhasha.of(dayReportNoticeTexts).seenByManager
   const t = bhasha.of(dayReportTexts)
   return runsTheShop(role.trim().toLowerCase()) ? t.needsYourReview : t.waitingForManager
+}
+
+const OUTCOMES = {
+  recorded: 'recorded',
+  uncertain: 'notConfirmed',
+  versionConflict: 'newerVersionSent',
+  conflict: 'entryAlreadyUsed',
+  forbidden: 'notYourShop',
+  invalid: 'valuesRejected',
+  notAvailable: 'notAcceptedYet',
+  sessionChanged: 'signedInAgain',
+} as const satisfies Record<DeclOutcome, keyof Texts>
+
+/** What has become of what was sent. */
+export const declOutcomeText = (t: Texts, outcome: DeclOutcome): string => t[OUTCOMES[outcome]]
+
+/** What is wrong with a report, or with one field of it. */
+export function declErrorText(bhasha: Pick<Bhasha, 'of'>, error: DeclError): string {
+  const t = bhasha.of(dayReportTexts)
+  const texts: Readonly<Record<DeclError, string>> = {
+    dateMissing: t.dateInFuture,
+    dateFuture: t.dateInFuture,
+    dateTooOld: t.dateTooOld,
+    cashMissing: t.amountOrZero,
+    amountInvalid: t.twoDecimals,
+    expensePurpose: t.writeWhatFor,
+    expenseAmount: t.amountAboveZero,
+    expenseMethod: t.twoDecimals,
+    tooManyExpenses: t.atMostTwentyExpenses,
+    totalTooLarge: t.reportTooLarge,
+    noteTooLong: t.noteTooLong,
+    countMismatch: bhasha.of(cashTexts).countOfOtherShop,
+    bodyTooLarge: t.reportTooLarge,
+  }
+  return texts[error]
 }

@@ -1,4 +1,6 @@
+import type { ChatApi } from '#data/chat/ChatApi.ts'
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
+import { listGroups } from '#data/chat/listGroups.ts'
 
 /** The one group in which a shop's sales are told; nothing when it isn't clear which. */
 export function salesGroupOf(groups: readonly ChatGroup[], shopId: string): ChatGroup | undefined {
@@ -6,4 +8,10 @@ export function salesGroupOf(groups: readonly ChatGroup[], shopId: string): Chat
     (group) => group.kind === 'shop' && group.operationalProfile === 'sales' && group.shopId === shopId,
   )
   return found.length === 1 ? found[0] : undefined
+}
+
+/** 'none': the shop has no such group. undefined: nobody knows, for the groups couldn't be listed. */
+export async function findSalesGroup(chat: ChatApi, shopId: string): Promise<ChatGroup | 'none' | undefined> {
+  const { value } = await listGroups(chat)
+  return value && (salesGroupOf(value, shopId) ?? 'none')
 }

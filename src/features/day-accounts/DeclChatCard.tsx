@@ -4,17 +4,16 @@ import type { IsoDay } from '#core/time/businessDay.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import type { DeclChatSummary } from '#data/day-reports/DeclChatSummary.ts'
-import { milanText, reviewStateLabel } from '#data/day-reports/declTexts.ts'
 import { dayReportNoticeTexts } from '#data/day-reports/notices/texts/index.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
 import { roleLabel } from '#data/team/roleLabel.ts'
-import { DeclChip } from '#kit/controls/Tag.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './DeclChatCard.module.css'
+import { DeclChips } from './DeclChips.tsx'
 
 /** A day's report in the chat, or the desk's answer to it. `role`: of whoever reads. */
 export default function DeclChatCard({ summary, role }: { summary: DeclChatSummary; role: string }) {
@@ -32,20 +31,14 @@ export default function DeclChatCard({ summary, role }: { summary: DeclChatSumma
       <p className={styles.sub}>{[day, notices.sentVersion(version), who].filter(Boolean).join(' · ')}</p>
       {summary.note && <p className={styles.note}>{summary.note}</p>}
       {summary.figures && <Figures id={id} figures={summary.figures} />}
-      <div className={styles.chips}>
-        <span data-testid={`v2-hisaab-card-milan-${id}`}>
-          <DeclChip
-            label={milanText(t, milan, summary.pendingReason)}
-            tone={milan === 'match' ? 1 : milan === 'mismatch' ? 2 : 0}
-          />
-        </span>
-        <span data-testid={`v2-hisaab-card-review-${id}`}>
-          <DeclChip
-            label={reviewStateLabel(bhasha, reviewState, role)}
-            tone={reviewState === 'acknowledged' ? 1 : reviewState === 'questioned' ? 2 : 0}
-          />
-        </span>
-      </div>
+      <DeclChips
+        milan={milan}
+        pendingReason={summary.pendingReason}
+        review={reviewState}
+        role={role}
+        milanTestId={`v2-hisaab-card-milan-${id}`}
+        reviewTestId={`v2-hisaab-card-review-${id}`}
+      />
       {!reviewed && <p className={styles.foot}>{t.onlyWritten}</p>}
     </div>
   )

@@ -1,6 +1,7 @@
 import type { FunctionComponent } from 'react'
 import type { App } from '#core/App.ts'
 import { GroupPane, type OpenedGroup } from '#features/chat/screens.ts'
+import { V2SalesmanKhate } from '#features/day-accounts/screens.ts'
 import { privateGroupScreen } from '#features/groups/screens.ts'
 import { type ChosenSetting, settingsSheet } from '#features/settings/screens.ts'
 import { addShopScreen } from '#features/shops/screens.ts'
@@ -60,5 +61,6 @@ export const slots: HomeSlots = {
   addShopScreen,
   Today: V2AajTab,
   Stock: V2StockTab,
+  SalesmanAccounts: V2SalesmanKhate,
   services: [],
 }

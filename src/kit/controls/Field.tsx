@@ -7,6 +7,8 @@ export interface FieldProps {
   label: string
   /** The label is only read aloud, and stands inside the field while that is empty. */
   isLabelHidden?: boolean
+  /** The label stands at its side, for short amounts one below the other. */
+  isBeside?: boolean
   /** Said behind the label: "(optional)". */
   note?: string | undefined
   value: string
@@ -44,7 +46,21 @@ export interface FieldProps {
 }
 
 export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
-  const { label, isLabelHidden, note, value, onChange, hint, error, message, isGood, icon, prefix, trailing } = props
+  const {
+    label,
+    isLabelHidden,
+    isBeside,
+    note,
+    value,
+    onChange,
+    hint,
+    error,
+    message,
+    isGood,
+    icon,
+    prefix,
+    trailing,
+  } = props
   const { keyboard, enterKey, filter, maxLength, password, onSubmit } = props
   const id = useId()
   const accept = typeof filter === 'string' ? (text: string) => filterTyped(filter, text) : filter
@@ -78,7 +94,7 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
     onSubmit()
   }
   return (
-    <div className={`${styles.field} ${styles[look]}`} data-look={look}>
+    <div className={`${styles.field} ${styles[look]}`} data-look={look} data-beside={isBeside || undefined}>
       <label id={`${id}-label`} className={styles.label} htmlFor={id} data-only-spoken={isLabelHidden}>
         {label}
         {note && <span className={styles.note}> {note}</span>}

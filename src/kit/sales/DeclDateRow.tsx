@@ -6,10 +6,11 @@ import styles from './SaleTotals.module.css'
 
 interface Props {
   date: string
-  note?: string
+  note?: string | undefined
   dateTestId?: string
   changeTestId?: string
-  onChange: () => unknown
+  /** Without it the day stays. */
+  onChange: (() => unknown) | undefined
 }
 
 /** The day that something is declared for, and the way to another one. */

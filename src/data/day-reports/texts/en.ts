@@ -6,6 +6,7 @@ export default {
   notSentYet: 'Not sent yet for this day',
   alreadySent: 'Already sent for this day',
   changeAndSend: 'Change and send new version',
+  replacesVersion: (version: number) => `You have already sent version ${version}. This report takes its place.`,
   sendNewVersion: 'Send new version',
   afterSending:
     'After you send, the server compares your report with the photo sheets and shows the result in the shop group.',
@@ -42,6 +43,7 @@ export default {
 
   // Count of notes
   countOptional: 'Optional. Count notes to attach your own count for this day.',
+  countAttached: (amount: string) => `Your count is attached: ${amount}`,
   removeCount: 'Remove count from report',
   cashHandedOver: 'Cash handed over (as you report)',
 
@@ -67,6 +69,8 @@ export default {
   reportTooLarge: 'The report is too large. Shorten notes or amounts.',
   notAcceptedYet: "The server doesn't accept day's reports yet. Nothing was saved.",
   notOnServerYet: "Day's reports aren't available on the server yet",
+  notConfirmed: "Not confirmed yet. Send the same again: it won't be recorded twice.",
+  groupDidNotLoad: "Couldn't load this shop's group. Check your network and try again.",
   groupNotFound: "This shop's group wasn't found, so the report can't be sent.",
 
   // Reading the reports of others

@@ -1,0 +1,37 @@
+import { observer } from 'mobx-react-lite'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { open } from '#kit/stack/open.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { dayAccountCheckScreen, salesmanAccountsScreen } from './screens.ts'
+
+/** With a server, `gallery.html?phone#DayAccounts` after signing in to the app: the accounts of each of his shops. */
+export default observer(function DayAccountsGallery() {
+  const app = useApp()
+  const { dukaanein } = app.get(ShopSelectionProvider)
+  const role = app.session.getUserRole() ?? ''
+  return (
+    <div data-look="v2" style={{ display: 'grid', gap: 12, padding: 12 }}>
+      <V2Button
+        label="Check, without a shop"
+        testId="check-no-shop"
+        onTap={() => open(dayAccountCheckScreen, { shop: undefined, role })}
+      />
+      {[...dukaanein].map(([id, name]) => (
+        <section key={id} style={{ display: 'grid', gap: 8 }}>
+          <h2>{name}</h2>
+          <V2Button
+            label="His own accounts"
+            testId={`own-${id}`}
+            onTap={() => open(salesmanAccountsScreen, { shop: { id, name }, role })}
+          />
+          <V2Button
+            label="Check the reports"
+            testId={`check-${id}`}
+            onTap={() => open(dayAccountCheckScreen, { shop: { id, name }, role })}
+          />
+        </section>
+      ))}
+    </div>
+  )
+})

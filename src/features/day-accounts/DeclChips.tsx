@@ -1,0 +1,40 @@
+import type { DeclMilan, DeclReview } from '#data/day-reports/declChecks.ts'
+import { milanText, reviewStateLabel } from '#data/day-reports/declTexts.ts'
+import { dayReportTexts } from '#data/day-reports/texts/index.ts'
+import { DeclChip } from '#kit/controls/Tag.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import styles from './dayAccounts.module.css'
+
+interface Props {
+  milan: DeclMilan
+  pendingReason: string | undefined
+  review: DeclReview
+  /** Of whoever reads. */
+  role: string
+  milanTestId: string
+  reviewTestId?: string
+}
+
+/** How a report compares with the sale sheets, and whose turn it is. */
+export function DeclChips({ milan, pendingReason, review, role, milanTestId, reviewTestId }: Props) {
+  const bhasha = useApp().get(Bhasha)
+  const t = useTexts(dayReportTexts)
+  return (
+    <div className={styles.chips}>
+      <span data-testid={milanTestId}>
+        <DeclChip
+          label={milanText(t, milan, pendingReason)}
+          tone={milan === 'match' ? 1 : milan === 'mismatch' ? 2 : 0}
+        />
+      </span>
+      <span data-testid={reviewTestId}>
+        <DeclChip
+          label={reviewStateLabel(bhasha, review, role)}
+          tone={review === 'acknowledged' ? 1 : review === 'questioned' ? 2 : 0}
+        />
+      </span>
+    </div>
+  )
+}

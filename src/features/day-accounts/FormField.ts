@@ -1,0 +1,43 @@
+import { makeAutoObservable } from 'mobx'
+import { readTypedPaise } from '#core/money/typedAmount.ts'
+import type { DeclError } from '#data/day-reports/declProblems.ts'
+
+interface Given {
+  readonly text?: string
+  readonly isAmount?: boolean
+  /** What the form as a whole finds wrong with it. */
+  readonly problem: () => DeclError | undefined
+  readonly onChange: () => void
+}
+
+/** What is typed into one field. Only the fields whose error has changed are drawn anew. */
+export class FormField {
+  text: string
+  readonly #given: Given
+
+  constructor(given: Given) {
+    this.text = given.text ?? ''
+    this.#given = given
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  type(text: string) {
+    this.text = text
+    this.#given.onChange()
+  }
+
+  get isEmpty(): boolean {
+    return this.text.trim() === ''
+  }
+
+  /** undefined: nothing is typed, or no amount. */
+  get paise(): number | undefined {
+    return readTypedPaise(this.text, undefined)
+  }
+
+  /** An amount that is none is told at once, everything else after the first try. */
+  get error(): DeclError | undefined {
+    const isNoAmount = this.#given.isAmount && !this.isEmpty && this.paise === undefined
+    return isNoAmount ? 'amountInvalid' : this.#given.problem()
+  }
+}

@@ -1,0 +1,261 @@
+import { makeAutoObservable, observableRef, observableShallow, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { declarationDays } from '#core/access/permissions.ts'
+import { Action, Refusal } from '#core/async/Action.ts'
+import { Load } from '#core/async/Load.ts'
+import { readTypedPaise } from '#core/money/typedAmount.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import type { CashCountReceipt } from '#data/cash/count/CashCountReceipt.ts'
+import { ChatApi } from '#data/chat/ChatApi.ts'
+import type { ChatGroup } from '#data/chat/ChatGroup.ts'
+import { DailyDeclarationService } from '#data/day-reports/DailyDeclarationService.ts'
+import { type DeclCountLink, DeclDraft, type ExpenseMethod, fromCountReceipt } from '#data/day-reports/DeclDraft.ts'
+import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
+import { type DeclSheet, sheetOfDay } from '#data/day-reports/DeclSheet.ts'
+import { DIGITAL_PROVIDERS, type DigitalProvider } from '#data/day-reports/declChecks.ts'
+import { type DeclError, type DeclProblem, declProblems, MOST_EXPENSES } from '#data/day-reports/declProblems.ts'
+import { declOutcomeText } from '#data/day-reports/declTexts.ts'
+import { findSalesGroup } from '#data/day-reports/salesGroupOf.ts'
+import { dayReportTexts } from '#data/day-reports/texts/index.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { DayReportInput } from './doors.ts'
+import { type EarlierReport, earlierReport } from './earlierReport.ts'
+import { FormField } from './FormField.ts'
+
+export interface ExpenseRow {
+  readonly id: number
+  readonly purpose: FormField
+  readonly amount: FormField
+  method: ExpenseMethod
+}
+
+const ALWAYS_SHOWN: readonly DigitalProvider[] = ['upi', 'paytm']
+
+/** The form by which somebody reports a shop's money of one day. */
+export class FormState {
+  day: IsoDay
+  readonly cash: FormField
+  readonly handedOver: FormField
+  readonly note: FormField
+  readonly digital: ReadonlyMap<DigitalProvider, FormField>
+  rows: ExpenseRow[] = []
+  countLink: DeclCountLink | undefined
+  showAllApps: boolean
+  /** From the first try on. */
+  showProblems = false
+  sheet: Load<DeclSheet>
+  /** A report was sent, and isn't known to be recorded: the server may hold what nobody here knows. */
+  hasTried = false
+  readonly sending: Action
+  readonly #app: App
+  readonly #given: DayReportInput
+  readonly #group: Load<ChatGroup | 'none'>
+  #rowsMade = 0
+
+  constructor(app: App, given: DayReportInput) {
+    const before: EarlierReport = earlierReport(given.existing)
+    this.#app = app
+    this.#given = given
+    this.#group = new Load(app, () => findSalesGroup(app.get(ChatApi), given.shopId))
+    this.sending = new Action(app)
+    this.day = given.day
+    this.cash = this.newField('cash_received', before.cash)
+    this.handedOver = this.newField('handed_over', before.handedOver)
+    this.note = this.newField('note', before.note, false)
+    this.digital = new Map(
+      DIGITAL_PROVIDERS.map((one) => [one, this.newField(`digital.${one}`, before.digital.get(one))]),
+    )
+    this.showAllApps = [...before.digital.keys()].some((one) => !ALWAYS_SHOWN.includes(one))
+    this.rows = before.expenses.map((one) => this.newRow(one))
+    this.countLink = before.countLink
+    this.sheet = this.newSheet()
+    makeAutoObservable<this, 'newField' | 'newRow' | 'newSheet'>(
+      this,
+      {
+        cash: false,
+        handedOver: false,
+        note: false,
+        digital: false,
+        rows: observableShallow,
+        countLink: observableRef,
+        sheet: observableRef,
+        sending: false,
+        newField: false,
+        newRow: false,
+        newSheet: false,
+        today: false,
+      },
+      { autoBind: true },
+    )
+  }
+
+  start(): () => void {
+    void this.sheet.load()
+    void this.#group.load()
+    return () => {
+      this.sheet.stop()
+      this.#group.stop()
+    }
+  }
+
+  get today(): IsoDay {
+    return businessToday(this.#app.platform.clock.now())
+  }
+
+  get firstDay(): IsoDay {
+    return addDays(this.today, -declarationDays(this.#given.role))
+  }
+
+  get isLookingForGroup(): boolean {
+    return this.#group.isLoading
+  }
+
+  /** The report that this one takes the place of. */
+  get replaced(): DeclReceipt | undefined {
+    const { existing } = this.#given
+    return existing && !existing.superseded && existing.businessDate === this.day ? existing : undefined
+  }
+
+  get shownProviders(): readonly DigitalProvider[] {
+    return this.showAllApps ? DIGITAL_PROVIDERS : ALWAYS_SHOWN
+  }
+
+  get draft(): DeclDraft {
+    const typed = [...this.digital].filter(([, field]) => !field.isEmpty)
+    return new DeclDraft({
+      shopId: this.#given.shopId,
+      businessDate: this.day,
+      cashReceived: this.cash.paise,
+      digital: new Map(typed.map(([provider, field]) => [provider, field.paise])),
+      expenses: this.rows.map(({ purpose, amount, method }) => ({
+        purpose: purpose.text,
+        amount: amount.paise,
+        method,
+      })),
+      handedOver: readTypedPaise(this.handedOver.text),
+      countLink: this.countLink,
+      note: this.note.text,
+      expectedVersion: this.replaced?.version,
+    })
+  }
+
+  get problems(): readonly DeclProblem[] {
+    return declProblems(this.draft, declarationDays(this.#given.role), this.today)
+  }
+
+  problemOf(field: string, index?: number): DeclError | undefined {
+    if (!this.showProblems) return undefined
+    return this.problems.find((one) => one.field === field && one.index === index)?.error
+  }
+
+  get mayAddRow(): boolean {
+    return this.rows.length < MOST_EXPENSES
+  }
+
+  addRow() {
+    if (this.mayAddRow) this.rows.push(this.newRow())
+    this.changed()
+  }
+
+  removeRow(row: ExpenseRow) {
+    this.rows = this.rows.filter(({ id }) => id !== row.id)
+    this.changed()
+  }
+
+  setMethod(row: ExpenseRow, method: ExpenseMethod) {
+    row.method = method
+    this.changed()
+  }
+
+  showMoreApps() {
+    this.showAllApps = true
+  }
+
+  /** What was typed stays; a count of another day doesn't. */
+  async show(day: IsoDay): Promise<void> {
+    this.changed()
+    this.sheet.stop()
+    this.day = day
+    if (this.countLink?.businessDate !== day) this.countLink = undefined
+    this.sheet = this.newSheet()
+    await this.sheet.load()
+  }
+
+  /** What the last try has come to belongs to what was sent. */
+  changed() {
+    this.sending.error = ''
+  }
+
+  dropCount() {
+    this.countLink = undefined
+    this.changed()
+  }
+
+  /** The shop's group, or a sentence that tells why there is none. */
+  async findGroup(): Promise<ChatGroup | string> {
+    if (typeof this.#group.value !== 'object') await this.#group.load()
+    const { value, hasFailed } = this.#group
+    const t = this.#app.get(Bhasha).of(dayReportTexts)
+    if (value === undefined || hasFailed) return t.groupDidNotLoad
+    return value === 'none' ? t.groupNotFound : value
+  }
+
+  /** Whether the count belongs to this report. */
+  attach(receipt: CashCountReceipt, group: ChatGroup): boolean {
+    const link = fromCountReceipt(receipt)
+    const { shopId } = this.#given
+    if (link?.groupId !== group.id || link.shopId !== shopId || link.businessDate !== this.day) return false
+    this.countLink = link
+    this.changed()
+    return true
+  }
+
+  /** What may be sent; nothing while a field is wrong. */
+  check(): DeclDraft | undefined {
+    this.showProblems = true
+    this.changed()
+    return this.problems.length === 0 ? this.draft : undefined
+  }
+
+  submit(draft: DeclDraft): Promise<DeclReceipt | undefined> {
+    const { generation } = this.#app.session
+    return this.sending.run(async () => {
+      const group = await this.findGroup()
+      if (typeof group === 'string') return new Refusal(group)
+      const { outcome, receipt } = await this.#app.get(DailyDeclarationService).submit(group.id, draft, generation)
+      if (receipt) return receipt
+      runInAction(() => {
+        this.hasTried = true
+      })
+      return new Refusal(declOutcomeText(this.#app.get(Bhasha).of(dayReportTexts), outcome))
+    })
+  }
+
+  private newSheet(): Load<DeclSheet> {
+    const { day } = this
+    return new Load(this.#app, () => sheetOfDay(this.#app.get(ApiClient), this.#given.shopId, day))
+  }
+
+  private newField(name: string, text = '', isAmount = true, index?: () => number): FormField {
+    return new FormField({
+      text,
+      isAmount,
+      problem: () => this.problemOf(name, index?.()),
+      onChange: () => this.changed(),
+    })
+  }
+
+  private newRow(before?: EarlierReport['expenses'][number]): ExpenseRow {
+    this.#rowsMade += 1
+    const id = this.#rowsMade
+    const index = () => this.rows.findIndex((row) => row.id === id)
+    const row: ExpenseRow = {
+      id,
+      purpose: this.newField('expenses.purpose', before?.purpose, false, index),
+      amount: this.newField('expenses.amount', before?.amount, true, index),
+      method: before?.method ?? 'cash',
+    }
+    return makeAutoObservable(row, { id: false, purpose: false, amount: false })
+  }
+}

@@ -1,0 +1,118 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { ChatApi } from '#data/chat/ChatApi.ts'
+import { DailyDeclarationService } from '#data/day-reports/DailyDeclarationService.ts'
+import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
+import { type DeclSheet, sheetOfDay } from '#data/day-reports/DeclSheet.ts'
+import type { DeclOutcome } from '#data/day-reports/declOutcome.ts'
+import { findSalesGroup } from '#data/day-reports/salesGroupOf.ts'
+
+/** What a shop's people have reported of a day. */
+type Reports = { readonly groupId: string; readonly receipts: readonly DeclReceipt[] } | 'noGroup' | 'notAvailable'
+
+/** The reports of one shop, day by day, and what is said to them. */
+export class JaanchState {
+  day: IsoDay
+  reports: Load<Reports>
+  sheet: Load<DeclSheet>
+  /** Reports that are being answered. */
+  readonly busyIds = new Set<string>()
+  readonly #app: App
+  readonly #shopId: string
+  /** The same answer to the same version goes out under the same id, however often it is tried. */
+  readonly #reviewIds = new Map<string, string>()
+
+  constructor(app: App, shopId: string) {
+    this.#app = app
+    this.#shopId = shopId
+    this.day = this.today
+    this.reports = this.newReports()
+    this.sheet = this.newSheet()
+    makeAutoObservable<this, 'newReports' | 'newSheet'>(
+      this,
+      {
+        reports: observableRef,
+        sheet: observableRef,
+        today: false,
+        newReports: false,
+        newSheet: false,
+      },
+      { autoBind: true },
+    )
+  }
+
+  get today(): IsoDay {
+    return businessToday(this.#app.platform.clock.now())
+  }
+
+  get me(): string {
+    return this.#app.session.getUserId() ?? ''
+  }
+
+  /** All anew, and without the old figures. */
+  async load(): Promise<void> {
+    this.stop()
+    this.reports = this.newReports()
+    this.sheet = this.newSheet()
+    await Promise.all([this.reports.load(), this.sheet.load()])
+  }
+
+  stop() {
+    this.reports.stop()
+    this.sheet.stop()
+  }
+
+  show(day: IsoDay): Promise<void> {
+    this.day = day
+    return this.load()
+  }
+
+  /** undefined: nothing was sent. */
+  async review(receipt: DeclReceipt, isSeen: boolean, note = ''): Promise<DeclOutcome | undefined> {
+    const { value } = this.reports
+    const isCurrent = this.#app.session.sameAsNow()
+    if (typeof value !== 'object' || this.busyIds.has(receipt.id)) return undefined
+    this.busyIds.add(receipt.id)
+    const attempt = `${receipt.id}/${receipt.version}/${isSeen}/${note.trim()}`
+    const clientReviewId = this.#reviewIds.get(attempt) ?? crypto.randomUUID()
+    this.#reviewIds.set(attempt, clientReviewId)
+    const decision = { isSeen, note, clientReviewId }
+    const outcome = await this.#app.get(DailyDeclarationService).review(value.groupId, receipt, decision)
+    this.ended(receipt)
+    return isCurrent() ? outcome : undefined
+  }
+
+  private ended({ id }: DeclReceipt) {
+    this.busyIds.delete(id)
+  }
+
+  private newSheet(): Load<DeclSheet> {
+    const { day } = this
+    return new Load(this.#app, () => sheetOfDay(this.#app.get(ApiClient), this.#shopId, day))
+  }
+
+  private newReports(): Load<Reports> {
+    const { day } = this
+    return new Load(this.#app, async () => {
+      const group = await findSalesGroup(this.#app.get(ChatApi), this.#shopId)
+      if (!group) return undefined
+      if (group === 'none') return 'noGroup'
+      const { outcome, receipts } = await this.#app.get(DailyDeclarationService).list(group.id, day)
+      if (outcome === 'notAvailable') return outcome
+      return outcome === 'recorded' ? { groupId: group.id, receipts: newestOfEach(receipts) } : undefined
+    })
+  }
+}
+
+/** Of each person the last version that still counts, in the order in which they have reported. */
+export function newestOfEach(receipts: readonly DeclReceipt[]): readonly DeclReceipt[] {
+  const newest = new Map<string, DeclReceipt>()
+  for (const receipt of receipts) {
+    const known = newest.get(receipt.actorId)
+    if (!receipt.superseded && (!known || receipt.version > known.version)) newest.set(receipt.actorId, receipt)
+  }
+  return [...newest.values()]
+}

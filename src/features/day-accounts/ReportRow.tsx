@@ -1,0 +1,114 @@
+import { observer } from 'mobx-react-lite'
+import { may } from '#core/access/permissions.ts'
+import { formatPaise } from '#core/money/amountText.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
+import { chatTexts } from '#data/chat/texts/index.ts'
+import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
+import { LONGEST_NOTE } from '#data/day-reports/declProblems.ts'
+import { declOutcomeText } from '#data/day-reports/declTexts.ts'
+import { dayReportNoticeTexts } from '#data/day-reports/notices/texts/index.ts'
+import { dayReportTexts } from '#data/day-reports/texts/index.ts'
+import { roleLabel } from '#data/team/roleLabel.ts'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { askReason } from '#kit/stack/askReason.tsx'
+import { snack } from '#kit/stack/snack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { AccountsCard } from './AccountsCard.tsx'
+import { DeclChips } from './DeclChips.tsx'
+import styles from './dayAccounts.module.css'
+import type { JaanchState } from './JaanchState.ts'
+
+interface Props {
+  state: JaanchState
+  receipt: DeclReceipt
+  /** Of whoever reads. */
+  role: string
+}
+
+/** What one person has reported, beside the sale sheets, and what may be said to it. */
+export const ReportRow = observer(function ReportRow({ state, receipt, role }: Props) {
+  const bhasha = useApp().get(Bhasha)
+  const { sentVersion } = useTexts(dayReportNoticeTexts)
+  const { id, actorName, actorRole, actorId, version, reconciliation, review } = receipt
+  const who = actorName || roleLabel(bhasha, actorRole)
+  const mayReview = may(role, 'checkDeclarations') && review === 'submitted' && actorId !== state.me
+  return (
+    <AccountsCard title={[who, sentVersion(version)].filter(Boolean).join(' · ')} testId={`v2-jaanch-row-${id}`}>
+      <div className={styles.lines}>
+        <Figures receipt={receipt} />
+        <DeclChips
+          milan={reconciliation.milan}
+          pendingReason={reconciliation.pendingReason}
+          review={review}
+          role={role}
+          milanTestId={`v2-jaanch-milan-${id}`}
+        />
+      </div>
+      {mayReview && <Answers state={state} receipt={receipt} />}
+    </AccountsCard>
+  )
+})
+
+function Figures({ receipt }: { receipt: DeclReceipt }) {
+  const t = useTexts(dayReportTexts)
+  const cash = useTexts(cashTexts)
+  const { id, countedCash, reconciliation } = receipt
+  const { recordedExpense, totalDiff, split } = reconciliation
+  const expenses = receipt.cashExpense + receipt.nonCashExpense
+  const lines: readonly [label: string, paise: number | undefined, testId?: string][] = [
+    [cash.cashReceived, receipt.cashReceived],
+    [t.digitalTotal, receipt.digitalTotal],
+    [t.expenses, expenses || undefined],
+    [t.postedInFinance, recordedExpense],
+    [t.netCash, receipt.netReportedCash],
+    [cash.cashCounted, countedCash],
+    [t.differenceTotal, totalDiff, `v2-jaanch-total-diff-${id}`],
+    [t.differenceCash, split?.cashDiff],
+    [t.differenceDigital, split?.digitalDiff],
+  ]
+  return lines.map(([label, paise, testId = '']) => {
+    if (label === cash.cashCounted && paise === undefined) {
+      return <KeyValue key={label} label={label} value={cash.notCounted} />
+    }
+    return paise !== undefined && <KeyValue key={label} label={label} value={formatPaise(paise)} testId={testId} />
+  })
+}
+
+const Answers = observer(function Answers({ state, receipt }: Omit<Props, 'role'>) {
+  const t = useTexts(dayReportTexts)
+  const { askQuestion } = useTexts(chatTexts)
+  const { cancel } = useTexts(commonTexts)
+  const { id } = receipt
+  const isBusy = state.busyIds.has(id)
+  const answer = async (isSeen: boolean, note?: string) => {
+    const outcome = await state.review(receipt, isSeen, note)
+    if (!outcome) return
+    const isDone = outcome === 'recorded'
+    // The usual words speak of sending a report.
+    const why = outcome === 'forbidden' ? t.viewOnly : declOutcomeText(t, outcome)
+    snack(isDone ? t.reviewRecorded : why, { tone: isDone ? 'success' : 'error' })
+    if (isDone) await state.load()
+  }
+  const ask = async () => {
+    const note = await askReason({
+      title: askQuestion,
+      label: t.whatToCheck,
+      yes: askQuestion,
+      no: cancel,
+      required: true,
+      maxLength: LONGEST_NOTE,
+      fieldTestId: 'v2-jaanch-question-note',
+    })
+    if (note) await answer(false, note)
+  }
+  return (
+    <div className={styles.pair}>
+      <V2Button label={t.markSeen} testId={`v2-jaanch-ack-${id}`} onTap={isBusy ? undefined : () => answer(true)} />
+      <V2Button outlined label={askQuestion} testId={`v2-jaanch-question-${id}`} onTap={isBusy ? undefined : ask} />
+    </div>
+  )
+})

@@ -1,0 +1,126 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { toPaise } from '#core/money/rupees.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { CashClient } from '#data/cash/CashClient.ts'
+import { ChatApi } from '#data/chat/ChatApi.ts'
+import { DailyDeclarationService } from '#data/day-reports/DailyDeclarationService.ts'
+import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
+import { type DeclSheet, sheetOfDay } from '#data/day-reports/DeclSheet.ts'
+import { findSalesGroup } from '#data/day-reports/salesGroupOf.ts'
+import type { Loading } from '#kit/layout/LoadView.tsx'
+
+/** The user's own report of the day. */
+type OwnReport = { readonly receipt: DeclReceipt | undefined } | 'noGroup' | 'notAvailable'
+
+interface OwnCash {
+  /** In rupees. */
+  readonly inHand: number
+  /** In paise; undefined: nothing is on its way. */
+  readonly waiting: number | undefined
+}
+
+interface Cards {
+  readonly report: Load<OwnReport>
+  readonly sheet: Load<DeclSheet>
+  readonly cash: Load<OwnCash>
+}
+
+/** One person's own accounts of one shop and day. Each card comes, or fails, by itself. */
+export class SalesmanKhateState {
+  day: IsoDay
+  private cards: Cards
+  readonly #app: App
+  readonly #shopId: string
+
+  constructor(app: App, shopId: string) {
+    this.#app = app
+    this.#shopId = shopId
+    this.day = this.today
+    this.cards = this.newCards()
+    makeAutoObservable<this, 'cards' | 'newCards'>(
+      this,
+      { cards: observableRef, newCards: false, today: false },
+      { autoBind: true },
+    )
+  }
+
+  get today(): IsoDay {
+    return businessToday(this.#app.platform.clock.now())
+  }
+
+  get report(): Loading<OwnReport> {
+    return this.shown(this.cards.report)
+  }
+
+  get sheet(): Loading<DeclSheet> {
+    return this.shown(this.cards.sheet)
+  }
+
+  get cash(): Loading<OwnCash> {
+    return this.shown(this.cards.cash)
+  }
+
+  get receipt(): DeclReceipt | undefined {
+    const { value } = this.cards.report
+    return typeof value === 'object' ? value.receipt : undefined
+  }
+
+  /** All anew, and without the old figures: they may be what he has just changed. */
+  async load(): Promise<void> {
+    this.stop()
+    this.cards = this.newCards()
+    await Promise.all(Object.values(this.cards).map((card) => card.load()))
+  }
+
+  stop() {
+    for (const card of Object.values(this.cards)) card.stop()
+  }
+
+  show(day: IsoDay): Promise<void> {
+    this.day = day
+    return this.load()
+  }
+
+  /** "Try again" at one card loads all: their figures are compared with each other. */
+  private shown<T>({ value, readAt, isLoading, hasFailed }: Load<T>): Loading<T> {
+    return { value, readAt, isLoading, hasFailed, load: this.load }
+  }
+
+  private newCards(): Cards {
+    const { day } = this
+    return {
+      report: new Load(this.#app, () => this.#ownReport(day)),
+      sheet: new Load(this.#app, () => sheetOfDay(this.#app.get(ApiClient), this.#shopId, day)),
+      cash: new Load(this.#app, () => this.#ownCash()),
+    }
+  }
+
+  async #ownReport(day: IsoDay): Promise<OwnReport | undefined> {
+    const me = this.#app.session.getUserId()
+    const group = await findSalesGroup(this.#app.get(ChatApi), this.#shopId)
+    if (!group) return undefined
+    if (group === 'none') return 'noGroup'
+    const { outcome, receipts } = await this.#app.get(DailyDeclarationService).list(group.id, day)
+    if (outcome === 'notAvailable') return outcome
+    if (outcome !== 'recorded') return undefined
+    const own = receipts.filter(({ actorId, superseded }) => actorId === me && !superseded)
+    return { receipt: own.toSorted((a, b) => b.version - a.version)[0] }
+  }
+
+  async #ownCash(): Promise<OwnCash | undefined> {
+    const cash = this.#app.get(CashClient)
+    const me = this.#app.session.getUserId()
+    const [holding, handovers] = await Promise.all([cash.getHolding(this.#shopId), cash.getCollections(this.#shopId)])
+    if (holding.data === undefined || !handovers.data) return undefined
+    const waiting = handovers.data
+      .filter(({ status }) => ['', 'pending'].includes(status.trim().toLowerCase()))
+      .filter(({ fromUserId, toUserId }) => me && (fromUserId === me || toUserId === me))
+    return {
+      inHand: holding.data?.currentBalance ?? 0,
+      waiting: waiting.length > 0 ? waiting.reduce((all, { amount }) => all + toPaise(amount), 0) : undefined,
+    }
+  }
+}

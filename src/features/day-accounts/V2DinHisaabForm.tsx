@@ -1,0 +1,246 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useEffect, useState } from 'react'
+import { formatPaise } from '#core/money/amountText.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
+import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
+import type { DigitalProvider } from '#data/day-reports/declChecks.ts'
+import { declErrorText } from '#data/day-reports/declTexts.ts'
+import { dayReportTexts } from '#data/day-reports/texts/index.ts'
+import { salesTexts } from '#data/sales/texts/index.ts'
+import { Button, V2Button } from '#kit/controls/Button.tsx'
+import { pickDate } from '#kit/dates/pickDate.ts'
+import { AddIcon } from '#kit/icons.ts'
+import { FormError } from '#kit/layout/FormError.tsx'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import { DeclDateRow } from '#kit/sales/DeclDateRow.tsx'
+import { saleCardTexts } from '#kit/sales/texts/index.ts'
+import { confirm } from '#kit/stack/confirm.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { snack } from '#kit/stack/snack.ts'
+import { useBack, useBusy } from '#kit/stack/useLayer.ts'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { formatDayLabel } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { AccountsCard } from './AccountsCard.tsx'
+import { AmountInput } from './AmountInput.tsx'
+import { CountAndNote } from './CountAndNote.tsx'
+import styles from './dayAccounts.module.css'
+import type { DayReportInput } from './doors.ts'
+import { ExpenseRowCard } from './ExpenseRowCard.tsx'
+import { FormState } from './FormState.ts'
+import { Loads } from './Loads.tsx'
+import { SheetLines } from './SheetLines.tsx'
+
+type Props = ScreenProps<DayReportInput, DeclReceipt | 'unsure'>
+
+export default function V2DinHisaabForm(props: Props) {
+  return (
+    <V2SessionView>
+      <Form {...props} />
+    </V2SessionView>
+  )
+}
+
+const Form = observer(function Form({ close, ...given }: Props) {
+  const app = useApp()
+  const t = useTexts(dayReportTexts)
+  const { cancel } = useTexts(commonTexts)
+  const [state] = useState(() => new FormState(app, given))
+  useEffect(() => state.start(), [state])
+  const { busy, error } = state.sending
+  useBusy(busy)
+  const [leave] = useState(() => () => {
+    if (!state.sending.busy) close(state.hasTried ? 'unsure' : undefined)
+  })
+  useBack(leave)
+  const send = async () => {
+    const draft = state.check()
+    if (!draft) return snack(t.fixMarkedFields, { tone: 'error' })
+    const { replaced } = state
+    const isSure =
+      !replaced ||
+      (await confirm({
+        title: t.alreadySent,
+        text: t.replacesVersion(replaced.version),
+        yes: t.sendNewVersion,
+        no: cancel,
+        yesTestId: 'v2-hisaab-resubmit-ok',
+      }))
+    const receipt = isSure && (await state.submit(draft))
+    if (!receipt) return
+    snack(t.recorded, { tone: 'success' })
+    close(receipt)
+  }
+  return (
+    <Page
+      look="v2"
+      pad="12px 16px"
+      top={<V2Header title={t.myDayReport} onBack={leave} />}
+      bottom={
+        <div className={styles.foot}>
+          <FormError text={error} testId="v2-hisaab-error" />
+          <V2Button label={t.send} minHeight={54} busy={busy} testId="v2-hisaab-submit" onTap={send} />
+        </div>
+      }
+    >
+      <DateCard state={state} shopName={given.shopName} />
+      <DigitalCard state={state} />
+      <ExpensesCard state={state} />
+      <CountAndNote state={state} />
+      <Summary state={state} />
+      <SheetCard state={state} />
+    </Page>
+  )
+})
+
+/** Fields that rest while the report is on its way. */
+const Fields = observer(function Fields({ state, children }: { state: FormState; children: ReactNode }) {
+  return (
+    <fieldset className={styles.fields} disabled={state.sending.busy}>
+      {children}
+    </fieldset>
+  )
+})
+
+const DateCard = observer(function DateCard({ state, shopName }: { state: FormState; shopName: string }) {
+  const bhasha = useApp().get(Bhasha)
+  const { cashReceived } = useTexts(cashTexts)
+  const dates = useTexts(dateTexts)
+  const { day, today, firstDay } = state
+  const wrongDay = state.problemOf('business_date')
+  const pickDay = async () => {
+    const initial = day < firstDay || day > today ? today : day
+    const chosen = await pickDate({ title: dates.changeDate, min: firstDay, max: today, initial })
+    if (chosen) await state.show(chosen)
+  }
+  return (
+    <AccountsCard>
+      <Fields state={state}>
+        <DeclDateRow
+          date={formatDayLabel(dates, day, today)}
+          note={shopName}
+          dateTestId="v2-hisaab-date"
+          changeTestId="v2-hisaab-date-change"
+          onChange={pickDay}
+        />
+        {wrongDay && <p className={styles.bad}>{declErrorText(bhasha, wrongDay)}</p>}
+        <AmountInput label={cashReceived} of={state.cash} testId="v2-hisaab-cash" />
+      </Fields>
+    </AccountsCard>
+  )
+})
+
+const DigitalCard = observer(function DigitalCard({ state }: { state: FormState }) {
+  const t = useTexts(dayReportTexts)
+  const labels = useProviderLabels()
+  return (
+    <AccountsCard title={t.digitalPayments}>
+      <Fields state={state}>
+        {state.shownProviders.map((one) => (
+          <AmountInput key={one} label={labels[one]} of={state.digital.get(one)!} testId={`v2-hisaab-digital-${one}`} />
+        ))}
+      </Fields>
+      {!state.showAllApps && (
+        <div className={styles.more}>
+          <Button look="v2" kind="text" label={t.moreApps} testId="v2-hisaab-more-apps" onTap={state.showMoreApps} />
+        </div>
+      )}
+      <DigitalTotal state={state} />
+      <p className={styles.small}>{t.rowsAreSeparate}</p>
+    </AccountsCard>
+  )
+})
+
+/** By itself: the fields above it aren't drawn anew with each digit. */
+const DigitalTotal = observer(function DigitalTotal({ state }: { state: FormState }) {
+  const { digitalTotal } = useTexts(dayReportTexts)
+  return (
+    <KeyValue
+      strong
+      label={digitalTotal}
+      value={formatPaise(state.draft.digitalTotal)}
+      testId="v2-hisaab-digital-total"
+    />
+  )
+})
+
+function useProviderLabels(): Readonly<Record<DigitalProvider, string>> {
+  const t = useTexts(dayReportTexts)
+  const { upi } = useTexts(cashTexts)
+  const { card, paytm } = useTexts(salesTexts)
+  return { upi, paytm, phonepe: t.phonePe, gpay: t.googlePay, card, other: t.otherPayment }
+}
+
+const ExpensesCard = observer(function ExpensesCard({ state }: { state: FormState }) {
+  const bhasha = useApp().get(Bhasha)
+  const t = useTexts(dayReportTexts)
+  const tooMany = state.problemOf('expenses')
+  return (
+    <AccountsCard title={t.expenses}>
+      <Fields state={state}>
+        {state.rows.map((row, index) => (
+          <ExpenseRowCard key={row.id} state={state} row={row} index={index} />
+        ))}
+      </Fields>
+      <V2Button
+        outlined
+        icon={<AddIcon width={20} height={20} aria-hidden="true" />}
+        label={t.addExpense}
+        testId="v2-hisaab-expense-add"
+        onTap={state.mayAddRow ? state.addRow : undefined}
+      />
+      {tooMany && <p className={styles.bad}>{declErrorText(bhasha, tooMany)}</p>}
+    </AccountsCard>
+  )
+})
+
+const Summary = observer(function Summary({ state }: { state: FormState }) {
+  const t = useTexts(dayReportTexts)
+  const cash = useTexts(cashTexts)
+  const { declaredTotal, cashExpense, nonCashExpense, netCash, countedCash, fields } = state.draft
+  return (
+    <AccountsCard title={t.inThisReport}>
+      <div className={styles.lines}>
+        <KeyValue label={t.received} value={formatPaise(declaredTotal)} testId="v2-hisaab-declared-total" />
+        <KeyValue label={cash.cashReceived} value={formatPaise(fields.cashReceived ?? 0)} />
+        <KeyValue label={t.cashExpenses} value={`−${formatPaise(cashExpense)}`} testId="v2-hisaab-cash-expense" />
+        <KeyValue label={cash.cashHandedOver} value={`−${formatPaise(fields.handedOver ?? 0)}`} />
+        <KeyValue strong big label={t.netCash} value={formatPaise(netCash)} testId="v2-hisaab-net" />
+        <p className={styles.small}>{t.onlyCashFlows}</p>
+        <hr className={styles.divider} />
+        <KeyValue
+          label={cash.cashCounted}
+          value={countedCash === undefined ? cash.notCounted : formatPaise(countedCash)}
+          testId="v2-hisaab-counted-value"
+        />
+        {nonCashExpense > 0 && <KeyValue label={t.digitalExpenses} value={formatPaise(nonCashExpense)} />}
+      </div>
+    </AccountsCard>
+  )
+})
+
+const SheetCard = observer(function SheetCard({ state }: { state: FormState }) {
+  const t = useTexts(dayReportTexts)
+  const { saleSheet } = useTexts(saleCardTexts)
+  return (
+    <AccountsCard title={saleSheet}>
+      <div className={styles.lines}>
+        <LoadView of={state.sheet} skeleton={<Loads />} retryTestId="v2-hisaab-sheet-retry">
+          {(sheet) => (
+            <SheetLines sheet={sheet} receivedTestId="v2-hisaab-sheet-received" noneTestId="v2-hisaab-sheet-none" />
+          )}
+        </LoadView>
+        <p className={styles.small} data-testid="v2-hisaab-server-compares">
+          {t.afterSending}
+        </p>
+      </div>
+    </AccountsCard>
+  )
+})

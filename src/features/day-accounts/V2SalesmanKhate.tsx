@@ -1,0 +1,208 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useEffect, useMemo } from 'react'
+import { formatPaise, formatSignedRupees } from '#core/money/amountText.ts'
+import { addDays } from '#core/time/businessDay.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
+import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
+import { dayReportNoticeTexts } from '#data/day-reports/notices/texts/index.ts'
+import { dayReportTexts } from '#data/day-reports/texts/index.ts'
+import { cashHandoverScreen } from '#features/cash/screens.ts'
+import { openCashCountForGroup } from '#features/cash-count/screens.ts'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { pickDate } from '#kit/dates/pickDate.ts'
+import { CalculatorIcon, SwapIcon } from '#kit/icons.ts'
+import { useRefresh } from '#kit/layout/HeadedScroll.tsx'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { type Loading, LoadView } from '#kit/layout/LoadView.tsx'
+import { DeclDateRow } from '#kit/sales/DeclDateRow.tsx'
+import { saleCardTexts } from '#kit/sales/texts/index.ts'
+import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { formatDayLabel } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { AccountsCard } from './AccountsCard.tsx'
+import { DeclChips } from './DeclChips.tsx'
+import styles from './dayAccounts.module.css'
+import { dayReportForm } from './doors.ts'
+import { Loads } from './Loads.tsx'
+import { SalesmanKhateState } from './SalesmanKhateState.ts'
+import { SheetLines } from './SheetLines.tsx'
+import type { OwnAccounts } from './screens.ts'
+
+const DAYS_BACK = 7
+
+/** What somebody has reported of the shop's money on one day, what the sheets say, and what he holds. */
+export default observer(function V2SalesmanKhate({ shop, role = 'salesman' }: OwnAccounts) {
+  const app = useApp()
+  const dates = useTexts(dateTexts)
+  const { id: shopId, name: shopName } = shop
+  const state = useMemo(() => new SalesmanKhateState(app, shopId), [app, shopId])
+  useEffect(() => {
+    void state.load()
+    // It must also open where the line has gone meanwhile.
+    dayReportForm.screen.load().catch(() => {})
+    return state.stop
+  }, [state])
+  useRefresh(state.load)
+  const { day, today } = state
+  const pickDay = async () => {
+    const title = dates.changeDate
+    const chosen = await pickDate({ title, min: addDays(today, -DAYS_BACK), max: today, initial: day })
+    if (chosen) await state.show(chosen)
+  }
+  const write = async () => {
+    const end = await open(dayReportForm, { shopId, shopName, role, day, existing: state.receipt })
+    if (end) await state.load()
+  }
+  return (
+    <div className={styles.view} data-look="v2" data-testid="v2-skhate">
+      <AccountsCard>
+        <DeclDateRow
+          date={formatDayLabel(dates, day, today)}
+          dateTestId="v2-skhate-date"
+          changeTestId="v2-skhate-date-change"
+          onChange={pickDay}
+        />
+      </AccountsCard>
+      <ReportCard state={state} role={role} onWrite={write} />
+      <SheetCard state={state} />
+      <CashCard state={state} shop={shop} />
+    </div>
+  )
+})
+
+const ReportCard = observer(function ReportCard({
+  state,
+  role,
+  onWrite,
+}: {
+  state: SalesmanKhateState
+  role: string
+  onWrite: () => unknown
+}) {
+  const t = useTexts(dayReportTexts)
+  const { couldNotLoad } = useTexts(commonTexts)
+  const { report, receipt } = state
+  const { value, hasFailed, isLoading } = report
+  const trouble = hasFailed ? couldNotLoad : value === 'notAvailable' && t.notOnServerYet
+  return (
+    <AccountsCard title={t.myDayReport} testId="v2-skhate-decl">
+      <div className={styles.lines}>
+        {isLoading && <Loads />}
+        {value === 'noGroup' && <p className={styles.bad}>{t.groupNotFound}</p>}
+        {trouble && (
+          <p className={styles.warn} data-testid="v2-skhate-decl-status">
+            {trouble}
+          </p>
+        )}
+        {typeof value === 'object' && !receipt && (
+          <p className={styles.soft} data-testid="v2-skhate-decl-status">
+            {t.notSentYet}
+          </p>
+        )}
+        {receipt && <Receipt receipt={receipt} role={role} />}
+      </div>
+      <V2Button
+        outlined={receipt !== undefined}
+        label={receipt ? t.changeAndSend : t.write}
+        minHeight={46}
+        fontSize={16}
+        testId="v2-skhate-likho"
+        // Before his last version is known, he would write against it.
+        onTap={isLoading ? undefined : onWrite}
+      />
+    </AccountsCard>
+  )
+})
+
+function Receipt({ receipt, role }: { receipt: DeclReceipt; role: string }) {
+  const t = useTexts(dayReportTexts)
+  const cash = useTexts(cashTexts)
+  const { sentVersion } = useTexts(dayReportNoticeTexts)
+  const { version, netReportedCash, countedCash, pendingHandover, reconciliation, review } = receipt
+  return (
+    <>
+      <p className={styles.soft} data-testid="v2-skhate-decl-status">
+        {sentVersion(version)}
+      </p>
+      <KeyValue label={cash.cashReceived} value={formatPaise(receipt.cashReceived)} />
+      <KeyValue label={t.digitalTotal} value={formatPaise(receipt.digitalTotal)} />
+      {netReportedCash !== undefined && (
+        <KeyValue label={t.netCash} value={formatPaise(netReportedCash)} testId="v2-skhate-net" />
+      )}
+      <KeyValue
+        label={cash.cashCounted}
+        value={countedCash === undefined ? cash.notCounted : formatPaise(countedCash)}
+      />
+      {pendingHandover !== undefined && <KeyValue label={cash.handoverPending} value={formatPaise(pendingHandover)} />}
+      <DeclChips
+        milan={reconciliation.milan}
+        pendingReason={reconciliation.pendingReason}
+        review={review}
+        role={role}
+        milanTestId="v2-skhate-milan"
+      />
+    </>
+  )
+}
+
+const SheetCard = observer(function SheetCard({ state }: { state: SalesmanKhateState }) {
+  const { saleSheet } = useTexts(saleCardTexts)
+  return (
+    <AccountsCard title={saleSheet} testId="v2-skhate-sheet">
+      <Lines of={state.sheet}>{(sheet) => <SheetLines sheet={sheet} />}</Lines>
+    </AccountsCard>
+  )
+})
+
+const CashCard = observer(function CashCard({ state, shop }: { state: SalesmanKhateState; shop: OwnAccounts['shop'] }) {
+  const app = useApp()
+  const t = useTexts(dayReportTexts)
+  const { handOverCash } = useTexts(cashTexts)
+  const handOver = async () => {
+    await open(cashHandoverScreen, { shopId: shop.id, shopName: shop.name })
+    await state.load()
+  }
+  return (
+    <AccountsCard title={t.myCash} testId="v2-skhate-cash">
+      <Lines of={state.cash}>
+        {({ inHand, waiting }) => (
+          <>
+            <KeyValue strong big label={t.cashAtShop} value={formatSignedRupees(inHand)} testId="v2-skhate-in-hand" />
+            <p className={styles.small}>{t.systemBalance}</p>
+            {waiting !== undefined && (
+              <KeyValue label={t.handoverAwaiting} value={formatPaise(waiting)} testId="v2-skhate-waiting" />
+            )}
+          </>
+        )}
+      </Lines>
+      <div className={styles.pair}>
+        <V2Button
+          outlined
+          icon={<CalculatorIcon width={20} height={20} aria-hidden="true" />}
+          label={app.get(Bhasha).configText('count.title')}
+          testId="v2-skhate-cash-count"
+          onTap={() => openCashCountForGroup(app, { shopId: shop.id })}
+        />
+        <V2Button
+          outlined
+          icon={<SwapIcon width={20} height={20} aria-hidden="true" />}
+          label={handOverCash}
+          testId="v2-skhate-saunpo"
+          onTap={handOver}
+        />
+      </div>
+    </AccountsCard>
+  )
+})
+
+const Lines = <T,>({ of, children }: { of: Loading<T>; children: (value: T) => ReactNode }) => (
+  <div className={styles.lines}>
+    <LoadView of={of} skeleton={<Loads />}>
+      {children}
+    </LoadView>
+  </div>
+)

@@ -1,0 +1,16 @@
+import type { IsoDay } from '#core/time/businessDay.ts'
+import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+
+export interface DayReportInput {
+  readonly shopId: string
+  readonly shopName: string
+  /** Of whoever writes. */
+  readonly role: string
+  readonly day: IsoDay
+  /** His report so far, which this one may replace. */
+  readonly existing: DeclReceipt | undefined
+}
+
+/** Where a day's money is reported. 'unsure': a try has ended otherwise, and the server may hold another version now. */
+export const dayReportForm = defineScreen<DayReportInput, DeclReceipt | 'unsure'>(() => import(`./V2DinHisaabForm.tsx`))
