@@ -41,7 +41,7 @@ export default {
   sizeWithMrp: (size, mrp) => `${size}, MRP ${mrp}`,
   sizeWithoutMrp: (size) => `${size}, MRP అందుబాటులో లేదు`,
   showMore: 'ఇంకా చూపించు',
-  matchedPages: 'సరిపోలిన పేజీలు',
+  matchedPages: 'ఈ సరుకు ఉన్న పేజీలు',
   dailyAccount: 'రోజువారీ లెక్క',
   noSoldItems: 'ఈ ఎంపికలో ఏ సరుకూ అమ్ముడవలేదు',
   detailsDidNotLoad: 'పూర్తి అమ్మకపు వివరాలు రాలేదు. మళ్లీ ప్రయత్నించండి లేదా తక్కువ తేదీల పరిధిని ఎంచుకోండి.',

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   approved: 'मंज़ूर',
-  pending: 'बाक़ी',
+  pending: 'मंज़ूरी बाक़ी',
   rejected: 'नामंज़ूर',
   draft: 'अधूरा',
   completed: 'पूरा हुआ',

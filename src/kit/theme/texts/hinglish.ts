@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   approved: 'Manzoor',
-  pending: 'Baaki',
+  pending: 'Manzoori baaki',
   rejected: 'Namanzoor',
   draft: 'Adhoora',
   completed: 'Poora hua',

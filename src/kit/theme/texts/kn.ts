@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   approved: 'ಒಪ್ಪಿಗೆಯಾಗಿದೆ',
-  pending: 'ಬಾಕಿ ಇದೆ',
+  pending: 'ಒಪ್ಪಿಗೆ ಬಾಕಿ',
   rejected: 'ರಿಜೆಕ್ಟ್ ಆಗಿದೆ',
   draft: 'ಅಪೂರ್ಣ',
   completed: 'ಪೂರ್ಣಗೊಂಡಿದೆ',
