@@ -1,25 +1,38 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react'
 import styles from './TopStrip.module.css'
 
-/** A strip above whatever is open, for `topPieces`. The pages below make room for it. */
+const strips = new Set<HTMLElement>()
+
+/** One under the other; the pages below make room for all of them. */
+function arrange() {
+  let room = 0
+  for (const strip of strips) {
+    strip.style.top = `${room}px`
+    strip.toggleAttribute('data-below', room > 0)
+    room += strip.offsetHeight
+  }
+  const { style } = document.documentElement
+  // The first one is clear of the phone's own bar, so nothing below it needs to be.
+  for (const [name, value] of Object.entries({ '--strip': `${room}px`, '--safe-top': '0px' })) {
+    if (room > 0) style.setProperty(name, value)
+    else style.removeProperty(name)
+  }
+}
+
+/** A strip above whatever is open, for `topPieces`. */
 export function TopStrip({ label, children }: { label: string; children: ReactNode }) {
   const place = useRef<HTMLElement>(null)
   useLayoutEffect(() => {
     const strip = place.current
     if (!strip) return
-    const { style } = document.documentElement
-    const makeRoom = () => {
-      style.setProperty('--strip', `${strip.offsetHeight}px`)
-      // The strip is clear of the phone's own bar, so nothing below it needs to be.
-      style.setProperty('--safe-top', '0px')
-    }
-    makeRoom()
-    const observer = new ResizeObserver(makeRoom)
+    strips.add(strip)
+    arrange()
+    const observer = new ResizeObserver(arrange)
     observer.observe(strip)
     return () => {
       observer.disconnect()
-      style.removeProperty('--strip')
-      style.removeProperty('--safe-top')
+      strips.delete(strip)
+      arrange()
     }
   }, [])
   return (
