@@ -36,10 +36,10 @@ export default observer(function V2AajTab({ shops, openAccounts }: TodayProps) {
   const common = useTexts(commonTexts)
   const labelOf = usePeriodLabel()
   const { range } = state
-  const now = clock.now()
-  const days = windowOf(range, now)
+  const days = windowOf(range, clock.now())
   const openShop = ({ id, name }: TodayProps['shops'][number]) => {
-    const today = phoneToday(now)
+    const now = clock.now()
+    const [today, days] = [phoneToday(now), windowOf(range, now)]
     const isToday = range.kind !== 'mahina' && range.kind !== 'saal' && days?.from === today && days.to === today
     return open(salesDrilldown, {
       shopId: id,

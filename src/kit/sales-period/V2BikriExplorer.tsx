@@ -6,6 +6,7 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { dateControlTexts } from '#kit/dates/texts/index.ts'
 import { DropDownIcon, TuneIcon } from '#kit/icons.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useNow } from '#l10n/dates/useNow.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -47,7 +48,7 @@ function QuickChips({ range, onChange, onMore }: ChipsProps) {
   const t = useTexts(dateControlTexts)
   const dates = useTexts(dateTexts)
   const labelOf = usePeriodLabel()
-  const now = useApp().platform.clock.now()
+  const now = useNow()
   const chips: readonly [id: string, label: string, period: V2BikriRange][] = [
     ['kal', dates.yesterday, { kind: 'kal' }],
     ['parson', dates.dayBefore, { kind: 'parson' }],
@@ -93,7 +94,7 @@ function V2BikriPatti({ range, onChange, title, onChoose }: BarProps) {
   const common = useTexts(workTexts)
   const period = usePeriodLabel()(range)
   const label = title ? common.dotPair(title, period) : period
-  const now = useApp().platform.clock.now()
+  const now = useNow()
   const step = (by: number) => {
     const next = stepped(range, by, now)
     return next && (() => onChange(next))

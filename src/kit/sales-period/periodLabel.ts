@@ -4,6 +4,7 @@ import { type V2BikriKhidki, type V2BikriRange, windowOf } from '#data/sales/V2B
 import { dateControlTexts } from '#kit/dates/texts/index.ts'
 import { formatDayMonth, formatDayMonthYear, monthName } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useNow } from '#l10n/dates/useNow.ts'
 import type { TextArea } from '#l10n/texts.ts'
 import { given, TextsContext, useApp } from '#l10n/useApp.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
@@ -65,5 +66,7 @@ function dayIn(t: Speaker, day: IsoDay, { from, to }: V2BikriKhidki, now: Date):
 export function usePeriodLabel(): (range: V2BikriRange) => string {
   const texts = given(useContext(TextsContext))
   const { clock } = useApp().platform
+  useNow()
+  // A tap asks for it together with the days, perhaps long after the view was drawn.
   return (range) => periodLabel(texts, range, clock.now())
 }
