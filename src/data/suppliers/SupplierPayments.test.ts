@@ -102,6 +102,28 @@ test('two windows: while one pays, the other begins nothing, and finds the payme
   expect((await other.pay(one)).outcome).toBe('stale')
 })
 
+test('a form that stood open while another window paid begins nothing before it has looked again', async () => {
+  const { open, payments, attempt, scope, booked } = await phone()
+  const other = open().get(SupplierPayments)
+  expect(await other.look(scope)).toBe('none')
+  const pay = async (from: SupplierPayments) => {
+    const one = attempt()
+    const begun = await from.begin(one)
+    return begun === 'started' ? (await from.pay(one)).outcome : begun
+  }
+  expect([await pay(payments), await pay(payments), await pay(other), booked()]).toEqual([
+    'confirmed',
+    'confirmed',
+    'occupied',
+    2,
+  ])
+  expect([await other.look(scope), await pay(other), await payments.look(scope)]).toEqual([
+    'none',
+    'confirmed',
+    'changed',
+  ])
+})
+
 test('who signs in meanwhile neither sends it nor sees it, and its owner finds it again', async () => {
   const all = await phone()
   const { app, order, clock, payments, attempt, scope, vendorId } = all

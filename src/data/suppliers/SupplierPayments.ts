@@ -2,6 +2,7 @@ import type { App } from '#core/App.ts'
 import { type HeldWrite, PendingWrites } from '#core/pending/PendingWrites.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
+import type { Preferences } from '#platform/preferences/Preferences.ts'
 import {
   isSameScope,
   SupplierPaymentAttempt,
@@ -32,16 +33,20 @@ export class SupplierPayments {
   readonly #attempts: PendingWrites<SupplierPaymentScope, SupplierPaymentAttempt>
   readonly #session: AuthService
   readonly #clock: Clock
+  readonly #preferences: Preferences
+  /** By supplier and person: the newest payment of all windows, as far as this one knows. */
+  readonly #newest = new Map<string, string | undefined>()
   readonly #service: VendorService
   readonly #vendors: VendorProvider
 
   constructor(app: App) {
     this.#session = app.session
     this.#clock = app.platform.clock
+    this.#preferences = app.platform.preferences
     this.#service = app.get(VendorService)
     this.#vendors = app.get(VendorProvider)
     this.#attempts = new PendingWrites(app, {
-      keyOf: ({ tenantId, userId, vendorId }) => `v2.supplier_payment_attempt.v1|${tenantId}|${userId}|${vendorId}`,
+      keyOf: (scope) => `v2.supplier_payment_attempt.v1|${nameOf(scope)}`,
       read: SupplierPaymentAttempt.fromStored,
     })
   }
@@ -76,7 +81,8 @@ export class SupplierPayments {
     const before = await read()
     const turn = await this.#exclusive(scope, read)
     const stored = turn === 'noLock' ? before : turn
-    if (stored === 'none' && before !== 'none') {
+    const isBehind = this.#catchUp(scope)
+    if (stored === 'none' && (before !== 'none' || isBehind)) {
       await this.#vendors.reload(scope.vendorId)
       return 'changed'
     }
@@ -86,8 +92,16 @@ export class SupplierPayments {
 
   /** Nothing may be sent before it says "started". */
   async begin(attempt: SupplierPaymentAttempt): Promise<'started' | 'occupied' | 'failed' | 'noLock'> {
+    const { scope } = attempt.fields
+    // Another window has paid since this one looked: its form may be about the same bill.
+    if (this.#catchUp(scope)) return 'occupied'
     try {
-      return await this.#attempts.begin(attempt.fields.scope, attempt)
+      const begun = await this.#attempts.begin(scope, attempt)
+      if (begun === 'started') {
+        this.#preferences.setString(newestKey(scope), attempt.id)
+        this.#catchUp(scope)
+      }
+      return begun
     } catch {
       // This browser has no locks.
       return 'noLock'
@@ -110,6 +124,15 @@ export class SupplierPayments {
     if (result === 'noLock') return { outcome: 'noLock' }
     if (result.outcome === 'confirmed') void this.#vendors.reload(scope.vendorId)
     return result
+  }
+
+  /** Whether another window has begun a payment of which this one didn't know. Now it does. */
+  #catchUp(scope: SupplierPaymentScope): boolean {
+    const key = newestKey(scope)
+    const newest = this.#preferences.getString(key)
+    const isBehind = this.#newest.has(key) && this.#newest.get(key) !== newest
+    this.#newest.set(key, newest)
+    return isBehind
   }
 
   async #settle(attempt: SupplierPaymentAttempt): Promise<boolean> {
@@ -146,6 +169,9 @@ export class SupplierPayments {
     }
   }
 }
+
+const nameOf = ({ tenantId, userId, vendorId }: SupplierPaymentScope) => `${tenantId}|${userId}|${vendorId}`
+const newestKey = (scope: SupplierPaymentScope) => `v2.supplier_payment_newest|${nameOf(scope)}`
 
 /** Inside the lock. */
 async function noteAnswer(
