@@ -5,15 +5,15 @@ export default {
   myDayReport: 'Mere din ka hisaab',
   write: 'Din ka hisaab likhein',
   send: 'Din ka hisaab bhejein',
-  notSentYet: 'Is din ka abhi nahi bheja',
-  alreadySent: 'Is din ka bhej chuke hain',
+  notSentYet: 'Is din ka hisaab abhi nahi bheja',
+  alreadySent: 'Is din ka hisaab bhej chuke hain',
   changeAndSend: 'Badalkar naya version bhejein',
   replacesVersion: (version) => `Aap version ${version} bhej chuke hain. Yeh hisaab uski jagah lega.`,
   sendNewVersion: 'Naya version bhejein',
   afterSending:
     'Bhejne ke baad server aapka hisaab photo wale parchon se milaata hai aur nateeja dukaan ke group mein dikhaata hai.',
   onlyCashFlows:
-    'Sirf aaj ka likha hua nakad len-den. Yeh aapka nakad balance nahi: pehle ka nakad isme nahi hai, isliye aapki ginti se nahi milaate.',
+    'Sirf is din ka likha hua nakad len-den. Yeh aapka nakad balance nahi: pehle ka nakad isme nahi hai, isliye aapki ginti se nahi milaate.',
   onlyWritten: 'Sirf is hisaab mein likha jaata hai — isse koi nakad saunpa nahi jaata.',
   received: 'Is hisaab mein mila (nakad + digital)',
   inThisReport: 'Is hisaab mein',
