@@ -81,6 +81,11 @@ export class PagedLoad<T, Place = number> {
     if (this.hasMore && !this.isLoading && !this.isLoadingMore) await this.#more.load()
   }
 
+  /** Known from elsewhere, such as the answer to a change. What is under way still takes its place. */
+  change(change: (items: readonly T[]) => readonly T[]) {
+    this.#pages.change((page) => ({ ...page, items: change(page.items) }))
+  }
+
   stop() {
     this.#more.stop()
     this.#pages.stop()

@@ -83,7 +83,7 @@ export const totalQuantity = ({ items }: VendorTransaction): number =>
   items.reduce((sum, { quantity }) => sum + quantity, 0)
 
 /** The product without its size, which stands in a column of its own. */
-export function displayName({ productName, size }: VendorTransactionItem): string {
+export function displayName({ productName, size }: Pick<VendorTransactionItem, 'productName' | 'size'>): string {
   if (!size) return productName
   const written = size.replace(/[.*+?^${}()|[\]\\]/g, String.raw`\$&`)
   const afterDash = new RegExp(String.raw`\s*[-–]\s*${written}$`, 'i')

@@ -1,9 +1,12 @@
+import type { ReactNode } from 'react'
 import styles from './Tabs.module.css'
 import { Tap } from './Tap.tsx'
 
 export interface TabItem<Value> {
   readonly value: Value
   readonly label: string
+  /** After the label, such as how many wait. */
+  readonly mark?: ReactNode
   readonly testId?: string
 }
 
@@ -31,6 +34,7 @@ export const Tabs = <Value extends string | number>(props: TabsProps<Value>) => 
           onTap={() => onPick(item.value)}
         >
           {item.label}
+          {item.mark && <span className={styles.mark}>{item.mark}</span>}
         </Tap>
       ))}
     </div>

@@ -6,7 +6,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { V2Button } from '../controls/Button.tsx'
+import { type ButtonProps, V2Button } from '../controls/Button.tsx'
 import { FormError } from '../layout/FormError.tsx'
 import { snack } from '../stack/snack.ts'
 import { useBusy } from '../stack/useLayer.ts'
@@ -22,7 +22,7 @@ export const SureFields = observer(function SureFields({ of, children }: { of: S
   )
 })
 
-interface ButtonProps {
+interface SureButtonProps extends Pick<ButtonProps, 'danger' | 'accent'> {
   of: SureSave
   label: string
   /** Missing while there is nothing to save. */
@@ -34,7 +34,15 @@ interface ButtonProps {
 }
 
 /** Saves the entry, and says what has become of it. */
-export const SureButton = observer(function SureButton({ of, label, onSave, refused, ...ids }: ButtonProps) {
+export const SureButton = observer(function SureButton({
+  of,
+  label,
+  onSave,
+  refused,
+  danger,
+  accent,
+  ...ids
+}: SureButtonProps) {
   const t = useTexts(formTexts)
   const { state, refusal } = of
   useBusy(state === 'saving')
@@ -55,6 +63,8 @@ export const SureButton = observer(function SureButton({ of, label, onSave, refu
       <V2Button
         label={state === 'unknown' ? t.checkAgain : label}
         minHeight={54}
+        danger={danger}
+        accent={accent}
         busy={state === 'saving'}
         testId={ids.testId}
         onTap={state === 'saved' ? undefined : onSave}

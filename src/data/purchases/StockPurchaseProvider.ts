@@ -1,0 +1,104 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { PagedLoad } from '#core/async/PagedLoad.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import { addDays, phoneToday } from '#core/time/businessDay.ts'
+import type { StockPurchase, StockPurchaseStatus } from './StockPurchase.ts'
+import { type PurchaseQuery, type StockPurchaseListResponse, StockPurchaseService } from './StockPurchaseService.ts'
+
+type ReadPage = (page: number) => Promise<StockPurchaseListResponse | undefined>
+
+/** Purchases page after page, and how many the server has. */
+export class PurchaseList {
+  /** 0 until the first page is there. */
+  total = 0
+  readonly pages: PagedLoad<StockPurchase>
+
+  constructor(app: App, read: ReadPage) {
+    this.pages = new PagedLoad(
+      app,
+      async (page = 1) => {
+        const answer = await read(page)
+        if (!answer) return undefined
+        runInAction(() => {
+          this.total = answer.total
+        })
+        const { purchases, limit } = answer
+        return { items: purchases, next: purchases.length >= limit ? page + 1 : undefined }
+      },
+      ({ id }) => id,
+    )
+    makeAutoObservable(this, { pages: false }, { autoBind: true })
+  }
+
+  load(): Promise<void> {
+    return this.pages.load()
+  }
+
+  stop() {
+    this.pages.stop()
+  }
+
+  /** It belongs here no more, whatever the next load says later. */
+  drop(id: string) {
+    this.pages.change((all) => all.filter((one) => one.id !== id))
+    this.total = Math.max(0, this.total - 1)
+  }
+}
+
+/** What the shops have bought, and whether it counts as stock. */
+export class StockPurchaseProvider {
+  readonly #app: App
+  readonly #service: StockPurchaseService
+
+  constructor(app: App) {
+    this.#app = app
+    this.#service = app.get(StockPurchaseService)
+  }
+
+  /** Of all shops unless one is given. */
+  pendingApprovals = (shopId?: string): PurchaseList =>
+    new PurchaseList(this.#app, async (page) => usable(await this.#service.getPendingApprovals(page, shopId)))
+
+  purchaseHistory = (query: PurchaseQuery): PurchaseList =>
+    new PurchaseList(this.#app, async (page) => usable(await this.#service.getPurchaseHistory(page, query)))
+
+  /** Its bottles go on the shelf, once, whoever has approved it. */
+  approvePurchase = (saving: SureSave, purchase: StockPurchase) =>
+    this.#decide(saving, purchase, ['approved', 'received'], () => this.#service.approvePurchase(purchase.id))
+
+  rejectPurchase = (saving: SureSave, purchase: StockPurchase, reason: string) =>
+    this.#decide(saving, purchase, ['rejected'], () => this.#service.rejectPurchase(purchase.id, reason))
+
+  async #decide(
+    saving: SureSave,
+    purchase: StockPurchase,
+    wanted: readonly StockPurchaseStatus[],
+    send: Parameters<SureSave['save']>[0],
+  ) {
+    const end = await saving.save(send, async () => {
+      const status = await this.#statusOf(purchase)
+      return status && { isDone: wanted.includes(status) }
+    })
+    // It was decided before: by a colleague, or by the first of two tries that the browser made by itself.
+    return end === 'refused' && saving.refusal?.statusCode === 409 ? saving.lookAgain() : end
+  }
+
+  /** As the server has it now; undefined when that can't be said. */
+  async #statusOf({ id, shopId, createdAt }: StockPurchase): Promise<StockPurchaseStatus | undefined> {
+    const waiting = usable(await this.#service.getPendingApprovals(1, shopId))
+    if (!waiting) return undefined
+    if (waiting.purchases.some((one) => one.id === id)) return 'pending'
+    // The server's days may begin elsewhere.
+    const day = phoneToday(createdAt)
+    const days = { shopId, from: addDays(day, -1), to: addDays(day, 1) }
+    for (let page = 1; ; page++) {
+      const found = usable(await this.#service.getPurchaseHistory(page, days))
+      const purchase = found?.purchases.find((one) => one.id === id)
+      if (purchase || !found || found.purchases.length < found.limit) return purchase?.status
+    }
+  }
+}
+
+const usable = <T>({ isSuccess, data }: { isSuccess: boolean; data?: T }): T | undefined =>
+  isSuccess ? data : undefined

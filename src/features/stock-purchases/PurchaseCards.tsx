@@ -1,0 +1,118 @@
+import { type StockPurchase, totalQuantity } from '#data/purchases/StockPurchase.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CheckIcon, ClockIcon, CloseIcon, InfoIcon, NextIcon, PersonIcon, ReceiptIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { PurchaseDetails } from './PurchaseDetails.tsx'
+import { Items, PurchaseHead, Summary, Totals } from './PurchaseParts.tsx'
+import styles from './purchases.module.css'
+import { cardAmount, creatorText, hasReceipt, istDateTime } from './purchaseWords.ts'
+import { ReceiptAttachment } from './Receipt.tsx'
+
+export interface Decide {
+  readonly approve: (purchase: StockPurchase) => unknown
+  readonly reject: (purchase: StockPurchase) => unknown
+}
+
+interface Props {
+  purchase: StockPurchase
+  /** Missing for whoever may not, or when it is decided. */
+  decide: Decide | undefined
+}
+
+/** One that waits, with all that has to be looked at. */
+export const PendingCard = ({ purchase, decide }: Props) => (
+  <Card look="older" testId={`purchase-pending-${purchase.id}`}>
+    <PurchaseHead purchase={purchase} />
+    <div className={styles.body}>
+      <Author purchase={purchase} />
+      <Summary purchase={purchase} />
+      <Items purchase={purchase} />
+      <Totals purchase={purchase} />
+      {hasReceipt(purchase) && <ReceiptAttachment purchase={purchase} />}
+      {decide ? (
+        <Decision purchase={purchase} decide={decide} minHeight={48} />
+      ) : (
+        <p className={styles.note}>
+          <InfoIcon width={20} height={20} aria-hidden="true" />
+          Only Assistant Manager or above can approve
+        </p>
+      )}
+    </div>
+  </Card>
+)
+
+const GREY = { ink: 'var(--ink)', fill: 'var(--container)' }
+
+/** One of the history. A tap shows the rest. */
+export function PurchaseCard({ purchase, decide }: Props) {
+  const show = () =>
+    showSheet(() => <PurchaseDetails purchase={purchase} />, { heights: [0.5, 0.85, 0.95], start: 1, maxHeight: 0.95 })
+  return (
+    <Card look="older" testId={`purchase-${purchase.id}`}>
+      <Tap className={styles.tappable} testId={`purchase-details-${purchase.id}`} onTap={show}>
+        <PurchaseHead purchase={purchase} />
+        <span className={styles.body}>
+          <span className={styles.tags}>
+            <Tag label={`${purchase.items.length} items`} {...GREY} />
+            <Tag label={`${totalQuantity(purchase)} qty`} {...GREY} />
+            {hasReceipt(purchase) && (
+              <Tag icon={<ReceiptIcon aria-hidden="true" />} label="Receipt" ink="var(--navy)" />
+            )}
+            <b>{cardAmount(purchase)}</b>
+          </span>
+          <Author purchase={purchase} chevron />
+        </span>
+      </Tap>
+      {decide && (
+        <div className={styles.body}>
+          <Decision purchase={purchase} decide={decide} minHeight={44} />
+        </div>
+      )}
+    </Card>
+  )
+}
+
+const Author = ({ purchase, chevron }: { purchase: StockPurchase; chevron?: boolean }) => (
+  <span className={styles.author}>
+    <PersonIcon width={18} height={18} aria-hidden="true" />
+    <span className={styles.cut}>{creatorText(purchase)}</span>
+    <span className={styles.time}>
+      <ClockIcon width={18} height={18} aria-hidden="true" />
+      {istDateTime(purchase.createdAt)}
+      {chevron && <NextIcon width={20} height={20} aria-hidden="true" />}
+    </span>
+  </span>
+)
+
+interface DecisionProps {
+  purchase: StockPurchase
+  decide: Decide
+  minHeight: number
+}
+
+const Decision = ({ purchase, decide: { approve, reject }, minHeight }: DecisionProps) => (
+  <div className={styles.halves}>
+    <Button
+      look="older"
+      kind="outlined"
+      danger
+      minHeight={minHeight}
+      icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
+      label="Reject"
+      testId={`purchase-reject-${purchase.id}`}
+      onTap={() => reject(purchase)}
+    />
+    <Button
+      look="older"
+      accent="var(--green-deep)"
+      minHeight={minHeight}
+      icon={<CheckIcon width={20} height={20} aria-hidden="true" />}
+      label="Approve"
+      testId={`purchase-approve-${purchase.id}`}
+      onTap={() => approve(purchase)}
+    />
+  </div>
+)

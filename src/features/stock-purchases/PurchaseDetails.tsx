@@ -1,0 +1,60 @@
+import type { ReactNode } from 'react'
+import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { CancelledIcon, CheckCircleIcon, PersonIcon } from '#kit/icons.ts'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { Items, Section, Summary, Totals } from './PurchaseParts.tsx'
+import styles from './purchases.module.css'
+import { creatorOf, hasReceipt, istDateTime, lookOf, statusLabel } from './purchaseWords.ts'
+import { ReceiptSection } from './Receipt.tsx'
+
+export function PurchaseDetails({ purchase }: { purchase: StockPurchase }) {
+  const { approvedByName, approvedAt, rejectionReason, rejectedAt, status } = purchase
+  const { ink, fill, icon: Icon } = lookOf(status)
+  const title = (
+    <span className={styles.title}>
+      <Icon width={24} height={24} color={ink} aria-hidden="true" />
+      {purchase.vendorName}
+    </span>
+  )
+  return (
+    <div className={styles.details} data-look="older" data-testid="purchase-sheet">
+      <SheetHead title={title} beside={<Tag label={statusLabel[status].toUpperCase()} ink={ink} fill={fill} />}>
+        <span className={styles.soft}>Shop: {purchase.shopName}</span>
+      </SheetHead>
+      <Summary purchase={purchase} />
+      <Items purchase={purchase} />
+      <Totals purchase={purchase} />
+      <Section title="Audit Trail">
+        <Entry icon={<PersonIcon />} label="Created by" value={creatorOf(purchase)} at={purchase.createdAt} />
+        {approvedByName && approvedAt && (
+          <Entry icon={<CheckCircleIcon />} label="Approved by" value={approvedByName} at={approvedAt} />
+        )}
+        {rejectionReason && <Entry icon={<CancelledIcon />} label="Rejected" value={rejectionReason} at={rejectedAt} />}
+      </Section>
+      {hasReceipt(purchase) && (
+        <Section title="Receipt">
+          <ReceiptSection purchase={purchase} />
+        </Section>
+      )}
+    </div>
+  )
+}
+
+interface EntryProps {
+  icon: ReactNode
+  label: string
+  value: string
+  at: Date | undefined
+}
+
+const Entry = ({ icon, label, value, at }: EntryProps) => (
+  <div className={styles.entry}>
+    <span aria-hidden="true">{icon}</span>
+    <div className={styles.words}>
+      <span className={styles.soft}>{label}</span>
+      <b>{value}</b>
+      {at && <span className={styles.soft}>{istDateTime(at)}</span>}
+    </div>
+  </div>
+)

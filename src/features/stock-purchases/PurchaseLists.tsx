@@ -1,0 +1,108 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useRef } from 'react'
+import type { PagedLoad } from '#core/async/PagedLoad.ts'
+import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
+import type { PurchaseList } from '#data/purchases/StockPurchaseProvider.ts'
+import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
+import { CheckCircleIcon, HistoryIcon, RefreshIcon } from '#kit/icons.ts'
+import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
+import { CardSkeleton, SkeletonList } from '#kit/layout/Skeleton.tsx'
+import { ModernEmptyState } from '#kit/layout/StateView.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { type Decide, PendingCard, PurchaseCard } from './PurchaseCards.tsx'
+import styles from './purchases.module.css'
+import { statusLabel } from './purchaseWords.ts'
+
+interface ListProps {
+  of: PurchaseList
+  onRefresh: () => Promise<unknown>
+  decideOn: (purchase: StockPurchase) => Decide | undefined
+}
+
+/** All that waits for somebody's decision. */
+export const Pending = observer(function Pending({ of: { pages }, onRefresh, decideOn }: ListProps) {
+  const empty = (
+    <ModernEmptyState
+      icon={<CheckCircleIcon width={48} height={48} color="var(--green-deep)" />}
+      title="No Pending Approvals"
+      text="All stock purchases have been reviewed"
+      action={{ label: 'Refresh', icon: <RefreshIcon />, onTap: onRefresh }}
+    />
+  )
+  return (
+    <>
+      <LoadView of={pages} skeleton={<Skeletons />} empty={empty} failed="Failed to load pending approvals">
+        {(all) =>
+          all.map((purchase) => <PendingCard key={purchase.id} purchase={purchase} decide={decideOn(purchase)} />)
+        }
+      </LoadView>
+      <MoreButton of={pages} label="Load more" testId="purchases-pending-more" />
+    </>
+  )
+})
+
+const Skeletons = () => <SkeletonList count={6} row={<CardSkeleton height={110} />} />
+
+type Status = StockPurchase['status']
+
+interface Props extends ListProps {
+  /** Every status unless one is chosen. */
+  status: Status | undefined
+  onFilter: (status: Status | undefined) => void
+}
+
+const CHIPS = (['', 'approved', 'pending', 'rejected'] satisfies (Status | '')[]).map((value: Status | '') => ({
+  value,
+  label: value ? statusLabel[value] : 'All',
+  testId: `purchases-status-${value || 'all'}`,
+}))
+
+/** All that was bought, page after page. */
+export const History = observer(function History({ of: { pages }, status, onFilter, onRefresh, decideOn }: Props) {
+  const { haptics } = useApp().platform
+  const pick = (value: Status | '') => {
+    haptics.selection()
+    // The chosen one is given up by another tap.
+    onFilter(value && value !== status ? value : undefined)
+  }
+  const empty = (
+    <ModernEmptyState
+      icon={<HistoryIcon width={48} height={48} />}
+      title="No Purchases Found"
+      text={status ? `No ${status} purchases` : 'No stock purchases yet'}
+      action={{ label: 'Refresh', icon: <RefreshIcon />, onTap: onRefresh }}
+    />
+  )
+  return (
+    <>
+      <ChoiceChips scroll items={CHIPS} value={status ?? ''} onPick={pick} label="Status" />
+      <LoadView of={pages} skeleton={<Skeletons />} empty={empty} failed="Failed to load purchase history">
+        {(all) =>
+          all.map((purchase) => <PurchaseCard key={purchase.id} purchase={purchase} decide={decideOn(purchase)} />)
+        }
+      </LoadView>
+      <Rest of={pages} />
+    </>
+  )
+})
+
+/** Asks for the next page shortly before the end is reached. After a failure only a tap does. */
+const Rest = observer(function Rest({ of }: { of: PagedLoad<StockPurchase> }) {
+  const place = useRef<HTMLDivElement>(null)
+  const { value, hasMoreFailed } = of
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a page may be too short to push the end out of sight
+  useEffect(() => {
+    if (!place.current || hasMoreFailed) return
+    const watcher = new IntersectionObserver(([end]) => {
+      if (end?.isIntersecting) void of.loadMore()
+    })
+    watcher.observe(place.current)
+    return () => watcher.disconnect()
+  }, [of, value, hasMoreFailed])
+  return (
+    <div className={styles.rest}>
+      <div ref={place} className={styles.near} />
+      <MoreButton of={of} label="Load more" testId="purchases-more" />
+    </div>
+  )
+})

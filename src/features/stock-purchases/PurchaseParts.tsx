@@ -1,0 +1,109 @@
+import type { ReactNode } from 'react'
+import { formatRupees } from '#core/money/rupees.ts'
+import { type StockPurchase, type StockPurchaseItem, totalQuantity } from '#data/purchases/StockPurchase.ts'
+import { displayName } from '#data/suppliers/VendorTransaction.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { NumbersIcon, RupeeIcon, StockIcon } from '#kit/icons.ts'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { BvBrandName } from '#kit/names/BvBrandName.tsx'
+import styles from './purchases.module.css'
+import { cardAmount, lookOf, statusLabel } from './purchaseWords.ts'
+
+interface Props {
+  purchase: StockPurchase
+}
+
+/** Who has sold it to whom, and how it stands. */
+export function PurchaseHead({ purchase }: Props) {
+  const { vendorName, shopName, status } = purchase
+  const { ink, fill, icon: Icon } = lookOf(status)
+  return (
+    <div className={styles.head} style={{ backgroundColor: fill }}>
+      <span className={styles.icon} style={{ color: ink }}>
+        <Icon width={24} height={24} aria-hidden="true" />
+      </span>
+      <div className={styles.words}>
+        <h3>{vendorName}</h3>
+        <span className={styles.soft}>
+          Shop: <b>{shopName}</b>
+        </span>
+      </div>
+      <Tag
+        label={statusLabel[status].toUpperCase()}
+        // What waits is to be seen first.
+        ink={status === 'pending' ? 'var(--surface)' : ink}
+        fill={status === 'pending' ? 'var(--amber-deep)' : 'var(--surface)'}
+      />
+    </div>
+  )
+}
+
+export const Summary = ({ purchase }: Props) => (
+  <div className={styles.summary}>
+    <SummaryStat icon={<StockIcon />} label="Items" value={purchase.items.length} />
+    <SummaryStat icon={<NumbersIcon />} label="Total Qty" value={totalQuantity(purchase)} />
+    <SummaryStat icon={<RupeeIcon />} label="Amount" value={cardAmount(purchase)} />
+  </div>
+)
+
+const SummaryStat = ({ icon, label, value }: { icon: ReactNode; label: string; value: string | number }) => (
+  <p>
+    <span aria-hidden="true">{icon}</span>
+    <b>{value}</b>
+    <span className={styles.soft}>{label}</span>
+  </p>
+)
+
+export const Section = ({ title, children }: { title: string; children: ReactNode }) => (
+  <section className={styles.section}>
+    <h4>{title}</h4>
+    {children}
+  </section>
+)
+
+export const Items = ({ purchase }: Props) => (
+  <Section title="Items">
+    <table className={styles.items}>
+      <thead>
+        <tr>
+          <th>Product</th>
+          <th>Size</th>
+          <th>Qty</th>
+          <th>Total</th>
+        </tr>
+      </thead>
+      <tbody>
+        {purchase.items.map((item, at) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a bill may name the same goods twice, and no line moves
+          <Item key={at} item={item} />
+        ))}
+      </tbody>
+    </table>
+  </Section>
+)
+
+function Item({ item }: { item: StockPurchaseItem }) {
+  const { productName, brandName, size, quantity, totalAmount, boldStart, boldLength } = item
+  const cleaned = displayName(item)
+  const isNews = [cleaned, productName].every((name) => name.toLowerCase() !== brandName?.toLowerCase())
+  return (
+    <tr>
+      <td>
+        <BvBrandName name={item.displayName ?? cleaned} boldStart={boldStart} boldLength={boldLength} fontSize={12.5} />
+        {brandName && isNews && <span className={styles.soft}>{brandName}</span>}
+      </td>
+      <td>{size}</td>
+      <td>x{quantity}</td>
+      <td>{formatRupees(totalAmount)}</td>
+    </tr>
+  )
+}
+
+export const Totals = ({ purchase: { subtotal, taxAmount, roundOff, totalAmount } }: Props) => (
+  <div className={styles.framed}>
+    <KeyValue label="Subtotal" value={formatRupees(subtotal)} />
+    <KeyValue label="TCS (2%)" value={formatRupees(taxAmount)} />
+    <KeyValue label="Round Off" value={`${roundOff >= 0 ? '+' : ''}${formatRupees(roundOff, { minus: '-₹' })}`} />
+    <KeyValue label="Total Amount" value={formatRupees(totalAmount)} line strong big tone="var(--accent)" />
+  </div>
+)

@@ -1,0 +1,115 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
+import { StockPurchaseProvider } from '#data/purchases/StockPurchaseProvider.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { Tabs } from '#kit/controls/Tabs.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CloseIcon, DropDownIcon, RefreshIcon, ShopIcon } from '#kit/icons.ts'
+import { CountBadge } from '#kit/layout/CountBadge.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import { choose } from '#kit/stack/choose.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { askApproval, askRejection } from './askDecision.tsx'
+import type { Decide } from './PurchaseCards.tsx'
+import { History, Pending } from './PurchaseLists.tsx'
+import styles from './purchases.module.css'
+import { canApprove } from './purchaseWords.ts'
+
+export default function StockManagementScreen({ close }: ScreenProps<object>) {
+  return (
+    <V2SessionView>
+      <StockManagement onBack={() => close()} />
+    </V2SessionView>
+  )
+}
+
+const StockManagement = observer(function StockManagement({ onBack }: { onBack: () => void }) {
+  const app = useApp()
+  const provider = app.get(StockPurchaseProvider)
+  const [tab, showTab] = useState<'pending' | 'history'>('pending')
+  const [shopId, chooseShop] = useState('')
+  const [status, filter] = useState<StockPurchase['status']>()
+  const pending = useLoad(() => provider.pendingApprovals(shopId), [provider, shopId])
+  const history = useLoad(() => provider.purchaseHistory({ shopId, status }), [provider, shopId, status])
+  const reload = () => Promise.all([pending.load(), history.load()])
+
+  const role = app.get(AuthProvider).user?.role
+  const decided = async (purchase: StockPurchase, isDecided: true | undefined) => {
+    if (isDecided) pending.drop(purchase.id)
+    // Also after a refusal: a colleague may have decided otherwise.
+    await reload()
+  }
+  const decide: Decide = {
+    approve: async (purchase) => decided(purchase, await askApproval(purchase)),
+    reject: async (purchase) => decided(purchase, await askRejection(purchase)),
+  }
+  const decideOn = (purchase: StockPurchase) => (canApprove(purchase, role) ? decide : undefined)
+
+  const tabs = [
+    { value: 'pending', label: 'Pending', mark: <CountBadge n={pending.total} fill="var(--amber-deep)" /> },
+    { value: 'history', label: 'History' },
+  ] as const
+  const refresh = (
+    <Tap className={styles.action} aria-label="Refresh" testId="purchases-refresh" onTap={reload}>
+      <RefreshIcon width={24} height={24} aria-hidden="true" />
+    </Tap>
+  )
+  const top = (
+    <CustomAppBar
+      title="Stock Purchases"
+      onBack={onBack}
+      actions={refresh}
+      below={<Tabs items={tabs} value={tab} onPick={showTab} label="Stock Purchases" />}
+    />
+  )
+  return (
+    <Page look="older" pad="12px 16px 24px" top={top} onRefresh={reload}>
+      <div className={styles.cards}>
+        <ShopFilter shopId={shopId} onPick={chooseShop} />
+        {tab === 'pending' ? (
+          <Pending of={pending} onRefresh={reload} decideOn={decideOn} />
+        ) : (
+          <History of={history} status={status} onFilter={filter} onRefresh={reload} decideOn={decideOn} />
+        )}
+      </div>
+    </Page>
+  )
+})
+
+const ShopFilter = observer(function ShopFilter({ shopId, onPick }: { shopId: string; onPick: (id: string) => void }) {
+  const app = useApp()
+  const selection = app.get(ShopSelectionProvider)
+  useEffect(() => void selection.ensureLoaded(), [selection])
+  const pick = (id: string) => {
+    app.platform.haptics.selection()
+    onPick(id)
+  }
+  const ask = async () => {
+    const options = [
+      { value: '', label: 'All Shops', testId: 'purchases-shop-all' },
+      ...selection.shops.map(({ id, name }) => ({ value: id, label: name, testId: `purchases-shop-${id}` })),
+    ]
+    const chosen = await choose({ as: 'sheet', title: 'Shop', options, selected: shopId })
+    if (chosen !== undefined) pick(chosen)
+  }
+  return (
+    <div className={styles.filter}>
+      <Tap className={styles.shop} aria-haspopup="dialog" testId="purchases-shop" onTap={ask}>
+        <ShopIcon width={22} height={22} aria-hidden="true" />
+        <span className={styles.words}>{selection.dukaanein.get(shopId) ?? 'All Shops'}</span>
+        <DropDownIcon width={24} height={24} aria-hidden="true" />
+      </Tap>
+      {shopId && (
+        <Tap className={styles.action} aria-label="All Shops" testId="purchases-shop-clear" onTap={() => pick('')}>
+          <CloseIcon width={22} height={22} aria-hidden="true" />
+        </Tap>
+      )}
+    </div>
+  )
+})

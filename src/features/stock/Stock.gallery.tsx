@@ -1,0 +1,37 @@
+import { readStock } from '#data/stock/StockPankti.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { StockRow } from './StockRows.tsx'
+import { StockSetup } from './StockSetup.tsx'
+
+const rows = readStock([
+  { display_name: 'Mayurgarh Gold Reserve Premium Whisky', size: '750 ml (Pet)', quantity: 1240 },
+  { display_name: 'Old Fort', size: '90 ml', quantity: 5, minimum_level: 12 },
+  { display_name: 'Juniper Lane', size: '180ml', quantity: -2 },
+])
+
+const job = (vargh: string, dikhOffset: number, panne: number, gira: boolean) => {
+  return { vargh, dikhOffset, panne, gira, bhejDiya: false }
+}
+
+/** Goods, and what a shop without any is told: also while pages of its register wait, and some couldn't be read. */
+export default function StockGallery() {
+  const now = useApp().platform.clock.now()
+  const jobs = [
+    job('beer', 0, 5, true),
+    job('non_beer', 5, 5, true),
+    job('non_beer', 10, 1, true),
+    job('beer', 11, 1, false),
+  ]
+  const run = { jobs, shuruAt: new Date(now.getTime() - 90_000_000) }
+  return (
+    <div data-look="v2">
+      {rows.map((row, at) => (
+        <StockRow key={row.name} row={row} mrp={at === 0 ? 12_345.5 : undefined} />
+      ))}
+      {(['anjaan', 'nahiBheja', 'lagGaya'] as const).map((jaanch) => (
+        <StockSetup key={jaanch} setup={{ jaanch }} onCheck={() => {}} onRegister={() => {}} />
+      ))}
+      <StockSetup setup={{ jaanch: 'parkhiKePaas', run }} onCheck={() => {}} onRegister={() => {}} />
+    </div>
+  )
+}
