@@ -181,11 +181,11 @@ export class BhugtaanState {
       this.blocked = stored === 'blocked'
       this.error = error
       if (typeof stored === 'object') this.show(stored.found)
-      else if (this.attempt) this.forget()
+      else if (this.attempt || error === t.changedOnDevice) this.forget()
     })
   }
 
-  /** It is booked, or refused. Its values must not wait in the form for one more tap. */
+  /** It is booked, here or by another window, or refused. Its values must not wait in the form for one more tap. */
   private forget() {
     this.attempt = undefined
     this.typed = EMPTY
