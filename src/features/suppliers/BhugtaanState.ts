@@ -181,7 +181,7 @@ export class BhugtaanState {
       this.blocked = stored === 'blocked'
       this.error = error
       if (typeof stored === 'object') this.show(stored.found)
-      else if (this.attempt || error === t.changedOnDevice) this.forget()
+      else if (this.attempt || stored === 'settled' || error === t.changedOnDevice) this.forget()
     })
   }
 

@@ -65,12 +65,18 @@ test('what was booked meanwhile doesn’t wait in the form for one more tap', as
 })
 
 test('a form that stood open in another window while this one paid is emptied, and pays nothing', async () => {
-  const { state, open, openApp, booked } = await form()
+  const { state, open, openApp, order, booked } = await form()
   const other = await open(openApp())
   for (const one of [state, other]) one.change({ amount: '77' })
   expect(await state.likho()).toBe('₹77 payment recorded')
   await other.likho()
   expect([other.error, other.typed.amount, booked()]).toEqual([expect.stringContaining('changed'), '', 1])
+  const next = await open()
+  for (const one of [next, other]) one.change({ amount: '77' })
+  await order('fail', { ...PAY, cut: true })
+  await next.likho()
+  await other.likho()
+  expect([other.error, other.typed.amount, booked()]).toEqual([expect.stringContaining('already recorded'), '', 2])
 })
 
 test('after another sign-in, even of the same person, the form says so and does nothing more', async () => {
