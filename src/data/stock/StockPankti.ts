@@ -1,4 +1,5 @@
 import { isJsonObject, type JsonFields, listOf } from '#core/json/JsonFields.ts'
+import { bottleSize } from './bottleSize.ts'
 
 /** One kind of bottle on a shop's shelf. */
 export type StockPankti = Readonly<ReturnType<typeof readStockPankti>>
@@ -6,12 +7,15 @@ export type StockPankti = Readonly<ReturnType<typeof readStockPankti>>
 const readStockPankti = (row: JsonFields) => {
   const quantity = row.anyWhole('quantity') ?? 0
   const least = row.anyWhole('minimum_level') ?? 0
+  const size = trimmed(row, 'size')
   return {
     productId: trimmed(row, 'product_id'),
     /** "" when nobody has named it. */
     name: row.nonEmptyText('display_name', 'product_name') ?? '',
     brand: trimmed(row, 'brand_name'),
-    size: trimmed(row, 'size'),
+    size,
+    /** The same for "750 ML" and "750ml"; "" for none. */
+    measure: size && bottleSize(size),
     /** Below zero when more was sold than anybody knew of. */
     quantity,
     isLow: quantity <= 0 || (least >= 1 && quantity <= least),

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { bottleSize } from './bottleSize.ts'
 import { mrpsOf } from './productMrps.ts'
 import { readStock, type StockPankti } from './StockPankti.ts'
-import { chipsFor, inNameOrder, stockView } from './stockView.ts'
+import { chipsFor, findRows, inNameOrder, rowsOfChip, type StockChip, sizesOf, totalsOf } from './stockView.ts'
 
 const read = (json: object): StockPankti => readStock([json])[0]!
 
@@ -58,8 +58,8 @@ test('chips, size and search leave what was asked for, and totals of that', () =
     ]),
     'Unnamed item',
   )
-  const names = (choice: Partial<Parameters<typeof stockView>[1]>) =>
-    stockView(rows, { search: '', ...choice }).rows.map(({ name, size }) => `${name} ${size}`)
+  const names = ({ chip, size, search = '' }: { chip?: StockChip; size?: string; search?: string }) =>
+    findRows(rowsOfChip(rows, chip), size, search).map((row) => `${row.name} ${row.size}`)
   const all = ['Kingbird 650ml', 'Old Fort 1 Ltr', 'old Fort 750 ML', 'Unnamed item Quart']
   expect(names({})).toEqual(all)
   expect(chipsFor(rows)).toEqual(['beer_wine', 'baaki', 'कम'])
@@ -67,13 +67,8 @@ test('chips, size and search leave what was asked for, and totals of that', () =
   expect(names({ search: ' FORT ' })).toEqual(all.slice(1, 3))
   expect(names({ search: 'unnamed' })).toEqual(all.slice(3))
   expect(names({ size: '1000' })).toEqual(all.slice(1, 2))
-  // Beer has no such size: the choice waits.
-  expect(names({ size: '1000', chip: 'beer_wine' })).toEqual(all.slice(0, 1))
-  expect(stockView(rows, { search: '' })).toMatchObject({
-    sizes: ['650', '750', '1000', 'Quart'],
-    bottles: 27,
-    changedAt: new Date('2026-01-05T10:00:00Z'),
-  })
+  expect(sizesOf(rows)).toEqual(['650', '750', '1000', 'Quart'])
+  expect(totalsOf(rows)).toEqual({ bottles: 27, changedAt: new Date('2026-01-05T10:00:00Z') })
 })
 
 test('a price counts only where there is one', () => {

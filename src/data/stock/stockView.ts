@@ -1,14 +1,8 @@
-import { bottleSize, inSizeOrder } from './bottleSize.ts'
+import { inSizeOrder } from './bottleSize.ts'
 import type { StockPankti } from './StockPankti.ts'
 
 /** What a chip leaves: beer and wine, the others, what runs low. */
 export type StockChip = 'beer_wine' | 'baaki' | 'कम'
-
-export interface StockChoice {
-  readonly chip?: StockChip | undefined
-  readonly size?: string | undefined
-  readonly search: string
-}
 
 const CHIPS: Readonly<Record<StockChip, (row: StockPankti) => boolean>> = {
   beer_wine: ({ isBeerOrWine }) => isBeerOrWine,
@@ -16,11 +10,19 @@ const CHIPS: Readonly<Record<StockChip, (row: StockPankti) => boolean>> = {
   कम: ({ isLow }) => isLow,
 }
 
+/** A row with all that a search finds it by. */
+export type ShelfRow = StockPankti & { readonly searched: string }
+
 /** By name, then by size. Those without a name get one, so that a search finds them by what stands there. */
-export const inNameOrder = (rows: readonly StockPankti[], unnamed: string): StockPankti[] =>
+export const inNameOrder = (rows: readonly StockPankti[], unnamed: string): ShelfRow[] =>
   rows
-    .map((row) => (row.name ? row : { ...row, name: unnamed }))
-    .map((row) => ({ row, key: row.name.toLowerCase() }))
+    .map((row) => {
+      const name = row.name || unnamed
+      return {
+        row: { ...row, name, searched: `${name}\n${row.brand}\n${row.size}`.toLowerCase() },
+        key: name.toLowerCase(),
+      }
+    })
     .sort((a, b) => compare(a.key, b.key) || compare(a.row.size, b.row.size))
     .map(({ row }) => row)
 
@@ -30,26 +32,23 @@ const compare = (a: string, b: string): number => (a < b ? -1 : a > b ? 1 : 0)
 export const chipsFor = (rows: readonly StockPankti[]): StockChip[] =>
   (Object.keys(CHIPS) as StockChip[]).filter((chip) => rows.some(CHIPS[chip]))
 
-/** The rows that a shopkeeper has asked for, and the sizes that he may ask for next. */
-export function stockView(all: readonly StockPankti[], { chip, ...choice }: StockChoice) {
-  const ofChip = chip ? all.filter(CHIPS[chip]) : all
-  const sizes = [...new Set(ofChip.flatMap((row) => (row.size ? bottleSize(row.size) : [])))].sort(inSizeOrder)
-  // A size that this chip hasn't got waits until another one has it.
-  const size = sizes.find((one) => one === choice.size)
-  const search = choice.search.trim().toLowerCase()
-  const rows = ofChip.filter(
-    (row) =>
-      (!size || bottleSize(row.size) === size) &&
-      (!search || [row.name, row.brand, row.size].some((text) => text.toLowerCase().includes(search))),
-  )
-  return { sizes, size, rows, ...totalsOf(rows) }
+export const rowsOfChip = (rows: readonly ShelfRow[], chip: StockChip | undefined): readonly ShelfRow[] =>
+  chip ? rows.filter(CHIPS[chip]) : rows
+
+/** What one may choose among them. */
+export const sizesOf = (rows: readonly StockPankti[]): readonly string[] =>
+  [...new Set(rows.map(({ measure }) => measure))].filter(Boolean).sort(inSizeOrder)
+
+export function findRows(rows: readonly ShelfRow[], size: string | undefined, typed: string): readonly ShelfRow[] {
+  const search = typed.trim().toLowerCase()
+  return rows.filter((row) => (!size || row.measure === size) && row.searched.includes(search))
 }
 
-function totalsOf(rows: readonly StockPankti[]) {
-  const changes = rows.flatMap(({ changedAt }) => changedAt?.getTime() ?? [])
+export function totalsOf(rows: readonly StockPankti[]) {
+  const changedAt = rows.reduce((latest, row) => Math.max(latest, row.changedAt?.getTime() ?? 0), 0)
   return {
     /** Those that are there: what is below zero takes none away. */
     bottles: rows.reduce((sum, { quantity }) => sum + Math.max(0, quantity), 0),
-    changedAt: changes.length > 0 ? new Date(changes.reduce((a, b) => Math.max(a, b))) : undefined,
+    changedAt: changedAt > 0 ? new Date(changedAt) : undefined,
   }
 }

@@ -5,7 +5,7 @@ import { purchaseTexts } from '#data/purchases/texts/index.ts'
 import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { isWhole } from '#data/stock/bottleSize.ts'
-import { chipsFor, type StockChip } from '#data/stock/stockView.ts'
+import type { StockChip } from '#data/stock/stockView.ts'
 import { stockTexts } from '#data/stock/texts/index.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
@@ -68,11 +68,11 @@ const Chips = observer(function Chips({ state }: { state: StockTabState }) {
   const { beerAndWine } = useTexts(saleSheetTexts)
   const { imflAndOthers } = useTexts(purchaseTexts)
   const { millilitres } = useTexts(commonTexts)
-  const { rows, view } = state
+  const { rows, chips, lowCount, sizes } = state
   const labels: Record<StockChip, string> = {
     beer_wine: beerAndWine,
     baaki: imflAndOthers,
-    कम: t.lowStock(rows.filter(({ isLow }) => isLow).length),
+    कम: t.lowStock(lowCount),
   }
   return (
     <div className={styles.chips}>
@@ -83,7 +83,7 @@ const Chips = observer(function Chips({ state }: { state: StockTabState }) {
         testId="v2-stock-chip-sab"
         onTap={() => state.show(undefined)}
       />
-      {chipsFor(rows).map((chip) => (
+      {chips.map((chip) => (
         <Chip
           key={chip}
           look="form"
@@ -94,15 +94,15 @@ const Chips = observer(function Chips({ state }: { state: StockTabState }) {
           onTap={() => state.show(chip)}
         />
       ))}
-      {(view.sizes.length > 1 || view.size) && (
+      {(sizes.length > 1 || state.size) && (
         <>
           <span className={styles.divider} />
-          {view.sizes.map((size) => (
+          {sizes.map((size) => (
             <Chip
               key={size}
               look="form"
               label={isWhole(size) ? millilitres(size) : size}
-              selected={view.size === size}
+              selected={state.size === size}
               testId={`v2-stock-size-${size}`}
               onTap={() => state.toggleSize(size)}
             />
@@ -117,15 +117,15 @@ const Totals = observer(function Totals({ state }: { state: StockTabState }) {
   const own = useTexts(stockTabTexts)
   const { bottles } = useTexts(purchaseTexts)
   const { lastChange } = useTexts(workTexts)
-  const { view } = state
-  const changed = useChangeText()(view.changedAt)
+  const { totals, found } = state
+  const changed = useChangeText()(totals.changedAt)
   return (
     <dl className={styles.totals}>
       <div data-testid="v2-stock-botlein">
-        <dt>{bottles}</dt> <dd>{view.bottles}</dd>
+        <dt>{bottles}</dt> <dd>{totals.bottles}</dd>
       </div>
       <div data-testid="v2-stock-maal">
-        <dt>{own.items}</dt> <dd>{view.rows.length}</dd>
+        <dt>{own.items}</dt> <dd>{found.length}</dd>
       </div>
       <div data-testid="v2-stock-badla">
         <dt>{lastChange}</dt> <dd>{changed}</dd>

@@ -32,6 +32,18 @@ test('rows show before their prices, and keep them when a later list can’t be 
   expect([state.hasFailed, state.rows.length]).toEqual([true, 2400])
 })
 
+test('a size that a chip hasn’t got waits until another one has it', async () => {
+  const { state } = await shown(0)
+  state.toggleSize('1000')
+  expect(state.found).toHaveLength(2)
+  state.show('beer_wine')
+  expect([state.size, state.found.length === state.rows.length]).toEqual([undefined, false])
+  state.show(undefined)
+  expect(state.found).toHaveLength(2)
+  state.toggleSize('1000')
+  expect(state.found).toHaveLength(56)
+})
+
 test('a shop without goods says how far its first stock is', async () => {
   expect((await shown(5)).state.value?.setup).toMatchObject({ jaanch: 'parkhiKePaas' })
   const { state, shop, platform, order, load } = await shown(6)

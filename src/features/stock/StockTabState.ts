@@ -8,7 +8,16 @@ import { type ProductMrps, productMrps } from '#data/stock/productMrps.ts'
 import { SmartStockService } from '#data/stock/SmartStockService.ts'
 import { type StockJaanch, stockSentBy } from '#data/stock/StockJaanch.ts'
 import { readStock, type StockPankti } from '#data/stock/StockPankti.ts'
-import { inNameOrder, type StockChip, stockView } from '#data/stock/stockView.ts'
+import {
+  chipsFor,
+  findRows,
+  inNameOrder,
+  rowsOfChip,
+  type ShelfRow,
+  type StockChip,
+  sizesOf,
+  totalsOf,
+} from '#data/stock/stockView.ts'
 import { stockTexts } from '#data/stock/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { DaudHaalat, RegisterRuns } from './slots.ts'
@@ -29,8 +38,8 @@ interface Shelf {
 /** What stands on one shop's shelves, and what of it is shown. */
 export class StockTabState {
   chip: StockChip | undefined = undefined
-  size: string | undefined = undefined
   search = ''
+  private wantedSize: string | undefined = undefined
   readonly #shelf: Load<Shelf>
   readonly #mrps: Load<ProductMrps>
   readonly #latest: LatestLoad
@@ -67,12 +76,38 @@ export class StockTabState {
     return this.#shelf.hasFailed
   }
 
-  get rows(): readonly StockPankti[] {
+  // One step after the other: a letter more in the search sorts nothing anew.
+  get rows(): readonly ShelfRow[] {
     return inNameOrder(this.value?.rows ?? [], this.#words.of(stockTexts).unnamedItem)
   }
 
-  get view(): ReturnType<typeof stockView> {
-    return stockView(this.rows, this)
+  get chips(): readonly StockChip[] {
+    return chipsFor(this.rows)
+  }
+
+  get lowCount(): number {
+    return this.rows.filter(({ isLow }) => isLow).length
+  }
+
+  private get ofChip(): readonly ShelfRow[] {
+    return rowsOfChip(this.rows, this.chip)
+  }
+
+  get sizes(): readonly string[] {
+    return sizesOf(this.ofChip)
+  }
+
+  /** One that this chip hasn't got waits until another one has it. */
+  get size(): string | undefined {
+    return this.sizes.find((size) => size === this.wantedSize)
+  }
+
+  get found(): readonly ShelfRow[] {
+    return findRows(this.ofChip, this.size, this.search)
+  }
+
+  get totals(): ReturnType<typeof totalsOf> {
+    return totalsOf(this.found)
   }
 
   get mrps(): ProductMrps | undefined {
@@ -93,7 +128,7 @@ export class StockTabState {
 
   /** The size that is chosen already is given up. */
   toggleSize(size: string) {
-    this.size = size === this.view.size ? undefined : size
+    this.wantedSize = size === this.size ? undefined : size
   }
 
   load(): Promise<void> {
