@@ -3,7 +3,7 @@ import type { Phone } from './Phone.ts'
 import { expect, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
-const [MANAGER, SALESMAN] = ['9000000003', '9000000006'] as const
+const [OWNER, ADMIN, MANAGER, SALESMAN] = ['9000000001', '9000000002', '9000000003', '9000000006'] as const
 
 interface Held {
   messages: { body: string; attachments: object[] }[]
@@ -60,3 +60,52 @@ road('nothing of one person’s list is left for the next, who gets no list eith
   await expect(phone.get('v2-inbox-retry')).toBeVisible()
   await expect(phone.page.locator('[data-testid^="v2-hisaab-"], [data-testid^="v2-group-"]')).toHaveCount(0)
 })
+
+road('figures that were seen come back without a network, with their age and for nobody else', async ({ phone }) => {
+  await phone.signIn(OWNER)
+  await phone.page.evaluate(async () => void (await navigator.serviceWorker.ready))
+  await phone.get('v2-tab-1').tap()
+  await expect(phone.get('v2-aaj-kul-jod')).toHaveText('₹78,740')
+  const shop = () => phone.page.getByRole('listitem').filter({ hasText: 'Balaji Wines Main Road' })
+  await shop().tap()
+  await expect(phone.get('sales-list')).toBeVisible()
+  await phone.get('sales-back').tap()
+  await phone.get('v2-setting-kholo').tap()
+  await phone.page.getByText('Godown and suppliers').tap()
+  await phone.get('v2-godam-scroll').getByText('Deccan Beverages').tap()
+  await expect(phone.get('v2-supd-baaki')).toContainText('₹8,42,350')
+  await phone.remembers('39370')
+  await phone.remembers('B-11')
+  await phone.offline()
+  await phone.killBrowser()
+  await phone.offline()
+  await phone.open()
+  await phone.get('v2-tab-1').tap()
+  await expect(shop()).toContainText('₹39,370')
+  await expect(phone.get('today-age')).toContainText('Not refreshed since')
+  await expect(phone.get('v2-aaj-kul-jod')).toHaveCount(0)
+  await phone.screenshot('kept-today')
+  await shop().tap()
+  await expect(phone.get('sales-list')).toBeVisible()
+  await phone.screenshot('kept-drill')
+  await phone.get('sales-back').tap()
+  await phone.get('v2-bikri-chip-saat').tap()
+  await expect(shop()).toContainText("Couldn't load sales figures")
+
+  await phone.get('v2-setting-kholo').tap()
+  await phone.page.getByText('Godown and suppliers').tap()
+  await phone.get('v2-godam-scroll').getByText('Deccan Beverages').tap()
+  await expect(phone.get('v2-supd-baaki')).toContainText('₹8,42,350')
+  await expect(phone.page.getByText('Not refreshed since').first()).toBeVisible()
+  await phone.screenshot('kept-supplier')
+
+  await phone.offline(false)
+  await phone.open('/')
+  await phone.signOut()
+  await phone.page.waitForURL('**/v2/login')
+  await phone.page.route(/api\/sales/, (call) => call.abort())
+  await phone.signIn(ADMIN)
+  await phone.get('v2-tab-1').tap()
+  await expect(shop()).toContainText("Couldn't load sales figures")
+})
+

@@ -1,5 +1,5 @@
 import type { App } from '#core/App.ts'
-import { Load } from '#core/async/Load.ts'
+import { Load, oldestOf } from '#core/async/Load.ts'
 import type { Vendor } from './Vendor.ts'
 import { VendorService } from './VendorService.ts'
 import type { VendorTransaction } from './VendorTransaction.ts'
@@ -25,18 +25,18 @@ export class VendorAccount {
     return this.value === 'gone' ? undefined : this.value
   }
 
-  // For a view of all of it: whoever tries again there wants the ledger, too.
+  // For a view of all of it, which is as old as its oldest part; whoever tries again there wants the ledger, too.
   get value() {
     return this.vendor.value
   }
   get readAt() {
-    return this.vendor.readAt
+    return oldestOf([this.vendor, this.ledger])
   }
   get isLoading() {
     return this.vendor.isLoading
   }
   get hasFailed() {
-    return this.vendor.hasFailed
+    return this.vendor.hasFailed || (this.ledger.hasFailed && this.ledger.value !== undefined)
   }
 
   load = async (): Promise<void> => {

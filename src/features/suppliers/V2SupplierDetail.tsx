@@ -99,10 +99,13 @@ async function unfinishedPayment(payments: SupplierPayments, vendorId: string) {
   return scope ? payments.look(scope) : 'none'
 }
 
-function Ledger({ of }: { of: VendorAccount['ledger'] }) {
+const Ledger = observer(function Ledger({ of }: { of: VendorAccount['ledger'] }) {
   const t = useTexts(supplierTexts)
+  const { value, isLoading, hasFailed, load } = of
+  // How old it is stands above all of the supplier.
+  const ledger = { value, isLoading, hasFailed: hasFailed && value === undefined, load }
   return (
-    <LoadView of={of} empty={<p className={styles.middle}>{t.nothingYet}</p>} failed={t.historyDidNotLoad}>
+    <LoadView of={ledger} empty={<p className={styles.middle}>{t.nothingYet}</p>} failed={t.historyDidNotLoad}>
       {(entries) =>
         entries === 'notAllowed' ? (
           <p className={styles.middle} data-bad>
@@ -114,4 +117,4 @@ function Ledger({ of }: { of: VendorAccount['ledger'] }) {
       }
     </LoadView>
   )
-}
+})

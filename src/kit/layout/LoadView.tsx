@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import type { ReactNode } from 'react'
+import { type ReactNode, useState } from 'react'
 import type { PagedLoad } from '#core/async/PagedLoad.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { momentWithinSentence } from '#l10n/dates/dayText.ts'
@@ -42,13 +42,18 @@ interface Props<T> extends Failure {
 
 function LoadViewOf<T>({ of, skeleton = <Waiting />, empty, children, ...failure }: Props<T>) {
   const { value, isLoading, hasFailed, load } = of
+  const isOld = hasFailed && value !== undefined
+  const [wasOld, setWasOld] = useState(isOld)
+  if (isOld && !wasOld) setWasOld(true)
   if (value === undefined) {
     return isLoading || !hasFailed ? skeleton : <LoadFailed {...failure} onRetry={load} />
   }
   const isEmpty = Array.isArray(value) && value.length === 0
   return (
     <>
-      {hasFailed && <NotRefreshed {...failure} readAt={of.readAt} onRetry={load} />}
+      {isOld && <NotRefreshed {...failure} readAt={of.readAt} onRetry={load} />}
+      {/* What came by itself would else move all rows under the finger. */}
+      {wasOld && !isOld && <div className={styles.line} />}
       {isEmpty && empty ? typeof empty === 'string' ? <StateView text={empty} /> : empty : children(value)}
     </>
   )
