@@ -108,4 +108,3 @@ road('figures that were seen come back without a network, with their age and for
   await phone.get('v2-tab-1').tap()
   await expect(shop()).toContainText("Couldn't load sales figures")
 })
-
