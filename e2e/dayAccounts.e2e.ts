@@ -3,7 +3,7 @@ import type { Phone } from './Phone.ts'
 import { expect, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
-const [MANAGER, SALESMAN] = ['9000000003', '9000000006'] as const
+const [MANAGER, ASSISTANT, SALESMAN] = ['9000000003', '9000000004', '9000000006'] as const
 const REPORTS = { path: '/api/chat/groups', method: 'POST' }
 
 interface Told {
@@ -24,6 +24,14 @@ const dayAgo = (ago: number) => addDays(businessToday(), -ago)
 async function pickDay(phone: Phone, button: string, ago: number) {
   await phone.get(button).tap()
   await phone.page.locator(`[data-day="${dayAgo(ago)}"] button`).tap()
+}
+
+/** The reports of the staff: until the workspace leads there, the gallery does. */
+async function openCheck(phone: Phone, person: string) {
+  await phone.signIn(person)
+  await phone.open('/gallery.html?phone#DayAccounts')
+  await phone.page.locator('[data-testid^="check-"]').nth(1).tap()
+  await pickDay(phone, 'v2-jaanch-date-change', 3)
 }
 
 /** What Suresh has reported of yesterday. */
@@ -107,10 +115,7 @@ road(
     await expect(status).toHaveText('Sent · version 2')
 
     const manager = await newPhone()
-    await manager.signIn(MANAGER)
-    await manager.open('/gallery.html?phone#DayAccounts')
-    await manager.page.locator('[data-testid^="check-"]').nth(1).tap()
-    await pickDay(manager, 'v2-jaanch-date-change', 3)
+    await openCheck(manager, MANAGER)
     const row = (name: string) => manager.page.locator('[data-testid^="v2-jaanch-row-"]', { hasText: name })
     await expect(row('Suresh')).toContainText('version 2')
     await expect(row('Imran')).toContainText('−₹1,300')
@@ -131,6 +136,12 @@ road(
     await expect(manager.page.getByText('Not confirmed yet')).toBeVisible()
     await ask()
     await expect(row('Suresh')).toContainText('Manager asked a question')
+
+    const assistant = await newPhone()
+    await openCheck(assistant, ASSISTANT)
+    await expect(assistant.page.locator('[data-testid^="v2-jaanch-row-"]')).toHaveCount(3)
+    await expect(assistant.get('v2-jaanch-view-only')).toBeVisible()
+    await expect(assistant.page.locator('[data-testid^="v2-jaanch-ack-"]')).toHaveCount(0)
 
     await phone.page.reload()
     await phone.get('v2-tab-0').tap()

@@ -28,9 +28,8 @@ export const CountAndNote = observer(function CountAndNote({ state }: { state: F
   const { optional } = useTexts(workTexts)
   const { note, countLink, sending } = state
   const count = async () => {
-    const group = await state.findGroup()
-    if (typeof group === 'string') return snack(group, { tone: 'error' })
-    const receipt = await openCashCountForGroup(app, { group })
+    const group = await state.groupToCount()
+    const receipt = group && (await openCashCountForGroup(app, { group }))
     if (receipt && !state.attach(receipt, group)) snack(cash.countOfOtherShop, { tone: 'error' })
   }
   return (

@@ -149,6 +149,15 @@ export class FormState {
     return this.problems.find((one) => one.field === field && one.index === index)?.error
   }
 
+  /** Getters, so that their cards are drawn anew only when the answer is another one. */
+  get dayError(): DeclError | undefined {
+    return this.problemOf('business_date')
+  }
+
+  get expensesError(): DeclError | undefined {
+    return this.problemOf('expenses')
+  }
+
   get mayAddRow(): boolean {
     return this.rows.length < MOST_EXPENSES
   }
@@ -199,6 +208,16 @@ export class FormState {
     const t = this.#app.get(Bhasha).of(dayReportTexts)
     if (value === undefined || hasFailed) return t.groupDidNotLoad
     return value === 'none' ? t.groupNotFound : value
+  }
+
+  /** Nothing where no count can be sent; the form says why. */
+  async groupToCount(): Promise<ChatGroup | undefined> {
+    const group = await this.findGroup()
+    if (typeof group !== 'string') return group
+    runInAction(() => {
+      this.sending.error = group
+    })
+    return undefined
   }
 
   /** Whether the count belongs to this report. */

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { may } from '#core/access/permissions.ts'
+import { readRole } from '#core/access/roles.ts'
 import { formatPaise } from '#core/money/amountText.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import { chatTexts } from '#data/chat/texts/index.ts'
@@ -34,7 +35,7 @@ export const ReportRow = observer(function ReportRow({ state, receipt, role }: P
   const bhasha = useApp().get(Bhasha)
   const { sentVersion } = useTexts(dayReportNoticeTexts)
   const { id, actorName, actorRole, actorId, version, reconciliation, review } = receipt
-  const who = actorName || roleLabel(bhasha, actorRole)
+  const who = actorName || (readRole(actorRole) ? roleLabel(bhasha, actorRole) : '')
   const mayReview = may(role, 'checkDeclarations') && review === 'submitted' && actorId !== state.me
   return (
     <AccountsCard title={[who, sentVersion(version)].filter(Boolean).join(' · ')} testId={`v2-jaanch-row-${id}`}>

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useEffect, useState } from 'react'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { formatPaise } from '#core/money/amountText.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
@@ -54,6 +54,7 @@ const Form = observer(function Form({ close, ...given }: Props) {
   const { cancel } = useTexts(commonTexts)
   const [state] = useState(() => new FormState(app, given))
   useEffect(() => state.start(), [state])
+  const fields = useRef<HTMLDivElement>(null)
   const { busy, error } = state.sending
   useBusy(busy)
   const [leave] = useState(() => () => {
@@ -62,7 +63,12 @@ const Form = observer(function Form({ close, ...given }: Props) {
   useBack(leave)
   const send = async () => {
     const draft = state.check()
-    if (!draft) return snack(t.fixMarkedFields, { tone: 'error' })
+    if (!draft) {
+      snack(t.fixMarkedFields, { tone: 'error' })
+      // They may stand far above the button.
+      requestAnimationFrame(() => fields.current?.querySelector('[aria-invalid]')?.scrollIntoView({ block: 'center' }))
+      return
+    }
     const { replaced } = state
     const isSure =
       !replaced ||
@@ -90,12 +96,14 @@ const Form = observer(function Form({ close, ...given }: Props) {
         </div>
       }
     >
-      <DateCard state={state} shopName={given.shopName} />
-      <DigitalCard state={state} />
-      <ExpensesCard state={state} />
-      <CountAndNote state={state} />
-      <Summary state={state} />
-      <SheetCard state={state} />
+      <div ref={fields}>
+        <DateCard state={state} shopName={given.shopName} />
+        <DigitalCard state={state} />
+        <ExpensesCard state={state} />
+        <CountAndNote state={state} />
+        <Summary state={state} />
+        <SheetCard state={state} />
+      </div>
     </Page>
   )
 })
@@ -113,8 +121,7 @@ const DateCard = observer(function DateCard({ state, shopName }: { state: FormSt
   const bhasha = useApp().get(Bhasha)
   const { cashReceived } = useTexts(cashTexts)
   const dates = useTexts(dateTexts)
-  const { day, today, firstDay } = state
-  const wrongDay = state.problemOf('business_date')
+  const { day, today, firstDay, dayError } = state
   const pickDay = async () => {
     const initial = day < firstDay || day > today ? today : day
     const chosen = await pickDate({ title: dates.changeDate, min: firstDay, max: today, initial })
@@ -130,7 +137,7 @@ const DateCard = observer(function DateCard({ state, shopName }: { state: FormSt
           changeTestId="v2-hisaab-date-change"
           onChange={pickDay}
         />
-        {wrongDay && <p className={styles.bad}>{declErrorText(bhasha, wrongDay)}</p>}
+        {dayError && <p className={styles.bad}>{declErrorText(bhasha, dayError)}</p>}
         <AmountInput label={cashReceived} of={state.cash} testId="v2-hisaab-cash" />
       </Fields>
     </AccountsCard>
@@ -181,7 +188,7 @@ function useProviderLabels(): Readonly<Record<DigitalProvider, string>> {
 const ExpensesCard = observer(function ExpensesCard({ state }: { state: FormState }) {
   const bhasha = useApp().get(Bhasha)
   const t = useTexts(dayReportTexts)
-  const tooMany = state.problemOf('expenses')
+  const { expensesError } = state
   return (
     <AccountsCard title={t.expenses}>
       <Fields state={state}>
@@ -196,7 +203,7 @@ const ExpensesCard = observer(function ExpensesCard({ state }: { state: FormStat
         testId="v2-hisaab-expense-add"
         onTap={state.mayAddRow ? state.addRow : undefined}
       />
-      {tooMany && <p className={styles.bad}>{declErrorText(bhasha, tooMany)}</p>}
+      {expensesError && <p className={styles.bad}>{declErrorText(bhasha, expensesError)}</p>}
     </AccountsCard>
   )
 })

@@ -1,0 +1,92 @@
+import { expect, test } from 'vitest'
+import { DailySales } from '#backend/sales/DailySales.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { addDays, businessToday } from '#core/time/businessDay.ts'
+import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
+import { FormState } from './FormState.ts'
+import { JaanchState, newestOfEach } from './JaanchState.ts'
+import { SalesmanKhateState } from './SalesmanKhateState.ts'
+
+async function phone() {
+  const all = testApp()
+  await signIn(all, '9000000006')
+  const { id: shopId, name: shopName } = all.world.get(Shops).all[0]!
+  const dayAgo = (ago: number) => addDays(businessToday(all.clock.now()), -ago)
+  const own = new SalesmanKhateState(all.app, shopId)
+  const form = (ago: number) =>
+    new FormState(all.app, { shopId, shopName, role: 'salesman', day: dayAgo(ago), existing: own.receipt })
+  return { ...all, shopId, dayAgo, own, form }
+}
+
+test('a report opens as it was written, and another day is another report', async () => {
+  const { own, form, dayAgo, order, clock } = await phone()
+  await own.show(dayAgo(2))
+  const state = form(2)
+  const { cash, handedOver, digital, rows, countLink } = state
+  expect([cash.text, handedOver.text, digital.get('upi')?.text]).toEqual(['27450', '20000', '18200.50'])
+  expect([rows.length, countLink?.rupees, state.replaced?.version, state.problems]).toEqual([1, 7150, 2, []])
+
+  // The sheet of the day before comes last, and lands nowhere.
+  await order('delay', { path: '/api/sales/daily-sales', ms: 5000 })
+  const slow = state.sheet.load()
+  const newer = state.show(dayAgo(3))
+  await clock.move(5000)
+  await Promise.all([slow, newer])
+  expect(state.sheet.value?.received).toBe(4_711_000)
+  expect([state.countLink, state.replaced, state.draft.fields.expectedVersion, cash.text]).toEqual([
+    undefined,
+    undefined,
+    undefined,
+    '27450',
+  ])
+})
+
+test('only an amount that is none is marked before the first try', async () => {
+  const { form } = await phone()
+  const state = form(1)
+  state.cash.type('12.345')
+  expect(state.cash.error).toBe('amountInvalid')
+  state.cash.type(' ')
+  state.addRow()
+  state.addRow()
+  state.rows[1]!.purpose.type('Ice')
+  expect([state.cash.error, state.rows[1]!.amount.error]).toEqual([undefined, undefined])
+  expect(state.check()).toBeUndefined()
+  expect([state.cash.error, state.rows[0]!.amount.error, state.rows[1]!.amount.error]).toEqual([
+    'cashMissing',
+    undefined,
+    'expenseAmount',
+  ])
+  state.removeRow(state.rows[0]!)
+  expect(state.rows[0]!.amount.error).toBe('expenseAmount')
+  for (let row = 1; row < 25; row++) state.addRow()
+  expect([state.rows.length, state.mayAddRow]).toEqual([20, false])
+})
+
+test('each card fails by itself, and no old figure stands under another day', async () => {
+  const { own, order, dayAgo, world, shopId } = await phone()
+  await own.show(dayAgo(3))
+  expect([own.receipt?.version, own.cash.value]).toEqual([2, { inHand: 26_500, waiting: 500_000 }])
+  await order('fail', { path: '/api/finance/cash/holding', status: 400 })
+  const loading = own.show(dayAgo(1))
+  expect([own.receipt, own.sheet.value, own.cash.value]).toEqual([undefined, undefined, undefined])
+  await loading
+  expect([own.cash.hasFailed, own.report.value, own.sheet.value?.pending]).toEqual([true, { receipt: undefined }, 1])
+
+  world.get(DailySales).add({ shopId, day: dayAgo(1), amount: 5, credit: 6 })
+  await order('fail', { path: '/api/chat/groups', status: 400 })
+  await own.load()
+  expect([own.sheet.hasFailed, own.report.hasFailed]).toEqual([true, true])
+})
+
+test('the check shows the last version of each person that still counts', async () => {
+  const { app, shopId, dayAgo } = await phone()
+  const check = new JaanchState(app, shopId)
+  await check.show(dayAgo(3))
+  const { receipts } = check.reports.value as { receipts: readonly DeclReceipt[] }
+  const [second, ...others] = receipts
+  expect([second?.version, others.map(({ version }) => version)]).toEqual([2, [1, 1]])
+  const withdrawn = { ...second!, version: 3, superseded: true }
+  expect(newestOfEach([withdrawn, { ...second!, version: 1 }, ...receipts])).toEqual(receipts)
+})
