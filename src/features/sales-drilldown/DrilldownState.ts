@@ -6,7 +6,7 @@ import { nextTask } from '#core/async/nextTask.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { readScopedSaleLines } from '#data/sales/saleLines.ts'
 import type { V2SaleLine } from '#data/sales/V2SaleLine.ts'
-import { brandsOf, type SaleGroup, type SaleSum, sizesOf, sumOf } from './saleGroups.ts'
+import { brandsOf, type SaleBrand, type SaleGroup, type SaleSum, sumOf } from './saleGroups.ts'
 import type { DrilldownInput } from './screens.ts'
 
 /** All brands, the sizes of one, or the lines of one size. */
@@ -14,8 +14,8 @@ export type Level = 'brand' | 'size' | 'line'
 
 export class DrilldownState {
   /** Another one for each time: nothing of a load that failed may stand beside the next one. */
-  brands: Load<readonly SaleGroup[]>
-  private brand: SaleGroup | undefined
+  brands: Load<readonly SaleBrand[]>
+  private brand: SaleBrand | undefined
   private size: SaleGroup | undefined
   /** How far each list was scrolled when something in it was chosen. */
   readonly #places = new Map<Level, number>()
@@ -43,7 +43,7 @@ export class DrilldownState {
   /** What can be chosen next. */
   get groups(): readonly SaleGroup[] {
     if (this.size) return []
-    return this.brand ? sizesOf(this.brand.lines) : (this.brands.value ?? [])
+    return this.brand?.sizes ?? this.brands.value ?? []
   }
 
   /** The lines of what is chosen; none before. */
@@ -59,7 +59,7 @@ export class DrilldownState {
     this.#places.set(this.level, scrolled)
     this.#places.delete(this.brand ? 'line' : 'size')
     if (this.brand) this.size = group
-    else this.brand = group
+    else this.brand = this.brands.value?.find(({ key }) => key === group.key)
   }
 
   /** Where this level was left, and is found again. */
@@ -93,9 +93,7 @@ export class DrilldownState {
       try {
         const lines = await readScopedSaleLines(isCurrent, kept.get(ApiClient), window, shopId)
         await nextTask()
-        const brands = brandsOf(lines)
-        await nextTask()
-        return brands
+        return await brandsOf(lines)
       } catch (fault) {
         // Who has left is no fault that support must hear of.
         if (isCurrent()) throw fault

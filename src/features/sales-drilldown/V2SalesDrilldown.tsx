@@ -103,7 +103,8 @@ const Sales = observer(function Sales({ state }: { state: DrilldownState }) {
   const { level, lines, groups, total } = state
   useLayoutEffect(() => {
     // A newer browser answers it with a promise, which React would take for the effect's end.
-    place.current?.scrollTo(0, state.place())
+    // At the top it stands already, and asking would measure the whole page.
+    if (state.place()) place.current?.scrollTo(0, state.place())
   }, [state])
   if (lines.length + groups.length === 0) return <StateView look="v2" text={t.noSoldItems} />
   return (

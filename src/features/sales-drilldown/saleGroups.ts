@@ -1,3 +1,4 @@
+import { nextTask } from '#core/async/nextTask.ts'
 import { brandKey, brandLabel, sizeKey, type V2SaleLine } from '#data/sales/V2SaleLine.ts'
 
 export interface SaleSum {
@@ -14,8 +15,19 @@ export interface SaleGroup extends SaleSum {
   readonly lines: readonly V2SaleLine[]
 }
 
-export const brandsOf = (lines: readonly V2SaleLine[]) => groupsBy(lines, brandKey, brandLabel)
-export const sizesOf = (lines: readonly V2SaleLine[]) => groupsBy(lines, sizeKey, ({ item }) => item.size)
+/** With its sizes: thousands of lines are too many to be grouped when it is tapped. */
+export interface SaleBrand extends SaleGroup {
+  readonly sizes: readonly SaleGroup[]
+}
+
+export async function brandsOf(lines: readonly V2SaleLine[]): Promise<readonly SaleBrand[]> {
+  const brands: SaleBrand[] = []
+  for (const brand of groupsBy(lines, brandKey, brandLabel)) {
+    await nextTask()
+    brands.push({ ...brand, sizes: groupsBy(brand.lines, sizeKey, ({ item }) => item.size) })
+  }
+  return brands
+}
 
 function groupsBy(
   lines: readonly V2SaleLine[],
@@ -23,19 +35,24 @@ function groupsBy(
   labelOf: (line: V2SaleLine) => string,
 ): readonly SaleGroup[] {
   return [...Map.groupBy(lines, keyOf)]
-    .map(([key, lines]) => ({
-      key,
-      label: labelOf(lines[0]!),
-      lines,
-      ...sumOf(lines.map(({ item }) => ({ quantity: item.quantity, amount: item.totalAmount }))),
-    }))
-    .map((group) => ({ group, order: group.label.toLowerCase() }))
+    .map(([key, lines]) => {
+      const label = labelOf(lines[0]!)
+      return { order: label.toLowerCase(), group: { key, label, lines, ...sumOfLines(lines) } }
+    })
     .sort((a, b) => (a.order < b.order ? -1 : a.order > b.order ? 1 : 0))
     .map(({ group }) => group)
 }
 
-export const sumOf = (parts: readonly SaleSum[]): SaleSum =>
-  parts.reduce<SaleSum>((sum, part) => ({ quantity: sum.quantity + part.quantity, amount: sum.amount + part.amount }), {
-    quantity: 0,
-    amount: 0,
-  })
+function sumOfLines(lines: readonly V2SaleLine[]): SaleSum {
+  let [quantity, amount] = [0, 0]
+  for (const { item } of lines) {
+    quantity += item.quantity
+    amount += item.totalAmount
+  }
+  return { quantity, amount }
+}
+
+export const sumOf = (groups: readonly SaleSum[]): SaleSum => ({
+  quantity: groups.reduce((sum, group) => sum + group.quantity, 0),
+  amount: groups.reduce((sum, group) => sum + group.amount, 0),
+})

@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect } from 'react'
+import { useEffect, useRef } from 'react'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
-import { windowOf, windowQuery } from '#data/sales/V2BikriRange.ts'
+import { isSameRange, type V2BikriRange, windowOf, windowQuery } from '#data/sales/V2BikriRange.ts'
 import { SawaalPravesh } from '#features/day-queries/screens.ts'
 import { salesDrilldown } from '#features/sales-drilldown/screens.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -50,12 +50,23 @@ export default observer(function V2AajTab({ shops, openAccounts }: TodayProps) {
     })
   }
 
+  const above = useRef<HTMLDivElement>(null)
+  /** What stands above the rows keeps its height until the new figures are there, or the rows would jump twice. */
+  const show = async (range: V2BikriRange) => {
+    const { style, offsetHeight } = above.current!
+    style.minHeight = `${offsetHeight}px`
+    await state.show(range)
+    if (isSameRange(range, state.range)) style.minHeight = ''
+  }
+
   return (
     <div className={styles.tab} data-look="v2">
-      <V2BikriExplorer range={range} onChange={state.show} hasChips />
-      {/* It asks by itself at first, as the tab does. */}
-      <SawaalPravesh shops={shops} se={days?.from} tak={days?.to} asked={Math.max(1, state.loadNumber)} />
-      {isOfNow && state.good.length === shops.length ? <AajTotals rows={state.good} /> : <Missing state={state} />}
+      <V2BikriExplorer range={range} onChange={show} hasChips />
+      <div ref={above} className={styles.above}>
+        {/* It asks by itself at first, as the tab does. */}
+        <SawaalPravesh shops={shops} se={days?.from} tak={days?.to} asked={Math.max(1, state.loadNumber)} />
+        {isOfNow && state.good.length === shops.length ? <AajTotals rows={state.good} /> : <Missing state={state} />}
+      </div>
       <section className={styles.shops}>
         <header className={styles.heads}>
           <p className={styles.name}>
