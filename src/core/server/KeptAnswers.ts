@@ -4,6 +4,7 @@ import type { App } from '../App.ts'
 import { RunOnceMore } from '../async/RunOnceMore.ts'
 import type { AuthService } from '../session/AuthService.ts'
 import { PuraniAppSafai } from '../session/PuraniAppSafai.ts'
+import { ServerTransport } from './ServerTransport.ts'
 
 const NAME = 'app_cache'
 /** In letters, of all that one person has there. */
@@ -14,6 +15,12 @@ const TOGETHER_MS = 1000
 export interface KeptAnswer {
   readonly readAt: Date
   readonly text: string
+}
+
+export interface NewAnswer {
+  readonly text: string
+  /** `changesOf` its address when it was asked for. */
+  readonly changes: number
 }
 
 /**
@@ -27,6 +34,8 @@ export class KeptAnswers {
   readonly #isOpen: Promise<unknown>
   readonly #waiting = new Map<string, KeptAnswer>()
   readonly #writing: RunOnceMore
+  /** How often the user has changed something, by its subject. */
+  readonly #changes = new Map<string, number>()
 
   constructor(app: App) {
     const { boxes, clock } = app.platform
@@ -38,6 +47,13 @@ export class KeptAnswers {
       .kholneSePehle(`hive:${NAME}`)
       .catch(() => {})
     this.#writing = new RunOnceMore(() => this.#write(), TOGETHER_MS, clock)
+    app.get(ServerTransport).observe(({ method, url }) => {
+      if (method === 'GET') return undefined
+      const note = () => this.#noteChange(new URL(url).pathname)
+      // Before it as well: the app may die meanwhile.
+      note()
+      return note
+    })
     app.session.onChange(() => {
       this.#waiting.clear()
       void this.keepOnlyOwn()
@@ -58,10 +74,14 @@ export class KeptAnswers {
     }
   }
 
-  keep(answers: ReadonlyMap<string, string>) {
+  changesOf = (address: string): number => this.#changes.get(subjectOf(address)) ?? 0
+
+  keep(answers: ReadonlyMap<string, NewAnswer>) {
     const readAt = this.#clock.now()
-    for (const [address, text] of answers) this.#waiting.set(address, { readAt, text })
-    if (answers.size) void this.#writing.ask()
+    for (const [address, { text, changes }] of answers) {
+      if (changes === this.changesOf(address)) this.#waiting.set(address, { readAt, text })
+    }
+    if (this.#waiting.size) void this.#writing.ask()
   }
 
   /** The server has refused it: the right to see it may have been withdrawn. */
@@ -79,6 +99,22 @@ export class KeptAnswers {
       const others = (await this.#box.keys()).filter((key) => !owner || !key.startsWith(`${owner}|`))
       if (others.length) await this.#box.putAll(Object.fromEntries(others.map((key) => [key, undefined])))
     } catch {}
+  }
+
+  /** Whoever doesn't see his payment pays again: what was read before it is shown no more. */
+  #noteChange(path: string) {
+    const subject = subjectOf(path)
+    this.#changes.set(subject, this.changesOf(path) + 1)
+    for (const address of this.#waiting.keys()) if (subjectOf(address) === subject) this.#waiting.delete(address)
+    void this.#forgetSubject(subject).catch(() => {})
+  }
+
+  async #forgetSubject(subject: string): Promise<void> {
+    const { owner } = this.#session
+    if (!owner) return
+    const start = sizeKey(owner, '')
+    const addresses = (await this.#box.withPrefix(start + subject)).map(([key]) => key.slice(start.length))
+    await this.#drop(owner, addresses)
   }
 
   async #write(): Promise<void> {
@@ -114,15 +150,20 @@ export class KeptAnswers {
         room -= size
         return room < 0
       })
-    const addresses = tooMany.map(({ address }) => address)
-    if (addresses.length) await this.#drop(owner, addresses)
+    await this.#drop(
+      owner,
+      tooMany.map(({ address }) => address),
+    )
   }
 
-  #drop(owner: string, addresses: readonly string[]): Promise<void> {
+  async #drop(owner: string, addresses: readonly string[]): Promise<void> {
     const keys = addresses.flatMap((address) => [textKey(owner, address), sizeKey(owner, address)])
-    return this.#box.putAll(Object.fromEntries(keys.map((key) => [key, undefined])))
+    if (keys.length) await this.#box.putAll(Object.fromEntries(keys.map((key) => [key, undefined])))
   }
 }
+
+/** "/api/finance/vendors" of whatever lies below it. */
+const subjectOf = (address: string) => address.split(/[/?]/, 4).join('/')
 
 const textKey = (owner: string, address: string) => `${owner}|text|${address}`
 const sizeKey = (owner: string, address: string) => `${owner}|size|${address}`

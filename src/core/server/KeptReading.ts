@@ -4,7 +4,7 @@ import { AuthService } from '../session/AuthService.ts'
 import { Answer } from './Answer.ts'
 import { ApiClient } from './ApiClient.ts'
 import { unanswered } from './exchange.ts'
-import { KeptAnswers } from './KeptAnswers.ts'
+import { KeptAnswers, type NewAnswer } from './KeptAnswers.ts'
 import type { ServerReply, ServerRequest } from './ServerRequest.ts'
 import { ServerTransport } from './ServerTransport.ts'
 
@@ -25,7 +25,7 @@ export class KeptReading extends App {
   readAt: Date | undefined
   isUsed = false
   readonly #app: App
-  readonly #answers = new Map<string, string>()
+  readonly #answers = new Map<string, NewAnswer>()
   #size = 0
 
   constructor(app: App, from: 'server' | 'phone') {
@@ -59,12 +59,13 @@ export class KeptReading extends App {
       if (!this.readAt || answer.readAt < this.readAt) this.readAt = answer.readAt
       return new Answer({ status: 200, headers: new Headers(), bytes: new TextEncoder().encode(answer.text) })
     }
+    const changes = kept.changesOf(address)
     const reply = await this.#app.get(ApiClient).ask(request)
     if (!reply.answered) return reply
     if (reply.status === 403 || reply.status === 404) await kept.forget(address)
     if (reply.status === 200) {
       this.#size += reply.bytes.length
-      if (this.#size <= LARGEST) this.#answers.set(address, reply.text)
+      if (this.#size <= LARGEST) this.#answers.set(address, { text: reply.text, changes })
       else this.#answers.clear()
     }
     return reply

@@ -105,11 +105,29 @@ test('a refusal deletes the copy, and so does a sign-out', async () => {
   expect(await loaded(asks(app))).toEqual([undefined, true, undefined])
 })
 
+test('what was read before the user’s own payment isn’t shown after it', async () => {
+  const { app, order, clock, connectivity, asks, loaded, written, keys, open } = await phone()
+  const [vendors, ledger] = ['/api/finance/vendors', '/api/finance/vendors/x/transactions']
+  await loaded(asks(app))
+  await loaded(asks(app, vendors))
+  await written()
+  expect(await keys()).toHaveLength(4)
+  await order('delay', { path: vendors, method: 'GET', ms: 500 })
+  const reading = asks(app, vendors).load()
+  await app.get(ApiClient).post(ledger, { body: {} })
+  await clock.move(500)
+  await reading
+  await written()
+  connectivity.become('none')
+  expect(await loaded(asks(open(), vendors))).toEqual([undefined, true, undefined])
+  expect((await loaded(asks(open())))[0]).toBe(7)
+})
+
 test('the oldest answers make room, and a full phone loses only the copies', async () => {
   const { app, platform, clock, written, keys } = await phone()
   const kept = app.get(KeptAnswers)
   for (const name of ['a', 'b', 'c']) {
-    kept.keep(new Map([[name, name.repeat(3_000_000)]]))
+    kept.keep(new Map([[name, { text: name.repeat(3_000_000), changes: 0 }]]))
     await written()
     await clock.move(1)
   }
@@ -120,7 +138,7 @@ test('the oldest answers make room, and a full phone loses only the copies', asy
   ])
   const box = platform.boxes.open(BOX)
   box.putAll = async () => Promise.reject(new DOMException('', 'QuotaExceededError'))
-  kept.keep(new Map([['d', '']]))
+  kept.keep(new Map([['d', { text: '', changes: 0 }]]))
   await written()
   expect(await keys()).toEqual([])
 })
