@@ -9,7 +9,7 @@ import { purchaseTexts } from '#data/purchases/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { LorryIcon, RefreshIcon } from '#kit/icons.ts'
-import { LoadView } from '#kit/layout/LoadView.tsx'
+import { LoadFailed, LoadView } from '#kit/layout/LoadView.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -29,9 +29,13 @@ export const ShortReceivingPanel = observer(function ShortReceivingPanel({ invoi
     // Also after "Cancel": the delivery may have arrived.
     await snapshot.load()
   }
+  if (snapshot.hasFailed) {
+    // Old figures would ask for a delivery that may just have been booked.
+    return <LoadFailed failed={t.receivingDidNotLoad} retryTestId="short-receive-retry" onRetry={snapshot.load} />
+  }
   return (
     <div className={styles.panel}>
-      <LoadView of={snapshot} failed={t.receivingDidNotLoad}>
+      <LoadView of={snapshot}>
         {({ lines }) => (
           <>
             {lines.map((line) => (

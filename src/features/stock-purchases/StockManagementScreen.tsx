@@ -6,7 +6,7 @@ import { StockPurchaseProvider } from '#data/purchases/StockPurchaseProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { CloseIcon, DropDownIcon, RefreshIcon, ShopIcon } from '#kit/icons.ts'
+import { ClockIcon, CloseIcon, DropDownIcon, HistoryIcon, RefreshIcon, ShopIcon } from '#kit/icons.ts'
 import { CountBadge } from '#kit/layout/CountBadge.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
@@ -52,8 +52,13 @@ const StockManagement = observer(function StockManagement({ onBack }: { onBack: 
   const decideOn = (purchase: StockPurchase) => (canApprove(purchase, role) ? decide : undefined)
 
   const tabs = [
-    { value: 'pending', label: 'Pending', mark: <CountBadge n={pending.total} fill="var(--amber-deep)" /> },
-    { value: 'history', label: 'History' },
+    {
+      value: 'pending',
+      label: 'Pending',
+      icon: <ClockIcon aria-hidden="true" />,
+      mark: <CountBadge n={pending.total} fill="var(--amber-deep)" />,
+    },
+    { value: 'history', label: 'History', icon: <HistoryIcon aria-hidden="true" /> },
   ] as const
   const refresh = (
     <Tap className={styles.action} aria-label="Refresh" testId="purchases-refresh" onTap={reload}>

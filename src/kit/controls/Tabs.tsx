@@ -5,6 +5,7 @@ import { Tap } from './Tap.tsx'
 export interface TabItem<Value> {
   readonly value: Value
   readonly label: string
+  readonly icon?: ReactNode
   /** After the label, such as how many wait. */
   readonly mark?: ReactNode
   readonly testId?: string
@@ -33,6 +34,7 @@ export const Tabs = <Value extends string | number>(props: TabsProps<Value>) => 
           testId={item.testId}
           onTap={() => onPick(item.value)}
         >
+          {item.icon}
           {item.label}
           {item.mark && <span className={styles.mark}>{item.mark}</span>}
         </Tap>

@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest'
+import { People } from '#backend/people/People.ts'
+import { Purchases } from '#backend/purchases/Purchases.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { StockPurchaseProvider } from './StockPurchaseProvider.ts'
+
+const PATH = '/api/inventory/purchases'
+
+async function waiting() {
+  const phone = testApp()
+  await signIn(phone, '9000000004')
+  const provider = phone.app.get(StockPurchaseProvider)
+  const list = provider.pendingApprovals()
+  await list.load()
+  const purchase = list.pages.value![0]!
+  const byColleague = (end: { status: 'approved' } | { status: 'rejected'; reason: string }) =>
+    phone.world.get(Purchases).decide(purchase.id, phone.world.get(People).known('9000000003'), end)
+  return { ...phone, provider, list, purchase, byColleague, saving: new SureSave(phone.app, undefined) }
+}
+
+test('what a colleague has decided alike is done, and otherwise refused', async () => {
+  const same = await waiting()
+  same.byColleague({ status: 'approved' })
+  expect(await same.provider.approvePurchase(same.saving, same.purchase)).toBe('saved')
+
+  const other = await waiting()
+  other.byColleague({ status: 'rejected', reason: 'No' })
+  expect(await other.provider.approvePurchase(other.saving, other.purchase)).toBe('refused')
+})
+
+test('an approval without an answer is looked up before anybody says that it failed', async () => {
+  const { provider, saving, purchase, order, sent, world, list } = await waiting()
+  await order('fail', { path: PATH, method: 'POST', cut: true })
+  await order('fail', { path: `${PATH}/pending`, status: 404 })
+  expect(await provider.approvePurchase(saving, purchase)).toBe('unknown')
+  expect(await provider.approvePurchase(saving, purchase)).toBe('saved')
+  expect(sent.filter((call) => call.startsWith('POST') && call.endsWith('/approve'))).toHaveLength(1)
+  expect(world.get(Purchases).all.filter(({ status }) => status === 'pending')).toHaveLength(2)
+  list.drop(purchase.id)
+  expect([list.total, list.pages.value?.length]).toEqual([2, 2])
+})
+
+test('a status is asked for from its first page on, and its pages end', async () => {
+  const { provider } = await waiting()
+  const history = provider.purchaseHistory({})
+  await history.load()
+  while (history.pages.hasMore) await history.pages.loadMore()
+  expect([history.pages.value?.length, history.total]).toEqual([45, 45])
+  const rejected = provider.purchaseHistory({ status: 'rejected' })
+  await rejected.load()
+  expect([rejected.pages.value?.length, rejected.pages.hasMore]).toEqual([4, false])
+})
