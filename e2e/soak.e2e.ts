@@ -100,6 +100,12 @@ async function walk(seed: number, phone: Phone, standIn: StandIn) {
   const { upTo, pick } = dice(seed)
   const writer = new Writer(phone, Buffer.from(await drawRegisterPage('A page', { longSide: 900 }).bytes()))
   const writes = { path: '/api/chat/groups', method: 'POST' }
+  const arrived = async () => {
+    const { chat } = await standIn.call('GET /standin/world')
+    const messages = (chat as Held[]).flatMap(({ messages }) => messages)
+    return messages.filter(({ body }) => /^(text|photo) \d+\.$/.test(body))
+  }
+  let seenAtExpiry = -2
   const fail = (more: object) => standIn.call('POST /standin/fail', { ...writes, times: 1 + upTo(3), ...more })
   const steps = {
     text: () => writer.text(),
@@ -109,7 +115,13 @@ async function walk(seed: number, phone: Phone, standIn: StandIn) {
     album: () => writer.album(),
     refused: () => fail({ status: 503 }),
     answerLost: () => fail({ cut: true }),
-    tokenOld: () => standIn.call('POST /standin/tokens/expire', { phone: SALESMAN }),
+    tokenOld: async () => {
+      const { length } = await arrived()
+      // A token that ends before its first use is the end of the session.
+      if (length < seenAtExpiry + 2) return
+      seenAtExpiry = length
+      await standIn.call('POST /standin/tokens/expire', { phone: SALESMAN })
+    },
     offline: () => phone.offline(),
     online: () => phone.offline(false),
     kill: () => writer.kill(),
@@ -127,11 +139,6 @@ async function walk(seed: number, phone: Phone, standIn: StandIn) {
       await steps[name]()
     }
     await phone.offline(false)
-    const arrived = async () => {
-      const { chat } = await standIn.call('GET /standin/world')
-      const messages = (chat as Held[]).flatMap(({ messages }) => messages)
-      return messages.filter(({ body }) => /^(text|photo) \d+\.$/.test(body))
-    }
     const sorted = (bodies: string[]) => [...bodies].sort()
     const all = writer.written.map(({ body }) => body)
     const bodies = async () => (await arrived()).map(({ body }) => body)
@@ -152,6 +159,7 @@ async function walk(seed: number, phone: Phone, standIn: StandIn) {
     const photos = (await arrived()).map(({ body, attachments }) => [body, attachments.length])
     expect(Object.fromEntries(photos)).toEqual(Object.fromEntries(writer.written.map((one) => [one.body, one.photos])))
   } catch (error) {
+    await phone.screenshot(`soak-${seed}`)
     throw new Error(`Seed ${seed}: ${walked.join(', ')}`, { cause: error })
   }
   return { seed, written: writer.written.length, kills: writer.kills }

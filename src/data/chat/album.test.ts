@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { bubblePhotoSize, groupAlbums, v2SourceHasDetails } from './album.ts'
-import { readChatMessage } from './ChatMessage.ts'
+import { type ChatMessage, readChatMessage } from './ChatMessage.ts'
 
 const photo = (id: string, metadata: object, more: object = {}) =>
   readChatMessage(
@@ -15,9 +15,22 @@ const of = (index: unknown, count: unknown = 3, album_id: unknown = 'a') => ({
 
 test('photos that were sent together are one album, in their order, also when one is lost', () => {
   const albums = groupAlbums([photo('c', of(2)), photo('a', of(0)), photo('x', {})])
-  expect([...albums.keys()]).toEqual(['a', 'c'])
-  expect(albums.get('a')).toBe(albums.get('c'))
-  expect(albums.get('a')).toMatchObject({ count: 3, messages: [{ id: 'a' }, { id: 'c' }] })
+  expect([...albums.keys()].map(({ id }) => id)).toEqual(['a', 'c'])
+  const [first, second] = albums.values()
+  expect(first).toBe(second)
+  expect(first).toMatchObject({ count: 3, messages: [{ id: 'a' }, { id: 'c' }] })
+})
+
+test('photos on their way stand in their album already, and in nobody else’s', () => {
+  const going = (index: number): ChatMessage => ({
+    ...photo('', of(index), { sender_id: null, attachments: [] }),
+    sendState: 'uploading',
+    localMediaPaths: [`${index}.jpg`],
+  })
+  const messages = [photo('a', of(0)), going(1), going(2)]
+  const [album] = groupAlbums(messages, 's').values()
+  expect(album).toMatchObject({ key: 'g/s/a', messages })
+  expect(groupAlbums(messages, 'other').get(messages[0]!)?.messages).toHaveLength(1)
 })
 
 test.each<[why: string, photos: ReturnType<typeof photo>[]]>([

@@ -1,10 +1,10 @@
-import type { ChatAttachment } from './ChatAttachment.ts'
+import { type ChatAttachment, chatIsPdfPath } from './ChatAttachment.ts'
 import type { ChatMessage } from './ChatMessage.ts'
 
 /** Photos that were sent together, each in a message of its own. */
 export interface V2Album {
   readonly key: string
-  /** Those that have come, in the album's order. */
+  /** Those that have come, or are to go from this phone, in the album's order. */
   readonly messages: readonly ChatMessage[]
   /** How many there are to be. */
   readonly count: number
@@ -16,35 +16,39 @@ interface Place {
   readonly count: number
 }
 
-/** By the id of each message that belongs to one. Photos that contradict each other stay single messages. */
-export function groupAlbums(messages: readonly ChatMessage[]): ReadonlyMap<string, V2Album> {
+/** By each message that belongs to one. Photos that contradict each other stay single messages. `me`: who reads. */
+export function groupAlbums(messages: readonly ChatMessage[], me = ''): ReadonlyMap<ChatMessage, V2Album> {
   const found = new Map<string, { message: ChatMessage; place: Place }[]>()
   for (const message of messages) {
-    const place = albumPlace(message)
+    const place = albumPlace(message, me)
     if (!place) continue
     const album = found.get(place.key)
     if (album) album.push({ message, place })
     else found.set(place.key, [{ message, place }])
   }
-  const albums = new Map<string, V2Album>()
+  const albums = new Map<ChatMessage, V2Album>()
   for (const [key, photos] of found) {
     const { count } = photos[0]!.place
     const isWhole = new Set(photos.map(({ place }) => place.index)).size === photos.length
     if (!isWhole || photos.some(({ place }) => place.count !== count)) continue
     photos.sort((a, b) => a.place.index - b.place.index)
     const album = { key, count, messages: photos.map(({ message }) => message) }
-    for (const { id } of album.messages) albums.set(id, album)
+    for (const message of album.messages) albums.set(message, album)
   }
   return albums
 }
 
-function albumPlace(message: ChatMessage): Place | undefined {
-  const { metadata, attachments, groupId, senderId } = message
+function albumPlace(message: ChatMessage, me: string): Place | undefined {
+  const { metadata, attachments, groupId, sendState, localMediaPaths } = message
+  const isWaiting = sendState !== 'sent'
+  const senderId = isWaiting ? me : message.senderId
   const { album_id: id, album_index: index, album_count: count } = metadata
   if (typeof id !== 'string' || !id || !Number.isInteger(index) || !Number.isInteger(count)) return undefined
   const place = { key: `${groupId}/${senderId}/${id}`, index: index as number, count: count as number }
-  const isPhoto = attachments.length === 1 && attachments[0]!.kind === 'image'
-  const isThere = !message.hidden && message.sendState === 'sent' && message.id && senderId && isPhoto
+  const isPhoto = isWaiting
+    ? localMediaPaths.length === 1 && !chatIsPdfPath(localMediaPaths[0]!)
+    : attachments.length === 1 && attachments[0]!.kind === 'image'
+  const isThere = !message.hidden && (isWaiting || message.id) && senderId && isPhoto
   return isThere && place.count > 1 && place.index >= 0 && place.index < place.count ? place : undefined
 }
 

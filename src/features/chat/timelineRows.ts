@@ -12,6 +12,8 @@ export interface RowViews {
 }
 
 export interface TimelineContent {
+  /** Who reads; "" for nobody. */
+  readonly me?: string
   /** Oldest first. */
   readonly messages: readonly ChatMessage[]
   /** The unread line stands before this message. */
@@ -54,8 +56,8 @@ export function rowMaker(views: RowViews): (content: TimelineContent) => readonl
     return unread.piece
   }
 
-  return ({ messages, firstUnread, head = NONE, cards = NONE }) => {
-    const albums = groupAlbums(messages)
+  return ({ messages, firstUnread, head = NONE, cards = NONE, me }) => {
+    const albums = groupAlbums(messages, me)
     const waiting = [...cards].sort((a, b) => timeOf(a) - timeOf(b))
     const made: TimelineRow[] = []
     list += 1
@@ -63,7 +65,7 @@ export function rowMaker(views: RowViews): (content: TimelineContent) => readonl
     const last = messages.findLast(({ hidden }) => !hidden)
     for (const message of messages) {
       if (message.hidden) continue
-      const album = albums.get(message.id)
+      const album = albums.get(message)
       const key = album ? `album-${album.key}` : messageRowKey(message)
       const known = rows.get(key)
       if (known?.list === list) continue

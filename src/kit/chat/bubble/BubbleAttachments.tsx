@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react'
 import { chatIsPdfPath } from '#data/chat/ChatAttachment.ts'
-import { Ring } from '#kit/controls/Ring.tsx'
-import { DocumentIcon, ErrorMarkIcon } from '#kit/icons.ts'
+import { DocumentIcon } from '#kit/icons.ts'
 import { V2BubblePhoto } from '../cards/V2BubblePhoto.tsx'
 import { V2FileCard } from '../cards/V2FileCard.tsx'
 import styles from './BubbleAttachments.module.css'
@@ -40,35 +39,19 @@ export function BubbleAttachments(props: V2BubbleProps & { stamp: ReactNode }) {
           </div>
         )
       })}
-      {localMediaPaths.map((path) => (
-        <LocalFile key={path} path={path} {...props} />
+      {localMediaPaths.map((path, at) => (
+        <div key={path} className={styles.photo}>
+          {chatIsPdfPath(path) ? (
+            <p className={styles.paper}>
+              <DocumentIcon width={26} height={26} aria-hidden="true" />
+              {path.slice(path.lastIndexOf('/') + 1)}
+            </p>
+          ) : (
+            <LocalPhoto path={path} />
+          )}
+          {stamp && at === localMediaPaths.length - 1 && <span className={styles.stamp}>{stamp}</span>}
+        </div>
       ))}
     </>
-  )
-}
-
-function LocalFile({ path, message }: V2BubbleProps & { path: string }) {
-  const { sendState, clientMsgId } = message
-  return (
-    <div className={styles.photo}>
-      {chatIsPdfPath(path) ? (
-        <p className={styles.paper}>
-          <DocumentIcon width={26} height={26} aria-hidden="true" />
-          {path.slice(path.lastIndexOf('/') + 1)}
-        </p>
-      ) : (
-        <LocalPhoto path={path} />
-      )}
-      {sendState === 'failed' && (
-        <span className={styles.mark}>
-          <ErrorMarkIcon width={28} height={28} aria-hidden="true" />
-        </span>
-      )}
-      {sendState !== 'failed' && sendState !== 'sent' && (
-        <span className={styles.mark} data-testid={`v2-ja-rahi-${clientMsgId}`}>
-          <Ring size={24} />
-        </span>
-      )}
-    </div>
   )
 }

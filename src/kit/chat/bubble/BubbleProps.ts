@@ -12,7 +12,7 @@ export interface V2BubbleProps {
   receipt?: ChatMessageStatus | undefined
   /** What it answers: a `BubbleQuote`. */
   quote?: ReactNode
-  /** They stand elsewhere, in an album. */
+  /** They stand in an album, which also tells how far all of it has come. */
   hideAttachments?: boolean
   /** What its subject draws in it. */
   pieces?: BubblePieces

@@ -1,5 +1,4 @@
 import { observer } from 'mobx-react-lite'
-import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import { chatTexts } from '#data/chat/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { ErrorMarkIcon } from '#kit/icons.ts'
@@ -40,20 +39,6 @@ export const FailureRow = observer(function FailureRow({ message, onRetry, onRem
           {t.remove}
         </Tap>
       )}
-    </div>
-  )
-})
-
-/** How far the photos of an own message are. Nothing runs in one that has failed. */
-export const UploadLine = observer(function UploadLine({ message }: { message: ChatMessage }) {
-  const { configText } = useApp().get(Bhasha)
-  const { sendState, clientMsgId, localMediaPaths, attachments } = message
-  const hasPhotos = localMediaPaths.length > 0 || attachments.some(({ kind }) => kind === 'image')
-  if (sendState === 'sent' || sendState === 'failed' || !hasPhotos) return null
-  return (
-    <div className={styles.upload} data-testid={`photo-delivery-${clientMsgId}`}>
-      <span className={styles.bar} aria-hidden="true" />
-      {configText(`upload.${sendState}`)}
     </div>
   )
 })

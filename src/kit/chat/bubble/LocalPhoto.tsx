@@ -2,13 +2,18 @@ import { useEffect, useState } from 'react'
 import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { reducePhoto } from '#core/photos/reducePhoto.ts'
+import { bubblePhotoSize } from '#data/chat/album.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './BubbleAttachments.module.css'
 
-/** A photo that hasn't left the phone, made small: a camera's own takes fifty megabytes of memory. */
-export function LocalPhoto({ path }: { path: string }) {
+/**
+ * A photo that hasn't left the phone, made small: a camera's own takes fifty megabytes of memory. It has the size that it
+ * will have when it comes back from the server.
+ */
+export function LocalPhoto({ path, cover }: { path: string; cover?: boolean }) {
   const app = useApp()
   const [address, setAddress] = useState<string>()
+  const [size, setSize] = useState({ width: 0, height: 0 })
   useEffect(() => {
     let isWanted = true
     let release = () => {}
@@ -28,5 +33,15 @@ export function LocalPhoto({ path }: { path: string }) {
       release()
     }
   }, [app, path])
-  return address ? <img className={styles.local} src={address} alt="" /> : <span className={styles.local} />
+  const { width, height } = bubblePhotoSize(size)
+  const shape = cover
+    ? { className: styles.cover }
+    : { className: styles.local, style: { aspectRatio: `${width} / ${height}` } }
+  const measure = ({ naturalWidth, naturalHeight }: HTMLImageElement) =>
+    setSize({ width: naturalWidth, height: naturalHeight })
+  return address ? (
+    <img {...shape} src={address} alt="" onLoad={({ currentTarget }) => measure(currentTarget)} />
+  ) : (
+    <span {...shape} />
+  )
 }

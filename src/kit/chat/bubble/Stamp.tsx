@@ -3,21 +3,37 @@ import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import type { ChatMessageStatus } from '#data/chat/ChatMessageStatus.ts'
 import { chatTexts } from '#data/chat/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { CheckIcon, ClockIcon, DoubleTickIcon } from '#kit/icons.ts'
+import { CheckIcon, ClockIcon, DoubleTickIcon, ErrorMarkIcon } from '#kit/icons.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './Stamp.module.css'
 
-type Tick = 'pending' | 'sent' | 'delivered' | 'read'
+type Tick = 'failed' | 'pending' | 'sent' | 'delivered' | 'read'
 
 export function tickOf({ sendState }: Pick<ChatMessage, 'sendState'>, receipt: ChatMessageStatus | undefined): Tick {
-  if (sendState !== 'sent') return 'pending'
+  if (sendState !== 'sent') return sendState === 'failed' ? 'failed' : 'pending'
   if (!receipt?.tracked || receipt.recipientCount < 1) return 'sent'
   if (receipt.readCount === receipt.recipientCount) return 'read'
   return receipt.deliveredCount === receipt.recipientCount ? 'delivered' : 'sent'
 }
 
-const icons = { pending: ClockIcon, sent: CheckIcon, delivered: DoubleTickIcon, read: DoubleTickIcon }
+const icons = {
+  failed: ErrorMarkIcon,
+  pending: ClockIcon,
+  sent: CheckIcon,
+  delivered: DoubleTickIcon,
+  read: DoubleTickIcon,
+}
+
+/** The one of several messages that has come least far. */
+export function slowestOf(
+  messages: readonly ChatMessage[],
+  receiptOf: (message: ChatMessage) => ChatMessageStatus | undefined,
+): ChatMessage {
+  const order: readonly Tick[] = ['failed', 'pending', 'sent', 'delivered', 'read']
+  const place = (message: ChatMessage) => order.indexOf(tickOf(message, receiptOf(message)))
+  return messages.reduce((slowest, message) => (place(message) < place(slowest) ? message : slowest))
+}
 
 interface Props {
   message: ChatMessage
@@ -30,25 +46,36 @@ interface Props {
 /** When it was written, and how far an own message has come. */
 export function Stamp({ message, mine, receipt, onTickTap, onPhoto }: Props) {
   const t = useTexts(chatTexts)
-  const { sending } = useTexts(commonTexts)
+  const { notSent } = useTexts(commonTexts)
   const tick = tickOf(message, receipt)
-  const labels = { pending: t['upload.queued'], sent: t.sent, delivered: t.delivered, read: t.read }
+  const { sendState, clientMsgId, localMediaPaths } = message
+  const isFileOnItsWay = mine && sendState !== 'sent' && localMediaPaths.length > 0
+  const pending = sendState === 'sent' || sendState === 'failed' ? 'queued' : sendState
+  const labels = {
+    failed: notSent,
+    pending: t[`upload.${pending}`],
+    sent: t.sent,
+    delivered: t.delivered,
+    read: t.read,
+  }
   const Icon = icons[tick]
   const icon = <Icon className={styles.tick} data-tick={tick} width={15} height={15} aria-hidden="true" />
-  const isOnItsWay = mine && message.sendState !== 'sent' && message.localMediaPaths.length > 0
   return (
     <span className={styles.stamp} data-photo={onPhoto || undefined} data-testid={`v2-stamp-${message.id}`}>
-      {isOnItsWay && <span className={styles.way}>{sending}</span>}
       <time dateTime={message.createdAt.toISOString()} data-testid={`v2-time-${message.id}`}>
         {formatClock12h(message.createdAt)}
       </time>
       {mine &&
-        (onTickTap && message.sendState === 'sent' ? (
+        (onTickTap && sendState === 'sent' ? (
           <Tap className={styles.button} aria-label={labels[tick]} onTap={onTickTap} testId={`v2-tick-${message.id}`}>
             {icon}
           </Tap>
         ) : (
-          <span role="img" aria-label={labels[tick]}>
+          <span
+            role="img"
+            aria-label={labels[tick]}
+            data-testid={isFileOnItsWay ? `photo-delivery-${clientMsgId}` : undefined}
+          >
             {icon}
           </span>
         ))}

@@ -18,8 +18,7 @@ test('a photo on its way says so; one that failed says why, and runs no more', a
     <V2Bubble message={message(own)} myUserId="me" onRetry={retry} onRemove={remove} />
   )
   const { redraw } = testView(view({ sendState: 'uploading' }))
-  await expect.element(page.getByTestId('photo-delivery-c')).toHaveTextContent('The photo is going…')
-  expect(page.getByText('The photo is going…').elements()).toHaveLength(1)
+  await expect.element(page.getByTestId('photo-delivery-c')).toHaveAccessibleName('The photo is going…')
   redraw(view({ sendState: 'failed', lastError: 'chat_photo_badi_hai' }))
   await expect.element(page.getByText('This photo is too large. Choose a smaller photo.')).toBeVisible()
   expect(page.getByTestId('photo-delivery-c').query()).toBeNull()

@@ -11,7 +11,7 @@ import { BubbleAttachments } from './BubbleAttachments.tsx'
 import { BubbleNote } from './BubbleNote.tsx'
 import { isMine, isSystemCard, type V2BubbleProps } from './BubbleProps.ts'
 import { CardOrText } from './CardOrText.tsx'
-import { FailureRow, UploadLine } from './Delivery.tsx'
+import { FailureRow } from './Delivery.tsx'
 import { Stamp, StampRoom } from './Stamp.tsx'
 import { SystemCard } from './SystemCard.tsx'
 import styles from './V2Bubble.module.css'
@@ -34,7 +34,7 @@ const PersonBubble = observer(function PersonBubble(props: V2BubbleProps) {
   const failed = sendState === 'failed'
   const text = displayText(message, bhasha).trim()
   const hasFiles = attachments.length > 0 || localMediaPaths.length > 0
-  if (hideAttachments && sendState === 'sent' && !text && !quote && !card && !paper && !note) return null
+  if (hideAttachments && !text && !quote && !card && !paper && !note) return null
 
   const isFile =
     !hideAttachments && (attachments.some(({ kind }) => kind !== 'image') || localMediaPaths.some(chatIsPdfPath))
@@ -69,15 +69,16 @@ const PersonBubble = observer(function PersonBubble(props: V2BubbleProps) {
           />
         )}
       </CardOrText>
-      {mine && !hideAttachments && <UploadLine message={message} />}
       {note && <BubbleNote text={note} testId={`v2-chhoti-pankti-${id}`} />}
-      {mine && failed ? <FailureRow {...props} /> : !isPhotoOnly && <div className={styles.stamp}>{stamp}</div>}
+      {!hideAttachments &&
+        (mine && failed ? <FailureRow {...props} /> : !isPhotoOnly && <div className={styles.stamp}>{stamp}</div>)}
     </article>
   )
 })
 
 /** Its time stands on the photo. */
 function isBarePhoto({ sendState, localMediaPaths, attachments, body, metadata }: ChatMessage): boolean {
-  const arePhotos = attachments.length > 0 && attachments.every(({ kind }) => kind === 'image')
-  return sendState === 'sent' && !localMediaPaths.length && arePhotos && !body.trim() && !metadata.message_key
+  const arePhotos = attachments.every(({ kind }) => kind === 'image') && !localMediaPaths.some(chatIsPdfPath)
+  const isPhoto = attachments.length + localMediaPaths.length > 0 && arePhotos
+  return sendState !== 'failed' && isPhoto && !body.trim() && !metadata.message_key
 }

@@ -95,6 +95,8 @@ export class TimelineState {
     } else if (this.atBottom && !this.#isHeld) {
       this.#following = true
     }
+    // It was on its way to the row that was the last one.
+    if (this.#isJumping && rows.length !== before.length) this.jumpToEnd()
     this.settle()
   }
 
@@ -126,9 +128,9 @@ export class TimelineState {
 
   scrollEnded() {
     this.#isMoving = false
-    this.#isJumping = false
     this.notePlace()
     if (this.#isUsers && !this.#isHeld) this.settleUser()
+    if (this.#gap <= AT_BOTTOM) this.#isJumping = false
     this.settle()
     this.hideChipSoon()
     if (this.atBottom) this.options.onReachedBottom?.()
@@ -171,9 +173,7 @@ export class TimelineState {
     if (isNear) scroller.scrollTo({ top: scroller.scrollHeight, behavior: 'smooth' })
     else {
       this.#isJumping = true
-      // A jump of the list's own goes on with each row that it measures, and only another one ends it.
-      this.#list?.scrollToIndex(this.rows.length - 1, { align: 'end' })
-      this.toEnd()
+      this.jumpToEnd()
     }
     this.options.onReachedBottom?.()
   }
@@ -233,6 +233,12 @@ export class TimelineState {
     this.noteBottom()
     // A few hidden messages, or one album, don't fill the screen, and never scroll.
     this.askOlder()
+  }
+
+  /** A jump of the list's own goes on with each row that it measures, and only another one ends it. */
+  private jumpToEnd() {
+    this.#list?.scrollToIndex(this.rows.length - 1, { align: 'end' })
+    this.toEnd()
   }
 
   private toEnd() {
