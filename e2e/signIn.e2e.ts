@@ -138,11 +138,15 @@ road('an owner opens an account with three shops, and finds the first one again'
   await phone.askForCode(NEW)
   await enterCode(phone, NEW)
   const create = phone.get('v2-khata-banao')
-  await create.tap()
-  await says(phone, 'Your name and firm name are required')
-  const count = phone.get('v2-khata-dukaan-ginti')
   const error = (text: string) =>
     expect(phone.page.getByRole('alert').getByText(text, { exact: true })).toBeInViewport()
+  const names = 'Your name and firm name are required'
+  await create.tap()
+  await error(names)
+  await phone.get('v2-khata-naam').fill('Asha')
+  await phone.get('v2-khata-firm').fill('Asha Wines')
+  await expect(phone.page.getByText(names)).toHaveCount(0)
+  const count = phone.get('v2-khata-dukaan-ginti')
   await count.fill('0')
   await error('Enter a number from 1 to 20')
   await count.fill('21')

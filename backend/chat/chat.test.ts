@@ -13,7 +13,12 @@ async function people(...numbers: string[]) {
     phones.push(phone)
   }
   const { groups } = (await phones[0]!.call('GET /api/chat/groups')).json
-  return { world, phones, groups, sales: groups[0] }
+  return {
+    world,
+    phones,
+    groups,
+    sales: groups.find(({ name }: { name: string }) => name === 'Balaji Wines Main Road'),
+  }
 }
 
 test('pages end where the group ends, and a repeat of a message is the same message', async () => {

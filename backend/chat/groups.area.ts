@@ -14,7 +14,7 @@ const isWithoutPreview = (group: Group) => group.form.profile === 'bank_deposit'
 export default area((api, world) => {
   api.get('/api/chat/groups', (c) => {
     const me = world.who(c)
-    const groups = world.get(Chats).of(me)
+    const groups = world.get(Chats).of(me).sort(byNewestWord)
     return Response.json({ groups: groups.map((group) => listed(world, group, me)) })
   })
 
@@ -79,6 +79,8 @@ export default area((api, world) => {
     return Response.json({ group_id: group.id })
   })
 })
+
+const byNewestWord = (a: Group, b: Group) => (b.last?.created_at ?? '').localeCompare(a.last?.created_at ?? '')
 
 /** A direct chat is called after the other one. */
 function nameFor(world: World, group: Group, me: Person): string {

@@ -25,7 +25,7 @@ async function shop() {
   const { app, world, clock, order } = tools
   await signIn(tools, MANAGER)
   const groups = (await listGroups(app.get(ChatApi))).value!
-  const group = groups.find(({ operationalProfile }) => operationalProfile === 'sales')!
+  const group = groups.find(({ name }) => name === 'Balaji Wines Main Road')!
   const openGroup = async (on: App = app) => {
     const chat = new ChatGroupController(on, group)
     void chat.start()

@@ -16,7 +16,7 @@ export async function shop(phone = MANAGER, given: Parameters<typeof testApp>[0]
   const tools = testApp({ connectivity, files, ...given })
   await signIn(tools, phone)
   const groups = (await listGroups(tools.app.get(ChatApi))).value!
-  const groupId = groups.find(({ operationalProfile }) => operationalProfile === 'sales')!.id
+  const groupId = groups.find(({ name }) => name === 'Balaji Wines Main Road')!.id
   /** What the server holds of it since the start. */
   const stored = async () => {
     const { chat } = tools.world.holds() as {

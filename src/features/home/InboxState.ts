@@ -18,7 +18,7 @@ import type { Lifecycle } from '#platform/lifecycle/Lifecycle.ts'
 import { activityLabel } from './activityLabel.ts'
 import type { HomeState } from './HomeState.ts'
 import type { ScrollPlace } from './InboxScrollView.tsx'
-import { inboxPreviewText, lastActivity } from './inboxPreview.ts'
+import { inboxPreviewText, isNewer, lastActivity } from './inboxPreview.ts'
 import { homeTexts } from './texts/index.ts'
 
 const BURST_MS = 250
@@ -117,7 +117,7 @@ export class InboxState {
   get groupRows(): readonly InboxRow[] {
     const { scopeShop, unreadOnly } = this.#home
     const main = new Set(this.entries.map(({ group }) => group))
-    return this.store.visible
+    return this.newestFirst
       .filter((group) => !main.has(group) && (!unreadOnly || group.unread > 0) && belongsTo(group, scopeShop?.id))
       .filter((group) => this.isFound(this.store.titleOf(group), group.lastBody))
       .map((group) => ({
@@ -128,6 +128,16 @@ export class InboxState {
         shopId: '',
         hisaabWala: isAccountsGroup(group),
       }))
+  }
+
+  /** In the server's order, but whoever has spoken since stands above. */
+  private get newestFirst(): readonly ChatGroup[] {
+    const { visible, newest } = this.store
+    const heard = (group: ChatGroup) => {
+      const message = newest.get(group.id)
+      return message && isNewer(message, group) ? message.createdAt.getTime() : 0
+    }
+    return visible.toSorted((a, b) => heard(b) - heard(a))
   }
 
   /** While the home is on the screen; the answer ends it. */

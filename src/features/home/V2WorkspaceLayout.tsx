@@ -20,6 +20,7 @@ const Rail = observer(function Rail() {
   const { home } = useHome()
   const names = useWorkspaceNames()
   const t = useTexts(homeTexts)
+  if (home.workspaces.length < 2) return null
   return (
     <nav className={styles.rail} aria-label={t.workspaces}>
       {home.workspaces.map((workspace) => {

@@ -1,9 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
+import { readChatMessage } from '#data/chat/ChatMessage.ts'
 import { PushChatActivity } from '#data/chat/PushChatActivity.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
@@ -73,10 +75,10 @@ test('an owner finds a row for each shop and the last words of every group, aske
   state.scopeTo(app.get(ShopSelectionProvider).shops[3]!.id)
   expect(titles(inbox.shopRows)).toEqual(['Balaji Wines Lake View'])
   expect(titles(inbox.groupRows)).toEqual([
-    'Balaji Wines Lake View · Discussion',
-    'Balaji Wines Lake View · Cash',
     'Licence papers',
     'Vikram Rao',
+    'Balaji Wines Lake View · Discussion',
+    'Balaji Wines Lake View · Cash',
   ])
 })
 
@@ -95,6 +97,21 @@ test('a start without a network shows last time’s rows with their last words',
   await again.loadServerTexts()
   expect(rows(again)).toEqual(rows(inbox))
   expect(bank(again.groupRows)).toBeDefined()
+})
+
+test('a group that speaks stands above the others, before the server is asked again', async () => {
+  const { open, app } = await home(OWNER)
+  const { inbox } = open()
+  await vi.waitFor(() => expect(inbox.groupRows.length).toBeGreaterThan(5))
+  const [first, last] = [inbox.groupRows[0]!, inbox.groupRows.at(-1)!]
+  const message = {
+    group_id: last.group!.id,
+    id: 'm',
+    seq: last.group!.lastSeq + 1,
+    created_at: '2099-01-01T00:00:00Z',
+  }
+  app.get(ChatFirstStore).noteNewest(last.group!.id, readChatMessage(new JsonFields(message)))
+  expect(titles(inbox.groupRows).slice(0, 2)).toEqual([last.title, first.title])
 })
 
 test('a salesman sees his shop’s sales and his direct chats', async () => {

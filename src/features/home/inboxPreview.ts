@@ -28,7 +28,8 @@ export function lastActivity(group: ChatGroup, newest: ChatMessage | undefined):
   return !group.lastAt || newest.createdAt > group.lastAt ? newest.createdAt : group.lastAt
 }
 
-function isNewer({ seq, createdAt }: ChatMessage, { lastSeq, lastAt }: ChatGroup): boolean {
+/** Whether the phone has heard more of the group than its list tells. */
+export function isNewer({ seq, createdAt }: ChatMessage, { lastSeq, lastAt }: ChatGroup): boolean {
   if (seq > 0 && lastSeq > 0) return seq > lastSeq
   return !lastAt || createdAt > lastAt
 }

@@ -45,22 +45,30 @@ const Form = observer(function Form({ login, form }: { login: V2LoginState; form
       <h1 className={styles.heading}>{t.welcome}</h1>
       <p className={styles.explained}>{t.numberWithoutShop}</p>
       <div className={styles.form}>
-        <V2Field
-          label={t.yourName}
-          autoComplete="name"
-          enterKey="next"
-          testId="v2-khata-naam"
-          value={form.ownerName}
-          onChange={form.setOwnerName}
-        />
-        <V2Field
-          label={t.firmName}
-          autoComplete="organization"
-          enterKey="next"
-          testId="v2-khata-firm"
-          value={form.firmName}
-          onChange={form.setFirmName}
-        />
+        <div ref={placeOf('owner')} className={styles.place}>
+          <V2Field
+            label={t.yourName}
+            note="*"
+            autoComplete="name"
+            enterKey="next"
+            error={form.missingName === 'owner' ? t.namesNeeded : undefined}
+            testId="v2-khata-naam"
+            value={form.ownerName}
+            onChange={form.setOwnerName}
+          />
+        </div>
+        <div ref={placeOf('firm')} className={styles.place}>
+          <V2Field
+            label={t.firmName}
+            note="*"
+            autoComplete="organization"
+            enterKey="next"
+            error={form.missingName === 'firm' ? t.namesNeeded : undefined}
+            testId="v2-khata-firm"
+            value={form.firmName}
+            onChange={form.setFirmName}
+          />
+        </div>
         <div ref={placeOf('count')} className={styles.place}>
           <V2Field
             label={shop.howManyShops}

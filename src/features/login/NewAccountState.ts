@@ -12,8 +12,8 @@ import { shopListText } from './shopListText.ts'
 import { loginTexts } from './texts/index.ts'
 import type { V2LoginState } from './V2LoginState.ts'
 
-/** Which field the page has to bring into view: that of the count, or of a shop by its place in the list. */
-export type WrongField = 'count' | number
+/** Which field the page has to bring into view; that of a shop by its place in the list. */
+export type WrongField = 'owner' | 'firm' | 'count' | number
 
 type Errors = ReadonlyMap<number, DukaanGalti>
 const NONE: Errors = new Map()
@@ -37,6 +37,7 @@ export class NewAccountState {
   private nameErrors = NONE
   private serverNameErrors = NONE
   private namesChecked = false
+  private isAsked = false
   readonly #login: V2LoginState
   readonly #auth: AuthProvider
   readonly #bhasha: Bhasha
@@ -66,24 +67,36 @@ export class NewAccountState {
     }))
   }
 
+  /** Which of the two names is asked for: one at a time, and only until it is there. */
+  get missingName(): 'owner' | 'firm' | undefined {
+    if (!this.isAsked) return undefined
+    if (!this.ownerName.trim()) return 'owner'
+    return this.firmName.trim() ? undefined : 'firm'
+  }
+
   get city(): string {
     return this.typesCity ? this.typedCity.trim() : this.shahar
   }
 
   setOwnerName(name: string) {
     this.ownerName = name
+    this.mended()
   }
   setFirmName(name: string) {
     this.firmName = name
+    this.mended()
   }
   setConsent(consent: boolean) {
     this.consent = consent
+    this.mended()
   }
   setTypedCity(city: string) {
     this.typedCity = city
+    this.mended()
   }
 
   gintiBadli(count: string) {
+    this.mended()
     this.shopCount = count
     this.countError = count.trim() ? checkShopCount(count) : undefined
     const shown = this.shops.length
@@ -92,6 +105,7 @@ export class NewAccountState {
   }
 
   setShopName(index: number, name: string) {
+    this.mended()
     this.shopNames = this.shopNames.with(index, name)
     this.serverNameErrors = new Map([...this.serverNameErrors].filter(([wrong]) => wrong !== index))
     if (this.namesChecked) this.checkNames()
@@ -103,14 +117,14 @@ export class NewAccountState {
     this.shahar = ''
     this.typesCity = false
     this.typedCity = ''
-    this.forgetPlaceError()
+    this.mended()
   }
 
   /** Without a name the user types it himself. */
   chooseCity(name: string | undefined) {
     this.typesCity = name === undefined
     this.shahar = name ?? ''
-    this.forgetPlaceError()
+    this.mended()
   }
 
   async khataBanao(): Promise<void> {
@@ -119,7 +133,11 @@ export class NewAccountState {
     if (login.busy) return
     const t = this.#bhasha.of(accountTexts)
     const [ownerName, businessName] = [this.ownerName.trim(), this.firmName.trim()]
-    if (!ownerName || !businessName) return login.end(t.namesNeeded)
+    this.isAsked = true
+    if (this.missingName) {
+      this.wrongField = { field: this.missingName }
+      return login.end()
+    }
     const shops = this.checkShopList()
     if (!rajya || !city) return login.end(this.#bhasha.of(shopTexts).chooseStateAndCity)
     if (!shops) return login.end()
@@ -170,7 +188,8 @@ export class NewAccountState {
     }
   }
 
-  private forgetPlaceError() {
-    if (this.#login.errorText === this.#bhasha.of(shopTexts).chooseStateAndCity) this.#login.end()
+  /** What was said of the form as it was holds no longer. */
+  private mended() {
+    if (this.#login.errorText && !this.#login.busy) this.#login.end()
   }
 }

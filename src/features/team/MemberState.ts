@@ -11,7 +11,7 @@ import { UserManagementProvider } from '#data/team/UserManagementProvider.ts'
 import type { UpdateUserRequest } from '#data/team/userRequests.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { MemberForm, wordsOf } from './MemberForm.ts'
-import { memberErrorText } from './memberErrorText.ts'
+import { type MemberStep, memberErrorText } from './memberErrorText.ts'
 
 /** A member of the team under somebody else's eyes. What succeeds answers the words that tell it. */
 export class MemberState {
@@ -80,29 +80,30 @@ export class MemberState {
     if (problem) return this.change.run(async () => new Refusal(problem))
     if (!changes) return undefined
     const said = this.#bhasha.of(teamTexts).updated(form.words.join(' '))
-    return this.run(said, () => this.#team.updateUser(this.member.id, changes))
+    return this.run('Saved', said, () => this.#team.updateUser(this.member.id, changes))
   }
 
   switch(): Promise<string | undefined> {
     const t = this.#bhasha.of(teamTexts)
     const isActive = !this.member.isActive
     const said = isActive ? t.activeAgain(this.name) : t.deactivated(this.name)
-    return this.run(said, () => this.#team.updateUser(this.member.id, { isActive }))
+    return this.run(isActive ? 'Activated' : 'Deactivated', said, () =>
+      this.#team.updateUser(this.member.id, { isActive }),
+    )
   }
 
   remove(): Promise<string | undefined> {
     const said = this.#bhasha.of(teamTexts).removedFromTeam(this.name)
-    return this.run(said, () => this.#team.deleteUser(this.member.id))
+    return this.run('Removed', said, () => this.#team.deleteUser(this.member.id))
   }
 
-  private run(said: string, work: () => Promise<boolean>): Promise<string | undefined> {
+  private run(step: MemberStep, said: string, work: () => Promise<boolean>): Promise<string | undefined> {
     return this.change.run(async () => {
       const isDone = await work()
       // Also after a failure: without an answer, nobody knows what the server has done.
       void this.#team.loadTeam()
       if (isDone) return said
-      const notAllowed = this.#bhasha.of(teamTexts).changeNotAllowed
-      return new Refusal(memberErrorText(this.#bhasha, this.#team.lastException, notAllowed))
+      return new Refusal(memberErrorText(this.#bhasha, this.#team.lastException, step))
     })
   }
 }

@@ -8,15 +8,20 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 const FIELDS = ['first_name', 'last_name', 'name', 'phone', 'username', 'role', 'shop_id', 'shop_ids'] as const
 type Field = (typeof FIELDS)[number]
 
-/** Why the server didn't add or change a member. `notAllowed`: the words for a 403. */
-export function memberErrorText(bhasha: Bhasha, failure: ApiException | undefined, notAllowed?: string): string {
+/** What was to be done to a member: each has its own words when it fails. */
+export type MemberStep = 'Added' | 'Saved' | 'Activated' | 'Deactivated' | 'Removed'
+
+/** Why the server didn't do it. */
+export function memberErrorText(bhasha: Bhasha, failure: ApiException | undefined, step: MemberStep = 'Added'): string {
   const t = bhasha.of(teamTexts)
-  if (!failure) return t.notAddedNow
+  const notNow = t[`not${step}Now`]
+  const because = t[`not${step}Because`]
+  if (!failure) return notNow
   const { statusCode: status, code, errors = {} } = failure
   if (isPhoneConflict(status, code)) return t.numberInUse
-  if (status === 403) return notAllowed ?? t.cannotAddStaff
+  if (status === 403) return step === 'Added' ? t.cannotAddStaff : t.changeNotAllowed
   if (status === undefined) return bhasha.of(commonTexts).noInternet
-  if (status >= 500) return t.notAddedNow
+  if (status >= 500) return notNow
 
   const fieldText = (field: Field, said: string) => {
     const label = labelOf(bhasha, field)
@@ -25,12 +30,12 @@ export function memberErrorText(bhasha: Bhasha, failure: ApiException | undefine
   const wrong = FIELDS.find((field) => field in errors)
   if (wrong) return fieldText(wrong, errors[wrong]!)
   const [other] = Object.entries(errors)
-  if (other) return t.notAddedBecause(other.join(': '))
+  if (other) return because(other.join(': '))
 
   const said = failure.message.trim()
   const named = firstNamed(said)
   if (named) return fieldText(named, said)
-  return said && !said.startsWith('Request failed with status') ? t.notAddedBecause(said) : t.notAddedNow
+  return said && !said.startsWith('Request failed with status') ? because(said) : notNow
 }
 
 /** The field that a sentence of the server names first, as a whole word. */

@@ -290,3 +290,17 @@ test.each([
   await bhasha.change('en')
   expect(memberErrorText(bhasha, failure)).toMatch(text)
 })
+
+test('a failed removal speaks of removing, a failed switch-off of that', async () => {
+  const bhasha = testApp().app.get(Bhasha)
+  await bhasha.change('en')
+  expect([
+    memberErrorText(bhasha, new ApiException('x', 503), 'Removed'),
+    memberErrorText(bhasha, new ApiException('Too many', 429), 'Deactivated'),
+    memberErrorText(bhasha, new ApiException('x', 403), 'Removed'),
+  ]).toEqual([
+    'Could not remove right now — please try again in a little while',
+    'Could not deactivate: Too many',
+    "This change can't be made from your account",
+  ])
+})

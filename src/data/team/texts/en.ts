@@ -29,6 +29,14 @@ export default {
   staffNotAdded: 'Could not add staff. Request a fresh OTP and try again.',
   notAddedNow: 'Could not add right now — please try again in a little while',
   notAddedBecause: (reason: string) => `Could not add: ${reason}`,
+  notSavedNow: 'Could not save right now — please try again in a little while',
+  notSavedBecause: (reason: string) => `Could not save: ${reason}`,
+  notDeactivatedNow: 'Could not deactivate right now — please try again in a little while',
+  notDeactivatedBecause: (reason: string) => `Could not deactivate: ${reason}`,
+  notActivatedNow: 'Could not activate right now — please try again in a little while',
+  notActivatedBecause: (reason: string) => `Could not activate: ${reason}`,
+  notRemovedNow: 'Could not remove right now — please try again in a little while',
+  notRemovedBecause: (reason: string) => `Could not remove: ${reason}`,
 
   // Changing people
   saveChanges: 'Save changes',
