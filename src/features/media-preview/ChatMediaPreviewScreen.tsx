@@ -138,7 +138,11 @@ const Pages = observer(function Pages({ state }: { state: MediaPreview }) {
       {paths.map((path, index) => (
         <div className={styles.page} key={path}>
           {Math.abs(index - at) < 2 &&
-            (chatIsPdfPath(path) ? <PdfPehlaPanna path={path} /> : <PreviewPhoto path={path} />)}
+            (chatIsPdfPath(path) ? (
+              <PdfPehlaPanna path={path} />
+            ) : (
+              <PreviewPhoto path={path} onUnreadable={state.noteUnreadable} />
+            ))}
         </div>
       ))}
     </div>

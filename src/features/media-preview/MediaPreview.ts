@@ -1,7 +1,8 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { chatIsPdfPath } from '#data/chat/ChatAttachment.ts'
+import { photoTexts } from '#kit/photos/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { ChatMediaPick, PreviewInput } from './screens.ts'
 import { previewTexts } from './texts/index.ts'
@@ -12,6 +13,8 @@ export class MediaPreview {
   caption: string
   /** Which one is seen. */
   at = 0
+  /** What the phone can't show: the server could read it no better. */
+  readonly unreadable = observable.set<string>()
   readonly work: Action
   readonly #bhasha: Bhasha
   readonly #input: PreviewInput
@@ -24,11 +27,15 @@ export class MediaPreview {
     this.#bhasha = app.get(Bhasha)
     this.#input = input
     this.#close = close
-    makeAutoObservable(this, { paths: observableRef, work: false }, { autoBind: true })
+    makeAutoObservable(this, { paths: observableRef, unreadable: false, work: false }, { autoBind: true })
   }
 
   get canSend(): boolean {
     return !this.work.busy && this.paths.length > 0
+  }
+
+  noteUnreadable(path: string) {
+    this.unreadable.add(path)
   }
 
   get shown(): string | undefined {
@@ -85,6 +92,12 @@ export class MediaPreview {
   async send(): Promise<void> {
     if (!this.canSend) return
     const { pick } = this
+    const wrong = this.paths.findIndex((path) => this.unreadable.has(path))
+    if (wrong >= 0) {
+      this.turnTo(wrong)
+      await this.work.run(async () => new Refusal(this.#bhasha.of(photoTexts).notRead))
+      return
+    }
     await this.#run(this.#bhasha.of(previewTexts).notTaken, async () => {
       await this.#input.onSend?.(pick)
       this.#close(pick)

@@ -1,3 +1,4 @@
+import { useEffect } from 'react'
 import type { App } from '#core/App.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { reducePhoto } from '#core/photos/reducePhoto.ts'
@@ -11,9 +12,13 @@ const SIDE = 2000
 
 const forScreen = (app: App, photo: Blob) => reducePhoto(app.get(PhotoWorker), photo, { width: SIDE, height: SIDE })
 
-export function PreviewPhoto({ path }: { path: string }) {
+export function PreviewPhoto({ path, onUnreadable }: { path: string; onUnreadable: (path: string) => void }) {
   const { photoNotLoaded } = useTexts(photoTexts)
   const shown = usePicture(path, forScreen)
+  const hasFailed = shown === 'failed'
+  useEffect(() => {
+    if (hasFailed) onUnreadable(path)
+  }, [hasFailed, onUnreadable, path])
   if (shown === 'failed') return <p>{photoNotLoaded}</p>
   return shown === 'waiting' ? <Ring size={24} /> : <img src={shown.address} alt="" />
 }

@@ -22,17 +22,28 @@ interface Props {
   entries: readonly SetupChecklistEntry[]
   /** Without a frame, and folded down to its title. */
   compact?: boolean
+  /** It starts unfolded, where nothing else waits for the user. */
+  startsOpen?: boolean
   /** Brings a button that closes it. */
   onDismiss?: (() => unknown) | undefined
   testId?: string
 }
 
 /** What is done and what is open. It starts folded, with what is open. */
-export function SetupChecklist({ id, title, trailing, entries, compact = false, onDismiss, testId }: Props) {
+export function SetupChecklist({
+  id,
+  title,
+  trailing,
+  entries,
+  compact = false,
+  startsOpen = false,
+  onDismiss,
+  testId,
+}: Props) {
   const t = useTexts(checklistTexts)
   const { close } = useTexts(commonTexts)
   const [showDone, setShowDone] = useState(false)
-  const [isExpanded, setExpanded] = useState(false)
+  const [isExpanded, setExpanded] = useState(startsOpen)
   const done = entries.filter((entry) => entry.done)
   const undone = entries.filter((entry) => !entry.done)
   const visible = showDone ? done : undone

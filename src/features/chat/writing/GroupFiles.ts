@@ -2,6 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { may } from '#core/access/permissions.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
 import { albumMessages } from '#data/chat/albumMessages.ts'
 import { chatIsPdfPath } from '#data/chat/ChatAttachment.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
@@ -13,6 +14,7 @@ import { photoTexts } from '#kit/photos/texts/index.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { GroupState } from '../GroupState.ts'
 import { askSource } from './askSource.tsx'
 import { PickedFiles } from './PickedFiles.ts'
@@ -63,6 +65,16 @@ export class GroupFiles {
 
   /** `source`: he has said already from where. */
   async attach(source?: Source, answering: Answering = this.answering): Promise<void> {
+    try {
+      await this.attachFrom(source, answering)
+    } catch (error) {
+      // What it needs isn't on the phone yet, and can't be had without a network.
+      AppLogger.error('Nothing could be attached', error)
+      snack(this.#app.get(Bhasha).of(commonTexts).noInternet, { tone: 'error' })
+    }
+  }
+
+  private async attachFrom(source: Source | undefined, answering: Answering): Promise<void> {
     const { group } = this
     group.composer.blur()
     if (!source || source === 'file') void group.pdfs.refresh()

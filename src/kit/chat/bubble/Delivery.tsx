@@ -1,7 +1,9 @@
 import { observer } from 'mobx-react-lite'
+import { chatIsPdfPath } from '#data/chat/ChatAttachment.ts'
 import { chatTexts } from '#data/chat/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { ErrorMarkIcon } from '#kit/icons.ts'
+import { photoTexts } from '#kit/photos/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -15,12 +17,14 @@ const PDF_REFUSED = 'chat_pdf_sharing_disabled'
 export const FailureRow = observer(function FailureRow({ message, onRetry, onRemove }: V2BubbleProps) {
   const t = useTexts(commonTexts)
   const chat = useTexts(chatTexts)
+  const { notRead } = useTexts(photoTexts)
   const { configText } = useApp().get(Bhasha)
-  const { clientMsgId, lastError = '' } = message
+  const { clientMsgId, lastError = '', localMediaPaths } = message
   const reasons: Readonly<Record<string, string>> = {
     paper_review_delivery_failed: configText('tray.review_delivery_failed'),
     chat_photo_badi_hai: chat.photoTooLarge,
-    [PDF_REFUSED]: chat.pdfNotShared,
+    // So the server calls whatever is no picture.
+    [PDF_REFUSED]: localMediaPaths.every(chatIsPdfPath) ? chat.pdfNotShared : notRead,
     'chat.pdf_upload_stuck': configText('chat.pdf_upload_stuck'),
   }
   return (

@@ -25,7 +25,7 @@ test('a photo on its way says so; one that failed says why, and runs no more', a
   await page.getByTestId('v2-phir-bhejo-c').click()
   await page.getByTestId('v2-hatao-c').click()
   expect([retry.mock.calls.length, remove.mock.calls.length]).toEqual([1, 1])
-  redraw(view({ sendState: 'failed', lastError: 'chat_pdf_sharing_disabled' }))
+  redraw(view({ sendState: 'failed', lastError: 'chat_pdf_sharing_disabled', localMediaPaths: ['a.pdf'] }))
   await expect.element(page.getByText('PDF cannot be shared here.', { exact: false })).toBeVisible()
   expect(page.getByTestId('v2-phir-bhejo-c').query()).toBeNull()
 })
