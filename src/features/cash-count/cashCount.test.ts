@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { CashCounts } from '#backend/cash/CashCounts.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
@@ -7,8 +7,11 @@ import { cashCountScope, storageKey } from '#data/cash/count/CashCountScope.ts'
 import { SecureCashCountDraftStore } from '#data/cash/count/SecureCashCountDraftStore.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import { listGroups } from '#data/chat/listGroups.ts'
+import { pageStack } from '#kit/stack/PageStack.ts'
+import { snacks } from '#kit/stack/snack.ts'
 import { testSecrets } from '#platform/secrets/testSecrets.ts'
 import { CashCountState } from './CashCountState.ts'
+import { openCashCountForGroup } from './openCashCountForGroup.ts'
 
 /** The salesman counts for his shop's sales group. */
 async function counting() {
@@ -98,4 +101,21 @@ test('a count of another day comes back as it was written; empty fields of that 
   })
   await secrets.write(key, '{"purpose":"day"}')
   expect((await open()).state).toMatchObject({ status: 'storage_error', draft: { businessDate: today } })
+})
+
+test('a shop without a group for counts is told only when it has none', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const { app, order } = phone
+  const { value: groups } = await listGroups(app.get(ChatApi))
+  const shopId = groups!.find(({ operationalProfile }) => operationalProfile === 'cash')!.shopId!
+  const counted = openCashCountForGroup(app, { shopId })
+  await vi.waitFor(() => expect(pageStack.open).toHaveLength(1))
+  pageStack.close(pageStack.open[0]!)
+  expect([await counted, snacks.shown]).toEqual([undefined, undefined])
+  await openCashCountForGroup(app, { shopId: 'another' })
+  expect(snacks.shown?.text).toContain('No authorized')
+  await order('fail', { path: '/api/chat/groups', status: 503, times: 9 })
+  await openCashCountForGroup(app, { shopId })
+  expect(snacks.shown?.text).toContain('Could not open')
 })
