@@ -78,6 +78,10 @@ test('each card fails by itself, and no old figure stands under another day', as
   await order('fail', { path: '/api/chat/groups', status: 400 })
   await own.load()
   expect([own.sheet.hasFailed, own.report.hasFailed]).toEqual([true, true])
+
+  await order('fail', { path: '/api/chat/groups/', method: 'GET', status: 404 })
+  await own.load()
+  expect(own.report.value).toBe('notAvailable')
 })
 
 test('the check shows the last version of each person that still counts', async () => {
