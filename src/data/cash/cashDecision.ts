@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import type { Look, SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import type { CashClient } from './CashClient.ts'
 import type { CashCollection } from './CashCollection.ts'
 import type { CashRequest } from './CashRequest.ts'
@@ -10,7 +11,7 @@ import type { CashRequest } from './CashRequest.ts'
  * for as long as it shows the entry: what nobody knows about may not be answered in the other way.
  */
 export async function cashDecision(
-  app: Pick<App, 'platform'>,
+  app: Pick<App, 'get'>,
   cash: CashClient,
   saving: SureSave,
   about: CashRequest | CashCollection,
@@ -34,7 +35,7 @@ const ofRequest = (cash: CashClient, id: string, refusal: string | undefined): S
 ]
 
 const ofHandover = (
-  { platform }: Pick<App, 'platform'>,
+  app: Pick<App, 'get'>,
   cash: CashClient,
   { id, shopId, expiresAt }: CashCollection,
   refusal: string | undefined,
@@ -45,6 +46,6 @@ const ofHandover = (
     if (!data) return undefined
     if (data.some((one) => one.id === id)) return { isDone: false }
     // One that has run out is gone, too.
-    return !expiresAt || expiresAt > platform.clock.now() ? { isDone: true } : undefined
+    return !expiresAt || expiresAt > app.get(ServerClock).now() ? { isDone: true } : undefined
   },
 ]

@@ -5,6 +5,7 @@ import { Load, oldestOf } from '#core/async/Load.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { CashClient } from '#data/cash/CashClient.ts'
 import { type CashRequest, openRequestsFor } from '#data/cash/CashRequest.ts'
 import { cashDecision } from '#data/cash/cashDecision.ts'
@@ -28,12 +29,13 @@ interface Answer {
 
 /** Whom this user owes an answer, and what became of earlier requests. */
 export class HandoverState {
-  /** Moves each second: whoever reads it is drawn as often. */
+  /** The server's time, by which requests run out. It moves each second: whoever reads it is drawn as often. */
   now: Date
   /** By the ids of their requests: those on their way, and those of which nobody knows. */
   private answers: ReadonlyMap<string, Answer> = new Map()
   #isReading = false
   readonly #app: App
+  readonly #clock: ServerClock
   readonly #cash: CashClient
   readonly #bhasha: Bhasha
   readonly #waiting: Load<Requests>
@@ -43,17 +45,17 @@ export class HandoverState {
 
   constructor(app: App) {
     const cash = app.get(CashClient)
-    const { clock } = app.platform
     this.#app = app
+    this.#clock = app.get(ServerClock)
     this.#cash = cash
     this.#bhasha = app.get(Bhasha)
     this.#waiting = new Load(app, async () => {
       const { data } = await cash.getPendingRequests()
-      return data && openRequestsFor(data, this.me, clock.now())
+      return data && openRequestsFor(data, this.me, this.#clock.now())
     })
     this.#received = new Load(app, async (kept) => (await kept.get(CashClient).getRequests('received')).data)
     this.#sent = new Load(app, async (kept) => (await kept.get(CashClient).getRequests('sent')).data)
-    this.now = clock.now()
+    this.now = this.#clock.now()
     makeAutoObservable<this, 'answers'>(
       this,
       { now: observableRef, answers: observableRef, start: false },
@@ -137,7 +139,7 @@ export class HandoverState {
       if (!isOnTop()) return
       seconds += 1
       runInAction(() => {
-        this.now = clock.now()
+        this.now = this.#clock.now()
       })
       if (seconds % SECONDS_BETWEEN_READINGS === 0) this.readQuietly()
     }

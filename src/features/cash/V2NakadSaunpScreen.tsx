@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { type CashRequest, effectiveStatus } from '#data/cash/CashRequest.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
@@ -105,13 +106,14 @@ const Lists = observer(function Lists({ state }: { state: HandoverState }) {
 })
 
 const RecentRow = observer(function RecentRow({ request, me }: { request: CashRequest; me: string }) {
-  const { clock } = useApp().platform
+  const app = useApp()
+  const today = app.platform.clock.now()
   const t = useTexts(cashTexts)
   const dates = useTexts(dateTexts)
   const { id, requester, requestedFrom, reason, requestDate } = request
   const isMine = me !== '' && requester.id === me
-  const status = effectiveStatus(request, clock.now())
-  const day = requestDate && relativeDayText(dates, requestDate, clock.now())
+  const status = effectiveStatus(request, app.get(ServerClock).now())
+  const day = requestDate && relativeDayText(dates, requestDate, today)
   const details = [day, reason].filter(Boolean).join(' · ')
   const sign = status === 'approved' ? (isMine ? '+' : '−') : ''
   return (

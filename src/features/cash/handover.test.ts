@@ -8,6 +8,7 @@ import { CashClient } from '#data/cash/CashClient.ts'
 import { type CashRequest, readCashRequests } from '#data/cash/CashRequest.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { testClock } from '#platform/clock/testClock.ts'
 import { cashActionErrorText } from './cashActionErrorText.ts'
 import { HandoverState } from './HandoverState.ts'
 import { RequestFormState } from './RequestFormState.ts'
@@ -64,6 +65,15 @@ test('what nobody knows about can only be looked for, and isn’t answered in th
   ])
   await state.answer(request!, 'No cash')
   expect([requests()[0]!.status, state.waiting.value, state.answerTo(request!)]).toEqual(['approved', [], undefined])
+})
+
+test('a request runs out by the server’s time: a phone may be wrong by days', async () => {
+  const ahead = testClock(new Date(testClock().now().getTime() + 48 * 3_600_000))
+  const phone = testApp({ clock: ahead })
+  await signIn(phone, '9000000003')
+  const state = new HandoverState(phone.app)
+  await state.refresh()
+  expect(state.waiting.value).toHaveLength(1)
 })
 
 test('it reads again after 15 seconds on top, and not below another page or in the background', async () => {

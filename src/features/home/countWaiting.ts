@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { openRequestsFor } from '#data/cash/CashRequest.ts'
 import { pendingRequests } from '#data/cash/pendingRequests.ts'
 import { pendingSales } from '#data/sales/dailySalesCalls.ts'
@@ -16,5 +17,5 @@ export async function countPendingSales(app: App): Promise<ReadonlyMap<string, n
 /** How many people wait for cash from this user. */
 export async function countCashRequests(app: App): Promise<number | undefined> {
   const { data } = await pendingRequests(app.get(ApiClient))
-  return data && openRequestsFor(data, app.session.getUserId() ?? '', app.platform.clock.now()).length
+  return data && openRequestsFor(data, app.session.getUserId() ?? '', app.get(ServerClock).now()).length
 }
