@@ -14,7 +14,7 @@ import { HistoryIcon, PrintIcon, RefreshIcon } from '#kit/icons.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayMonth } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
-import { useApp } from '#l10n/useApp.ts'
+import { useNow } from '#l10n/dates/useNow.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
 import { openParcha } from './openParcha.tsx'
@@ -137,10 +137,10 @@ const Totals = observer(function Totals({ state }: { state: StockTabState }) {
 /** "Today 18:05", "Yesterday 09:30", "5 March" */
 function useChangeText(): (moment: Date | undefined) => string {
   const t = useTexts(dateTexts)
-  const { clock } = useApp().platform
+  const now = useNow()
   return (moment) => {
     if (!moment) return '—'
-    const at = [t.todayAt, t.yesterdayAt][daysBetween(phoneToday(moment), phoneToday(clock.now()))]
+    const at = [t.todayAt, t.yesterdayAt][daysBetween(phoneToday(moment), phoneToday(now))]
     return at ? at(formatClock24h(moment)) : formatDayMonth(t, phoneToday(moment))
   }
 }

@@ -1,7 +1,7 @@
 import { addDays, daysBetween, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { NextIcon } from '#kit/icons.ts'
-import { useApp } from '#l10n/useApp.ts'
+import { useNow } from '#l10n/dates/useNow.ts'
 import { DayChip } from './DayChip.tsx'
 import styles from './DayStrip.module.css'
 
@@ -13,7 +13,7 @@ interface DayStripProps {
 
 /** Five days around the selected one, none after today. */
 export function DayStrip({ selected, done, onSelect }: DayStripProps) {
-  const today = phoneToday(useApp().platform.clock.now())
+  const today = phoneToday(useNow())
   const daysAgo = daysBetween(selected, today)
   const last = daysAgo > 2 ? addDays(selected, 2) : today
   return (

@@ -4,7 +4,7 @@ import { PeriodStepper } from '#kit/controls/PeriodStepper.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CalendarIcon } from '#kit/icons.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
-import { useApp } from '#l10n/useApp.ts'
+import { useNow } from '#l10n/dates/useNow.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './HeroDateHeader.module.css'
 import { dateControlTexts } from './texts/index.ts'
@@ -51,7 +51,7 @@ export function HeroDateHeader({
 /** Today, Yesterday, or "05/03". */
 function useNearDay(day: IsoDay) {
   const t = useTexts(dateTexts)
-  const daysAgo = daysBetween(day, phoneToday(useApp().platform.clock.now()))
+  const daysAgo = daysBetween(day, phoneToday(useNow()))
   return [t.today, t.yesterday][daysAgo] ?? formatDate(day, 'dd/MM')
 }
 

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef } from 'react'
 import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { useApp } from '#l10n/useApp.ts'
+import { useNow } from '#l10n/dates/useNow.ts'
 import type { DatePreset } from './HeroDateHeader.tsx'
 import styles from './RangeStrip.module.css'
 import { useDayNames } from './useDayNames.ts'
@@ -16,7 +16,7 @@ interface RangeStripProps {
 /** The days of a range, today first. The picked one is kept in the middle. */
 export function RangeStrip({ rangeLabel, selectedDate, onDateTapped, hasData }: RangeStripProps) {
   const name = useDayNames()
-  const today = phoneToday(useApp().platform.clock.now())
+  const today = phoneToday(useNow())
   const days = Array.from({ length: rangeLabel === 'Last 7 Days' ? 7 : 30 }, (_, place) => addDays(today, -place))
   const list = useRef<HTMLUListElement>(null)
   const wasShown = useRef(false)
