@@ -12,7 +12,7 @@ import type { StockTabState } from './StockTabState.ts'
 import styles from './stock.module.css'
 
 /** A row of one line is so high. */
-const ROW_PX = 56
+const ROW_PX = 51
 
 /** What is shown of the shelf. */
 export const StockRows = observer(function StockRows({ state }: { state: StockTabState }) {
