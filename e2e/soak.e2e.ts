@@ -34,6 +34,7 @@ class Writer {
   /** What has been seen in the chat, window by window: from then on it may not be lost. */
   readonly written: { window: number; body: string; photos: number }[] = []
   kills = 0
+  private windows = 1
   private second: Page | undefined
   private readonly phone: Phone
   private readonly photo: Buffer
@@ -84,6 +85,7 @@ class Writer {
       this.second = undefined
     } else {
       this.second = await this.phone.newWindow()
+      this.windows++
       await this.begin(this.second)
     }
   }
@@ -92,7 +94,7 @@ class Writer {
 
   private async seen(page: Page, body: string, photos: number) {
     await expect(page.getByTestId('v2-chat-suchi').getByText(body, { exact: true })).toHaveCount(1)
-    this.written.push({ window: this.second ? 1 : 0, body, photos })
+    this.written.push({ window: this.second ? this.windows : 1, body, photos })
   }
 }
 
@@ -152,7 +154,7 @@ async function walk(seed: number, phone: Phone, standIn: StandIn) {
     await expect.poll(inTheEnd, { timeout: 180_000, intervals: [1000, 5000] }).toEqual(sorted(all))
     // Each window keeps its own order: what the other one holds back, it can't know.
     const order = await bodies()
-    for (const window of [0, 1]) {
+    for (const window of new Set(writer.written.map((one) => one.window))) {
       const own = writer.written.filter((one) => one.window === window).map(({ body }) => body)
       expect(order.filter((body) => own.includes(body))).toEqual(own)
     }
