@@ -1,6 +1,5 @@
 import { browserAwake } from './awake/browserAwake.ts'
 import { browserBoxes } from './boxes/browserBoxes.ts'
-import { browserCalls } from './calls/browserCalls.ts'
 import { browserClock } from './clock/browserClock.ts'
 import { browserConnectivity } from './connectivity/browserConnectivity.ts'
 import { browserDevice } from './device/browserDevice.ts'
@@ -32,7 +31,7 @@ export function browserPlatform(): Platform {
     files: whenUsed(async () => (await import('./files/browserFiles.ts')).browserFiles()),
     database: whenUsed(async () => (await import('./database/browserDatabases.ts')).browserDatabases()),
     camera: whenUsed(async () => (await import('./camera/browserCamera.ts')).browserCamera()),
-    calls: browserCalls,
+    calls: whenUsed(async () => (await import('./calls/browserCalls.ts')).browserCalls),
     awake: browserAwake,
     qrScanner: whenUsed(async () => (await import('./qrScanner/browserQrScanner.ts')).browserQrScanner()),
     pdf: whenUsed(async () => (await import('./pdf/browserPdf.ts')).browserPdf()),

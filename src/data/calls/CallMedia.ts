@@ -38,8 +38,7 @@ export class CallMedia {
   /** An offer is on its way whose answer must be followed by another one. */
   private offersAgain = false
   private wantsCamera = false
-  private isClosed = false
-  private stopSound = () => {}
+  private readonly end = new AbortController()
 
   constructor(phone: CallPlatform, links: CallLinks) {
     this.phone = phone
@@ -188,8 +187,7 @@ export class CallMedia {
 
   /** Whatever is open, or still opening, is given back to the phone. */
   close() {
-    this.isClosed = true
-    this.stopSound()
+    this.end.abort()
     this.peer?.close()
     stop(this.microphone)
     stop(this.camera)
@@ -197,6 +195,10 @@ export class CallMedia {
       this.remote = undefined
       this.camera = undefined
     })
+  }
+
+  private get isClosed(): boolean {
+    return this.end.signal.aborted
   }
 
   private get isCaller(): boolean {
@@ -208,7 +210,9 @@ export class CallMedia {
     const hasVideo = this.links.session().video && this.isCaller
     // One after the other: asked for together, a refused camera would refuse the microphone too.
     const picture = hasVideo ? await this.openCamera() : undefined
-    const peer = this.phone.peer(iceServers)
+    const peer = await this.phone.peer(iceServers)
+    if (this.isClosed) peer.close()
+    this.mustBeOpen()
     const [sound] = this.microphone?.getAudioTracks() ?? []
     if (sound) peer.addTrack(sound, this.microphone!)
     if (hasVideo) this.addTransceiver(peer, picture)
@@ -231,10 +235,7 @@ export class CallMedia {
   private take({ track, streams }: RTCTrackEvent) {
     const remote = this.remote ?? streams[0] ?? new MediaStream()
     if (!remote.getTracks().some(({ id }) => id === track.id)) remote.addTrack(track)
-    if (remote !== this.remote) {
-      this.stopSound()
-      this.stopSound = this.phone.play(remote)
-    }
+    if (!this.remote) this.phone.play(remote, this.end.signal).catch(() => {})
     runInAction(() => {
       this.remote = remote
       this.remoteTrackTick += 1

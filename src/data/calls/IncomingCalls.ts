@@ -22,12 +22,14 @@ export class IncomingCalls {
     makeAutoObservable(this, { offers: observableRef }, { autoBind: true })
     app.session.onChange(this.clear)
     const { calls } = app.platform
-    let stop: (() => void) | undefined
+    let silence = new AbortController()
     reaction(
       () => this.ringing !== undefined,
       (isRinging) => {
-        stop?.()
-        stop = isRinging ? calls.ring() : undefined
+        silence.abort()
+        silence = new AbortController()
+        // One that can't be heard can still be seen.
+        if (isRinging) calls.ring(silence.signal).catch(() => {})
       },
     )
   }

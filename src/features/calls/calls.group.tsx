@@ -1,5 +1,5 @@
 import type { JoinGroup } from '#features/chat/screens.ts'
-import { ChatCallButtons } from './screens.ts'
+import { ChatCallButtons } from './doors.ts'
 
 export default ((open) => ({
   button: {

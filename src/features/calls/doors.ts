@@ -31,9 +31,6 @@ export const callPicker = defineScreen<object, CallChoice>(() => import(`./V2Cal
 /** In the header of a direct chat. */
 export const ChatCallButtons = definePiece<{ calleeId: string; name: string }>(() => import(`./ChatCallButtons.tsx`))
 
-/** The page of the call's own address. */
-export const callAddress = defineScreen<CallScreenInput>(() => import(`./CallAddress.tsx`))
-
 /** Ends when the call's screen has closed. */
 export const v2OpenCall = (calleeId: string, name: string, video = false): Promise<void> =>
   showCall({ calleeId, peerName: name, video })

@@ -1,9 +1,12 @@
 import { defineScreen } from '#kit/stack/defineScreen.ts'
+import type { CallScreenInput } from './doors.ts'
 
 /** The last calls, and whom one can call. */
 export const callsScreen = defineScreen<object>(() => import(`./V2CallsScreen.tsx`))
 
-export { ChatCallButtons, callAddress, incomingCallScreen, v2OpenCall } from './doors.ts'
+/** The page of the call's own address. */
+export const callAddress = defineScreen<CallScreenInput>(() => import(`./CallAddress.tsx`))
+
 export { OngoingCall } from './OngoingCall.tsx'
-// A door brings the names of all files behind it: only the one above is there from the start.
+// A door brings the names of all files behind it: only those above are there from the start, `doors.ts` comes on use.
 export { callHistoryScreen, callReliabilityScreen, dialerScreen } from './older/doors.ts'

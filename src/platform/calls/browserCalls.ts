@@ -11,19 +11,19 @@ export const browserCalls: CallPlatform = {
   },
   camera: (facingMode) => capture({ video: { ...VIDEO, facingMode } }),
   hasSoundPlaces: async () => Boolean((await microphoneAt('loud')) && (await microphoneAt('quiet'))),
-  peer: (iceServers) => new RTCPeerConnection({ iceServers: [...iceServers] }),
-  play: (sound) => {
+  peer: async (iceServers) => new RTCPeerConnection({ iceServers: [...iceServers] }),
+  play: async (sound, until) => {
+    if (until.aborted) return
     const player = new Audio()
     player.srcObject = sound
     const play = () => void player.play().catch(() => {})
     play()
     // A page that nobody has touched since it was loaded may not make a sound yet.
-    addEventListener('pointerdown', play)
-    return () => {
-      removeEventListener('pointerdown', play)
+    addEventListener('pointerdown', play, { signal: until })
+    until.addEventListener('abort', () => {
       player.pause()
       player.srcObject = null
-    }
+    })
   },
   ring,
 }

@@ -5,10 +5,11 @@ const RINGS = [0, 0.6] as const
 const LENGTH_S = 0.4
 
 /** Without an earlier touch of the page the browser keeps it silent; it is heard from the first one on. */
-export function ring(): () => void {
+export async function ring(until: AbortSignal): Promise<void> {
+  if (until.aborted) return
   const context = new AudioContext()
   const wake = () => void context.resume().catch(() => {})
-  addEventListener('pointerdown', wake)
+  addEventListener('pointerdown', wake, { signal: until })
   const once = () => {
     navigator.vibrate?.(SHAKE)
     if (context.state !== 'running') return wake()
@@ -16,12 +17,11 @@ export function ring(): () => void {
   }
   once()
   const timer = setInterval(once, EVERY_MS)
-  return () => {
+  until.addEventListener('abort', () => {
     clearInterval(timer)
-    removeEventListener('pointerdown', wake)
     navigator.vibrate?.(0)
     void context.close().catch(() => {})
-  }
+  })
 }
 
 function sound(context: AudioContext, tone: number, at: number) {

@@ -40,17 +40,17 @@ export function testCalls(): TestCalls {
     microphone: async () => (calls.allowed.microphone ? streamOf('audio') : undefined),
     camera: async () => (calls.allowed.camera ? streamOf('video') : undefined),
     hasSoundPlaces: async () => false,
-    peer: () => {
+    peer: async () => {
       const peer = new TestPeer()
       calls.peers.push(peer)
       return peer as unknown as RTCPeerConnection
     },
-    play: () => () => {},
-    ring: () => {
+    play: async () => {},
+    ring: async (until) => {
       calls.isRinging = true
-      return () => {
+      until.addEventListener('abort', () => {
         calls.isRinging = false
-      }
+      })
     },
   }
   return calls
