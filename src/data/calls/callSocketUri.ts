@@ -14,8 +14,13 @@ export function callSocketUri(
   role: CallRole,
   { serverUrl, token, deviceId }: Caller,
 ): string {
-  const base = wsUrl || `${serverUrl.replace(/^http/, 'ws')}/calls/ws`
+  const server = serverUrl.replace(/^http/, 'ws')
+  const base = wsUrl && isAt(server, wsUrl) ? wsUrl : `${server}/calls/ws`
   const query = { call_id: callId, token, role, device_id: deviceId, ...(roomToken && { room_token: roomToken }) }
   const asked = Object.entries(query).map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
   return base + (base.includes('?') ? '&' : '?') + asked.join('&')
 }
+
+/** The token goes along, so a push can't lead it to somebody else. */
+const isAt = (server: string, address: string) =>
+  URL.canParse(address) && new URL(address).origin === new URL(server).origin

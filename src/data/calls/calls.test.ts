@@ -231,8 +231,11 @@ test('the address of a call, and what is said on its line', () => {
   const key = { callId: 'c', roomToken: undefined, wsUrl: undefined }
   const end = 'call_id=c&token=a%2Bb%2Fc&role=callee&device_id=dev%201'
   expect(callSocketUri(key, 'callee', me)).toBe(`wss://a.example/calls/ws?${end}`)
-  const elsewhere = { ...key, wsUrl: 'wss://b.example/x?y=1', roomToken: 'r&' }
-  expect(callSocketUri(elsewhere, 'callee', me)).toBe(`wss://b.example/x?y=1&${end}&room_token=r%26`)
+  const elsewhere = { ...key, wsUrl: 'wss://a.example/x?y=1', roomToken: 'r&' }
+  expect(callSocketUri(elsewhere, 'callee', me)).toBe(`wss://a.example/x?y=1&${end}&room_token=r%26`)
+  for (const wsUrl of ['wss://b.example/calls/ws', 'ws://a.example/x', 'wss://a.example@b.example/x', '//b.example']) {
+    expect(callSocketUri({ ...key, wsUrl }, 'callee', me)).toBe(`wss://a.example/calls/ws?${end}`)
+  }
 
   expect(readCallSignal('{"type":"call_end"}')).toEqual({ type: 'call_end', reason: 'ended' })
   const nothing = ['no json', '[]', '{"type":"offer","sdp":1}', '{"type":"ice","candidate":null}', '{"type":"pong"}']
