@@ -1,9 +1,13 @@
+import { reaction } from 'mobx'
 import { observer } from 'mobx-react-lite'
+import { useCallback, useEffect } from 'react'
 import { Load } from '#core/async/Load.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
 import { CallApi } from '#data/calls/CallApi.ts'
+import { CallService } from '#data/calls/CallService.ts'
 import { type CallHistoryEntry, callDirection, peerOf } from '#data/calls/callRecords.ts'
+import { IncomingCalls } from '#data/calls/IncomingCalls.ts'
 import { callTexts } from '#data/calls/texts/index.ts'
 import { V2ChatAvatar } from '#kit/avatar/V2ChatAvatar.tsx'
 import { V2Button } from '#kit/controls/Button.tsx'
@@ -40,17 +44,16 @@ export default function V2CallsScreen({ close }: ScreenProps<object>) {
 /** The last calls, newest first, and a new one. */
 const Calls = observer(function Calls({ onBack }: { onBack: () => void }) {
   const t = useTexts(callTexts)
-  const { session } = useApp()
+  const app = useApp()
+  const { session } = app
+  // Whoever has called, and on whatever page it has ended, stands here afterwards.
+  const isQuiet = useCallback(() => !app.get(CallService).isLive && !app.get(IncomingCalls).ringing, [app])
   const calls = useLoad((app) => new Load(app, async () => (await app.get(CallApi).history(MOST_CALLS)).calls), [])
-  const call = async (id: string, name: string, video: boolean) => {
-    const isSame = session.sameAsNow()
-    await v2OpenCall(id, name, video)
-    if (isSame()) await calls.load()
-  }
+  useEffect(() => reaction(isQuiet, (isQuiet) => isQuiet && void calls.load()), [isQuiet, calls])
   const callSomebody = async () => {
     const isSame = session.sameAsNow()
     const choice = await open(callPicker)
-    if (choice && isSame()) await call(choice.id, choice.name, choice.video)
+    if (choice && isSame()) await v2OpenCall(choice.id, choice.name, choice.video)
   }
   const foot = (
     <div className={styles.foot}>
@@ -69,23 +72,14 @@ const Calls = observer(function Calls({ onBack }: { onBack: () => void }) {
     <Page look="v2" top={<V2Header title={t.calls} onBack={onBack} />} bottom={foot} onRefresh={calls.load}>
       <div className={styles.list} data-testid="v2-calls-list">
         <LoadView of={calls} empty={nobody} failed={t.callsDidNotLoad}>
-          {(calls) =>
-            calls.map((entry) => (
-              <HistoryRow key={entry.id} call={entry} onCall={(id, name, video) => void call(id, name, video)} />
-            ))
-          }
+          {(calls) => calls.map((entry) => <HistoryRow key={entry.id} call={entry} />)}
         </LoadView>
       </div>
     </Page>
   )
 })
 
-interface RowProps {
-  call: CallHistoryEntry
-  onCall: (id: string, name: string, video: boolean) => void
-}
-
-function HistoryRow({ call, onCall }: RowProps) {
+function HistoryRow({ call }: { call: CallHistoryEntry }) {
   const { session, platform } = useApp()
   const t = useTexts(callTexts)
   const dates = useTexts(dateTexts)
@@ -117,7 +111,7 @@ function HistoryRow({ call, onCall }: RowProps) {
             name={name}
             voiceTestId={`v2-call-voice-${call.id}`}
             videoTestId={`v2-call-video-${call.id}`}
-            onCall={(video) => onCall(id, name, video)}
+            onCall={(video) => void v2OpenCall(id, name, video)}
           />
         )
       }
