@@ -27,10 +27,11 @@ async function pickDay(phone: Phone, button: string, ago: number) {
 }
 
 /** The reports of the staff: until the workspace leads there, the gallery does. */
-async function openCheck(phone: Phone, person: string) {
+async function openCheck(phone: Phone, person: string, standIn: StandIn) {
   await phone.signIn(person)
   await phone.open('/gallery.html?phone#DayAccounts')
-  await phone.page.locator('[data-testid^="check-"]').nth(1).tap()
+  const { shops } = await standIn.call('GET /standin/world')
+  await phone.get(`check-${shops[0].id}`).tap()
   await pickDay(phone, 'v2-jaanch-date-change', 3)
 }
 
@@ -115,11 +116,12 @@ road(
     await expect(status).toHaveText('Sent · version 2')
 
     const manager = await newPhone()
-    await openCheck(manager, MANAGER)
+    await openCheck(manager, MANAGER, standIn)
     const row = (name: string) => manager.page.locator('[data-testid^="v2-jaanch-row-"]', { hasText: name })
     await expect(row('Suresh')).toContainText('version 2')
     await expect(row('Imran')).toContainText('−₹1,300')
     await expect(row('Vikram').getByRole('button')).toHaveCount(0)
+    await expect(row('Vikram')).toContainText('Waiting for manager')
     await manager.screenshot('days-10')
     await row('Imran').locator('[data-testid^="v2-jaanch-ack-"]').tap()
     await expect(row('Imran')).toContainText('Seen by manager')
@@ -138,7 +140,7 @@ road(
     await expect(row('Suresh')).toContainText('Manager asked a question')
 
     const assistant = await newPhone()
-    await openCheck(assistant, ASSISTANT)
+    await openCheck(assistant, ASSISTANT, standIn)
     await expect(assistant.page.locator('[data-testid^="v2-jaanch-row-"]')).toHaveCount(3)
     await expect(assistant.get('v2-jaanch-view-only')).toBeVisible()
     await expect(assistant.page.locator('[data-testid^="v2-jaanch-ack-"]')).toHaveCount(0)

@@ -93,7 +93,7 @@ export function demoDeclarations(world: World): Declaration[] {
     reviewed(report({ phone: suresh, ago: 3, version: 2, cash, upi, expense: 12_000 }), 'acknowledged'),
     report({ phone: imran, ago: 3, cash: cash - 130_000, upi }),
     report({ phone: manager.phone, ago: 3, cash, upi }),
-    report({ ...told, id: idInStory('declaration') }),
+    reviewed(report({ ...told, id: idInStory('declaration') }), 'acknowledged', 'Theek hai'),
     reviewed(
       report({ ...told, version: 2, counted: DEMO_COUNT, id: idInStory('second declaration') }),
       'questioned',

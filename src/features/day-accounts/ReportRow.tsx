@@ -36,7 +36,8 @@ export const ReportRow = observer(function ReportRow({ state, receipt, role }: P
   const { sentVersion } = useTexts(dayReportNoticeTexts)
   const { id, actorName, actorRole, actorId, version, reconciliation, review } = receipt
   const who = actorName || (readRole(actorRole) ? roleLabel(bhasha, actorRole) : '')
-  const mayReview = may(role, 'checkDeclarations') && review === 'submitted' && actorId !== state.me
+  const isOwn = actorId === state.me
+  const mayReview = may(role, 'checkDeclarations') && review === 'submitted' && !isOwn
   return (
     <AccountsCard title={[who, sentVersion(version)].filter(Boolean).join(' · ')} testId={`v2-jaanch-row-${id}`}>
       <div className={styles.lines}>
@@ -45,7 +46,8 @@ export const ReportRow = observer(function ReportRow({ state, receipt, role }: P
           milan={reconciliation.milan}
           pendingReason={reconciliation.pendingReason}
           review={review}
-          role={role}
+          // Nobody reviews his own: to him it says that it waits.
+          role={isOwn ? '' : role}
           milanTestId={`v2-jaanch-milan-${id}`}
         />
       </div>
