@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { testClock } from '#platform/clock/testClock.ts'
+import { Expenses } from './expenses/Expenses.ts'
 import { LiveSockets } from './LiveSockets.ts'
 import { Shops } from './shops/Shops.ts'
 import { testPhone } from './testPhone.ts'
@@ -62,20 +63,21 @@ test('a request that is held back does its work once, though nobody waits any mo
   await phone.signIn('9000000003')
   await phone.call('POST /standin/delay', { path: '/api/finance/expenses', before: true, ms: 30_000 })
   const stop = new AbortController()
+  const [shop, category] = [world.get(Shops).all[0]!, world.get(Expenses).categories[0]!]
   const late = world.fetch(
     new Request('http://localhost/api/finance/expenses', {
       method: 'POST',
       headers: { Authorization: `Bearer ${phone.token}` },
-      body: JSON.stringify({ shop_id: world.get(Shops).all[0]!.id, amount: 250 }),
+      body: JSON.stringify({ shop_id: shop.id, category_id: category.id, amount: 250 }),
       signal: stop.signal,
     }),
   )
   stop.abort(new Error('enough'))
   await expect(late).rejects.toThrow('enough')
-  const amounts = async () => (await phone.call('GET /standin/world')).json.expenses.length
-  expect(await amounts()).toBe(0)
+  const booked = () => world.get(Expenses).all.filter(({ amount }) => amount === 250).length
+  expect(booked()).toBe(0)
   await clock.move(30_000)
-  await expect.poll(amounts).toBe(1)
+  await expect.poll(booked).toBe(1)
 })
 
 test('sockets speak in order, may be refused, and are cut together', async () => {

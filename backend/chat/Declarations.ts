@@ -1,7 +1,9 @@
 import { declarationDays } from '#core/access/permissions.ts'
+import { toPaise } from '#core/money/rupees.ts'
 import { businessToday, daysBetween, type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import { mayOnly, refuse } from '../answers.ts'
 import { CashCounts } from '../cash/CashCounts.ts'
+import { Expenses } from '../expenses/Expenses.ts'
 import { fullName, type Person } from '../people/People.ts'
 import { DailySales, paidOf } from '../sales/DailySales.ts'
 import type { World } from '../World.ts'
@@ -176,7 +178,7 @@ export class Declarations {
       non_cash_expense_paise: spent.otherwise,
       counted_cash_paise: counted,
       net_reported_cash_paise: body.cash_received_paise - spent.cash - body.handed_over_paise,
-      reconciliation: this.compared(body),
+      reconciliation: { ...this.compared(body), expenses: this.bookedOn(body) },
       review: review ?? { state: 'submitted' },
       financial_effect: 'none',
       recorded_at: recordedAt,
@@ -189,6 +191,15 @@ export class Declarations {
       reconciliation_status: status,
       ...(match_scope !== undefined && { match_scope }),
       ...(pending_reason !== undefined && { pending_reason }),
+    }
+  }
+
+  /** What the books hold of that day's expenses, whoever has written them. */
+  private bookedOn({ shop_id, business_date }: Body): Fields {
+    const booked = this.world.get(Expenses).ofDay(shop_id, business_date)
+    return {
+      recorded_expense_paise: sum(booked.map(({ amount }) => toPaise(amount))),
+      recorded_expense_count: booked.length,
     }
   }
 

@@ -26,6 +26,8 @@ const WHO = {
   removeMembers: ['owner', 'admin'],
   seeFirstSteps: ['owner', 'admin'],
   seePrivateReview: ['owner', 'admin'],
+  writeExpenses: [...RUNS_THE_SHOP, 'salesman'],
+  reportOwnDays: ['salesman', 'assistant_manager'],
   attachPdfs: ['saas_admin', ...WITH_ASSISTANT, 'executive'],
   manageProducts: ['saas_admin', ...WITH_ASSISTANT],
   resetCash: ['admin'],

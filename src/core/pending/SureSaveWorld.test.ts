@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { Expenses } from '#backend/expenses/Expenses.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { ApiClient } from '../server/ApiClient.ts'
@@ -22,7 +23,12 @@ async function form() {
   await signIn(phone, '9000000003')
   const api = app.get(ApiClient)
   const amount = 250
-  const send = () => api.post(EXPENSES, { body: { shop_id: world.get(Shops).all[0]!.id, amount } })
+  const body = {
+    shop_id: world.get(Shops).all[0]!.id,
+    category_id: world.get(Expenses).categories[0]!.id,
+    amount,
+  }
+  const send = () => api.post(EXPENSES, { body })
   const look: Look = async () => {
     const { data } = await api.get<{ expenses: Expense[] }>(EXPENSES)
     const equal = data?.expenses.filter((one) => one.amount === amount)
@@ -30,7 +36,7 @@ async function form() {
   }
   const saving = new SureSave(app, undefined)
   const tap = () => saving.save(send, look)
-  const booked = () => (world.holds().expenses as unknown[]).length
+  const booked = () => world.get(Expenses).all.filter((one) => one.amount === amount).length
   const posts = () => sent.filter((call) => call === `POST ${EXPENSES}`).length
   return { ...phone, connectivity, clock, tap, booked, posts, saving }
 }

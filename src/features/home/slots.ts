@@ -1,5 +1,6 @@
 import type { FunctionComponent } from 'react'
 import type { App } from '#core/App.ts'
+import { V2KhateTab } from '#features/accounts/screens.ts'
 import { GroupPane, type OpenedGroup } from '#features/chat/screens.ts'
 import { V2SalesmanKhate } from '#features/day-accounts/screens.ts'
 import { privateGroupScreen } from '#features/groups/screens.ts'
@@ -49,8 +50,8 @@ interface HomeSlots {
   readonly Today: FunctionComponent<OfShops>
   readonly Stock: FunctionComponent<Workspace & { shop: NamedShop; viewOnly: boolean }>
   /** `shop` is missing while all are in view. */
-  readonly Accounts?: FunctionComponent<Workspace & { shop: NamedShop | undefined }>
-  readonly SalesmanAccounts?: FunctionComponent<{ shop: NamedShop }>
+  readonly Accounts: FunctionComponent<Workspace & { shop: NamedShop | undefined }>
+  readonly SalesmanAccounts: FunctionComponent<{ shop: NamedShop }>
   readonly services: readonly ShellService[]
 }
 
@@ -61,6 +62,7 @@ export const slots: HomeSlots = {
   addShopScreen,
   Today: V2AajTab,
   Stock: V2StockTab,
+  Accounts: V2KhateTab,
   SalesmanAccounts: V2SalesmanKhate,
   services: [],
 }

@@ -2,8 +2,8 @@ import { type ReactNode, useEffect, useRef } from 'react'
 import styles from './ChoiceChips.module.css'
 import { Tap } from './Tap.tsx'
 
-/** `form`: what is chosen stands out more than a filter does. */
-type ChipLook = 'older' | 'bv' | 'v2' | 'form'
+/** `form`: what is chosen stands out more than a filter does. `outlined`: the same, calmer, where several rows stand together. */
+type ChipLook = 'older' | 'bv' | 'v2' | 'form' | 'outlined'
 
 interface ChipProps {
   label: string

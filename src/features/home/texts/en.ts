@@ -3,7 +3,6 @@ import { plural } from '#l10n/texts.ts'
 export default {
   // Workspaces
   workspaces: 'Workspaces',
-  workspaceIsComing: (name: string) => `${name}: this page isn’t there yet.`,
   calls: 'Calls',
   accounts: 'Accounts',
   'group.pick_chat': 'Pick a conversation',

@@ -3,7 +3,6 @@ import type en from './en.ts'
 
 export default {
   workspaces: 'काम के पेज',
-  workspaceIsComing: (name) => `${name}: यह पेज अभी नहीं बना है।`,
   'group.pick_chat': 'कोई बातचीत चुनें',
   'group.pick_chat_hint': 'दुकान के ग्रुप और टीम की चैट यहीं, सूची के बगल में खुलती हैं।',
   shopAccounts: 'दुकान का हिसाब',

@@ -3,7 +3,6 @@ import type en from './en.ts'
 
 export default {
   workspaces: 'Kaam ke page',
-  workspaceIsComing: (name) => `${name}: yeh page abhi nahi bana hai.`,
   'group.pick_chat': 'Koi baatcheet chunein',
   'group.pick_chat_hint': 'Dukaan ke group aur team ki chat yahin, list ke bagal mein khulti hain.',
   shopAccounts: 'Dukaan ka hisaab',

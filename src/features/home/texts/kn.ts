@@ -3,7 +3,6 @@ import type en from './en.ts'
 
 export default {
   workspaces: 'ಕೆಲಸದ ಪುಟಗಳು',
-  workspaceIsComing: (name) => `${name}: ಈ ಪುಟ ಇನ್ನೂ ಇಲ್ಲ.`,
   'group.pick_chat': 'ಒಂದು ಮಾತುಕತೆ ಆರಿಸಿ',
   'group.pick_chat_hint': 'ಅಂಗಡಿ ಗುಂಪುಗಳು ಮತ್ತು ತಂಡದ ಚಾಟ್\u200cಗಳು ಪಟ್ಟಿಯ ಪಕ್ಕದಲ್ಲೇ ಇಲ್ಲಿ ತೆರೆಯುತ್ತವೆ.',
   shopAccounts: 'ಅಂಗಡಿ ಲೆಕ್ಕ',

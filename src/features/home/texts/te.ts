@@ -3,7 +3,6 @@ import type en from './en.ts'
 
 export default {
   workspaces: 'పని పేజీలు',
-  workspaceIsComing: (name) => `${name}: ఈ పేజీ ఇంకా లేదు.`,
   'group.pick_chat': 'ఒక సంభాషణ ఎంచుకోండి',
   'group.pick_chat_hint': 'దుకాణం గ్రూపులు, బృందం చాట్\u200cలు జాబితా పక్కనే ఇక్కడ తెరుచుకుంటాయి.',
   shopAccounts: 'దుకాణం లెక్కలు',

@@ -1,0 +1,19 @@
+import type { JsonFields } from '#core/json/JsonFields.ts'
+import { dayOf } from '#core/time/readTime.ts'
+
+/** Money that a shop has spent. */
+export type Expense = Readonly<ReturnType<typeof readExpense>>
+
+export const readExpense = (expense: JsonFields) => ({
+  id: expense.text('id') ?? '',
+  categoryName: expense.text('category_name') ?? 'Expense',
+  shopName: expense.text('shop_name') ?? '',
+  /** In rupees. */
+  amount: expense.number('amount') ?? 0,
+  description: expense.text('description') ?? '',
+  expenseDate: dayOf(expense.text('expense_date') ?? ''),
+  /** "cash", "upi", "bank_transfer", "card", or whatever else the server knows. */
+  paymentMethod: expense.text('payment_method') ?? '',
+  vendorName: expense.text('vendor_name'),
+  notes: expense.text('notes'),
+})

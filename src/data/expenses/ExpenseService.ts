@@ -1,0 +1,99 @@
+import type { App } from '#core/App.ts'
+import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import { utcMidnight } from '#core/time/wireTime.ts'
+import { readExpense } from './Expense.ts'
+import { readExpenseCategory } from './ExpenseCategory.ts'
+import { readExpenseSummary } from './ExpenseSummary.ts'
+
+const EXPENSES = '/api/finance/expenses'
+const CATEGORIES = '/api/finance/expense-categories'
+
+/** How many expenses the server lists at most. */
+export const MOST_EXPENSES = 100
+
+export interface NewExpense {
+  readonly categoryId: string
+  readonly shopId: string
+  /** In rupees. */
+  readonly amount: number
+  readonly description: string
+  readonly day: IsoDay
+  readonly paymentMethod: string
+  readonly notes?: string | undefined
+}
+
+interface ExpenseFilter {
+  /** All shops without it. */
+  readonly shopId?: string | undefined
+  readonly from?: IsoDay | undefined
+  readonly to?: IsoDay | undefined
+}
+
+/** What the server can be asked about a tenant's expenses. Screens write one by `writeExpense`. */
+export class ExpenseService {
+  private readonly server: ApiClient
+
+  constructor(app: App) {
+    this.server = app.get(ApiClient)
+  }
+
+  getExpenses = async ({ shopId, from, to }: ExpenseFilter = {}) =>
+    withData(
+      await this.server.get(EXPENSES, {
+        query: {
+          ...(from && { start_date: from }),
+          ...(to && { end_date: to }),
+          ...(shopId && { shop_id: shopId }),
+          limit: String(MOST_EXPENSES),
+        },
+        read: objectOf((answer) => answer.list('expenses', readExpense, 'skip')),
+      }),
+      'kharcha list nahi mili',
+    )
+
+  /** Those that are still offered. */
+  getCategories = async () =>
+    withData(await this.server.get(CATEGORIES, { read: objectOf(readOffered) }), 'category list nahi mili')
+
+  /** Answers its id. */
+  createCategory = (name: string, description: string) =>
+    this.server.post(CATEGORIES, {
+      body: { name, description },
+      read: objectOf((category: JsonFields) => category.text('id') ?? ''),
+    })
+
+  createExpense = async (expense: NewExpense) => {
+    const response = await this.server.post(EXPENSES, {
+      body: {
+        category_id: expense.categoryId,
+        shop_id: expense.shopId,
+        amount: expense.amount,
+        description: expense.description,
+        expense_date: utcMidnight(expense.day),
+        payment_method: expense.paymentMethod,
+        ...(expense.notes && { notes: expense.notes }),
+      },
+    })
+    const { isSuccess, statusCode, message } = response
+    if (!isSuccess) AppLogger.error(`Expense create fail: ${statusCode ?? 0} ${message ?? ''}`)
+    return response
+  }
+
+  /** Of the period and the shops that the server decides on: this month's. */
+  getExpenseSummary = async () =>
+    withData(
+      await this.server.get('/api/finance/reports/expense-summary', { read: objectOf(readExpenseSummary) }),
+      'kharcha saar nahi mila',
+    )
+}
+
+const readOffered = (answer: JsonFields) =>
+  answer.list('categories', (one) => (one.json.is_active === false ? [] : [readExpenseCategory(one)]), 'skip').flat()
+
+/** A good answer that holds nothing is none. */
+const withData = <T>(response: ApiResponse<T>, otherwise: string): ApiResponse<T> =>
+  response.isSuccess && response.data === undefined ? ApiResponse.failure(otherwise, response.statusCode) : response

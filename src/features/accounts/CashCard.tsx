@@ -1,0 +1,74 @@
+import { observer } from 'mobx-react-lite'
+import { formatSignedRupees } from '#core/money/amountText.ts'
+import { bankTexts } from '#data/banks/texts/index.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { V2Chip } from '#kit/controls/Tag.tsx'
+import { HistoryIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import styles from './accounts.module.css'
+import type { KhateState } from './KhateState.ts'
+import { slots } from './slots.ts'
+import { accountsTexts } from './texts/index.ts'
+
+/** What the user answers for. */
+export const CashCard = observer(function CashCard({ state, shopId }: { state: KhateState; shopId: string }) {
+  const { configText } = useApp().get(Bhasha)
+  const t = useTexts(accountsTexts)
+  const { cashWithYou } = useTexts(cashTexts)
+  const { depositHistoryScreen } = slots
+  const { value, isLoading } = state.cash
+  const balance = value?.balance
+  return (
+    <>
+      <Card look="v2" pad="14px 16px">
+        <p className={styles.soft}>{cashWithYou}</p>
+        {balance === undefined && !isLoading ? (
+          <p className={styles.unknown}>{configText('cash.balance_unavailable')}</p>
+        ) : (
+          <strong className={styles.balance} data-testid="v2-khate-balance">
+            {balance === undefined ? '…' : formatSignedRupees(balance)}
+          </strong>
+        )}
+        {shopId && balance !== undefined && value?.isUnconfirmed && (
+          <V2Chip tone="warn" label={t.notConfirmed} testId="v2-khate-pakka-nahi" />
+        )}
+        {!shopId && (
+          <p className={styles.soft} data-testid="v2-khate-sab-dukaanein">
+            {t.inAllShops}
+          </p>
+        )}
+      </Card>
+      {depositHistoryScreen && <DepositHistory state={state} shopId={shopId} door={depositHistoryScreen} />}
+    </>
+  )
+})
+
+interface HistoryProps {
+  state: KhateState
+  shopId: string
+  door: NonNullable<typeof slots.depositHistoryScreen>
+}
+
+function DepositHistory({ state, shopId, door }: HistoryProps) {
+  const { depositHistory } = useTexts(bankTexts)
+  const show = async () => {
+    await open(door, { shopId })
+    await state.load()
+  }
+  return (
+    <div className={styles.links}>
+      <Button
+        kind="text"
+        look="v2"
+        icon={<HistoryIcon width={22} height={22} aria-hidden="true" />}
+        label={depositHistory}
+        onTap={show}
+      />
+    </div>
+  )
+}

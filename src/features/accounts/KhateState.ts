@@ -1,0 +1,176 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { atNextMidnight } from '#core/async/atNextMidnight.ts'
+import { endAll } from '#core/async/endAll.ts'
+import { Load } from '#core/async/Load.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { KeptReading } from '#core/server/KeptReading.ts'
+import { CashClient } from '#data/cash/CashClient.ts'
+import type { CashCollection } from '#data/cash/CashCollection.ts'
+import type { CashTransaction } from '#data/cash/CashTransaction.ts'
+import { cashDecision } from '#data/cash/cashDecision.ts'
+import type { TeamCashBalance } from '#data/cash/TeamCashBalance.ts'
+import { readSalesSummary, type SalesSummary } from '#data/sales/salesSummary.ts'
+import { isSameRange, type V2BikriRange, windowKey, windowQuery } from '#data/sales/V2BikriRange.ts'
+import { V2BikriYaad } from '#data/sales/V2BikriYaad.ts'
+import { isUnconfirmed } from './isUnconfirmed.ts'
+
+const NEWEST = 20
+
+/** What the cash calls have answered, shown together. What is undefined could not be had, or nobody asked for it. */
+export interface KhateCash {
+  /** All that the user holds, in rupees. */
+  readonly balance: number | undefined
+  /** Nobody has confirmed what he holds of this shop. */
+  readonly isUnconfirmed: boolean
+  readonly team: readonly TeamCashBalance[] | undefined
+  /** Newest first. */
+  readonly ledger: readonly CashTransaction[] | undefined
+  readonly waiting: readonly CashCollection[] | undefined
+  /** Something of it is missing. */
+  readonly isPartial: boolean
+}
+
+/** The cash of one shop, or the user's own of all, and what the shop has sold in a period. */
+export class KhateState {
+  range: V2BikriRange
+  cash: Load<KhateCash>
+  /** Missing while all shops are in view. */
+  sales: Load<SalesSummary> | undefined = undefined
+  private salesKey = ''
+  /** Hand-overs that are being accepted, or of which nobody knows whether they are. */
+  private accepting: ReadonlyMap<string, SureSave> = new Map()
+  readonly #app: App
+  readonly #shopId: string
+  readonly #memory: V2BikriYaad
+
+  constructor(app: App, shopId: string) {
+    this.#app = app
+    this.#shopId = shopId
+    this.#memory = app.get(V2BikriYaad)
+    this.range = this.#memory.range
+    this.cash = this.newCash()
+    makeAutoObservable<this, 'accepting' | 'newCash'>(
+      this,
+      {
+        range: observableRef,
+        cash: observableRef,
+        sales: observableRef,
+        accepting: observableRef,
+        newCash: false,
+        isOfNow: false,
+      },
+      { autoBind: true },
+    )
+  }
+
+  /** Whether the sales are those of this moment: at midnight "yesterday" becomes another day. */
+  isOfNow = (): boolean => !this.sales || this.salesKey === windowKey(this.range, this.#now)
+
+  /** While the tab is shown. */
+  start(): () => void {
+    const { clock, lifecycle } = this.#app.platform
+    let cancel = () => {}
+    const nextDay = () => {
+      cancel = atNextMidnight(() => {
+        if (!this.isOfNow()) void this.loadSales()
+        nextDay()
+      }, clock)
+    }
+    nextDay()
+    return endAll([() => cancel(), lifecycle.onChange((state) => void (state === 'front' && this.load()))])
+  }
+
+  /** All anew, without the old figures: they may be what he has just changed. */
+  async load(): Promise<void> {
+    this.cash.stop()
+    this.cash = this.newCash()
+    await Promise.all([this.loadSales(), this.cash.load()])
+  }
+
+  async loadSales(): Promise<void> {
+    if (!this.#shopId) return
+    const now = this.#now
+    const window = windowQuery(this.range, now)
+    this.sales?.stop()
+    this.sales = new Load(this.#app, (kept) => readSalesSummary(kept.get(ApiClient), this.#shopId, window))
+    this.salesKey = windowKey(this.range, now)
+    await this.sales.load()
+  }
+
+  /** The tab is gone. */
+  stop() {
+    this.cash.stop()
+    this.sales?.stop()
+  }
+
+  async show(range: V2BikriRange): Promise<void> {
+    if (isSameRange(range, this.range)) return
+    this.#memory.remember(range)
+    this.range = range
+    await this.loadSales()
+  }
+
+  isForMe = ({ toUserId }: CashCollection): boolean => toUserId !== '' && toUserId === this.#app.session.getUserId()
+
+  savingOf = ({ id }: CashCollection): SureSave | undefined => this.accepting.get(id)
+
+  get isAccepting(): boolean {
+    return [...this.accepting.values()].some(({ state }) => state === 'saving')
+  }
+
+  /** Says that the cash has arrived. From then on this user answers for it. */
+  async accept(handover: CashCollection): Promise<'saved' | 'refused' | 'unknown' | undefined> {
+    if (this.isAccepting) return undefined
+    const { id } = handover
+    const saving = this.accepting.get(id) ?? new SureSave(this.#app, undefined)
+    this.accepting = new Map([...this.accepting, [id, saving]])
+    const end = await cashDecision(this.#app, this.#app.get(CashClient), saving, handover)
+    if (end && end !== 'unknown') {
+      runInAction(() => {
+        this.accepting = new Map([...this.accepting].filter(([one]) => one !== id))
+      })
+    }
+    return end
+  }
+
+  get #now(): Date {
+    return this.#app.platform.clock.now()
+  }
+
+  private newCash(): Load<KhateCash> {
+    return new Load(this.#app, (kept) => (this.#shopId ? readCash(kept, this.#shopId) : readBalance(kept)))
+  }
+}
+
+async function readBalance(kept: KeptReading): Promise<KhateCash | undefined> {
+  const { data: balance } = await kept.get(CashClient).getBalance()
+  if (balance === undefined) return undefined
+  const nothing = { team: undefined, ledger: undefined, waiting: undefined }
+  return { ...nothing, balance, isUnconfirmed: false, isPartial: false }
+}
+
+/** Each call may fail by itself. Only when none is answered is there nothing to show. */
+async function readCash(kept: KeptReading, shopId: string): Promise<KhateCash | undefined> {
+  const cash = kept.get(CashClient)
+  const answers = await Promise.all([
+    cash.getBalance(),
+    cash.getTeamBalances(shopId),
+    cash.getHistory(NEWEST, shopId),
+    cash.getCollections(shopId),
+    cash.getHolding(shopId),
+  ])
+  const hasAnswer = ({ isSuccess, data }: ApiResponse) => isSuccess && data !== undefined
+  if (!answers.some(hasAnswer)) return undefined
+  const [balance, team, ledger, waiting, holding] = answers
+  return {
+    balance: balance.data,
+    isUnconfirmed: isUnconfirmed(holding.data ?? {}),
+    team: team.data,
+    ledger: ledger.data,
+    waiting: waiting.data,
+    isPartial: !answers.every(hasAnswer),
+  }
+}

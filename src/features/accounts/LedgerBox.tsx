@@ -1,0 +1,141 @@
+import { observer } from 'mobx-react-lite'
+import { formatPaiseRupees } from '#core/money/amountText.ts'
+import type { CashCollection } from '#data/cash/CashCollection.ts'
+import type { CashTransaction } from '#data/cash/CashTransaction.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
+import { dayReportTexts } from '#data/day-reports/texts/index.ts'
+import { expenseTexts } from '#data/expenses/texts/index.ts'
+import { salesTexts } from '#data/sales/texts/index.ts'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { formTexts } from '#kit/forms/texts/index.ts'
+import { snack } from '#kit/stack/snack.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import styles from './accounts.module.css'
+import { describeCashEntry } from './cashEntryWords.ts'
+import type { KhateState } from './KhateState.ts'
+import { accountsTexts } from './texts/index.ts'
+
+/** What has moved the user's cash, below the cash that is on its way. */
+export const LedgerBox = observer(function LedgerBox({ state }: { state: KhateState }) {
+  const t = useTexts(accountsTexts)
+  return (
+    <section>
+      <h2 className={styles.heading}>{t.recentCash}</h2>
+      <Entries state={state} />
+    </section>
+  )
+})
+
+const Entries = observer(function Entries({ state }: { state: KhateState }) {
+  const t = useTexts(accountsTexts)
+  const { value, isLoading } = state.cash
+  if (!value && isLoading) {
+    return (
+      <p className={styles.loads} aria-busy="true">
+        <Ring />
+      </p>
+    )
+  }
+  if (!value?.ledger) {
+    return (
+      <p className={styles.bad} data-testid="v2-khate-khaata-gira">
+        {t.ledgerDidNotLoad}
+      </p>
+    )
+  }
+  const { ledger, waiting = [], isPartial } = value
+  // After a failure nobody knows that there is none.
+  if (ledger.length === 0 && waiting.length === 0)
+    return isPartial ? null : <p className={styles.note}>{t.noEntries}</p>
+  return (
+    <div className={styles.box}>
+      {waiting.map((one) => (
+        <HandoverRow key={one.id} state={state} handover={one} />
+      ))}
+      {ledger.map((one) => (
+        <EntryRow key={one.id} entry={one} />
+      ))}
+    </div>
+  )
+})
+
+const Amount = ({ isIn, rupees }: { isIn: boolean; rupees: number }) => (
+  <b className={styles.figure} data-in={isIn || undefined}>
+    {(isIn ? '+' : '−') + formatPaiseRupees(rupees)}
+  </b>
+)
+
+const HandoverRow = observer(function HandoverRow({
+  state,
+  handover,
+}: {
+  state: KhateState
+  handover: CashCollection
+}) {
+  const t = useTexts(accountsTexts)
+  const cash = useTexts(cashTexts)
+  const form = useTexts(formTexts)
+  const { id, amount, fromUser, toUser } = handover
+  const [from, to] = [fromUser?.name, toUser?.name]
+  const isForMe = state.isForMe(handover)
+  const how = state.savingOf(handover)?.state
+  const isOpen = how === 'unknown'
+  const title =
+    isForMe && from ? t.handedBy(from) : to ? cash.handedTo(to) : from ? t.handedBy(from) : cash.cashHandedOver
+  const accept = async () => {
+    const end = await state.accept(handover)
+    if (!end) return
+    if (end === 'saved') snack(t.accepted(formatPaiseRupees(amount)), { tone: 'success' })
+    else if (end === 'refused') snack(t.notAccepted, { tone: 'error' })
+    else snack(form.notKnownYet, { tone: 'warning' })
+    await state.load()
+  }
+  return (
+    <div className={styles.row} data-testid={`v2-khate-saunpa-${id}`}>
+      <div className={styles.words}>
+        <p>{title}</p>
+        <p className={styles.warn}>{isOpen ? form.notKnownYet : t.awaitsAcceptance}</p>
+      </div>
+      <Amount isIn={isForMe} rupees={amount} />
+      {/* Of an old list nobody knows what still waits. */}
+      {isForMe && state.cash.fresh && (
+        <div className={styles.accept}>
+          <V2Button
+            label={isOpen ? form.checkAgain : t.accept}
+            busy={how === 'saving'}
+            testId={`v2-khate-maano-${id}`}
+            onTap={state.isAccepting ? undefined : accept}
+          />
+        </div>
+      )}
+    </div>
+  )
+})
+
+const EntryRow = observer(function EntryRow({ entry }: { entry: CashTransaction }) {
+  const texts = {
+    own: useTexts(accountsTexts),
+    cash: useTexts(cashTexts),
+    expenses: useTexts(expenseTexts),
+    sales: useTexts(salesTexts),
+    reports: useTexts(dayReportTexts),
+    dates: useTexts(dateTexts),
+  }
+  const { title, detail, note } = describeCashEntry(entry, texts)
+  return (
+    <div className={styles.row} data-testid={`v2-khate-entry-${entry.id}`}>
+      <div className={styles.words}>
+        <p>{title}</p>
+        {detail && detail !== title && <p className={styles.small}>{detail}</p>}
+        {note && (
+          <p className={styles.small} data-testid={`v2-khate-note-${entry.id}`}>
+            {note}
+          </p>
+        )}
+      </div>
+      <Amount isIn={entry.amount > 0} rupees={entry.amount} />
+    </div>
+  )
+})

@@ -1,0 +1,53 @@
+import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { toPaise } from '#core/money/rupees.ts'
+import type { TeamCashBalance } from '#data/cash/TeamCashBalance.ts'
+import { V2Chip } from '#kit/controls/Tag.tsx'
+import { relativeDayText } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
+import styles from './accounts.module.css'
+import { isUnconfirmed } from './isUnconfirmed.ts'
+import { accountsTexts } from './texts/index.ts'
+
+/** Who holds how much of the shop's cash, the most first. */
+export function TeamBox({ team }: { team: readonly TeamCashBalance[] }) {
+  const { teamCash } = useTexts(accountsTexts)
+  const holders = team
+    .filter(({ currentBalance }) => currentBalance > 0)
+    .toSorted((a, b) => b.currentBalance - a.currentBalance)
+  if (holders.length === 0) return null
+  const paise = holders.reduce((sum, { currentBalance }) => sum + toPaise(currentBalance), 0)
+  return (
+    <section className={styles.box}>
+      <header className={styles.band}>
+        <h2>{teamCash}</h2>
+        <b data-testid="v2-khate-team-jod">{formatPaiseRupees(paise / 100)}</b>
+      </header>
+      {holders.map((one) => (
+        <Holder key={one.userId} holds={one} />
+      ))}
+    </section>
+  )
+}
+
+function Holder({ holds }: { holds: TeamCashBalance }) {
+  const { clock } = useApp().platform
+  const t = useTexts(accountsTexts)
+  const dates = useTexts(dateTexts)
+  const { dotPair } = useTexts(workTexts)
+  const { userId, lastUpdatedAt } = holds
+  const name = holds.fullName || holds.userName || t.somebody
+  return (
+    <div className={styles.row} data-testid={`v2-khate-team-${userId}`}>
+      <div className={styles.words}>
+        <p>{lastUpdatedAt ? dotPair(name, relativeDayText(dates, lastUpdatedAt, clock.now())) : name}</p>
+        {isUnconfirmed(holds) && (
+          <V2Chip tone="warn" label={t.staffNotConfirmed} testId={`v2-khate-staff-pakka-nahi-${userId}`} />
+        )}
+      </div>
+      <b className={styles.figure}>{formatPaiseRupees(holds.currentBalance)}</b>
+    </div>
+  )
+}

@@ -1,0 +1,110 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import { may } from '#core/access/permissions.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
+import { dayReportTexts } from '#data/day-reports/texts/index.ts'
+import { cashHandoverScreen } from '#features/cash/screens.ts'
+import { openCashCountForGroup } from '#features/cash-count/screens.ts'
+import { dayAccountCheckScreen, salesmanAccountsScreen } from '#features/day-accounts/screens.ts'
+import { expenseSheet } from '#features/expenses/screens.ts'
+import { Button, V2Button } from '#kit/controls/Button.tsx'
+import { BankIcon, CalculatorIcon, ChecklistIcon, PaperIcon, ReceiptIcon, SwapIcon } from '#kit/icons.ts'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { ActionTile } from './ActionTile.tsx'
+import styles from './accounts.module.css'
+import { CashCard } from './CashCard.tsx'
+import { KhateState } from './KhateState.ts'
+import { LedgerBox } from './LedgerBox.tsx'
+import { PartialFailure } from './PartialFailure.tsx'
+import { SalesCard } from './SalesCard.tsx'
+import type { AccountsProps } from './screens.ts'
+import { slots } from './slots.ts'
+import { TeamBox } from './TeamBox.tsx'
+
+export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
+  const app = useApp()
+  const t = useTexts(cashTexts)
+  const reports = useTexts(dayReportTexts)
+  const { id: shopId, name: shopName } = shop ?? { id: '', name: '' }
+  const state = useLoad((app) => new KhateState(app, shopId), [shopId])
+  useEffect(() => state.start(), [state])
+  const isOfNow = state.isOfNow()
+  useEffect(() => {
+    if (!isOfNow) void state.loadSales()
+  }, [isOfNow, state])
+
+  const { jamaFormScreen } = slots
+  const handOver = async () => {
+    await open(cashHandoverScreen, { shopId, shopName })
+    await state.load()
+  }
+  const deposit =
+    jamaFormScreen &&
+    (async () => {
+      if (await open(jamaFormScreen, shop && { shopId, shopName })) await state.load()
+    })
+  const writeExpense = async () => {
+    if (await open(expenseSheet, { shopId, shopName })) await state.load()
+  }
+  const openOwn = async () => {
+    await open(salesmanAccountsScreen, { shop: { id: shopId, name: shopName }, role })
+    await state.load()
+  }
+  return (
+    <div className={styles.tab} data-look="v2">
+      <PartialFailure state={state} />
+      <CashCard state={state} shopId={shopId} />
+      {shop && <SalesCard state={state} isOfNow={isOfNow} />}
+      {shop && (
+        <V2Button
+          outlined
+          icon={<CalculatorIcon width={22} height={22} aria-hidden="true" />}
+          label={app.get(Bhasha).configText('count.title')}
+          testId="accounts-cash-count"
+          onTap={() => openCashCountForGroup(app, { shopId })}
+        />
+      )}
+      <div className={styles.tiles}>
+        <ActionTile Icon={SwapIcon} label={t.handOverCash} testId="v2-khate-saunpo" onTap={handOver} />
+        {deposit && <ActionTile Icon={BankIcon} label={t.bankDeposit} testId="v2-khate-jama" onTap={deposit} />}
+        {may(role, 'writeExpenses') && (
+          <ActionTile Icon={ReceiptIcon} label={t.expense} testId="v2-khate-kharch" onTap={writeExpense} />
+        )}
+      </div>
+      {shop && (
+        <div className={styles.links}>
+          {may(role, 'reportOwnDays') && (
+            <Button
+              kind="text"
+              look="v2"
+              icon={<PaperIcon width={22} height={22} aria-hidden="true" />}
+              label={reports.myDayReport}
+              testId="v2-khate-meri-report"
+              onTap={openOwn}
+            />
+          )}
+          <Button
+            kind="text"
+            look="v2"
+            icon={<ChecklistIcon width={22} height={22} aria-hidden="true" />}
+            label={reports.staffReports}
+            testId="v2-khate-din-hisaab"
+            onTap={() => open(dayAccountCheckScreen, { shop, role })}
+          />
+        </div>
+      )}
+      <TeamBox team={state.cash.value?.team ?? []} />
+      {shop ? (
+        <LedgerBox state={state} />
+      ) : (
+        <p className={styles.note} data-testid="v2-khate-dukaan-chunein">
+          {t.pickShopForOverview}
+        </p>
+      )}
+    </div>
+  )
+})

@@ -1,0 +1,11 @@
+import type { Door } from '#kit/stack/Door.ts'
+
+interface AccountsSlots {
+  /** Takes cash to the bank. Answers true when it is written down. */
+  readonly jamaFormScreen?: Door<{ shopId?: string; shopName?: string }, true>
+  /** `shopId` is "" for all shops. */
+  readonly depositHistoryScreen?: Door<{ shopId: string }, void>
+}
+
+/** What other work puts into this workspace. What is missing shows no button. */
+export const slots: AccountsSlots = {}

@@ -1,0 +1,132 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import type { ExpenseCategory } from '#data/expenses/ExpenseCategory.ts'
+import { writeExpense } from '#data/expenses/writeExpense.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { PickField } from '#kit/controls/PickField.tsx'
+import { pickDate } from '#kit/dates/pickDate.ts'
+import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { NotesIcon, RupeeIcon } from '#kit/icons.ts'
+import { choose } from '#kit/stack/choose.tsx'
+import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
+import { pageStack } from '#kit/stack/PageStack.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { METHODS, methodLabel } from './paymentMethods.ts'
+
+interface Given {
+  readonly shopId: string
+  readonly categories: readonly ExpenseCategory[]
+}
+
+interface Typed {
+  readonly category?: ExpenseCategory
+  readonly amount: string
+  readonly description: string
+  readonly day: IsoDay
+  readonly method: string
+}
+
+/** Answers true once the expense is in the books. */
+export const addExpense = (given: Given): Promise<true | undefined> =>
+  pageStack.push<true>({
+    as: 'dialog',
+    shape: { label: 'Add Expense' },
+    content: (close) => (
+      <V2SessionView>
+        <AddExpenseDialog {...given} close={close} />
+      </V2SessionView>
+    ),
+  })
+
+const AddExpenseDialog = observer(function AddExpenseDialog({
+  shopId,
+  categories,
+  close,
+}: Given & { close: (isWritten?: true) => void }) {
+  const app = useApp()
+  const today = phoneToday(app.platform.clock.now())
+  const [saving] = useState(() => new SureSave(app, undefined))
+  const [typed, setTyped] = useState<Typed>({ amount: '', description: '', day: today, method: 'cash' })
+  const type = (fields: Partial<Typed>) => setTyped((before) => ({ ...before, ...fields }))
+  const { category, day, method } = typed
+  const save = async () => {
+    const amount = readTypedRupees(typed.amount)
+    const description = typed.description.trim()
+    if (!category) return SnackbarHelper.showError('Category chuno')
+    if (!amount) return SnackbarHelper.showError('Sahi amount likho')
+    if (!description) return SnackbarHelper.showError('Description likho (kis cheez ka kharcha)')
+    const expense = { category, shopId, amount, description, day, paymentMethod: method }
+    if ((await writeExpense(app, saving, expense)) === 'saved') close(true)
+  }
+  const pickCategory = async () => {
+    const options = categories.map((one) => ({ value: one, label: one.name }))
+    const chosen = await choose({ title: 'Category', options, ...(category && { selected: category }) })
+    if (chosen) type({ category: chosen })
+  }
+  const pickMethod = async () => {
+    const chosen = await choose<string>({ title: 'Payment', options: METHODS, selected: method })
+    if (chosen) type({ method: chosen })
+  }
+  const pickDay = async () => {
+    const chosen = await pickDate({ title: 'Date', min: '2020-01-01', max: today, initial: day })
+    if (chosen) type({ day: chosen })
+  }
+  return (
+    <DialogFrame look="older" title="Add Expense">
+      <SureFields of={saving}>
+        <PickField
+          label="Category"
+          hint="Category"
+          value={category?.name}
+          testId="expense-category"
+          onTap={pickCategory}
+        />
+        <CustomTextField
+          label="Amount"
+          icon={<RupeeIcon />}
+          keyboard="decimal"
+          value={typed.amount}
+          testId="expense-amount"
+          onChange={(amount) => type({ amount })}
+        />
+        <PickField
+          label="Payment"
+          hint="Payment"
+          value={methodLabel(method)}
+          testId="expense-method"
+          onTap={pickMethod}
+        />
+        <PickField label="Date" hint="Date" value={day} testId="expense-date" onTap={pickDay} />
+        <CustomTextField
+          label="Description"
+          icon={<NotesIcon />}
+          lines={3}
+          value={typed.description}
+          testId="expense-description"
+          onChange={(description) => type({ description })}
+        />
+      </SureFields>
+      <SureButton
+        of={saving}
+        label="Add"
+        refused={({ message }) => `Save nahi hua: ${message}`}
+        testId="expense-save"
+        errorTestId="expense-error"
+        onSave={save}
+      />
+      <Button
+        kind="text"
+        look="older"
+        label="Cancel"
+        testId="expense-cancel"
+        onTap={saving.state === 'saving' ? undefined : () => close()}
+      />
+    </DialogFrame>
+  )
+})

@@ -1,0 +1,44 @@
+import { formatRupees } from '#core/money/rupees.ts'
+import * as icons from '#kit/icons.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { AmountSheet } from './AmountSheet.tsx'
+import type { ExpenseHeadings } from './screens.ts'
+
+const ICONS = new Map([
+  ['godam_charges', icons.WarehouseIcon],
+  ['transport', icons.LorryIcon],
+  ['license_fee', icons.PaperIcon],
+  ['staff_salary', icons.GroupIcon],
+  ['shop_rent', icons.ShopIcon],
+  ['utilities', icons.PlugIcon],
+  ['breakage', icons.BrokenPictureIcon],
+  ['cooler_rent', icons.SnowflakeIcon],
+  ['loading_unloading', icons.StockIcon],
+  ['muneem', icons.CalculatorIcon],
+  ['electricity', icons.LightningIcon],
+  ['cleaning', icons.CleaningIcon],
+  ['police_local', icons.ShieldIcon],
+  ['misc', icons.DotsIcon],
+])
+
+export default function AddExpenseSheet({
+  headings,
+  close,
+}: ScreenProps<ExpenseHeadings, ReadonlyMap<string, number>>) {
+  const nameOf = new Map(headings.map(({ id, name }) => [id, name]))
+  return (
+    <AmountSheet
+      title="Add Expense"
+      subtitle="Daily shop expenses"
+      rows={headings.map(({ id, name }) => {
+        const Icon = ICONS.get(id) ?? icons.ReceiptIcon
+        return { id, label: name, icon: <Icon aria-hidden="true" /> }
+      })}
+      hint="0"
+      totalLabel="Total Expenses"
+      total={(rupees) => formatRupees(rupees, { paise: 'rounded', grouped: false, sign: '₹ ' })}
+      button="Add Expenses"
+      onDone={(amounts) => close(new Map([...amounts].map(([id, amount]) => [nameOf.get(id)!, amount])))}
+    />
+  )
+}

@@ -1,0 +1,46 @@
+import { makeAutoObservable } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { ExpenseService } from '#data/expenses/ExpenseService.ts'
+
+export const PERIODS = [
+  { value: 'all', label: 'All' },
+  { value: 'today', label: 'Today' },
+  { value: 'week', label: 'This Week' },
+  { value: 'month', label: 'This Month' },
+] as const
+
+export type Period = (typeof PERIODS)[number]['value']
+
+/** The first day of a period that goes on until today; weeks begin on Monday. */
+export function periodStart(period: Period, now: Date): IsoDay | undefined {
+  const today = phoneToday(now)
+  if (period === 'today') return today
+  if (period === 'week') return addDays(today, -((now.getDay() + 6) % 7))
+  return period === 'month' ? (`${today.slice(0, 8)}01` as IsoDay) : undefined
+}
+
+/** What one shop, or all, has spent in a period. */
+export class ExpenseList {
+  /** Why the last load failed, in the server's words. */
+  why = ''
+  readonly expenses: Load<Awaited<ReturnType<ExpenseService['getExpenses']>>['data'] & object>
+
+  constructor(app: App, shopId: string | undefined, period: Period) {
+    this.expenses = new Load(app, async (kept) => {
+      const from = periodStart(period, app.platform.clock.now())
+      const { data, message } = await kept.get(ExpenseService).getExpenses({ shopId, from })
+      if (!kept.isCopy) this.note(message)
+      return data
+    })
+    makeAutoObservable(this, { expenses: false }, { autoBind: true })
+  }
+
+  load = () => this.expenses.load()
+  stop = () => this.expenses.stop()
+
+  private note(message = '') {
+    this.why = message
+  }
+}

@@ -1,0 +1,37 @@
+import { useState } from 'react'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { open } from '#kit/stack/open.tsx'
+import { addExpenseSheet, expenseSheet, expensesScreen, upiDetailsSheet } from './screens.ts'
+
+const HEADINGS = [
+  ['godam_charges', 'Godam Charges'],
+  ['transport', 'Transport'],
+  ['muneem', 'Muneem/Accountant'],
+  ['custom_1', 'Tea'],
+].map(([id, name]) => ({ id: id!, name: name! }))
+
+/** With a server, `gallery.html?phone#Expenses` after signing in to the app: the older pages, to which nothing leads. */
+export default function ExpensesGallery() {
+  const [answer, setAnswer] = useState('')
+  const addAmounts = async () => {
+    const amounts = await open(addExpenseSheet, { headings: HEADINGS })
+    setAnswer(JSON.stringify(amounts && [...amounts]))
+  }
+  const addUpi = async () => {
+    const upi = await open(upiDetailsSheet)
+    setAnswer(JSON.stringify(upi && [...upi.amounts, upi.total]))
+  }
+  return (
+    <div data-look="v2" style={{ display: 'grid', gap: 12, padding: 12 }}>
+      <V2Button label="Expenses" testId="open-expenses" onTap={() => open(expensesScreen)} />
+      <V2Button
+        label="Write an expense"
+        testId="open-expense-sheet"
+        onTap={() => open(expenseSheet, { shopId: '', shopName: '' })}
+      />
+      <V2Button label="A day's expenses" testId="open-day-expenses" onTap={addAmounts} />
+      <V2Button label="A day's UPI" testId="open-day-upi" onTap={addUpi} />
+      <output data-testid="day-answer">{answer}</output>
+    </div>
+  )
+}

@@ -1,0 +1,141 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { formatRupees } from '#core/money/rupees.ts'
+import { ScreenFilterMemory } from '#core/preferences/ScreenFilterMemory.ts'
+import type { Expense } from '#data/expenses/Expense.ts'
+import { ExpenseService, MOST_EXPENSES } from '#data/expenses/ExpenseService.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { CustomButton } from '#kit/controls/Button.tsx'
+import { FilterChipRow } from '#kit/controls/ChoiceChips.tsx'
+import { AddIcon, OfflineIcon, ReceiptIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { ModernEmptyState, StateView } from '#kit/layout/StateView.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { addExpense } from './AddExpenseDialog.tsx'
+import { ExpenseList, PERIODS, type Period } from './ExpenseList.ts'
+import styles from './expenses.module.css'
+import { methodLabel } from './paymentMethods.ts'
+
+const SHOWN_MS = 4000
+
+export default function ExpensesScreen({ close }: ScreenProps<object>) {
+  return (
+    <V2SessionView>
+      <Expenses onBack={() => close()} />
+    </V2SessionView>
+  )
+}
+
+const Expenses = observer(function Expenses({ onBack }: { onBack: () => void }) {
+  const app = useApp()
+  const memory = app.get(ScreenFilterMemory)
+  const shops = app.get(ShopSelectionProvider)
+  useEffect(() => void shops.ensureLoaded(), [shops])
+  const [period, setPeriod] = useState(() => (memory.forScreen('expenses').get('filterPeriod') ?? 'all') as Period)
+  const shopId = shops.selectedShop?.id
+  const list = useLoad((app) => new ExpenseList(app, shopId, period), [shopId, period])
+  const show = (chosen: string) => {
+    setPeriod(memory.remember('expenses', 'filterPeriod', chosen as Period))
+    if (chosen === period) return list.load()
+  }
+  const add = async () => {
+    const [only, another] = shops.shops
+    const shop = shopId ?? (another ? undefined : only?.id)
+    const refuse = (why: string) => SnackbarHelper.showError(why, SHOWN_MS)
+    if (!shop) return refuse('Pehle dukaan chuno — kharcha kisi ek dukaan par darj hota hai')
+    const isHere = app.session.sameAsNow()
+    const { data, message } = await app.get(ExpenseService).getCategories()
+    if (!isHere()) return
+    if (!data) return refuse(`Category list nahi mili: ${message}`)
+    if (data.length === 0) return refuse('Koi expense category nahi bani — pehle web-admin se category banao')
+    if (!(await addExpense({ shopId: shop, categories: data }))) return
+    SnackbarHelper.showSuccess('Kharcha darj ho gaya', SHOWN_MS)
+    await list.load()
+  }
+  const { expenses } = list
+  return (
+    <Page
+      look="older"
+      top={<CustomAppBar title="Expenses" onBack={onBack} />}
+      bottom={
+        <div className={styles.foot}>
+          <CustomButton icon={<AddIcon aria-hidden="true" />} label="Add Expense" testId="expenses-add" onTap={add} />
+        </div>
+      }
+      onRefresh={list.load}
+    >
+      <FilterChipRow
+        label="Period"
+        value={period}
+        items={PERIODS.map((one) => ({ ...one, testId: `expenses-${one.value}` }))}
+        onPick={show}
+      />
+      <div className={styles.page}>
+        <Total of={expenses.value} />
+        {expenses.hasFailed && !expenses.value ? (
+          <StateView
+            kind="loadError"
+            icon={<OfflineIcon width={48} height={48} />}
+            title="Kharcha list nahi mili"
+            text={list.why}
+            action2={{ label: 'Dobara koshish', testId: 'expenses-retry', onTap: list.load }}
+          />
+        ) : (
+          <LoadView
+            of={expenses}
+            failed="Kharcha list nahi mili"
+            retry="Dobara koshish"
+            empty={
+              <ModernEmptyState
+                title="No Expenses"
+                text="Add your first expense to start tracking"
+                icon={<ReceiptIcon width={48} height={48} />}
+              />
+            }
+          >
+            {(all) => all.map((one) => <ExpenseCard key={one.id} expense={one} />)}
+          </LoadView>
+        )}
+      </div>
+    </Page>
+  )
+})
+
+/** The server lists no more than a hundred: their sum is no total then. */
+function Total({ of: all }: { of: readonly Expense[] | undefined }) {
+  const sum = all?.reduce((rupees, { amount }) => rupees + amount, 0)
+  const isPart = all && all.length >= MOST_EXPENSES
+  return (
+    <Card look="older" pad={16} fill="var(--red-wash)" line={null}>
+      <p className={styles.soft}>{isPart ? `Sum of the newest ${MOST_EXPENSES} expenses` : 'Total Expenses'}</p>
+      <p className={styles.total} data-testid="expenses-total">
+        {sum === undefined ? '…' : formatRupees(sum)}
+      </p>
+    </Card>
+  )
+}
+
+const ExpenseCard = ({ expense }: { expense: Expense }) => (
+  <Card look="older" pad={12}>
+    <div className={styles.row}>
+      <span className={styles.icon}>
+        <ReceiptIcon aria-hidden="true" />
+      </span>
+      <div className={styles.words}>
+        <p className={styles.name}>{expense.categoryName}</p>
+        <p className={styles.soft}>
+          {[expense.expenseDate, methodLabel(expense.paymentMethod), expense.shopName].filter(Boolean).join(' • ')}
+        </p>
+        {expense.description && <p className={styles.details}>{expense.description}</p>}
+      </div>
+      <b className={styles.spent}>{formatRupees(expense.amount)}</b>
+    </div>
+  </Card>
+)

@@ -1,0 +1,124 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { phoneToday } from '#core/time/businessDay.ts'
+import { dayReportTexts } from '#data/day-reports/texts/index.ts'
+import type { ExpenseCategory } from '#data/expenses/ExpenseCategory.ts'
+import { ExpenseService } from '#data/expenses/ExpenseService.ts'
+import { expenseTexts } from '#data/expenses/texts/index.ts'
+import { notSent, writeExpense } from '#data/expenses/writeExpense.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import {
+  buildCategoryChoices,
+  categoryOf,
+  type HeadCode,
+  mergeCreatedCategories,
+  serverNameOf,
+  type V2Mad,
+} from './expenseHeads.ts'
+
+const MOST_RUPEES = 10_000_000
+
+/** One expense of a shop, paid in cash or by UPI. */
+export class KharchState {
+  amount = ''
+  note = ''
+  shopId: string
+  headKey = ''
+  mode: 'cash' | 'upi' = 'cash'
+  /** What is missing in the form. */
+  error = ''
+  /** How often the button was pressed. */
+  tries = 0
+  readonly saving: SureSave
+  private categories: readonly ExpenseCategory[] = []
+  readonly #created = new Map<HeadCode, string>()
+  readonly #app: App
+  readonly #service: ExpenseService
+
+  constructor(app: App, shopId: string) {
+    this.shopId = shopId
+    this.saving = new SureSave(app, undefined)
+    this.#app = app
+    this.#service = app.get(ExpenseService)
+    makeAutoObservable<this, 'categories'>(this, { saving: false, categories: observableRef }, { autoBind: true })
+  }
+
+  get heads(): readonly V2Mad[] {
+    return buildCategoryChoices(this.categories, this.texts)
+  }
+
+  change(fields: Partial<Pick<this, 'amount' | 'note' | 'shopId' | 'headKey' | 'mode'>>) {
+    Object.assign(this, fields)
+    this.error = ''
+  }
+
+  /** Without an answer the usual heads are there all the same. */
+  async loadCategories(): Promise<ApiResponse<ExpenseCategory[]>> {
+    const response = await this.#service.getCategories()
+    if (response.data) this.take(response.data)
+    return response
+  }
+
+  /** Answers the amount in rupees once it is in the books. */
+  async save(): Promise<number | undefined> {
+    this.tries += 1
+    const amount = this.rupees
+    const head = this.heads.find(({ key }) => key === this.headKey)
+    // What may have arrived was whole.
+    if (!this.saving.locked) this.error = this.missing(amount, head)
+    if (this.error || !amount || !head) return undefined
+    const note = this.note.trim()
+    const end = await writeExpense(this.#app, this.saving, {
+      category: () => this.ensureCategory(head),
+      shopId: this.shopId,
+      amount,
+      description: note || head.label,
+      day: phoneToday(this.#app.platform.clock.now()),
+      paymentMethod: this.mode,
+      notes: note,
+    })
+    return end === 'saved' ? amount : undefined
+  }
+
+  private get rupees(): number | undefined {
+    return readTypedRupees(this.amount, { max: MOST_RUPEES })
+  }
+
+  private get texts() {
+    return this.#app.get(Bhasha).of(expenseTexts)
+  }
+
+  private missing(amount: number | undefined, head: V2Mad | undefined): string {
+    if (!this.shopId) return this.texts.chooseShop
+    if (!amount) return this.#app.get(Bhasha).of(dayReportTexts).validAmount
+    return head ? '' : this.texts.chooseWhatFor
+  }
+
+  /** The first expense on a usual head makes its category. Its answer may be lost, or somebody else was faster. */
+  private async ensureCategory({ code, category }: V2Mad): Promise<ExpenseCategory | ApiResponse> {
+    if (category) return category
+    if (!code) return noCategory
+    const known = categoryOf(code, this.categories)
+    if (known) return known
+    const name = serverNameOf(code)
+    const made = await this.#service.createCategory(name, `code:${code}`)
+    if (made.isSuccess && made.data) {
+      this.#created.set(code, made.data)
+      this.take(this.categories)
+      return { id: made.data, name }
+    }
+    const listed = await this.loadCategories()
+    if (!listed.data) return notSent(listed)
+    return categoryOf(code, listed.data) ?? noCategory
+  }
+
+  private take(categories: readonly ExpenseCategory[]) {
+    this.categories = mergeCreatedCategories(categories, this.#created)
+  }
+}
+
+/** Nothing was written: the expense has no category, and this user can't make one. */
+export const noCategory = new ApiResponse({ success: false, code: 'no_category', mayHaveArrived: false })

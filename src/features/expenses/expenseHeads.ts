@@ -1,0 +1,111 @@
+import type { ExpenseCategory } from '#data/expenses/ExpenseCategory.ts'
+import en from '#data/expenses/texts/en.ts'
+import hi from '#data/expenses/texts/hi.ts'
+import hinglish from '#data/expenses/texts/hinglish.ts'
+import type { expenseTexts } from '#data/expenses/texts/index.ts'
+import kn from '#data/expenses/texts/kn.ts'
+import te from '#data/expenses/texts/te.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+
+/** The usual heads of a shop's expenses: what they are called here, and on the server when it has none yet. */
+const HEADS = {
+  rent: ['rent', 'Rent'],
+  electricity: ['electricity', 'Electricity'],
+  wages: ['wages', 'Wages'],
+  tea_snacks: ['teaAndSnacks', 'Tea and snacks'],
+  transport: ['transport', 'Transport'],
+  repairs: ['repairs', 'Repairs'],
+  other: ['other', 'Other'],
+} as const
+
+export type HeadCode = keyof typeof HEADS
+
+const CODES = Object.keys(HEADS) as HeadCode[]
+
+/** What else the shops' own categories are called. */
+const ALIASES: Readonly<Record<string, HeadCode>> = {
+  kiraya: 'rent',
+  'electricity bill': 'electricity',
+  bijli: 'electricity',
+  salary: 'wages',
+  salaries: 'wages',
+  labour: 'wages',
+  tea: 'tea_snacks',
+  chai: 'tea_snacks',
+  'chai pani': 'tea_snacks',
+  refreshment: 'tea_snacks',
+  freight: 'transport',
+  cartage: 'transport',
+  dhulai: 'transport',
+  repair: 'repairs',
+  maintenance: 'repairs',
+  others: 'other',
+  misc: 'other',
+  miscellaneous: 'other',
+}
+
+/** What an expense can be written on: a usual head, or one that the tenant has made. */
+export interface V2Mad {
+  readonly key: string
+  readonly label: string
+  /** Missing for the tenant's own. */
+  readonly code?: HeadCode | undefined
+  /** Its category on the server; missing until there is one. */
+  readonly category?: ExpenseCategory | undefined
+}
+
+export const serverNameOf = (code: HeadCode): string => HEADS[code][1]
+
+const normaliseCategoryName = (name: string): string => name.trim().toLowerCase().replace(/\s+/g, ' ')
+
+/** The heads by their names in all languages: whoever made a category spoke his own. The first one to take a name has it. */
+const codesByName = (() => {
+  const codes = new Map<string, HeadCode>()
+  const add = (name: string, code: HeadCode) => {
+    const known = normaliseCategoryName(name)
+    if (known && !codes.has(known)) codes.set(known, code)
+  }
+  for (const texts of [en, hi, hinglish, kn, te]) {
+    for (const code of CODES) {
+      const name = texts[HEADS[code][0]]
+      for (const part of [name, ...name.split('/')]) add(part, code)
+    }
+  }
+  return codes
+})()
+
+export function categoryCodeOf(name: string): HeadCode | undefined {
+  const known = normaliseCategoryName(name)
+  return codesByName.get(known) ?? (Object.hasOwn(ALIASES, known) ? ALIASES[known] : undefined)
+}
+
+/** The first category of a head is the one that is used; others like it aren't offered. */
+export const categoryOf = (code: HeadCode, categories: readonly ExpenseCategory[]): ExpenseCategory | undefined =>
+  categories.find(({ id, name }) => id && categoryCodeOf(name) === code)
+
+export function buildCategoryChoices(
+  categories: readonly ExpenseCategory[],
+  texts: TextsOf<typeof expenseTexts>,
+): readonly V2Mad[] {
+  const usual = CODES.map((code) => ({
+    key: code,
+    label: texts[HEADS[code][0]],
+    code,
+    category: categoryOf(code, categories),
+  }))
+  const own = categories
+    .filter(({ id, name }) => id && name.trim() && !categoryCodeOf(name))
+    .map((category) => ({ key: `id:${category.id}`, label: category.name.trim(), category }))
+  return [...usual, ...own]
+}
+
+/** A list that was read before a category was made lacks it. */
+export const mergeCreatedCategories = (
+  categories: readonly ExpenseCategory[],
+  created: ReadonlyMap<HeadCode, string>,
+): readonly ExpenseCategory[] => [
+  ...categories,
+  ...[...created]
+    .filter(([, id]) => !categories.some((one) => one.id === id))
+    .map(([code, id]) => ({ id, name: serverNameOf(code) })),
+]

@@ -1,0 +1,35 @@
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+
+export interface ExpenseInput {
+  /** The user chooses it when it is "". */
+  readonly shopId: string
+  readonly shopName: string
+}
+
+/** Writes an expense down. Answers true when it is in the books. */
+export const expenseSheet = defineScreen<ExpenseInput, true>(() => import(`./V2KharchSheet.tsx`), {
+  as: 'sheet',
+  maxHeight: 1,
+})
+
+/** The older list of what a shop has spent, in English alone, as the older pages of the suppliers are. */
+export const expensesScreen = defineScreen(() => import(`./ExpensesScreen.tsx`))
+
+export interface ExpenseHeadings {
+  readonly headings: readonly { readonly id: string; readonly name: string }[]
+}
+
+/** A day's expenses by the name of their heading, in rupees: for closing the day. Nothing is booked. */
+export const addExpenseSheet = defineScreen<ExpenseHeadings, ReadonlyMap<string, number>>(
+  () => import(`./AddExpenseSheet.tsx`),
+  { as: 'sheet' },
+)
+
+export interface UpiDetails {
+  /** By app, in rupees; those without an amount are missing. */
+  readonly amounts: ReadonlyMap<string, number>
+  readonly total: number
+}
+
+/** Through which apps a day's UPI money came. */
+export const upiDetailsSheet = defineScreen<object, UpiDetails>(() => import(`./UpiDetailsSheet.tsx`), { as: 'sheet' })
