@@ -50,7 +50,12 @@ export const STAGES = {
     'features/shops/V2DukanJodoScreen.tsx',
   ],
   today: ['features/home/WorkspaceBody.tsx', 'features/today/V2AajTab.tsx', 'features/day-queries/SawaalPravesh.tsx'],
-  accounts: ['features/day-accounts/V2SalesmanKhate.tsx', 'features/day-accounts/V2DinHisaabForm.tsx'],
+  accounts: [
+    'features/accounts/V2KhateTab.tsx',
+    'features/expenses/V2KharchSheet.tsx',
+    'features/day-accounts/V2SalesmanKhate.tsx',
+    'features/day-accounts/V2DinHisaabForm.tsx',
+  ],
 }
 const MAIN = at('app/main.tsx')
 

@@ -162,8 +162,11 @@ export class KeptAnswers {
   }
 }
 
-/** "/api/finance/vendors" of whatever lies below it. */
-const subjectOf = (address: string) => address.split(/[/?]/, 4).join('/')
+/** "/api/inventory/stock" of whatever lies below it. All money is one subject: an expense also changes what is in hand. */
+function subjectOf(address: string): string {
+  const parts = address.split(/[/?]/, 4)
+  return parts.slice(0, parts[2] === 'finance' ? 3 : 4).join('/')
+}
 
 const textKey = (owner: string, address: string) => `${owner}|text|${address}`
 const sizeKey = (owner: string, address: string) => `${owner}|size|${address}`

@@ -4,7 +4,7 @@ import type { TeamCashBalance } from '#data/cash/TeamCashBalance.ts'
 import { V2Chip } from '#kit/controls/Tag.tsx'
 import { relativeDayText } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
-import { useApp } from '#l10n/useApp.ts'
+import { useNow } from '#l10n/dates/useNow.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
 import styles from './accounts.module.css'
@@ -33,16 +33,18 @@ export function TeamBox({ team }: { team: readonly TeamCashBalance[] }) {
 }
 
 function Holder({ holds }: { holds: TeamCashBalance }) {
-  const { clock } = useApp().platform
+  const now = useNow()
   const t = useTexts(accountsTexts)
   const dates = useTexts(dateTexts)
-  const { dotPair } = useTexts(workTexts)
+  const { dotPair, lastChange } = useTexts(workTexts)
   const { userId, lastUpdatedAt } = holds
-  const name = holds.fullName || holds.userName || t.somebody
   return (
     <div className={styles.row} data-testid={`v2-khate-team-${userId}`}>
       <div className={styles.words}>
-        <p>{lastUpdatedAt ? dotPair(name, relativeDayText(dates, lastUpdatedAt, clock.now())) : name}</p>
+        <p>{holds.fullName || holds.userName || t.somebody}</p>
+        {lastUpdatedAt && (
+          <p className={styles.small}>{dotPair(lastChange, relativeDayText(dates, lastUpdatedAt, now))}</p>
+        )}
         {isUnconfirmed(holds) && (
           <V2Chip tone="warn" label={t.staffNotConfirmed} testId={`v2-khate-staff-pakka-nahi-${userId}`} />
         )}

@@ -10,6 +10,8 @@ import { DailyDeclarationService } from '#data/day-reports/DailyDeclarationServi
 import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
 import { type DeclSheet, sheetOfDay } from '#data/day-reports/DeclSheet.ts'
 import { findSalesGroup } from '#data/day-reports/salesGroupOf.ts'
+import type { Expense } from '#data/expenses/Expense.ts'
+import { ExpenseService } from '#data/expenses/ExpenseService.ts'
 import type { Loading } from '#kit/layout/LoadView.tsx'
 
 /** The user's own report of the day. */
@@ -26,6 +28,8 @@ interface Cards {
   readonly report: Load<OwnReport>
   readonly sheet: Load<DeclSheet>
   readonly cash: Load<OwnCash>
+  /** Of the whole shop, as the books have them. */
+  readonly expenses: Load<readonly Expense[]>
 }
 
 /** One person's own accounts of one shop and day. Each card comes, or fails, by itself. */
@@ -63,6 +67,10 @@ export class SalesmanKhateState {
     return this.shown(this.cards.cash)
   }
 
+  get expenses(): Loading<readonly Expense[]> {
+    return this.shown(this.cards.expenses)
+  }
+
   get receipt(): DeclReceipt | undefined {
     const { value } = this.cards.report
     return typeof value === 'object' ? value.receipt : undefined
@@ -95,6 +103,10 @@ export class SalesmanKhateState {
       report: new Load(this.#app, () => this.#ownReport(day)),
       sheet: new Load(this.#app, () => sheetOfDay(this.#app.get(ApiClient), this.#shopId, day)),
       cash: new Load(this.#app, () => this.#ownCash()),
+      expenses: new Load(this.#app, async () => {
+        const { data } = await this.#app.get(ExpenseService).getExpenses({ shopId: this.#shopId, from: day, to: day })
+        return data
+      }),
     }
   }
 

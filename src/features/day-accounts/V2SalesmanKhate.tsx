@@ -1,8 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useMemo } from 'react'
-import { formatPaise, formatSignedRupees } from '#core/money/amountText.ts'
+import { formatPaise, formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
 import { addDays } from '#core/time/businessDay.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
+import { isExpenseMethod } from '#data/day-reports/DeclDraft.ts'
 import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
 import { dayReportNoticeTexts } from '#data/day-reports/notices/texts/index.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
@@ -23,6 +24,7 @@ import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
 import { AccountsCard } from './AccountsCard.tsx'
 import { DeclChips } from './DeclChips.tsx'
 import styles from './dayAccounts.module.css'
@@ -31,6 +33,7 @@ import { Loads } from './Loads.tsx'
 import { SalesmanKhateState } from './SalesmanKhateState.ts'
 import { SheetLines } from './SheetLines.tsx'
 import type { OwnAccounts } from './screens.ts'
+import { useExpenseMethods } from './useExpenseMethods.ts'
 
 const DAYS_BACK = 7
 
@@ -70,6 +73,7 @@ export default observer(function V2SalesmanKhate({ shop, role = 'salesman' }: Ow
       <ReportCard state={state} role={role} onWrite={write} />
       <SheetCard state={state} />
       <CashCard state={state} shop={shop} />
+      <ExpensesCard state={state} />
     </div>
   )
 })
@@ -195,6 +199,38 @@ const CashCard = observer(function CashCard({ state, shop }: { state: SalesmanKh
           onTap={handOver}
         />
       </div>
+    </AccountsCard>
+  )
+})
+
+const ExpensesCard = observer(function ExpensesCard({ state }: { state: SalesmanKhateState }) {
+  const t = useTexts(dayReportTexts)
+  const { dotPair } = useTexts(workTexts)
+  const methods = useExpenseMethods()
+  const { receipt } = state
+  const claimed = receipt ? receipt.cashExpense + receipt.nonCashExpense : 0
+  const methodOf = (sent: string) => {
+    const method = sent.trim().toLowerCase().replace('bank_transfer', 'bank')
+    return isExpenseMethod(method) ? methods[method] : sent.trim()
+  }
+  return (
+    <AccountsCard title={t.postedForDay} testId="v2-skhate-expenses">
+      <Lines of={state.expenses}>
+        {(expenses) => (
+          <>
+            {expenses.length === 0 && <p className={styles.soft}>{t.nonePosted}</p>}
+            {expenses.map(({ id, description, categoryName, paymentMethod, amount }) => {
+              const [what, method] = [description.trim() || categoryName, methodOf(paymentMethod)]
+              return (
+                <KeyValue key={id} label={method ? dotPair(what, method) : what} value={formatPaiseRupees(amount)} />
+              )
+            })}
+            {claimed > 0 && (
+              <KeyValue line label={t.expensesWritten} value={formatPaise(claimed)} testId="v2-skhate-claimed" />
+            )}
+          </>
+        )}
+      </Lines>
     </AccountsCard>
   )
 })

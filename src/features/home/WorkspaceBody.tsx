@@ -18,5 +18,7 @@ export default observer(function WorkspaceBody() {
     return <Stock key={singleShop.id} role={role} shop={singleShop} viewOnly={!home.runsTheShop} />
   }
   if (role === 'salesman') return <SalesmanAccounts key={singleShop.id} shop={singleShop} />
-  return <Accounts key={scopeShop?.id} role={role} shop={scopeShop} />
+  // Whoever has one shop has nothing to choose.
+  const shop = shops.length === 1 ? singleShop : scopeShop
+  return <Accounts key={shop?.id} role={role} shop={shop} />
 })

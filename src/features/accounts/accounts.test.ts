@@ -1,0 +1,117 @@
+import { expect, test } from 'vitest'
+import { Shops } from '#backend/shops/Shops.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
+import { dayReportTexts } from '#data/day-reports/texts/index.ts'
+import { expenseTexts } from '#data/expenses/texts/index.ts'
+import { salesTexts } from '#data/sales/texts/index.ts'
+import { V2BikriYaad } from '#data/sales/V2BikriYaad.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { describeCashEntry } from './cashEntryWords.ts'
+import { KhateState } from './KhateState.ts'
+import { accountsTexts } from './texts/index.ts'
+
+const at = new Date('2026-03-05T12:00:00')
+const event = (name: string, more = {}) => ({ transactionType: 'sale', params: { event: name, ...more } })
+
+test.each([
+  [{ transactionType: 'sale', description: 'बिक्री' }, 'Sale of 5 March', 'Cash came in from sales'],
+  [{ messageKey: ' cash_deposit ', counterpartyName: 'Main' }, 'Deposited: Main', 'You took it to the bank'],
+  [{ transactionType: 'request_given' }, 'Cash handed over', 'Left your hands'],
+  [{ transactionType: 'request_received', counterpartyName: ' ' }, 'Cash received', 'Cash received'],
+  [{ transactionType: 'purchase', description: 'Tea' }, 'Expense', 'Paid from cash'],
+  [{ transactionType: 'payment', description: ' चाय ' }, 'Expense', 'चाय'],
+  [{ transactionType: 'sale', messageKey: 'cash_other' }, 'Other entry', '5 March'],
+  [{ transactionType: 'round_off', description: 'गोल' }, 'गोल', '5 March'],
+  [{ messageKey: 'unknown' }, 'Adjustment', 'Your balance was corrected'],
+  [event('expense', { date: '2026-03-04T00:00:00.000Z', note: ' Auto ' }), 'Expense', '4 March', 'Auto'],
+  [{ ...event('expense', { date: '2026-03-04' }), description: 'Tea' }, 'Expense', '4 March', 'Tea'],
+  [event('expense_deleted', { amount: '350.5' }), 'Adjustment', 'Expense deleted, ₹350.50 returned'],
+  [event('sale_rejected', { amount: 9, date: '2026-03-04' }), 'Adjustment', 'Sales of 4 March rejected, ₹9 removed'],
+  [event('sale_rejected', { date: '2026-03-04' }), 'Sale of 5 March', 'Cash came in from sales'],
+])('the entry %j reads "%s"', (given, title, detail, note = '') => {
+  const bhasha = testApp().app.get(Bhasha)
+  const texts = {
+    own: bhasha.of(accountsTexts),
+    cash: bhasha.of(cashTexts),
+    expenses: bhasha.of(expenseTexts),
+    sales: bhasha.of(salesTexts),
+    reports: bhasha.of(dayReportTexts),
+    dates: bhasha.of(dateTexts),
+  }
+  const entry = {
+    transactionType: 'adjustment',
+    description: '',
+    transactionDate: undefined,
+    createdAt: at,
+    counterpartyName: undefined,
+    messageKey: undefined,
+    params: undefined,
+    ...given,
+  }
+  expect(describeCashEntry(entry, texts)).toEqual({ title, detail, note })
+})
+
+/** The manager's accounts of a shop, or of all. */
+async function accounts(of: 'one' | 'all' = 'one') {
+  const given = testApp()
+  await signIn(given, '9000000003')
+  const { app, world, sent } = given
+  const state = new KhateState(app, of === 'one' ? world.get(Shops).all[0]!.id : '')
+  await state.load()
+  return { ...given, state, asked: () => sent.splice(0).map((call) => call.replace('/api/finance/cash/', '')) }
+}
+
+test('each call may fail by itself; without any answer the last known figures stand there', async () => {
+  const { state, order, app, world, clock } = await accounts()
+  expect(state.cash.value).toMatchObject({ balance: 18_400, isPartial: false, isUnconfirmed: false })
+  await clock.move(1000)
+  await order('fail', { path: '/api/finance/cash/history', status: 400 })
+  await state.load()
+  expect(state.cash.value).toMatchObject({ balance: 18_400, ledger: undefined, isPartial: true })
+  await order('fail', { path: '/api/finance', status: 400, times: 5 })
+  const again = new KhateState(app, world.get(Shops).all[0]!.id)
+  await again.load()
+  expect([again.cash.value?.balance, again.cash.value?.ledger?.length, again.cash.fresh]).toEqual([
+    18_400,
+    20,
+    undefined,
+  ])
+})
+
+test('another period, and midnight, load the sales alone; the app remembers the period', async () => {
+  const { state, asked, clock, app } = await accounts()
+  const stop = state.start()
+  asked()
+  await state.show({ kind: 'kal' })
+  expect(asked()).toEqual([])
+  await state.show({ kind: 'aaj' })
+  expect(asked()).toEqual(['GET /api/sales/daily-sales'])
+  expect(app.get(V2BikriYaad).range).toEqual({ kind: 'aaj' })
+  const before = state.sales
+  await clock.move(24 * 3_600_000)
+  await expect.poll(() => state.sales === before).toBe(false)
+  expect(state.isOfNow()).toBe(true)
+  expect(asked()).toEqual(['GET /api/sales/daily-sales'])
+  stop()
+})
+
+test('of all shops only the balance is asked', async () => {
+  const { state, asked } = await accounts('all')
+  expect(asked().filter((call) => !call.includes('/api/auth'))).toEqual(['GET balance'])
+  expect([state.cash.value?.balance, state.sales, state.isOfNow()]).toEqual([18_400, undefined, true])
+})
+
+test('a hand-over of which nobody knows is looked up, not sent again', async () => {
+  const { state, order, sent } = await accounts()
+  const [handover] = state.cash.value!.waiting!
+  expect(state.isForMe(handover!)).toBe(true)
+  await order('fail', { path: '/api/finance/cash/collections', method: 'POST', cut: true })
+  await order('fail', { path: '/api/finance/cash/collections/pending', status: 400 })
+  const [first, second] = [state.accept(handover!), state.accept(handover!)]
+  expect([await first, await second, state.savingOf(handover!)?.locked]).toEqual(['unknown', undefined, true])
+  expect(await state.accept(handover!)).toBe('saved')
+  expect(sent.filter((call) => call.endsWith('/approve'))).toHaveLength(1)
+  expect(state.savingOf(handover!)).toBeUndefined()
+})

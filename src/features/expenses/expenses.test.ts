@@ -1,0 +1,101 @@
+import { expect, test } from 'vitest'
+import { Expenses } from '#backend/expenses/Expenses.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { expenseTexts } from '#data/expenses/texts/index.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { periodStart } from './ExpenseList.ts'
+import { buildCategoryChoices, categoryCodeOf, mergeCreatedCategories } from './expenseHeads.ts'
+import { KharchState } from './KharchState.ts'
+
+test.each([
+  ['Kiraya', 'rent'],
+  ['किराया', 'rent'],
+  [' Electricity   BILL ', 'electricity'],
+  ['Tankhwaah / mazdoori', 'wages'],
+  ['mazdoori', 'wages'],
+  ['ಕೂಲಿ', 'wages'],
+  ['Chai pani', 'tea_snacks'],
+  ['Diesel', undefined],
+  ['constructor', undefined],
+  ['/', undefined],
+])('the category "%s" is the head %s', (name, code) => {
+  expect(categoryCodeOf(name)).toBe(code)
+})
+
+test('the tenant’s own categories follow the usual heads; of two alike the first one is used', () => {
+  const texts = testApp().app.get(Bhasha).of(expenseTexts)
+  const categories = [
+    { id: '', name: 'Rent' },
+    { id: '1', name: 'Kiraya' },
+    { id: '2', name: 'Rent' },
+    { id: '3', name: ' Diesel ' },
+    { id: '4', name: ' ' },
+  ]
+  const merged = mergeCreatedCategories(categories, new Map([['wages', '5'] as const, ['rent', '1'] as const]))
+  expect(merged).toHaveLength(6)
+  const choices = buildCategoryChoices(merged, texts)
+  expect(choices.map(({ key, category }) => [key, category?.id])).toEqual([
+    ['rent', '1'],
+    ['electricity', undefined],
+    ['wages', '5'],
+    ['tea_snacks', undefined],
+    ['transport', undefined],
+    ['repairs', undefined],
+    ['other', undefined],
+    ['id:3', '3'],
+  ])
+})
+
+/** The filled form of somebody, for wages. */
+async function filledForm(phone = '9000000003') {
+  const given = testApp()
+  await signIn(given, phone)
+  const { app, world, sent } = given
+  const form = new KharchState(app, world.get(Shops).all[0]!.id)
+  await form.loadCategories()
+  form.change({ amount: '250', headKey: 'wages' })
+  const books = world.get(Expenses)
+  const wages = () => books.categories.filter(({ name }) => name === 'Wages').length
+  const booked = () => books.all.filter(({ amount }) => amount === 250).length
+  const posts = () => sent.filter((call) => call.startsWith('POST /api/finance')).length
+  return { ...given, form, books, wages, booked, posts }
+}
+const CATEGORIES = '/api/finance/expense-categories'
+
+test('a category is made once, also when its answer is lost or an older list comes later', async () => {
+  const { form, order, wages, booked } = await filledForm()
+  await order('fail', { path: CATEGORIES, method: 'POST', cut: true })
+  expect([await form.save(), wages(), booked()]).toEqual([250, 1, 1])
+
+  const other = await filledForm()
+  await other.order('fail', { path: '/api/finance/expenses', method: 'POST', status: 400 })
+  expect([await other.form.save(), other.wages(), other.booked()]).toEqual([undefined, 1, 0])
+  other.books.categories = other.books.categories.slice(0, -1)
+  await other.form.loadCategories()
+  expect(other.form.heads.find(({ key }) => key === 'wages')?.category?.name).toBe('Wages')
+})
+
+test('who may not make a category writes nothing, and is told why', async () => {
+  const { form, booked } = await filledForm('9000000006')
+  expect(await form.save()).toBeUndefined()
+  expect([form.saving.refusal?.code, form.saving.locked, booked()]).toEqual(['no_category', false, 0])
+})
+
+test('nothing is sent before the day’s list is known', async () => {
+  const { form, order, posts, booked } = await filledForm()
+  form.change({ headKey: 'rent' })
+  await order('fail', { path: '/api/finance/expenses', method: 'GET', status: 400 })
+  expect([await form.save(), posts(), form.saving.locked]).toEqual([undefined, 0, false])
+  expect([await form.save(), posts(), booked()]).toEqual([250, 1, 1])
+})
+
+test.each([
+  ['week', '2026-01-05T10:00', '2026-01-05'],
+  ['week', '2026-01-11T10:00', '2026-01-05'],
+  ['month', '2026-01-11T10:00', '2026-01-01'],
+  ['today', '2026-01-11T00:00', '2026-01-11'],
+  ['all', '2026-01-11T10:00', undefined],
+] as const)('the period %s begins at %s on %s', (period, now, start) => {
+  expect(periodStart(period, new Date(now))).toBe(start)
+})
