@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useLayoutEffect, useRef, useState } from 'react'
+import { useDeferredValue, useLayoutEffect, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { purchaseTexts } from '#data/purchases/texts/index.ts'
@@ -19,17 +19,21 @@ export const StockRows = observer(function StockRows({ state }: { state: StockTa
   const t = useTexts(stockTexts)
   const { sizeAndMrp } = useTexts(salesTexts)
   const { bottles } = useTexts(purchaseTexts)
-  const { found: rows, mrps } = state
+  const { mrps } = state
+  // The letter that was typed shows first.
+  const rows = useDeferredValue(state.found)
   const page = usePageScroll()
   const list = useRef<HTMLDivElement>(null)
   const [above, setAbove] = useState(0)
-  // Without it the list draws the rows of another place.
+  const isEmpty = rows.length === 0
+  // Without it the list draws the rows of another place. Not with every letter: it makes the browser lay out the page,
+  // and what stands above changes by less than the list draws beyond its edges.
   useLayoutEffect(() => {
-    if (!page?.current || !list.current) return
+    if (isEmpty || !page?.current || !list.current) return
     const [top, start] = [page.current, list.current].map((place) => place.getBoundingClientRect().top)
     setAbove(Math.round(start! - top! + page.current.scrollTop))
-  })
-  if (rows.length === 0) return <p className={styles.words}>{t.noItemsMatch(state.search.trim())}</p>
+  }, [page, isEmpty])
+  if (isEmpty) return <p className={styles.words}>{t.noItemsMatch(state.search.trim())}</p>
   return (
     <>
       <div className={styles.columns} aria-hidden="true">
