@@ -37,10 +37,18 @@ export class Jobs {
     this.orders.push(order)
   }
 
-  /** The same upload gives the same job: a repeat after a lost answer is read and billed once. */
-  submit(from: { tenantId: string; path: string; uploadId: string; shopId: string }, result: () => unknown): Job {
+  /**
+   * The same upload gives the same job: a repeat after a lost answer is read and billed once. Pages that couldn't be
+   * read are read anew.
+   */
+  submit(from: { tenantId: string; path: string; uploadId: string; shopId: string }, result: unknown): Job {
     const known = this.all.find(
-      (job) => from.uploadId && job.uploadId === from.uploadId && job.tenantId === from.tenantId && !job.isForgotten,
+      (job) =>
+        from.uploadId &&
+        job.uploadId === from.uploadId &&
+        job.tenantId === from.tenantId &&
+        !job.isForgotten &&
+        !['failed', 'canceled'].includes(this.statusOf(job)),
     )
     if (known) return known
     const at = this.orders.findIndex(({ path }) => from.path.startsWith(path))
@@ -49,7 +57,7 @@ export class Jobs {
       ...from,
       id: crypto.randomUUID(),
       createdAt: this.world.clock.now(),
-      result: order?.result ?? result(),
+      result: order?.result ?? result,
       end: order?.end ?? 'done',
       seconds: order?.seconds ?? 4,
       isCanceled: false,

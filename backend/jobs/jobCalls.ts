@@ -1,18 +1,21 @@
 import type { Hono } from 'hono'
 import { refuse } from '../answers.ts'
+import type { Person } from '../people/People.ts'
 import type { World } from '../World.ts'
 import { type Job, Jobs } from './Jobs.ts'
 
-/** The calls of one kind of job. `read` says what its pages hold; it runs once for each upload. */
-export function jobCalls(api: Hono, world: World, path: string, read: (form: FormData) => unknown): void {
+/** The calls of one kind of job. `read` says what its pages hold, also for a repeat: it changes nothing. */
+export function jobCalls(api: Hono, world: World, path: string, read: (form: FormData, from: Person) => unknown): void {
   const jobs = world.get(Jobs)
   api.post(path, async (c) => {
-    const { tenantId } = world.who(c)
+    const from = world.who(c)
+    const { tenantId } = from
     const form = await c.req.formData()
     const text = (name: string) => String(form.get(name) ?? '')
     if (form.getAll('images').length === 0) refuse(400, 'No images')
+    const result = await read(form, from)
     const upload = { tenantId, path, uploadId: text('upload_id'), shopId: text('shop_id') }
-    return Response.json({ job_id: jobs.submit(upload, () => read(form)).id }, { status: 202 })
+    return Response.json({ job_id: jobs.submit(upload, result).id }, { status: 202 })
   })
   const wanted = (tenantId: string, id: string) => jobs.find(tenantId, path, id) ?? refuse(404, 'Job not found')
   const shown = (job: Job) => {

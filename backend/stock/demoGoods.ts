@@ -69,7 +69,7 @@ const productsOf = ([brand, category, price, sizes]: Kind): Product[] =>
   })
 
 /** What each shop of the large firm sells. */
-const USUAL: readonly Product[] = [
+export const USUAL: readonly Product[] = [
   ...SOLD.map(([name, brand, size, category, mrp]) => ({ id: productIdOf(name), name, brand, size, category, mrp })),
   ...KINDS.flatMap(productsOf),
 ]

@@ -13,6 +13,8 @@ export interface PhotoJob {
   onProgress?: (step: number, of: number, text: string) => void
   /** Asked before every try: the user has given up. */
   stopped?: () => boolean
+  /** Words a refusal; as for sale sheets unless given. */
+  refused?: (reply: Answered) => string
   clock?: Clock
 }
 
@@ -71,9 +73,10 @@ function textOf({ reason, detail }: Unanswered): string {
   return reason === 'offline' ? 'Network interrupted — please try again.' : detail
 }
 
-function idOf({ status, json }: Answered, { onProgress }: PhotoJob): ApiResponse<string> {
+function idOf(reply: Answered, { onProgress, refused }: PhotoJob): ApiResponse<string> {
+  const { status, json } = reply
   const body = asObject(json)
-  if (status !== 200 && status !== 202) return failure(jobErrorText(status, json), status)
+  if (status !== 200 && status !== 202) return failure(refused?.(reply) ?? jobErrorText(status, json), status)
   const id = asText(body?.job_id)
   if (!id) return failure('Server did not return a job id', status)
   onProgress?.(STEPS, STEPS, 'Queued')

@@ -4,6 +4,7 @@ import { V2KhateTab } from '#features/accounts/screens.ts'
 import { GroupPane, type OpenedGroup } from '#features/chat/screens.ts'
 import { V2SalesmanKhate } from '#features/day-accounts/screens.ts'
 import { privateGroupScreen } from '#features/groups/screens.ts'
+import { followRegisters } from '#features/register/screens.ts'
 import { type ChosenSetting, settingsSheet } from '#features/settings/screens.ts'
 import { addShopScreen } from '#features/shops/screens.ts'
 import { V2StockTab } from '#features/stock/screens.ts'
@@ -64,5 +65,5 @@ export const slots: HomeSlots = {
   Stock: V2StockTab,
   Accounts: V2KhateTab,
   SalesmanAccounts: V2SalesmanKhate,
-  services: [],
+  services: [followRegisters],
 }

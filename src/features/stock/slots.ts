@@ -1,7 +1,8 @@
 import type { FunctionComponent } from 'react'
 import type { App } from '#core/App.ts'
+import { RegisterDaud } from '#data/stock/RegisterDaud.ts'
+import { type RegisterInput, registerScreen } from '#features/register/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
-import type { StockProps } from './screens.ts'
 
 /** Some pages of the register that are read in the background. */
 export interface DaudJob {
@@ -30,16 +31,6 @@ export interface RegisterRuns {
   readonly onChange: (listener: () => void) => () => void
 }
 
-export interface RegisterInput {
-  /** Whose register it is, whatever shop is selected elsewhere. */
-  readonly shop: StockProps['shop']
-  readonly photos?: readonly File[]
-  /** Which pages they are. */
-  readonly pages?: 'beer' | 'non_beer'
-  /** Pages that nobody could read are sent anew, although others of the shop are under way. */
-  readonly again?: boolean
-}
-
 /** What other work puts into the workspace Stock. What is missing shows no control. */
 export interface StockSlots {
   /** Answers true when new pages were accepted. */
@@ -49,4 +40,4 @@ export interface StockSlots {
   readonly StockScanNaBhejaSuchi?: FunctionComponent<{ shopId: string; onChange: () => unknown }>
 }
 
-export const slots: StockSlots = {}
+export const slots: StockSlots = { registerScreen, registerRuns: RegisterDaud }

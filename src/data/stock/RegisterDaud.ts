@@ -1,0 +1,267 @@
+import { when } from 'mobx'
+import type { App } from '#core/App.ts'
+import { followJob } from '#core/jobs/followJob.ts'
+import { unlessLostAfterFiveFailures } from '#core/jobs/whenMissed.ts'
+import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
+import { LoggingService } from '#core/logging/LoggingService.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import type { Box } from '#platform/boxes/Boxes.ts'
+import {
+  canRetry,
+  cleanMessage,
+  type DaudHaalat,
+  type DaudJob,
+  isPending,
+  isRefused,
+  joinJobs,
+  type PhotoJobPata,
+  pagesLabel,
+  RETRY_SECONDS,
+  readHaalat,
+  recordAttempt,
+  writeHaalat,
+} from './DaudHaalat.ts'
+import { deskRow } from './deskRow.ts'
+import { pollJob, submitToDesk } from './registerCalls.ts'
+import { readSmartStockResult } from './SmartStockResult.ts'
+import { stockSentBy } from './StockJaanch.ts'
+
+const KEY = 'register_daud_v2:'
+const POLL_SECONDS = 3
+const POLL_AT_MOST_SECONDS = 1200
+/** The desk should have looked first. */
+const BOOKED = ['applied', 'completed', 'success', 'approved']
+
+/** One shop's turn: whose it is, and what may be tried. */
+interface Turn {
+  readonly shopId: string
+  readonly appStart: boolean
+  readonly askedAt: Date
+  /** false once somebody else is signed in, or nobody. */
+  readonly isCurrent: () => boolean
+}
+
+/**
+ * Brings photographed registers to the desk, whatever screen is open: it waits until the server has read the pages, and
+ * hands over the rows. What it knows lies on the disk, for each shop: it belongs to the phone, and whoever signs in goes
+ * on with the shops that are his.
+ */
+export class RegisterDaud {
+  readonly #app: App
+  readonly #box: Box
+  readonly #listeners = new Set<() => void>()
+  /** What the disk had no room for. */
+  readonly #unsaved = new Map<string, string>()
+  #underWay = new Set<string>()
+  /** Shops with new pages since their turn began. */
+  #again = new Set<string>()
+
+  constructor(app: App) {
+    this.#app = app
+    this.#box = app.platform.boxes.open('register')
+    app.session.onChange(() => {
+      this.#underWay = new Set()
+      this.#again = new Set()
+    })
+  }
+
+  /** Goes on with what an earlier start has left, and tries again from time to time what has failed. */
+  start(): () => void {
+    void this.resumeAll(true)
+    return this.#app.platform.clock.every(RETRY_SECONDS * 1000, () => void this.resumeAll())
+  }
+
+  /** Hears of every change, several times in a row. */
+  onChange(listener: () => void): () => void {
+    this.#listeners.add(listener)
+    return () => void this.#listeners.delete(listener)
+  }
+
+  async statusFor(shopId: string): Promise<DaudHaalat | undefined> {
+    if (!shopId) return undefined
+    const text = this.#unsaved.get(shopId) ?? (await this.#box.get(KEY + shopId).catch(() => undefined))
+    return typeof text === 'string' ? readHaalat(text, this.#now()) : undefined
+  }
+
+  async resumeAll(appStart = false): Promise<void> {
+    const isCurrent = this.#app.session.sameAsNow()
+    const stored = await this.#box.withPrefix(KEY).catch(() => [])
+    if (stored.length === 0 || !this.#app.session.owner) return
+    const own = await this.#ownShops()
+    for (const [key] of stored) {
+      const shopId = key.slice(KEY.length)
+      const state = own.has(shopId) ? await this.statusFor(shopId) : undefined
+      if (!isCurrent()) return
+      if (state && dueJobs(state, this.#now(), appStart).length > 0) void this.#run(shopId, appStart)
+    }
+  }
+
+  /** Takes over pages that the server has. Rejects when the phone couldn't write them down. */
+  async startRun(shopId: string, jobs: readonly PhotoJobPata[], stockColumn: string): Promise<void> {
+    await this.#change(shopId, (known) => joinJobs(known, jobs, { shopId, stockColumn, now: this.#now() }), true)
+    this.#app.platform.preferences.setString(stockSentBy(shopId), 'true')
+    if (this.#underWay.has(shopId)) this.#again.add(shopId)
+    else void this.#run(shopId, false)
+  }
+
+  /** Others' pages are none of his business, and the server would say that it doesn't know them. */
+  async #ownShops(): Promise<ReadonlySet<string>> {
+    const provider = this.#app.get(ShopSelectionProvider)
+    if (!provider.hasLoaded && !provider.isLoading) await provider.loadShops()
+    await when(() => !provider.isLoading)
+    return new Set(provider.shops.map(({ id }) => id))
+  }
+
+  async #run(shopId: string, appStart: boolean): Promise<void> {
+    const [underWay, again] = [this.#underWay, this.#again]
+    if (underWay.has(shopId)) return
+    underWay.add(shopId)
+    this.#tell()
+    const turn = { shopId, appStart, askedAt: this.#now(), isCurrent: this.#app.session.sameAsNow() }
+    try {
+      // Another window may be at it. When its turn has ended, the record says what is left to do.
+      await this.#app.platform.locks.exclusive(`register_daud:${shopId}`, () => this.#pass(turn))
+    } catch (error) {
+      this.#app.get(LoggingService).error('RegisterDaud', 'A register could not be followed', {}, error)
+    } finally {
+      underWay.delete(shopId)
+      this.#tell()
+    }
+    if (again.delete(shopId) && turn.isCurrent()) await this.#run(shopId, false)
+  }
+
+  async #pass(turn: Turn): Promise<void> {
+    const { shopId, appStart, askedAt, isCurrent } = turn
+    const found = isCurrent() ? await this.statusFor(shopId) : undefined
+    if (!found) return
+    const isUntried = ({ aakhriKoshishAt: last }: DaudJob) => !last || last <= askedAt
+    const due = dueJobs(found, this.#now(), appStart).filter(isUntried)
+    if (due.length === 0) return
+    const read = await Promise.all(due.map((job) => (job.panktiyan ? job : this.#read(job, isCurrent))))
+    if (!isCurrent()) return
+    await this.#saveJobs(shopId, read)
+    for (const job of read) if (isCurrent() && isPending(job) && job.panktiyan) await this.#send(turn, job)
+    const left = isCurrent() ? await this.statusFor(shopId) : undefined
+    if (left && !left.khatra && left.jobs.every(({ bhejDiya }) => bhejDiya))
+      this.#likho(`poori daud Parkhi ke paas (${left.jobs.length} job)`)
+  }
+
+  /** Waits until the server has read the pages. */
+  async #read(job: DaudJob, isCurrent: () => boolean): Promise<DaudJob> {
+    const { clock } = this.#app.platform
+    const ended = await followJob(() => pollJob(this.#app, job.jobId), {
+      everySeconds: POLL_SECONDS,
+      maxSeconds: POLL_AT_MOST_SECONDS,
+      whenMissed: unlessLostAfterFiveFailures,
+      stopped: () => !isCurrent(),
+      clock,
+    })
+    if (ended.end === 'missing') return this.#drop(job, ended.message)
+    if (!('job' in ended)) {
+      if (ended.end === 'stillRunning') this.#likho(`job ${job.jobId}: abhi bhi chal rahi hai — baad me phir`)
+      return job
+    }
+    const { status, result, errorMessage } = ended.job
+    try {
+      if (ended.end === 'done' && isJsonObject(result)) {
+        const { sessionId, items } = readSmartStockResult(new JsonFields(result))
+        if (sessionId) return { ...job, sessionId, panktiyan: items.map((item) => deskRow(item, job.vargh)) }
+      }
+    } catch (error) {
+      return this.#drop(job, errorMessage || String(error))
+    }
+    return this.#drop(job, errorMessage || status)
+  }
+
+  #drop(job: DaudJob, reason: string): DaudJob {
+    this.#likho(`job ${job.jobId} (${job.vargh} ${pagesLabel(job)}) gira: ${reason}`)
+    return { ...job, gira: true, giraKaaran: reason }
+  }
+
+  async #send({ shopId, isCurrent }: Turn, job: DaudJob): Promise<void> {
+    const { panktiyan: items = [], sessionId = '', vargh: category } = job
+    if (items.length === 0) return this.#saveJobs(shopId, [{ ...job, gira: true, giraKaaran: 'koi pankti nahi' }])
+    const tried = recordAttempt(job, this.#now())
+    const stockColumn = (await this.statusFor(shopId))?.stockColumn
+    const {
+      isSuccess,
+      data,
+      statusCode,
+      message = '',
+    } = await submitToDesk(this.#app, {
+      shopId,
+      sessionId,
+      stockColumn,
+      category,
+      items,
+    })
+    // Whoever comes next sends it again, and the desk files it once.
+    if (!isCurrent()) return
+    if (!isSuccess || !data) return this.#saveJobs(shopId, [this.#failed(tried, statusCode ?? 0, message)])
+    const isBooked = BOOKED.includes(data.status.trim().toLowerCase())
+    if (data.status !== 'pending_approval' && !isBooked)
+      return this.#saveJobs(shopId, [this.#failed(tried, statusCode ?? 200, `status «${data.status}» ${data.message}`)])
+    const sent = { ...tried, bhejDiya: true, panktiyan: undefined, bhejStatus: 0, bhejSandesh: '' }
+    await this.#saveJobs(shopId, [sent], isBooked)
+    if (isBooked) {
+      const why = 'stock Parkhi ke bina lag gaya? Dukandaar ko kuchh naya nahi dikhaya. Maalik ko batao.'
+      this.#likho(`KHATRA: job ${job.jobId}: server ne «${data.status}» kaha — ${why}`, true)
+    } else {
+      const answer = `status=${statusCode ?? 200} pankti=${items.length} ${cleanMessage(data.message)}`
+      this.#likho(`BHEJA job=${job.jobId} ${answer}`)
+    }
+  }
+
+  #failed(job: DaudJob, bhejStatus: number, message: string): DaudJob {
+    const bhejSandesh = cleanMessage(message)
+    const isLast = isRefused(bhejStatus)
+    const note = isLast ? 'antim' : `koshish=${job.koshishAaj}/8`
+    this.#likho(`BHEJ_NAHI job=${job.jobId} status=${bhejStatus} ${note} ${bhejSandesh}`, isLast)
+    return { ...job, bhejStatus, bhejSandesh }
+  }
+
+  /** Into the record as it is by now: new pages may have joined it. */
+  #saveJobs(shopId: string, changed: readonly DaudJob[], isAlarm = false): Promise<void> {
+    return this.#change(shopId, (state) => {
+      if (!state) return undefined
+      const jobs = state.jobs.map((job) => changed.find(({ jobId }) => jobId === job.jobId) ?? job)
+      return { ...state, jobs, khatra: state.khatra || isAlarm }
+    })
+  }
+
+  async #change(
+    shopId: string,
+    change: (state: DaudHaalat | undefined) => DaudHaalat | undefined,
+    mustBeKept = false,
+  ): Promise<void> {
+    await this.#app.platform.locks.exclusive(`register_daud_record:${shopId}`, async () => {
+      const next = change(await this.statusFor(shopId))
+      if (!next) return
+      const text = writeHaalat(next)
+      try {
+        await this.#box.put(KEY + shopId, text)
+        this.#unsaved.delete(shopId)
+      } catch (error) {
+        if (mustBeKept) throw error
+        // Else the same rows would go again and again.
+        this.#unsaved.set(shopId, text)
+      }
+    })
+    this.#tell()
+  }
+
+  #tell() {
+    for (const listener of this.#listeners) listener()
+  }
+
+  /** For support: nobody reads the console of a shopkeeper's phone. */
+  #likho(line: string, isError = false) {
+    this.#app.get(LoggingService)[isError ? 'error' : 'info']('RegisterDaud', `[RegisterDaud] ${line}`)
+  }
+
+  #now = (): Date => this.#app.platform.clock.now()
+}
+
+/** A job that was never tried waits for nothing. */
+const dueJobs = ({ jobs }: DaudHaalat, now: Date, appStart: boolean): DaudJob[] =>
+  jobs.filter((job) => canRetry(job, now, appStart || job.koshishKul === 0))

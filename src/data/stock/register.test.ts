@@ -1,0 +1,221 @@
+import { expect, test } from 'vitest'
+import { Shops } from '#backend/shops/Shops.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { canRetry, type DaudJob, joinJobs, readHaalat, writeHaalat } from './DaudHaalat.ts'
+import { deskRow } from './deskRow.ts'
+import { planPhotoJobs } from './planPhotoJobs.ts'
+import { RegisterDaud } from './RegisterDaud.ts'
+import { RegisterUpload, type RegisterWish } from './RegisterUpload.ts'
+import { readSmartStockResult } from './SmartStockResult.ts'
+
+const SETUP = '/api/inventory/stocks/smart-setup'
+const [JOBS, SUBMIT] = [`${SETUP}/jobs`, `${SETUP}/submit`]
+const MANAGER = '9000000003'
+
+const pagesNamed = (name: string, count: number) =>
+  Array.from({ length: count }, (_, at) => new File([`${name} ${at}`], 'image.jpg'))
+
+async function manager() {
+  const phone = testApp()
+  await signIn(phone, MANAGER)
+  const shopId = phone.world.get(Shops).all[6]!.id
+  const held = async () => (await phone.world.fetch(new Request('http://localhost/standin/world'))).json()
+  const form = async (wish: Partial<RegisterWish> = {}, app = phone.app) => {
+    const upload = new RegisterUpload(app, { shopId, ...wish })
+    await upload.load()
+    return upload
+  }
+  /** What the clock owes is worked off as well. */
+  const pass = async (seconds: number) => {
+    for (let left = seconds; left > 0; left -= 3) {
+      await phone.clock.move(Math.min(left, 3) * 1000)
+      await new Promise((done) => setTimeout(done, 5))
+    }
+  }
+  const send = async (upload: RegisterUpload) => {
+    const sent = upload.send('not sent')
+    await pass(12)
+    return sent
+  }
+  const fill = (upload: RegisterUpload, beer: number, others: number) => {
+    upload.choose('beer')
+    upload.add(pagesNamed('beer', beer))
+    upload.choose('non_beer')
+    upload.add(pagesNamed('other', others))
+  }
+  const recordsOf = async () => (await held()).desk_records.map((record: { sessionId: string }) => record.sessionId)
+  return { ...phone, shopId, held, form, pass, send, fill, recordsOf }
+}
+
+test('both sets go in groups of five, once, and their rows reach the desk by themselves', async () => {
+  const { app, shopId, held, form, pass, send, fill, order, recordsOf } = await manager()
+  const upload = await form()
+  fill(upload, 8, 0)
+  expect([upload.pageCount('beer'), upload.canSend]).toEqual([5, false])
+  upload.add(pagesNamed('other', 7))
+  await order('fail', { path: JOBS, method: 'POST', cut: true })
+  await order('fail', { path: SUBMIT, method: 'POST', cut: true })
+  expect([await send(upload), upload.isDone]).toEqual([true, true])
+  const { jobs } = await held()
+  expect(jobs.map(({ result }: { result: { page_row_counts: [] } }) => result.page_row_counts.length)).toEqual([
+    5, 5, 2,
+  ])
+  await pass(30)
+  const runs = app.get(RegisterDaud)
+  expect((await runs.statusFor(shopId))?.jobs.map((job) => [job.dikhOffset, job.panne, job.bhejDiya])).toEqual([
+    [0, 5, false],
+    [5, 5, true],
+    [10, 2, true],
+  ])
+  await runs.resumeAll()
+  await pass(6)
+  expect((await runs.statusFor(shopId))?.jobs[0]?.bhejDiya).toBe(false)
+  await runs.resumeAll(true)
+  await pass(6)
+  expect((await runs.statusFor(shopId))?.jobs.every(({ bhejDiya }) => bhejDiya)).toBe(true)
+  const records = await recordsOf()
+  expect([records.length, new Set(records).size]).toEqual([3, 3])
+  expect((await form()).isDone).toBe(true)
+  expect((await form({ photos: pagesNamed('late', 1) })).isDone).toBe(false)
+})
+
+test('what the server has is not sent again, also after a restart', async () => {
+  const { open, form, send, fill, order, sent } = await manager()
+  const upload = await form()
+  fill(upload, 5, 2)
+  const posts = () => sent.filter((call) => call === `POST ${JOBS}`).length
+  // The second group is refused.
+  await order('fail', { path: JOBS, method: 'POST', status: 200, body: { job_id: 'first' } })
+  await order('fail', { path: JOBS, method: 'POST', status: 503, body: {} })
+  expect([await send(upload), upload.sending.error]).toEqual([undefined, 'not sent'])
+  expect([upload.sentPages('beer'), upload.picked.non_beer.length, posts()]).toEqual([5, 2, 2])
+  const later = await form({}, open())
+  expect([later.sentPages('beer'), later.canSend]).toEqual([5, false])
+  later.choose('non_beer')
+  later.add(pagesNamed('other', 2))
+  expect([await send(later), posts()]).toEqual([true, 3])
+})
+
+test('unread pages stay until others of their set are sent, which is enough', async () => {
+  const { app, shopId, form, pass, send, fill, order, recordsOf } = await manager()
+  const upload = await form()
+  fill(upload, 2, 1)
+  await order('jobs', { path: JOBS, end: 'failed' })
+  await send(upload)
+  await pass(12)
+  const runs = app.get(RegisterDaud)
+  const shown = async () => (await runs.statusFor(shopId))?.jobs.map((job) => [job.vargh, job.gira, job.bhejDiya])
+  expect(await shown()).toEqual([
+    ['beer', true, false],
+    ['non_beer', false, true],
+  ])
+  const again = await form({ again: true })
+  expect([again.isDone, again.canSend]).toEqual([false, false])
+  again.choose('beer')
+  // The very same photos: the server reads them anew.
+  again.add(pagesNamed('beer', 2))
+  expect(await send(again)).toBe(true)
+  await pass(12)
+  expect(await shown()).toEqual([
+    ['non_beer', false, true],
+    ['beer', false, true],
+  ])
+  expect(await recordsOf()).toHaveLength(2)
+})
+
+test('nothing is asked for in the name of somebody from another firm', async () => {
+  const phone = await manager()
+  const { app, form, pass, send, fill, sent, order, recordsOf } = phone
+  const upload = await form()
+  fill(upload, 1, 1)
+  await order('jobs', { path: JOBS, seconds: 60 })
+  await send(upload)
+  await app.session.clearSession()
+  await signIn(phone, '9000000010')
+  const before = sent.length
+  const end = app.get(RegisterDaud).start()
+  await pass(60)
+  expect(sent.slice(before).filter((call) => call.includes(SETUP))).toEqual([])
+  end()
+  await app.session.clearSession()
+  await signIn(phone, MANAGER)
+  app.get(RegisterDaud).start()
+  await pass(30)
+  expect(await recordsOf()).toHaveLength(2)
+})
+
+test('two windows hand each reading over once', async () => {
+  const { app, open, form, pass, send, fill, sent, recordsOf } = await manager()
+  const upload = await form()
+  fill(upload, 1, 1)
+  await send(upload)
+  const other = open()
+  await Promise.all([app, other].map((one) => one.get(RegisterDaud).resumeAll(true)))
+  await pass(30)
+  expect(sent.filter((call) => call === `POST ${SUBMIT}`)).toHaveLength(2)
+  expect(await recordsOf()).toHaveLength(2)
+})
+
+test.each<[string, { minutes?: number; bhejStatus?: number; koshishAaj?: number }, boolean, boolean]>([
+  ['refused', { bhejStatus: 422 }, true, false],
+  ['signed out', { bhejStatus: 401 }, true, true],
+  ['too many at once', { bhejStatus: 429 }, true, true],
+  ['ten minutes ago', { minutes: 10 }, false, false],
+  ['a quarter of an hour ago', { minutes: 15 }, false, true],
+  ['eight times today', { minutes: 60, koshishAaj: 8 }, true, false],
+])('a send that failed, %s', (_, { minutes = 0, ...failed }, force, expected) => {
+  const now = new Date(2026, 2, 5, 18)
+  const job = { koshishDin: '2026-03-05', koshishAaj: 1, koshishKul: 1, bhejStatus: 0, ...failed } as DaudJob
+  expect(canRetry({ ...job, aakhriKoshishAt: new Date(now.getTime() - minutes * 60_000) }, now, force)).toBe(expected)
+})
+
+test('the record outlives a restart, and new pages join it', () => {
+  const now = new Date(2026, 2, 5, 18)
+  const job = (jobId: string, vargh: string, dikhOffset: number) => ({ jobId, vargh, dikhOffset, panne: 5 })
+  const to = { shopId: 's', stockColumn: 'opening', now }
+  const state = joinJobs(undefined, [job('a', 'beer', 0), job('b', 'non_beer', 5), job('c', 'non_beer', 10)], to)
+  expect(readHaalat(writeHaalat(state), now)).toEqual(state)
+  expect(readHaalat('{"shop_id":"s","jobs":[{"job_id":"a","panne":"5"}]}', now)).toBeUndefined()
+  const failed = { ...state, jobs: state.jobs.map((one) => ({ ...one, gira: one.jobId !== 'c' })) }
+  const joined = joinJobs(failed, [job('c', 'non_beer', 0), job('d', 'non_beer', 5)], to)
+  expect(joined.jobs.map(({ jobId, dikhOffset }) => [jobId, dikhOffset])).toEqual([
+    ['a', 0],
+    ['c', 10],
+    ['d', 10],
+  ])
+})
+
+test('a register is read whatever kind its figures have, and each row keeps all its columns', () => {
+  const row = { stock_quantity: null, quantity_bottles: '12', opening: 4.9, rate: '120.50', master_mrp: true }
+  const { items, pageRowCounts, sizeMismatchSkippedPages } = readSmartStockResult(
+    new JsonFields({
+      items: [{ ...row, brand_name: ' Old Fort ', field_confidence: { opening: 'x' } }, { field_confidence: [] }],
+      page_row_counts: [3, '4', 4.9],
+      size_mismatch_skipped_pages: [{ detected_size: '', detected_size_ml: 750 }, {}],
+    }),
+  )
+  expect(items[0]).toMatchObject({
+    quantity: 12,
+    opening: 4,
+    rate: 120.5,
+    masterMrp: 0,
+    fieldConfidence: { opening: 0 },
+  })
+  expect([pageRowCounts, sizeMismatchSkippedPages.map(({ size }) => size)]).toEqual([
+    [3, 4, 0],
+    ['750ml', ''],
+  ])
+  const sent = deskRow(items[0]!, 'beer')
+  expect(sent).toMatchObject({ brand_name: 'Old Fort', category_name: 'Beer', mrp: 0, total: 0, page_number: 0 })
+  expect('field_confidence' in deskRow(items[1]!, 'beer')).toBe(false)
+  expect(() => readSmartStockResult(new JsonFields({ items: {} }))).toThrow()
+})
+
+test('pages are grouped by five, beer first', () => {
+  expect(planPhotoJobs(7, 3).map(({ vargh, panne, dikhOffset }) => [vargh, panne, dikhOffset])).toEqual([
+    ['beer', [0, 1, 2, 3, 4], 0],
+    ['beer', [5, 6], 5],
+    ['non_beer', [0, 1, 2], 7],
+  ])
+})

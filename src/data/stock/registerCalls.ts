@@ -1,0 +1,155 @@
+import type { App } from '#core/App.ts'
+import { type PhotoJob, submitPhotoJob } from '#core/jobs/submitPhotoJob.ts'
+import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import { WHOLE } from '#core/photos/reducePhoto.ts'
+import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
+import { ServerTransport } from '#core/server/ServerTransport.ts'
+import { stockRegisterErrorText } from '#core/server/stockRegisterErrorText.ts'
+import { PAGES_PER_JOB } from './planPhotoJobs.ts'
+
+// Apart from `SmartStockService`: the home asks for a shop's state, and needs nothing of this.
+
+const PATH = '/api/inventory/stocks/smart-setup'
+const LONG_SIDE = 2048
+
+export interface RegisterPages {
+  readonly shopId: string
+  /** "beer" or "non_beer" */
+  readonly category: string
+  readonly photos: readonly Blob[]
+  /** Which column of the register counts: "opening", "total" or "closing". */
+  readonly stockColumn: string
+  readonly uploadId: string
+  readonly categoryId?: string
+  readonly size?: string
+  readonly onProgress?: (step: number, of: number, text: string) => void
+  readonly stopped?: () => boolean
+}
+
+const failure = <T>(message: string, statusCode?: number) => new ApiResponse<T>({ success: false, message, statusCode })
+
+/** Hands pages of one register to the server, which reads them in its own time. Answers the job's id. */
+export async function submitJob(app: App, pages: RegisterPages): Promise<ApiResponse<string>> {
+  const { photos, onProgress, stopped } = pages
+  if (photos.length === 0) return failure('No images provided')
+  if (photos.length > PAGES_PER_JOB) return failure(`Maximum ${PAGES_PER_JOB} images allowed`)
+  onProgress?.(0, 2, 'Uploading images...')
+  const files: PhotoJob['files'][number][] = []
+  for (const photo of photos) {
+    const data = await smaller(app, photo)
+    files.push({ field: 'images', name: `image_${files.length + 1}.jpg`, data })
+  }
+  const fields = [
+    ['shop_id', pages.shopId],
+    ['upload_id', pages.uploadId],
+    ['category', pages.category],
+    ['category_id', pages.categoryId],
+    ['size', pages.size],
+    ['stock_column', pages.stockColumn],
+  ] as const
+  return submitPhotoJob(app.get(ServerTransport), {
+    path: `${PATH}/jobs`,
+    fields: fields.flatMap(([name, value]) => (value ? [[name, value] as const] : [])),
+    files,
+    onProgress: (step, of, text) => onProgress?.(step < of ? 0 : step, of, text),
+    stopped,
+    refused: ({ status, text }) => stockRegisterErrorText(status, text),
+    clock: app.platform.clock,
+  })
+}
+
+/** What this phone can't make smaller goes as it is. */
+async function smaller(app: App, photo: Blob): Promise<Blob> {
+  const wanted = { turns: 0, area: WHOLE, longSide: LONG_SIDE, quality: 90 } as const
+  const made = await app
+    .get(PhotoWorker)
+    .run('cut', photo, wanted)
+    .catch(() => undefined)
+  return made ?? photo.slice(0, photo.size, 'image/jpeg')
+}
+
+export interface StockJob {
+  /** "done", "failed" and "canceled" end it. */
+  readonly status: string
+  readonly result: unknown
+  readonly errorMessage: string
+}
+
+export async function pollJob(app: App, jobId: string): Promise<ApiResponse<StockJob>> {
+  const reply = await app.get(ServerTransport).send({
+    method: 'GET',
+    path: `${PATH}/jobs/${encodeURIComponent(jobId)}`,
+    tenant: 'needed',
+    headSeconds: 15,
+    once: true,
+  })
+  if (!reply.answered) return failure(`Could not poll job: ${reply.detail}`)
+  const { status, text } = reply
+  if (status === 404) return failure('Job not found — it may have been cleaned up', status)
+  if (status !== 200) return failure(stockRegisterErrorText(status, text), status)
+  const json = asObject(reply.json)
+  if (!json) return failure('Could not poll job: the answer can’t be read')
+  const fields = new JsonFields(json)
+  const data = {
+    status: fields.anyText('status') ?? '',
+    result: json.result,
+    errorMessage: fields.anyText('error_message') ?? '',
+  }
+  return new ApiResponse({ success: true, statusCode: status, data })
+}
+
+export interface StockSubmit {
+  readonly shopId: string
+  readonly sessionId: string
+  readonly stockColumn?: string | undefined
+  readonly category?: string | undefined
+  readonly items: readonly JsonObject[]
+}
+
+/** What the desk says to rows that it shall check. */
+export type ParkhiSubmitNatija = ReturnType<typeof readNatija>
+const readNatija = (json: JsonFields) => ({
+  /** "pending_approval" when the desk has taken them. */
+  status: json.anyText('status') ?? '',
+  itemsReceived: json.wholeNumber('items_received') ?? 0,
+  rejectedUnreadable: json.list(
+    'rejected_unreadable',
+    (row) => ({
+      rowNumber: row.wholeNumber('row_number') ?? 0,
+      brandName: row.anyText('brand_name') ?? '',
+      size: row.anyText('size') ?? '',
+    }),
+    'skip',
+  ),
+  message: json.anyText('message') ?? '',
+})
+
+/** Hands rows of one reading to the desk. It files each reading once, however often it comes. */
+export async function submitToDesk(app: App, rows: StockSubmit): Promise<ApiResponse<ParkhiSubmitNatija>> {
+  const sessionId = rows.sessionId.trim()
+  if (!sessionId) return failure('session_id khali — submit mat bhejo', 0)
+  const reply = await app.get(ServerTransport).send({
+    method: 'POST',
+    path: `${PATH}/submit`,
+    tenant: 'needed',
+    json: {
+      shop_id: rows.shopId,
+      session_id: sessionId,
+      stock_column: rows.stockColumn || undefined,
+      category: rows.category || undefined,
+      items: rows.items,
+    },
+    headSeconds: 90,
+    once: true,
+  })
+  if (!reply.answered) return failure(reply.detail, 0)
+  const { status } = reply
+  const json = new JsonFields(asObject(reply.json) ?? {})
+  if (status < 200 || status > 299) return failure(json.anyText('message') || `HTTP ${status}`, status)
+  try {
+    return new ApiResponse({ success: true, statusCode: 200, data: readNatija(json) })
+  } catch (error) {
+    return failure(String(error), 0)
+  }
+}

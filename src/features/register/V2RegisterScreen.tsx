@@ -1,0 +1,126 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { PAGE_SETS } from '#data/stock/planPhotoJobs.ts'
+import { RegisterUpload } from '#data/stock/RegisterUpload.ts'
+import { stockTexts } from '#data/stock/texts/index.ts'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { CameraIcon, CheckCircleIcon, GalleryIcon } from '#kit/icons.ts'
+import { FormError } from '#kit/layout/FormError.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import { choosePhotos } from '#kit/photos/choosePhotos.ts'
+import { photoCamera } from '#kit/photos/doors.ts'
+import { photoTexts } from '#kit/photos/texts/index.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { snack } from '#kit/stack/snack.ts'
+import { useBusy } from '#kit/stack/useLayer.ts'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { PageSetCard } from './PageSetCard.tsx'
+import styles from './register.module.css'
+import type { RegisterInput } from './screens.ts'
+import { registerTexts } from './texts/index.ts'
+
+type Props = ScreenProps<RegisterInput, true>
+
+export default function V2RegisterScreen(props: Props) {
+  return (
+    <V2SessionView>
+      <Register {...props} />
+    </V2SessionView>
+  )
+}
+
+const Register = observer(function Register({ shop, photos, pages, again, close }: Props) {
+  const app = useApp()
+  const { configText } = app.get(Bhasha)
+  const [upload] = useState(() => new RegisterUpload(app, { shopId: shop.id, photos, pages, again }))
+  useEffect(() => void upload.load(), [upload])
+  const t = useTexts(registerTexts)
+  const { stockBeingChecked } = useTexts(stockTexts)
+  const { busy } = upload.sending
+  useBusy(busy)
+  const leave = () => close(upload.hasSent ? true : undefined)
+  const top = (
+    <V2Header
+      title={configText('stock.scan.title')}
+      subtitle={shop.name}
+      backTestId="v2-register-wapas"
+      onBack={busy ? undefined : leave}
+    />
+  )
+  if (upload.isLoading) {
+    return (
+      <Page look="v2" top={top}>
+        <div className={styles.waiting}>
+          <Ring size={24} />
+        </div>
+      </Page>
+    )
+  }
+  if (upload.isDone) {
+    return (
+      <Page look="v2" top={top} testId="v2-register-bheja">
+        <StateView
+          look="v2"
+          icon={<CheckCircleIcon className={styles.done} width={64} height={64} />}
+          title={configText('stock.submit.sent')}
+          text={stockBeingChecked}
+        />
+      </Page>
+    )
+  }
+  const send = (
+    <V2Button
+      label={configText(busy ? 'stock.submit.sending' : 'stock.submit')}
+      minHeight={54}
+      testId="v2-register-bhejo"
+      onTap={upload.canSend ? () => upload.send(t.pagesNotSent) : undefined}
+    />
+  )
+  return (
+    <Page look="v2" pad="16px" top={top} bottom={<div className={styles.foot}>{send}</div>}>
+      <p className={styles.hint}>{upload.loose.length > 0 ? t.whichPages : again ? t.addPages : t.addBoth}</p>
+      {PAGE_SETS.map((set) => (
+        <PageSetCard key={set} set={set} upload={upload} />
+      ))}
+      {!busy && upload.loose.length === 0 && <AddPhotos upload={upload} />}
+      <FormError text={upload.sending.error} testId="v2-register-galti" />
+    </Page>
+  )
+})
+
+function AddPhotos({ upload }: { upload: RegisterUpload }) {
+  const app = useApp()
+  const t = useTexts(photoTexts)
+  const { notPicked } = useTexts(registerTexts)
+  const addFrom = (source: () => Promise<readonly File[]>) => () =>
+    source().then(upload.add, () => snack(notPicked, { tone: 'error' }))
+  const photograph = async () => {
+    const photo = await open(photoCamera)
+    return photo && photo !== 'refused' ? [new File([photo], 'photo.jpg', { type: photo.type })] : []
+  }
+  return (
+    <div className={styles.sources}>
+      <V2Button
+        outlined
+        label={t.gallery}
+        icon={<GalleryIcon width={22} height={22} aria-hidden="true" />}
+        testId="v2-register-gallery"
+        onTap={addFrom(() => choosePhotos(app, { many: true }))}
+      />
+      <V2Button
+        outlined
+        label={t.camera}
+        icon={<CameraIcon width={22} height={22} aria-hidden="true" />}
+        testId="v2-register-camera"
+        onTap={addFrom(photograph)}
+      />
+    </div>
+  )
+}

@@ -1,0 +1,8 @@
+export default {
+  addBoth: "Add photos of today's register: the beer pages and the other pages.",
+  addPages: 'Add photos of the pages.',
+  whichPages: 'Which pages are in the photo? Tap one.',
+  alreadySent: 'Already sent',
+  pagesNotSent: 'Not all pages were sent. Check the internet and tap Send again. Nothing goes twice.',
+  notPicked: 'The photo could not be opened. Choose it again.',
+}

@@ -1,0 +1,11 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  addBoth: 'Aaj ke register ki photo jodein: beer ke panne aur baaki panne.',
+  addPages: 'Pannon ki photo jodein.',
+  whichPages: 'Photo mein kaun-se panne hain? Ek par dabayein.',
+  alreadySent: 'Pehle bheje gaye',
+  pagesNotSent: 'Saare panne nahi gaye. Internet dekhein aur phir bhejein. Kuchh bhi do baar nahi jayega.',
+  notPicked: 'Photo nahi khuli. Phir se chunein.',
+} satisfies SameAs<typeof en>
