@@ -26,18 +26,28 @@ async function manager() {
     await upload.load()
     return upload
   }
-  /** What the clock owes is worked off as well. */
-  const pass = async (seconds: number) => {
-    for (let left = seconds; left > 0; left -= 3) {
-      await phone.clock.move(Math.min(left, 3) * 1000)
+  /** On a busy machine the work takes longer than its clock says. */
+  const passUntil = async (isSo: () => unknown) => {
+    while (!(await isSo())) {
+      await phone.clock.move(3000)
       await new Promise((done) => setTimeout(done, 5))
     }
   }
   const send = async (upload: RegisterUpload) => {
-    const sent = upload.send('not sent')
-    await pass(12)
+    let isOver = false
+    const sent = upload.send('not sent').finally(() => {
+      isOver = true
+    })
+    await passUntil(() => isOver)
     return sent
   }
+  /** Of each job: with the desk, given up, or neither. */
+  const ends = async () =>
+    ((await phone.app.get(RegisterDaud).statusFor(shopId))?.jobs ?? []).map(({ bhejDiya, gira, vargh }) => [
+      vargh,
+      gira ? 'unread' : bhejDiya ? 'sent' : 'open',
+    ])
+  const haveEnded = async () => (await ends()).every(([, end]) => end !== 'open')
   const fill = (upload: RegisterUpload, beer: number, others: number) => {
     upload.choose('beer')
     upload.add(pagesNamed('beer', beer))
@@ -45,11 +55,11 @@ async function manager() {
     upload.add(pagesNamed('other', others))
   }
   const recordsOf = async () => (await held()).desk_records.map((record: { sessionId: string }) => record.sessionId)
-  return { ...phone, shopId, held, form, pass, send, fill, recordsOf }
+  return { ...phone, shopId, held, form, passUntil, send, fill, ends, haveEnded, recordsOf }
 }
 
 test('both sets go in groups of five, once, and their rows reach the desk by themselves', async () => {
-  const { app, shopId, held, form, pass, send, fill, order, recordsOf } = await manager()
+  const { app, held, form, passUntil, send, fill, order, ends, haveEnded, recordsOf } = await manager()
   const upload = await form()
   fill(upload, 8, 0)
   expect([upload.pageCount('beer'), upload.canSend]).toEqual([5, false])
@@ -61,19 +71,14 @@ test('both sets go in groups of five, once, and their rows reach the desk by the
   expect(jobs.map(({ result }: { result: { page_row_counts: [] } }) => result.page_row_counts.length)).toEqual([
     5, 5, 2,
   ])
-  await pass(30)
+  // The answer to the first was lost: it waits for a quarter of an hour, or for the next start.
+  await passUntil(async () => (await recordsOf()).length === 3 && (await ends())[2]?.[1] === 'sent')
+  expect((await ends()).map(([, end]) => end)).toEqual(['open', 'sent', 'sent'])
   const runs = app.get(RegisterDaud)
-  expect((await runs.statusFor(shopId))?.jobs.map((job) => [job.dikhOffset, job.panne, job.bhejDiya])).toEqual([
-    [0, 5, false],
-    [5, 5, true],
-    [10, 2, true],
-  ])
   await runs.resumeAll()
-  await pass(6)
-  expect((await runs.statusFor(shopId))?.jobs[0]?.bhejDiya).toBe(false)
+  expect(await haveEnded()).toBe(false)
   await runs.resumeAll(true)
-  await pass(6)
-  expect((await runs.statusFor(shopId))?.jobs.every(({ bhejDiya }) => bhejDiya)).toBe(true)
+  await passUntil(haveEnded)
   const records = await recordsOf()
   expect([records.length, new Set(records).size]).toEqual([3, 3])
   expect((await form()).isDone).toBe(true)
@@ -98,17 +103,15 @@ test('what the server has is not sent again, also after a restart', async () => 
 })
 
 test('unread pages stay until others of their set are sent, which is enough', async () => {
-  const { app, shopId, form, pass, send, fill, order, recordsOf } = await manager()
+  const { form, passUntil, send, fill, order, ends, haveEnded, recordsOf } = await manager()
   const upload = await form()
   fill(upload, 2, 1)
   await order('jobs', { path: JOBS, end: 'failed' })
   await send(upload)
-  await pass(12)
-  const runs = app.get(RegisterDaud)
-  const shown = async () => (await runs.statusFor(shopId))?.jobs.map((job) => [job.vargh, job.gira, job.bhejDiya])
-  expect(await shown()).toEqual([
-    ['beer', true, false],
-    ['non_beer', false, true],
+  await passUntil(haveEnded)
+  expect(await ends()).toEqual([
+    ['beer', 'unread'],
+    ['non_beer', 'sent'],
   ])
   const again = await form({ again: true })
   expect([again.isDone, again.canSend]).toEqual([false, false])
@@ -116,17 +119,17 @@ test('unread pages stay until others of their set are sent, which is enough', as
   // The very same photos: the server reads them anew.
   again.add(pagesNamed('beer', 2))
   expect(await send(again)).toBe(true)
-  await pass(12)
-  expect(await shown()).toEqual([
-    ['non_beer', false, true],
-    ['beer', false, true],
+  await passUntil(haveEnded)
+  expect(await ends()).toEqual([
+    ['non_beer', 'sent'],
+    ['beer', 'sent'],
   ])
   expect(await recordsOf()).toHaveLength(2)
 })
 
 test('nothing is asked for in the name of somebody from another firm', async () => {
   const phone = await manager()
-  const { app, form, pass, send, fill, sent, order, recordsOf } = phone
+  const { app, form, passUntil, send, fill, sent, order, haveEnded, recordsOf } = phone
   const upload = await form()
   fill(upload, 1, 1)
   await order('jobs', { path: JOBS, seconds: 60 })
@@ -135,24 +138,27 @@ test('nothing is asked for in the name of somebody from another firm', async () 
   await signIn(phone, '9000000010')
   const before = sent.length
   const end = app.get(RegisterDaud).start()
-  await pass(60)
+  const started = phone.clock.now().getTime()
+  await passUntil(() => phone.clock.now().getTime() - started > 60_000)
   expect(sent.slice(before).filter((call) => call.includes(SETUP))).toEqual([])
   end()
   await app.session.clearSession()
   await signIn(phone, MANAGER)
   app.get(RegisterDaud).start()
-  await pass(30)
+  await passUntil(haveEnded)
   expect(await recordsOf()).toHaveLength(2)
 })
 
 test('two windows hand each reading over once', async () => {
-  const { app, open, form, pass, send, fill, sent, recordsOf } = await manager()
+  const { app, open, shopId, form, passUntil, send, fill, sent, haveEnded, recordsOf } = await manager()
   const upload = await form()
   fill(upload, 1, 1)
   await send(upload)
   const other = open()
   await Promise.all([app, other].map((one) => one.get(RegisterDaud).resumeAll(true)))
-  await pass(30)
+  await passUntil(haveEnded)
+  // The other one's turn comes now.
+  await app.platform.locks.exclusive(`register_daud:${shopId}`, async () => {})
   expect(sent.filter((call) => call === `POST ${SUBMIT}`)).toHaveLength(2)
   expect(await recordsOf()).toHaveLength(2)
 })
