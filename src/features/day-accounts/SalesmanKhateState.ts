@@ -35,6 +35,8 @@ interface Cards {
 /** One person's own accounts of one shop and day. Each card comes, or fails, by itself. */
 export class SalesmanKhateState {
   day: IsoDay
+  /** Until he chooses another day, it is today's: the app may stay open for days, and he would report the wrong one. */
+  #chosen: IsoDay | undefined
   private cards: Cards
   readonly #app: App
   readonly #shopId: string
@@ -79,6 +81,7 @@ export class SalesmanKhateState {
   /** All anew, and without the old figures: they may be what he has just changed. */
   async load(): Promise<void> {
     this.stop()
+    this.day = this.#chosen ?? this.today
     this.cards = this.newCards()
     await Promise.all(Object.values(this.cards).map((card) => card.load()))
   }
@@ -88,7 +91,7 @@ export class SalesmanKhateState {
   }
 
   show(day: IsoDay): Promise<void> {
-    this.day = day
+    this.#chosen = day === this.today ? undefined : day
     return this.load()
   }
 
@@ -101,10 +104,10 @@ export class SalesmanKhateState {
     const { day } = this
     return {
       report: new Load(this.#app, () => this.#ownReport(day)),
-      sheet: new Load(this.#app, () => sheetOfDay(this.#app.get(ApiClient), this.#shopId, day)),
-      cash: new Load(this.#app, () => this.#ownCash()),
-      expenses: new Load(this.#app, async () => {
-        const { data } = await this.#app.get(ExpenseService).getExpenses({ shopId: this.#shopId, from: day, to: day })
+      sheet: new Load(this.#app, (kept) => sheetOfDay(kept.get(ApiClient), this.#shopId, day)),
+      cash: new Load(this.#app, (kept) => this.#ownCash(kept)),
+      expenses: new Load(this.#app, async (kept) => {
+        const { data } = await kept.get(ExpenseService).getExpenses({ shopId: this.#shopId, from: day, to: day })
         return data
       }),
     }
@@ -122,8 +125,8 @@ export class SalesmanKhateState {
     return { receipt: own.toSorted((a, b) => b.version - a.version)[0] }
   }
 
-  async #ownCash(): Promise<OwnCash | undefined> {
-    const cash = this.#app.get(CashClient)
+  async #ownCash(kept: Pick<App, 'get'>): Promise<OwnCash | undefined> {
+    const cash = kept.get(CashClient)
     const me = this.#app.session.getUserId()
     const [holding, handovers] = await Promise.all([cash.getHolding(this.#shopId), cash.getCollections(this.#shopId)])
     if (holding.data === undefined || !handovers.data) return undefined

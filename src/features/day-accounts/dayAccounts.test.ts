@@ -84,6 +84,19 @@ test('each card fails by itself, and no old figure stands under another day', as
   expect(own.report.value).toBe('notAvailable')
 })
 
+test('after midnight the next day’s report is due, unless another day was chosen', async () => {
+  const { own, clock, dayAgo } = await phone()
+  await own.load()
+  await clock.move(86_400_000)
+  await own.load()
+  expect(own.day).toBe(dayAgo(0))
+  const chosen = dayAgo(1)
+  await own.show(chosen)
+  await clock.move(86_400_000)
+  await own.load()
+  expect(own.day).toBe(chosen)
+})
+
 test('the check shows the last version of each person that still counts', async () => {
   const { app, shopId, dayAgo } = await phone()
   const check = new JaanchState(app, shopId)

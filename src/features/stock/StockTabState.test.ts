@@ -32,6 +32,17 @@ test('rows show before their prices, and keep them when a later list can’t be 
   expect([state.hasFailed, state.rows.length]).toEqual([true, 2400])
 })
 
+test('the shelf is there again without a network, also after a restart', async () => {
+  const { app, order, shop, clock } = await shown(0)
+  // What was read is written down a little later.
+  await clock.move(2000)
+  await order('fail', { path: '/api/inventory', times: 99, status: 503 })
+  const again = new StockTabState(app, shop.id)
+  await again.load()
+  await clock.move(100)
+  expect([again.rows.length, again.hasFailed, Boolean(again.mrps?.size)]).toEqual([56, true, true])
+})
+
 test('a size that a chip hasn’t got waits until another one has it', async () => {
   const { state } = await shown(0)
   state.toggleSize('1000')

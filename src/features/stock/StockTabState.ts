@@ -4,6 +4,7 @@ import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { Load } from '#core/async/Load.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import type { KeptReading } from '#core/server/KeptReading.ts'
 import { type ProductMrps, productMrps } from '#data/stock/productMrps.ts'
 import { SmartStockService } from '#data/stock/SmartStockService.ts'
 import { type StockJaanch, stockSentBy } from '#data/stock/StockJaanch.ts'
@@ -50,12 +51,11 @@ export class StockTabState {
   #isWanted = () => true
 
   constructor(app: App, shopId: string, runs?: RegisterRuns) {
-    const server = app.get(ApiClient)
     this.#runs = runs
     this.#words = app.get(Bhasha)
     this.#latest = new LatestLoad(app.session)
-    this.#shelf = new Load(app, () => readShelf(app, shopId, runs))
-    this.#mrps = new Load(app, () => productMrps(server, shopId, this.#isWanted))
+    this.#shelf = new Load(app, (kept) => readShelf(kept, shopId, runs))
+    this.#mrps = new Load(app, (kept) => productMrps(kept.get(ApiClient), shopId, this.#isWanted))
     this.#reload = new RunOnceMore(() => this.#readAll(), 0, app.platform.clock)
     makeAutoObservable(this, {}, { autoBind: true })
   }
@@ -144,6 +144,8 @@ export class StockTabState {
   async #readAll(): Promise<void> {
     const isWanted = this.#latest.start()
     this.#isWanted = isWanted
+    // Prices that nobody waits for any more aren't missing.
+    this.#mrps.stop()
     await this.#shelf.load()
     if (!isWanted()) return
     void this.#runs?.resumeAll()
@@ -152,20 +154,24 @@ export class StockTabState {
   }
 }
 
-async function readShelf(app: App, shopId: string, runs: RegisterRuns | undefined): Promise<Shelf | undefined> {
+async function readShelf(
+  kept: KeptReading,
+  shopId: string,
+  runs: RegisterRuns | undefined,
+): Promise<Shelf | undefined> {
   const query = { shop_id: shopId }
-  const { isSuccess, data: rows = [] } = await app
+  const { isSuccess, data: rows = [] } = await kept
     .get(ApiClient)
     .get('/api/inventory/stock', { query, read: readStock })
   if (!isSuccess) return undefined
-  return rows.length > 0 ? { rows } : { rows, setup: await readSetup(app, shopId, runs) }
+  return rows.length > 0 ? { rows } : { rows, setup: await readSetup(kept, shopId, runs) }
 }
 
-async function readSetup(app: App, shopId: string, runs: RegisterRuns | undefined): Promise<Setup> {
-  const status = (await app.get(SmartStockService).getSetupState(shopId)).status.trim()
+async function readSetup(kept: KeptReading, shopId: string, runs: RegisterRuns | undefined): Promise<Setup> {
+  const status = (await kept.get(SmartStockService).getSetupState(shopId)).status.trim()
   if (status === 'applied') return { jaanch: 'lagGaya' }
   const run = await runs?.statusFor(shopId).catch(() => undefined)
-  const wasSent = app.platform.preferences.getString(stockSentBy(shopId)) === 'true'
+  const wasSent = kept.platform.preferences.getString(stockSentBy(shopId)) === 'true'
   if (status === 'submitted' || run || wasSent) return { jaanch: 'parkhiKePaas', run }
   return { jaanch: status ? 'nahiBheja' : 'anjaan' }
 }

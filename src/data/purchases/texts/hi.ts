@@ -42,7 +42,7 @@ export default {
   itemNameMissing: 'माल का नाम दर्ज नहीं',
   sizeMissing: 'साइज़ दर्ज नहीं',
   receivingDidNotLoad: 'आए माल का हिसाब नहीं खुला।',
-  receiptNotConfirmed: 'रसीद की पुष्टि नहीं हुई। इसी रसीद से फिर करें या रद्द करके ताज़ा हिसाब देखें।',
+  receiptNotConfirmed: 'रसीद की पुष्टि नहीं हुई। इसी रसीद से फिर करें या «रहने दें» दबाकर ताज़ा हिसाब देखें।',
   retrySameReceipt: 'इसी रसीद से फिर करें',
   loadMore: 'और दिखाएँ',
   'purchase.invoice': 'बिल',
