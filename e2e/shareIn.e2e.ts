@@ -16,10 +16,12 @@ const photo = async (name: string) => ({ name, mimeType: 'image/png', buffer: aw
 const pdf = { name: 'Bill.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4 bill') }
 const word = { name: 'Rates.docx', mimeType: 'application/msword', buffer: Buffer.from('rates') }
 
+/** The home puts the app on the phone, a little later; the login doesn't. */
+const untilInstalled = (phone: Phone) => phone.page.evaluate(async () => void (await navigator.serviceWorker.ready))
+
 /** As another app does, through the phone's share sheet. */
 async function share(phone: Phone, files: { name: string; mimeType: string; buffer: Buffer }[], text = '') {
-  // The home puts it on the phone, a little later.
-  await phone.page.evaluate(async () => void (await navigator.serviceWorker.ready))
+  await untilInstalled(phone)
   await phone.open('/gallery.html?phone#ShareIn')
   await expect.poll(() => phone.page.evaluate(() => Boolean(navigator.serviceWorker.controller))).toBe(true)
   await phone.get('share-files').setInputFiles(files)
@@ -117,6 +119,7 @@ road('words stand behind what was half written, and a closed list is gone', LONG
 
 road('what was shared while nobody was signed in waits for its owner only', LONG, async ({ phone, standIn }) => {
   await phone.signIn(SALESMAN)
+  await untilInstalled(phone)
   for (const next of [SALESMAN, MANAGER]) {
     await phone.signOut()
     await expect(phone.get('v2-login-aage')).toBeVisible()
