@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { App } from '#core/App.ts'
 import type { Language } from '#core/config/languages.ts'
+import { testBoxes } from '#platform/boxes/testBoxes.ts'
+import type { Preferences } from '#platform/preferences/Preferences.ts'
 import { testPreferences } from '#platform/preferences/testPreferences.ts'
 import { testSecrets } from '#platform/secrets/testSecrets.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
@@ -13,8 +15,9 @@ import { normaliseLanguageName } from './languageName.ts'
 function phone(stored: Record<string, string> = {}) {
   const preferences = testPreferences(stored)
   const secrets = testSecrets()
-  const open = async () => {
-    const app = new App(testPlatform({ preferences, secrets }))
+  const boxes = testBoxes()
+  const open = async (given: { preferences?: Preferences } = {}) => {
+    const app = new App(testPlatform({ preferences, secrets, boxes, ...given }))
     const provider = app.get(BhashaProvider)
     await provider.start()
     const signIn = (userId: string) =>
@@ -44,6 +47,15 @@ test('a choice before sign-in becomes the user’s own, and no other user’s', 
   await app.signIn('7')
   await app.provider.applyUserLanguage('7', 'hi_IN')
   expect(app.speaks()).toBe('te')
+})
+
+test('a choice outlives a browser that dies before it has stored its preferences', async () => {
+  const { open } = phone()
+  const app = await open()
+  await app.provider.setLanguage('kn', { loginSe: true })
+  await app.signIn('7')
+  await app.provider.applyUserLanguage('7', 'hi_IN')
+  expect((await open({ preferences: testPreferences() })).speaks()).toBe('kn')
 })
 
 test('a signed-in user who was never shown a language begins in Hindi', async () => {

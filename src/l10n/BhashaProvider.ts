@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { isLanguage, type Language } from '#core/config/languages.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
+import type { Box } from '#platform/boxes/Boxes.ts'
 import type { Preferences } from '#platform/preferences/Preferences.ts'
 import { Bhasha } from './Bhasha.ts'
 import { normaliseLanguageName } from './languageName.ts'
@@ -17,6 +18,8 @@ export class BhashaProvider {
   private readonly bhasha: Bhasha
   private readonly session: AuthService
   private readonly preferences: Preferences
+  /** The same on the disk itself: preferences lose their last seconds with the browser. */
+  private readonly kept: Box
   /** What the phone refused to store still holds until the app closes. */
   private readonly notStored = new Map<string, string>()
   private choosing: Promise<unknown> = Promise.resolve()
@@ -25,10 +28,12 @@ export class BhashaProvider {
     this.bhasha = app.get(Bhasha)
     this.session = app.session
     this.preferences = app.platform.preferences
+    this.kept = app.platform.boxes.open('language')
   }
 
   /** Before the first picture. Rejects only when no language at all can be had. */
   async start(): Promise<void> {
+    if (!this.preferences.containsKey(LAST_CHOICE)) await this.restore().catch(() => {})
     if ((await this.bhasha.change(this.initialLanguage())) !== 'unavailable') return
     if ((await this.bhasha.change('en')) === 'unavailable') throw new Error('The texts of the app could not be loaded')
   }
@@ -63,6 +68,12 @@ export class BhashaProvider {
     this.write(shownTo(userId), shown)
   }
 
+  private async restore(): Promise<void> {
+    for (const [key, value] of await this.kept.withPrefix('')) {
+      if (!this.preferences.containsKey(key)) this.preferences.setString(key, String(value))
+    }
+  }
+
   private initialLanguage(): Language {
     const userId = this.session.getUserId()
     if (!userId) return this.read(LAST_CHOICE) ?? 'en'
@@ -86,6 +97,7 @@ export class BhashaProvider {
   }
 
   private write(key: string, value: string) {
+    this.kept.put(key, value).catch(() => {})
     if (this.preferences.setString(key, value)) this.notStored.delete(key)
     else this.notStored.set(key, value)
   }
