@@ -9,7 +9,6 @@ const sheet = ({ page }: Phone) => page.getByRole('dialog')
 road('a new owner is led through his first steps, and the line is done when he comes back', async ({ phone }) => {
   await phone.signIn(NEW_OWNER)
   await expect(phone.get('v2-shuruat-ginti')).toContainText('0/4')
-  await phone.get('v2-shuruat-expand').tap()
   await phone.get('v2-shuruat-team').tap()
   await phone.get('v2-team-jodo').tap()
   await phone.get('v2-saathi-naam').fill('Ravi Kumar')

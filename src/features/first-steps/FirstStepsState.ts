@@ -35,6 +35,11 @@ export class FirstStepsState {
     )
   }
 
+  /** Nobody has written anywhere yet: the steps are all that there is to do. */
+  get isAllNew(): boolean {
+    return this.#groups.groups.every(({ lastSeq }) => lastSeq === 0)
+  }
+
   /** Asks when the shops are other ones, or when `revision` has risen since. */
   async follow(shops: readonly NamedShop[], revision: number): Promise<void> {
     const zaroor = revision !== this.#revision

@@ -37,7 +37,7 @@ export default observer(function V2ShuruatCard({ shops, revision, openAccounts }
     <div className={styles.card}>
       <SetupChecklist
         compact
-        startsOpen={done === 0}
+        startsOpen={steps.isAllNew}
         id="v2-shuruat"
         testId="v2-shuruat"
         title={t.gettingStarted}
