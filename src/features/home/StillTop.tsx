@@ -22,6 +22,8 @@ interface Props {
 const REST_MS = 2000
 /** On a slow phone the last card of last time comes so late. */
 const COMES_MS = 10_000
+/** Whoever never rests gets to see it all the same. */
+const LONGEST_MS = 5000
 /** What the user himself opens or types up here is followed at once. */
 const OWN_MS = 1000
 const TOUCHES = ['pointerdown', 'pointerup', 'touchmove', 'wheel'] as const
@@ -44,11 +46,13 @@ export function StillTop({ last, onSize, onMoved, children }: Props) {
     const since = now()
     let touchedAt = since
     let ownAt = 0
+    let waitsSince: number | undefined
     let size = atFirst
     let cancel = () => {}
     const follow = (next: TopSize) => {
       if (size && size.height !== next.height) heard.current.onMoved()
       size = next
+      waitsSince = undefined
       outer.style.height = `${next.height}px`
       heard.current.onSize(next)
     }
@@ -57,9 +61,12 @@ export function StillTop({ last, onSize, onMoved, children }: Props) {
       const next = { width: innerWidth, height: inner.offsetHeight }
       const isFree = !size || size.width !== next.width || now() - ownAt < OWN_MS || pageStack.open.length > 0
       const isGone = size && next.height < size.height
-      const wait = Math.max(touchedAt + REST_MS, isGone ? since + COMES_MS : 0) - now()
+      waitsSince ??= now()
+      const restsAt = Math.min(touchedAt + REST_MS, waitsSince + LONGEST_MS)
+      const wait = Math.max(restsAt, isGone ? since + COMES_MS : 0) - now()
       if (isFree || wait <= 0) follow(next)
-      else if (size?.height !== next.height) cancel = clock.after(wait, changed)
+      else if (size?.height === next.height) waitsSince = undefined
+      else cancel = clock.after(wait, changed)
     }
     const touched = () => {
       touchedAt = now()
