@@ -92,6 +92,13 @@ export class JsonFields {
     )
   }
 
+  /** For what can't be without its list: an empty one would say that there is nothing. */
+  requiredList<T>(read: Read<T>, ...keys: string[]): T[] {
+    const key = this.present(keys)
+    if (key === undefined) throw new WrongJson(this.path + keys.join(' or '), 'a list', undefined)
+    return this.list(key, read)
+  }
+
   /** Numbers among them become texts; a missing list is empty. */
   texts(key: string): string[] {
     return membersOf(this.value(key) ?? [], this.path + key).flatMap((member) => asText(member) ?? [])

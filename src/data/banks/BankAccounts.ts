@@ -1,0 +1,98 @@
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { toPaise } from '#core/money/rupees.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import { BankService } from './BankService.ts'
+import type { BankTransaction, RecordBankTransactionRequest } from './BankTransaction.ts'
+import { entryType, hasChange } from './bankRules.ts'
+import type {
+  BankAccountSummary,
+  CreateBankAccountRequest,
+  TenantBankAccount,
+  UpdateBankAccountRequest,
+} from './TenantBankAccount.ts'
+
+/** All that is known of one account. */
+export interface BankAccountPage {
+  readonly account: Load<TenantBankAccount>
+  readonly summary: Load<BankAccountSummary>
+  readonly entries: Load<readonly BankTransaction[]>
+}
+
+/** The firm's bank accounts, for every screen that shows them. Whoever writes does it here, so that no list stays old. */
+export class BankAccounts {
+  readonly list: Load<readonly TenantBankAccount[]>
+  readonly #pages = new Map<string, BankAccountPage>()
+  readonly #app: App
+  readonly #session: AuthService
+  readonly #service: BankService
+
+  constructor(app: App) {
+    this.#app = app
+    this.#session = app.session
+    this.#service = app.get(BankService)
+    this.list = new Load(app, async (kept) => (await kept.get(BankService).getBankAccounts()).data)
+    app.session.onChange(() => this.#pages.clear())
+  }
+
+  /** The same account is the same object, so that its page shows at once what is known of it. */
+  of(id: string): BankAccountPage {
+    const page = this.#pages.get(id) ?? {
+      account: new Load(this.#app, async (kept) => (await kept.get(BankService).getBankAccount(id)).data),
+      summary: new Load(this.#app, async (kept) => (await kept.get(BankService).getBankAccountSummary(id)).data),
+      entries: new Load(this.#app, async (kept) => (await kept.get(BankService).getBankTransactions(id)).data),
+    }
+    this.#pages.set(id, page)
+    return page
+  }
+
+  /** The account's page, and the list behind it. */
+  reload = async (id?: string): Promise<void> => {
+    const { account, summary, entries } = id === undefined ? {} : this.of(id)
+    await Promise.all([this.list, account, summary, entries].map((load) => load?.load()))
+  }
+
+  /** Has a colleague just added the same one, that is as good. */
+  async createAccount(saving: SureSave, request: CreateBankAccountRequest) {
+    const look = async () => {
+      const { data } = await this.#service.getBankAccounts()
+      const isSame = ({ accountNumber, ifscCode }: TenantBankAccount) =>
+        accountNumber === request.account_number && ifscCode === request.ifsc_code
+      return data?.filter(isSame).map(({ id, createdAt: at }) => ({ id, at, by: this.#session.getUserId() }))
+    }
+    return this.#save(saving, () => this.#service.createBankAccount(request), look)
+  }
+
+  async updateAccount(saving: SureSave, id: string, request: UpdateBankAccountRequest) {
+    const look = async () => {
+      const { data } = await this.#service.getBankAccount(id)
+      return data && { isDone: hasChange(data, request) }
+    }
+    return this.#save(saving, () => this.#service.updateBankAccount(id, request), look, id)
+  }
+
+  /** Books money in or out, once. */
+  async record(saving: SureSave, id: string, request: RecordBankTransactionRequest) {
+    const time = new Date(request.transaction_date).getTime()
+    const isSame = (one: BankTransaction) =>
+      entryType(one.transactionType) === request.transaction_type &&
+      toPaise(one.amount) === toPaise(request.amount) &&
+      (one.bankReferenceNo ?? '') === (request.bank_reference_no ?? '') &&
+      // Some servers note whole seconds.
+      Math.abs((one.transactionDate?.getTime() ?? 0) - time) < 1000
+    const look = async () => {
+      const { data } = await this.#service.getBankTransactions(id)
+      return data?.filter(isSame).map(({ id, createdBy: by, createdAt: at }) => ({ id, by, at }))
+    }
+    return this.#save(saving, () => this.#service.recordBankTransaction(id, request), look, id)
+  }
+
+  async #save(saving: SureSave, ...[send, look, id]: [...Parameters<SureSave['save']>, id?: string]) {
+    let end = await saving.save(send, look)
+    // A browser may have sent it twice by itself, and shows only the second answer.
+    if (end === 'refused' && saving.refusal?.statusCode === 409) end = await saving.lookAgain()
+    if (end === 'saved') void this.reload(id)
+    return end
+  }
+}

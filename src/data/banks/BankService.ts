@@ -1,0 +1,78 @@
+import type { App } from '#core/App.ts'
+import { type JsonFields, objectOf, type Read } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { apiPath } from '#core/server/apiPath.ts'
+import { type BankTransaction, type RecordBankTransactionRequest, readBankTransaction } from './BankTransaction.ts'
+import {
+  type CreateBankAccountRequest,
+  readBankAccountSummary,
+  readTenantBankAccount,
+  type TenantBankAccount,
+  type UpdateBankAccountRequest,
+} from './TenantBankAccount.ts'
+
+const ACCOUNTS = '/api/finance/bank-accounts'
+
+/** Some answers hold the account, others are it. */
+const accountIn = objectOf((answer: JsonFields) =>
+  answer.value('bank_account') === undefined
+    ? readTenantBankAccount(answer)
+    : answer.object('bank_account', readTenantBankAccount),
+)
+
+/** The bank accounts on the server. No call throws, and none waits for a network. */
+export class BankService {
+  readonly #server: ApiClient
+
+  constructor(app: App) {
+    this.#server = app.get(ApiClient)
+  }
+
+  getBankAccounts = () =>
+    this.#server.get(ACCOUNTS, {
+      read: objectOf((answer: JsonFields) => answer.requiredList(readTenantBankAccount, 'bank_accounts')),
+    })
+
+  getBankAccount = (id: string) => this.#server.get(apiPath`/api/finance/bank-accounts/${id}`, { read: accountIn })
+
+  getBankAccountSummary = (id: string) =>
+    this.#server.get(apiPath`/api/finance/bank-accounts/${id}/summary`, { read: objectOf(readBankAccountSummary) })
+
+  /** The newest fifty. */
+  getBankTransactions = (id: string) =>
+    this.#server.get(apiPath`/api/finance/bank-accounts/${id}/transactions`, {
+      query: { limit: '50' },
+      read: objectOf((answer: JsonFields) => answer.requiredList(readBankTransaction, 'transactions')),
+    })
+
+  createBankAccount(body: CreateBankAccountRequest): Promise<ApiResponse<TenantBankAccount>> {
+    return written(this.#server.post(ACCOUNTS, { body }), 'bank_account', readTenantBankAccount)
+  }
+
+  updateBankAccount(id: string, body: UpdateBankAccountRequest): Promise<ApiResponse<TenantBankAccount>> {
+    const answer = this.#server.put(apiPath`/api/finance/bank-accounts/${id}`, { body })
+    return written(answer, 'bank_account', readTenantBankAccount)
+  }
+
+  recordBankTransaction(id: string, body: RecordBankTransactionRequest): Promise<ApiResponse<BankTransaction>> {
+    const answer = this.#server.post(apiPath`/api/finance/bank-accounts/${id}/transactions`, { body })
+    return written(answer, 'transaction', readBankTransaction)
+  }
+}
+
+/** Without `read` in the call: at a 409 it would get the error's body, and a throw would hide the conflict. */
+async function written<T>(asked: Promise<ApiResponse>, key: string, read: Read<T>): Promise<ApiResponse<T>> {
+  const response = await asked
+  const { data, ...answer } = response
+  if (!response.isSuccess) return new ApiResponse<T>(answer)
+  try {
+    const record = objectOf((fields: JsonFields) => fields.object(key, read))(data)
+    if (record !== undefined) return new ApiResponse<T>({ ...answer, data: record })
+  } catch (error) {
+    AppLogger.error('What was saved at the bank came back unreadable', error)
+  }
+  // No word that it is there: whoever sent it has to look.
+  return new ApiResponse<T>({ success: false, message: 'Invalid response format from server' })
+}

@@ -1,0 +1,26 @@
+import type { JsonFields } from '#core/json/JsonFields.ts'
+
+/** What went into a bank account or out of it. In rupees; the server alone computes balances. */
+export type BankTransaction = Readonly<ReturnType<typeof readBankTransaction>>
+
+export const readBankTransaction = (entry: JsonFields) => ({
+  id: entry.required('text', 'id'),
+  transactionType: entry.text('transaction_type') ?? 'adjustment',
+  amount: entry.number('amount') ?? 0,
+  balanceAfter: entry.number('balance_after') ?? 0,
+  bankReferenceNo: entry.text('bank_reference_no'),
+  transactionDate: entry.dateTime('transaction_date'),
+  description: entry.text('description'),
+  createdBy: entry.text('created_by'),
+  createdAt: entry.dateTime('created_at'),
+})
+
+export interface RecordBankTransactionRequest {
+  readonly transaction_type: string
+  readonly amount: number
+  readonly bank_reference_no: string | null
+  /** In UTC. */
+  readonly transaction_date: string
+  readonly description: string | null
+  readonly notes: string | null
+}

@@ -1,0 +1,83 @@
+import { expect, test } from 'vitest'
+import { BankAccounts as ServerAccounts } from '#backend/banks/BankAccounts.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { BankAccounts } from './BankAccounts.ts'
+import {
+  accountProblem,
+  inBankOrder,
+  maskedAccountNumber,
+  newAccountFrom,
+  totalBalance,
+  typedFrom,
+} from './bankRules.ts'
+
+const ACCOUNTS = '/api/finance/bank-accounts'
+
+async function owner() {
+  const phone = testApp()
+  await signIn(phone, '9000000001')
+  const accounts = phone.app.get(BankAccounts)
+  await accounts.list.load()
+  return { ...phone, accounts, server: phone.world.get(ServerAccounts) }
+}
+
+test('the main account comes first, closed ones last and out of the sum', async () => {
+  const { accounts } = await owner()
+  const ordered = inBankOrder(accounts.list.value!)
+  expect(ordered.map(({ bankName }) => bankName)).toEqual([
+    'State Bank of India',
+    'Canara Bank',
+    'HDFC Bank',
+    'Axis Bank',
+  ])
+  expect(totalBalance(accounts.list.value!)).toBe(ordered[0]!.currentBalance - 234.5)
+  expect(['0012 3456 7890', '12-34', '12-3', 'AB'].map(maskedAccountNumber)).toEqual(['•••• 7890', '•••• 1234', '', ''])
+})
+
+test('an account form names the first thing that is wrong', () => {
+  const typed = { ...typedFrom(undefined), bank: 'SBI', holder: 'Ramesh', number: '1234 5678-90', ifsc: 'sbin 0001234' }
+  const wrong = (change: object) => accountProblem({ ...typed, ...change }, true)
+  expect(newAccountFrom(typed)).toMatchObject({ account_number: '1234567890', ifsc_code: 'SBIN0001234', notes: null })
+  expect(wrong({})).toBeUndefined()
+  expect(wrong({ bank: ' ', holder: '' })).toBe('bank')
+  expect(wrong({ number: '12345' })).toBe('number')
+  expect(wrong({ ifsc: 'SBIN1001234' })).toBe('ifsc')
+  expect([wrong({ opening: '-500' }), wrong({ opening: '-500', kind: 'od' })]).toEqual(['amount', undefined])
+  const rates = ['', '12.', '.5', '100', '100.01', '12%']
+  expect(rates.map((odInterest) => wrong({ odInterest, kind: 'od' }))).toEqual([
+    ...[undefined, undefined, undefined, undefined],
+    ...['interest', 'interest'],
+  ])
+})
+
+test('an entry and a new account whose answers are lost are there once', async () => {
+  const { app, accounts, server, order } = await owner()
+  const { id } = accounts.list.value![0]!
+  const { entries } = accounts.of(id)
+  await entries.load()
+  await order('fail', { path: ACCOUNTS, method: 'POST', cut: true, times: 2 })
+  const request = {
+    transaction_type: 'deposit',
+    amount: 77.5,
+    bank_reference_no: null,
+    transaction_date: app.platform.clock.now().toISOString(),
+    description: '',
+    notes: null,
+  }
+  const saving = new SureSave(
+    app,
+    entries.fresh?.map((one) => one.id),
+  )
+  expect(await accounts.record(saving, id, request)).toBe('saved')
+  expect(server.entries.filter(({ amount }) => amount === 77.5)).toHaveLength(1)
+
+  const typed = { ...typedFrom(undefined), bank: 'SBI', holder: 'Ramesh', number: '1234567', ifsc: 'SBIN0001234' }
+  const known = accounts.list.fresh?.map((one) => one.id)
+  expect(await accounts.createAccount(new SureSave(app, known), newAccountFrom(typed))).toBe('saved')
+  // The same number once more is refused, and isn't taken for this one.
+  await accounts.list.load()
+  const later = accounts.list.fresh?.map((one) => one.id)
+  expect(await accounts.createAccount(new SureSave(app, later), newAccountFrom(typed))).toBe('refused')
+  expect(server.all.filter(({ accountNumber }) => accountNumber === '1234567')).toHaveLength(1)
+})

@@ -1,0 +1,33 @@
+import type { JsonFields } from '#core/json/JsonFields.ts'
+import { businessToday } from '#core/time/businessDay.ts'
+import { dayOf } from '#core/time/readTime.ts'
+
+/** Cash that somebody has taken to the bank, and what became of it. */
+export type CashSubmission = Readonly<ReturnType<typeof readCashSubmission>>
+
+const textOf = (deposit: JsonFields, ...keys: string[]) => deposit.nonEmptyText(...keys) ?? ''
+
+export function readCashSubmission(deposit: JsonFields) {
+  const createdAt = deposit.anyDateTime('created_at')
+  return {
+    id: textOf(deposit, 'id'),
+    createdById: textOf(deposit, 'user_id', 'created_by_id'),
+    createdByName: textOf(deposit, 'user_name', 'created_by_name'),
+    shopName: textOf(deposit, 'shop_name') || (deposit.object('shop', (shop) => textOf(shop, 'name'), 'skip') ?? ''),
+    /** In rupees. */
+    amount: deposit.number('total_amount', 'amount') ?? 0,
+    bankAccountName: textOf(deposit, 'bank_account_name'),
+    slipNumber: textOf(deposit, 'bank_slip_number', 'slip_number'),
+    /** The day at the bank, as the server means it. */
+    depositDay: dayOf(deposit.text('deposit_date') ?? ''),
+    /** The same, or the day on which it was written down. */
+    day: dayOf(deposit.text('deposit_date') ?? '') ?? (createdAt && businessToday(createdAt)),
+    receiptPhotoUrl: textOf(deposit, 'receipt_photo_url'),
+    /** "pending", "approved" or "rejected". */
+    status: textOf(deposit, 'status') || 'pending',
+    /** "receipt": nobody has counted the notes. */
+    amountSource: textOf(deposit, 'amount_source') || 'counted',
+    rejectionReason: textOf(deposit, 'rejection_reason'),
+    createdAt,
+  }
+}

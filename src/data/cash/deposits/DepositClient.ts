@@ -1,0 +1,90 @@
+import type { App } from '#core/App.ts'
+import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { apiPath } from '#core/server/apiPath.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import { readCashSubmission } from './CashSubmission.ts'
+import { isValidDeposit, type SubmitCashRequest, submitBody } from './SubmitCashRequest.ts'
+
+const CASH = '/api/finance/cash'
+
+interface Wanted {
+  /** "" for all shops. */
+  readonly shopId?: string
+  readonly userId?: string | undefined
+  readonly status?: 'approved'
+  readonly limit?: number
+}
+
+/** Cash on its way to the bank. Nothing waits in a queue: a deposit that failed was not sent. */
+export class DepositClient {
+  readonly #server: ApiClient
+  readonly #session: AuthService
+
+  constructor(app: App) {
+    this.#server = app.get(ApiClient)
+    this.#session = app.session
+  }
+
+  /** Newest first. */
+  getSubmissions = ({ shopId, userId, status, limit = 50 }: Wanted) =>
+    this.#server.get(`${CASH}/submissions`, {
+      query: {
+        ...(shopId && { shop_id: shopId }),
+        ...(userId && { user_id: userId }),
+        ...(status && { status }),
+        limit: String(limit),
+      },
+      read: objectOf((answer: JsonFields) =>
+        answer.requiredList(readCashSubmission, 'submissions', 'cash_deposits').filter(({ id }) => id),
+      ),
+    })
+
+  /** Answers where the photo lies; "" when the server doesn't tell. */
+  uploadReceipt = (photo: Blob) =>
+    this.#server.uploadFile(`${CASH}/upload-receipt`, new File([photo], 'receipt.jpg', { type: photo.type }), {
+      fileFieldName: 'receipt',
+      read: objectOf((answer: JsonFields) => answer.nonEmptyText('receipt_url') ?? ''),
+    })
+
+  /** Sends it once. It is known again by the photo of its slip, whose address no other deposit has. */
+  async submit(saving: SureSave, read: () => Promise<SubmitCashRequest | ApiResponse>) {
+    let photo = ''
+    const send = async () => {
+      const deposit = await read()
+      if (deposit instanceof ApiResponse) return deposit
+      photo = deposit.receiptPhotoUrl
+      if (!isValidDeposit(deposit)) return notSent('Invalid denomination breakdown')
+      return this.#server.post(`${CASH}/submit`, { body: submitBody(deposit) })
+    }
+    const look = async () => {
+      const { data } = await this.getSubmissions({ userId: this.#session.getUserId() })
+      return data && { isDone: data.some(({ receiptPhotoUrl }) => receiptPhotoUrl === photo) }
+    }
+    return this.#save(saving, send, look)
+  }
+
+  /** Approves it, or rejects it with a reason. */
+  decide(saving: SureSave, id: string, reason?: string) {
+    const send = () =>
+      reason === undefined
+        ? this.#server.post(apiPath`/api/finance/cash/submissions/${id}/approve`, { body: {} })
+        : this.#server.post(apiPath`/api/finance/cash/submissions/${id}/reject`, { body: { rejection_reason: reason } })
+    const look = async () => {
+      const found = (await this.getSubmissions({})).data?.find((one) => one.id === id)
+      return found && { isDone: found.status === (reason === undefined ? 'approved' : 'rejected') }
+    }
+    return this.#save(saving, send, look)
+  }
+
+  async #save(saving: SureSave, ...[send, look]: Parameters<SureSave['save']>) {
+    const end = await saving.save(send, look)
+    // It may be about our own, from a try that came late.
+    return end === 'refused' && saving.refusal?.statusCode === 409 ? saving.lookAgain() : end
+  }
+}
+
+export const notSent = (message: string, statusCode?: number): ApiResponse =>
+  new ApiResponse({ success: false, message, statusCode, mayHaveArrived: false })
