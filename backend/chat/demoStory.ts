@@ -1,7 +1,7 @@
 import { addDays, businessToday, type IsoDay, startOfDay } from '#core/time/businessDay.ts'
 import { demoId } from '../demo.ts'
 import { fullName, type Person } from '../people/People.ts'
-import { linesFor, WAITING } from '../sales/DailySales.ts'
+import { linesFor, rowsToLookAt, WAITING } from '../sales/DailySales.ts'
 import type { Attachment, ChatMedia } from './ChatMedia.ts'
 import { deskAfternoon } from './demoDesk.ts'
 import { demoMessageId, type NewMessage } from './Group.ts'
@@ -89,7 +89,7 @@ export function salesStory(groupId: string, cast: Cast, media: ChatMedia, now: D
     }
     desk(
       'sale_sheet_pending_approval',
-      { amount, bottles, review_count: back % 3 },
+      { amount, bottles, review_count: rowsToLookAt(back) },
       'Sale manzoori ke liye taiyaar hai',
     )
     at('23:15')

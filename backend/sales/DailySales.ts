@@ -1,9 +1,12 @@
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { refuse } from '../answers.ts'
 import { demoId } from '../demo.ts'
 import { drawRegisterPage } from '../media/drawRegisterPage.ts'
 import { Pictures } from '../media/Pictures.ts'
 import { People } from '../people/People.ts'
 import { type Shop, Shops } from '../shops/Shops.ts'
+import { productIdOf } from '../stock/demoGoods.ts'
+import { Shelves } from '../stock/Shelves.ts'
 import type { World } from '../World.ts'
 
 export interface SaleLine {
@@ -12,9 +15,21 @@ export interface SaleLine {
   /** Some goods have none. */
   readonly brand: string
   readonly size: string
-  readonly qty: number
+  qty: number
   /** In rupees. */
-  readonly amount: number
+  amount: number
+  /** Of one bottle: what a count of 0 would forget. */
+  rate?: number
+  /** Why the desk isn't sure of it. */
+  readonly doubt?: Doubt
+  /** When somebody has looked at it. */
+  reviewedAt?: string
+}
+
+interface Doubt {
+  readonly code?: string
+  readonly reason?: string
+  readonly suggested?: number
 }
 
 /** A photographed page of the register, and which of the sheet's lines stand on it. */
@@ -31,7 +46,7 @@ export interface DailySale {
   readonly createdAt: string
   readonly createdById: string
   /** In rupees. */
-  readonly amount: number
+  amount: number
   /** So much of it was sold on credit. */
   readonly credit: number
   /** Whether the sheet tells cash and UPI apart. */
@@ -147,10 +162,33 @@ export function inRows(lines: readonly SaleLine[], rows: number): readonly SaleL
   return all
 }
 
+/** What is unclear on the last sheet of the first shop, row after row. Somebody has looked at the sixth already. */
+const DOUBTS: readonly Doubt[] = [
+  { code: 'quantity_high', suggested: 14 },
+  { code: 'low_confidence', suggested: 0 },
+  { code: 'duplicate_row' },
+  { code: 'low_confidence', reason: '8 है या 3, साफ़ नहीं दिखता', suggested: 3 },
+  { code: 'rate_mismatch', reason: 'Rate differs from the last sheet' },
+  { code: 'quantity_low' },
+]
+
+/** How many rows of the first shop's sheet the desk has asked to look at. */
+export const rowsToLookAt = (daysAgo: number): number =>
+  daysAgo > WAITING ? daysAgo % 3 : daysAgo === 1 ? DOUBTS.length - 1 : 0
+
+/** The same rows; the desk is unsure of the first ones. */
+export const doubted = (lines: readonly SaleLine[], doubts: readonly Doubt[]): readonly SaleLine[] =>
+  lines.map((line, at) => ({ ...line, ...(doubts[at] && { doubt: doubts[at] }) }))
+
 const MANY_ROWS_AGO = 6
 
 /** So many sheets of the first shop wait for approval. */
 export const WAITING = 2
+
+/** Whether somebody must look at it before the sheet is approved. */
+const isOpen = ({ doubt, reviewedAt }: SaleLine) => doubt !== undefined && !reviewedAt
+
+export const rowIdOf = (sale: DailySale, line: SaleLine): string => `${sale.id}-${sale.lines.indexOf(line) + 1}`
 
 /** The sale sheets of every shop. The newest of two shops wait for approval. */
 export class DailySales {
@@ -177,7 +215,14 @@ export class DailySales {
         const id = demoId(`sale of ${shop.id} ${back} days ago`)
         const day = addDays(today, -back)
         const amount = 38_000 + back * 1370
-        const lines = back === MANY_ROWS_AGO ? inRows(linesFor(amount), 60) : linesFor(amount)
+        const lines =
+          shop === main && back === 1
+            ? doubted(linesFor(amount), DOUBTS)
+            : back === MANY_ROWS_AGO
+              ? inRows(linesFor(amount), 60)
+              : linesFor(amount)
+        const looked = lines.find(({ doubt }) => doubt === DOUBTS.at(-1))
+        if (looked) looked.reviewedAt = `${day}T17:40:00.000Z`
         const pages = shop === main && back <= 2 ? this.photographed(shop, id, lines) : []
         const wrongLine = shop === main && back === 2 ? lines.find(({ brand }) => brand === 'Thunderkite') : undefined
         // The shop has two salesmen.
@@ -206,6 +251,36 @@ export class DailySales {
     }
     this.all.push(whole)
     return whole
+  }
+
+  /** Somebody has looked at this row, and says how many bottles it is. */
+  count(sale: DailySale, line: SaleLine, qty: number): void {
+    line.rate ??= line.qty ? line.amount / line.qty : 0
+    const amount = qty === line.qty ? line.amount : Math.round(line.rate * qty)
+    sale.amount += amount - line.amount
+    Object.assign(line, { qty, amount, reviewedAt: this.world.clock.now().toISOString() })
+  }
+
+  /** The only way for a sheet into the books: its bottles leave the shelf with it. Or it is refused. */
+  approve(sale: DailySale): void {
+    if (sale.status !== 'pending') refuse(409, 'This sheet does not wait for approval')
+    const open = sale.lines.filter(isOpen)
+    if (open.length) {
+      const rows = open.map((line) => ({ item_id: rowIdOf(sale, line) }))
+      refuse(422, { status: 'rows_not_reviewed', error: 'Rows are not reviewed', rows })
+    }
+    const shelves = this.world.get(Shelves)
+    const stocks = new Map(shelves.of(sale.shopId).map(({ product, bottles }) => [product.id, bottles]))
+    const sold = new Map<string, number>()
+    for (const { name, qty } of sale.lines) sold.set(name, (sold.get(name) ?? 0) + qty)
+    const rows = sale.lines.flatMap((line) => {
+      const stock = stocks.get(productIdOf(line.name)) ?? 0
+      const all = sold.get(line.name)!
+      return all > Math.max(0, stock) ? [{ item_id: rowIdOf(sale, line), stock, sale: all }] : []
+    })
+    if (rows.length) refuse(422, { status: 'sale_exceeds_stock', error: 'Sale exceeds stock', rows })
+    for (const [name, qty] of sold) if (qty) shelves.move(sale.shopId, productIdOf(name), -qty)
+    sale.status = 'approved'
   }
 
   /** Three pages, each with some of the lines. */

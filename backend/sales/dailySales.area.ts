@@ -2,11 +2,10 @@ import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { done, fieldsOf, refuse } from '../answers.ts'
 import { area } from '../area.ts'
 import { Chats } from '../chat/Chats.ts'
-import { fullName, People } from '../people/People.ts'
-import { productIdOf } from '../stock/demoGoods.ts'
 import type { World } from '../World.ts'
-import { type DailySale, DailySales, inRows, linesFor, paidOf, type SaleLine } from './DailySales.ts'
+import { type DailySale, DailySales, doubted, inRows, linesFor } from './DailySales.ts'
 import { DayQueries } from './DayQueries.ts'
+import { itemsOf, saleJson, totalsOf, wholeSaleJson } from './saleJson.ts'
 
 const USUAL_PAGE = 20
 /** A list names no more of a sheet's goods. */
@@ -29,16 +28,6 @@ export default area((api, world) => {
         return { shop_id: shopId, date: day, read_amount: amount ?? null, open, closed: asked?.close !== undefined }
       })
 
-  const nameOf = (id: string) => {
-    const person = world.get(People).all.find((one) => one.id === id)
-    return person ? fullName(person) : ''
-  }
-  const saleJson = (sale: DailySale) => ({
-    ...figuresOf(sale),
-    salesman_name: nameOf(sale.createdById),
-    created_by_name: nameOf(sale.createdById),
-  })
-
   api.get('/api/sales/daily-sales', (c) => {
     const { status, shop_id: shopId, start_date = '', end_date = '9', page = '1', page_size } = c.req.query()
     if (shopId && !world.who(c).shopIds.includes(shopId)) refuse(403, 'Not a shop of yours')
@@ -50,7 +39,7 @@ export default area((api, world) => {
     const from = (Number(page) - 1) * size
     return done({
       records: found.slice(from, from + size).map((sale) => ({
-        ...saleJson(sale),
+        ...saleJson(world, sale),
         items: sale.isCounted ? itemsOf(sale).slice(0, MOST_LISTED) : [],
       })),
       total_count: found.length,
@@ -64,13 +53,24 @@ export default area((api, world) => {
 
   api.get('/api/sales/daily-sales/:id', (c) => {
     const sale = mine(c).find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'No such sale')
-    return done({ ...saleJson(sale), items: itemsOf(sale) })
+    return done(wholeSaleJson(world, sale))
   })
 
-  /** `{ shop_id, date?, status?, amount?, credit?, split?, rows? }`: a new sheet, of which the desk tells in the shop's sales group. */
+  /** `{ shop_id, date?, status?, amount?, credit?, split?, rows?, yellow? }`: a new sheet, of which the desk tells in the shop's sales group. */
   api.post('/standin/sheet', async (c) => {
-    const { shop_id, date, status = 'pending', amount = 12_500, credit = 0, split = true, rows = 0 } = await fieldsOf(c)
+    const {
+      shop_id,
+      date,
+      status = 'pending',
+      amount = 12_500,
+      credit = 0,
+      split = true,
+      rows = 0,
+      yellow = 0,
+    } = await fieldsOf(c)
     const now = world.clock.now()
+    const lines = inRows(linesFor(Number(amount)), Number(rows))
+    const doubts = lines.slice(0, Number(yellow)).map(() => ({ code: 'low_confidence' }))
     const sale = sales.add({
       shopId: String(shop_id),
       day: (date ?? businessToday(now)) as IsoDay,
@@ -79,7 +79,7 @@ export default area((api, world) => {
       amount: Number(amount),
       credit: Number(credit),
       isSplit: split === true,
-      lines: inRows(linesFor(Number(amount)), Number(rows)),
+      lines: doubted(lines, doubts),
     })
     const chats = world.get(Chats)
     const group = chats.groups.find(({ form }) => form.shopId === shop_id && form.profile === 'sales')
@@ -89,16 +89,11 @@ export default area((api, world) => {
       kind: 'system',
       body: 'Sale मंज़ूरी ke liye taiyaar hai',
       message_key: 'sale_sheet_pending_approval',
-      params: { amount: sale.amount, bottles: qty, review_count: 0, no_stock_count: 0 },
+      params: { amount: sale.amount, bottles: qty, review_count: doubts.length, no_stock_count: 0 },
       metadata: { record_id: sale.id },
     })
-    return Response.json(saleJson(sale))
+    return Response.json(saleJson(world, sale))
   })
-})
-
-const totalsOf = (lines: readonly SaleLine[]) => ({
-  amount: lines.reduce((sum, line) => sum + line.amount, 0),
-  qty: lines.reduce((sum, line) => sum + line.qty, 0),
 })
 
 function summaryOf(sales: readonly DailySale[]) {
@@ -119,37 +114,3 @@ function summaryOf(sales: readonly DailySale[]) {
     })),
   }
 }
-
-const figuresOf = (sale: DailySale) => ({
-  id: sale.id,
-  shop_id: sale.shopId,
-  record_date: `${sale.day}T00:00:00.000Z`,
-  created_at: sale.createdAt,
-  status: sale.status,
-  total_sales_amount: sale.amount,
-  total_cash_amount: paidOf(sale).cash,
-  total_upi_amount: paidOf(sale).upi,
-  total_credit_amount: sale.credit,
-  total_items: sale.lines.length,
-  image_urls: sale.pages.map(({ url }) => url),
-  created_by_id: sale.createdById,
-  ...(sale.isCounted && { sold_items: sale.lines.length, bottles: totalsOf(sale.lines).qty }),
-})
-
-function itemsOf({ lines, pages, wrongLine }: DailySale) {
-  return lines.map((line) => {
-    const page = pages.findIndex((one) => one.lines.includes(line))
-    return { ...lineJson(line), ...(page >= 0 && { photo_page: page + 1, photo_math_ok: line !== wrongLine }) }
-  })
-}
-
-const lineJson = ({ name, brand, size, category, qty, amount }: SaleLine) => ({
-  product_id: productIdOf(name),
-  product_name: name,
-  brand_name: brand,
-  size,
-  category_name: category,
-  quantity: qty,
-  unit_price: Math.round(amount / qty),
-  total_amount: amount,
-})

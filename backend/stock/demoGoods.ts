@@ -90,6 +90,8 @@ export function mainGoods(shopId: string): Stocked[] {
     ['Kingbird 500ml', 3],
     ['Temple Bell 90 ml', 0],
     ['Juniper Lane 180ml', -2],
+    // Enough for the last sale sheet, and too little for the one before.
+    [' 180 ML', 57],
   ])
   return usualGoods(shopId).map((one) => {
     const { brand, size } = one.product

@@ -46,7 +46,7 @@ export interface OpenGroup {
 }
 
 export type RegisterUpload = (photos: readonly Blob[], pages?: 'beer' | 'non_beer') => unknown
-export type SheetRows = FunctionComponent<{ record: DailySalesRecord }>
+export type SheetRows = FunctionComponent<{ record: DailySalesRecord; group: OpenGroup }>
 
 /** One more tile of the attach sheet. */
 export interface GroupSource {

@@ -25,12 +25,13 @@ export function stockRows({ shopId, stock, loading }: DayWork, group: OpenGroup)
 }
 
 /** Each day at its beginning, each sheet at its hour. */
-export function dayRows({ shopId, days, separate }: DayWork, { SheetRows }: OpenGroup): readonly V2SuchiTukda[] {
+export function dayRows({ shopId, days, separate }: DayWork, group: OpenGroup): readonly V2SuchiTukda[] {
   if (!shopId) return []
+  const { SheetRows } = group
   const sheet = (key: string, record: DailySalesRecord): V2SuchiTukda => ({
     key,
     samay: momentOf(record),
-    child: <V2ParchaCard record={record}>{SheetRows && <SheetRows record={record} />}</V2ParchaCard>,
+    child: <V2ParchaCard record={record}>{SheetRows && <SheetRows record={record} group={group} />}</V2ParchaCard>,
   })
   const rows = days.flatMap((hisaab) => [
     { key: `din-${hisaab.day}`, samay: new Date(`${hisaab.day}T00:00:00`), child: <V2DinJodCard hisaab={hisaab} /> },

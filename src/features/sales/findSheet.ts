@@ -1,14 +1,16 @@
 import type { App } from '#core/App.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
-import type { SheetPlace } from '#features/chat/screens.ts'
+import type { OpenGroup, SheetPlace } from '#features/chat/screens.ts'
+import { openSheetRows } from '#features/sheet-check/screens.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { DayWork, NoSheet } from './DayWork.ts'
 import { saleSheetTexts } from './texts/index.ts'
 
-/** Where a sheet stands between the messages; or the user reads why it can't be shown. */
+/** Where a sheet stands between the messages, with its rows open if it waits for approval; or the user reads why it can't be shown. */
 export async function findSheet(
   app: App,
+  group: OpenGroup,
   work: DayWork,
   sheet: string | DailySalesRecord,
 ): Promise<SheetPlace | undefined> {
@@ -18,8 +20,12 @@ export async function findSheet(
   const found = await work.ask(id)
   if (!isSame()) return undefined
   if (typeof found === 'string') tell(app, found)
-  // The days may come in meanwhile, and it stands among their sheets then.
-  else if (found) return { at: found.at, keys: [found.key, `parcha-${id}`] }
+  else if (found) {
+    const record = work.recordWithId(id)
+    if (record) void openSheetRows(app, group, record)
+    // The days may come in meanwhile, and it stands among their sheets then.
+    return { at: found.at, keys: [found.key, `parcha-${id}`] }
+  }
 }
 
 function tell(app: App, why: NoSheet) {

@@ -11,6 +11,6 @@ export default ((group, app) => {
     refresh: work.load,
     head: () => stockRows(work, group),
     cards: () => dayRows(work, group),
-    findSheet: (sheet) => findSheet(app, work, sheet),
+    findSheet: (sheet) => findSheet(app, group, work, sheet),
   }
 }) satisfies JoinGroup

@@ -21,6 +21,9 @@ export const V2BotCard = ({ title, subtitle, accent = '#0b6e69', testId, childre
   </section>
 )
 
+/** What of it still wants a look. */
+export const AmberNote = ({ children }: { children: ReactNode }) => <p className={styles.amber}>{children}</p>
+
 interface Tile {
   readonly label: string
   readonly value: string

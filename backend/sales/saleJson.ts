@@ -1,0 +1,64 @@
+import { fullName, People } from '../people/People.ts'
+import { productIdOf } from '../stock/demoGoods.ts'
+import type { World } from '../World.ts'
+import { type DailySale, paidOf, rowIdOf, type SaleLine } from './DailySales.ts'
+
+/** As lists name it, without its rows. */
+export function saleJson(world: World, sale: DailySale) {
+  const person = world.get(People).all.find(({ id }) => id === sale.createdById)
+  const name = person ? fullName(person) : ''
+  return { ...figuresOf(sale), salesman_name: name, created_by_name: name }
+}
+
+export const wholeSaleJson = (world: World, sale: DailySale) => ({ ...saleJson(world, sale), items: itemsOf(sale) })
+
+export const totalsOf = (lines: readonly SaleLine[]) => ({
+  amount: lines.reduce((sum, line) => sum + line.amount, 0),
+  qty: lines.reduce((sum, line) => sum + line.qty, 0),
+})
+
+const figuresOf = (sale: DailySale) => ({
+  id: sale.id,
+  shop_id: sale.shopId,
+  record_date: `${sale.day}T00:00:00.000Z`,
+  created_at: sale.createdAt,
+  status: sale.status,
+  total_sales_amount: sale.amount,
+  total_cash_amount: paidOf(sale).cash,
+  total_upi_amount: paidOf(sale).upi,
+  total_credit_amount: sale.credit,
+  total_items: sale.lines.length,
+  image_urls: sale.pages.map(({ url }) => url),
+  created_by_id: sale.createdById,
+  ...(sale.isCounted && { sold_items: sale.lines.length, bottles: totalsOf(sale.lines).qty }),
+})
+
+export function itemsOf(sale: DailySale) {
+  const { lines, pages, wrongLine } = sale
+  return lines.map((line) => {
+    const page = pages.findIndex((one) => one.lines.includes(line))
+    return {
+      id: rowIdOf(sale, line),
+      ...lineJson(line),
+      ...(page >= 0 && { photo_page: page + 1, photo_math_ok: line !== wrongLine }),
+    }
+  })
+}
+
+const lineJson = ({ name, brand, size, category, qty, amount, rate, doubt, reviewedAt }: SaleLine) => ({
+  product_id: productIdOf(name),
+  product_name: name,
+  brand_name: brand,
+  size,
+  category_name: category,
+  quantity: qty,
+  unit_price: Math.round(rate ?? amount / qty),
+  total_amount: amount,
+  needs_review: doubt !== undefined,
+  reviewed_at: reviewedAt ?? null,
+  ...(doubt && {
+    review_code: doubt.code ?? null,
+    review_reason: doubt.reason ?? null,
+    suggested_quantity: doubt.suggested ?? null,
+  }),
+})

@@ -1,0 +1,181 @@
+import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { isJsonObject, JsonFields, type JsonObject, objectOf } from '#core/json/JsonFields.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { apiPath } from '#core/server/apiPath.ts'
+import { type DailySalesRecord, readDailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
+import { JhagdaNatija, jhagdaIds } from './JhagdaNatija.ts'
+import { isReviewed, panktiGinti, panktiId, parchePanktiyan } from './sheetRows.ts'
+
+interface WholeSheet {
+  readonly record: DailySalesRecord
+  readonly rows: readonly JsonObject[]
+}
+
+const readSheet = (fields: JsonFields): WholeSheet => ({
+  record: readDailySalesRecord(fields),
+  rows: parchePanktiyan(fields.json),
+})
+
+interface Count {
+  readonly quantity: number
+  readonly saving: SureSave
+  /** The last one. */
+  answer?: ApiResponse
+}
+
+/** approved: the whole sheet is already, and the count came too late. */
+export type CountEnd = 'saved' | 'refused' | 'notSent' | 'unknown' | 'approved'
+export type ApprovalEnd = 'saved' | 'refused' | 'notSent' | 'unknown'
+
+const ANSWERED_IN = ['record', 'data', 'daily_record', 'sales_record']
+
+/** A sale sheet whose rows are looked at, and then approved. */
+export class CheckedSheet {
+  readonly id: string
+  /** All of it: lists name only its first rows. */
+  readonly load: Load<WholeSheet>
+  /** The rows that were answered since it was opened. */
+  readonly satrMeDekhi = observable.set<string>()
+  /** What was typed into a row's field and isn't sent yet. */
+  readonly typed = observable.map<string, string>()
+  /** The row whose count is on its way: one at a time. */
+  bhejRahi: string | undefined = undefined
+  /** Why the last approval was refused. */
+  jhagda: JhagdaNatija | undefined = undefined
+  readonly approval: SureSave
+  /** Counts that may have arrived, by their rows. */
+  readonly unsure = observable.map<string, Count>([], { deep: false })
+  readonly #app: App
+  readonly #server: ApiClient
+  readonly #changes: SalesTaazgi
+
+  constructor(app: App, id: string) {
+    this.#app = app
+    this.#server = app.get(ApiClient)
+    this.#changes = app.get(SalesTaazgi)
+    this.id = id
+    this.load = new Load(app, async () => (await this.ask()).data)
+    this.approval = new SureSave(app, undefined)
+    makeAutoObservable(this, { id: false, load: false, approval: false, jhagda: observableRef }, { autoBind: true })
+  }
+
+  get record(): DailySalesRecord | undefined {
+    return this.load.value?.record
+  }
+
+  get panktiyan(): readonly JsonObject[] {
+    return this.load.value?.rows ?? []
+  }
+
+  /** Whether it waits for approval no more. */
+  get isOver(): boolean {
+    return this.approval.state === 'saved' || (this.record !== undefined && this.record.status !== 'pending')
+  }
+
+  /** What is typed into a row's field. It stays while the row is off the screen. */
+  type(row: string, text: string) {
+    this.typed.set(row, text)
+  }
+
+  /** The sheet as a list has just named it: a colleague may have answered rows. */
+  compare({ status, items }: DailySalesRecord) {
+    if (!this.record || this.bhejRahi !== undefined || this.approval.state === 'saving') return
+    const listed = JSON.stringify(items.map(({ json }) => json))
+    const isSame = status === this.record.status && listed === JSON.stringify(this.panktiyan.slice(0, items.length))
+    if (!isSame) void this.load.load()
+  }
+
+  /** Says how many bottles a row is. undefined: it wasn't sent, because something else is on its way. */
+  async gintiBhejo(row: string, quantity: number): Promise<CountEnd | undefined> {
+    if (!row || this.bhejRahi !== undefined || this.approval.locked) return undefined
+    // What may have arrived goes out again as it was.
+    const count: Count = this.unsure.get(row) ?? { quantity, saving: new SureSave(this.#app, undefined) }
+    this.bhejRahi = row
+    const path = apiPath`/api/sales/daily-records/${this.id}/items/${row}`
+    const send = async () => {
+      count.answer = await this.#server.patch(path, { body: { quantity: count.quantity } })
+      return count.answer
+    }
+    const isCounted = ({ rows }: WholeSheet) =>
+      rows.some((one) => panktiId(one) === row && panktiGinti(one) === count.quantity && isReviewed(one))
+    const end = await this.save(count.saving, send, isCounted)
+    if (!end) return undefined
+    return runInAction(() => {
+      this.bhejRahi = undefined
+      if (end === 'unknown') this.unsure.set(row, count)
+      else this.unsure.delete(row)
+      if (end === 'saved') this.answered(row, count.answer)
+      if (this.isApproved) {
+        this.#changes.raise()
+        return 'approved'
+      }
+      return end
+    })
+  }
+
+  /** Takes the bottles off the shelf and puts the money into the books. */
+  async manzoorKaro(): Promise<ApprovalEnd | undefined> {
+    if (this.bhejRahi !== undefined) return undefined
+    const send = () => this.#server.post(apiPath`/api/sales/daily-records/${this.id}/approve`)
+    const end = await this.save(this.approval, send, ({ record }) => record.status === 'approved')
+    if (end === 'saved') this.#changes.raise()
+    const { refusal } = this.approval
+    if (end === 'refused' && refusal) this.refused(JhagdaNatija.of(refusal))
+    return end
+  }
+
+  private get isApproved(): boolean {
+    return this.record?.status === 'approved'
+  }
+
+  private async save(saving: SureSave, send: () => Promise<ApiResponse>, isDone: (sheet: WholeSheet) => boolean) {
+    const look = async () => {
+      const { data, statusCode } = await this.ask()
+      if (data) this.load.take(data)
+      else if (statusCode !== 404) return undefined
+      return { isDone: data !== undefined && isDone(data) }
+    }
+    let end = await saving.save(send, look)
+    // It may be about a first try that has arrived: the browser repeats a write by itself.
+    if (end === 'refused' && saving.refusal?.statusCode === 409) end = await saving.lookAgain()
+    return end === 'refused' && !saving.refusal?.mayHaveArrived ? 'notSent' : end
+  }
+
+  private ask() {
+    return this.#server.get(apiPath`/api/sales/daily-sales/${this.id}`, { read: objectOf(readSheet) })
+  }
+
+  private answered(row: string, answer: ApiResponse | undefined) {
+    this.satrMeDekhi.add(row)
+    this.typed.delete(row)
+    this.jhagda = undefined
+    // Who had to look whether it has arrived has all of it already.
+    if (answer?.isSuccess) {
+      const sheet = sheetIn(answer.data)
+      if (sheet) this.load.take(sheet)
+      else void this.load.load()
+    }
+    this.#changes.raise()
+  }
+
+  private refused(jhagda: JhagdaNatija) {
+    this.jhagda = jhagda
+    // Else nobody could answer them again.
+    if (jhagda.code === 'rows_not_reviewed') for (const id of jhagdaIds(jhagda)) this.satrMeDekhi.delete(id)
+    void this.load.load()
+    this.#changes.raise()
+  }
+}
+
+/** The sheet as it is after a change, when the answer holds all of it. */
+function sheetIn(data: unknown): WholeSheet | undefined {
+  if (!isJsonObject(data)) return undefined
+  const record = ANSWERED_IN.map((key) => data[key]).find(isJsonObject) ?? data
+  const sheet = record.id === undefined ? undefined : readSheet(new JsonFields(record))
+  return sheet?.rows.length ? sheet : undefined
+}

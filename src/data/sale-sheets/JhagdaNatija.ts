@@ -1,0 +1,59 @@
+import { asText } from '#core/json/convert.ts'
+import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { hindiOf } from './sheetRows.ts'
+
+const NOT_APPROVED = 'मंज़ूरी नहीं हो पाई — दोबारा देखिए'
+const MESSAGES: Readonly<Record<string, string>> = {
+  rows_not_reviewed: 'कुछ पंक्तियाँ अभी देखी नहीं गईं — नीचे देखिए',
+  sale_exceeds_stock: 'बिक्री stock से ज़्यादा है — नीचे लाल पंक्तियाँ देखें',
+}
+
+/** Why the server has refused to approve a sale sheet. */
+export class JhagdaNatija {
+  /** "rows_not_reviewed", "sale_exceeds_stock", or something else. */
+  readonly code: string
+  /** In Hindi. */
+  readonly message: string
+  readonly rows: readonly JsonObject[]
+
+  constructor(code: string, message: string, rows: readonly JsonObject[] = []) {
+    this.code = code
+    this.message = message
+    this.rows = rows
+  }
+
+  static fromBody(body: unknown): JhagdaNatija {
+    if (!isJsonObject(body)) return new JhagdaNatija('', NOT_APPROVED)
+    const code = asText(body.status)?.trim() ?? ''
+    const own = Object.hasOwn(MESSAGES, code) ? MESSAGES[code]! : NOT_APPROVED
+    const rows = Array.isArray(body.rows) ? body.rows.filter(isJsonObject) : []
+    return new JhagdaNatija(code, hindiOf(body.error) ?? hindiOf(body.message) ?? own, rows)
+  }
+
+  /** Where the body of a refusal lies depends on its status. */
+  static of({ errors, body, data }: ApiResponse): JhagdaNatija {
+    return JhagdaNatija.fromBody([errors?.server_body, body, data].find(isJsonObject))
+  }
+}
+
+/** A refusal names the item first, and a sheet its row. */
+const idOf = (row: JsonObject): string => new JsonFields(row).anyText('item_id', 'id') ?? ''
+
+/** The rows that it is about. */
+export const jhagdaIds = ({ rows }: JhagdaNatija): ReadonlySet<string> => new Set(rows.map(idOf).filter(Boolean))
+
+/** What stands on the shelf, and what was sold; nothing when the refusal doesn't tell of that row. */
+export function jhagdaStock(natija: JhagdaNatija, id: string): { stock: string; sale: string } | undefined {
+  const row = natija.rows.find((one) => idOf(one) === id)
+  const fields = row && new JsonFields(row)
+  const stock = fields?.anyText('stock', 'available_stock')
+  const sale = fields?.anyText('sale', 'quantity', 'sale_quantity')
+  return stock === undefined && sale === undefined ? undefined : { stock: stock ?? '—', sale: sale ?? '—' }
+}
+
+/** The same in Hindi. */
+export function jhagdaStockLine(natija: JhagdaNatija, id: string): string | undefined {
+  const found = jhagdaStock(natija, id)
+  return found && `stock ${found.stock} · बिक्री ${found.sale}`
+}

@@ -1,0 +1,103 @@
+import { expect, test, vi } from 'vitest'
+import { testPhone } from '#backend/testPhone.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
+import { SheetCheck } from './SheetCheck.ts'
+import { panktiId, peeliBaaki } from './sheetRows.ts'
+
+const [MANAGER, OWNER] = ['9000000003', '9000000001'] as const
+const WRITES = '/api/sales/daily-records'
+
+interface Held {
+  readonly daily_sales: readonly { id: string; shopId: string; status: string; amount: number }[]
+  readonly shelves: Readonly<Record<string, Readonly<Record<string, number>>>>
+}
+
+/** A new sheet with so many yellow rows, being checked by the manager. */
+async function checking(yellow: number) {
+  const connectivity = testConnectivity()
+  const tools = testApp({ connectivity })
+  const { app, order, world } = tools
+  await signIn(tools, MANAGER)
+  const held = () => world.holds() as unknown as Held
+  const { shopId } = held().daily_sales[0]!
+  await order('sheet', { shop_id: shopId, amount: 4000, yellow })
+  const { id } = held().daily_sales.at(-1)!
+  const check = new SheetCheck(app)
+  const sheet = check.open(id)!
+  await vi.waitFor(() => expect(sheet.record).toBeDefined())
+  const bottles = () => Object.values(held().shelves[shopId]!).reduce((sum, count) => sum + count, 0)
+  const sale = () => held().daily_sales.find((one) => one.id === id)!
+  const left = () => peeliBaaki(sheet.panktiyan, sheet.satrMeDekhi)
+  return { ...tools, connectivity, check, sheet, rows: sheet.panktiyan.map(panktiId), bottles, sale, left }
+}
+
+test('with every answer lost, a count and the approval still end well, and the bottles leave once', async () => {
+  const { order, sheet, rows, bottles, sale, left } = await checking(1)
+  const before = bottles()
+  await order('fail', { path: WRITES, method: 'PATCH', cut: true })
+  expect(await sheet.gintiBhejo(rows[0]!, 2)).toBe('saved')
+  expect([left(), sheet.record?.totalSales]).toEqual([0, sale().amount])
+  await order('fail', { path: WRITES, method: 'POST', cut: true })
+  expect(await sheet.manzoorKaro()).toBe('saved')
+  expect([sale().status, before - bottles()]).toEqual(['approved', sheet.record?.bottles])
+})
+
+test('what may have arrived is looked up before it goes again, and as it was', async () => {
+  const { order, sheet, rows, sent } = await checking(1)
+  await order('fail', { path: WRITES, method: 'PATCH', status: 504 })
+  await order('fail', { path: '/api/sales/daily-sales', status: 400 })
+  expect(await sheet.gintiBhejo(rows[0]!, 2)).toBe('unknown')
+  const writes = () => sent.filter((call) => call.startsWith('PATCH')).length
+  const before = writes()
+  expect(await sheet.gintiBhejo(rows[0]!, 5)).toBe('saved')
+  expect([sheet.panktiyan[0]?.quantity, writes() - before]).toEqual([2, 1])
+})
+
+test('without a network nothing is sent, and one more tap is enough later', async () => {
+  const { connectivity, sheet, rows, left } = await checking(1)
+  connectivity.become('none')
+  expect([await sheet.gintiBhejo(rows[0]!, 2), left()]).toEqual(['notSent', 1])
+  connectivity.become('wifi')
+  expect([await sheet.gintiBhejo(rows[0]!, 2), left()]).toEqual(['saved', 0])
+})
+
+test('one count goes at a time, and a row without an id sends nothing', async () => {
+  const { sheet, rows } = await checking(2)
+  const first = sheet.gintiBhejo(rows[0]!, 2)
+  expect([await sheet.gintiBhejo(rows[1]!, 2), await sheet.manzoorKaro(), await first]).toEqual([
+    undefined,
+    undefined,
+    'saved',
+  ])
+  expect(await sheet.gintiBhejo('', 2)).toBeUndefined()
+})
+
+test('rows that the server still calls open can be answered again', async () => {
+  const { order, sheet, rows, left } = await checking(1)
+  await sheet.gintiBhejo(rows[0]!, 2)
+  const body = { status: 'rows_not_reviewed', rows: [{ item_id: rows[0] }] }
+  await order('fail', { path: WRITES, method: 'POST', status: 422, body })
+  expect(await sheet.manzoorKaro()).toBe('refused')
+  expect([sheet.jhagda?.code, sheet.satrMeDekhi.size]).toEqual(['rows_not_reviewed', 0])
+  expect(left()).toBe(0)
+})
+
+test('a count that comes after the approval of somebody else says so', async () => {
+  const { sheet, rows, world } = await checking(1)
+  const owner = testPhone(world)
+  await owner.signIn(OWNER)
+  await owner.call(`PATCH ${WRITES}/${sheet.id}/items/${rows[0]}`, { quantity: 2 })
+  await owner.call(`POST ${WRITES}/${sheet.id}/approve`)
+  expect(await sheet.gintiBhejo(rows[0]!, 1)).toBe('approved')
+  expect(sheet.isOver).toBe(true)
+})
+
+test('whoever signs in next finds nothing of it, also when an answer comes late', async () => {
+  const { app, order, check, sheet, rows, clock } = await checking(1)
+  await order('delay', { path: WRITES, ms: 5000 })
+  const late = sheet.gintiBhejo(rows[0]!, 2)
+  await app.session.clearSession()
+  await clock.move(6000)
+  expect([check.sheet, await late]).toEqual([undefined, undefined])
+})

@@ -1,0 +1,93 @@
+import { asText, asWhole } from '#core/json/convert.ts'
+import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import type { TextsOf } from '#l10n/texts.ts'
+import type { saleSheetTexts } from './texts/index.ts'
+
+const LISTS = ['items', 'sale_items', 'daily_sales_items', 'rows']
+const DEVANAGARI = /[\u0900-\u097f]/
+
+type SheetWords = TextsOf<typeof saleSheetTexts>
+const NOBODY: ReadonlySet<string> = new Set()
+
+/** The rows of a sale sheet, as the server names them. */
+export function parchePanktiyan(record: JsonObject | undefined): readonly JsonObject[] {
+  const list = LISTS.map((key) => record?.[key]).find(Array.isArray) ?? []
+  return list.filter(isJsonObject)
+}
+
+/** '' for a row that can't be named: nothing can be said about it to the server. */
+export const panktiId = (row: JsonObject): string => new JsonFields(row).anyText('id', 'item_id') ?? ''
+
+export const panktiNaam = (row: JsonObject): string =>
+  new JsonFields(row).nonEmptyText('product_name', 'name', 'brand_name') ?? ''
+
+export const panktiGinti = (row: JsonObject): number => asWhole(row.quantity) ?? 0
+
+/** Whether the server isn't sure of it. */
+export const panktiPeeli = ({ needs_review: flag }: JsonObject): boolean =>
+  flag === true || flag === 1 || flag === 'true' || flag === '1'
+
+/** `satrMeDekhi`: the rows that were answered while the sheet is open. */
+export function panktiDekhi(row: JsonObject, satrMeDekhi = NOBODY): boolean {
+  if (isReviewed(row)) return true
+  const id = panktiId(row)
+  return id !== '' && satrMeDekhi.has(id)
+}
+
+/** Whether the server knows that somebody has looked at it. */
+export const isReviewed = (row: JsonObject): boolean => Boolean(asText(row.reviewed_at)?.trim())
+
+/** Yellow, and nobody has looked at it. */
+export const panktiKhuli = (row: JsonObject, satrMeDekhi = NOBODY): boolean =>
+  panktiPeeli(row) && !panktiDekhi(row, satrMeDekhi)
+
+/** How many rows must be looked at before the sheet can be approved. */
+export const peeliBaaki = (rows: readonly JsonObject[], satrMeDekhi = NOBODY): number =>
+  rows.filter((row) => panktiKhuli(row, satrMeDekhi)).length
+
+/** The count that the server proposes; 0 is one. */
+export function sujhaavGinti({ suggested_quantity: suggested }: JsonObject): number | undefined {
+  const count = asWhole(suggested)
+  return count !== undefined && count >= 0 ? count : undefined
+}
+
+const HINDI: Readonly<Record<string, string>> = {
+  sale_exceeds_stock: 'बिक्री stock से ज़्यादा है',
+  quantity_high: 'गिनती बहुत ज़्यादा लगती है',
+  quantity_low: 'गिनती बहुत कम लगती है',
+  low_confidence: 'पढ़ने में शक है',
+  not_found: 'यह सामान सूची में नहीं मिला',
+  ambiguous: 'दो सामान एक जैसे लगे',
+  rate_mismatch: 'दर मेल नहीं खा रही',
+  duplicate_row: 'यह पंक्ति दो बार लगती है',
+}
+
+/** Why it is yellow, in Hindi. */
+export const panktiWajah = (row: JsonObject): string =>
+  hindiOf(row.review_reason) ?? wordsFor(row, HINDI) ?? 'इस पंक्ति को जाँच लें'
+
+/** The same in the app's language. */
+export function panktiWajahIn(language: string, t: SheetWords, row: JsonObject): string {
+  const words: Readonly<Record<string, string>> = {
+    sale_exceeds_stock: t.saleOverStock,
+    quantity_high: t.countTooHigh,
+    quantity_low: t.countTooLow,
+    low_confidence: t.notSureOfReading,
+    not_found: t.itemNotListed,
+    ambiguous: t.itemsLookAlike,
+    rate_mismatch: t.rateDoesNotMatch,
+    duplicate_row: t.rowTwice,
+  }
+  return (language === 'hi' && hindiOf(row.review_reason)) || (wordsFor(row, words) ?? t.checkThisRow)
+}
+
+/** What the server says to users is in Hindi; in Latin letters it speaks to developers. */
+export function hindiOf(value: unknown): string | undefined {
+  const text = asText(value)?.trim()
+  return text && DEVANAGARI.test(text) ? text : undefined
+}
+
+function wordsFor({ review_code }: JsonObject, words: Readonly<Record<string, string>>): string | undefined {
+  const code = asText(review_code)?.trim() ?? ''
+  return Object.hasOwn(words, code) ? words[code] : undefined
+}

@@ -1,0 +1,63 @@
+import { observer } from 'mobx-react-lite'
+import type { CheckedSheet } from '#data/sale-sheets/CheckedSheet.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { formTexts } from '#kit/forms/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { BinaSujhaav } from './BinaSujhaav.tsx'
+import type { readRow } from './readRow.ts'
+import styles from './rows.module.css'
+
+interface Props {
+  sheet: CheckedSheet
+  row: ReturnType<typeof readRow>
+  words: {
+    readonly count: string
+    readonly correctAsItIs: string
+    readonly valueIsCorrect: (value: number) => string
+    readonly makeItValue: (value: string) => string
+  }
+  look: 'v2' | 'older'
+  onCount: (row: string, quantity: number) => unknown
+}
+
+/** What can be said about a yellow row. */
+export const RowAnswers = observer(function RowAnswers({ sheet, row, words, look, onCount }: Props) {
+  const t = useTexts(formTexts)
+  const { id, ginti, sujhaav, isBusy, isUnsure } = row
+  if (isBusy) {
+    return (
+      <div className={styles.busy}>
+        <Ring size={20} />
+      </div>
+    )
+  }
+  const button = { look, kind: 'outlined', minHeight: 42, fontSize: 15.5 } as const
+  if (isUnsure) {
+    return (
+      <div className={styles.unsure}>
+        <p role="status">{t.notKnownYet}</p>
+        <Button {...button} label={t.checkAgain} testId={`parcha-dobara-${id}`} onTap={() => onCount(id, ginti)} />
+      </div>
+    )
+  }
+  if (sujhaav === undefined) {
+    return <BinaSujhaav sheet={sheet} id={id} ginti={ginti} words={words} look={look} onCount={onCount} />
+  }
+  return (
+    <div className={styles.answers}>
+      <Button
+        {...button}
+        label={words.makeItValue(String(sujhaav))}
+        testId={`parcha-sujhaav-${id}`}
+        onTap={() => onCount(id, sujhaav)}
+      />
+      <Button
+        {...button}
+        label={words.valueIsCorrect(ginti)}
+        testId={`parcha-waisa-${id}`}
+        onTap={() => onCount(id, ginti)}
+      />
+    </div>
+  )
+})

@@ -1,0 +1,85 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import { may } from '#core/access/permissions.ts'
+import { SheetCheck } from '#data/sale-sheets/SheetCheck.ts'
+import { peeliBaaki } from '#data/sale-sheets/sheetRows.ts'
+import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { salesTexts } from '#data/sales/texts/index.ts'
+import type { OpenGroup } from '#features/chat/screens.ts'
+import { Button, V2Button } from '#kit/controls/Button.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { AmberNote } from '#kit/sales/V2BotCard.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { approveSheet, sendCount } from './answerSheet.ts'
+import styles from './rows.module.css'
+import { V2JaanchPanktiyan } from './V2JaanchPanktiyan.tsx'
+
+export interface SheetRowsProps {
+  record: DailySalesRecord
+  group: OpenGroup
+}
+
+/** Below a sheet's figures: how many rows need a look, and for whoever may approve it the rows themselves. */
+export default observer(function SheetRows({ record, group }: SheetRowsProps) {
+  const app = useApp()
+  const { rowsToCheck } = useTexts(saleSheetTexts)
+  const { checkAndApprove, rowsNotFound } = useTexts(salesTexts)
+  const { close } = useTexts(commonTexts)
+  const check = app.get(SheetCheck)
+  const sheet = check.sheet?.id === record.id ? check.sheet : undefined
+  useEffect(() => {
+    if (!sheet) return
+    if (record.status === 'pending') sheet.compare(record)
+    else check.close()
+  }, [check, sheet, record])
+
+  const rows = sheet?.record ? sheet.panktiyan : record.items.map(({ json }) => json)
+  const left = peeliBaaki(rows, sheet?.satrMeDekhi)
+  const isWaiting = record.status === 'pending' && !sheet?.isOver
+  const mayCheck = isWaiting && may(group.role, 'approveSales')
+  return (
+    <>
+      {left > 0 && <AmberNote>{rowsToCheck(left)}</AmberNote>}
+      {mayCheck && !sheet && record.id && (
+        <div className={styles.open}>
+          <V2Button
+            label={checkAndApprove}
+            minHeight={44}
+            testId={`v2-parcha-kholo-${record.id}`}
+            onTap={() => void check.open(record.id, () => group.isCurrent)}
+          />
+        </div>
+      )}
+      {mayCheck && sheet && (
+        <>
+          <LoadView of={sheet.load}>
+            {({ rows }) =>
+              rows.length ? (
+                <V2JaanchPanktiyan
+                  sheet={sheet}
+                  karSakta
+                  gintiBhejo={(row, quantity) => sendCount(app, sheet, row, quantity)}
+                  manzoorKaro={() => approveSheet(app, sheet, () => check.sheet === sheet)}
+                />
+              ) : (
+                <p className={styles.none}>{rowsNotFound}</p>
+              )
+            }
+          </LoadView>
+          <Button
+            look="v2"
+            kind="text"
+            fontSize={15}
+            accent="var(--ink-soft)"
+            label={close}
+            testId={`v2-parcha-band-${record.id}`}
+            onTap={check.close}
+          />
+        </>
+      )}
+    </>
+  )
+})

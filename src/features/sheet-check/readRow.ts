@@ -1,0 +1,29 @@
+import type { JsonObject } from '#core/json/JsonFields.ts'
+import type { CheckedSheet } from '#data/sale-sheets/CheckedSheet.ts'
+import { jhagdaIds, jhagdaStock } from '#data/sale-sheets/JhagdaNatija.ts'
+import { panktiGinti, panktiId, panktiKhuli, panktiNaam, sujhaavGinti } from '#data/sale-sheets/sheetRows.ts'
+
+/** What a panel of rows is given. It keeps nothing itself. */
+export interface PanktiyanProps {
+  sheet: CheckedSheet
+  gintiBhejo: (row: string, quantity: number) => unknown
+  manzoorKaro: () => unknown
+  /** Whoever looks may act on the sheet now. */
+  karSakta: boolean
+}
+
+/** How a row of the sheet stands. */
+export function readRow({ satrMeDekhi, jhagda, bhejRahi, unsure }: CheckedSheet, row: JsonObject) {
+  const id = panktiId(row)
+  return {
+    id,
+    naam: panktiNaam(row),
+    ginti: panktiGinti(row),
+    sujhaav: sujhaavGinti(row),
+    isOpen: panktiKhuli(row, satrMeDekhi),
+    isDisputed: jhagda !== undefined && jhagdaIds(jhagda).has(id),
+    stock: jhagda && jhagdaStock(jhagda, id),
+    isBusy: id !== '' && bhejRahi === id,
+    isUnsure: unsure.has(id),
+  }
+}

@@ -1,0 +1,16 @@
+import type { App } from '#core/App.ts'
+import { may } from '#core/access/permissions.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import type { OpenGroup } from '#features/chat/screens.ts'
+import { definePiece } from '#kit/stack/definePiece.tsx'
+import type { SheetRowsProps } from './SheetRows.tsx'
+
+export const SheetRows = definePiece<SheetRowsProps>(() => import(`./SheetRows.tsx`))
+
+/** Opens the rows of a sheet that waits for approval, in its card, for whoever may approve it. */
+export async function openSheetRows(app: App, group: OpenGroup, { id, status }: DailySalesRecord): Promise<void> {
+  if (status !== 'pending' || !may(group.role, 'approveSales')) return
+  // Without them the card still has its button.
+  const rows = await import(`./openRows.ts`).catch(() => undefined)
+  rows?.openRows(app, group, id)
+}

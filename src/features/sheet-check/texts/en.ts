@@ -1,0 +1,8 @@
+export default {
+  approve: 'Approve',
+  askApproval: 'Approve this sale sheet?',
+  stockGoesDown: 'The stock goes down at once.',
+  rowsNotReviewed: 'Some rows are not checked yet — see below',
+  saleExceedsStock: 'Sale is more than stock — see the red rows below',
+  couldNotApprove: 'Could not approve — please check again',
+}

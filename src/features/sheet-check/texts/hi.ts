@@ -1,0 +1,11 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  approve: 'मंज़ूर करें',
+  askApproval: 'यह पर्चा मंज़ूर करें?',
+  stockGoesDown: 'मंज़ूर करते ही स्टॉक घट जाएगा।',
+  rowsNotReviewed: 'कुछ पंक्तियाँ अभी देखी नहीं गईं — नीचे देखें',
+  saleExceedsStock: 'बिक्री स्टॉक से ज़्यादा है — नीचे लाल पंक्तियाँ देखें',
+  couldNotApprove: 'मंज़ूरी नहीं हो पाई — दोबारा देखें',
+} satisfies SameAs<typeof en>

@@ -1,0 +1,11 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  approve: 'ఆమోదించండి',
+  askApproval: 'ఈ సేల్ షీట్\u200cను ఆమోదించాలా?',
+  stockGoesDown: 'ఆమోదించగానే స్టాక్ తగ్గుతుంది.',
+  rowsNotReviewed: 'కొన్ని వరుసలు ఇంకా చూడలేదు — కింద చూడండి',
+  saleExceedsStock: 'అమ్మకం స్టాక్ కంటే ఎక్కువ — కింద ఎరుపు వరుసలు చూడండి',
+  couldNotApprove: 'ఆమోదించడం కుదరలేదు — మళ్ళీ చూడండి',
+} satisfies SameAs<typeof en>
