@@ -1,0 +1,147 @@
+import type { Locator } from 'playwright'
+import type { Phone } from './Phone.ts'
+import { expect, road } from './road.ts'
+import type { StandIn } from './StandIn.ts'
+
+const [OWNER, MANAGER, SALESMAN] = ['9000000001', '9000000003', '9000000006'] as const
+const WRITES = '/api/sales/daily-records'
+
+interface Sale {
+  readonly id: string
+  readonly shopId: string
+  readonly status: string
+  readonly amount: number
+  readonly lines: readonly { readonly name: string; readonly qty: number }[]
+}
+
+const salesOf = async (standIn: StandIn): Promise<Sale[]> => (await standIn.call('GET /standin/world')).daily_sales
+
+const bottlesIn = async (standIn: StandIn, shopId: string): Promise<number> => {
+  const { shelves } = await standIn.call('GET /standin/world')
+  return Object.values<number>(shelves[shopId]).reduce((sum, count) => sum + count, 0)
+}
+
+async function openSales(phone: Phone, number: string): Promise<void> {
+  await phone.signIn(number)
+  await phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
+  await phone.get('v2-chat-suchi').waitFor()
+}
+
+/** Scrolls as with a finger, until it stands well in view. */
+const scrollTo = (phone: Phone, wanted: Locator, towards = 400) =>
+  expect(async () => {
+    const box = (await wanted.count()) ? await wanted.boundingBox() : null
+    const isInView = box && box.y > 130 && box.y + box.height < 750
+    const by = box ? box.y - 300 : towards
+    if (!isInView) {
+      await phone.get('v2-chat-suchi').evaluate((list, by) => {
+        list.dispatchEvent(new WheelEvent('wheel', { bubbles: true }))
+        list.scrollTop += by
+      }, by)
+    }
+    expect(isInView).toBe(true)
+  }).toPass({ intervals: [150], timeout: 60_000 })
+
+road('a manager looks at the yellow rows, corrects them and approves the sheet', async ({ phone, standIn }) => {
+  const { id, shopId } = (await salesOf(standIn))[0]!
+  const bottles = await bottlesIn(standIn, shopId)
+  const row = (name: string, at: number) => phone.get(`parcha-${name}-${id}-${at}`)
+  const tap = async (wanted: Locator, towards?: number) => {
+    await scrollTo(phone, wanted, towards)
+    await wanted.tap()
+  }
+  await openSales(phone, MANAGER)
+  await scrollTo(phone, phone.get(`v2-parcha-kholo-${id}`))
+  await expect(phone.get(`v2-parcha-${id}`)).toContainText('5 rows to check')
+  await phone.get(`v2-parcha-kholo-${id}`).tap()
+
+  await expect(row('wajah', 4)).toHaveText('Not sure this was read right')
+  await expect(row('pankti', 6)).not.toContainText('Count')
+  await expect(phone.get('parcha-manzoor')).toBeDisabled()
+  await expect(phone.get('parcha-manzoor-wajah')).toHaveText('Check 5 yellow rows first')
+  await tap(row('sujhaav', 1))
+  await expect(row('ginti', 1)).toHaveText('14')
+  await expect(phone.get(`v2-parcha-rakam-${id}`)).toHaveText('₹33,410')
+
+  await phone.offline()
+  await tap(row('waisa', 2))
+  await expect(phone.page.getByText('Not saved. Check your network')).toBeVisible()
+  await phone.offline(false)
+  await tap(row('waisa', 2))
+  await expect(row('waisa', 2)).toHaveCount(0)
+
+  await scrollTo(phone, row('khana', 3))
+  await row('khana', 3).fill('15')
+  await scrollTo(phone, phone.page.getByText('Reading the sale sheet').last(), -400)
+  await phone.get('v2-chat-suchi').evaluate((list) => {
+    list.dispatchEvent(new WheelEvent('wheel', { bubbles: true }))
+    list.scrollTop -= 6000
+  })
+  await expect(row('khana', 3)).toHaveCount(0)
+  await scrollTo(phone, row('khana', 3))
+  await expect(row('khana', 3)).toHaveValue('15')
+  await row('waisa', 3).tap()
+  await expect(row('ginti', 3)).toHaveText('15')
+  await tap(row('waisa', 4))
+  await scrollTo(phone, row('khana', 5))
+  await row('khana', 5).fill('')
+  await row('waisa', 5).tap()
+  await expect(phone.get('parcha-manzoor')).toBeEnabled()
+  await expect(row('ginti', 5)).toHaveText('5')
+
+  await tap(phone.get('parcha-manzoor'))
+  await expect(phone.page.getByText('The stock goes down at once.')).toBeVisible()
+  await phone.get('parcha-manzoor-haan').tap()
+  await expect(phone.get(`v2-parcha-${id}`)).toContainText('Approved')
+  await expect(phone.get('parcha-manzoor')).toHaveCount(0)
+  const sale = (await salesOf(standIn))[0]!
+  const sold = sale.lines.reduce((sum, { qty }) => sum + qty, 0)
+  expect([sale.status, bottles - (await bottlesIn(standIn, shopId))]).toEqual(['approved', sold])
+})
+
+road(
+  'a notice leads to its sheet with the rows open, and answers that are lost book nothing twice',
+  async ({ phone, newPhone, standIn }) => {
+    const { shopId } = (await salesOf(standIn))[0]!
+    await openSales(phone, MANAGER)
+    await standIn.call('POST /standin/sheet', { shop_id: shopId, amount: 4000, yellow: 1 })
+    const { id } = (await salesOf(standIn)).at(-1)!
+    const bottles = await bottlesIn(standIn, shopId)
+    const open = phone.page.locator('[data-testid^="v2-manzoori-"]').last()
+    await scrollTo(phone, open)
+    await open.tap()
+    const keep = phone.get(`parcha-waisa-${id}-1`)
+    await scrollTo(phone, keep)
+
+    const salesman = await newPhone()
+    await openSales(salesman, SALESMAN)
+    await scrollTo(salesman, salesman.get(`v2-parcha-${id}`))
+    await expect(salesman.get(`v2-parcha-${id}`)).toContainText('1 row to check')
+    await expect(salesman.get(`v2-parcha-kholo-${id}`)).toHaveCount(0)
+
+    await standIn.call('POST /standin/fail', { path: WRITES, method: 'PATCH', cut: true })
+    await keep.tap()
+    await expect(phone.get('parcha-manzoor')).toBeEnabled()
+    await standIn.call('POST /standin/fail', { path: WRITES, method: 'POST', cut: true })
+    await scrollTo(phone, phone.get('parcha-manzoor'))
+    await phone.get('parcha-manzoor').tap()
+    await phone.get('parcha-manzoor-haan').tap()
+    await expect(phone.get(`v2-parcha-${id}`)).toContainText('Approved')
+    await expect(salesman.get(`v2-parcha-${id}`)).toContainText('Approved')
+    const sold = (await salesOf(standIn)).at(-1)!.lines.reduce((sum, { qty }) => sum + qty, 0)
+    expect(bottles - (await bottlesIn(standIn, shopId))).toBe(sold)
+  },
+)
+
+road('a sheet with more than the shelf holds is refused, and says which row', async ({ phone, standIn }) => {
+  const { id } = (await salesOf(standIn))[1]!
+  await openSales(phone, OWNER)
+  await scrollTo(phone, phone.get(`v2-parcha-kholo-${id}`), -400)
+  await phone.get(`v2-parcha-kholo-${id}`).tap()
+  await phone.get('parcha-manzoor').waitFor()
+  await scrollTo(phone, phone.get('parcha-manzoor'))
+  await phone.get('parcha-manzoor').tap()
+  await phone.get('parcha-manzoor-haan').tap()
+  await expect(phone.get('parcha-jhagda')).toBeInViewport()
+  await expect(phone.get(`parcha-stock-${id}-7`)).toHaveText('stock 57 · sold 58')
+})
