@@ -4,7 +4,7 @@ import type { Phone } from './Phone.ts'
 import { expect, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
-const [OWNER, SUNITA, MANAGER] = ['9000000001', '9000000002', '9000000003'] as const
+const [OWNER, SUNITA, MANAGER, SALESMAN] = ['9000000001', '9000000002', '9000000003', '9000000006'] as const
 
 async function signInToCall(phone: Phone, standIn: StandIn, number: string) {
   await watchCalls(phone)
@@ -130,7 +130,6 @@ road('who may not use the microphone reads why, and keeps nobody waiting', async
   await expect(phone.get('v2-calls-list')).toBeVisible()
 
   // The other way round, from their own chat.
-  await phone.page.goBack()
   await sunita.get('v2-new-chat').tap()
   await sunita.get('v2-new-chat-search').fill('Ramesh')
   await sunita.page.locator('[data-testid^="v2-new-chat-person-"]').tap()
@@ -140,4 +139,27 @@ road('who may not use the microphone reads why, and keeps nobody waiting', async
   await expect(phone.get('v2-call-status')).toHaveText('Allow the microphone to make calls.')
   await expect(sunita.get('v2-call-status')).toHaveText('Call ended')
   expect(await listening(sunita)).toBe(0)
+  await expect(phone.page.locator('[data-testid^="v2-call-row-"]').first()).toContainText('Sunita Agarwal')
+})
+
+road('a sign-out ends the call, and the phone rings for its next user only', async ({ phone, standIn }) => {
+  await signInToCall(phone, standIn, SUNITA)
+  const call = (from: string, to: string) => standIn.call('POST /standin/call', { from, to })
+  await call(MANAGER, SUNITA)
+  await phone.get('v2-call-accept').tap()
+  await expect.poll(() => listening(phone)).toBe(1)
+  await standIn.call('POST /standin/push', { phone: SUNITA, title: 'Cash', data: { type: 'cash_request' } })
+  await expect.poll(() => shown(phone)).toContain('Cash: ')
+  await tap(phone, 'Cash')
+  await expect(phone.get('v2-call-strip')).toBeVisible()
+  await phone.page.goBack()
+  await phone.signOut()
+  await expect.poll(() => listening(phone)).toBe(0)
+  await expect.poll(async () => (await standIn.call('GET /standin/world')).calls[0].ended_at).toBeTruthy()
+
+  await signInReached(phone, standIn, SALESMAN)
+  // Who rang first would be seen first.
+  await call(MANAGER, SUNITA)
+  await call(OWNER, SALESMAN)
+  await expect(phone.page.getByRole('dialog').last()).toContainText('Ramesh Agarwal')
 })
