@@ -74,6 +74,8 @@ export class Router {
   open(location: string, extras: Place['extras'] = {}) {
     const to = this.resolve(location)
     const isHere = pathOf(to) === this.path
+    // What lies over the page would hide where it is led to.
+    if (isHere) pageStack.closeAll()
     this.show({ location: to, depth: this.current.depth + (isHere ? 0 : 1), extras })
   }
 
@@ -110,7 +112,8 @@ export class Router {
   private write({ location, depth }: Place, isDeeper: boolean) {
     return this.inTurn(async () => {
       // The browser's steps for what lay over the old page go first, or Back would lead to them.
-      if (pathOf(location) !== globalThis.location.pathname) await pageStack.steps?.keep(0)
+      const isHere = pathOf(location) === globalThis.location.pathname
+      await pageStack.steps?.keep(isHere ? pageStack.depth : 0)
       if (isDeeper) history.pushState({ depth }, '', location)
       else if (location !== addressHere()) history.replaceState({ ...history.state, depth }, '', location)
     })
