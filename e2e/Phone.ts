@@ -122,6 +122,18 @@ export class Phone {
   /** The element with this `testId`. */
   get = (testId: string): Locator => this.page.getByTestId(testId)
 
+  /** Taps a card above the chats. It stays behind them until nobody scrolls, and each try to tap scrolls. */
+  async tapCard(testId: string): Promise<void> {
+    const card = this.get(testId)
+    const isFree = () =>
+      card.evaluate((card) => {
+        const { left, top, width, height } = card.getBoundingClientRect()
+        return card.contains(document.elementFromPoint(left + width / 2, top + height / 2))
+      })
+    await expect.poll(isFree, { timeout: 30_000 }).toBe(true)
+    await card.tap()
+  }
+
   /** Keeps a finger on it until that is there. This browser, like some phones, reports no long press by itself. */
   async hold(what: Locator, until: Locator): Promise<void> {
     await what.tap({ trial: true })

@@ -25,15 +25,7 @@ road(
   async ({ phone, newPhone, standIn }) => {
     const manager = phone
     await manager.signIn(MANAGER)
-    const strip = manager.get('v2-nakad-maang-patti')
-    // What comes above the chats stays behind them until nobody scrolls, and each try to tap scrolls.
-    const isFree = () =>
-      strip.evaluate((card) => {
-        const { left, top } = card.getBoundingClientRect()
-        return card.contains(document.elementFromPoint(left + 20, top + 20))
-      })
-    await expect.poll(isFree, { timeout: 30_000 }).toBe(true)
-    await strip.tap()
+    await manager.tapCard('v2-nakad-maang-patti')
     const card = manager.page.locator('[data-testid^="v2-saunp-mujhse-"]')
     await expect(card).toContainText('Arjun Mehta asked for ₹12,000')
     await expect(card).toContainText('Balaji Wines Main Road')

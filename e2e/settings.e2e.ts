@@ -9,7 +9,7 @@ const sheet = ({ page }: Phone) => page.getByRole('dialog')
 road('a new owner is led through his first steps, and the line is done when he comes back', async ({ phone }) => {
   await phone.signIn(NEW_OWNER)
   await expect(phone.get('v2-shuruat-ginti')).toContainText('0/4')
-  await phone.get('v2-shuruat-team').tap()
+  await phone.tapCard('v2-shuruat-team')
   await phone.get('v2-team-jodo').tap()
   await phone.get('v2-saathi-naam').fill('Ravi Kumar')
   await phone.get('v2-saathi-phone').fill('9000000032')
@@ -27,7 +27,7 @@ road(
   async ({ phone, standIn }) => {
     const name = 'Balaji Wines Hill Top'
     await phone.signIn(OWNER)
-    await phone.get('v2-shuruat-expand').tap()
+    await phone.tapCard('v2-shuruat-expand')
     await expect(phone.get('v2-shuruat-stock')).toContainText('Balaji Wines Temple Street')
     await expect(phone.get('v2-shuruat-parkhi')).toBeVisible()
 
