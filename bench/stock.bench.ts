@@ -1,8 +1,6 @@
-import type { Phone } from '../e2e/Phone.ts'
-import { type Bench, median } from './Bench.ts'
+import type { Bench } from './Bench.ts'
 import { longestFrame } from './longestFrame.ts'
-
-const TIMES = 5
+import { timeToWorkspace } from './timeToWorkspace.ts'
 
 /** The shelf of a shop with 2,400 goods. */
 export default async function stock(bench: Bench): Promise<void> {
@@ -11,13 +9,9 @@ export default async function stock(bench: Bench): Promise<void> {
   await phone.signIn('9000000003')
 
   await phone.slowDown(6)
-  const times: number[] = []
-  for (let time = 0; time < TIMES; time++) {
-    times.push(await timeToStock(phone))
-    await phone.get('v2-tab-0').tap()
-  }
+  const opened = await timeToWorkspace(phone, 'v2-tab-2', 'v2-stock-botlein')
   const what = 'The workspace Stock, from the tap to its total'
-  bench.figure({ what, value: Math.round(median(times)), unit: 'ms', atMost: 500, slowed: 6 })
+  bench.figure({ what, value: opened, unit: 'ms', atMost: 500, slowed: 6 })
 
   await phone.slowDown(1)
   await phone.get('v2-tab-2').tap()
@@ -32,18 +26,3 @@ export default async function stock(bench: Bench): Promise<void> {
   const typing = 'Typing into the search of 2,400 goods, the longest frame'
   bench.figure({ what: typing, value, unit: 'ms', atMost: 50, slowed: 4 })
 }
-
-/** Measured in the page: the way to it and back would count else. */
-const timeToStock = ({ page }: Phone) =>
-  page.evaluate(
-    () =>
-      new Promise<number>((done) => {
-        const start = performance.now()
-        const look = () => {
-          if (document.querySelector('[data-testid=v2-stock-botlein]')) done(performance.now() - start)
-          else requestAnimationFrame(look)
-        }
-        document.querySelector<HTMLElement>('[data-testid=v2-tab-2]')!.click()
-        requestAnimationFrame(look)
-      }),
-  )

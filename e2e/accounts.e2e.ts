@@ -94,19 +94,25 @@ road('an expense over a bad line is written once, and its form says what it know
   await expect(phone.page.getByText('₹300 expense written')).toBeVisible()
 
   // Nobody can look, either.
-  await fill('310')
-  await phone.get('v2-kharch-note').fill('Auto')
-  await fail({ cut: true })
-  await standIn.call('POST /standin/delay', { path: EXPENSES, method: 'POST', ms: 2000 })
-  const sent = phone.page.waitForRequest((request) => request.method() === 'POST' && request.url().endsWith(EXPENSES))
-  await save.tap()
-  await sent
-  await standIn.call('POST /standin/fail', { path: EXPENSES, method: 'GET', status: 400 })
-  await expect(trouble).toHaveText('Not known yet whether this was saved.')
-  await expect(amount).toBeDisabled()
+  const loseTrack = async (rupees: string, note: string) => {
+    await fill(rupees)
+    await phone.get('v2-kharch-note').fill(note)
+    await fail({ cut: true })
+    await standIn.call('POST /standin/delay', { path: EXPENSES, method: 'POST', ms: 2000 })
+    const sent = phone.page.waitForRequest((request) => request.method() === 'POST' && request.url().endsWith(EXPENSES))
+    await save.tap()
+    await sent
+    await standIn.call('POST /standin/fail', { path: EXPENSES, method: 'GET', status: 400 })
+    await expect(trouble).toHaveText('Not known yet whether this was saved.')
+    await expect(amount).toBeDisabled()
+  }
+  await loseTrack('310', 'Auto')
   await phone.screenshot('kharch-3')
   await save.tap()
   await expect(phone.page.getByText('₹310 expense written')).toBeVisible()
+  await loseTrack('315', 'Ice')
+  await phone.page.goBack()
+  await expect(phone.page.locator('[data-testid^="v2-khate-note-"]').first()).toHaveText('Ice')
 
   await fill('320')
   await fail({ status: 500 })
@@ -119,8 +125,8 @@ road('an expense over a bad line is written once, and its form says what it know
   await phone.offline(false)
   await save.tap()
   await expect(phone.page.getByText('₹320 expense written')).toBeVisible()
-  for (const rupees of [300, 310, 320]) expect(await written(standIn, rupees)).toHaveLength(1)
-  expect(await holds(standIn, MANAGER)).toBe(16_219.5)
+  for (const rupees of [300, 310, 315, 320]) expect(await written(standIn, rupees)).toHaveLength(1)
+  expect(await holds(standIn, MANAGER)).toBe(15_904.5)
 })
 
 road('another period loads the sales alone, and a part that fails takes away no other', async ({ phone, standIn }) => {
@@ -176,6 +182,12 @@ road('each role finds its own accounts, and the day of the shop', async ({ newPh
   await expect(owner.get('v2-khate-meri-report')).toHaveCount(0)
   await owner.get('v2-khate-din-hisaab').tap()
   await expect(owner.get('v2-jaanch-date-change')).toBeVisible()
+
+  // Whoever has one shop chooses none.
+  const other = await newPhone()
+  await other.signIn('9000000010')
+  await other.get('v2-tab-3').tap()
+  await expect(other.get('v2-khate-bikri')).toBeVisible()
 
   await salesman.signIn(SALESMAN)
   await standIn.call('POST /standin/fail', { path: EXPENSES, status: 400 })

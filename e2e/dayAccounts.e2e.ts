@@ -26,12 +26,14 @@ async function pickDay(phone: Phone, button: string, ago: number) {
   await phone.page.locator(`[data-day="${dayAgo(ago)}"] button`).tap()
 }
 
-/** The reports of the staff: until the workspace leads there, the gallery does. */
+/** The reports of the first shop's staff. */
 async function openCheck(phone: Phone, person: string, standIn: StandIn) {
   await phone.signIn(person)
-  await phone.open('/gallery.html?phone#DayAccounts')
   const { shops } = await standIn.call('GET /standin/world')
-  await phone.get(`check-${shops[0].id}`).tap()
+  await phone.get('v2-tab-3').tap()
+  await phone.get('v2-scope-button').tap()
+  await phone.get(`v2-scope-${shops[0].id}`).tap()
+  await phone.get('v2-khate-din-hisaab').tap()
   await pickDay(phone, 'v2-jaanch-date-change', 3)
 }
 

@@ -35,15 +35,19 @@ export function writeExpense(app: App, saving: SureSave, { category, ...expense 
   }
   const isOurs = (one: Expense) =>
     !known?.has(one.id) &&
-    one.categoryName.trim() === on?.name.trim() &&
+    isSame(one.categoryName, on?.name ?? '') &&
     toPaise(one.amount) === toPaise(expense.amount) &&
-    one.description.trim() === expense.description.trim() &&
+    isSame(one.description, expense.description) &&
     one.paymentMethod === expense.paymentMethod
   return saving.save(send, async () => {
     const { data } = await listed()
     return data && { isDone: data.some(isOurs) }
   })
 }
+
+/** Servers tidy up blanks, and an expense that isn't recognised would be written again. */
+const isSame = (one: string, other: string) => tidy(one) === tidy(other)
+const tidy = (text: string) => text.trim().replace(/\s+/g, ' ')
 
 /** What has failed before anything was written. Its status tells whether there was a line. */
 export const notSent = ({ message, statusCode, code }: ApiResponse): ApiResponse =>

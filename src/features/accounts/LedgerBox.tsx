@@ -13,7 +13,7 @@ import { snack } from '#kit/stack/snack.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './accounts.module.css'
-import { describeCashEntry } from './cashEntryWords.ts'
+import { describeCashEntry, type EntryTexts } from './cashEntryWords.ts'
 import type { KhateState } from './KhateState.ts'
 import { accountsTexts } from './texts/index.ts'
 
@@ -29,7 +29,8 @@ export const LedgerBox = observer(function LedgerBox({ state }: { state: KhateSt
 })
 
 const Entries = observer(function Entries({ state }: { state: KhateState }) {
-  const t = useTexts(accountsTexts)
+  const texts = useEntryTexts()
+  const t = texts.own
   const { value, isLoading } = state.cash
   if (!value && isLoading) {
     return (
@@ -55,7 +56,7 @@ const Entries = observer(function Entries({ state }: { state: KhateState }) {
         <HandoverRow key={one.id} state={state} handover={one} />
       ))}
       {ledger.map((one) => (
-        <EntryRow key={one.id} entry={one} />
+        <EntryRow key={one.id} entry={one} texts={texts} />
       ))}
     </div>
   )
@@ -114,15 +115,7 @@ const HandoverRow = observer(function HandoverRow({
   )
 })
 
-const EntryRow = observer(function EntryRow({ entry }: { entry: CashTransaction }) {
-  const texts = {
-    own: useTexts(accountsTexts),
-    cash: useTexts(cashTexts),
-    expenses: useTexts(expenseTexts),
-    sales: useTexts(salesTexts),
-    reports: useTexts(dayReportTexts),
-    dates: useTexts(dateTexts),
-  }
+function EntryRow({ entry, texts }: { entry: CashTransaction; texts: EntryTexts }) {
   const { title, detail, note } = describeCashEntry(entry, texts)
   return (
     <div className={styles.row} data-testid={`v2-khate-entry-${entry.id}`}>
@@ -138,4 +131,13 @@ const EntryRow = observer(function EntryRow({ entry }: { entry: CashTransaction 
       <Amount isIn={entry.amount > 0} rupees={entry.amount} />
     </div>
   )
+}
+
+const useEntryTexts = (): EntryTexts => ({
+  own: useTexts(accountsTexts),
+  cash: useTexts(cashTexts),
+  expenses: useTexts(expenseTexts),
+  sales: useTexts(salesTexts),
+  reports: useTexts(dayReportTexts),
+  dates: useTexts(dateTexts),
 })

@@ -19,6 +19,9 @@ import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { METHODS, methodLabel } from './paymentMethods.ts'
 
+/** How long the notices of these pages stay. */
+export const NOTICE_MS = 4000
+
 interface Given {
   readonly shopId: string
   readonly categories: readonly ExpenseCategory[]
@@ -44,6 +47,8 @@ export const addExpense = (given: Given): Promise<true | undefined> =>
     ),
   })
 
+const refuse = (why: string) => SnackbarHelper.showError(why, NOTICE_MS)
+
 const AddExpenseDialog = observer(function AddExpenseDialog({
   shopId,
   categories,
@@ -58,9 +63,9 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
   const save = async () => {
     const amount = readTypedRupees(typed.amount)
     const description = typed.description.trim()
-    if (!category) return SnackbarHelper.showError('Category chuno')
-    if (!amount) return SnackbarHelper.showError('Sahi amount likho')
-    if (!description) return SnackbarHelper.showError('Description likho (kis cheez ka kharcha)')
+    if (!category) return refuse('Category chuno')
+    if (!amount) return refuse('Sahi amount likho')
+    if (!description) return refuse('Description likho (kis cheez ka kharcha)')
     const expense = { category, shopId, amount, description, day, paymentMethod: method }
     if ((await writeExpense(app, saving, expense)) === 'saved') close(true)
   }

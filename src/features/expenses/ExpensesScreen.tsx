@@ -7,7 +7,7 @@ import { ExpenseService, MOST_EXPENSES } from '#data/expenses/ExpenseService.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { FilterChipRow } from '#kit/controls/ChoiceChips.tsx'
-import { AddIcon, OfflineIcon, ReceiptIcon } from '#kit/icons.ts'
+import { AddIcon, OfflineIcon, ReceiptIcon, TrendDownIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
@@ -18,12 +18,10 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
-import { addExpense } from './AddExpenseDialog.tsx'
+import { addExpense, NOTICE_MS } from './AddExpenseDialog.tsx'
 import { ExpenseList, PERIODS, type Period } from './ExpenseList.ts'
 import styles from './expenses.module.css'
 import { methodLabel } from './paymentMethods.ts'
-
-const SHOWN_MS = 4000
 
 export default function ExpensesScreen({ close }: ScreenProps<object>) {
   return (
@@ -48,7 +46,7 @@ const Expenses = observer(function Expenses({ onBack }: { onBack: () => void }) 
   const add = async () => {
     const [only, another] = shops.shops
     const shop = shopId ?? (another ? undefined : only?.id)
-    const refuse = (why: string) => SnackbarHelper.showError(why, SHOWN_MS)
+    const refuse = (why: string) => SnackbarHelper.showError(why, NOTICE_MS)
     if (!shop) return refuse('Pehle dukaan chuno — kharcha kisi ek dukaan par darj hota hai')
     const isHere = app.session.sameAsNow()
     const { data, message } = await app.get(ExpenseService).getCategories()
@@ -56,7 +54,7 @@ const Expenses = observer(function Expenses({ onBack }: { onBack: () => void }) 
     if (!data) return refuse(`Category list nahi mili: ${message}`)
     if (data.length === 0) return refuse('Koi expense category nahi bani — pehle web-admin se category banao')
     if (!(await addExpense({ shopId: shop, categories: data }))) return
-    SnackbarHelper.showSuccess('Kharcha darj ho gaya', SHOWN_MS)
+    SnackbarHelper.showSuccess('Kharcha darj ho gaya', NOTICE_MS)
     await list.load()
   }
   const { expenses } = list
@@ -114,10 +112,15 @@ function Total({ of: all }: { of: readonly Expense[] | undefined }) {
   const isPart = all && all.length >= MOST_EXPENSES
   return (
     <Card look="older" pad={16} fill="var(--red-wash)" line={null}>
-      <p className={styles.soft}>{isPart ? `Sum of the newest ${MOST_EXPENSES} expenses` : 'Total Expenses'}</p>
-      <p className={styles.total} data-testid="expenses-total">
-        {sum === undefined ? '…' : formatRupees(sum)}
-      </p>
+      <div className={styles.row}>
+        <div className={styles.words}>
+          <p className={styles.soft}>{isPart ? `Sum of the newest ${MOST_EXPENSES} expenses` : 'Total Expenses'}</p>
+          <p className={styles.total} data-testid="expenses-total">
+            {sum === undefined ? '…' : formatRupees(sum)}
+          </p>
+        </div>
+        <TrendDownIcon width={28} height={28} color="var(--red-live)" aria-hidden="true" />
+      </div>
     </Card>
   )
 }

@@ -12,6 +12,7 @@ import { FormError } from '#kit/layout/FormError.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
+import { useBack } from '#kit/stack/useLayer.ts'
 import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -20,7 +21,7 @@ import styles from './expenses.module.css'
 import { KharchState } from './KharchState.ts'
 import type { ExpenseInput } from './screens.ts'
 
-type Props = ScreenProps<ExpenseInput, true>
+type Props = ScreenProps<ExpenseInput, true | 'unsure'>
 
 export default function V2KharchSheet(props: Props) {
   return (
@@ -40,6 +41,8 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
   const [form] = useState(() => new KharchState(app, shopId))
   useEffect(() => void form.loadCategories(), [form])
   const { saving } = form
+  const [leave] = useState(() => () => close(saving.state === 'unknown' ? 'unsure' : undefined))
+  useBack(leave)
   const save = async () => {
     const amount = await form.save()
     if (!amount) return

@@ -6,8 +6,8 @@ export interface ExpenseInput {
   readonly shopName: string
 }
 
-/** Writes an expense down. Answers true when it is in the books. */
-export const expenseSheet = defineScreen<ExpenseInput, true>(() => import(`./V2KharchSheet.tsx`), {
+/** Writes an expense down. true: it is in the books. 'unsure': it was left before anybody knew, so look there. */
+export const expenseSheet = defineScreen<ExpenseInput, true | 'unsure'>(() => import(`./V2KharchSheet.tsx`), {
   as: 'sheet',
   maxHeight: 1,
 })
