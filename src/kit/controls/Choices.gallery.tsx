@@ -24,6 +24,7 @@ export default function Choices() {
     <main style={{ display: 'grid', gap: 14, padding: 16 }}>
       <FilterChipRow items={kinds} value={kind} onPick={setKind} label="Kind" />
       <ChoiceChips items={kinds} value={kind} onPick={setKind} />
+      <ChoiceChips look="outlined" items={kinds} value={kind} onPick={setKind} />
       <div style={wrap}>
         <BvChip label="चुना हुआ" selected onTap={() => {}} />
         <BvChip label="दूसरा" selected={false} onTap={() => {}} />

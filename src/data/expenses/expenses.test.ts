@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest'
+import { Expenses } from '#backend/expenses/Expenses.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { readExpense } from './Expense.ts'
+import { ExpenseService } from './ExpenseService.ts'
+
+test('an expense is read with what it lacks, but not with an amount that is none', () => {
+  expect(readExpense(new JsonFields({ expense_date: 'soon' }))).toMatchObject({
+    id: '',
+    categoryName: 'Expense',
+    amount: 0,
+    expenseDate: undefined,
+  })
+  expect(readExpense(new JsonFields({ expense_date: '2026-03-05T00:00:00.000Z' })).expenseDate).toBe('2026-03-05')
+  expect(() => readExpense(new JsonFields({ amount: '12' }))).toThrow()
+})
+
+test('lists, categories and the month’s sum come from the books; an answer that holds nothing is a failure', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const { app, world, order } = phone
+  const service = app.get(ExpenseService)
+  const { all, categories } = world.get(Expenses)
+  const { data = [] } = await service.getExpenses({ shopId: all[0]!.shop_id })
+  expect(data.map(({ id }) => id)).toEqual(all.map(({ id }) => id))
+  const offered = (await service.getCategories()).data?.map(({ name }) => name)
+  expect(offered).toEqual(categories.filter(({ is_active }) => is_active).map(({ name }) => name))
+  const { data: summary } = await service.getExpenseSummary()
+  const parts = summary?.byCategory.reduce((sum, { amount }) => sum + amount, 0)
+  expect(parts).toBeCloseTo(summary!.totalExpenses)
+  await order('fail', { path: '/api/finance/expenses', status: 200, body: { data: null } })
+  expect(await service.getExpenses()).toMatchObject({ isSuccess: false, message: 'kharcha list nahi mili' })
+})
