@@ -1,5 +1,7 @@
+import { bankScreen } from '#features/banks/screens.ts'
 import { callAddress } from '#features/calls/screens.ts'
 import { cashHandoverScreen } from '#features/cash/screens.ts'
+import { depositHistoryScreen } from '#features/deposits/screens.ts'
 import type { HomeLinks } from '#features/home/HomeLinks.ts'
 import { homeScreen } from '#features/home/screens.ts'
 import { loginScreen } from '#features/login/screens.ts'
@@ -9,7 +11,6 @@ import { teamScreen } from '#features/team/screens.ts'
 import { appWebScreen } from '#features/web/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 import { Loaded } from '#kit/stack/Door.ts'
-import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { pathOf } from './guardMapping.ts'
 import { SplashScreen } from './SplashScreen.tsx'
 
@@ -57,14 +58,12 @@ const callOf = ({ extras }: Opened) => ({
 const splash = new Loaded(async () => ({ default: SplashScreen }))
 splash.view = SplashScreen
 
-const comingScreen = defineScreen(() => import(`./ComingScreen.tsx`))
-
 /** All addresses that can be opened; `guardMapping` leads every other one to one of them. */
 const ROUTES: readonly Route[] = [
   page('/splash', { screen: splash }, nothing),
   page('/home', homeScreen, homeLinks),
   page('/v2/home', homeScreen, homeLinks),
-  page('/v2/deposits', comingScreen, nothing),
+  page('/v2/deposits', depositHistoryScreen, ({ query }) => ({ shopId: query.get('shop') ?? '' })),
   page('/v2/dukan-jodo', addShopScreen, nothing),
   page('/v2/team', teamScreen, nothing),
   page('/v2/login', loginScreen, nothing),
@@ -72,7 +71,7 @@ const ROUTES: readonly Route[] = [
   page('/finance/approvals', cashHandoverScreen, nothing),
   page('/vendors', godamScreen, nothing),
   page('/vendors/:id', supplierScreen, ({ id }) => ({ id })),
-  page('/bank-accounts', comingScreen, nothing),
+  page('/bank-accounts', bankScreen, nothing),
   page('/app-web', appWebScreen, ({ query }) => ({ path: query.get('p') ?? '' })),
   page('/team-calls/in-call', callAddress, callOf),
 ]

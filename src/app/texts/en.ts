@@ -5,5 +5,4 @@ export default {
   insecureAddress: 'Brevanto only works on a secure address. Open the one that begins with https://',
   browserTooOld: 'This browser is too old for Brevanto. Update it, then open the app again.',
   broken: 'Brevanto has stopped. Open it again.',
-  pageIsComing: 'This page isn’t there yet.',
 }

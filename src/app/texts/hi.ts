@@ -8,5 +8,4 @@ export default {
   insecureAddress: 'Brevanto सिर्फ़ सुरक्षित पते पर चलता है। https:// से शुरू होने वाला पता खोलें।',
   browserTooOld: 'यह ब्राउज़र Brevanto के लिए बहुत पुराना है। इसे अपडेट करें, फिर ऐप दोबारा खोलें।',
   broken: 'Brevanto रुक गया। इसे दोबारा खोलें।',
-  pageIsComing: 'यह पेज अभी नहीं बना है।',
 } satisfies SameAs<typeof en>

@@ -8,5 +8,4 @@ export default {
   insecureAddress: 'Brevanto sirf secure address par chalta hai. https:// se shuru hone wala address kholein.',
   browserTooOld: 'Yeh browser Brevanto ke liye bahut purana hai. Ise update karein, phir app dobara kholein.',
   broken: 'Brevanto ruk gaya. Ise dobara kholein.',
-  pageIsComing: 'Yeh page abhi nahi bana hai.',
 } satisfies SameAs<typeof en>

@@ -8,5 +8,4 @@ export default {
   insecureAddress: 'Brevanto ಸುರಕ್ಷಿತ ವಿಳಾಸದಲ್ಲಿ ಮಾತ್ರ ಕೆಲಸ ಮಾಡುತ್ತದೆ. https:// ನಿಂದ ಶುರುವಾಗುವ ವಿಳಾಸವನ್ನು ತೆರೆಯಿರಿ.',
   browserTooOld: 'ಈ ಬ್ರೌಸರ್ Brevantoಗೆ ತುಂಬಾ ಹಳೆಯದು. ಅದನ್ನು ಅಪ್\u200cಡೇಟ್ ಮಾಡಿ, ನಂತರ ಆ್ಯಪ್ ಮತ್ತೆ ತೆರೆಯಿರಿ.',
   broken: 'Brevanto ನಿಂತುಹೋಗಿದೆ. ಅದನ್ನು ಮತ್ತೆ ತೆರೆಯಿರಿ.',
-  pageIsComing: 'ಈ ಪುಟ ಇನ್ನೂ ಸಿದ್ಧವಾಗಿಲ್ಲ.',
 } satisfies SameAs<typeof en>

@@ -8,5 +8,4 @@ export default {
   insecureAddress: 'Brevanto సురక్షితమైన లింక్\u200cలో మాత్రమే పనిచేస్తుంది. https:// తో మొదలయ్యే లింక్ తెరవండి.',
   browserTooOld: 'ఈ బ్రౌజర్ Brevanto కు చాలా పాతది. దాన్ని అప్\u200cడేట్ చేసి, యాప్\u200cను మళ్లీ తెరవండి.',
   broken: 'Brevanto ఆగిపోయింది. దాన్ని మళ్లీ తెరవండి.',
-  pageIsComing: 'ఈ పేజీ ఇంకా సిద్ధం కాలేదు.',
 } satisfies SameAs<typeof en>

@@ -1,6 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { formatSignedRupees } from '#core/money/amountText.ts'
+import { startOfDay } from '#core/time/businessDay.ts'
 import { bankTexts } from '#data/banks/texts/index.ts'
+import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { V2Chip } from '#kit/controls/Tag.tsx'
@@ -8,6 +10,8 @@ import { HistoryIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { relativeDayText } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './accounts.module.css'
@@ -20,7 +24,6 @@ export const CashCard = observer(function CashCard({ state, shopId }: { state: K
   const { configText } = useApp().get(Bhasha)
   const t = useTexts(accountsTexts)
   const { cashWithYou } = useTexts(cashTexts)
-  const { depositHistoryScreen } = slots
   const { value, isLoading } = state.cash
   const balance = value?.balance
   return (
@@ -42,22 +45,35 @@ export const CashCard = observer(function CashCard({ state, shopId }: { state: K
             {t.inAllShops}
           </p>
         )}
+        {shopId && value?.deposit && <LastDeposit of={value.deposit} />}
       </Card>
-      {depositHistoryScreen && <DepositHistory state={state} shopId={shopId} door={depositHistoryScreen} />}
+      <DepositHistory state={state} shopId={shopId} />
     </>
   )
 })
 
+/** "Last bank deposit: 3 days ago · State Bank of India" */
+function LastDeposit({ of: { day, bankAccountName } }: { of: CashSubmission }) {
+  const app = useApp()
+  const dates = useTexts(dateTexts)
+  if (!day) return null
+  const when = relativeDayText(dates, startOfDay(day), app.platform.clock.now())
+  return (
+    <p className={styles.soft} data-testid="v2-khate-pichhla-jama">
+      {app.get(Bhasha).configText('cash.last_deposit')}: {[when, bankAccountName].filter(Boolean).join(' · ')}
+    </p>
+  )
+}
+
 interface HistoryProps {
   state: KhateState
   shopId: string
-  door: NonNullable<typeof slots.depositHistoryScreen>
 }
 
-function DepositHistory({ state, shopId, door }: HistoryProps) {
+function DepositHistory({ state, shopId }: HistoryProps) {
   const { depositHistory } = useTexts(bankTexts)
   const show = async () => {
-    await open(door, { shopId })
+    await open(slots.depositHistoryScreen, { shopId })
     await state.load()
   }
   return (

@@ -11,6 +11,8 @@ import { CashClient } from '#data/cash/CashClient.ts'
 import type { CashCollection } from '#data/cash/CashCollection.ts'
 import type { CashTransaction } from '#data/cash/CashTransaction.ts'
 import { cashDecision } from '#data/cash/cashDecision.ts'
+import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
+import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
 import type { TeamCashBalance } from '#data/cash/TeamCashBalance.ts'
 import { readSalesSummary, type SalesSummary } from '#data/sales/salesSummary.ts'
 import { isSameRange, type V2BikriRange, windowKey, windowQuery } from '#data/sales/V2BikriRange.ts'
@@ -25,6 +27,8 @@ export interface KhateCash {
   readonly balance: number | undefined
   /** Nobody has confirmed what he holds of this shop. */
   readonly isUnconfirmed: boolean
+  /** The last one that was approved. */
+  readonly deposit: CashSubmission | undefined
   readonly team: readonly TeamCashBalance[] | undefined
   /** Newest first. */
   readonly ledger: readonly CashTransaction[] | undefined
@@ -148,7 +152,7 @@ export class KhateState {
 async function readBalance(kept: KeptReading): Promise<KhateCash | undefined> {
   const { data: balance } = await kept.get(CashClient).getBalance()
   if (balance === undefined) return undefined
-  const nothing = { team: undefined, ledger: undefined, waiting: undefined }
+  const nothing = { deposit: undefined, team: undefined, ledger: undefined, waiting: undefined }
   return { ...nothing, balance, isUnconfirmed: false, isPartial: false }
 }
 
@@ -161,16 +165,21 @@ async function readCash(kept: KeptReading, shopId: string): Promise<KhateCash | 
     cash.getHistory(NEWEST, shopId),
     cash.getCollections(shopId),
     cash.getHolding(shopId),
+    kept.get(DepositClient).getSubmissions({ shopId, status: 'approved', limit: NEWEST }),
   ])
   const hasAnswer = ({ isSuccess, data }: ApiResponse) => isSuccess && data !== undefined
   if (!answers.some(hasAnswer)) return undefined
-  const [balance, team, ledger, waiting, holding] = answers
+  const [balance, team, ledger, waiting, holding, deposits] = answers
   return {
     balance: balance.data,
     isUnconfirmed: isUnconfirmed(holding.data ?? {}),
+    deposit: deposits.data?.toSorted(byDay)[0],
     team: team.data,
     ledger: ledger.data,
     waiting: waiting.data,
     isPartial: !answers.every(hasAnswer),
   }
 }
+
+/** The newest first. */
+const byDay = (a: CashSubmission, b: CashSubmission) => ((a.day ?? '') < (b.day ?? '') ? 1 : -1)

@@ -42,11 +42,9 @@ export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
     await open(cashHandoverScreen, { shopId, shopName })
     await state.load()
   }
-  const deposit =
-    jamaFormScreen &&
-    (async () => {
-      if (await open(jamaFormScreen, shop && { shopId, shopName })) await state.load()
-    })
+  const deposit = async () => {
+    if (await open(jamaFormScreen, shop ? { shopId, shopName } : {})) await state.load()
+  }
   const writeExpense = async () => {
     if (await open(expenseSheet, { shopId, shopName })) await state.load()
   }
@@ -70,7 +68,7 @@ export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
       )}
       <div className={styles.tiles}>
         <ActionTile Icon={SwapIcon} label={t.handOverCash} testId="v2-khate-saunpo" onTap={handOver} />
-        {deposit && <ActionTile Icon={BankIcon} label={t.bankDeposit} testId="v2-khate-jama" onTap={deposit} />}
+        <ActionTile Icon={BankIcon} label={t.bankDeposit} testId="v2-khate-jama" onTap={deposit} />
         {may(role, 'writeExpenses') && (
           <ActionTile Icon={ReceiptIcon} label={t.expense} testId="v2-khate-kharch" onTap={writeExpense} />
         )}

@@ -70,7 +70,7 @@ test('each call may fail by itself; without any answer the last known figures st
   await order('fail', { path: '/api/finance/cash/history', status: 400 })
   await state.load()
   expect(state.cash.value).toMatchObject({ balance: 18_400, ledger: undefined, isPartial: true })
-  await order('fail', { path: '/api/finance', status: 400, times: 5 })
+  await order('fail', { path: '/api/finance', status: 400, times: 6 })
   const again = new KhateState(app, world.get(Shops).all[0]!.id)
   await again.load()
   expect([again.cash.value?.balance, again.cash.value?.ledger?.length, again.cash.fresh]).toEqual([

@@ -1,4 +1,5 @@
 import { deleteAccountScreen } from '#features/account/screens.ts'
+import { bankScreen } from '#features/banks/screens.ts'
 import { cashHandoverScreen } from '#features/cash/screens.ts'
 import { linkDesktopScreen } from '#features/linked-desktops/screens.ts'
 import { notificationSheet } from '#features/notifications/screens.ts'
@@ -12,7 +13,7 @@ type Place = Door<object, void>
 interface SettingSlots {
   readonly notificationSheet: Place
   readonly teamScreen: Place
-  readonly bankScreen?: Place
+  readonly bankScreen: Place
   readonly godamScreen?: Place
   readonly nakadSaunpScreen: Place
   readonly linkDesktopScreen: Place
@@ -22,6 +23,7 @@ interface SettingSlots {
 export const slots: SettingSlots = {
   notificationSheet,
   teamScreen,
+  bankScreen,
   godamScreen,
   nakadSaunpScreen: cashHandoverScreen,
   linkDesktopScreen,

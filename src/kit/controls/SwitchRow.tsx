@@ -4,6 +4,8 @@ import styles from './SwitchRow.module.css'
 interface Props {
   icon?: ReactNode
   label: string
+  /** What it means, in smaller letters. */
+  sub?: string
   isOn: boolean
   onChange: (isOn: boolean) => void
   disabled?: boolean
@@ -11,10 +13,13 @@ interface Props {
 }
 
 /** Something that is on or off. Its whole row can be tapped. */
-export const SwitchRow = ({ icon, label, isOn, onChange, disabled, testId }: Props) => (
+export const SwitchRow = ({ icon, label, sub, isOn, onChange, disabled, testId }: Props) => (
   <label className={styles.row}>
     {icon && <span className={styles.icon}>{icon}</span>}
-    <span className={styles.label}>{label}</span>
+    <span className={styles.label}>
+      {label}
+      {sub && <span className={styles.sub}>{sub}</span>}
+    </span>
     <input
       type="checkbox"
       role="switch"

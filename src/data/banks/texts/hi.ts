@@ -5,7 +5,7 @@ export default {
   bank: 'बैंक',
   account: 'खाता',
   bankAccount: 'बैंक खाता',
-  accountCount: (n) => `${n} खाते`,
+  accountCount: (n) => `खाते: ${n}`,
   balanceInAll: 'सब खातों में बैलेंस',
   main: 'मुख्य',
   closed: 'बंद',

@@ -5,7 +5,7 @@ export default {
   bank: 'Bank',
   account: 'Khaata',
   bankAccount: 'Bank khaata',
-  accountCount: (n) => `${n} khaate`,
+  accountCount: (n) => `Khaate: ${n}`,
   balanceInAll: 'Sab khaaton mein balance',
   main: 'Mukhya',
   closed: 'Band',

@@ -5,7 +5,7 @@ export default {
   bank: 'ಬ್ಯಾಂಕ್',
   account: 'ಖಾತೆ',
   bankAccount: 'ಬ್ಯಾಂಕ್ ಖಾತೆ',
-  accountCount: (n) => `${n} ಖಾತೆಗಳು`,
+  accountCount: (n) => `ಖಾತೆಗಳು: ${n}`,
   balanceInAll: 'ಎಲ್ಲಾ ಖಾತೆಗಳ ಬ್ಯಾಲೆನ್ಸ್',
   main: 'ಮುಖ್ಯ',
   closed: 'ಮುಚ್ಚಲಾಗಿದೆ',

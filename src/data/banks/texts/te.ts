@@ -5,7 +5,7 @@ export default {
   bank: 'బ్యాంక్',
   account: 'ఖాతా',
   bankAccount: 'బ్యాంక్ ఖాతా',
-  accountCount: (n) => `${n} ఖాతాలు`,
+  accountCount: (n) => `ఖాతాలు: ${n}`,
   balanceInAll: 'అన్ని ఖాతాల బ్యాలెన్స్',
   main: 'ముఖ్యమైనది',
   closed: 'మూసివేశారు',

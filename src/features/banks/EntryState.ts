@@ -1,0 +1,63 @@
+import { makeAutoObservable } from 'mobx'
+import type { App } from '#core/App.ts'
+import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { type IsoDay, phoneToday, startOfDay } from '#core/time/businessDay.ts'
+import { utcInstant } from '#core/time/wireTime.ts'
+import { BankAccounts } from '#data/banks/BankAccounts.ts'
+import type { EntryInput } from './screens.ts'
+
+/** One entry of money in or out of an account, for both forms. */
+export class EntryState {
+  amount = ''
+  reference = ''
+  description = ''
+  /** Until a day is picked, the entry is of the moment at which its form opened. */
+  picked: IsoDay | undefined = undefined
+  readonly saving: SureSave
+  readonly #openedAt: Date
+  readonly #accounts: BankAccounts
+  readonly #input: EntryInput
+
+  constructor(app: App, input: EntryInput) {
+    this.#accounts = app.get(BankAccounts)
+    this.#input = input
+    this.#openedAt = app.platform.clock.now()
+    const { entries } = this.#accounts.of(input.account.id)
+    // A list that is just being read may lack the entry before this one, which would then be taken for it.
+    const known = entries.isLoading ? undefined : entries.fresh
+    this.saving = new SureSave(
+      app,
+      known?.map(({ id }) => id),
+    )
+    makeAutoObservable(this, { saving: false }, { autoBind: true })
+  }
+
+  get day(): IsoDay {
+    return this.picked ?? phoneToday(this.#openedAt)
+  }
+
+  /** In rupees; nothing for what is no amount above 0. */
+  get rupees(): number | undefined {
+    return readTypedRupees(this.amount) || undefined
+  }
+
+  change(fields: Partial<Pick<this, 'amount' | 'reference' | 'description' | 'picked'>>) {
+    Object.assign(this, fields)
+  }
+
+  /** Answers the amount once it is booked. */
+  async save(): Promise<number | undefined> {
+    const { rupees: amount, picked } = this
+    if (!amount) return undefined
+    const end = await this.#accounts.record(this.saving, this.#input.account.id, {
+      transaction_type: this.#input.transactionType,
+      amount,
+      bank_reference_no: this.reference.trim() || null,
+      transaction_date: utcInstant(picked ? startOfDay(picked) : this.#openedAt),
+      description: this.description.trim(),
+      notes: null,
+    })
+    return end === 'saved' ? amount : undefined
+  }
+}

@@ -1,0 +1,118 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { addDays, phoneToday } from '#core/time/businessDay.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { PickField } from '#kit/controls/PickField.tsx'
+import { pickDate } from '#kit/dates/pickDate.ts'
+import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { CallMadeIcon, CallReceivedIcon, ReceiptIcon, RefreshIcon, RupeeIcon } from '#kit/icons.ts'
+import { Page } from '#kit/layout/Page.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import styles from './banks.module.css'
+import { EntryState } from './EntryState.ts'
+import type { EntryInput } from './screens.ts'
+
+type Props = ScreenProps<EntryInput, true>
+
+export default function RecordTransactionFormScreen(props: Props) {
+  return (
+    <V2SessionView>
+      <RecordForm {...props} />
+    </V2SessionView>
+  )
+}
+
+const KINDS = {
+  deposit: { title: 'Record Deposit', Icon: CallReceivedIcon, accent: 'var(--green-live)' },
+  withdrawal: { title: 'Record Withdrawal', Icon: CallMadeIcon, accent: 'var(--red-live)' },
+  od_repayment: { title: 'Record OD Repayment', Icon: RefreshIcon, accent: 'var(--amber-deep)' },
+}
+const OTHER = { title: 'Record Transaction', Icon: ReceiptIcon, accent: 'var(--blue)' }
+
+const SHOWN_MS = 4000
+
+const RecordForm = observer(function RecordForm({ account, transactionType, close }: Props) {
+  const app = useApp()
+  const [form] = useState(() => new EntryState(app, { account, transactionType }))
+  const [wrong, setWrong] = useState('')
+  const kinds: Readonly<Record<string, typeof OTHER>> = KINDS
+  const { title, Icon, accent } = kinds[transactionType] ?? OTHER
+  const today = phoneToday(app.platform.clock.now())
+  const save = async () => {
+    const problem = form.amount === '' ? 'Please enter amount' : 'Please enter a valid amount'
+    setWrong(form.rupees ? '' : problem)
+    if (!(await form.save())) return
+    SnackbarHelper.showSuccess('Transaction recorded successfully', SHOWN_MS)
+    close(true)
+  }
+  const pickDay = async () => {
+    const picked = await pickDate({ min: addDays(today, -365), max: today, initial: form.day })
+    if (picked) form.change({ picked })
+  }
+  return (
+    <Page
+      look="older"
+      pad="16px"
+      top={<CustomAppBar title={title} onBack={() => close()} />}
+      bottom={
+        <div className={styles.foot}>
+          <SureButton
+            of={form.saving}
+            label="Record Transaction"
+            accent={accent}
+            refused={({ message }) => `Failed to record transaction: ${message}`}
+            testId="bank-record-save"
+            errorTestId="bank-record-error"
+            onSave={save}
+          />
+        </div>
+      }
+    >
+      <div className={styles.record}>
+        <Icon width={40} height={40} color={accent} aria-hidden="true" />
+        <b>{account.bankName}</b>
+        <span className={styles.soft}>{account.accountNumber}</span>
+      </div>
+      <SureFields of={form.saving}>
+        <CustomTextField
+          label="Amount"
+          hint="0.00"
+          icon={<RupeeIcon aria-hidden="true" />}
+          keyboard="decimal"
+          filter="decimal2"
+          error={wrong}
+          value={form.amount}
+          testId="bank-record-amount"
+          onChange={(amount) => form.change({ amount })}
+        />
+        <PickField
+          label="Transaction Date"
+          hint=""
+          value={formatDate(form.day, 'dd MMM yyyy')}
+          testId="bank-record-date"
+          onTap={pickDay}
+        />
+        <CustomTextField
+          label="Bank Reference No. (Optional)"
+          hint="e.g., TXN123456"
+          value={form.reference}
+          testId="bank-record-reference"
+          onChange={(reference) => form.change({ reference })}
+        />
+        <CustomTextField
+          label="Description (Optional)"
+          hint="Add notes or description..."
+          lines={3}
+          value={form.description}
+          testId="bank-record-description"
+          onChange={(description) => form.change({ description })}
+        />
+      </SureFields>
+    </Page>
+  )
+})

@@ -1,0 +1,237 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import { may } from '#core/access/permissions.ts'
+import { oldestOf } from '#core/async/Load.ts'
+import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
+import { businessToday } from '#core/time/businessDay.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { type BankAccountPage, BankAccounts } from '#data/banks/BankAccounts.ts'
+import type { BankTransaction } from '#data/banks/BankTransaction.ts'
+import { isMoneyIn, isOverdraft, maskedAccountNumber } from '#data/banks/bankRules.ts'
+import type { BankAccountSummary, TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
+import { bankTexts } from '#data/banks/texts/index.ts'
+import { Button, V2Button } from '#kit/controls/Button.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { EditIcon } from '#kit/icons.ts'
+import { V2FormCard } from '#kit/layout/Card.tsx'
+import { V2FormSection } from '#kit/layout/FormText.tsx'
+import { KeyValue, V2FormRow } from '#kit/layout/KeyValue.tsx'
+import { useAge } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { Waiting } from '#kit/stack/Waiting.tsx'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { formatDayLabel } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import styles from './banks.module.css'
+import { useBankWords } from './bankWords.ts'
+import { bankEntryScreen, bankFormScreen } from './doors.ts'
+import { bankScreenTexts } from './texts/index.ts'
+
+type Props = ScreenProps<{ id: string }>
+
+export default function V2BankDetail({ id, close }: Props) {
+  return (
+    <V2SessionView>
+      <Detail key={id} id={id} onBack={() => close()} />
+    </V2SessionView>
+  )
+}
+
+/** What lies in one account, this month's sums, and its latest entries. */
+const Detail = observer(function Detail({ id, onBack }: { id: string; onBack: () => void }) {
+  const app = useApp()
+  const t = useTexts(bankTexts)
+  const { kindLabel } = useBankWords()
+  const accounts = app.get(BankAccounts)
+  const page = accounts.of(id)
+  const refresh = () => accounts.reload(id)
+  useEffect(() => void accounts.reload(id), [accounts, id])
+  const account = page.account.value
+  const mayAct = account !== undefined && may(app.get(AuthProvider).user?.role, 'enterBankMovements')
+  const edit = async () => {
+    if (account && (await open(bankFormScreen, { account }))) await refresh()
+  }
+  const subtitle =
+    account && [maskedAccountNumber(account.accountNumber), kindLabel(account.accountType)].filter(Boolean).join(' · ')
+  return (
+    <Page
+      look="v2"
+      pad="12px 16px 24px"
+      top={
+        <V2Header
+          title={account?.bankName || t.bank}
+          subtitle={subtitle}
+          onBack={onBack}
+          actions={
+            mayAct && (
+              <Tap
+                className={styles.edit}
+                aria-label={t.editAccount}
+                title={t.editAccount}
+                testId="v2-bankd-badlo"
+                onTap={edit}
+              >
+                <EditIcon aria-hidden="true" />
+              </Tap>
+            )
+          }
+        />
+      }
+      bottom={mayAct && <Actions account={account} onDone={refresh} />}
+      onRefresh={refresh}
+    >
+      <Trouble of={page} onRetry={refresh} />
+      {account ? (
+        <>
+          <BalanceCard account={account} />
+          {page.summary.value ? (
+            <MonthCard summary={page.summary.value} />
+          ) : (
+            page.summary.hasFailed && <Notice text={t.entriesDidNotLoad} isBad />
+          )}
+          <V2FormSection title={t.recentEntries} />
+          <Entries of={page} />
+        </>
+      ) : page.account.hasFailed && !page.account.isLoading ? (
+        <Notice text={t.entriesDidNotLoad} isBad />
+      ) : (
+        <Waiting />
+      )}
+    </Page>
+  )
+})
+
+/** Something of the page couldn't be had anew: how old it is, and another try. */
+const Trouble = observer(function Trouble({ of, onRetry }: { of: BankAccountPage; onRetry: () => unknown }) {
+  const { tryAgain } = useTexts(commonTexts)
+  const all = [of.account, of.summary, of.entries]
+  const age = useAge(oldestOf(all))
+  if (!all.some(({ hasFailed }) => hasFailed)) return null
+  return (
+    <div className={styles.trouble} role="status">
+      {age && <p>{age}</p>}
+      <Button kind="text" label={tryAgain} testId="v2-bankd-retry" onTap={onRetry} />
+    </div>
+  )
+})
+
+const Notice = ({ text, isBad }: { text: string; isBad?: boolean }) => (
+  <p className={styles.middle} data-bad={isBad || undefined} role="status">
+    {text}
+  </p>
+)
+
+function BalanceCard({ account }: { account: TenantBankAccount }) {
+  const t = useTexts(bankTexts)
+  const { currentBalance, odLimit, usedOdAmount, ifscCode, branchName } = account
+  const branch = branchName?.trim()
+  return (
+    <section className={styles.total} data-bad={currentBalance < 0 || undefined} data-testid="v2-bankd-baaki">
+      <span className={styles.label}>{t.balance}</span>
+      <span className={styles.sum}>{formatSignedRupees(currentBalance)}</span>
+      {isOverdraft(account.accountType) && odLimit > 0 && (
+        <>
+          <V2FormRow label={t.odAvailable} value={formatSignedRupees(account.availableOd)} />
+          <V2FormRow label={t.totalAvailable} value={formatSignedRupees(account.totalAvailableBalance)} />
+          <span className={styles.soft}>
+            {t.odLimitAndUsed(formatPaiseRupees(odLimit), formatPaiseRupees(usedOdAmount))}
+          </span>
+        </>
+      )}
+      <span className={styles.soft}>
+        IFSC {ifscCode}
+        {branch && ` · ${branch}`}
+      </span>
+    </section>
+  )
+}
+
+function MonthCard({ summary }: { summary: BankAccountSummary }) {
+  const t = useTexts(bankTexts)
+  const { thisMonth } = useTexts(bankScreenTexts)
+  return (
+    <V2FormCard testId="v2-bankd-mahina">
+      <p className={styles.month}>
+        <b>{thisMonth}</b>
+        <span className={styles.soft}>{t.entryCount(summary.transactionCount)}</span>
+      </p>
+      <KeyValue
+        look="v2"
+        label={t.moneyIn}
+        tone="var(--good)"
+        value={`+${formatPaiseRupees(summary.totalDepositsThisMonth)}`}
+      />
+      <KeyValue
+        look="v2"
+        label={t.moneyOut}
+        tone="var(--bad)"
+        value={`−${formatPaiseRupees(summary.totalWithdrawalsThisMonth)}`}
+      />
+    </V2FormCard>
+  )
+}
+
+const Entries = observer(function Entries({ of: { entries } }: { of: BankAccountPage }) {
+  const t = useTexts(bankTexts)
+  const { value, hasFailed, isLoading } = entries
+  if (!value) return isLoading || !hasFailed ? <Waiting /> : <Notice text={t.entriesDidNotLoad} isBad />
+  if (value.length === 0 && !hasFailed) return <Notice text={t.noEntriesYet} />
+  return value.map((entry) => <EntryRow key={entry.id} entry={entry} />)
+})
+
+function EntryRow({ entry }: { entry: BankTransaction }) {
+  const dates = useTexts(dateTexts)
+  const { balanceAfter } = useTexts(bankScreenTexts)
+  const { typeLabel } = useBankWords()
+  const { clock } = useApp().platform
+  const { transactionType, amount, description } = entry
+  const isIn = isMoneyIn(transactionType)
+  const time = entry.transactionDate ?? entry.createdAt
+  const day = time && formatDayLabel(dates, businessToday(time), businessToday(clock.now()))
+  return (
+    <div className={styles.entry} data-testid={`v2-bankd-entry-${entry.id}`}>
+      <span className={styles.words}>
+        <b>{typeLabel(transactionType)}</b>
+        <span className={styles.details}>{[day, description?.trim()].filter(Boolean).join(' · ')}</span>
+      </span>
+      <span className={styles.side}>
+        <span className={styles.amount} data-bad={!isIn || undefined}>
+          {isIn ? '+' : '−'}
+          {formatPaiseRupees(amount)}
+        </span>
+        <span className={styles.soft}>{balanceAfter(formatSignedRupees(entry.balanceAfter))}</span>
+      </span>
+    </div>
+  )
+}
+
+function Actions({ account, onDone }: { account: TenantBankAccount; onDone: () => Promise<unknown> }) {
+  const { typeLabel } = useBankWords()
+  const button = (transactionType: string) => (
+    <V2Button
+      label={typeLabel(transactionType)}
+      outlined={transactionType !== 'deposit'}
+      minHeight={54}
+      fontSize={17}
+      testId={`v2-bankd-${transactionType}`}
+      onTap={async () => {
+        if (await open(bankEntryScreen, { account, transactionType })) await onDone()
+      }}
+    />
+  )
+  return (
+    <div className={styles.foot}>
+      <div className={styles.pair}>
+        {button('deposit')}
+        {button('withdrawal')}
+      </div>
+      {isOverdraft(account.accountType) && button('od_repayment')}
+    </div>
+  )
+}

@@ -1,0 +1,255 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { may } from '#core/access/permissions.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { BankAccounts } from '#data/banks/BankAccounts.ts'
+import {
+  ACCOUNT_KINDS,
+  accountChangeFrom,
+  accountProblem,
+  isOverdraft,
+  maskedAccountNumber,
+  newAccountFrom,
+  type TypedAccount,
+  typedFrom,
+} from '#data/banks/bankRules.ts'
+import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
+import { bankTexts } from '#data/banks/texts/index.ts'
+import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
+import { V2Field } from '#kit/controls/Field.tsx'
+import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
+import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { V2FormCard } from '#kit/layout/Card.tsx'
+import { FormError } from '#kit/layout/FormError.tsx'
+import { V2FormHint } from '#kit/layout/FormText.tsx'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { snack } from '#kit/stack/snack.ts'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
+import styles from './banks.module.css'
+import { useBankWords } from './bankWords.ts'
+import { bankScreenTexts } from './texts/index.ts'
+
+type Props = ScreenProps<{ account?: TenantBankAccount }, true>
+
+export default function V2BankForm(props: Props) {
+  return (
+    <V2SessionView>
+      <AccountForm {...props} />
+    </V2SessionView>
+  )
+}
+
+const rupees = (text: string) => text.replace(/[^0-9.,₹\s]/g, '')
+
+const AccountForm = observer(function AccountForm({ account, close }: Props) {
+  const app = useApp()
+  const t = useTexts(bankTexts)
+  const screen = useTexts(bankScreenTexts)
+  const { optional } = useTexts(workTexts)
+  const { kindLabel } = useBankWords()
+  const accounts = app.get(BankAccounts)
+  const [saving] = useState(
+    () =>
+      new SureSave(
+        app,
+        accounts.list.fresh?.map(({ id }) => id),
+      ),
+  )
+  const [typed, setTyped] = useState(() => typedFrom(account))
+  const [trouble, setTrouble] = useState({ text: '', tries: 0 })
+  const type = (field: keyof TypedAccount) => (value: string | boolean) =>
+    setTyped((before) => ({ ...before, [field]: value }))
+  // A kind that only the server knows is no overdraft, whatever chip stands for it.
+  const kind = account?.accountType ?? typed.kind
+
+  const save = async () => {
+    const now = { ...typed, kind }
+    const problem = accountProblem(now, !account)
+    const words = {
+      bank: t.enterBankName,
+      holder: t.enterHolderName,
+      number: t.accountNumberRule,
+      ifsc: t.ifscRule,
+      amount: screen.validAmount,
+      interest: t.interestRule,
+    }
+    const isAllowed = may(app.get(AuthProvider).user?.role, 'addBanks')
+    const text = isAllowed ? (problem ? words[problem] : '') : screen.notAllowed
+    setTrouble(({ tries }) => ({ text, tries: tries + 1 }))
+    if (text) return
+    const end = account
+      ? await accounts.updateAccount(saving, account.id, accountChangeFrom(now))
+      : await accounts.createAccount(saving, newAccountFrom(now))
+    if (end !== 'saved') return
+    snack(account ? t.accountUpdated : t.accountAdded(typed.bank.trim()), { tone: 'success' })
+    close(true)
+  }
+  const masked = maskedAccountNumber(account?.accountNumber ?? '')
+  return (
+    <Page
+      look="v2"
+      pad="16px"
+      top={
+        <V2Header
+          title={account ? t.editBankAccount : t.newAccount}
+          subtitle={account && [account.bankName, masked].filter(Boolean).join(' · ')}
+          onBack={() => close()}
+        />
+      }
+      bottom={
+        <div className={styles.foot}>
+          <FormError key={trouble.tries} text={trouble.text} testId="v2-bankf-galti" />
+          <SureButton
+            of={saving}
+            label={t.save}
+            refused={({ mayHaveArrived }) => (trouble.text ? '' : mayHaveArrived ? t.notSaved : undefined)}
+            testId="v2-bankf-bachao"
+            errorTestId="v2-bankf-galti"
+            onSave={save}
+          />
+        </div>
+      }
+    >
+      <SureFields of={saving}>
+        <V2Field
+          label={t.bankName}
+          hint={t.bankNameExample}
+          value={typed.bank}
+          enterKey="next"
+          autoCapitalize="words"
+          testId="v2-bankf-bank"
+          onChange={type('bank')}
+        />
+        <V2Field
+          label={t.holderName}
+          hint={t.holderNameHint}
+          value={typed.holder}
+          enterKey="next"
+          autoCapitalize="words"
+          testId="v2-bankf-dharak"
+          onChange={type('holder')}
+        />
+        {account ? (
+          <V2FormCard>
+            <KeyValue look="v2" label={t.accountNumber} value={masked} testId="v2-bankf-number-pakka" />
+            <KeyValue look="v2" label={t.ifscCode} value={account.ifscCode} testId="v2-bankf-ifsc-pakka" />
+            <KeyValue look="v2" label={t.accountType} value={kindLabel(kind)} testId="v2-bankf-kism-pakka" />
+            <V2FormHint text={t.numberIsFixed} />
+          </V2FormCard>
+        ) : (
+          <>
+            <V2Field
+              label={t.accountNumber}
+              value={typed.number}
+              keyboard="numeric"
+              enterKey="next"
+              filter={(text) => text.replace(/[^\d\s-]/g, '')}
+              testId="v2-bankf-number"
+              onChange={type('number')}
+            />
+            <V2Field
+              label={t.ifscCode}
+              hint={t.ifscExample}
+              value={typed.ifsc}
+              enterKey="next"
+              maxLength={28}
+              filter={(text) => text.toUpperCase()}
+              testId="v2-bankf-ifsc"
+              onChange={type('ifsc')}
+            />
+          </>
+        )}
+        <V2Field
+          label={t.branch}
+          note={optional}
+          value={typed.branch}
+          enterKey="next"
+          testId="v2-bankf-branch"
+          onChange={type('branch')}
+        />
+        {!account && (
+          <>
+            <div className={styles.choice}>
+              <h2>{t.accountType}</h2>
+              <ChoiceChips
+                look="form"
+                label={t.accountType}
+                value={kind}
+                items={ACCOUNT_KINDS.map((value) => ({
+                  value,
+                  label: kindLabel(value),
+                  testId: `v2-bankf-kism-${value}`,
+                }))}
+                onPick={type('kind')}
+              />
+            </div>
+            <V2Field
+              label={t.openingBalance}
+              hint="₹0"
+              value={typed.opening}
+              // Some phones have no minus among the digits.
+              keyboard={isOverdraft(kind) ? 'text' : 'decimal'}
+              filter={(text) => text.replace(/[^0-9.,₹\s-]/g, '')}
+              testId="v2-bankf-shuru"
+              onChange={type('opening')}
+            />
+          </>
+        )}
+        {isOverdraft(kind) && (
+          <>
+            <V2Field
+              label={t.odLimit}
+              hint="₹0"
+              value={typed.odLimit}
+              keyboard="decimal"
+              filter={rupees}
+              testId="v2-bankf-od-seema"
+              onChange={type('odLimit')}
+            />
+            <V2Field
+              label={t.odInterest}
+              hint="0"
+              value={typed.odInterest}
+              keyboard="decimal"
+              filter={(text) => text.replace(/[^\d.]/g, '')}
+              testId="v2-bankf-od-byaj"
+              onChange={type('odInterest')}
+            />
+          </>
+        )}
+        <V2FormCard pad={0}>
+          <SwitchRow
+            label={t.mainAccount}
+            sub={t.mainAccountExplained}
+            isOn={typed.isMain}
+            testId="v2-bankf-mukhya"
+            onChange={type('isMain')}
+          />
+          {account && (
+            <SwitchRow
+              label={t.accountInUse}
+              isOn={typed.isActive}
+              testId="v2-bankf-chalu"
+              onChange={type('isActive')}
+            />
+          )}
+        </V2FormCard>
+        <V2Field
+          label={screen.note}
+          note={optional}
+          value={typed.note}
+          lines={4}
+          testId="v2-bankf-note"
+          onChange={type('note')}
+        />
+      </SureFields>
+    </Page>
+  )
+})

@@ -1,0 +1,119 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import { may } from '#core/access/permissions.ts'
+import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { BankAccounts } from '#data/banks/BankAccounts.ts'
+import { inBankOrder, maskedAccountNumber, totalBalance } from '#data/banks/bankRules.ts'
+import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
+import { bankTexts } from '#data/banks/texts/index.ts'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { V2Chip } from '#kit/controls/Tag.tsx'
+import { Card } from '#kit/layout/Card.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import styles from './banks.module.css'
+import { useBankWords } from './bankWords.ts'
+import { bankDetailScreen, bankFormScreen } from './doors.ts'
+
+export default function V2BankScreen({ close }: ScreenProps<object>) {
+  return (
+    <V2SessionView>
+      <Banks onBack={() => close()} />
+    </V2SessionView>
+  )
+}
+
+const Banks = observer(function Banks({ onBack }: { onBack: () => void }) {
+  const app = useApp()
+  const t = useTexts(bankTexts)
+  const { bankAccounts } = useTexts(commonTexts)
+  const { list, reload } = app.get(BankAccounts)
+  useEffect(() => void list.load(), [list])
+  const count = inBankOrder(list.value ?? []).length
+  const add = async () => {
+    await open(bankFormScreen, {})
+    await reload()
+  }
+  const show = async (id: string) => {
+    await open(bankDetailScreen, { id })
+    await reload()
+  }
+  const foot = may(app.get(AuthProvider).user?.role, 'addBanks') && (
+    <div className={styles.foot}>
+      <V2Button label={t.addBankAccount} minHeight={54} testId="v2-bank-jodo" onTap={add} />
+    </div>
+  )
+  return (
+    <Page
+      look="v2"
+      pad="12px 16px 24px"
+      top={<V2Header title={bankAccounts} subtitle={count > 0 && t.accountCount(count)} onBack={onBack} />}
+      bottom={foot}
+      onRefresh={() => reload()}
+    >
+      <LoadView of={list} failed={t.accountsDidNotLoad}>
+        {(all) => {
+          const accounts = inBankOrder(all)
+          if (accounts.length === 0) return <p className={styles.middle}>{t.noAccountYet}</p>
+          const total = totalBalance(all)
+          return (
+            <>
+              <section className={styles.total} data-bad={total < 0 || undefined} data-testid="v2-bank-kul">
+                <span className={styles.label}>{t.balanceInAll}</span>
+                <span className={styles.sum}>{formatSignedRupees(total)}</span>
+              </section>
+              {accounts.map((account) => (
+                <AccountCard key={account.id} account={account} onTap={() => show(account.id)} />
+              ))}
+              <p className={styles.soft}>{t.lastFourDigits}</p>
+            </>
+          )
+        }}
+      </LoadView>
+    </Page>
+  )
+})
+
+function AccountCard({ account, onTap }: { account: TenantBankAccount; onTap: () => unknown }) {
+  const t = useTexts(bankTexts)
+  const { kindLabel } = useBankWords()
+  const { id, accountType, currentBalance, odLimit, usedOdAmount, isDefault, isActive } = account
+  const masked = maskedAccountNumber(account.accountNumber)
+  return (
+    <Card look="v2" gap="0 0 10px" pad={14} testId={`v2-bank-${id}`} onTap={onTap}>
+      <span className={styles.row}>
+        <span className={styles.words}>
+          <span className={styles.name}>{account.bankName.trim() || kindLabel(accountType)}</span>
+          {(isDefault || !isActive) && (
+            <span className={styles.chips}>
+              {isDefault && <V2Chip tone="good" label={t.main} />}
+              {!isActive && <V2Chip label={t.closed} />}
+            </span>
+          )}
+          <span className={styles.soft}>{kindLabel(accountType)}</span>
+          {masked && (
+            <span className={styles.soft} data-testid={`v2-bank-ank-${id}`}>
+              {masked}
+            </span>
+          )}
+          {odLimit > 0 && (
+            <span className={styles.soft}>
+              {t.odLimitAndUsed(formatPaiseRupees(odLimit), formatPaiseRupees(usedOdAmount))}
+            </span>
+          )}
+        </span>
+        <span className={styles.amount} data-bad={currentBalance < 0 || undefined}>
+          {formatSignedRupees(currentBalance)}
+        </span>
+      </span>
+    </Card>
+  )
+}

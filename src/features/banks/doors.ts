@@ -1,0 +1,12 @@
+import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+import type { EntryInput } from './screens.ts'
+
+/** One account, by its id. */
+export const bankDetailScreen = defineScreen<{ id: string }>(() => import(`./V2BankDetail.tsx`))
+
+/** Adds an account, or changes the given one. Answers true when it is saved. */
+export const bankFormScreen = defineScreen<{ account?: TenantBankAccount }, true>(() => import(`./V2BankForm.tsx`))
+
+/** Books money in or out. Answers true when it is booked. */
+export const bankEntryScreen = defineScreen<EntryInput, true>(() => import(`./V2BankLenDen.tsx`))

@@ -1,0 +1,59 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
+import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
+
+interface Decision {
+  readonly id: string
+  readonly saving: SureSave
+  /** Why it is rejected; undefined when it is approved. */
+  readonly reason: string | undefined
+}
+
+/** The deposits of one shop or of all, and the decision that is being made about one of them. */
+export class DepositHistoryState {
+  readonly list: Load<readonly CashSubmission[]>
+  /** On its way, or nobody knows whether it has arrived. Until then no other one begins. */
+  decision: Decision | undefined = undefined
+  readonly #app: App
+  readonly #deposits: DepositClient
+
+  constructor(app: App, shopId: string) {
+    this.#app = app
+    this.#deposits = app.get(DepositClient)
+    this.list = new Load(app, async (kept) => (await kept.get(DepositClient).getSubmissions({ shopId })).data)
+    makeAutoObservable(this, { list: false, decision: observableRef }, { autoBind: true })
+  }
+
+  load = (): Promise<void> => this.list.load()
+
+  stop = (): void => this.list.stop()
+
+  /** Answers what the server has said against it; undefined when all is well, or nobody knows. */
+  async decide(id: string, reason?: string): Promise<ApiResponse | undefined> {
+    if (this.decision) return undefined
+    this.decision = { id, reason, saving: new SureSave(this.#app, undefined) }
+    return this.finish()
+  }
+
+  /** Sends the decision, or looks what has become of it. */
+  async finish(): Promise<ApiResponse | undefined> {
+    const { decision } = this
+    if (!decision) return undefined
+    const { id, reason, saving } = decision
+    const end = await this.#deposits.decide(saving, id, reason)
+    if (!end) return undefined
+    await this.list.load()
+    // The list may know by now.
+    const isOpen = this.list.fresh?.find((one) => one.id === id)?.status === 'pending'
+    if (end !== 'unknown' || (this.list.fresh && !isOpen)) {
+      runInAction(() => {
+        this.decision = undefined
+      })
+    }
+    return end === 'refused' ? saving.refusal : undefined
+  }
+}

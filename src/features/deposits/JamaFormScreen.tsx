@@ -1,0 +1,334 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import type { App } from '#core/App.ts'
+import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
+import { NOTES } from '#core/money/notes.ts'
+import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import { reducePhoto } from '#core/photos/reducePhoto.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { addDays, phoneToday } from '#core/time/businessDay.ts'
+import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
+import { bankTexts } from '#data/banks/texts/index.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
+import { V2Field } from '#kit/controls/Field.tsx'
+import { PickField } from '#kit/controls/PickField.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { pickDate } from '#kit/dates/pickDate.ts'
+import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { CameraIcon } from '#kit/icons.ts'
+import { V2FormCard } from '#kit/layout/Card.tsx'
+import { V2FormHint, V2FormSection } from '#kit/layout/FormText.tsx'
+import { V2FormRow } from '#kit/layout/KeyValue.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { V2Header } from '#kit/layout/TopBar.tsx'
+import { pickImage } from '#kit/photos/pickImage.tsx'
+import { usePicture } from '#kit/photos/usePicture.ts'
+import { choose } from '#kit/stack/choose.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { snack } from '#kit/stack/snack.ts'
+import { Waiting } from '#kit/stack/Waiting.tsx'
+import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { formatDayLabel } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
+import styles from './deposits.module.css'
+import { JamaFormState, NO_SLIP } from './JamaFormState.ts'
+import type { JamaInput } from './screens.ts'
+import { depositTexts } from './texts/index.ts'
+
+type Props = ScreenProps<JamaInput, true>
+
+export default function JamaFormScreen(props: Props) {
+  return (
+    <V2SessionView>
+      <JamaForm {...props} />
+    </V2SessionView>
+  )
+}
+
+/** The slip stays readable at this size; the camera's own would take fifty megabytes. */
+const PHOTO_SIDE = 1200
+const DAYS_BACK = 60
+
+const JamaForm = observer(function JamaForm({ shopId, shopName, close }: Props) {
+  const app = useApp()
+  const t = useTexts(cashTexts)
+  const [form] = useState(
+    () => new JamaFormState(app, { ...(shopId && { shopId }), ...(shopName !== undefined && { shopName }) }),
+  )
+  useEffect(() => void form.load(), [form])
+  return (
+    <Page
+      look="v2"
+      pad="12px 16px 24px"
+      top={<V2Header title={t.bankDeposit} subtitle={form.shop.name} onBack={() => close()} />}
+      bottom={<Foot form={form} onSent={() => close(true)} />}
+    >
+      {form.isLoading ? (
+        <Waiting />
+      ) : (
+        <SureFields of={form.saving}>
+          <div className={styles.form}>
+            <Held form={form} />
+            <Amount form={form} />
+            <Slip form={form} />
+            <Details form={form} />
+          </div>
+        </SureFields>
+      )}
+    </Page>
+  )
+})
+
+interface PartProps {
+  form: JamaFormState
+}
+
+const Held = observer(function Held({ form }: PartProps) {
+  const t = useTexts(cashTexts)
+  const held = form.balance.fresh
+  return (
+    <>
+      {!form.shop.id && <V2FormHint text={t.selectShopFirst} />}
+      {held !== undefined && (
+        <V2FormCard testId="jama-held">
+          <V2FormRow label={t.cashWithYou} value={formatSignedRupees(held)} />
+        </V2FormCard>
+      )}
+    </>
+  )
+})
+
+const Amount = observer(function Amount({ form }: PartProps) {
+  const t = useTexts(cashTexts)
+  const bank = useTexts(bankTexts)
+  return (
+    <>
+      <ChoiceChips
+        look="form"
+        label={t.bankDeposit}
+        value={form.source}
+        items={[
+          { value: 'counted', label: t.countOfNotes, testId: 'jama-counted' },
+          { value: 'receipt', label: bank.depositReceipt, testId: 'jama-receipt' },
+        ]}
+        onPick={(source) => form.change({ source })}
+      />
+      {form.source === 'receipt' ? (
+        <>
+          <div className={styles.receipt}>
+            <V2Field
+              label={bank.amountOnReceipt}
+              value={form.amount}
+              keyboard="decimal"
+              testId="jama-amount"
+              onChange={(amount) => form.change({ amount })}
+            />
+          </div>
+          <V2FormHint text={bank.enterAmountOnReceipt} />
+        </>
+      ) : (
+        <>
+          <V2FormSection title={t.countOfNotes} />
+          <V2FormCard>
+            {NOTES.map((note) => (
+              <NoteRow key={note} form={form} note={note} />
+            ))}
+          </V2FormCard>
+          <V2FormCard fill="var(--good-fill)" testId="jama-total">
+            <V2FormRow big label={t.total} value={formatPaiseRupees(form.total)} />
+          </V2FormCard>
+          <V2FormHint text={t.amountFromCount} />
+        </>
+      )}
+    </>
+  )
+})
+
+const NoteRow = observer(function NoteRow({ form, note }: PartProps & { note: (typeof NOTES)[number] }) {
+  const count = form.countOf(note)
+  const value = formatPaiseRupees(note)
+  return (
+    <div className={styles.note}>
+      <span className={styles.value}>{value}</span>
+      <span className={styles.count}>
+        <V2Field
+          label={value}
+          isLabelHidden
+          hint="0"
+          keyboard="numeric"
+          filter="digits"
+          maxLength={7}
+          value={form.counts[note] ?? ''}
+          testId={`jama-note-${note}`}
+          onChange={(typed) => form.count(note, typed)}
+        />
+      </span>
+      <span className={styles.product}>{count > 0 && `${count} × ${value} = ${formatPaiseRupees(count * note)}`}</span>
+    </div>
+  )
+})
+
+const Slip = observer(function Slip({ form }: PartProps) {
+  const app = useApp()
+  const t = useTexts(cashTexts)
+  const { retakePhoto } = useTexts(depositTexts)
+  const { remove } = useTexts(commonTexts)
+  const { photo } = form
+  const take = async () => {
+    const taken = await pickImage(app, { from: 'camera' })
+    if (taken) form.change({ photo: taken })
+  }
+  return (
+    <>
+      <V2FormSection title={t.bankSlip} />
+      <V2FormCard>
+        {photo ? (
+          <>
+            <SlipPhoto key={photo.path} path={photo.path} />
+            <div className={styles.links}>
+              <span className={styles.attached}>{t.slipAttached}</span>
+              <Button kind="text" look="v2" label={retakePhoto} testId="jama-photo-again" onTap={take} />
+              <Button
+                kind="text"
+                look="v2"
+                danger
+                label={remove}
+                testId="jama-photo-remove"
+                onTap={() => form.change({ photo: undefined })}
+              />
+            </div>
+          </>
+        ) : (
+          <Tap className={styles.take} testId="jama-photo" onTap={take}>
+            <CameraIcon width={22} height={22} aria-hidden="true" />
+            {t.takeSlipPhoto}
+          </Tap>
+        )}
+      </V2FormCard>
+    </>
+  )
+})
+
+const forForm = (app: App, photo: Blob) =>
+  reducePhoto(app.get(PhotoWorker), photo, { width: PHOTO_SIDE, height: PHOTO_SIDE })
+
+function SlipPhoto({ path }: { path: string }) {
+  const { bankSlip } = useTexts(cashTexts)
+  const shown = usePicture(path, forForm)
+  return (
+    <span className={styles.photo}>
+      {typeof shown === 'object' && <img src={shown.address} alt={bankSlip} data-testid="jama-photo-shown" />}
+    </span>
+  )
+}
+
+const lastFour = ({ accountNumber }: TenantBankAccount) => accountNumber && `••${accountNumber.slice(-4)}`
+
+const Details = observer(function Details({ form }: PartProps) {
+  const { clock } = useApp().platform
+  const t = useTexts(cashTexts)
+  const { bank, account: accountLabel } = useTexts(bankTexts)
+  const screen = useTexts(depositTexts)
+  const dates = useTexts(dateTexts)
+  const { account, accounts } = form
+  const today = phoneToday(clock.now())
+  const labelOf = (one: TenantBankAccount) => [one.bankName || bank, lastFour(one)].filter(Boolean).join(' · ')
+  const pickAccount = async () => {
+    const options = accounts.map((one) => ({ value: one.id, label: labelOf(one), testId: `jama-account-${one.id}` }))
+    const chosen = await choose({ title: accountLabel, options, ...(account && { selected: account.id }) })
+    if (chosen) form.choose(chosen)
+  }
+  const pickDay = async () => {
+    const bounds = { min: addDays(today, -DAYS_BACK), max: today }
+    const day = await pickDate({ title: t.depositDate, ...bounds, initial: form.day })
+    if (day) form.change({ day })
+  }
+  return (
+    <>
+      <V2FormSection title={t.accountAndDate} />
+      <V2FormCard>
+        <div className={styles.fields}>
+          <div data-testid="jama-account-label">
+            <PickField
+              label={accountLabel}
+              hint={t.noAccount}
+              value={account && labelOf(account)}
+              testId="jama-account-choice"
+              onTap={accounts.length > 0 ? pickAccount : undefined}
+            />
+          </div>
+          <PickField
+            label={t.depositDate}
+            hint={t.depositDate}
+            value={formatDayLabel(dates, form.day, today)}
+            testId="jama-date"
+            onTap={pickDay}
+          />
+        </div>
+      </V2FormCard>
+      <V2FormCard>
+        <div className={styles.fields}>
+          <V2Field
+            label={screen.slipNumber}
+            lines={2}
+            value={form.slipNumber}
+            testId="jama-slip-label"
+            onChange={(slipNumber) => form.change({ slipNumber })}
+          />
+          <V2Field
+            label={screen.note}
+            lines={2}
+            value={form.remark}
+            testId="jama-note-label"
+            onChange={(remark) => form.change({ remark })}
+          />
+        </div>
+      </V2FormCard>
+    </>
+  )
+})
+
+const Foot = observer(function Foot({ form, onSent }: PartProps & { onSent: () => void }) {
+  const t = useTexts(cashTexts)
+  const { depositAlreadySubmitted } = useTexts(bankTexts)
+  const { sent } = useTexts(depositTexts)
+  const { pleaseTryAgain } = useTexts(workTexts)
+  const { saving, problem } = form
+  const send = async () => {
+    if (!form.shop.id) return snack(t.selectShopFirst, { tone: 'error' })
+    const amount = await form.send()
+    if (!amount) return
+    snack(sent(formatPaiseRupees(amount)), { tone: 'success' })
+    onSent()
+  }
+  const refused = ({ code, statusCode, mayHaveArrived }: ApiResponse) => {
+    if (code === NO_SLIP && statusCode) return t.depositNotSent(t.slipNotUploaded(String(statusCode)))
+    if (!mayHaveArrived) return undefined
+    return t.depositNotSent(statusCode === 409 ? depositAlreadySubmitted : pleaseTryAgain)
+  }
+  // What may have arrived was whole.
+  const maySend = saving.state === 'unknown' || (!form.isLoading && !problem)
+  return (
+    <div className={styles.foot}>
+      <SureButton
+        of={saving}
+        label={t.sendDeposit}
+        refused={refused}
+        testId="jama-bhejo"
+        errorTestId="jama-galti"
+        onSave={maySend ? send : undefined}
+      />
+      {!form.isLoading && (saving.state === 'idle' || problem) && (
+        <p className={styles.ready} role="status" data-testid="jama-ready">
+          {problem || t.awaitsManager}
+        </p>
+      )}
+    </div>
+  )
+})

@@ -1,0 +1,169 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { NOTES } from '#core/money/notes.ts'
+import { toPaise } from '#core/money/rupees.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { BankAccounts } from '#data/banks/BankAccounts.ts'
+import { isInUse } from '#data/banks/bankRules.ts'
+import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
+import { bankTexts } from '#data/banks/texts/index.ts'
+import { CashClient } from '#data/cash/CashClient.ts'
+import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
+import {
+  MOST_RUPEES,
+  type NoteCounts,
+  type SubmitCashRequest,
+  sumOfNotes,
+} from '#data/cash/deposits/SubmitCashRequest.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { JamaInput } from './screens.ts'
+
+type Note = (typeof NOTES)[number]
+type Counts = Readonly<Partial<Record<Note, string>>>
+
+/** The slip's photo has not arrived, so nothing was sent. */
+export const NO_SLIP = 'slip_not_uploaded'
+
+/** One deposit of a shop's cash, from the count of its notes or from the bank's receipt. */
+export class JamaFormState {
+  source: 'counted' | 'receipt' = 'counted'
+  /** As they were typed; they stay when the amount is from the receipt. */
+  counts: Counts = {}
+  amount = ''
+  slipNumber = ''
+  remark = ''
+  day: IsoDay
+  photo: PickedPhoto | undefined = undefined
+  private chosen: string | undefined = undefined
+  readonly balance: Load<number>
+  readonly saving: SureSave
+  /** A second address for the same slip would be another deposit. */
+  #uploaded: { readonly photo: PickedPhoto; readonly url: string } | undefined
+  readonly #app: App
+  readonly #input: JamaInput
+  readonly #banks: BankAccounts
+  readonly #deposits: DepositClient
+
+  constructor(app: App, input: JamaInput) {
+    this.#app = app
+    this.#input = input
+    this.#banks = app.get(BankAccounts)
+    this.#deposits = app.get(DepositClient)
+    this.day = phoneToday(app.platform.clock.now())
+    this.balance = new Load(app, async () => (await app.get(CashClient).getBalance()).data)
+    this.saving = new SureSave(app, undefined)
+    makeAutoObservable<this, 'request'>(
+      this,
+      { balance: false, saving: false, counts: observableRef, photo: observableRef, request: false },
+      { autoBind: true },
+    )
+  }
+
+  async load(): Promise<void> {
+    await Promise.all([this.balance.load(), this.#banks.list.load()])
+  }
+
+  get isLoading(): boolean {
+    const isComing = ({ value, hasFailed }: Load<unknown>) => value === undefined && !hasFailed
+    return isComing(this.balance) || isComing(this.#banks.list)
+  }
+
+  get shop(): { readonly id: string; readonly name: string } {
+    const { shopId, shopName } = this.#input
+    const selected = this.#app.get(ShopSelectionProvider).selectedShop
+    return { id: shopId ?? selected?.id ?? '', name: shopName ?? selected?.name ?? '' }
+  }
+
+  get accounts(): readonly TenantBankAccount[] {
+    return this.#banks.list.value?.filter(isInUse) ?? []
+  }
+
+  /** His own choice, else the main account. */
+  get account(): TenantBankAccount | undefined {
+    const { accounts, chosen } = this
+    return accounts.find(({ id }) => id === chosen) ?? accounts.find(({ isDefault }) => isDefault) ?? accounts[0]
+  }
+
+  choose(id: string) {
+    if (this.accounts.some((one) => one.id === id)) this.chosen = id
+  }
+
+  change(
+    fields: Partial<Pick<this, 'source' | 'amount' | 'slipNumber' | 'remark' | 'day'>> & {
+      photo?: PickedPhoto | undefined
+    },
+  ) {
+    Object.assign(this, fields)
+  }
+
+  count(note: Note, typed: string) {
+    this.counts = { ...this.counts, [note]: typed }
+  }
+
+  countOf = (note: Note): number => {
+    const typed = this.counts[note]?.trim() ?? ''
+    return /^\d+$/.test(typed) ? Number(typed) : 0
+  }
+
+  /** In rupees. */
+  get total(): number {
+    return this.source === 'receipt' ? Number(this.amount.trim()) || 0 : sumOfNotes(this.notes)
+  }
+
+  /** What is missing or wrong; "" when the deposit can be sent. */
+  get problem(): string {
+    const [cash, bank] = [this.#app.get(Bhasha).of(cashTexts), this.#app.get(Bhasha).of(bankTexts)]
+    const { total } = this
+    if (this.source === 'receipt') {
+      const isAmount = /^\d{1,10}(\.\d{1,2})?$/.test(this.amount.trim()) && total > 0 && total <= MOST_RUPEES
+      if (!isAmount || !this.account || !this.slipNumber.trim()) return bank.depositFormIncomplete
+    }
+    if (total <= 0) return cash.countNotesFirst
+    if (!this.photo) return cash.slipPhotoNeeded
+    const held = this.balance.fresh
+    if (held !== undefined && toPaise(total) > toPaise(held) + 1) {
+      return cash.holdsLessThanDeposit(formatPaiseRupees(held), formatPaiseRupees(total))
+    }
+    return ''
+  }
+
+  /** Answers the amount once the deposit is there. */
+  async send(): Promise<number | undefined> {
+    const { total } = this
+    const end = await this.#deposits.submit(this.saving, this.request)
+    return end === 'saved' ? total : undefined
+  }
+
+  private get notes(): NoteCounts {
+    return Object.fromEntries(NOTES.map((note) => [note, this.countOf(note)]))
+  }
+
+  private readonly request = async (): Promise<SubmitCashRequest | ApiResponse> => {
+    const photo = this.photo!
+    if (this.#uploaded?.photo !== photo) {
+      const { isSuccess, data: url, statusCode } = await this.#deposits.uploadReceipt(photo.photo)
+      if (!isSuccess || !url) {
+        return new ApiResponse({ success: false, code: NO_SLIP, statusCode, mayHaveArrived: false })
+      }
+      this.#uploaded = { photo, url }
+    }
+    return {
+      shopId: this.shop.id,
+      totalAmount: this.total,
+      amountSource: this.source,
+      notes: this.source === 'counted' ? this.notes : {},
+      bankAccountId: this.account?.id,
+      slipNumber: this.slipNumber,
+      day: this.day,
+      receiptPhotoUrl: this.#uploaded.url,
+      remark: this.remark,
+    }
+  }
+}

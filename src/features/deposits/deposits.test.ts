@@ -1,0 +1,81 @@
+import { expect, test } from 'vitest'
+import { CashDeposits } from '#backend/cash/CashDeposits.ts'
+import { png } from '#backend/media/png.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { DepositHistoryState } from './DepositHistoryState.ts'
+import { JamaFormState } from './JamaFormState.ts'
+
+const CASH = '/api/finance/cash'
+const SUBMIT = { path: `${CASH}/submit`, method: 'POST' }
+
+async function form() {
+  const phone = testApp()
+  await signIn(phone, '9000000004')
+  const photo = new Blob([await png({ width: 2, height: 2, data: new Uint8ClampedArray(12) })], { type: 'image/png' })
+  const shop = phone.world.get(Shops).all[0]!
+  const state = new JamaFormState(phone.app, { shopId: shop.id, shopName: shop.name })
+  await state.load()
+  const take = () => state.change({ photo: { path: '', photo } })
+  const uploads = () => phone.sent.filter((call) => call.endsWith('upload-receipt')).length
+  return { ...phone, state, take, uploads, deposits: phone.world.get(CashDeposits) }
+}
+
+test('the first thing that is missing is named', async () => {
+  const { state, take } = await form()
+  expect(state.account?.bankName).toBe('State Bank of India')
+  expect(state.problem).toContain('count of notes')
+  state.count(500, '18')
+  expect(state.problem).toBe('Slip photo needed')
+  take()
+  state.count(200, '1')
+  expect([state.total, state.problem]).toEqual([9200, ''])
+  state.count(10, '1')
+  expect(state.problem).toBe('You hold ₹9,200, the deposit is ₹9,210')
+
+  state.change({ source: 'receipt', slipNumber: ' 1 ' })
+  for (const [amount, isRight] of [
+    ['0.00', false],
+    ['12.345', false],
+    ['1,200', false],
+    ['12345678901', false],
+    ['9200.01', true],
+  ] as const) {
+    state.change({ amount })
+    expect(state.problem === '', amount).toBe(isRight)
+  }
+  state.change({ slipNumber: ' ' })
+  expect(state.problem).toContain('slip/reference number')
+  state.change({ source: 'counted' })
+  expect(state.total).toBe(9210)
+})
+
+test('the slip goes up once, and a deposit whose answer is lost is there once', async () => {
+  const { state, take, uploads, order, deposits } = await form()
+  const before = deposits.all.length
+  take()
+  state.count(500, '2')
+  await order('fail', { ...SUBMIT, status: 422 })
+  expect([await state.send(), state.saving.state]).toEqual([undefined, 'refused'])
+  await order('fail', { ...SUBMIT, cut: true })
+  await order('fail', { path: `${CASH}/submissions`, status: 400 })
+  expect([await state.send(), state.saving.state]).toEqual([undefined, 'unknown'])
+  expect(await state.send()).toBe(1000)
+  expect([uploads(), deposits.all.length - before]).toEqual([1, 1])
+})
+
+test('a decision of which nobody knows holds back every other one, until the list tells', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const state = new DepositHistoryState(phone.app, '')
+  await state.load()
+  const [first, second] = state.list.value!
+  await phone.order('fail', { path: `${CASH}/submissions/${first!.id}`, cut: true })
+  await phone.order('fail', { path: `${CASH}/submissions`, method: 'GET', status: 400, times: 2 })
+  await state.decide(first!.id)
+  expect(state.decision?.saving.state).toBe('unknown')
+  await state.decide(second!.id, 'Wrong slip')
+  expect(await state.finish()).toBeUndefined()
+  const stands = phone.world.get(CashDeposits).all.map(({ status }) => status)
+  expect([state.decision, stands.slice(0, 2)]).toEqual([undefined, ['approved', 'pending']])
+})
