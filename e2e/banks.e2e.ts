@@ -77,9 +77,7 @@ road('money in and out of an account is booked once, whatever becomes of the ans
 
 road('the first steps lead to a firm’s first account', async ({ phone, standIn }) => {
   await phone.signIn('9000000010')
-  const step = phone.get('v2-shuruat-bank')
-  if (!(await step.isVisible())) await phone.get('v2-shuruat').tap()
-  await step.tap()
+  await phone.tapCard('v2-shuruat-bank')
   await phone.get('v2-bank-jodo').tap()
   const [save, trouble] = [phone.get('v2-bankf-bachao'), phone.get('v2-bankf-galti')]
   await phone.get('v2-bankf-bank').fill('State Bank of India')
@@ -103,7 +101,8 @@ road('the first steps lead to a firm’s first account', async ({ phone, standIn
   const own = bank_accounts.filter((one: { accountNumber: string }) => one.accountNumber === '12345678')
   expect(own).toMatchObject([{ ifscCode: 'SBIN0001234', accountType: 'od' }])
   await phone.page.goBack()
-  await expect(phone.get('v2-shuruat-bank-hua')).toBeAttached()
+  await phone.get('v2-shuruat-done').tap()
+  await expect(phone.get('v2-shuruat-bank-hua')).toBeVisible()
 })
 
 road('an assistant manager sees the banks and changes nothing; a salesman is led home', async ({ phone }) => {

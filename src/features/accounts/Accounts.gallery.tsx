@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { readCashCollection } from '#data/cash/CashCollection.ts'
 import { readCashTransaction } from '#data/cash/CashTransaction.ts'
+import { readCashSubmission } from '#data/cash/deposits/CashSubmission.ts'
 import { readTeamCashBalance } from '#data/cash/TeamCashBalance.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './accounts.module.css'
@@ -27,6 +28,8 @@ const ledger = [
   { id: '3', transaction_type: 'submission', amount: 0, counterparty_name: 'Main account' },
 ].map((one) => readCashTransaction(new JsonFields({ transaction_date: at, ...one })))
 
+const deposit = readCashSubmission(new JsonFields({ id: '1', deposit_date: at, bank_account_name: name }))
+
 const handover = readCashCollection(new JsonFields({ id: '1', amount: 5000, to_user: { name }, to_user_id: '1' }))
 
 /** The accounts of a shop of which something could not be loaded, with long names. */
@@ -34,7 +37,15 @@ export default function AccountsGallery() {
   const app = useApp()
   const [state] = useState(() => {
     const state = new KhateState(app, 'shop')
-    state.cash.take({ balance: 12_34_567.5, isUnconfirmed: true, team, ledger, waiting: [handover], isPartial: true })
+    state.cash.take({
+      balance: 12_34_567.5,
+      isUnconfirmed: true,
+      deposit,
+      team,
+      ledger,
+      waiting: [handover],
+      isPartial: true,
+    })
     return state
   })
   return (
