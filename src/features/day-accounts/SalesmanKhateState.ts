@@ -14,6 +14,8 @@ import type { Expense } from '#data/expenses/Expense.ts'
 import { ExpenseService } from '#data/expenses/ExpenseService.ts'
 import type { Loading } from '#kit/layout/LoadView.tsx'
 
+const NIGHT_MS = 4 * 3_600_000
+
 /** The user's own report of the day. */
 type OwnReport = { readonly receipt: DeclReceipt | undefined } | 'noGroup' | 'notAvailable'
 
@@ -35,8 +37,9 @@ interface Cards {
 /** One person's own accounts of one shop and day. Each card comes, or fails, by itself. */
 export class SalesmanKhateState {
   day: IsoDay
-  /** Until he chooses another day, it is today's: the app may stay open for days, and he would report the wrong one. */
-  #chosen: IsoDay | undefined
+  /** Not another day, which he has chosen. */
+  #isOfToday = true
+  #loadedAt = 0
   private cards: Cards
   readonly #app: App
   readonly #shopId: string
@@ -81,7 +84,7 @@ export class SalesmanKhateState {
   /** All anew, and without the old figures: they may be what he has just changed. */
   async load(): Promise<void> {
     this.stop()
-    this.day = this.#chosen ?? this.today
+    this.#loadedAt = this.#app.platform.clock.now().getTime()
     this.cards = this.newCards()
     await Promise.all(Object.values(this.cards).map((card) => card.load()))
   }
@@ -91,8 +94,19 @@ export class SalesmanKhateState {
   }
 
   show(day: IsoDay): Promise<void> {
-    this.#chosen = day === this.today ? undefined : day
+    this.day = day
+    this.#isOfToday = day === this.today
     return this.load()
+  }
+
+  /**
+   * An app that stays open for days would let him report the wrong one. But whoever closes the shop after midnight is
+   * still at yesterday's.
+   */
+  async comeBack(): Promise<void> {
+    const { today } = this
+    const away = this.#app.platform.clock.now().getTime() - this.#loadedAt
+    if (this.#isOfToday && this.day !== today && away >= NIGHT_MS) await this.show(today)
   }
 
   /** "Try again" at one card loads all: their figures are compared with each other. */

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useMemo } from 'react'
 import { formatPaise, formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
-import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { addDays } from '#core/time/businessDay.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import { isExpenseMethod } from '#data/day-reports/DeclDraft.ts'
 import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
@@ -22,7 +22,6 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
-import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
@@ -44,16 +43,15 @@ export default observer(function V2SalesmanKhate({ shop, role = 'salesman' }: Ow
   const dates = useTexts(dateTexts)
   const { id: shopId, name: shopName } = shop
   const state = useMemo(() => new SalesmanKhateState(app, shopId), [app, shopId])
-  const today = businessToday(useNow())
-  // biome-ignore lint/correctness/useExhaustiveDependencies: after midnight another day's report is due
   useEffect(() => {
     void state.load()
     // It must also open where the line has gone meanwhile.
     dayReportForm.screen.load().catch(() => {})
     return state.stop
-  }, [state, today])
+  }, [state])
+  useEffect(() => app.platform.lifecycle.onChange((now) => void (now === 'front' && state.comeBack())), [app, state])
   useRefresh(state.load)
-  const { day } = state
+  const { day, today } = state
   const pickDay = async () => {
     const title = dates.changeDate
     const chosen = await pickDate({ title, min: addDays(today, -DAYS_BACK), max: today, initial: day })

@@ -84,16 +84,23 @@ test('each card fails by itself, and no old figure stands under another day', as
   expect(own.report.value).toBe('notAvailable')
 })
 
-test('after midnight the next day’s report is due, unless another day was chosen', async () => {
+test('the next day begins with its own report, but not while yesterday’s is being written', async () => {
   const { own, clock, dayAgo } = await phone()
+  const minutes = (count: number) => clock.move(count * 60_000)
   await own.load()
-  await clock.move(86_400_000)
+  const first = own.day
+  while (dayAgo(0) === first) await minutes(10)
   await own.load()
+  await own.comeBack()
+  expect(own.day).toBe(first)
+  await minutes(8 * 60)
+  await own.comeBack()
   expect(own.day).toBe(dayAgo(0))
+
   const chosen = dayAgo(1)
   await own.show(chosen)
-  await clock.move(86_400_000)
-  await own.load()
+  await minutes(24 * 60)
+  await own.comeBack()
   expect(own.day).toBe(chosen)
 })
 
