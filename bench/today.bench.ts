@@ -1,6 +1,6 @@
-import type { Phone } from '../e2e/Phone.ts'
 import type { Bench } from './Bench.ts'
 import { longestFrame } from './longestFrame.ts'
+import { longestTask } from './longestTask.ts'
 
 const BOUND_MS = 50
 const SHEETS = 365
@@ -41,18 +41,4 @@ export default async function today(bench: Bench): Promise<void> {
     }),
   )
   bench.figure({ what: '… scrolled through, the longest frame', value: scrolled, unit: 'ms', atMost: BOUND_MS, slowed })
-}
-
-/** The browser tells of those above 50 ms only: 0 for none. */
-async function longestTask(phone: Phone, work: () => Promise<void>): Promise<number> {
-  const tasks = await phone.page.evaluateHandle(() => {
-    const durations: number[] = []
-    new PerformanceObserver((list) => {
-      for (const { duration } of list.getEntries()) durations.push(duration)
-    }).observe({ type: 'longtask' })
-    return durations
-  })
-  await work()
-  await phone.page.waitForTimeout(300)
-  return Math.round(await tasks.evaluate((durations) => Math.max(0, ...durations)))
 }

@@ -16,11 +16,6 @@ interface WholeSheet {
   readonly rows: readonly JsonObject[]
 }
 
-const readSheet = (fields: JsonFields): WholeSheet => ({
-  record: readDailySalesRecord(fields),
-  rows: parchePanktiyan(fields.json),
-})
-
 interface Count {
   readonly quantity: number
   readonly saving: SureSave
@@ -147,7 +142,14 @@ export class CheckedSheet {
   }
 
   private ask() {
-    return this.#server.get(apiPath`/api/sales/daily-sales/${this.id}`, { read: objectOf(readSheet) })
+    return this.#server.get(apiPath`/api/sales/daily-sales/${this.id}`, { read: objectOf(this.read) })
+  }
+
+  /** A row that is as it was stays the same object: hundreds of them needn't be drawn anew for one. */
+  private read(fields: JsonFields): WholeSheet {
+    const known = new Map(this.panktiyan.map((row) => [JSON.stringify(row), row]))
+    const rows = parchePanktiyan(fields.json).map((row) => known.get(JSON.stringify(row)) ?? row)
+    return { record: readDailySalesRecord(fields), rows }
   }
 
   private answered(row: string, answer: ApiResponse | undefined) {
@@ -156,8 +158,9 @@ export class CheckedSheet {
     this.jhagda = undefined
     // Who had to look whether it has arrived has all of it already.
     if (answer?.isSuccess) {
-      const sheet = sheetIn(answer.data)
-      if (sheet) this.load.take(sheet)
+      const json = recordIn(answer.data)
+      const sheet = json && this.read(new JsonFields(json))
+      if (sheet?.rows.length) this.load.take(sheet)
       else void this.load.load()
     }
     this.#changes.raise()
@@ -172,10 +175,9 @@ export class CheckedSheet {
   }
 }
 
-/** The sheet as it is after a change, when the answer holds all of it. */
-function sheetIn(data: unknown): WholeSheet | undefined {
+/** The sheet as it is after a change, when the answer holds it. */
+function recordIn(data: unknown): JsonObject | undefined {
   if (!isJsonObject(data)) return undefined
   const record = ANSWERED_IN.map((key) => data[key]).find(isJsonObject) ?? data
-  const sheet = record.id === undefined ? undefined : readSheet(new JsonFields(record))
-  return sheet?.rows.length ? sheet : undefined
+  return record.id === undefined ? undefined : record
 }

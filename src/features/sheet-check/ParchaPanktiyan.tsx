@@ -6,6 +6,7 @@ import { Button } from '#kit/controls/Button.tsx'
 import { ApproveButton } from './ApproveButton.tsx'
 import { Refused } from './Refused.tsx'
 import { RowAnswers } from './RowAnswers.tsx'
+import { RowsInSteps } from './RowsInSteps.tsx'
 import { type PanktiyanProps, readRow } from './readRow.ts'
 import styles from './rows.module.css'
 
@@ -29,32 +30,34 @@ export const ParchaPanktiyan = observer(function ParchaPanktiyan({ wapasBhejo, .
   return (
     <div className={styles.panel} data-look="older" lang="hi">
       {jhagda?.message && <Refused jhagda={jhagda} text={jhagda.message} />}
-      {panktiyan.map((row, at) => (
-        <Pankti key={panktiId(row) || at} {...props} row={row} />
-      ))}
-      <div className={styles.approve}>
-        <ApproveButton
-          sheet={sheet}
-          look="older"
-          label="मंज़ूर करें"
-          onApprove={karSakta && left === 0 ? manzoorKaro : undefined}
-        />
-        {wapasBhejo && (
-          <Button
+      <RowsInSteps
+        of={sheet}
+        rows={panktiyan.map((row, at) => <Pankti key={panktiId(row) || at} {...props} row={row} />)}
+      >
+        <div className={styles.approve}>
+          <ApproveButton
+            sheet={sheet}
             look="older"
-            kind="outlined"
-            danger
-            label="वापस भेजें"
-            testId="parcha-wapas"
-            onTap={karSakta ? wapasBhejo : undefined}
+            label="मंज़ूर करें"
+            onApprove={karSakta && left === 0 ? manzoorKaro : undefined}
           />
-        )}
-        {left > 0 && (
-          <p className={styles.left} data-testid="parcha-manzoor-wajah">
-            {left === 1 ? 'पहले 1 पीली पंक्ति देखें' : `पहले ${left} पीली पंक्तियाँ देखें`}
-          </p>
-        )}
-      </div>
+          {wapasBhejo && (
+            <Button
+              look="older"
+              kind="outlined"
+              danger
+              label="वापस भेजें"
+              testId="parcha-wapas"
+              onTap={karSakta ? wapasBhejo : undefined}
+            />
+          )}
+          {left > 0 && (
+            <p className={styles.left} data-testid="parcha-manzoor-wajah">
+              {left === 1 ? 'पहले 1 पीली पंक्ति देखें' : `पहले ${left} पीली पंक्तियाँ देखें`}
+            </p>
+          )}
+        </div>
+      </RowsInSteps>
     </div>
   )
 })

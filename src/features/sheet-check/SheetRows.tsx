@@ -14,6 +14,7 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { approveSheet, sendCount } from './answerSheet.ts'
+import { openRows } from './openRows.ts'
 import styles from './rows.module.css'
 import { V2JaanchPanktiyan } from './V2JaanchPanktiyan.tsx'
 
@@ -49,7 +50,7 @@ export default observer(function SheetRows({ record, group }: SheetRowsProps) {
             label={checkAndApprove}
             minHeight={44}
             testId={`v2-parcha-kholo-${record.id}`}
-            onTap={() => void check.open(record.id, () => group.isCurrent)}
+            onTap={() => openRows(app, group, record.id)}
           />
         </div>
       )}

@@ -10,6 +10,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { ApproveButton } from './ApproveButton.tsx'
 import { Refused } from './Refused.tsx'
 import { RowAnswers } from './RowAnswers.tsx'
+import { RowsInSteps } from './RowsInSteps.tsx'
 import { type PanktiyanProps, readRow } from './readRow.ts'
 import styles from './rows.module.css'
 import { sheetCheckTexts } from './texts/index.ts'
@@ -25,19 +26,21 @@ export const V2JaanchPanktiyan = observer(function V2JaanchPanktiyan(props: Pank
   return (
     <div className={styles.panel} data-look="v2">
       {jhagda && <Refused jhagda={jhagda} text={refusalText(jhagda, language, t)} />}
-      {panktiyan.map((row, at) => (
-        <Pankti key={panktiId(row) || at} {...props} row={row} />
-      ))}
-      {karSakta && (
-        <div className={styles.approve}>
-          <ApproveButton sheet={sheet} look="v2" label={t.approve} onApprove={left === 0 ? manzoorKaro : undefined} />
-          {left > 0 && (
-            <p className={styles.left} data-testid="parcha-manzoor-wajah">
-              {yellowRowsFirst(left)}
-            </p>
-          )}
-        </div>
-      )}
+      <RowsInSteps
+        of={sheet}
+        rows={panktiyan.map((row, at) => <Pankti key={panktiId(row) || at} {...props} row={row} />)}
+      >
+        {karSakta && (
+          <div className={styles.approve}>
+            <ApproveButton sheet={sheet} look="v2" label={t.approve} onApprove={left === 0 ? manzoorKaro : undefined} />
+            {left > 0 && (
+              <p className={styles.left} data-testid="parcha-manzoor-wajah">
+                {yellowRowsFirst(left)}
+              </p>
+            )}
+          </div>
+        )}
+      </RowsInSteps>
     </div>
   )
 })

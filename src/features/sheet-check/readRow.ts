@@ -13,17 +13,20 @@ export interface PanktiyanProps {
 }
 
 /** How a row of the sheet stands. */
-export function readRow({ satrMeDekhi, jhagda, bhejRahi, unsure }: CheckedSheet, row: JsonObject) {
+export function readRow(sheet: CheckedSheet, row: JsonObject) {
+  const { satrMeDekhi, jhagda, unsure } = sheet
   const id = panktiId(row)
+  const isOpen = panktiKhuli(row, satrMeDekhi)
   return {
     id,
     naam: panktiNaam(row),
     ginti: panktiGinti(row),
     sujhaav: sujhaavGinti(row),
-    isOpen: panktiKhuli(row, satrMeDekhi),
+    isOpen,
     isDisputed: jhagda !== undefined && jhagdaIds(jhagda).has(id),
     stock: jhagda && jhagdaStock(jhagda, id),
-    isBusy: id !== '' && bhejRahi === id,
+    // Hundreds of other rows would be drawn anew with each answer.
+    isBusy: isOpen && id !== '' && sheet.bhejRahi === id,
     isUnsure: unsure.has(id),
   }
 }

@@ -12,5 +12,5 @@ export async function openSheetRows(app: App, group: OpenGroup, { id, status }: 
   if (status !== 'pending' || !may(group.role, 'approveSales')) return
   // Without them the card still has its button.
   const rows = await import(`./openRows.ts`).catch(() => undefined)
-  rows?.openRows(app, group, id)
+  void rows?.openRows(app, group, id)
 }

@@ -1,0 +1,38 @@
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
+
+const STEP = 5
+const heights = new WeakMap<object, number>()
+
+interface Props {
+  /** Whose rows they are. */
+  of: object
+  rows: readonly ReactNode[]
+  /** Below the last row. */
+  children: ReactNode
+}
+
+/** Rows that come a few with each picture: hundreds at once would hold the page. */
+export function RowsInSteps({ of, rows, children }: Props) {
+  const [shown, show] = useState(STEP)
+  // The chat takes away what scrolls off the screen. Drawn anew, it is as high as it was, or all around it would jump.
+  const [height] = useState(() => heights.get(of))
+  const box = useRef<HTMLDivElement>(null)
+  const isWhole = shown >= rows.length
+  useEffect(() => {
+    if (isWhole) return
+    const next = requestAnimationFrame(() => show(shown + STEP))
+    return () => cancelAnimationFrame(next)
+  }, [shown, isWhole])
+  useLayoutEffect(() => {
+    const element = box.current
+    return () => void (element && heights.set(of, element.offsetHeight))
+  }, [of])
+  return (
+    <>
+      <div ref={box} style={{ minHeight: isWhole ? undefined : height }}>
+        {rows.slice(0, shown)}
+      </div>
+      {(isWhole || height !== undefined) && children}
+    </>
+  )
+}
