@@ -1,9 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { signIn, testApp } from '#core/testApp.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
-import { ChatApi } from './ChatApi.ts'
-import { listGroups } from './groupCalls.ts'
 import { PdfPolicy } from './PdfPolicy.ts'
+import { salesGroup } from './testShop.ts'
 
 const MINUTE = 60_000
 
@@ -11,7 +10,7 @@ async function policyOfGroup() {
   const lifecycle = testLifecycle()
   const tools = testApp({ lifecycle })
   await signIn(tools, '9000000003')
-  const group = (await listGroups(tools.app.get(ChatApi))).value!.find((one) => one.operationalProfile === 'sales')!
+  const group = await salesGroup(tools.app)
   const change = (pdf_controls: object) => tools.order('group', { group_id: group.id, pdf_controls })
   return { ...tools, lifecycle, group, change }
 }

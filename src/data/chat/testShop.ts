@@ -9,6 +9,12 @@ import { listGroups } from './groupCalls.ts'
 export const MANAGER = '9000000003'
 export const SALESMAN = '9000000006'
 
+/** The lively one of the first shop. In the list its place follows the hour, as each group's does. */
+export async function salesGroup(app: App) {
+  const { value: groups } = await listGroups(app.get(ChatApi))
+  return groups!.find(({ name }) => name === 'Balaji Wines Main Road')!
+}
+
 /** A phone on which somebody writes into the first shop's sales group. */
 export async function shop(phone = MANAGER, given: Parameters<typeof testApp>[0] = {}) {
   const connectivity = testConnectivity()

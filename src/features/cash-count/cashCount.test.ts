@@ -7,6 +7,7 @@ import { cashCountScope, storageKey } from '#data/cash/count/CashCountScope.ts'
 import { SecureCashCountDraftStore } from '#data/cash/count/SecureCashCountDraftStore.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import { listGroups } from '#data/chat/listGroups.ts'
+import { salesGroup } from '#data/chat/testShop.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { snacks } from '#kit/stack/snack.ts'
 import { testSecrets } from '#platform/secrets/testSecrets.ts'
@@ -19,8 +20,7 @@ async function counting() {
   const phone = testApp({ secrets })
   await signIn(phone, '9000000006')
   const { app, clock, world } = phone
-  const { value: groups } = await listGroups(app.get(ChatApi))
-  const scope = cashCountScope(app.session, groups!.find(({ operationalProfile }) => operationalProfile === 'sales')!)!
+  const scope = cashCountScope(app.session, await salesGroup(app))!
   const store = app.get(SecureCashCountDraftStore)
   const key = storageKey(scope)
   const kept = async () => CashCountDraft.fromJsonString((await store.read(key)) ?? '')

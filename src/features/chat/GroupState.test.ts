@@ -5,6 +5,7 @@ import { ChatApi } from '#data/chat/ChatApi.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
 import { listGroups } from '#data/chat/groupCalls.ts'
+import { salesGroup } from '#data/chat/testShop.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { messageInfoScreen } from './doors.ts'
 import { GroupState } from './GroupState.ts'
@@ -16,8 +17,7 @@ async function readGroup() {
   const tools = testApp()
   const { app, order, clock } = tools
   await signIn(tools, '9000000003')
-  const sales = async () =>
-    (await listGroups(app.get(ChatApi))).value!.find(({ operationalProfile }) => operationalProfile === 'sales')!
+  const sales = () => salesGroup(app)
   /** As the view does. */
   const show = async (group?: ChatGroup) => {
     const opened = { group: group ?? (await sales()), hisaabWala: true }

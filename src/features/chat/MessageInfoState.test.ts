@@ -1,8 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { signIn, testApp } from '#core/testApp.ts'
-import { ChatApi } from '#data/chat/ChatApi.ts'
 import { ChatGroupController } from '#data/chat/ChatGroupController.ts'
-import { listGroups } from '#data/chat/groupCalls.ts'
+import { salesGroup } from '#data/chat/testShop.ts'
 import { MessageInfoState } from './MessageInfoState.ts'
 
 const MANAGER = '9000000003'
@@ -11,8 +10,7 @@ test('a fault keeps the lists, a refusal takes them away, and so does another pe
   const tools = testApp()
   const { app, order } = tools
   await signIn(tools, MANAGER)
-  const groups = (await listGroups(app.get(ChatApi))).value!
-  const group = groups.find(({ operationalProfile }) => operationalProfile === 'sales')!
+  const group = await salesGroup(app)
   const chat = new ChatGroupController(app, group)
   void chat.start()
   await vi.waitFor(() => expect(chat.highestSeq).toBeGreaterThan(0))

@@ -2,8 +2,7 @@ import { observable, runInAction } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { signIn, testApp } from '#core/testApp.ts'
-import { ChatApi } from '#data/chat/ChatApi.ts'
-import { listGroups } from '#data/chat/groupCalls.ts'
+import { salesGroup } from '#data/chat/testShop.ts'
 import { CalculatorIcon } from '#kit/icons.ts'
 import { open } from '#kit/stack/open.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
@@ -23,7 +22,7 @@ async function group(join: JoinGroup) {
   const { platform, world } = testApp()
   const { app } = testView(null, platform)
   await signIn({ app, world }, '9000000003')
-  const sales = (await listGroups(app.get(ChatApi))).value!.find((one) => one.operationalProfile === 'sales')!
+  const sales = await salesGroup(app)
   void open(groupScreen, { group: sales, hisaabWala: true })
   await expect.element(page.getByRole('log')).toBeVisible()
 }

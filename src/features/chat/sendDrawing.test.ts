@@ -1,10 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { signIn, testApp } from '#core/testApp.ts'
-import { ChatApi } from '#data/chat/ChatApi.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
 import { galleryOf } from '#data/chat/gallery.ts'
-import { listGroups } from '#data/chat/groupCalls.ts'
+import { salesGroup } from '#data/chat/testShop.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { GroupState } from './GroupState.ts'
 import { sendDrawing } from './sendDrawing.ts'
@@ -14,7 +13,7 @@ test('a drawing answers its photo, but not a notice, and goes nowhere when the p
   const phone = testApp({ connectivity })
   await signIn(phone, '9000000003')
   const { app } = phone
-  const group = (await listGroups(app.get(ChatApi))).value!.find((one) => one.operationalProfile === 'sales')!
+  const group = await salesGroup(app)
   const state = new GroupState(app, { group, hisaabWala: true })
   await state.chat.resync()
   const photo = galleryOf(state.messages).at(-1)!

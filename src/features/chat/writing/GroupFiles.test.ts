@@ -1,9 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { signIn, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
-import { ChatApi } from '#data/chat/ChatApi.ts'
 import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
-import { listGroups } from '#data/chat/groupCalls.ts'
+import { salesGroup } from '#data/chat/testShop.ts'
 import { KeptTrays } from '#data/precheck/KeptTrays.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { snacks } from '#kit/stack/snack.ts'
@@ -17,7 +16,7 @@ async function groupOf(phone: string) {
   const { app } = tools
   await signIn(tools, phone)
   await app.get(AuthProvider).restoreSession()
-  const group = (await listGroups(app.get(ChatApi))).value!.find((one) => one.operationalProfile === 'sales')!
+  const group = await salesGroup(app)
   const state = new GroupState(app, { group, hisaabWala: true })
   const paths = ['picked/1/bill.PDF', 'picked/2/a.jpg', 'picked/3/b.jpg']
   for (const path of paths) await app.platform.files.write(path, 'content')
