@@ -80,16 +80,18 @@ test.each([
   const path = what === 'request' ? REQUESTS : COLLECTIONS
   await order('fail', { path, method: 'POST', cut: true })
   await order('fail', { path, method: 'GET' })
-  const decide = (by = saving) => cashDecision(app, cash, by, about[what], refusal)
+  const decide = (by = saving) => cashDecision(cash, by, about[what], refusal)
   expect([await decide(), await decide(), held()]).toEqual(['unknown', 'saved', holds])
   // From another form, or after a try that came late: the server says that it isn't pending.
   expect([await decide(new SureSave(app, undefined)), held()]).toEqual(['saved', holds])
 })
 
 test('what was refused elsewhere isn’t told as accepted', async () => {
-  const { app, cash, request, saving } = await manager()
+  const { app, cash, request, handover, saving } = await manager()
   await cash.rejectRequest(request.id, 'No')
-  expect([await cashDecision(app, cash, saving, request), saving.refusal?.statusCode]).toEqual(['refused', 409])
+  expect([await cashDecision(cash, saving, request), saving.refusal?.statusCode]).toEqual(['refused', 409])
+  await cash.rejectCollection(handover.id, 'No')
+  expect(await cashDecision(cash, new SureSave(app, undefined), handover)).toBe('unknown')
 })
 
 test('all that is read of cash is whole; who never held any has no holding, and no failure', async () => {

@@ -1,7 +1,5 @@
-import type { App } from '#core/App.ts'
 import type { Look, SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { ServerClock } from '#core/server/ServerClock.ts'
 import type { CashClient } from './CashClient.ts'
 import type { CashCollection } from './CashCollection.ts'
 import type { CashRequest } from './CashRequest.ts'
@@ -11,18 +9,19 @@ import type { CashRequest } from './CashRequest.ts'
  * for as long as it shows the entry: what nobody knows about may not be answered in the other way.
  */
 export async function cashDecision(
-  app: Pick<App, 'get'>,
   cash: CashClient,
   saving: SureSave,
   about: CashRequest | CashCollection,
   refusal?: string,
 ): Promise<'saved' | 'refused' | 'unknown' | undefined> {
-  const [send, look] =
-    'fromUserId' in about ? ofHandover(app, cash, about, refusal) : ofRequest(cash, about.id, refusal)
+  const [send, look] = 'fromUserId' in about ? ofHandover(cash, about, refusal) : ofRequest(cash, about.id, refusal)
   const end = await saving.save(send, look)
   // "Not pending any more" may be our own doing: an earlier try that came late.
   return end === 'refused' && saving.refusal?.statusCode === 409 ? saving.lookAgain() : end
 }
+
+/** Of the ledger: what has just been accepted stands at its top. */
+const NEWEST = 50
 
 type Steps = [send: () => Promise<ApiResponse>, look: Look]
 
@@ -34,18 +33,15 @@ const ofRequest = (cash: CashClient, id: string, refusal: string | undefined): S
   },
 ]
 
-const ofHandover = (
-  app: Pick<App, 'get'>,
-  cash: CashClient,
-  { id, shopId, expiresAt }: CashCollection,
-  refusal: string | undefined,
-): Steps => [
+const ofHandover = (cash: CashClient, { id, shopId }: CashCollection, refusal: string | undefined): Steps => [
   () => (refusal === undefined ? cash.approveCollection(id) : cash.rejectCollection(id, refusal)),
   async () => {
     const { data } = await cash.getCollections(shopId)
     if (!data) return undefined
     if (data.some((one) => one.id === id)) return { isDone: false }
-    // One that has run out is gone, too.
-    return !expiresAt || expiresAt > app.get(ServerClock).now() ? { isDone: true } : undefined
+    // One that has run out, or was answered in the other way elsewhere, is gone, too. Only cash that came is accepted.
+    const ledger = (await cash.getHistory(NEWEST, shopId)).data
+    const hasCome = ledger?.some(({ relatedEntityId }) => relatedEntityId === id)
+    return hasCome === (refusal === undefined) ? { isDone: true } : undefined
   },
 ]

@@ -34,7 +34,8 @@ export function writeExpense(app: App, saving: SureSave, { category, ...expense 
     return service.createExpense({ ...expense, categoryId: found.id })
   }
   const isOurs = (one: Expense) =>
-    !known?.has(one.id) &&
+    // Before the list was read nothing was sent.
+    known?.has(one.id) === false &&
     isSame(one.categoryName, on?.name ?? '') &&
     toPaise(one.amount) === toPaise(expense.amount) &&
     isSame(one.description, expense.description) &&

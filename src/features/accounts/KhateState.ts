@@ -131,7 +131,7 @@ export class KhateState {
     const { id } = handover
     const saving = this.accepting.get(id) ?? new SureSave(this.#app, undefined)
     this.accepting = new Map([...this.accepting, [id, saving]])
-    const end = await cashDecision(this.#app, this.#app.get(CashClient), saving, handover)
+    const end = await cashDecision(this.#app.get(CashClient), saving, handover)
     if (end && end !== 'unknown') {
       runInAction(() => {
         this.accepting = new Map([...this.accepting].filter(([one]) => one !== id))

@@ -114,7 +114,7 @@ export class HandoverState {
     // What may have arrived can only be looked for, whatever was tapped now.
     const answer = open ?? { saving: new SureSave(this.#app, undefined), refusal }
     this.answers = new Map([...this.answers, [request.id, answer]])
-    const end = await cashDecision(this.#app, this.#cash, answer.saving, request, answer.refusal)
+    const end = await cashDecision(this.#cash, answer.saving, request, answer.refusal)
     if (!end) return
     runInAction(() => this.ended(request, answer, end))
     await this.refresh()

@@ -53,8 +53,10 @@ const Expenses = observer(function Expenses({ onBack }: { onBack: () => void }) 
     if (!isHere()) return
     if (!data) return refuse(`Category list nahi mili: ${message}`)
     if (data.length === 0) return refuse('Koi expense category nahi bani — pehle web-admin se category banao')
-    if (!(await addExpense({ shopId: shop, categories: data }))) return
-    SnackbarHelper.showSuccess('Kharcha darj ho gaya', NOTICE_MS)
+    if (await addExpense({ shopId: shop, categories: data })) {
+      SnackbarHelper.showSuccess('Kharcha darj ho gaya', NOTICE_MS)
+    }
+    // Also when he has left without knowing: whoever doesn't see it here writes it again.
     await list.load()
   }
   const { expenses } = list
