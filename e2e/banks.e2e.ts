@@ -35,7 +35,12 @@ road('money in and out of an account is booked once, whatever becomes of the ans
     phone.get('v2-bankd-galti'),
   ]
   const fail = (how: object) => standIn.call('POST /standin/fail', { path: ACCOUNTS, ...how })
-  await phone.get('v2-bankd-withdrawal').tap()
+  const begin = async (type: string) => {
+    // The form before may still be leaving.
+    await expect(amount).toHaveCount(0)
+    await phone.get(`v2-bankd-${type}`).tap()
+  }
+  await begin('withdrawal')
   await save.tap()
   await expect(trouble).toContainText('valid amount')
   await amount.fill('9,00,000')
@@ -50,7 +55,7 @@ road('money in and out of an account is booked once, whatever becomes of the ans
   expect(await booked(standIn, 741)).toBe(1)
 
   // Nobody can look, either.
-  await phone.get('v2-bankd-deposit').tap()
+  await begin('deposit')
   await amount.fill('1234')
   await fail({ method: 'POST', cut: true })
   await fail({ method: 'GET', status: 400 })
@@ -62,7 +67,7 @@ road('money in and out of an account is booked once, whatever becomes of the ans
   await expect(phone.get('v2-bankd-baaki')).toContainText('₹2,27,234')
   expect(await booked(standIn, 1234)).toBe(1)
 
-  await phone.get('v2-bankd-deposit').tap()
+  await begin('deposit')
   await amount.fill('66')
   await phone.offline()
   await save.tap()

@@ -5,7 +5,7 @@ import { SureSave } from '#core/pending/SureSave.ts'
 import { type IsoDay, phoneToday, startOfDay } from '#core/time/businessDay.ts'
 import { utcInstant } from '#core/time/wireTime.ts'
 import { BankAccounts } from '#data/banks/BankAccounts.ts'
-import type { EntryInput } from './screens.ts'
+import type { EntryInput } from './doors.ts'
 
 /** One entry of money in or out of an account, for both forms. */
 export class EntryState {

@@ -14,8 +14,8 @@ import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './banks.module.css'
+import type { EntryInput } from './doors.ts'
 import { EntryState } from './EntryState.ts'
-import type { EntryInput } from './screens.ts'
 
 type Props = ScreenProps<EntryInput, true>
 

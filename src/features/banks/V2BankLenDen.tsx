@@ -22,8 +22,8 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
 import styles from './banks.module.css'
+import type { EntryInput } from './doors.ts'
 import { EntryState } from './EntryState.ts'
-import type { EntryInput } from './screens.ts'
 import { bankScreenTexts } from './texts/index.ts'
 
 type Props = ScreenProps<EntryInput, true>

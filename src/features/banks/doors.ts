@@ -1,6 +1,5 @@
 import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
-import type { EntryInput } from './screens.ts'
 
 /** One account, by its id. */
 export const bankDetailScreen = defineScreen<{ id: string }>(() => import(`./V2BankDetail.tsx`))
@@ -8,5 +7,14 @@ export const bankDetailScreen = defineScreen<{ id: string }>(() => import(`./V2B
 /** Adds an account, or changes the given one. Answers true when it is saved. */
 export const bankFormScreen = defineScreen<{ account?: TenantBankAccount }, true>(() => import(`./V2BankForm.tsx`))
 
+export interface EntryInput {
+  readonly account: TenantBankAccount
+  /** "deposit", "withdrawal" or "od_repayment". */
+  readonly transactionType: string
+}
+
 /** Books money in or out. Answers true when it is booked. */
 export const bankEntryScreen = defineScreen<EntryInput, true>(() => import(`./V2BankLenDen.tsx`))
+
+/** The older form for the same. Nothing leads to it. */
+export const recordTransactionScreen = defineScreen<EntryInput, true>(() => import(`./RecordTransactionFormScreen.tsx`))

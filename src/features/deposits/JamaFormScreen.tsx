@@ -37,8 +37,8 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
 import styles from './deposits.module.css'
+import type { JamaInput } from './doors.ts'
 import { JamaFormState, NO_SLIP } from './JamaFormState.ts'
-import type { JamaInput } from './screens.ts'
 import { depositTexts } from './texts/index.ts'
 
 type Props = ScreenProps<JamaInput, true>

@@ -23,7 +23,7 @@ import { cashTexts } from '#data/cash/texts/index.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import type { JamaInput } from './screens.ts'
+import type { JamaInput } from './doors.ts'
 
 type Note = (typeof NOTES)[number]
 type Counts = Readonly<Partial<Record<Note, string>>>

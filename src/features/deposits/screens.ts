@@ -1,13 +1,7 @@
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
-export interface JamaInput {
-  /** The shop whose cash it is. The selected one unless given. */
-  readonly shopId?: string
-  readonly shopName?: string
-}
-
-/** Takes cash to the bank. Answers true when the deposit is sent. */
-export const jamaFormScreen = defineScreen<JamaInput, true>(() => import(`./JamaFormScreen.tsx`))
-
 /** Deposits and what became of them. `shopId` is "" for all shops. */
 export const depositHistoryScreen = defineScreen<{ shopId: string }>(() => import(`./V2DepositHistory.tsx`))
+
+// Only the history has an address, and is known from the start.
+export { jamaFormScreen } from './doors.ts'
