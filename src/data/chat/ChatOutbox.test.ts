@@ -111,8 +111,11 @@ test.each([
   await vi.waitFor(async () => expect(await bodies()).toEqual(texts))
 })
 
-test('a message at which the server always fails lets the others pass in the end', async () => {
-  const { app, platform, write, clock, bodies, waiting } = await shop()
+test.each([
+  ['the app stays open', 60_000, 8],
+  ['it is opened for moments only', 20_000, 60],
+])('a message at which the server always fails lets the others pass in the end: %s', async (_, ms, times) => {
+  const { app, platform, write, clock, bodies, waiting, connectivity } = await shop()
   const fetch: typeof platform.fetch = async (request, onSent) => {
     const isPoison = request.method === 'POST' && (await request.clone().text()).includes('poison')
     return isPoison ? new Response('{}', { status: 500 }) : platform.fetch(request, onSent)
@@ -121,9 +124,12 @@ test('a message at which the server always fails lets the others pass in the end
   for (const text of ['poison', 'one', 'two', 'three']) await write(text)
   await clock.move(60_000)
   expect(await bodies()).toEqual([])
-  for (let minutes = 0; minutes < 8; minutes++) await clock.move(60_000)
+  for (let time = 0; time < times; time++) {
+    await clock.move(ms)
+    if (ms < 60_000) connectivity.become(time % 2 ? 'wifi' : 'mobile')
+  }
   await vi.waitFor(async () => expect(await bodies()).toEqual(['one', 'two', 'three']))
-  expect(waiting()).toEqual(['poison queued'])
+  await vi.waitFor(() => expect(waiting()).toEqual(['poison queued']))
 })
 
 test('tries that fail come later and later', async () => {

@@ -20,6 +20,7 @@ const DRAIN_EVERY_MS = 5000
 const WRITE_AGAIN_MS = 30_000
 /** After so many failures the next message of the group is tried too. */
 const TRIES_ALONE = 5
+const LONG_WAIT_MS = 600_000
 
 /**
  * Sends whatever the user writes, photographs or shares into a group: first onto the disk, then out, as often as it
@@ -162,11 +163,16 @@ export class ChatOutbox {
     void this.sweepFiles().catch(() => {})
   }
 
-  /** Somebody waits for it, or the line is another one: a pause would only hold it up. This try isn't counted. */
+  /**
+   * Somebody waits for it, or the line is another one: a pause would only hold it up. This try isn't counted, unless the
+   * message has waited for long: whoever opens the app for a minute at a time would never get past one that can't go.
+   */
   private wake(isMeant: (row: OutboxRow) => boolean = () => true) {
+    const now = this.phone.clock.now().getTime()
     for (const row of this.rows.all.values()) {
       if (row.state !== 'queued' || row.nextAttemptAt === 0 || !isMeant(row)) continue
-      this.rows.show(row.clientMsgId, { nextAttemptAt: 0, attempts: Math.max(0, row.attempts - 1) })
+      const attempts = now - row.createdAt > LONG_WAIT_MS ? row.attempts : Math.max(0, row.attempts - 1)
+      this.rows.show(row.clientMsgId, { nextAttemptAt: 0, attempts })
     }
     void this.drain()
   }

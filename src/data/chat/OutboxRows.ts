@@ -55,7 +55,9 @@ export class OutboxRows {
   private readonly sent = new Set<string>()
   /** The keys of the rows that lie in the box, by their client id. */
   private readonly boxed = new Map<string, string>()
-  /** Closed windows whose rows this one has: while their locks are held, no other window sends them too. */
+  /** Closed windows whose locks this one holds: no other window sends their rows too. */
+  private readonly held = new Set<string>()
+  /** Those whose rows it has. */
   private readonly inherited = new Set<string>()
   private database: Database | undefined
   private opening: Promise<void> | undefined
@@ -192,9 +194,10 @@ export class OutboxRows {
     const windows = new Set((await this.box.keys()).map((key) => key.split('/')[0]!))
     for (const window of windows) {
       if (window === this.window || this.inherited.has(window)) continue
-      if (!(await this.phone.locks.tryHold(lockOf(window)))) continue
-      this.inherited.add(window)
+      if (!this.held.has(window) && !(await this.phone.locks.tryHold(lockOf(window)))) continue
+      this.held.add(window)
       const left = await this.box.withPrefix(`${window}/`)
+      this.inherited.add(window)
       // Seen and sent from now on: a full phone may refuse to write them anywhere else.
       this.take(left.flatMap(([key, value]) => this.inherit(key, value) ?? []))
     }

@@ -89,8 +89,10 @@ export class GroupFiles {
       return []
     })
     if (!paths.length) return
-    if (hasTray) await this.openTray(paths, answering)
-    else await this.preview(paths, answering)
+    if (hasTray) return this.openTray(paths, answering)
+    const preview = new PreviewRun(this.#app, this, answering)
+    // Until this ends, a tap on the same button does nothing.
+    await Promise.race([preview.open(paths, ''), preview.left])
   }
 
   /** Photos of papers that somebody asked for, or the first ones of a new shop. */

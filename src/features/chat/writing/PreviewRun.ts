@@ -27,6 +27,9 @@ export class PreviewRun {
   /** Every file that was ever in it, with the message that it becomes. */
   private readonly offered = new Map<string, string>()
   private gone: readonly string[] = []
+  private readonly leaving = Promise.withResolvers<void>()
+  /** Ends as soon as the preview does: whoever attaches the next photo needn't wait until the disk knows of this one. */
+  readonly left = this.leaving.promise
 
   constructor(app: App, files: GroupFiles, answering: Answering) {
     this.app = app
@@ -55,6 +58,7 @@ export class PreviewRun {
       onChange: (pick) => void this.remember(pick),
       onSend: (pick) => this.send(pick),
     })
+    this.leaving.resolve()
     // Signed out meanwhile: then they wait for their owner.
     if (isSameSession()) {
       await this.cleanUp()
@@ -100,6 +104,7 @@ export class PreviewRun {
       caption,
       idOf: (path) => this.offered.get(path)!,
     })
+    this.leaving.resolve()
   }
 
   private async cleanUp(): Promise<void> {
