@@ -111,6 +111,8 @@ road('bottles that come later are booked once, whatever becomes of the answer', 
   await expect(invoices.first()).toContainText('Originally short: 5')
   expect(await delivered()).toHaveLength(1)
 
+  // The dialog before it fades away a little later.
+  await expect(save).toHaveCount(0)
   await named(phone, 'short-receive-open-').nth(1).tap()
   await phone.offline()
   await fill('1', 'GP 2')
