@@ -9,7 +9,6 @@ import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
 import { V2SessionView } from '#kit/V2SessionView.tsx'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { ReceiveState } from './ReceiveState.ts'
@@ -36,7 +35,6 @@ export const receiveLater = (invoice: ShortInvoice, line: ShortRecoveryLine): Pr
 const ReceiveDialog = observer(function ReceiveDialog({ invoice, line, close }: Props) {
   const app = useApp()
   const t = useTexts(purchaseTexts)
-  const { cancel } = useTexts(commonTexts)
   const [state] = useState(() => new ReceiveState(app, invoice, line))
   const { busy, locked, unconfirmed } = state
   useBusy(busy)
@@ -80,7 +78,7 @@ const ReceiveDialog = observer(function ReceiveDialog({ invoice, line, close }: 
       />
       <V2Button
         outlined
-        label={cancel}
+        label={t.cancelReceipt}
         minHeight={48}
         testId="short-receive-cancel"
         onTap={busy ? undefined : () => close()}

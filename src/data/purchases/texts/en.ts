@@ -47,6 +47,8 @@ export default {
   sizeMissing: 'Size not recorded',
   receivingDidNotLoad: 'Could not load receiving.',
   receiptNotConfirmed: 'Receipt not confirmed. Retry the same receipt, or cancel to refresh.',
+  /** As `receiptNotConfirmed` names it. */
+  cancelReceipt: 'Cancel',
   retrySameReceipt: 'Retry same receipt',
   loadMore: 'Load more',
 

@@ -45,6 +45,7 @@ export default {
   sizeMissing: 'Size darj nahi',
   receivingDidNotLoad: 'Aaye maal ka hisaab nahi khula.',
   receiptNotConfirmed: 'Raseed confirm nahi hui. Isi raseed se phir karein ya cancel karke taaza hisaab dekhein.',
+  cancelReceipt: 'Cancel karein',
   retrySameReceipt: 'Isi raseed se phir karein',
   loadMore: 'Aur dikhaayein',
   'purchase.invoice': 'Bill',

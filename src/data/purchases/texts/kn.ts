@@ -43,6 +43,7 @@ export default {
   sizeMissing: 'ಅಳತೆ ದಾಖಲಾಗಿಲ್ಲ',
   receivingDidNotLoad: 'ಬಂದ ಸರಕಿನ ವಿವರ ಲೋಡ್ ಆಗಲಿಲ್ಲ.',
   receiptNotConfirmed: 'ರಸೀದಿ ದೃಢಪಟ್ಟಿಲ್ಲ. ಅದೇ ರಸೀದಿಯಿಂದ ಪ್ರಯತ್ನಿಸಿ ಅಥವಾ ರದ್ದುಮಾಡಿ ವಿವರಗಳನ್ನು ನವೀಕರಿಸಿ.',
+  cancelReceipt: 'ರದ್ದುಮಾಡಿ',
   retrySameReceipt: 'ಅದೇ ರಸೀದಿಯಿಂದ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
   loadMore: 'ಇನ್ನಷ್ಟು ತೋರಿಸಿ',
   'purchase.invoice': 'ಬಿಲ್',

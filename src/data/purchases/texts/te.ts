@@ -43,6 +43,7 @@ export default {
   sizeMissing: 'సైజు నమోదు కాలేదు',
   receivingDidNotLoad: 'అందిన సరుకు వివరాలు లోడ్ కాలేదు.',
   receiptNotConfirmed: 'రసీదు నిర్ధారణ కాలేదు. అదే రసీదుతో ప్రయత్నించండి లేదా రద్దు చేసి తాజా వివరాలు చూడండి.',
+  cancelReceipt: 'రద్దు చేయండి',
   retrySameReceipt: 'అదే రసీదుతో మళ్ళీ ప్రయత్నించండి',
   loadMore: 'ఇంకా చూపించు',
   'purchase.invoice': 'బిల్లు',
