@@ -3,7 +3,7 @@ import type { Phone } from './Phone.ts'
 import { expect, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
-const [MANAGER, ASSISTANT] = ['9000000003', '9000000004'] as const
+const [OWNER, MANAGER, ASSISTANT] = ['9000000001', '9000000003', '9000000004'] as const
 const JOBS = '/api/inventory/stocks/smart-setup/jobs'
 
 /** Phones give every photo the same name. */
@@ -126,13 +126,19 @@ road('pages that did not go or could not be read are sent again, and no others',
 })
 
 road('a group’s pages go to its shop, whatever shop is selected', async ({ phone, standIn }) => {
-  const { shops, chat } = await standIn.call('GET /standin/world')
-  const shop = shops[6]
-  const group = chat.find(
-    (one: { profile: string; shop_id: string }) => one.profile === 'sales' && one.shop_id === shop.id,
-  )
-  await phone.signIn(MANAGER)
+  const { shops } = await standIn.call('GET /standin/world')
+  await phone.signIn(OWNER)
+  await phone.get('v2-tab-2').tap()
+  await phone.get('v2-scope-button').tap()
+  await phone.get('v2-dukan-jodo').tap()
+  await phone.get('v2-dukan-naam').fill('New shop')
+  await phone.get('v2-dukan-banao').tap()
+  await phone.get('v2-stock-lagao').waitFor()
   await openStock(phone, shops[0].id)
+  const world = await standIn.call('GET /standin/world')
+  const shop = world.shops.at(-1)
+  const isGroup = (one: { profile: string; shop_id: string }) => one.profile === 'sales' && one.shop_id === shop.id
+  const group = world.chat.find(isGroup)
   await phone.open(`/home?group=${group.id}`)
   await phone.get('v2-b1-chal-rahi').tap()
   await choose(phone, 'beer', '1', 1)
@@ -142,13 +148,8 @@ road('a group’s pages go to its shop, whatever shop is selected', async ({ pho
   expect((await heldBy(standIn)).jobs.map(([shopId]: string[]) => shopId)).toEqual([shop.id, shop.id])
   await phone.get('v2-register-wapas').tap()
 
-  const media = (await standIn.call('POST /standin/message', {
-    group_id: group.id,
-    from: MANAGER,
-    kind: 'image',
-    media: ['person'],
-  })) as { message: { id: string } }
-  expect(media.message.id).toBeTruthy()
+  // Later a page comes into the group as any other photo.
+  await standIn.call('POST /standin/message', { group_id: group.id, from: OWNER, media: ['person'] })
   const { message } = await standIn.call('POST /standin/notice', { group_id: group.id, key: 'photo_not_sale_sheet' })
   await phone.get(`v2-sorter-register-${message.id}`).tap()
   await expect(phone.get('v2-register-bhejo')).toBeDisabled()

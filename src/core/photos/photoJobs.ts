@@ -1,3 +1,4 @@
+import { sha256 } from '../ids/sha256.ts'
 import { averagedGrey, drawnGrey, type GreyRows, withStoredGrey } from './averagedGrey.ts'
 import { isBinarised } from './binarised.ts'
 import { fitChat } from './chatSteps.ts'
@@ -28,6 +29,9 @@ const reduced = (drawn: Drawn, side: number) => drawn.withLongSide(Math.min(side
  * job is one more line here, with its work in a file of its own.
  */
 export const photoJobs = {
+  /** Of its bytes. On a slow phone the page would stand still while it copies them. */
+  hash: (photo: Blob) => sha256(photo),
+
   fitChat: (photo: Blob, limit: number) => Drawn.with(photo, (drawn) => fitChat(drawn, limit)),
 
   /** As a JPEG of at most 3000 pixels. */

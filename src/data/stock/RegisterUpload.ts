@@ -1,9 +1,11 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
+import { sha256 } from '#core/ids/sha256.ts'
 import { uploadIdFor } from '#core/jobs/uploadId.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import type { PhotoJobPata } from './DaudHaalat.ts'
 import { PAGE_SETS, type PageSet, planPhotoJobs } from './planPhotoJobs.ts'
@@ -151,7 +153,12 @@ export class RegisterUpload {
     const isCurrent = () => this.sending.isCurrent
     if (!isCurrent()) return false
     // Of the photos as they were chosen: made smaller, they differ from phone to phone.
-    const uploadId = await uploadIdFor(photos, shopId, category)
+    const hash = (photo: File) =>
+      this.#app
+        .get(PhotoWorker)
+        .run('hash', photo)
+        .catch(() => sha256(photo))
+    const uploadId = await uploadIdFor(photos, shopId, category, hash)
     if (!this.sent.has(uploadId)) {
       const stopped = () => !isCurrent()
       const job = { shopId, category, photos, stockColumn: COLUMN, uploadId, stopped }

@@ -134,7 +134,9 @@ test('nothing is asked for in the name of somebody from another firm', async () 
   fill(upload, 1, 1)
   await order('jobs', { path: JOBS, seconds: 60 })
   await send(upload)
-  await app.session.clearSession()
+  // The next question is refused, and ends the session here.
+  await order('sessions/end', { phone: MANAGER })
+  await passUntil(() => !app.session.owner)
   await signIn(phone, '9000000010')
   const before = sent.length
   const end = app.get(RegisterDaud).start()
