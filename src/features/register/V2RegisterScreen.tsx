@@ -45,13 +45,15 @@ const Register = observer(function Register({ shop, photos, pages, again, close 
   const { stockBeingChecked } = useTexts(stockTexts)
   const { busy } = upload.sending
   useBusy(busy)
-  const leave = () => close(upload.hasSent ? true : undefined)
+  const leave = () => {
+    if (!busy) close(upload.hasSent ? true : undefined)
+  }
   const top = (
     <V2Header
       title={configText('stock.scan.title')}
       subtitle={shop.name}
       backTestId="v2-register-wapas"
-      onBack={busy ? undefined : leave}
+      onBack={leave}
     />
   )
   if (upload.isLoading) {
@@ -78,6 +80,7 @@ const Register = observer(function Register({ shop, photos, pages, again, close 
   const send = (
     <V2Button
       label={configText(busy ? 'stock.submit.sending' : 'stock.submit')}
+      icon={busy && <Ring />}
       minHeight={54}
       testId="v2-register-bhejo"
       onTap={upload.canSend ? () => upload.send(t.pagesNotSent) : undefined}

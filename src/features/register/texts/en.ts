@@ -3,6 +3,6 @@ export default {
   addPages: 'Add photos of the pages.',
   whichPages: 'Which pages are in the photo? Tap one.',
   alreadySent: 'Already sent',
-  pagesNotSent: 'Not all pages were sent. Check the internet and tap Send again. Nothing goes twice.',
+  pagesNotSent: 'Some pages were not sent. Check the internet and tap Send again. Nothing goes twice.',
   notPicked: 'The photo could not be opened. Choose it again.',
 }
