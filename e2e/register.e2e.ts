@@ -68,7 +68,8 @@ road('a register is photographed, the phone put away, and the stock stands in th
   await phone.open('/')
   await expect.poll(async () => (await heldBy(standIn)).sessions.length, { timeout: 60_000 }).toBe(3)
   expect(new Set((await heldBy(standIn)).sessions).size).toBe(3)
-  await phone.get('v2-tab-2').tap()
+  // Which shop was selected last may be forgotten with the browser.
+  await openStock(phone, shopId)
   await expect(phone.page.getByText('Opening stock is under review')).toBeVisible()
   await phone.screenshot('register-review')
   await standIn.call('POST /standin/register', { shop_id: shopId })
@@ -94,7 +95,7 @@ road('pages that did not go or could not be read are sent again, and no others',
   await phone.killBrowser()
 
   await phone.open('/')
-  await phone.get('v2-tab-2').tap()
+  await openStock(phone, shopId)
   await phone.get('v2-stock-lagao').tap()
   await expect(phone.get('v2-register-ginti-beer')).toHaveText('5/5')
   await choose(phone, 'non_beer', '2', 2)
