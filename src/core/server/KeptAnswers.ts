@@ -38,7 +38,7 @@ export class KeptAnswers {
   readonly #changes = new Map<string, number>()
 
   constructor(app: App) {
-    const { boxes, clock } = app.platform
+    const { boxes, clock, connectivity } = app.platform
     this.#box = boxes.open(NAME)
     this.#clock = clock
     this.#session = app.session
@@ -50,9 +50,11 @@ export class KeptAnswers {
     app.get(ServerTransport).observe(({ method, url }) => {
       if (method === 'GET') return undefined
       const note = () => this.#noteChange(new URL(url).pathname)
-      // Before it as well: the app may die meanwhile.
-      note()
-      return note
+      // Before it as well: the app may die meanwhile. Without a network nothing leaves, and these copies are all he has.
+      if (connectivity.kind !== 'none') note()
+      return (reply) => {
+        if (reply.answered || reply.mayHaveArrived) note()
+      }
     })
     app.session.onChange(() => {
       this.#waiting.clear()

@@ -120,6 +120,8 @@ test('what was read before the user’s own payment isn’t shown after it', asy
   await written()
   connectivity.become('none')
   expect(await loaded(asks(open(), vendors))).toEqual([undefined, true, undefined])
+  // What never left the phone has changed nothing.
+  await app.get(ApiClient).post(SHOPS, { body: {} })
   expect((await loaded(asks(open())))[0]).toBe(7)
 })
 

@@ -31,7 +31,7 @@ const Figures = observer(function Figures({ state, isOfNow }: Props) {
   const t = useTexts(salesTexts)
   const { value, hasFailed, readAt } = state.sales ?? {}
   // When all is old, the top of the page says so.
-  const age = useAge(hasFailed && value && !state.cash.hasFailed ? readAt : undefined)
+  const age = useAge(hasFailed && value && !(state.cash.hasFailed && state.cash.value) ? readAt : undefined)
   const retry = (tone: string, name: string, text: string) => (
     <Tap className={styles.line} data-tone={tone} testId={`v2-khate-bikri-${name}`} onTap={state.loadSales}>
       {text}
