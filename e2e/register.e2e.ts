@@ -148,6 +148,8 @@ road('a group’s pages go to its shop, whatever shop is selected', async ({ pho
   await phone.get('v2-register-bheja').waitFor()
   expect((await heldBy(standIn)).jobs.map(([shopId]: string[]) => shopId)).toEqual([shop.id, shop.id])
   await phone.get('v2-register-wapas').tap()
+  await expect(phone.page.getByText('Under review')).toBeVisible()
+  await phone.screenshot('register-group')
 
   // Later a page comes into the group as any other photo.
   await standIn.call('POST /standin/message', { group_id: group.id, from: OWNER, media: ['person'] })
