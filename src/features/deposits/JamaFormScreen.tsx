@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { memo, useEffect, useState } from 'react'
 import type { App } from '#core/App.ts'
 import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
 import { NOTES } from '#core/money/notes.ts'
@@ -38,7 +38,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
 import styles from './deposits.module.css'
 import type { JamaInput } from './doors.ts'
-import { JamaFormState, NO_SLIP } from './JamaFormState.ts'
+import { countIn, JamaFormState, NO_SLIP, type Note } from './JamaFormState.ts'
 import { depositTexts } from './texts/index.ts'
 
 type Props = ScreenProps<JamaInput, true>
@@ -68,6 +68,7 @@ const JamaForm = observer(function JamaForm({ shopId, shopName, close }: Props) 
       pad="12px 16px 24px"
       top={<V2Header title={t.bankDeposit} subtitle={form.shop.name} onBack={() => close()} />}
       bottom={<Foot form={form} onSent={() => close(true)} />}
+      onRefresh={form.load}
     >
       {form.isLoading ? (
         <Waiting />
@@ -135,14 +136,8 @@ const Amount = observer(function Amount({ form }: PartProps) {
       ) : (
         <>
           <V2FormSection title={t.countOfNotes} />
-          <V2FormCard>
-            {NOTES.map((note) => (
-              <NoteRow key={note} form={form} note={note} />
-            ))}
-          </V2FormCard>
-          <V2FormCard fill="var(--good-fill)" testId="jama-total">
-            <V2FormRow big label={t.total} value={formatPaiseRupees(form.total)} />
-          </V2FormCard>
+          <Notes form={form} />
+          <Total form={form} />
           <V2FormHint text={t.amountFromCount} />
         </>
       )}
@@ -150,8 +145,34 @@ const Amount = observer(function Amount({ form }: PartProps) {
   )
 })
 
-const NoteRow = observer(function NoteRow({ form, note }: PartProps & { note: (typeof NOTES)[number] }) {
-  const count = form.countOf(note)
+const Notes = observer(function Notes({ form }: PartProps) {
+  return (
+    <V2FormCard>
+      {NOTES.map((note) => (
+        <NoteRow key={note} note={note} typed={form.counts[note] ?? ''} onCount={form.count} />
+      ))}
+    </V2FormCard>
+  )
+})
+
+const Total = observer(function Total({ form }: PartProps) {
+  const { total } = useTexts(cashTexts)
+  return (
+    <V2FormCard fill="var(--good-fill)" testId="jama-total">
+      <V2FormRow big label={total} value={formatPaiseRupees(form.total)} />
+    </V2FormCard>
+  )
+})
+
+interface NoteProps {
+  note: Note
+  typed: string
+  onCount: (note: Note, typed: string) => void
+}
+
+/** Drawn only when its own count changes: a digit must not wait for the other notes. */
+const NoteRow = memo(function NoteRow({ note, typed, onCount }: NoteProps) {
+  const count = countIn(typed)
   const value = formatPaiseRupees(note)
   return (
     <div className={styles.note}>
@@ -164,9 +185,9 @@ const NoteRow = observer(function NoteRow({ form, note }: PartProps & { note: (t
           keyboard="numeric"
           filter="digits"
           maxLength={7}
-          value={form.counts[note] ?? ''}
+          value={typed}
           testId={`jama-note-${note}`}
-          onChange={(typed) => form.count(note, typed)}
+          onChange={(typed) => onCount(note, typed)}
         />
       </span>
       <span className={styles.product}>{count > 0 && `${count} × ${value} = ${formatPaiseRupees(count * note)}`}</span>

@@ -25,11 +25,14 @@ import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { JamaInput } from './doors.ts'
 
-type Note = (typeof NOTES)[number]
+export type Note = (typeof NOTES)[number]
 type Counts = Readonly<Partial<Record<Note, string>>>
 
 /** The slip's photo has not arrived, so nothing was sent. */
 export const NO_SLIP = 'slip_not_uploaded'
+
+/** What is no whole number counts as none. */
+export const countIn = (typed: string): number => (/^\d+$/.test(typed.trim()) ? Number(typed) : 0)
 
 /** One deposit of a shop's cash, from the count of its notes or from the bank's receipt. */
 export class JamaFormState {
@@ -107,11 +110,6 @@ export class JamaFormState {
     this.counts = { ...this.counts, [note]: typed }
   }
 
-  countOf = (note: Note): number => {
-    const typed = this.counts[note]?.trim() ?? ''
-    return /^\d+$/.test(typed) ? Number(typed) : 0
-  }
-
   /** In rupees. */
   get total(): number {
     return this.source === 'receipt' ? Number(this.amount.trim()) || 0 : sumOfNotes(this.notes)
@@ -142,7 +140,7 @@ export class JamaFormState {
   }
 
   private get notes(): NoteCounts {
-    return Object.fromEntries(NOTES.map((note) => [note, this.countOf(note)]))
+    return Object.fromEntries(NOTES.map((note) => [note, countIn(this.counts[note] ?? '')]))
   }
 
   private readonly request = async (): Promise<SubmitCashRequest | ApiResponse> => {

@@ -29,7 +29,7 @@ export default {
   moneyOut: 'వెళ్లినది',
   recentEntries: 'ఇటీవలి లావాదేవీలు',
   noEntriesYet: 'ఇంకా లావాదేవీలు నమోదు కాలేదు.',
-  entryCount: (count) => `${count} లావాదేవీలు`,
+  entryCount: (count) => `లావాదేవీలు: ${count}`,
   deposit: 'జమ',
   withdrawal: 'విత్\u200cడ్రా',
   interest: 'వడ్డీ',
