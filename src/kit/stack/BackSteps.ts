@@ -1,5 +1,7 @@
 /** A step that the browser never reports must not hold an answer for ever. */
 const LOST_STEP_MS = 500
+/** On a busy phone one that was given up may still come. */
+const LATE_STEP_MS = 5000
 
 interface Listener {
   /** The user went back. */
@@ -19,6 +21,7 @@ export class BackSteps {
   private wanted = 0
   private path = location.pathname
   private travel: { promise: Promise<void>; done: () => void } | undefined
+  private lateUntil = 0
 
   constructor(listener: Listener) {
     this.listener = listener
@@ -51,6 +54,7 @@ export class BackSteps {
     const timer = setTimeout(() => {
       // A copied or restored tab may say that there are steps below it, and have none.
       history.replaceState({ ...history.state, layers: this.wanted }, '')
+      this.lateUntil = performance.now() + LATE_STEP_MS
       this.travel?.done()
     }, LOST_STEP_MS)
     const done = () => {
@@ -63,7 +67,11 @@ export class BackSteps {
   }
 
   private readonly arrived = () => {
+    const isLate = performance.now() < this.lateUntil
+    this.lateUntil = 0
     if (this.travel) this.travel.done()
+    // Taken for the user's, it would close what he has just opened.
+    else if (isLate && location.pathname === this.path) this.settle()
     else if (this.wanted > 0 && location.pathname !== this.path) this.listener.left()
     else if (stepsHere() < this.wanted) this.listener.back()
     this.settle()
