@@ -164,6 +164,8 @@ export class TimelineState {
   neecheChalo() {
     this.interaction += 1
     this.#jump += 1
+    // What the user did before has ended: where this movement rests for a moment is no choice of his.
+    this.#isUsers = false
     this.newCount = 0
     this.atBottom = true
     this.#following = true

@@ -42,7 +42,8 @@ async function list(first: readonly TimelineRow[]) {
         before = now
         expect(isStill).toBe(true)
       },
-      { interval: 120 },
+      // The list itself counts as moving for 150 ms after its last step.
+      { interval: 200 },
     )
   }
   const userScrolls = async (by: number) => {
@@ -126,6 +127,16 @@ test.each([0, 1, 2, 3])(
     expect(state.atBottom).toBe(true)
   },
 )
+
+test('who goes to the newest message stays there, though a row grows just as the list comes to rest', async () => {
+  const { gap, place, state, still } = await list(rows(1, 200))
+  await still()
+  place.dispatchEvent(new WheelEvent('wheel', { deltaY: -1, bubbles: true }))
+  state.neecheChalo()
+  page.getByText('row 200', { exact: true }).element().setAttribute('style', 'height: 300px')
+  state.scrollEnded()
+  await vi.waitFor(() => expect(gap()).toBeLessThan(1))
+})
 
 test('what is being read stays in its place while rows come at both ends', async () => {
   const { userScrolls, topOf, show, still } = await list(rows(100, 200))
