@@ -47,17 +47,14 @@ road('a register is photographed, the phone put away, and the stock stands in th
   await phone.signIn(MANAGER)
   await openStock(phone, shopId)
   await phone.get('v2-stock-lagao').tap()
-  await phone.screenshot('register-empty')
   await choose(phone, 'beer', '1', 8)
   await expect(phone.get('v2-register-ginti-beer')).toHaveText('5/5')
   await expect(phone.get('v2-register-bhejo')).toBeDisabled()
   await choose(phone, 'non_beer', '2', 7)
   await expect(phone.get('v2-register-ginti-non_beer')).toHaveText('7/10')
-  await phone.screenshot('register-full')
   await standIn.call('POST /standin/fail', { path: JOBS, method: 'POST', cut: true })
   await phone.get('v2-register-bhejo').tap()
   await phone.get('v2-register-bheja').waitFor()
-  await phone.screenshot('register-sent')
   await phone.killBrowser()
   expect((await heldBy(standIn)).jobs).toEqual([
     [shopId, 'beer', 5],
@@ -71,7 +68,6 @@ road('a register is photographed, the phone put away, and the stock stands in th
   // Which shop was selected last may be forgotten with the browser.
   await openStock(phone, shopId)
   await expect(phone.page.getByText('Opening stock is under review')).toBeVisible()
-  await phone.screenshot('register-review')
   await standIn.call('POST /standin/register', { shop_id: shopId })
   await phone.open('/')
   await phone.get('v2-tab-2').tap()
@@ -91,7 +87,6 @@ road('pages that did not go or could not be read are sent again, and no others',
   await phone.get('v2-register-bhejo').tap()
   await expect(phone.get('v2-register-galti')).toBeVisible({ timeout: 60_000 })
   await expect(phone.page.getByText('Already sent: 5')).toBeVisible()
-  await phone.screenshot('register-failed')
   await phone.killBrowser()
 
   await phone.open('/')
@@ -106,10 +101,8 @@ road('pages that did not go or could not be read are sent again, and no others',
 
   const failed = phone.get('v2-stock-daud-gira')
   await expect(failed).toContainText('1–5')
-  await phone.screenshot('register-unread')
   await phone.get('v2-stock-phir-bhejo').tap()
   await phone.get('v2-register-bhejo').waitFor()
-  await phone.screenshot('register-again')
   await phone.get('v2-register-wapas').tap()
   await expect(failed).toContainText('1–5')
   await phone.get('v2-stock-phir-bhejo').tap()
@@ -149,14 +142,12 @@ road('a group’s pages go to its shop, whatever shop is selected', async ({ pho
   expect((await heldBy(standIn)).jobs.map(([shopId]: string[]) => shopId)).toEqual([shop.id, shop.id])
   await phone.get('v2-register-wapas').tap()
   await expect(phone.page.getByText('Under review')).toBeVisible()
-  await phone.screenshot('register-group')
 
   // Later a page comes into the group as any other photo.
   await standIn.call('POST /standin/message', { group_id: group.id, from: OWNER, media: ['person'] })
   const { message } = await standIn.call('POST /standin/notice', { group_id: group.id, key: 'photo_not_sale_sheet' })
   await phone.get(`v2-sorter-register-${message.id}`).tap()
   await expect(phone.get('v2-register-bhejo')).toBeDisabled()
-  await phone.screenshot('register-photo')
   await phone.get('v2-register-non_beer').tap()
   await expect(phone.get('v2-register-ginti-non_beer')).toHaveText('1/10')
   await phone.get('v2-register-bhejo').tap()

@@ -22,6 +22,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { PageSetCard } from './PageSetCard.tsx'
+import { PageThumb } from './PageThumb.tsx'
 import styles from './register.module.css'
 import type { RegisterInput } from './screens.ts'
 import { registerTexts } from './texts/index.ts'
@@ -89,6 +90,9 @@ const Register = observer(function Register({ shop, photos, pages, again, close 
   return (
     <Page look="v2" pad="16px" top={top} bottom={<div className={styles.foot}>{send}</div>}>
       <p className={styles.hint}>{upload.loose.length > 0 ? t.whichPages : again ? t.addPages : t.addBoth}</p>
+      {upload.loose.map((photo) => (
+        <PageThumb key={photo.name} photo={photo} isLarge />
+      ))}
       {PAGE_SETS.map((set) => (
         <PageSetCard key={set} set={set} upload={upload} />
       ))}
