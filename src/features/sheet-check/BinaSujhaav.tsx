@@ -32,7 +32,6 @@ export const BinaSujhaav = observer(function BinaSujhaav({ sheet, id, ginti, wor
       <Field
         look={look}
         label={words.count}
-        isLabelHidden
         value={text}
         keyboard="numeric"
         filter="digits"
@@ -45,7 +44,7 @@ export const BinaSujhaav = observer(function BinaSujhaav({ sheet, id, ginti, wor
       <Button
         look={look}
         kind="outlined"
-        minHeight={42}
+        minHeight={44}
         fontSize={15.5}
         label={chosen === ginti ? words.correctAsItIs : words.makeItValue(String(chosen))}
         testId={`parcha-waisa-${id}`}
