@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
 
-const STEP = 5
+const STEP = 3
 const heights = new WeakMap<object, number>()
 
 interface Props {
