@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect } from 'react'
+import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { may } from '#core/access/permissions.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
@@ -37,6 +37,14 @@ export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
     if (!isOfNow) void state.loadSales()
   }, [isOfNow, state])
 
+  // Between old figures and new ones the page stays as long as it was: whoever accepts one hand-over wants the next.
+  const { value: cash, isLoading } = state.cash
+  const tab = useRef<HTMLDivElement>(null)
+  const [height, setHeight] = useState(0)
+  useLayoutEffect(() => {
+    if (cash) setHeight(tab.current!.offsetHeight)
+  }, [cash])
+
   const { jamaFormScreen } = slots
   const handOver = async () => {
     await open(cashHandoverScreen, { shopId, shopName })
@@ -53,7 +61,7 @@ export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
     await state.load()
   }
   return (
-    <div className={styles.tab} data-look="v2">
+    <div ref={tab} className={styles.tab} data-look="v2" style={{ minHeight: isLoading && !cash ? height : undefined }}>
       <PartialFailure state={state} />
       <CashCard state={state} shopId={shopId} />
       {shop && <SalesCard state={state} isOfNow={isOfNow} />}
@@ -95,7 +103,7 @@ export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
           />
         </div>
       )}
-      <TeamBox team={state.cash.value?.team ?? []} />
+      <TeamBox team={cash?.team ?? []} />
       {shop ? (
         <LedgerBox state={state} />
       ) : (

@@ -1,6 +1,6 @@
 import { asNumber } from '#core/json/convert.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
-import { phoneToday } from '#core/time/businessDay.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import { dayOf } from '#core/time/readTime.ts'
 import type { CashTransaction } from '#data/cash/CashTransaction.ts'
 import type { cashTexts } from '#data/cash/texts/index.ts'
@@ -51,7 +51,7 @@ export function describeCashEntry(entry: Entry, texts: EntryTexts): EntryWords {
   if (event) return event
   const { own, cash, expenses, reports, dates } = texts
   const date = entry.transactionDate ?? entry.createdAt
-  const day = date && formatDayMonth(dates, phoneToday(date))
+  const day = date && formatDayMonth(dates, businessToday(date))
   const name = entry.counterpartyName?.trim()
   const written = entry.description.trim()
   // The server's own descriptions are English and technical.
