@@ -141,7 +141,7 @@ const Pages = observer(function Pages({ state }: { state: MediaPreview }) {
             (chatIsPdfPath(path) ? (
               <PdfPehlaPanna path={path} />
             ) : (
-              <PreviewPhoto path={path} onUnreadable={state.noteUnreadable} />
+              <PreviewPhoto path={path} isSeen={index === at} onUnreadable={state.noteUnreadable} />
             ))}
         </div>
       ))}

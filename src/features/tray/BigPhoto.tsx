@@ -5,6 +5,7 @@ import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AddPhotoIcon } from '#kit/icons.ts'
+import { useOriginal } from '#kit/photos/usePicture.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './BigPhoto.module.css'
@@ -43,7 +44,7 @@ export const BigPhoto = observer(function BigPhoto({ page }: { page: Panna }) {
         startedAt.current = undefined
       }}
     >
-      {!picture && <Ring size={24} />}
+      {!picture && page.shown && <Ring size={24} />}
       {picture === 'broken' && <span className={styles.broken} data-testid={`tray-bada-${page.path}`} />}
       {picture && picture !== 'broken' && (
         <div className={styles.sheet} style={{ '--shape': picture.width / picture.height } as CSSProperties}>
@@ -63,13 +64,25 @@ export const BigPhoto = observer(function BigPhoto({ page }: { page: Panna }) {
   )
 })
 
+/** Lies below the page, from the camera until the page's smaller copy has been drawn. */
+export const JustTaken = observer(function JustTaken() {
+  const { current, comingPath } = useTray().tray.state
+  const path = current ? current.path : comingPath
+  const isCovered = path === undefined || current?.shown
+  const address = useOriginal(isCovered ? undefined : path)
+  if (isCovered) return null
+  return (
+    <div className={styles.taken}>{address ? <img src={address} alt="" draggable={false} /> : <Ring size={24} />}</div>
+  )
+})
+
 export const EmptyTray = observer(function EmptyTray() {
   const { tray } = useTray()
   const { takeFirstPage } = useTexts(saleSheetTexts)
   return (
     <div className={styles.empty} data-testid="tray-empty-scroll">
       {tray.state.busy ? (
-        <Ring size={24} />
+        !tray.state.comingPath && <Ring size={24} />
       ) : (
         <Tap testId="tray-pehla" onTap={() => tray.camera.addPages()}>
           <AddPhotoIcon aria-hidden="true" />

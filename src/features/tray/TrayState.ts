@@ -101,6 +101,11 @@ export class TrayState {
     return this.#notesOf([...this.pages, ...this.setAside, ...this.coming])
   }
 
+  /** Can be seen already, while it is made smaller. */
+  get comingPath(): string | undefined {
+    return this.coming[0]?.path
+  }
+
   stateOf = (page: Panna): PageState => pageState(page, { generation: this.#session.generation, config: this.#config })
 
   /** Whether a late result still belongs to the page. */

@@ -8,7 +8,7 @@ import { useBack } from '#kit/stack/useLayer.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { BigPhoto, EmptyTray } from './BigPhoto.tsx'
+import { BigPhoto, EmptyTray, JustTaken } from './BigPhoto.tsx'
 import { HelpButton } from './HelpButton.tsx'
 import { InfoPanel } from './InfoPanel.tsx'
 import type { Panna } from './Panna.ts'
@@ -64,7 +64,10 @@ export default observer(function V2TrayScreen({ close, ...input }: ScreenProps<T
     <TrayContext value={{ tray, words, retake: tray.camera.retake, edit, remove }}>
       <main className={styles.tray} data-testid="v2-tray">
         <TrayHeader onClose={leave} />
-        <div className={styles.photo}>{current ? <BigPhoto page={current} /> : <EmptyTray />}</div>
+        <div className={styles.photo}>
+          <JustTaken />
+          {current ? <BigPhoto page={current} /> : <EmptyTray />}
+        </div>
         {current && (
           <div className={styles.actions}>
             {isNormalPhoto ? <PhotoActions page={current} /> : <HelpButton page={current} />}

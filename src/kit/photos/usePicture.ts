@@ -5,11 +5,12 @@ import { useApp } from '#l10n/useApp.ts'
 
 export type Shown = 'waiting' | 'failed' | { readonly address: string }
 
-/** A picture made from a file of the phone, for as long as the view stands. */
-export function usePicture(path: string, make: (app: App, file: Blob) => Promise<Blob>): Shown {
+/** A picture made from a file of the phone, for as long as the view stands. Without a path there is none. */
+export function usePicture(path: string | undefined, make: (app: App, file: Blob) => Promise<Blob>): Shown {
   const app = useApp()
   const [shown, setShown] = useState<Shown>('waiting')
   useEffect(() => {
+    if (path === undefined) return
     let isWanted = true
     let release = () => {}
     const show = async () => {
@@ -25,7 +26,20 @@ export function usePicture(path: string, make: (app: App, file: Blob) => Promise
     return () => {
       isWanted = false
       release()
+      // Its address leads nowhere any more.
+      setShown('waiting')
     }
   }, [app, path, make])
   return shown
+}
+
+const asItIs = async (_: App, photo: Blob) => photo
+
+/**
+ * The address of the photo itself, to be seen until its smaller copy is made: that takes a slow phone seconds. Only for
+ * the one that is looked at, since it fills fifty megabytes.
+ */
+export function useOriginal(path: string | undefined): string | undefined {
+  const shown = usePicture(path, asItIs)
+  return path !== undefined && typeof shown === 'object' ? shown.address : undefined
 }
