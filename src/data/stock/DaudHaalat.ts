@@ -14,6 +14,8 @@ export interface PhotoJobPata {
 
 /** The same, on its way to the desk. */
 export interface DaudJob extends PhotoJobPata {
+  /** Who sent the pages: their rows go to the desk in his name only. */
+  readonly owner?: string | undefined
   readonly sessionId?: string | undefined
   /** The desk has the rows. */
   readonly bhejDiya: boolean
@@ -86,10 +88,13 @@ export const dropFailedJobs = (jobs: readonly DaudJob[], sent: readonly PhotoJob
 export function joinJobs(
   known: DaudHaalat | undefined,
   sent: readonly PhotoJobPata[],
-  { shopId, stockColumn, now }: { shopId: string; stockColumn: string; now: Date },
+  { shopId, stockColumn, now, owner }: { shopId: string; stockColumn: string; now: Date; owner?: string | undefined },
 ): DaudHaalat {
   const before = known?.jobs ?? []
-  const kept = dropFailedJobs(before, sent)
+  // The server answers the same job to whoever sends the same pages: from then on they are his as well.
+  const kept = dropFailedJobs(before, sent).map((job) =>
+    isPending(job) && sent.some(({ jobId }) => jobId === job.jobId) ? { ...job, owner } : job,
+  )
   const isNew = ({ jobId }: PhotoJobPata) => !kept.some((job) => job.jobId === jobId)
   /** A set's pages are counted from its first one: those that come later begin there as well. */
   const startOf = (jobs: readonly PhotoJobPata[], vargh: string) =>
@@ -99,6 +104,7 @@ export function joinJobs(
     const moved = Number.isFinite(start) ? start - startOf(sent, job.vargh) : 0
     return {
       ...job,
+      owner,
       dikhOffset: job.dikhOffset + moved,
       bhejDiya: false,
       gira: false,
@@ -127,6 +133,7 @@ export function writeHaalat({ shopId, jobs, stockColumn, shuruAt, khatra }: Daud
     shop_id: shopId,
     jobs: jobs.map((job) => ({
       job_id: job.jobId,
+      owner: job.owner,
       vargh: job.vargh,
       dikh_offset: job.dikhOffset,
       panne: job.panne,
@@ -172,6 +179,7 @@ function readJob(json: JsonFields): DaudJob {
   const rows = json.value('panktiyan')
   return {
     jobId: json.anyText('job_id') ?? '',
+    owner: json.anyText('owner'),
     vargh: json.anyText('vargh') ?? 'non_beer',
     dikhOffset: json.wholeNumber('dikh_offset') ?? 0,
     panne: json.wholeNumber('panne') ?? 0,

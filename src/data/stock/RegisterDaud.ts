@@ -44,7 +44,7 @@ interface Turn {
 /**
  * Brings photographed registers to the desk, whatever screen is open: it waits until the server has read the pages, and
  * hands over the rows. What it knows lies on the disk, for each shop: it belongs to the phone, and whoever signs in goes
- * on with the shops that are his.
+ * on with the pages that he has sent himself.
  */
 export class RegisterDaud {
   readonly #app: App
@@ -92,13 +92,14 @@ export class RegisterDaud {
       const shopId = key.slice(KEY.length)
       const state = own.has(shopId) ? await this.statusFor(shopId) : undefined
       if (!isCurrent()) return
-      if (state && dueJobs(state, this.#now(), appStart).length > 0) void this.#run(shopId, appStart)
+      if (state && this.#due(state, appStart).length > 0) void this.#run(shopId, appStart)
     }
   }
 
   /** Takes over pages that the server has. Rejects when the phone couldn't write them down. */
   async startRun(shopId: string, jobs: readonly PhotoJobPata[], stockColumn: string): Promise<void> {
-    await this.#change(shopId, (known) => joinJobs(known, jobs, { shopId, stockColumn, now: this.#now() }), true)
+    const { owner } = this.#app.session
+    await this.#change(shopId, (known) => joinJobs(known, jobs, { shopId, stockColumn, now: this.#now(), owner }), true)
     this.#app.platform.preferences.setString(stockSentBy(shopId), 'true')
     if (this.#underWay.has(shopId)) this.#again.add(shopId)
     else void this.#run(shopId, false)
@@ -135,7 +136,7 @@ export class RegisterDaud {
     const found = isCurrent() ? await this.statusFor(shopId) : undefined
     if (!found) return
     const isUntried = ({ aakhriKoshishAt: last }: DaudJob) => !last || last <= askedAt
-    const due = dueJobs(found, this.#now(), appStart).filter(isUntried)
+    const due = this.#due(found, appStart).filter(isUntried)
     if (due.length === 0) return
     const read = await Promise.all(due.map((job) => (job.panktiyan ? job : this.#read(job, isCurrent))))
     if (!isCurrent()) return
@@ -183,6 +184,7 @@ export class RegisterDaud {
     if (items.length === 0) return this.#saveJobs(shopId, [{ ...job, gira: true, giraKaaran: 'koi pankti nahi' }])
     const tried = recordAttempt(job, this.#now())
     const stockColumn = (await this.statusFor(shopId))?.stockColumn
+    if (!isCurrent()) return
     const {
       isSuccess,
       data,
@@ -259,9 +261,12 @@ export class RegisterDaud {
     this.#app.get(LoggingService)[isError ? 'error' : 'info']('RegisterDaud', `[RegisterDaud] ${line}`)
   }
 
+  /** His own, also in a shop that he shares with others. A job that was never tried waits for nothing. */
+  #due({ jobs }: DaudHaalat, appStart: boolean): DaudJob[] {
+    const { owner } = this.#app.session
+    const isOwn = (job: DaudJob) => !job.owner || job.owner === owner
+    return jobs.filter((job) => isOwn(job) && canRetry(job, this.#now(), appStart || job.koshishKul === 0))
+  }
+
   #now = (): Date => this.#app.platform.clock.now()
 }
-
-/** A job that was never tried waits for nothing. */
-const dueJobs = ({ jobs }: DaudHaalat, now: Date, appStart: boolean): DaudJob[] =>
-  jobs.filter((job) => canRetry(job, now, appStart || job.koshishKul === 0))

@@ -127,7 +127,10 @@ test('unread pages stay until others of their set are sent, which is enough', as
   expect(await recordsOf()).toHaveLength(2)
 })
 
-test('nothing is asked for in the name of somebody from another firm', async () => {
+test.each([
+  ['somebody from another firm', '9000000010'],
+  ['a colleague of the same shop', '9000000004'],
+])('nothing goes out in the name of %s', async (_, other) => {
   const phone = await manager()
   const { app, form, passUntil, send, fill, sent, order, haveEnded, recordsOf } = phone
   const upload = await form()
@@ -137,7 +140,7 @@ test('nothing is asked for in the name of somebody from another firm', async () 
   // The next question is refused, and ends the session here.
   await order('sessions/end', { phone: MANAGER })
   await passUntil(() => !app.session.owner)
-  await signIn(phone, '9000000010')
+  await signIn(phone, other)
   const before = sent.length
   const end = app.get(RegisterDaud).start()
   const started = phone.clock.now().getTime()
@@ -181,16 +184,16 @@ test.each<[string, { minutes?: number; bhejStatus?: number; koshishAaj?: number 
 test('the record outlives a restart, and new pages join it', () => {
   const now = new Date(2026, 2, 5, 18)
   const job = (jobId: string, vargh: string, dikhOffset: number) => ({ jobId, vargh, dikhOffset, panne: 5 })
-  const to = { shopId: 's', stockColumn: 'opening', now }
+  const to = { shopId: 's', stockColumn: 'opening', now, owner: 'me' }
   const state = joinJobs(undefined, [job('a', 'beer', 0), job('b', 'non_beer', 5), job('c', 'non_beer', 10)], to)
   expect(readHaalat(writeHaalat(state), now)).toEqual(state)
   expect(readHaalat('{"shop_id":"s","jobs":[{"job_id":"a","panne":"5"}]}', now)).toBeUndefined()
   const failed = { ...state, jobs: state.jobs.map((one) => ({ ...one, gira: one.jobId !== 'c' })) }
-  const joined = joinJobs(failed, [job('c', 'non_beer', 0), job('d', 'non_beer', 5)], to)
-  expect(joined.jobs.map(({ jobId, dikhOffset }) => [jobId, dikhOffset])).toEqual([
-    ['a', 0],
-    ['c', 10],
-    ['d', 10],
+  const joined = joinJobs(failed, [job('c', 'non_beer', 0), job('d', 'non_beer', 5)], { ...to, owner: 'colleague' })
+  expect(joined.jobs.map(({ jobId, dikhOffset, owner }) => [jobId, dikhOffset, owner])).toEqual([
+    ['a', 0, 'me'],
+    ['c', 10, 'colleague'],
+    ['d', 10, 'colleague'],
   ])
 })
 
