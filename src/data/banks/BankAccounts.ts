@@ -2,8 +2,9 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
-import { BankService } from './BankService.ts'
+import { BankService, NEWEST } from './BankService.ts'
 import type { BankTransaction, RecordBankTransactionRequest } from './BankTransaction.ts'
 import { entryType, hasChange } from './bankRules.ts'
 import type {
@@ -12,6 +13,8 @@ import type {
   TenantBankAccount,
   UpdateBankAccountRequest,
 } from './TenantBankAccount.ts'
+
+const DAY_MS = 86_400_000
 
 /** All that is known of one account. */
 export interface BankAccountPage {
@@ -75,14 +78,20 @@ export class BankAccounts {
   /** Books money in or out, once. */
   async record(saving: SureSave, id: string, request: RecordBankTransactionRequest) {
     const time = new Date(request.transaction_date).getTime()
+    const yesterday = this.#app.get(ServerClock).now().getTime() - DAY_MS
     const isSame = (one: BankTransaction) =>
       entryType(one.transactionType) === request.transaction_type &&
       toPaise(one.amount) === toPaise(request.amount) &&
       (one.bankReferenceNo ?? '') === (request.bank_reference_no ?? '') &&
-      // Some servers note whole seconds.
-      Math.abs((one.transactionDate?.getTime() ?? 0) - time) < 1000
+      // Some servers note only the day, and one that isn't known again would be booked twice.
+      Math.abs((one.transactionDate?.getTime() ?? time) - time) < DAY_MS &&
+      // The form knew the newest ones only.
+      (one.createdAt?.getTime() ?? yesterday) >= yesterday
     const look = async () => {
-      const { data } = await this.#service.getBankTransactions(id)
+      let { data } = await this.#service.getBankTransactions(id)
+      const isBehind = !data?.some((one) => isSame(one) || (one.transactionDate?.getTime() ?? time) < time)
+      // An entry of an earlier month may stand behind the newest ones.
+      if (data && data.length >= NEWEST && isBehind) data = (await this.#service.getBankTransactions(id, 1000)).data
       return data?.filter(isSame).map(({ id, createdBy: by, createdAt: at }) => ({ id, by, at }))
     }
     return this.#save(saving, () => this.#service.recordBankTransaction(id, request), look, id)

@@ -14,6 +14,8 @@ import {
 } from './TenantBankAccount.ts'
 
 const ACCOUNTS = '/api/finance/bank-accounts'
+/** So many entries of an account are shown. */
+export const NEWEST = 50
 
 /** Some answers hold the account, others are it. */
 const accountIn = objectOf((answer: JsonFields) =>
@@ -40,10 +42,9 @@ export class BankService {
   getBankAccountSummary = (id: string) =>
     this.#server.get(apiPath`/api/finance/bank-accounts/${id}/summary`, { read: objectOf(readBankAccountSummary) })
 
-  /** The newest fifty. */
-  getBankTransactions = (id: string) =>
+  getBankTransactions = (id: string, limit = NEWEST) =>
     this.#server.get(apiPath`/api/finance/bank-accounts/${id}/transactions`, {
-      query: { limit: '50' },
+      query: { limit: String(limit) },
       read: objectOf((answer: JsonFields) => answer.requiredList(readBankTransaction, 'transactions')),
     })
 

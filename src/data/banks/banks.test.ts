@@ -81,3 +81,22 @@ test('an entry and a new account whose answers are lost are there once', async (
   expect(await accounts.createAccount(new SureSave(app, later), newAccountFrom(typed))).toBe('refused')
   expect(server.all.filter(({ accountNumber }) => accountNumber === '1234567')).toHaveLength(1)
 })
+
+test('an entry is found behind fifty newer ones, and not booked again', async () => {
+  const { app, accounts, server, order } = await owner()
+  const { id } = accounts.list.value![0]!
+  const earlier = new Date(app.platform.clock.now().getTime() - 100 * 86_400_000)
+  const request = {
+    ...{ transaction_type: 'deposit', amount: 77.5, bank_reference_no: null, description: '', notes: null },
+    transaction_date: earlier.toISOString(),
+  }
+  const saving = new SureSave(app, [])
+  await order('fail', { path: ACCOUNTS, method: 'POST', cut: true })
+  await order('fail', { path: ACCOUNTS, method: 'GET', status: 400 })
+  expect(await accounts.record(saving, id, request)).toBe('unknown')
+  const account = server.all.find((one) => one.id === id)!
+  const createdAt = new Date(app.platform.clock.now().getTime() + 1000)
+  for (let i = 0; i < 50; i++) server.book(account, { type: 'deposit', amount: 1, date: createdAt, createdAt })
+  expect(await accounts.record(saving, id, request)).toBe('saved')
+  expect(server.entries.filter(({ amount }) => amount === 77.5)).toHaveLength(1)
+})

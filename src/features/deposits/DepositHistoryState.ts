@@ -20,9 +20,11 @@ export class DepositHistoryState {
   decision: Decision | undefined = undefined
   readonly #app: App
   readonly #deposits: DepositClient
+  readonly #shopId: string
 
   constructor(app: App, shopId: string) {
     this.#app = app
+    this.#shopId = shopId
     this.#deposits = app.get(DepositClient)
     this.list = new Load(app, async (kept) => (await kept.get(DepositClient).getSubmissions({ shopId })).data)
     makeAutoObservable(this, { list: false, decision: observableRef }, { autoBind: true })
@@ -44,7 +46,7 @@ export class DepositHistoryState {
     const { decision } = this
     if (!decision) return undefined
     const { id, reason, saving } = decision
-    const end = await this.#deposits.decide(saving, id, reason)
+    const end = await this.#deposits.decide(saving, { id, shopId: this.#shopId }, reason)
     if (!end) return undefined
     await this.list.load()
     // The list may know by now.

@@ -51,29 +51,31 @@ export class DepositClient {
 
   /** Sends it once. It is known again by the photo of its slip, whose address no other deposit has. */
   async submit(saving: SureSave, read: () => Promise<SubmitCashRequest | ApiResponse>) {
-    let photo = ''
+    let sent: SubmitCashRequest | undefined
     const send = async () => {
-      const deposit = await read()
+      // Once it may have arrived it goes out as it was, though the main account or the shop may be another one by now.
+      const deposit = sent ?? (await read())
       if (deposit instanceof ApiResponse) return deposit
-      photo = deposit.receiptPhotoUrl
+      sent = deposit
       if (!isValidDeposit(deposit)) return notSent('Invalid denomination breakdown')
       return this.#server.post(`${CASH}/submit`, { body: submitBody(deposit) })
     }
     const look = async () => {
       const { data } = await this.getSubmissions({ userId: this.#session.getUserId() })
-      return data && { isDone: data.some(({ receiptPhotoUrl }) => receiptPhotoUrl === photo) }
+      return data && { isDone: data.some(({ receiptPhotoUrl }) => receiptPhotoUrl === sent?.receiptPhotoUrl) }
     }
     return this.#save(saving, send, look)
   }
 
   /** Approves it, or rejects it with a reason. */
-  decide(saving: SureSave, id: string, reason?: string) {
+  decide(saving: SureSave, { id, shopId }: { id: string; shopId: string }, reason?: string) {
     const send = () =>
       reason === undefined
         ? this.#server.post(apiPath`/api/finance/cash/submissions/${id}/approve`, { body: {} })
         : this.#server.post(apiPath`/api/finance/cash/submissions/${id}/reject`, { body: { rejection_reason: reason } })
     const look = async () => {
-      const found = (await this.getSubmissions({})).data?.find((one) => one.id === id)
+      // As it was listed: among the newest of all shops it may be missing.
+      const found = (await this.getSubmissions({ shopId })).data?.find((one) => one.id === id)
       return found && { isDone: found.status === (reason === undefined ? 'approved' : 'rejected') }
     }
     return this.#save(saving, send, look)
