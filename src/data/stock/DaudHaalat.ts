@@ -91,9 +91,10 @@ export function joinJobs(
   { shopId, stockColumn, now, owner }: { shopId: string; stockColumn: string; now: Date; owner?: string | undefined },
 ): DaudHaalat {
   const before = known?.jobs ?? []
-  // The server answers the same job to whoever sends the same pages: from then on they are his as well.
+  // The same pages bring the same job, also to a colleague. What was refused before would else never go, and look sent.
+  const untried = { owner, bhejStatus: 0, bhejSandesh: '', koshishAaj: 0, koshishKul: 0, aakhriKoshishAt: undefined }
   const kept = dropFailedJobs(before, sent).map((job) =>
-    isPending(job) && sent.some(({ jobId }) => jobId === job.jobId) ? { ...job, owner } : job,
+    isPending(job) && sent.some(({ jobId }) => jobId === job.jobId) ? { ...job, ...untried } : job,
   )
   const isNew = ({ jobId }: PhotoJobPata) => !kept.some((job) => job.jobId === jobId)
   /** A set's pages are counted from its first one: those that come later begin there as well. */

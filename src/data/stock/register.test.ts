@@ -188,13 +188,15 @@ test('the record outlives a restart, and new pages join it', () => {
   const state = joinJobs(undefined, [job('a', 'beer', 0), job('b', 'non_beer', 5), job('c', 'non_beer', 10)], to)
   expect(readHaalat(writeHaalat(state), now)).toEqual(state)
   expect(readHaalat('{"shop_id":"s","jobs":[{"job_id":"a","panne":"5"}]}', now)).toBeUndefined()
-  const failed = { ...state, jobs: state.jobs.map((one) => ({ ...one, gira: one.jobId !== 'c' })) }
+  const failed = { ...state, jobs: state.jobs.map((one) => ({ ...one, gira: one.jobId !== 'c', bhejStatus: 422 })) }
   const joined = joinJobs(failed, [job('c', 'non_beer', 0), job('d', 'non_beer', 5)], { ...to, owner: 'colleague' })
   expect(joined.jobs.map(({ jobId, dikhOffset, owner }) => [jobId, dikhOffset, owner])).toEqual([
     ['a', 0, 'me'],
     ['c', 10, 'colleague'],
     ['d', 10, 'colleague'],
   ])
+  // Refused once, and sent again by hand.
+  expect(canRetry(joined.jobs[1]!, now, false)).toBe(true)
 })
 
 test('a register is read whatever kind its figures have, and each row keeps all its columns', () => {
