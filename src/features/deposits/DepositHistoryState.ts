@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
@@ -30,7 +30,13 @@ export class DepositHistoryState {
     makeAutoObservable(this, { list: false, decision: observableRef }, { autoBind: true })
   }
 
-  load = (): Promise<void> => this.list.load()
+  async load(): Promise<void> {
+    await this.list.load()
+    const { decision } = this
+    if (decision?.saving.state !== 'unknown' || !this.list.fresh) return
+    // The list may know by now, and its card no longer asks: every other one would wait for it.
+    if (!this.list.fresh.some(({ id, status }) => id === decision.id && status === 'pending')) this.clear()
+  }
 
   stop = (): void => this.list.stop()
 
@@ -48,14 +54,12 @@ export class DepositHistoryState {
     const { id, reason, saving } = decision
     const end = await this.#deposits.decide(saving, { id, shopId: this.#shopId }, reason)
     if (!end) return undefined
-    await this.list.load()
-    // The list may know by now.
-    const isOpen = this.list.fresh?.find((one) => one.id === id)?.status === 'pending'
-    if (end !== 'unknown' || (this.list.fresh && !isOpen)) {
-      runInAction(() => {
-        this.decision = undefined
-      })
-    }
+    await this.load()
+    if (end !== 'unknown') this.clear()
     return end === 'refused' ? saving.refusal : undefined
+  }
+
+  private clear() {
+    this.decision = undefined
   }
 }

@@ -78,4 +78,12 @@ test('a decision of which nobody knows holds back every other one, until the lis
   expect(await state.finish()).toBeUndefined()
   const stands = phone.world.get(CashDeposits).all.map(({ status }) => status)
   expect([state.decision, stands.slice(0, 2)]).toEqual([undefined, ['approved', 'pending']])
+
+  // Whoever pulls the list down instead is told as well.
+  await phone.order('fail', { path: `${CASH}/submissions/${second!.id}`, cut: true })
+  await phone.order('fail', { path: `${CASH}/submissions`, method: 'GET', status: 400, times: 2 })
+  await state.decide(second!.id, 'Wrong slip')
+  expect(state.decision?.saving.state).toBe('unknown')
+  await state.load()
+  expect(state.decision).toBeUndefined()
 })
