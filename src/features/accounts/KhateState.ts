@@ -181,5 +181,5 @@ async function readCash(kept: KeptReading, shopId: string): Promise<KhateCash | 
   }
 }
 
-/** The newest first. */
-const byDay = (a: CashSubmission, b: CashSubmission) => ((a.day ?? '') < (b.day ?? '') ? 1 : -1)
+/** The newest first; those of one day stay as the server lists them. */
+const byDay = (a: CashSubmission, b: CashSubmission) => (b.day ?? '').localeCompare(a.day ?? '')
