@@ -51,7 +51,7 @@ test('figures that could not be loaded after a change come a little later', asyn
 })
 
 test('an old sheet is fetched when somebody asks for it; one of another shop, or without a network, is not shown', async () => {
-  const { day, sheets, order, world } = await accounts('9000000003', 'Balaji Wines Main Road')
+  const { day, sheets, order, world, clock } = await accounts('9000000003', 'Balaji Wines Main Road')
   const { daily_sales } = world.holds() as { daily_sales: { id: string; shopId: string }[] }
   const [main, station] = [day.shopId, undefined].map((shopId) =>
     daily_sales.filter((sale) => (shopId ? sale.shopId === shopId : sale.shopId !== day.shopId)),
@@ -64,6 +64,13 @@ test('an old sheet is fetched when somebody asks for it; one of another shop, or
   Object.assign(main[20]!, { amount: 1234 })
   await day.load()
   expect(day.recordWithId(old)?.totalSales).toBe(1234)
+  await order('fail', { path: `/api/sales/daily-sales/${old}`, status: 500 })
+  Object.assign(main[20]!, { amount: 5678 })
+  await day.load()
+  await vi.waitFor(async () => {
+    await clock.move(1000)
+    expect(day.recordWithId(old)?.totalSales).toBe(5678)
+  })
   expect(await day.ask(station[0]!.id)).toBe('notFound')
   expect(await day.ask('nothing')).toBe('notFound')
 })

@@ -129,7 +129,8 @@ export class DayWork {
     // Else the figures from before a correction would stay. When the line comes back, all of it is loaded anyway.
     const { clock, connectivity } = this.#phone
     const isOnline = connectivity.kind !== 'none'
-    if (!days && isOnline) this.#cancelRetry = clock.after(AFTER_FAILURE_MS, () => void this.load())
+    const isOld = !days || (again && !again.data && again.statusCode !== 404)
+    if (isOld && isOnline) this.#cancelRetry = clock.after(AFTER_FAILURE_MS, () => void this.load())
     runInAction(() => {
       this.loading = false
       this.hasLoaded = true
