@@ -138,10 +138,18 @@ export class RegisterDaud {
     const isUntried = ({ aakhriKoshishAt: last }: DaudJob) => !last || last <= askedAt
     const due = this.#due(found, appStart).filter(isUntried)
     if (due.length === 0) return
-    const read = await Promise.all(due.map((job) => (job.panktiyan ? job : this.#read(job, isCurrent))))
-    if (!isCurrent()) return
-    await this.#saveJobs(shopId, read)
-    for (const job of read) if (isCurrent() && isPending(job) && job.panktiyan) await this.#send(turn, job)
+    let sending = Promise.resolve()
+    const follow = async (job: DaudJob) => {
+      const read = job.panktiyan ? job : await this.#read(job, isCurrent)
+      if (!isCurrent()) return
+      await this.#saveJobs(shopId, [read])
+      if (!isPending(read) || !read.panktiyan) return
+      sending = sending.then(() => (isCurrent() ? this.#send(turn, read) : undefined))
+      await sending
+    }
+    // Pages that take long hold up no others: few keep the app open until all are read.
+    const ends = await Promise.allSettled(due.map(follow))
+    for (const end of ends) if (end.status === 'rejected') throw end.reason
     const left = isCurrent() ? await this.statusFor(shopId) : undefined
     if (left && !left.khatra && left.jobs.every(({ bhejDiya }) => bhejDiya))
       this.#likho(`poori daud Parkhi ke paas (${left.jobs.length} job)`)

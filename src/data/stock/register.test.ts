@@ -154,6 +154,16 @@ test.each([
   expect(await recordsOf()).toHaveLength(2)
 })
 
+test('pages that take long hold up no others', async () => {
+  const { form, passUntil, send, fill, order, ends, recordsOf } = await manager()
+  const upload = await form()
+  fill(upload, 1, 1)
+  await order('jobs', { path: JOBS, seconds: 900 })
+  await send(upload)
+  await passUntil(async () => (await ends())[1]?.[1] === 'sent')
+  expect([(await ends())[0], (await recordsOf()).length]).toEqual([['beer', 'open'], 1])
+})
+
 test('two windows hand each reading over once', async () => {
   const { app, open, shopId, form, passUntil, send, fill, sent, haveEnded, recordsOf } = await manager()
   const upload = await form()
