@@ -145,3 +145,15 @@ road('a sheet with more than the shelf holds is refused, and says which row', as
   await expect(phone.get('parcha-jhagda')).toBeInViewport()
   await expect(phone.get(`parcha-stock-${id}-7`)).toHaveText('stock 57 · sold 58')
 })
+
+road('a notice about a sheet of an older day fetches it, and opens its rows', async ({ phone, standIn }) => {
+  const { shopId } = (await salesOf(standIn))[0]!
+  await openSales(phone, MANAGER)
+  const date = new Date(Date.now() - 12 * 86_400_000).toISOString().slice(0, 10)
+  const { id } = await standIn.call('POST /standin/sheet', { shop_id: shopId, date, amount: 4000, yellow: 1 })
+  const open = phone.page.locator('[data-testid^="v2-manzoori-"]').last()
+  await scrollTo(phone, open)
+  await standIn.call('POST /standin/delay', { path: '/api/sales/daily-sales', ms: 1500 })
+  await open.tap()
+  await expect(phone.get(`parcha-waisa-${id}-1`)).toBeInViewport()
+})
