@@ -105,6 +105,17 @@ export class RegisterDaud {
     else void this.#run(shopId, false)
   }
 
+  /** He never comes back, and nobody else may hand over his rows: his colleagues are asked for the pages again. */
+  async discardAllOf(owner: string): Promise<void> {
+    const discarded = { gira: true, giraKaaran: 'bhejne wala nahi raha', panktiyan: undefined }
+    for (const [key] of await this.#box.withPrefix(KEY)) {
+      await this.#change(key.slice(KEY.length), (state) => {
+        const isHis = (job: DaudJob) => isPending(job) && job.owner === owner
+        return state && { ...state, jobs: state.jobs.map((job) => (isHis(job) ? { ...job, ...discarded } : job)) }
+      })
+    }
+  }
+
   /** Others' pages are none of his business, and the server would say that it doesn't know them. */
   async #ownShops(): Promise<ReadonlySet<string>> {
     const provider = this.#app.get(ShopSelectionProvider)

@@ -154,6 +154,20 @@ test.each([
   expect(await recordsOf()).toHaveLength(2)
 })
 
+test('rows of somebody who never comes back are asked for again', async () => {
+  const { app, form, send, fill, order, ends } = await manager()
+  const upload = await form()
+  fill(upload, 1, 1)
+  for (const _ of 'ab') await order('jobs', { path: JOBS, seconds: 900 })
+  await send(upload)
+  const { owner = '' } = app.session
+  await app.session.clearSession()
+  await app.get(RegisterDaud).discardAllOf('somebody/else')
+  expect((await ends()).map(([, end]) => end)).toEqual(['open', 'open'])
+  await app.get(RegisterDaud).discardAllOf(owner)
+  expect((await ends()).map(([, end]) => end)).toEqual(['unread', 'unread'])
+})
+
 test('pages that take long hold up no others', async () => {
   const { form, passUntil, send, fill, order, ends, recordsOf } = await manager()
   const upload = await form()

@@ -20,6 +20,10 @@ export async function forgetPerson(app: App, person: Person): Promise<void> {
     () => app.get(ChatHistory).deleteAllOf(owner),
     () => dropTraysOf(app, owner),
     async () => {
+      const { RegisterDaud } = await import('#data/stock/RegisterDaud.ts')
+      await app.get(RegisterDaud).discardAllOf(owner)
+    },
+    async () => {
       for (const { path, by } of await keptFiles.keptBy('draft:')) {
         if (isOwn(by.replace(/^draft:[^:]*:/, ''))) await keptFiles.release(path, by)
       }
