@@ -1,0 +1,123 @@
+import type { App } from '#core/App.ts'
+import { isUuid } from '#core/ids/uuid.ts'
+import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
+import type { Answered, NoAnswer } from '#core/server/ServerRequest.ts'
+import { ServerTransport } from '#core/server/ServerTransport.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+import { type CorrectionCode, CorrectionReplyFailure, failUnless } from './CorrectionReplyFailure.ts'
+
+const PATHS = /^\/api\/sales\/smart-sale\/(correction-|sale-only-manifests\/|date-confirmations\/)/
+const TAG = /^"[0-9a-f]{64}"$/
+
+/** How one kind of correction speaks with the server. */
+export interface CorrectionRules {
+  readonly tenant: 'needed' | 'none'
+  /** For the whole of a request. */
+  readonly seconds: number
+  readonly maxBytes: (path: string) => number
+  /** What an answer is that is too large, or not the JSON that was meant. */
+  readonly unreadable: 'unavailable' | 'held'
+  /** Statuses that aren't named are "unavailable". */
+  readonly statuses: Readonly<Record<number, CorrectionCode>>
+}
+
+export interface CorrectionOpening {
+  /** Whose item it is. */
+  readonly userId: string
+  readonly stillCurrent: () => boolean
+  readonly isEnabled?: () => boolean
+}
+
+export interface CorrectionRequest {
+  readonly method: 'GET' | 'POST'
+  readonly path: string
+  /** The revision on which the step acts, in quotes. */
+  readonly tag?: string
+  readonly json?: JsonObject
+}
+
+/** Of one item and one session: whatever comes after either has changed is dropped. */
+export class CorrectionClient {
+  readonly tenantId: string
+  private readonly opening: CorrectionOpening
+  private readonly rules: CorrectionRules
+  private readonly server: ServerTransport
+  private readonly session: AuthService
+  private readonly clock: Clock
+  private readonly generation: number
+
+  /** Throws "changed" or "disabled". */
+  constructor(app: App, rules: CorrectionRules, opening: CorrectionOpening) {
+    this.rules = rules
+    this.opening = opening
+    this.server = app.get(ServerTransport)
+    this.session = app.session
+    this.clock = app.platform.clock
+    this.generation = app.session.generation
+    const tenantId = app.session.getTenantId()
+    failUnless(isUuid(tenantId), 'changed')
+    this.tenantId = tenantId
+    this.guard()
+  }
+
+  isValid(): boolean {
+    const { session, opening } = this
+    return (
+      session.generation === this.generation &&
+      session.getTenantId() === this.tenantId &&
+      session.getUserId() === opening.userId &&
+      opening.stillCurrent()
+    )
+  }
+
+  /** Before and after everything that is waited for. */
+  guard(): void {
+    failUnless(this.opening.isEnabled?.() ?? true, 'disabled')
+    failUnless(this.isValid(), 'changed')
+  }
+
+  /** Answers a 200 only, and is never repeated: the user decides that. */
+  async request({ method, path, tag, json }: CorrectionRequest): Promise<Answered> {
+    this.guard()
+    failUnless(PATHS.test(path), 'unavailable')
+    const { tenant, seconds, maxBytes, unreadable, statuses } = this.rules
+    const stop = new AbortController()
+    const cancelTimer = this.clock.after(seconds * 1000, () => stop.abort())
+    const reply = await this.server
+      .send({
+        method,
+        path,
+        json,
+        tenant,
+        headers: tag === undefined ? undefined : { 'If-Match': tag },
+        headSeconds: seconds,
+        bodySeconds: seconds,
+        maxBytes: maxBytes(path),
+        signal: stop.signal,
+        generation: this.generation,
+        once: true,
+      })
+      .finally(cancelTimer)
+    this.guard()
+    if (!reply.answered) throw new CorrectionReplyFailure(codeOf(reply.reason, unreadable))
+    if (reply.status !== 200) throw new CorrectionReplyFailure(statuses[reply.status] ?? 'unavailable')
+    return reply
+  }
+
+  /** The answer's "data", and the "state" beside it. */
+  read({ json }: Answered): { state: unknown; data: JsonObject } {
+    const data = isJsonObject(json) ? json.data : undefined
+    failUnless(isJsonObject(json) && isJsonObject(data), this.rules.unreadable)
+    return { state: json.state, data }
+  }
+}
+
+function codeOf(reason: NoAnswer, unreadable: CorrectionCode): CorrectionCode {
+  if (reason === 'tooLarge') return unreadable
+  return reason === 'sessionChanged' || reason === 'signedOut' || reason === 'noTenant' ? 'changed' : 'unavailable'
+}
+
+export const isRevisionTag = (value: unknown): value is string => typeof value === 'string' && TAG.test(value)
+
+export const tagOf = (revision: unknown): string => `"${revision}"`

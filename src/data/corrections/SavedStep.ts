@@ -1,0 +1,72 @@
+import type { App } from '#core/App.ts'
+import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
+import { PENDING_WRITES_BOX } from '#core/session/PuraniAppSafai.ts'
+import type { Box } from '#platform/boxes/Boxes.ts'
+import type { Locks } from '#platform/locks/Locks.ts'
+import type { CorrectionClient } from './CorrectionClient.ts'
+import { CorrectionReplyFailure, failUnless } from './CorrectionReplyFailure.ts'
+
+/**
+ * How far one item has come, on the disk. It outlives the app, and stays as the receipt when all is done: so it is never
+ * deleted here, and what can't be read is never replaced.
+ */
+export class SavedStep {
+  private readonly client: Pick<CorrectionClient, 'guard'>
+  private readonly box: Box
+  private readonly locks: Locks
+  private readonly key: string
+  private readonly identity: string
+
+  constructor(app: App, client: Pick<CorrectionClient, 'guard'>, place: { key: string; identity: string }) {
+    this.client = client
+    this.box = app.platform.boxes.open(PENDING_WRITES_BOX)
+    this.locks = app.platform.locks
+    this.key = place.key
+    this.identity = place.identity
+  }
+
+  /** undefined when nothing lies there. */
+  async read(): Promise<JsonObject | undefined> {
+    const text = await this.guarded(() => this.box.get(this.key))
+    if (text === undefined) return undefined
+    const step = typeof text === 'string' ? parsed(text) : undefined
+    failUnless(isJsonObject(step) && step.identity === this.identity, 'held')
+    return step
+  }
+
+  /** It is on the disk when this ends. */
+  async write(step: JsonObject): Promise<JsonObject> {
+    const saved = { ...step, identity: this.identity }
+    await this.guarded(() => this.box.put(this.key, JSON.stringify(saved)))
+    return saved
+  }
+
+  /** For the whole of a step, in all windows. Whoever finds it taken doesn't wait, or he would do the same again. */
+  async exclusive<T>(work: () => Promise<T>): Promise<T> {
+    this.client.guard()
+    const release = await this.locks.tryHold(`correction-step:${this.key}`)
+    failUnless(release !== undefined, 'held')
+    try {
+      return await work()
+    } finally {
+      release()
+    }
+  }
+
+  private async guarded<T>(access: () => Promise<T>): Promise<T> {
+    this.client.guard()
+    const result = await access().catch(() => {
+      throw new CorrectionReplyFailure('unavailable')
+    })
+    this.client.guard()
+    return result
+  }
+}
+
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}
