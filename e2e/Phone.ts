@@ -136,13 +136,19 @@ export class Phone {
 
   /** Keeps a finger on it until that is there. This browser, like some phones, reports no long press by itself. */
   async hold(what: Locator, until: Locator): Promise<void> {
-    await what.tap({ trial: true })
-    const { x, y, width, height } = (await what.boundingBox())!
     const browser = await this.context.newCDPSession(this.page)
-    const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
-    await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
-    await until.waitFor()
-    await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+    // Rows that are still finding their place move away under the finger, and then one presses again.
+    await expect(async () => {
+      await what.tap({ trial: true })
+      const { x, y, width, height } = (await what.boundingBox())!
+      const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
+      await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
+      try {
+        await until.waitFor({ timeout: 3000 })
+      } finally {
+        await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+      }
+    }).toPass({ timeout: 30_000 })
   }
 
   /** Another window of the same browser. */
