@@ -101,7 +101,8 @@ export class CorrectionClient {
       .finally(cancelTimer)
     this.guard()
     if (!reply.answered) throw new CorrectionReplyFailure(codeOf(reply.reason, unreadable))
-    if (reply.status !== 200) throw new CorrectionReplyFailure(statuses[reply.status] ?? 'unavailable')
+    const { status } = reply
+    if (status !== 200) throw new CorrectionReplyFailure(statuses[status] ?? 'unavailable', status)
     return reply
   }
 

@@ -6,10 +6,13 @@ export type CorrectionCode = 'changed' | 'disabled' | 'held' | 'unavailable' | '
 
 export class CorrectionReplyFailure extends Error {
   readonly code: CorrectionCode
+  /** With which the server has refused. */
+  readonly status: number | undefined
 
-  constructor(code: CorrectionCode) {
+  constructor(code: CorrectionCode, status?: number) {
     super(code)
     this.code = code
+    this.status = status
   }
 }
 
