@@ -1,7 +1,22 @@
 import type { Notices } from '../chat/notices.ts'
+import { LAST_NIGHT } from './NightForms.ts'
 
 export default {
-  'correction.day_source_reply_requested': () => ({ body: 'Is din ki rakam batayein' }),
+  'correction.day_source_reply_requested': ({ day, source, id }) => ({
+    metadata: {
+      kind: 'correction_day_source',
+      financial_status: 'not_changed',
+      notice_id: id('notice'),
+      media_id: source.mediaId,
+      source_message_id: source.messageId,
+      business_day: day,
+      record_kind: 'night',
+      record_id: LAST_NIGHT,
+      field: 'expense_total',
+    },
+    body: 'Is din ki rakam batayein',
+    isReply: true,
+  }),
   'correction.amount_reply_requested': ({ source, id }) => ({
     metadata: {
       kind: 'correction_issue',

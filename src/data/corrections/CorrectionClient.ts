@@ -7,7 +7,8 @@ import type { AuthService } from '#core/session/AuthService.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import { type CorrectionCode, CorrectionReplyFailure, failUnless } from './CorrectionReplyFailure.ts'
 
-const PATHS = /^\/api\/sales\/smart-sale\/(correction-|sale-only-manifests\/|date-confirmations\/)/
+const PATHS =
+  /^\/api\/(sales\/smart-sale\/(correction-|sale-only-manifests\/|date-confirmations\/)|chat\/media\/|finance\/expense-categories$)/
 const TAG = /^"[0-9a-f]{64}"$/
 
 /** How one kind of correction speaks with the server. */
