@@ -2,8 +2,8 @@ import { toPaise } from '#core/money/rupees.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { done, fieldsOf, mayOnly, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
-import { CashBook } from '../cash/CashBook.ts'
 import { Shops } from '../shops/Shops.ts'
+import { bookExpense } from './bookExpense.ts'
 import { type Expense, type ExpenseCategory, Expenses } from './Expenses.ts'
 
 const FINANCE = '/api/finance'
@@ -56,32 +56,15 @@ export default area((api, world) => {
     const category =
       expenses.categories.find(({ id, tenant_id }) => id === fields.category_id && tenant_id === me.tenantId) ??
       refuse(400, 'No such category')
-    const now = world.clock.now()
-    const expense: Expense = {
-      id: crypto.randomUUID(),
-      tenant_id: me.tenantId,
+    const expense = bookExpense(world, me, {
       shop_id: shop.id,
       category_id: category.id,
       amount,
       description: textOf(fields, 'description'),
-      expense_date: textOf(fields, 'expense_date') || now.toISOString(),
+      expense_date: textOf(fields, 'expense_date') || world.clock.now().toISOString(),
       payment_method: textOf(fields, 'payment_method'),
       notes: textOf(fields, 'notes'),
-      created_by: me.id,
-      created_at: now.toISOString(),
-    }
-    expenses.all = [expense, ...expenses.all].toSorted((a, b) => (a.expense_date < b.expense_date ? 1 : -1))
-    if (expense.payment_method === 'cash') {
-      world.get(CashBook).add({
-        person: me,
-        shopId: shop.id,
-        amount: -amount,
-        type: 'expense',
-        messageKey: 'cash_expense',
-        params: { event: 'expense', date: expense.expense_date, note: expense.notes || expense.description },
-        about: { type: 'expense', id: expense.id },
-      })
-    }
+    })
     return done(json(expense), undefined, 201)
   })
 

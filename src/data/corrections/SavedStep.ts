@@ -6,6 +6,14 @@ import type { Locks } from '#platform/locks/Locks.ts'
 import type { CorrectionClient } from './CorrectionClient.ts'
 import { CorrectionReplyFailure, failUnless } from './CorrectionReplyFailure.ts'
 
+export interface StepPlace {
+  /** With "tenant/user" in it, so that it goes when the person deletes his account. */
+  readonly key: string
+  readonly identity: string
+  /** How a step fails that isn't of this identity; "held" unless said. */
+  readonly misfit?: 'held' | 'changed'
+}
+
 /**
  * How far one item has come, on the disk. It outlives the app, and stays as the receipt when all is done: so it is never
  * deleted here, and what can't be read is never replaced.
@@ -16,13 +24,15 @@ export class SavedStep {
   private readonly locks: Locks
   private readonly key: string
   private readonly identity: string
+  private readonly misfit: 'held' | 'changed'
 
-  constructor(app: App, client: Pick<CorrectionClient, 'guard'>, place: { key: string; identity: string }) {
+  constructor(app: App, client: Pick<CorrectionClient, 'guard'>, { key, identity, misfit = 'held' }: StepPlace) {
     this.client = client
     this.box = app.platform.boxes.open(PENDING_WRITES_BOX)
     this.locks = app.platform.locks
-    this.key = place.key
-    this.identity = place.identity
+    this.key = key
+    this.identity = identity
+    this.misfit = misfit
   }
 
   /** undefined when nothing lies there. */
@@ -30,7 +40,7 @@ export class SavedStep {
     const text = await this.guarded(() => this.box.get(this.key))
     if (text === undefined) return undefined
     const step = typeof text === 'string' ? parsed(text) : undefined
-    failUnless(isJsonObject(step) && step.identity === this.identity, 'held')
+    failUnless(isJsonObject(step) && step.identity === this.identity, this.misfit)
     return step
   }
 

@@ -14,10 +14,11 @@ export async function testCorrections(phone: string) {
   const { world, platform, order } = all
   const answered = platform.fetch
   let spoil: ((json: Json, headers: Headers) => void) | undefined
+  let spoiltPath = ''
   platform.fetch = async (request, onSent) => {
     const answer = await answered(request, onSent)
     const isJson = answer.headers.get('Content-Type')?.startsWith('application/json')
-    if (!spoil || !answer.ok || !isJson || !request.url.includes('/smart-sale/')) return answer
+    if (!spoil || !answer.ok || !isJson || !request.url.includes(spoiltPath)) return answer
     const json = await answer.json()
     const headers = new Headers(answer.headers)
     headers.delete('Content-Length')
@@ -43,8 +44,9 @@ export async function testCorrections(phone: string) {
     say: (body: string, to: Message) =>
       chats.post(group, { kind: 'text', body, sender_id: me.id, sender_name: me.phone, reply_to_id: to.id }),
     /** The code with which the step fails while its answers are spoilt so. */
-    codeWith: async (change: typeof spoil, step: () => Promise<unknown>) => {
+    codeWith: async (change: typeof spoil, step: () => Promise<unknown>, path = '/smart-sale/') => {
       spoil = change
+      spoiltPath = path
       try {
         return await step().then(
           () => 'taken',

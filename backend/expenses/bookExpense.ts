@@ -1,0 +1,31 @@
+import { CashBook } from '../cash/CashBook.ts'
+import type { Person } from '../people/People.ts'
+import type { World } from '../World.ts'
+import { type Expense, Expenses } from './Expenses.ts'
+
+type NewExpense = Omit<Expense, 'id' | 'tenant_id' | 'created_by' | 'created_at'>
+
+/** What was paid in cash is gone from the hands of whoever books it. */
+export function bookExpense(world: World, by: Person, given: NewExpense): Expense {
+  const expenses = world.get(Expenses)
+  const expense: Expense = {
+    ...given,
+    id: crypto.randomUUID(),
+    tenant_id: by.tenantId,
+    created_by: by.id,
+    created_at: world.clock.now().toISOString(),
+  }
+  expenses.all = [expense, ...expenses.all].toSorted((a, b) => (a.expense_date < b.expense_date ? 1 : -1))
+  if (expense.payment_method === 'cash') {
+    world.get(CashBook).add({
+      person: by,
+      shopId: expense.shop_id,
+      amount: -expense.amount,
+      type: 'expense',
+      messageKey: 'cash_expense',
+      params: { event: 'expense', date: expense.expense_date, note: expense.notes || expense.description },
+      about: { type: 'expense', id: expense.id },
+    })
+  }
+  return expense
+}

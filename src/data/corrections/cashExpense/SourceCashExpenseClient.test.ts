@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest'
+import { CashBook } from '#backend/cash/CashBook.ts'
+import { Expenses } from '#backend/expenses/Expenses.ts'
+import { dayReplyBindingFor } from '../bindings.ts'
+import { CorrectionDaySourceClient } from '../daySource/CorrectionDaySourceClient.ts'
+import { inside, testCorrections } from '../testCorrections.ts'
+import { eligible, SourceCashExpenseClient } from './SourceCashExpenseClient.ts'
+
+const REPLIES = { path: '/api/sales/smart-sale/correction-day-source-replies', method: 'POST' }
+
+async function proven() {
+  const phone = await testCorrections('9000000003')
+  const { app, ask, say, read, me, group, world } = phone
+  const question = await ask('correction.day_source_reply_requested')
+  const binding = dayReplyBindingFor(read(say('300', question)), read(question), me.id)!
+  const stillCurrent = () => true
+  const opening = { userId: me.id, groupId: group.id, shopId: group.form.shopId!, stillCurrent }
+  const source = await CorrectionDaySourceClient.open(app, { ...opening, isEnabled: stillCurrent })
+  const view = await source.confirmReply(binding, await source.loadForReply(binding))
+  const open = () => SourceCashExpenseClient.create(phone.open(), { ...opening, binding, view })
+  const held = () => world.get(CashBook).balance(me, opening.shopId)
+  const expenses = () => world.get(Expenses).all.length
+  return { ...phone, binding, view, open, held, expenses }
+}
+
+test('the expenses leave the cash once: after a lost answer and a restart, and tapped in two windows', async () => {
+  const { open, order, held, expenses, sent } = await proven()
+  const [cash, booked] = [held(), expenses()]
+  const client = await open()
+  const [rent, other] = await client.fetchCategories()
+  await expect(client.consume({ ...rent!, name: 'Other' })).rejects.toMatchObject({ code: 'changed' })
+  expect(await client.readSavedAttempt()).toBeUndefined()
+  await order('fail', { ...REPLIES, cut: true })
+  await expect(client.consume(rent!)).rejects.toMatchObject({ code: 'unavailable' })
+
+  const later = await open()
+  expect(await later.readSavedAttempt()).toEqual({ category: rent })
+  await expect(later.consume(other!)).rejects.toMatchObject({ code: 'changed' })
+  const [first, second] = await Promise.allSettled([later.consume(rent!), client.consume(rent!)])
+  expect([first.status, second]).toMatchObject(['fulfilled', { reason: { code: 'held' } }])
+  const calls = sent.length
+  const receipt = await (await open()).consume(rent!)
+  expect([receipt.amount_cents, sent.length]).toEqual([30_000, calls])
+  expect([held(), expenses()]).toEqual([cash - 300, booked + 1])
+})
+
+test('neither an odd list of categories nor a receipt about anything else is taken', async () => {
+  const { open, codeWith } = await proven()
+  const client = await open()
+  const [rent] = await client.fetchCategories()
+  const list = (change: (all: Record<string, unknown>[]) => unknown) => (json: Record<string, unknown>) =>
+    change(inside(json).categories as Record<string, unknown>[])
+  const odd = [
+    list((all) => (all[0]!.name = ' ')),
+    list((all) => (all[0]!.is_active = 'true')),
+    list((all) => (all[0]!.id = all[1]!.id)),
+    list((all) => all.push(...Array.from({ length: 257 }, () => all[0]!))),
+  ]
+  const fetch = () => client.fetchCategories()
+  for (const change of odd) expect(await codeWith(change, fetch, '/expense-categories')).toBe('unavailable')
+  const consume = () => client.consume(rent!)
+  const spoilt: Parameters<typeof codeWith>[0][] = [
+    (json) => (inside(json).amount_cents = 30_001),
+    (json) => (inside(json).shop_id = rent!.id),
+    (json) => (inside(json).night_entry_id = null),
+    (_, headers) => headers.set('ETag', headers.get('ETag')!.replaceAll('"', '')),
+  ]
+  for (const change of spoilt) expect(await codeWith(change, consume), String(change)).toBe('changed')
+  expect((await consume()).category_id).toBe(rent!.id)
+})
+
+test('only the proven expenses of a whole night can be booked, in whole paise', async () => {
+  const { binding, view } = await proven()
+  const withAmount = (amount: number) => eligible(binding, { ...view, amount })
+  expect([12.34, 0.01, 1_000_000_000].map(withAmount)).toEqual([true, true, true])
+  expect([0, -1, Number.NaN, 1_000_000_001, 12.345].some(withAmount)).toBe(false)
+  expect(eligible(binding, { ...view, state: 'awaiting_explicit_source_confirmation' })).toBe(false)
+  expect(eligible({ ...binding, target: { ...binding.target, field: 'cash_total' } }, view)).toBe(false)
+})
