@@ -7,7 +7,7 @@ export default {
   'correction.ready': 'Ready to check',
   'correction.check': 'Check the numbers',
   'correction.checked': 'The numbers are right. Now confirm them.',
-  'correction.held': "On hold: the numbers don't match yet. Nothing was changed.",
+  'correction.held': 'On hold: not everything matches yet.',
   'correction.confirm': 'Confirm the numbers',
   'correction.load_image': 'Show the marked page',
   'correction.evidence': 'Numbers confirmed. Now look at the marked page.',
@@ -16,7 +16,7 @@ export default {
   'correction.reload': 'Load again',
   'correction.changed': 'This has changed meanwhile. Load it again.',
   'correction.disabled': 'Corrections are switched off right now.',
-  'correction.unavailable': 'Not available right now. Nothing was changed.',
+  'correction.unavailable': 'Not available right now. Load it again to see where it stands.',
 
   // Closing a day
   'correction.close_date': 'Business day',
