@@ -1,9 +1,12 @@
 import { sha256 } from '#core/ids/sha256.ts'
 import { drawRegisterPage } from '../media/drawRegisterPage.ts'
 
+/** Large enough to be read; a PNG of a photo's size would weigh more than a megabyte. */
+const LONG_SIDE = 720
+
 /** The page that the desk has marked; with a title, as it shall be reviewed. */
 export const markedPage = (noticeId: string, title?: string) =>
-  drawRegisterPage(noticeId, { longSide: 1280, isPng: true, ...(title !== undefined && { title }) })
+  drawRegisterPage(noticeId, { longSide: LONG_SIDE, isPng: true, ...(title !== undefined && { title }) })
 
 export const digestOf = async (page: ReturnType<typeof markedPage>): Promise<string> => sha256(await page.bytes())
 
