@@ -12,6 +12,8 @@ export interface ServerRequest {
   path: string
   query?: Record<string, string>
   json?: unknown
+  /** JSON that must arrive letter for letter, because somebody has its hash: `json` would be written anew. */
+  jsonText?: string
   form?: FormData
   /** 'needed' unless said: without a token nothing is sent. */
   token?: 'needed' | 'ifKnown' | 'none'

@@ -124,14 +124,15 @@ export class ServerTransport {
 
   private async trip(request: ServerRequest, { url, isOurs }: Address, credentials: Credentials): Promise<ServerReply> {
     const { method, json, form } = request
+    const text = request.jsonText ?? (json === undefined ? undefined : JSON.stringify(json))
     const headers = new Headers({ Accept: 'application/json', ...request.headers })
-    if (json !== undefined) headers.set('Content-Type', 'application/json')
+    if (text !== undefined) headers.set('Content-Type', 'application/json')
     if (credentials.token) headers.set('Authorization', `Bearer ${credentials.token}`)
     if (credentials.tenantId) headers.set('X-Tenant-ID', credentials.tenantId)
     const init: RequestInit = {
       method,
       headers,
-      body: form ?? (json === undefined ? undefined : JSON.stringify(json)),
+      body: form ?? text,
       redirect: request.redirect,
       credentials: 'omit',
       // the browser's own cache would show one person's answers to the next

@@ -8,7 +8,7 @@ import type { Clock } from '#platform/clock/Clock.ts'
 import { type CorrectionCode, CorrectionReplyFailure, failUnless } from './CorrectionReplyFailure.ts'
 
 const PATHS =
-  /^\/api\/(sales\/smart-sale\/(correction-|sale-only-manifests\/|date-confirmations\/)|chat\/media\/|finance\/expense-categories$)/
+  /^\/api\/(sales\/(smart-sale\/(correction-|sale-only-manifests\/|date-confirmations\/)|day-close(\?|\/item$))|chat\/media\/|finance\/expense-categories$)/
 const TAG = /^"[0-9a-f]{64}"$/
 
 /** How one kind of correction speaks with the server. */
@@ -36,6 +36,9 @@ export interface CorrectionRequest {
   /** The revision on which the step acts, in quotes. */
   readonly tag?: string
   readonly json?: JsonObject
+  /** In place of `json`, where each letter counts. */
+  readonly jsonText?: string
+  readonly headers?: Readonly<Record<string, string>>
 }
 
 /** Of one item and one session: whatever comes after either has changed is dropped. */
@@ -79,7 +82,7 @@ export class CorrectionClient {
   }
 
   /** Answers a 200 only, and is never repeated: the user decides that. */
-  async request({ method, path, tag, json }: CorrectionRequest): Promise<Answered> {
+  async request({ method, path, tag, json, jsonText, headers }: CorrectionRequest): Promise<Answered> {
     this.guard()
     failUnless(PATHS.test(path), 'unavailable')
     const { tenant, seconds, maxBytes, unreadable, statuses } = this.rules
@@ -90,8 +93,9 @@ export class CorrectionClient {
         method,
         path,
         json,
+        jsonText,
         tenant,
-        headers: tag === undefined ? undefined : { 'If-Match': tag },
+        headers: { ...headers, ...(tag !== undefined && { 'If-Match': tag }) },
         headSeconds: seconds,
         bodySeconds: seconds,
         maxBytes: maxBytes(path),
@@ -101,7 +105,9 @@ export class CorrectionClient {
       })
       .finally(cancelTimer)
     this.guard()
-    if (!reply.answered) throw new CorrectionReplyFailure(codeOf(reply.reason, unreadable))
+    if (!reply.answered) {
+      throw new CorrectionReplyFailure(codeOf(reply.reason, unreadable), undefined, reply.mayHaveArrived)
+    }
     const { status } = reply
     if (status !== 200) throw new CorrectionReplyFailure(statuses[status] ?? 'unavailable', status)
     return reply

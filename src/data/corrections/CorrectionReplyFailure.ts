@@ -8,11 +8,14 @@ export class CorrectionReplyFailure extends Error {
   readonly code: CorrectionCode
   /** With which the server has refused. */
   readonly status: number | undefined
+  /** false: the server has certainly seen nothing of the step. */
+  readonly mayHaveArrived: boolean
 
-  constructor(code: CorrectionCode, status?: number) {
+  constructor(code: CorrectionCode, status?: number, mayHaveArrived = true) {
     super(code)
     this.code = code
     this.status = status
+    this.mayHaveArrived = mayHaveArrived
   }
 }
 
