@@ -1,3 +1,5 @@
+import { pdfOf } from '../media/pdfOf.ts'
+
 const LINE = 26
 const MOST_LINES = 25
 
@@ -28,15 +30,7 @@ export function typedPdf(title: string, pageCount = 1): Uint8Array<ArrayBuffer> 
     const rect = `[50 ${topOf(to) - 6} 300 ${topOf(to) + 18}]`
     add(`<< /Type /Annot /Subtype /Link /Border [0 0 0] /Rect ${rect} /Dest [${pageAt(to)} 0 R /Fit] >>`)
   }
-  let pdf = '%PDF-1.4\n'
-  const places = objects.map((object, index) => {
-    const place = pdf.length
-    pdf += `${index + 1} 0 obj\n${object}\nendobj\n`
-    return `${String(place).padStart(10, '0')} 00000 n \n`
-  })
-  const table = `xref\n0 ${objects.length + 1}\n0000000000 65535 f \n${places.join('')}`
-  const end = `trailer\n<< /Size ${objects.length + 1} /Root 1 0 R >>\nstartxref\n${pdf.length}\n%%EOF\n`
-  return new TextEncoder().encode(pdf + table + end)
+  return pdfOf(objects)
 }
 
 const written = (text: string, height: number) =>

@@ -3,7 +3,7 @@ import { refuse } from '../answers.ts'
 import { Chats } from '../chat/Chats.ts'
 import { Expenses } from '../expenses/Expenses.ts'
 import type { World } from '../World.ts'
-import { NightForms } from './NightForms.ts'
+import { type NightForm, NightForms } from './NightForms.ts'
 import { Revisions } from './Revisions.ts'
 
 /** The figure of a day that the desk doubts, as it goes over the line. */
@@ -16,6 +16,8 @@ const ENTRY = ['night_item_id', 'night_entry_id']
 export class DaySources {
   /** By the answer in the chat that was confirmed: the id of the receipt. */
   readonly confirmed = new Map<string, string>()
+  /** The figures that have a source by now, or lie with the desk. */
+  private readonly proven = new Set<string>()
   private readonly world: World
 
   constructor(world: World) {
@@ -30,6 +32,22 @@ export class DaySources {
     const ofNight = night?.shopId === shopId ? (night_item_id ? entry?.amount : night?.figures[field]) : undefined
     const amount = record_kind === 'night' ? ofNight : expense?.shop_id === shopId ? expense?.amount : undefined
     return amount ?? refuse(404, 'No such figure')
+  }
+
+  /** Whoever writes down another amount needs another source. */
+  prove({ record_id, field, night_entry_id }: DayTarget, amount: number): void {
+    this.proven.add([record_id, field, night_entry_id, amount].join(' '))
+  }
+
+  /** Expenses may also have a source one by one. */
+  hasProof({ id, figures, expenses }: NightForm): boolean {
+    const has = (field: string, amount?: number, entryId?: string) =>
+      this.proven.has([id, field, entryId, amount].join(' '))
+    const hasEach =
+      expenses.length > 0 && expenses.every(({ entryId, amount }) => has('expense_total', amount, entryId))
+    return Object.entries(figures).every(
+      ([field, amount]) => has(field, amount) || (field === 'expense_total' && hasEach),
+    )
   }
 
   /** Only who wrote the answer may confirm it. */

@@ -22,4 +22,6 @@ export class NightForms {
     const figures = { cash_total: 41_250, upi_total: 18_400, expense_total: tea.amount }
     this.all = [{ id: LAST_NIGHT, shopId: world.get(Shops).all[0]!.id, figures, expenses: [tea] }]
   }
+  /** The newest of that shop's day. */
+  latest = (shopId: string, _day: string): NightForm | undefined => this.all.findLast((form) => form.shopId === shopId)
 }

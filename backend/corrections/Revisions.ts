@@ -6,8 +6,9 @@ import { demoId } from '../demo.ts'
 export class Revisions {
   private readonly rereads = new Map<string, number>()
 
-  of(id: string): string {
-    const name = `${id} read ${this.rereads.get(id) ?? 0}`
+  /** What is read in several parts has one for each. */
+  of(id: string, part = ''): string {
+    const name = `${id}${part} read ${this.rereads.get(id) ?? 0}`
     return `${demoId(name)}${demoId(`${name} on`)}`.replaceAll('-', '')
   }
 
@@ -16,8 +17,10 @@ export class Revisions {
   }
 
   /** The headers of an answer about it; 409 when the caller holds another revision, or a write names none. */
-  headers(c: Context, id: string): { ETag: string } {
-    const tag = `"${this.of(id)}"`
+  headers = (c: Context, id: string): { ETag: string } => this.mustHold(c, this.of(id))
+
+  mustHold(c: Context, revision: string): { ETag: string } {
+    const tag = `"${revision}"`
     const held = c.req.header('If-Match')
     if (held === undefined ? c.req.method === 'POST' : held !== tag) refuse(409, 'This was read anew')
     return { ETag: tag }

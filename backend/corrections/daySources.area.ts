@@ -39,14 +39,15 @@ export default area((api, world) => {
       const data = { ...about, financial_status: 'not_changed', ...(become !== 'desk' && become) }
       return Response.json({ data }, { headers })
     }
-    return { group, target, key, media_id, answer }
+    return { group, target, key, media_id, amount, answer }
   }
 
   const publish = (c: Context) => {
-    const { group, target, key, media_id, answer } = reference(c)
+    const { group, target, key, media_id, amount, answer } = reference(c)
     if (published.has(key)) return answer()
     if (target.field === 'upi_total') {
       published.set(key, 'desk')
+      sources.prove(target, amount)
       return answer()
     }
     const { group_id: _, ...about } = target
@@ -77,8 +78,9 @@ export default area((api, world) => {
   api.get(REPLY, replied)
 
   api.post(`${REPLY}/confirm`, (c) => {
-    const { reply } = sources.reply(c)
+    const { reply, data } = sources.reply(c)
     sources.confirmed.set(reply.id, demoId(`source confirmed by ${reply.id}`))
+    sources.prove(data.target, data.amount)
     return replied(c)
   })
 })

@@ -1,7 +1,7 @@
 import { done, fieldsOf, mayOnly, refuse } from '../answers.ts'
 import { area } from '../area.ts'
-import { Chats } from '../chat/Chats.ts'
 import type { World } from '../World.ts'
+import { approveSheet } from './approveSheet.ts'
 import { type DailySale, DailySales, rowIdOf } from './DailySales.ts'
 import { wholeSaleJson } from './saleJson.ts'
 
@@ -28,17 +28,7 @@ export default area((api, world) => {
 
   api.post('/api/sales/daily-records/:id/approve', (c) => {
     const sale = sheetFor(c, 'approve a sale sheet')
-    sales.approve(sale)
-    const group = world.get(Chats).groups.find(({ form }) => form.shopId === sale.shopId && form.profile === 'sales')
-    if (group) {
-      world.get(Chats).post(group, {
-        kind: 'system',
-        body: 'Sale manzoor ho gayi',
-        message_key: 'sale_sheet_approved',
-        params: { amount: sale.amount },
-        metadata: { record_id: sale.id },
-      })
-    }
+    approveSheet(world, sale)
     return done(wholeSaleJson(world, sale))
   })
 })
