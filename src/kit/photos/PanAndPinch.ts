@@ -11,6 +11,8 @@ interface Options {
   readonly limit?: (scale: number) => number
   /** Keeps the photo within its area, as `withoutGaps` does. */
   readonly hold?: (place: PhotoPlace) => PhotoPlace
+  /** See `PhotoTouch`. */
+  readonly movesPage?: () => boolean
 }
 
 /** One finger moves the photo, two zoom it, and a short touch is a tap. */
@@ -51,6 +53,10 @@ export class PanAndPinch implements PhotoTouch {
     const { place } = this.sight
     const { limit = (scale) => scale } = this.options
     this.show(withPixelAt(pixelAt(place, at), at, limit(place.scale * Math.exp(-delta / 400))))
+  }
+
+  movesPage(): boolean {
+    return this.options.movesPage?.() ?? false
   }
 
   private hold(fingers: readonly Finger[]) {

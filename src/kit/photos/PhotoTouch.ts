@@ -15,6 +15,8 @@ export interface PhotoTouch {
   /** `cancelled`: the phone has taken the finger for something else. */
   up(finger: Finger, cancelled: boolean): void
   wheel?(at: Point, delta: number): void
+  /** One finger is meant for the page around the photo now. The photo's `touch-action` must allow it. */
+  movesPage?(): boolean
 }
 
 /** Passes on the pointers of an element until the answer is called. */
@@ -30,7 +32,10 @@ export function listenToFingers(element: HTMLElement, touch: () => PhotoTouch): 
     ...within(event),
   })
   // After a quick stroke Chrome would take the next tap, on a tool or on "undo", for the end of a scroll and drop it.
-  on('touchstart', (event) => event.cancelable && event.preventDefault())
+  on('touchstart', (event) => {
+    const isForPage = event.touches.length === 1 && touch().movesPage?.()
+    if (event.cancelable && !isForPage) event.preventDefault()
+  })
   on('pointerdown', (event) => {
     if (event.pointerType === 'mouse' && event.buttons !== 1) return
     corner = element.getBoundingClientRect()

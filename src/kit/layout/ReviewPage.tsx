@@ -1,0 +1,35 @@
+import type { ReactNode } from 'react'
+import { V2SessionView } from '../V2SessionView.tsx'
+import { Page } from './Page.tsx'
+import styles from './ReviewPage.module.css'
+import { V2Header } from './TopBar.tsx'
+
+interface ReviewPageProps {
+  title: string
+  onBack: () => void
+  children: ReactNode
+}
+
+/** Shows what the server has understood, to be confirmed step by step. It ends with the session. */
+export const ReviewPage = ({ title, onBack, children }: ReviewPageProps) => (
+  <V2SessionView>
+    <Page look="v2" pad="12px 16px 24px" top={<V2Header title={title} onBack={onBack} />}>
+      <div className={styles.steps}>{children}</div>
+    </Page>
+  </V2SessionView>
+)
+
+interface ReviewStatusProps {
+  text: string
+  /** A step runs. */
+  busy?: boolean
+  tone?: 'good' | 'bad' | undefined
+  testId?: string
+}
+
+/** Where the review stands, in one line. */
+export const ReviewStatus = ({ text, busy, tone, testId }: ReviewStatusProps) => (
+  <div className={styles.status} data-tone={tone} data-busy={busy || undefined} role="status" aria-busy={busy}>
+    <p data-testid={testId}>{text}</p>
+  </div>
+)
