@@ -36,9 +36,9 @@ export function writeExpense(app: App, saving: SureSave, { category, ...expense 
   const isOurs = (one: Expense) =>
     // Before the list was read nothing was sent.
     known?.has(one.id) === false &&
-    isSame(one.categoryName, on?.name ?? '') &&
+    isSameWording(one.categoryName, on?.name ?? '') &&
     toPaise(one.amount) === toPaise(expense.amount) &&
-    isSame(one.description, expense.description) &&
+    isSameWording(one.description, expense.description) &&
     one.paymentMethod === expense.paymentMethod
   return saving.save(send, async () => {
     const { data } = await listed()
@@ -47,7 +47,7 @@ export function writeExpense(app: App, saving: SureSave, { category, ...expense 
 }
 
 /** Servers tidy up blanks, and an expense that isn't recognised would be written again. */
-const isSame = (one: string, other: string) => tidy(one) === tidy(other)
+export const isSameWording = (one: string, other: string): boolean => tidy(one) === tidy(other)
 const tidy = (text: string) => text.trim().replace(/\s+/g, ' ')
 
 /** What has failed before anything was written. Its status tells whether there was a line. */

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { CashBook } from '#backend/cash/CashBook.ts'
+import { bookExpense } from '#backend/expenses/bookExpense.ts'
 import { Expenses } from '#backend/expenses/Expenses.ts'
+import { utcMidnight } from '#core/time/wireTime.ts'
 import { dayReplyBindingFor } from '../bindings.ts'
 import { CorrectionDaySourceClient } from '../daySource/CorrectionDaySourceClient.ts'
 import { inside, testCorrections } from '../testCorrections.ts'
@@ -17,7 +19,10 @@ async function proven() {
   const opening = { userId: me.id, groupId: group.id, shopId: group.form.shopId!, stillCurrent }
   const source = await CorrectionDaySourceClient.open(app, { ...opening, isEnabled: stillCurrent })
   const view = await source.confirmReply(binding, await source.loadForReply(binding))
-  const open = () => SourceCashExpenseClient.create(phone.open(), { ...opening, binding, view })
+  const open = async () => {
+    const current = await source.loadForReply(binding)
+    return SourceCashExpenseClient.create(phone.open(), { ...opening, binding, view: current })
+  }
   const held = () => world.get(CashBook).balance(me, opening.shopId)
   const expenses = () => world.get(Expenses).all.length
   return { ...phone, binding, view, open, held, expenses }
@@ -34,14 +39,50 @@ test('the expenses leave the cash once: after a lost answer and a restart, and t
   await expect(client.consume(rent!)).rejects.toMatchObject({ code: 'unavailable' })
 
   const later = await open()
-  expect(await later.readSavedAttempt()).toEqual({ category: rent })
+  expect(await later.readSavedAttempt()).toMatchObject({ category: rent, end: 'unknown' })
   await expect(later.consume(other!)).rejects.toMatchObject({ code: 'changed' })
   const [first, second] = await Promise.allSettled([later.consume(rent!), client.consume(rent!)])
   expect([first.status, second]).toMatchObject(['fulfilled', { reason: { code: 'held' } }])
   const calls = sent.length
-  const receipt = await (await open()).consume(rent!)
-  expect([receipt.amount_cents, sent.length]).toEqual([30_000, calls])
+  const again = await (await open()).consume(rent!)
+  expect(again?.receipt?.amount_cents).toBe(30_000)
+  expect(sent.slice(calls).filter((call) => call.startsWith('POST'))).toEqual([])
   expect([held(), expenses()]).toEqual([cash - 300, booked + 1])
+})
+
+test('when the desk reads the answer anew after a lost one, the books tell whether it was booked', async () => {
+  const { open, order, held, binding, world, me, group } = await proven()
+  const first = await open()
+  const [rent, other] = await first.fetchCategories()
+  // An equal expense that was there before is another one.
+  bookExpense(world, me, {
+    shop_id: group.form.shopId!,
+    category_id: rent!.id,
+    amount: 300,
+    description: '',
+    expense_date: utcMidnight(binding.target.businessDay),
+    payment_method: 'cash',
+    notes: '',
+  })
+  const cash = held()
+  await order('fail', { ...REPLIES, status: 504 })
+  await expect(first.consume(rent!)).rejects.toMatchObject({ code: 'unavailable' })
+  await order('reread', { id: binding.replyId })
+  // Only who has seen the newer reading may begin anew.
+  await expect(first.consume(rent!)).rejects.toMatchObject({ code: 'changed' })
+
+  const second = await open()
+  await order('fail', { path: '/api/finance/expenses', status: 403 })
+  await expect(second.consume(rent!)).rejects.toMatchObject({ code: 'unavailable' })
+  expect(await second.readSavedAttempt()).toMatchObject({ category: rent, end: 'unknown' })
+  expect([await second.consume(rent!), await second.readSavedAttempt(), held()]).toEqual([undefined, undefined, cash])
+
+  await order('fail', { ...REPLIES, cut: true })
+  await expect(second.consume(other!)).rejects.toMatchObject({ code: 'unavailable' })
+  await order('reread', { id: binding.replyId })
+  const third = await open()
+  expect(await third.consume(other!)).toMatchObject({ category: other, end: 'booked' })
+  expect([(await third.readSavedAttempt())?.end, held()]).toEqual(['booked', cash - 300])
 })
 
 test('neither an odd list of categories nor a receipt about anything else is taken', async () => {
@@ -66,7 +107,7 @@ test('neither an odd list of categories nor a receipt about anything else is tak
     (_, headers) => headers.set('ETag', headers.get('ETag')!.replaceAll('"', '')),
   ]
   for (const change of spoilt) expect(await codeWith(change, consume), String(change)).toBe('changed')
-  expect((await consume()).category_id).toBe(rent!.id)
+  expect((await consume())?.receipt?.category_id).toBe(rent!.id)
 })
 
 test('only the proven expenses of a whole night can be booked, in whole paise', async () => {

@@ -4,12 +4,23 @@ import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { isSha256 } from '#data/chat/notices/liveNotice.ts'
+import { ExpenseService } from '#data/expenses/ExpenseService.ts'
+import { isSameWording } from '#data/expenses/writeExpense.ts'
 import type { CorrectionDayReplyBinding } from '../bindings.ts'
 import { CorrectionClient, type CorrectionRules, tagOf } from '../CorrectionClient.ts'
-import { failUnless } from '../CorrectionReplyFailure.ts'
+import { CorrectionReplyFailure, failUnless } from '../CorrectionReplyFailure.ts'
 import type { CorrectionDayView } from '../daySource/CorrectionDaySourceClient.ts'
 import { dayTargetPath, sameDayTarget } from '../dayTarget.ts'
 import { SavedStep } from '../SavedStep.ts'
+import {
+  type ExpenseProof,
+  isSameProof,
+  proofOf,
+  readAttempt,
+  readCategory,
+  type SourceExpenseAttempt,
+  type SourceExpenseCategory,
+} from './SourceExpenseAttempt.ts'
 
 const RULES: CorrectionRules = {
   tenant: 'needed',
@@ -20,19 +31,6 @@ const RULES: CorrectionRules = {
 }
 const LARGEST_AMOUNT = 1_000_000_000
 const MOST_CATEGORIES = 256
-const LONGEST_NAME = 256
-
-export interface SourceExpenseCategory {
-  readonly id: string
-  /** As the server wrote it. */
-  readonly name: string
-}
-
-/** What the user has chosen, and the server's receipt once it is booked. */
-export interface SourceExpenseAttempt {
-  readonly category: SourceExpenseCategory
-  readonly receipt?: JsonObject
-}
 
 export interface SourceExpenseOpening {
   readonly userId: string
@@ -64,40 +62,36 @@ export function eligible({ target, noticeId, mediaId }: CorrectionDayReplyBindin
 
 /**
  * Takes a night's proven expenses out of the user's cash, once. The attempt lies on the disk before anything is sent, so
- * whoever has lost the answer goes on with the same one.
+ * whoever has lost the answer goes on with the same one. It is found by its night, not by its proof: the desk may have
+ * read the answer anew since, and then the server takes the older one no more.
  */
 export class SourceCashExpenseClient {
   private readonly client: CorrectionClient
   private readonly opening: SourceExpenseOpening
+  private readonly expenses: ExpenseService
+  private readonly proof: ExpenseProof
   private readonly saved: SavedStep
 
   private constructor(app: App, opening: SourceExpenseOpening) {
     const { userId, groupId, shopId, binding, view, stillCurrent } = opening
-    const { target, replyId } = binding
     this.opening = opening
     this.client = new CorrectionClient(app, RULES, { userId, stillCurrent })
-    failUnless(isUuid(shopId) && userId === binding.userId && groupId === target.groupId, 'changed')
+    failUnless(isUuid(shopId) && userId === binding.userId && groupId === binding.target.groupId, 'changed')
     failUnless(eligible(binding, view), 'changed')
-    const { tenantId } = this.client
-    const identity = JSON.stringify({
-      tenant: tenantId,
-      actor: userId,
-      shop: shopId,
-      group: groupId,
-      source: target.sourceMessageId,
-      record: target.recordId,
-      day: target.businessDay,
-      reply: replyId,
-      revision: view.revision,
-      confirmation: view.receiptId,
-      amount_cents: toPaise(view.amount),
+    this.expenses = app.get(ExpenseService)
+    this.proof = proofOf(binding.replyId, view)
+    const identity = `${this.client.tenantId}/${userId}/${shopId}${dayTargetPath(binding.target)}`
+    this.saved = new SavedStep(app, this.client, {
+      key: `source-cash-expense-v1/${identity}`,
+      identity,
+      misfit: 'changed',
     })
-    const key = `source-cash-expense-v1/${tenantId}/${userId}/${shopId}${dayTargetPath(target)}`
-    this.saved = new SavedStep(app, this.client, { key, identity, misfit: 'changed' })
   }
 
   static create = async (app: App, opening: SourceExpenseOpening): Promise<SourceCashExpenseClient> =>
     new SourceCashExpenseClient(app, opening)
+
+  isValid = (): boolean => this.client.isValid()
 
   /** Those that are still in use. */
   async fetchCategories(): Promise<readonly SourceExpenseCategory[]> {
@@ -115,32 +109,35 @@ export class SourceCashExpenseClient {
     })
   }
 
-  /** With a receipt: it is booked. Without one: it may be, and only the same category can go on. */
+  /** undefined: the user may choose, and nothing of an earlier try can be booked any more. */
   async readSavedAttempt(): Promise<SourceExpenseAttempt | undefined> {
     const saved = await this.saved.read()
     if (!saved) return undefined
-    const category = readCategory(saved.category, saved.category_name)
-    failUnless(category !== undefined, 'changed')
-    const { receipt } = saved
-    if (receipt === undefined || receipt === null) return { category }
-    return { category, receipt: this.checkedReceipt(receipt, category.id) }
+    const attempt = readAttempt(saved)
+    failUnless(attempt !== undefined, 'changed')
+    if (attempt.receipt) this.checkedReceipt(attempt.receipt, attempt)
+    return attempt.end === 'refused' ? undefined : attempt
   }
 
-  /** Answers the receipt. "held" while the same expense is being booked elsewhere. */
-  consume = (category: SourceExpenseCategory): Promise<JsonObject> =>
+  /**
+   * Answers what is booked; undefined when an earlier try has turned out never to be, and the user has to confirm anew.
+   * "held" while the same expense is being booked elsewhere.
+   */
+  consume = (category: SourceExpenseCategory): Promise<SourceExpenseAttempt | undefined> =>
     this.saved.exclusive(async () => {
-      const saved = (await this.readSavedAttempt()) ?? (await this.begin(category))
-      failUnless(isSame(saved.category, category), 'changed')
-      if (saved.receipt) return saved.receipt
-      const { binding, view } = this.opening
-      const reply = apiPath`/api/sales/smart-sale/correction-day-source-replies/${binding.replyId}`
-      const path = reply + apiPath`/consume-cash-expense/${category.id}`
-      const tag = tagOf(view.revision)
-      const answer = await this.client.request({ method: 'POST', path, tag })
-      failUnless(answer.headers.get('ETag') === tag, 'changed')
-      const receipt = this.checkedReceipt(this.client.read(answer).data, category.id)
-      await this.save({ category, receipt })
-      return receipt
+      const attempt = (await this.readSavedAttempt()) ?? (await this.begin(category))
+      failUnless(isSame(attempt.category, category), 'changed')
+      if (attempt.end === 'booked') return attempt
+      try {
+        return await this.save({ ...attempt, end: 'booked', receipt: await this.send(attempt) })
+      } catch (failure) {
+        if (!(failure instanceof CorrectionReplyFailure) || failure.status === undefined) throw failure
+        if (await this.isListed(attempt)) return this.save({ ...attempt, end: 'booked' })
+        // The server takes this proof no more, so no earlier try can still arrive.
+        if (failure.status !== 409 || isSameProof(attempt.proof, this.proof)) throw failure
+        await this.save({ ...attempt, end: 'refused' })
+        return undefined
+      }
     })
 
   private async begin(category: SourceExpenseCategory): Promise<SourceExpenseAttempt> {
@@ -149,41 +146,62 @@ export class SourceCashExpenseClient {
       offered.some((one) => isSame(one, category)),
       'changed',
     )
-    await this.save({ category })
-    const saved = await this.readSavedAttempt()
-    failUnless(saved !== undefined, 'unavailable')
-    return saved
+    const known = (await this.listed()).map(({ id }) => id)
+    return this.save({ category, proof: this.proof, known, end: 'unknown' })
   }
 
-  private save({ category, receipt }: SourceExpenseAttempt) {
-    return this.saved.write({ category: category.id, category_name: category.name, ...(receipt && { receipt }) })
+  private async send({ category, proof }: SourceExpenseAttempt): Promise<JsonObject> {
+    const reply = apiPath`/api/sales/smart-sale/correction-day-source-replies/${proof.reply_id}`
+    const path = reply + apiPath`/consume-cash-expense/${category.id}`
+    const tag = tagOf(proof.reply_revision)
+    const answer = await this.client.request({ method: 'POST', path, tag })
+    failUnless(answer.headers.get('ETag') === tag, 'changed')
+    return this.checkedReceipt(this.client.read(answer).data, { category, proof })
   }
 
-  private checkedReceipt(receipt: unknown, categoryId: string): JsonObject {
-    const { groupId, shopId, binding, view } = this.opening
+  /** A listed expense doesn't tell who has booked it, nor when; that it is new shows only in its id. */
+  private async isListed({ category, proof, known }: SourceExpenseAttempt): Promise<boolean> {
+    const listed = await this.listed()
+    return listed.some(
+      ({ id, amount, categoryName, paymentMethod }) =>
+        !known.includes(id) &&
+        toPaise(amount) === proof.amount_cents &&
+        isSameWording(categoryName, category.name) &&
+        paymentMethod === 'cash',
+    )
+  }
+
+  /** What the shop has spent on that day. */
+  private async listed() {
+    const { shopId, binding } = this.opening
+    const day = binding.target.businessDay
+    const { data } = await this.expenses.getExpenses({ shopId, from: day, to: day })
+    this.client.guard()
+    failUnless(data !== undefined, 'unavailable')
+    return data
+  }
+
+  private async save(attempt: SourceExpenseAttempt): Promise<SourceExpenseAttempt> {
+    await this.saved.write({ ...attempt })
+    return attempt
+  }
+
+  private checkedReceipt(receipt: JsonObject, { category, proof }: Pick<SourceExpenseAttempt, 'category' | 'proof'>) {
+    const { groupId, shopId, binding } = this.opening
     const expected = {
-      confirmation_id: view.receiptId,
+      ...proof,
       group_id: groupId,
       shop_id: shopId,
       business_day: binding.target.businessDay,
-      reply_id: binding.replyId,
-      reply_revision: view.revision,
-      amount_cents: toPaise(view.amount),
-      category_id: categoryId,
+      category_id: category.id,
       state: 'source_bound_cash_expense_committed',
       finance_status: 'not_closed',
     }
-    failUnless(isJsonObject(receipt), 'changed')
     const hasIds = isUuid(receipt.id) && isUuid(receipt.expense_id) && isUuid(receipt.night_item_id)
     const isOurs = Object.entries(expected).every(([name, value]) => receipt[name] === value)
     failUnless(hasIds && isSha256(receipt.night_entry_id) && isOurs, 'changed')
     return receipt
   }
-}
-
-function readCategory(id: unknown, name: unknown): SourceExpenseCategory | undefined {
-  const isName = typeof name === 'string' && name.trim() !== '' && name.length <= LONGEST_NAME
-  return isUuid(id) && isName ? { id, name } : undefined
 }
 
 const isSame = (a: SourceExpenseCategory, b: SourceExpenseCategory) => a.id === b.id && a.name === b.name
