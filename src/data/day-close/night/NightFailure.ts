@@ -1,0 +1,18 @@
+/**
+ * uncertain: a form was sent, and nobody knows whether the server has it. held: the day, or what lies on the phone, can't
+ * be read as this person's night.
+ */
+export type NightCode = 'changed' | 'disabled' | 'invalid' | 'held' | 'unavailable' | 'uncertain'
+
+export class NightFailure extends Error {
+  readonly code: NightCode
+
+  constructor(code: NightCode) {
+    super(code)
+    this.code = code
+  }
+}
+
+export function nightNeeds(holds: boolean, code: NightCode): asserts holds {
+  if (!holds) throw new NightFailure(code)
+}
