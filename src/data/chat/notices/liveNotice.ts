@@ -5,6 +5,6 @@ import type { ChatMessage } from '../ChatMessage.ts'
 export const isLiveNotice = (message: ChatMessage): boolean =>
   message.kind === 'system' && message.seq > 0 && !message.hidden && message.sendState === 'sent' && !message.senderId
 
-export const isSha256 = (value: unknown): boolean => typeof value === 'string' && /^[0-9a-f]{64}$/.test(value)
+export const isSha256 = (value: unknown): value is string => typeof value === 'string' && /^[0-9a-f]{64}$/.test(value)
 
 export const areUuids = (...values: readonly unknown[]): boolean => values.every(isUuid)

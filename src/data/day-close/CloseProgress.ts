@@ -1,0 +1,88 @@
+import type { App } from '#core/App.ts'
+import { isUuid } from '#core/ids/uuid.ts'
+import type { JsonObject } from '#core/json/JsonFields.ts'
+import { isSha256 } from '#data/chat/notices/liveNotice.ts'
+import { isRevisionTag } from '#data/corrections/CorrectionClient.ts'
+import { CorrectionReplyFailure, failUnless } from '#data/corrections/CorrectionReplyFailure.ts'
+import { SavedStep } from '#data/corrections/SavedStep.ts'
+import type { CorrectionCloseClient } from './CorrectionCloseClient.ts'
+import { type Close, type CloseWord, closeStepsOf, takeCloseStep } from './closeSteps.ts'
+
+/** How far a day's close has come, on the disk: whoever opens it again goes on there. */
+export class CloseProgress {
+  private readonly client: CorrectionCloseClient
+  private readonly saved: SavedStep
+
+  constructor(app: App, client: CorrectionCloseClient, businessDay: string) {
+    this.client = client
+    const { groupId, shopId, userId, saleOnly } = client.opening
+    const contract = saleOnly ? 'sale-only-close-v1' : 'same-sale-finance-close-v1'
+    const identity = `${groupId}/${shopId}/${businessDay}`
+    const key = `${contract}/${client.client.tenantId}/${userId}/${identity}`
+    this.saved = new SavedStep(app, client.client, { key, identity })
+  }
+
+  async save(close: Close): Promise<void> {
+    await this.write(close)
+  }
+
+  /** The server has refused this step as outdated. Repeated with the same revision, it would be refused for ever. */
+  async refused(close: Close): Promise<void> {
+    const at = closeStepsOf(this.client.opening)[close.at]?.afterRefusal
+    if (at) await this.write({ ...close, at, previewTag: undefined }, { refused: true })
+  }
+
+  /** undefined: nothing to go on with. */
+  async restore(close: Close): Promise<Close | undefined> {
+    const saved = await this.saved.read()
+    // An enrolment begins anew, as on another phone.
+    if (!saved || saved.stage === 'enroll') return undefined
+    const restored = this.read(saved, close)
+    if (restored.at !== 'execute' || saved.refused !== true) return restored
+    // Whether the sale was booked at the first try is known to the server alone.
+    const booked = { ...restored, at: 'close_preview' } as const
+    const isBooked = await takeCloseStep(this.client, booked).then(
+      () => true,
+      (error) => {
+        if (error instanceof CorrectionReplyFailure) return false
+        throw error
+      },
+    )
+    this.client.client.guard()
+    return isBooked ? booked : restored
+  }
+
+  private read(saved: JsonObject, close: Close): Close {
+    const { saleOnly } = this.client.opening
+    const { manifest, manifest_tag, stage, tag = null, pdf_sha = null, execution, finance_closure = null } = saved
+    const steps = Object.keys(closeStepsOf(this.client.opening)) as CloseWord[]
+    const at = ([...steps, 'closed'] as const).find((word) => word === stage)
+    failUnless(at !== undefined && isUuid(manifest) && isRevisionTag(manifest_tag), 'held')
+    failUnless(tag === null || isRevisionTag(tag), 'held')
+    const pdfSha256 = isSha256(pdf_sha) ? pdf_sha : undefined
+    failUnless(at !== 'closed' || pdfSha256 !== undefined, 'held')
+    const restored = { ...close, at, manifestId: manifest, manifestTag: manifest_tag, pdfSha256 }
+    if (saleOnly) return { ...restored, previewTag: tag ?? undefined }
+    const isReport = at === 'finance_report_preview' || at === 'finance_report' || at === 'closed'
+    failUnless(manifest === close.manifestId && execution === close.executionId, 'held')
+    failUnless(!isReport || isUuid(finance_closure), 'held')
+    const financeClosureId = isUuid(finance_closure) ? finance_closure : undefined
+    return { ...restored, previewTag: tag ?? undefined, financeClosureId }
+  }
+
+  private async write(close: Close, more: JsonObject = {}): Promise<void> {
+    const { manifestId, manifestTag, previewTag, pdfSha256, at, executionId, financeClosureId } = close
+    await this.saved.write({
+      manifest: manifestId ?? null,
+      manifest_tag: manifestTag ?? null,
+      tag: previewTag ?? null,
+      stage: at,
+      pdf_sha: pdfSha256 ?? null,
+      ...(!this.client.opening.saleOnly && {
+        execution: executionId ?? null,
+        finance_closure: financeClosureId ?? null,
+      }),
+      ...more,
+    })
+  }
+}

@@ -1,0 +1,155 @@
+import { expect, test } from 'vitest'
+import { sha256 } from '#core/ids/sha256.ts'
+import { inside } from '#data/corrections/testCorrections.ts'
+import { takeCloseStep } from './closeSteps.ts'
+import { testClose } from './testClose.ts'
+
+const SALE = '/api/sales/smart-sale/sale-only-manifests'
+const held = { code: 'held' }
+
+test('a day closes in its order: the sale once, then its payment, then the money of the night', async () => {
+  const { lookUp, walk, client, finance, order, lookAtRows, settle, proveNight, sheet, cashOfSales, world, day } =
+    await testClose()
+  const enrolled = await walk(await lookUp(), 'execute')
+  await expect(takeCloseStep(client, enrolled)).rejects.toMatchObject(held)
+  expect(sheet.status).toBe('pending')
+  lookAtRows()
+  await order('fail', { path: SALE, method: 'POST', cut: true })
+  await expect(takeCloseStep(client, enrolled)).rejects.toMatchObject({ code: 'unavailable' })
+  const closed = await walk(enrolled, 'closed')
+  expect([sheet.status, (world.holds().closed_sales as unknown[]).length]).toEqual(['approved', 1])
+  const pages = await client.fetchClosePdf(day, closed.manifestId!, closed.pdfSha256!)
+  expect(await sha256(pages)).toBe(closed.pdfSha256)
+  // Somebody else's phone comes to the same end, and books nothing.
+  expect(await walk(await lookUp(), 'closed')).toMatchObject({ pdfSha256: closed.pdfSha256 })
+  expect((world.holds().closed_sales as unknown[]).length).toBe(1)
+
+  const { tag, enrollment } = await settle(closed)
+  expect(cashOfSales()).toMatchObject([{ amount: Number(enrollment.written_nc_cents) / 100 }])
+  const money = {
+    businessDay: day,
+    at: 'source_preview',
+    manifestId: closed.manifestId,
+    manifestTag: tag,
+    executionId: String(enrollment.execution_id),
+  } as const
+  await expect(takeCloseStep(finance, money)).rejects.toMatchObject(held)
+  proveNight()
+  const atEnd = await walk(money, 'closed', finance)
+  await expect(finance.fetchClosePdf(day, atEnd.manifestId!, closed.pdfSha256!)).rejects.toMatchObject({
+    code: 'unavailable',
+  })
+  expect((await finance.fetchClosePdf(day, atEnd.manifestId!, atEnd.pdfSha256!)).length).toBeGreaterThan(1000)
+})
+
+test('who may not close, and what was not asked for, gets nothing done', async () => {
+  const { lookUp, client, sent } = await testClose('9000000006')
+  const close = await lookUp()
+  await expect(takeCloseStep(client, close, 3)).rejects.toMatchObject({ code: 'unavailable' })
+  const before = sent.length
+  for (const pages of [0, 65, 1.5, Number.NaN]) {
+    await expect(takeCloseStep(client, close, pages)).rejects.toMatchObject(held)
+  }
+  const id = crypto.randomUUID()
+  const tag = `"${'a'.repeat(64)}"`
+  const { businessDay } = close
+  await expect(client.call(businessDay, `/${id}/enroll-sources`, { method: 'POST', tag })).rejects.toMatchObject(held)
+  const upper = { method: 'POST', tag: tag.toUpperCase() } as const
+  await expect(client.call(businessDay, '/enroll', upper)).rejects.toMatchObject({ code: 'changed' })
+  await expect(client.call('2026-02-30', '')).rejects.toMatchObject({ code: 'unavailable' })
+  expect(sent.length).toBe(before)
+})
+
+test('an answer about anything else, or under another revision, is never taken', async () => {
+  const { lookUp, walk, client, finance, codeWith, lookAtRows, settle, proveNight, day } = await testClose()
+  lookAtRows()
+  type Spoil = Parameters<typeof codeWith>[0]
+  const other = 'b'.repeat(64)
+  const otherTag: Spoil = (_, headers) => headers.set('ETag', `"${other}"`)
+  const weak: Spoil = (_, headers) => headers.set('ETag', `W/${headers.get('ETag')}`)
+  const set =
+    (name: string, value: unknown): Spoil =>
+    (json) =>
+      (inside(json)[name] = value)
+  const look = () => lookUp()
+  expect(await codeWith(set('module', 'other'), look)).toBe('held')
+  expect(await codeWith(set('pages', 3), look)).toBe('changed')
+  expect(await codeWith(otherTag, look)).toBe('changed')
+  expect(await codeWith(weak, look)).toBe('unavailable')
+
+  const ofSale = {
+    enroll: [
+      ['changed', set('expected_pages', '3')],
+      ['unavailable', set('snapshot', null)],
+    ],
+    seal: [
+      ['changed', otherTag],
+      ['changed', set('state', 'sealed')],
+    ],
+    execute: [
+      ['changed', set('manifest_revision', other)],
+      ['held', set('payment_mode', 'paid')],
+    ],
+    close_preview: [
+      ['held', set('holds', null)],
+      ['held', (_, headers) => headers.delete('ETag')],
+    ],
+    close: [['held', set('pdf_sha256', 'x')]],
+  } satisfies Record<string, [string, Spoil][]>
+  let close = await lookUp()
+  for (const [at, spoilt] of Object.entries(ofSale)) {
+    expect(close.at).toBe(at)
+    for (const [code, spoil] of spoilt as [string, Spoil][]) {
+      expect(await codeWith(spoil, () => takeCloseStep(client, close, 3)), `${at} ${spoil}`).toBe(code)
+    }
+    close = await takeCloseStep(client, close, 3)
+  }
+
+  const { tag, enrollment } = await settle(close)
+  proveNight()
+  const ids = { manifestId: close.manifestId, executionId: String(enrollment.execution_id) }
+  let money = await walk({ businessDay: day, at: 'source_preview', manifestTag: tag, ...ids }, 'sources', finance)
+  const ofMoney = {
+    sources: otherTag,
+    close_preview: set('state', 'sale_ready'),
+    close: set('id', '7'),
+    finance_report_preview: set('parent_closure_id', ids.executionId),
+    finance_report: set('holds', ['x']),
+  } satisfies Record<string, Spoil>
+  for (const [at, spoil] of Object.entries(ofMoney)) {
+    expect(money.at).toBe(at)
+    expect(await codeWith(spoil, () => takeCloseStep(finance, money)), at).toBe('held')
+    money = await takeCloseStep(finance, money)
+  }
+})
+
+test('a step that was refused as outdated is never restored with its old revision', async () => {
+  const { lookUp, walk, client, order, lookAtRows, progress } = await testClose()
+  lookAtRows()
+  const start = await lookUp()
+  const restored = async () => (await progress().restore(start))?.at
+  expect(await restored()).toBeUndefined()
+
+  const toSeal = await walk(start, 'seal')
+  await progress().save(toSeal)
+  expect(await progress().restore(start)).toEqual(toSeal)
+  await order('reread', { id: toSeal.manifestId })
+  await expect(takeCloseStep(client, toSeal)).rejects.toMatchObject({ status: 409 })
+  await progress().refused(toSeal)
+  expect(await restored()).toBeUndefined()
+
+  // Refused before it was booked, and after.
+  const toExecute = await walk(await lookUp(), 'execute')
+  await progress().refused(toExecute)
+  expect(await restored()).toBe('execute')
+  const executed = await takeCloseStep(client, toExecute)
+  expect(await restored()).toBe('close_preview')
+
+  const toClose = await takeCloseStep(client, executed)
+  await order('reread', { id: toSeal.manifestId })
+  await expect(takeCloseStep(client, toClose)).rejects.toMatchObject({ status: 409 })
+  await progress().refused(toClose)
+  const again = await progress().restore(start)
+  expect(again?.at).toBe('close_preview')
+  expect((await walk(again!, 'closed')).pdfSha256).toBeDefined()
+})
