@@ -1,20 +1,20 @@
 import { observer } from 'mobx-react-lite'
-import type { JsonObject } from '#core/json/JsonFields.ts'
-import { jhagdaStockLine } from '#data/sale-sheets/JhagdaNatija.ts'
+import { stockAndSoldInHindi } from '#data/sale-sheets/JhagdaNatija.ts'
 import { panktiId, panktiWajah, peeliBaaki } from '#data/sale-sheets/sheetRows.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { ApproveButton } from './ApproveButton.tsx'
 import { Refused } from './Refused.tsx'
-import { RowAnswers } from './RowAnswers.tsx'
 import { RowsInSteps } from './RowsInSteps.tsx'
-import { type PanktiyanProps, readRow } from './readRow.ts'
+import type { PanktiyanProps } from './readRow.ts'
 import styles from './rows.module.css'
+import { SheetRow } from './SheetRow.tsx'
 
 const WORDS = {
   count: 'गिनती',
   correctAsItIs: 'जैसी है सही',
   valueIsCorrect: (value: number) => `${value} ही सही`,
   makeItValue: (value: string) => `${value} लगाएँ`,
+  stockAndSold: stockAndSoldInHindi,
 }
 
 interface Props extends PanktiyanProps {
@@ -23,8 +23,8 @@ interface Props extends PanktiyanProps {
 }
 
 /** The older screens' rows of a sale sheet, in Hindi for everybody. */
-export const ParchaPanktiyan = observer(function ParchaPanktiyan({ wapasBhejo, ...props }: Props) {
-  const { sheet, manzoorKaro, karSakta } = props
+export const ParchaPanktiyan = observer(function ParchaPanktiyan(props: Props) {
+  const { sheet, gintiBhejo, manzoorKaro, karSakta, wapasBhejo } = props
   const { panktiyan, satrMeDekhi, jhagda } = sheet
   const left = peeliBaaki(panktiyan, satrMeDekhi)
   return (
@@ -32,7 +32,17 @@ export const ParchaPanktiyan = observer(function ParchaPanktiyan({ wapasBhejo, .
       {jhagda?.message && <Refused jhagda={jhagda} text={jhagda.message} />}
       <RowsInSteps
         of={sheet}
-        rows={panktiyan.map((row, at) => <Pankti key={panktiId(row) || at} {...props} row={row} />)}
+        rows={panktiyan.map((row, at) => (
+          <SheetRow
+            key={panktiId(row) || at}
+            sheet={sheet}
+            row={row}
+            look="older"
+            words={WORDS}
+            whyOpen={panktiWajah}
+            onCount={gintiBhejo}
+          />
+        ))}
       >
         <div className={styles.approve}>
           <ApproveButton
@@ -59,35 +69,5 @@ export const ParchaPanktiyan = observer(function ParchaPanktiyan({ wapasBhejo, .
         </div>
       </RowsInSteps>
     </div>
-  )
-})
-
-const Pankti = observer(function Pankti({ row, sheet, gintiBhejo }: PanktiyanProps & { row: JsonObject }) {
-  const known = readRow(sheet, row)
-  const { id, naam, ginti, isOpen, isDisputed } = known
-  const stock = sheet.jhagda && jhagdaStockLine(sheet.jhagda, id)
-  return (
-    <section
-      className={styles.row}
-      data-open={isOpen || undefined}
-      data-disputed={isDisputed || undefined}
-      data-testid={`parcha-pankti-${id}`}
-    >
-      <p className={styles.head}>
-        {naam}
-        <strong data-testid={`parcha-ginti-${id}`}>{ginti}</strong>
-      </p>
-      {isOpen && (
-        <p className={styles.why} data-testid={`parcha-wajah-${id}`}>
-          {panktiWajah(row)}
-        </p>
-      )}
-      {stock && (
-        <p className={styles.stock} data-testid={`parcha-stock-${id}`}>
-          {stock}
-        </p>
-      )}
-      {isOpen && <RowAnswers sheet={sheet} row={known} words={WORDS} look="older" onCount={gintiBhejo} />}
-    </section>
   )
 })

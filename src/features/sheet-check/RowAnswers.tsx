@@ -8,7 +8,7 @@ import { BinaSujhaav } from './BinaSujhaav.tsx'
 import type { readRow } from './readRow.ts'
 import styles from './rows.module.css'
 
-interface Props {
+export interface RowAnswersProps {
   sheet: CheckedSheet
   row: ReturnType<typeof readRow>
   words: {
@@ -22,7 +22,7 @@ interface Props {
 }
 
 /** What can be said about a yellow row. */
-export const RowAnswers = observer(function RowAnswers({ sheet, row, words, look, onCount }: Props) {
+export const RowAnswers = observer(function RowAnswers({ sheet, row, words, look, onCount }: RowAnswersProps) {
   const t = useTexts(formTexts)
   const { id, ginti, sujhaav, isBusy, isUnsure } = row
   if (isBusy) {
