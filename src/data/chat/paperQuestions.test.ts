@@ -26,7 +26,11 @@ const asked = message(3, {
 })
 const confirmation = (changes: object = {}) =>
   message(4, { sender_id: me, body: ' Sahi Hai ', reply_to_id: id(2), ...changes })
-const bound = (...messages: ChatMessage[]) => saleDateBinding(messages.at(-1)!, messages, me)?.date
+const held = (messages: readonly ChatMessage[]) => ({
+  messages,
+  messageWithId: (wanted: string) => messages.find((one) => one.id === wanted),
+})
+const bound = (...messages: ChatMessage[]) => saleDateBinding(messages.at(-1)!, held(messages), me)?.date
 
 test.each([
   ['answered and confirmed', [question, date(), confirmation()], '2026-02-28'],
@@ -59,5 +63,5 @@ test('a question of the desk is read whole or left out', () => {
 test('the demo shop has confirmed a date', () => {
   const sales = new World().get(Chats).groups.find(({ form }) => form.profile === 'sales')!
   const read = sales.messages.map((json) => readChatMessage(new JsonFields(json)))
-  expect(read.filter((one) => saleDateBinding(one, read, one.senderId ?? ''))).toHaveLength(1)
+  expect(read.filter((one) => saleDateBinding(one, held(read), one.senderId ?? ''))).toHaveLength(1)
 })

@@ -14,6 +14,19 @@ export interface SaleDateReplyBinding {
   readonly date: IsoDay
 }
 
+/** What tells one confirmed date from another. */
+export const saleDateBindingKey = (binding: SaleDateReplyBinding): string => {
+  const { groupId, userId, jobId, sourceMessageId, dateReplyId, confirmMessageId, date } = binding
+  return [groupId, userId, jobId, sourceMessageId, dateReplyId, confirmMessageId, date].join('/')
+}
+
+/** The messages of one group, as whoever shows it holds them. */
+export interface HeldMessages {
+  readonly messages: readonly ChatMessage[]
+  /** Without a search through the list. */
+  messageWithId(id: string): ChatMessage | undefined
+}
+
 const CONFIRM_WORDS = ['confirm', 'confirmed', 'sahi hai', 'पुष्टि', 'सही है']
 const REASONS = ['date_business_day_mismatch', 'date_unread', 'date_set_mismatch']
 
@@ -24,18 +37,20 @@ const isConfirmWord = ({ kind, body }: Pick<ChatMessage, 'kind' | 'body'>): bool
 /** undefined unless question, date and confirmation belong together by their ids and came in this order. */
 export function saleDateBinding(
   confirmation: ChatMessage,
-  messages: readonly ChatMessage[],
+  group: HeldMessages,
   userId: string,
 ): SaleDateReplyBinding | undefined {
   if (!isConfirmWord(confirmation) || !isSaid(confirmation, userId)) return undefined
-  const withId = (id: string | undefined) => (id ? messages.find((message) => message.id === id) : undefined)
+  const withId = (id: string | undefined) => (id ? group.messageWithId(id) : undefined)
   const answered = withId(confirmation.replyToId)
   // The server may have asked once more whether the date is meant.
   const asked = answered?.kind === 'system' ? answered : undefined
   const reply = asked ? withId(asked.replyToId) : answered
   const date = reply && readDate(reply.body)
   if (!date || !isSaid(reply, userId) || reply.id === confirmation.id || reply.seq >= confirmation.seq) return undefined
-  for (const question of messages) {
+  const toReply = withId(reply.replyToId)
+  // Only who has answered the page itself leaves the question to be looked for.
+  for (const question of toReply?.kind === 'system' ? [toReply] : group.messages) {
     const { jobId, sourceId } = readQuestion(question) ?? {}
     const { groupId } = question
     const isAnswered = reply.replyToId === question.id || reply.replyToId === sourceId

@@ -36,6 +36,11 @@ export async function testCorrections(phone: string) {
     group,
     me,
     read,
+    /** The group as its members hold it. */
+    held: () => {
+      const messages = group.messages.map(read)
+      return { messages, messageWithId: (id: string) => messages.find((message) => message.id === id) }
+    },
     /** The desk asks, about the newest page of the group. */
     ask: async (key: string) => {
       await order('notice', { group_id: group.id, key })

@@ -7,10 +7,10 @@ const POST = { path: '/api/sales/smart-sale/date-confirmations', method: 'POST' 
 
 async function answered() {
   const phone = await testCorrections('9000000006')
-  const { ask, say, read, group, me, world, sent } = phone
+  const { ask, say, read, held, me, world, sent } = phone
   const question = await ask('sale_date_needs_review')
   const confirmation = say('Sahi hai', say('14/01/2026', question))
-  const binding = saleDateBinding(read(confirmation), group.messages.map(read), me.id)!
+  const binding = saleDateBinding(read(confirmation), held(), me.id)!
   const open = () => SaleDateConfirmationClient.open(phone.open(), binding, () => true)
   const confirmed = () => (world.holds().confirmed_sale_dates as unknown[]).length
   const asked = () => sent.filter((call) => call.includes('date-confirmations')).length

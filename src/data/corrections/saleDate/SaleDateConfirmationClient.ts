@@ -3,7 +3,7 @@ import { isUuid } from '#core/ids/uuid.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { isSha256 } from '#data/chat/notices/liveNotice.ts'
-import type { SaleDateReplyBinding } from '#data/chat/saleDateBinding.ts'
+import { type SaleDateReplyBinding, saleDateBindingKey } from '#data/chat/saleDateBinding.ts'
 import { CorrectionClient, type CorrectionRules, tagOf } from '../CorrectionClient.ts'
 import { CorrectionReplyFailure, failUnless } from '../CorrectionReplyFailure.ts'
 import { SavedStep } from '../SavedStep.ts'
@@ -32,12 +32,6 @@ export interface SaleDateStep {
   readonly receipt?: JsonObject
   /** The server has another revision by now. */
   readonly isOutdated?: boolean
-}
-
-/** What tells one confirmed date from another. */
-export const saleDateBindingKey = (binding: SaleDateReplyBinding): string => {
-  const { groupId, userId, jobId, sourceMessageId, dateReplyId, confirmMessageId, date } = binding
-  return [groupId, userId, jobId, sourceMessageId, dateReplyId, confirmMessageId, date].join('/')
 }
 
 /** Brings one date that was answered and confirmed in the chat to the server. Neither books a sale nor closes a day. */
