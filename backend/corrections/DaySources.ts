@@ -25,11 +25,11 @@ export class DaySources {
   }
 
   /** In rupees. */
-  amountOf({ record_kind, record_id, field = '', night_item_id }: DayTarget, shopId: string | undefined): number {
-    const night = this.world.get(NightForms).all.find(({ id }) => id === record_id)
+  amountOf({ record_kind, record_id, field = '', night_entry_id }: DayTarget, shopId: string | undefined): number {
+    const night = this.world.get(NightForms).known(record_id)
     const expense = this.world.get(Expenses).all.find(({ id }) => id === record_id)
-    const entry = night?.expenses.find(({ itemId }) => itemId === night_item_id)
-    const ofNight = night?.shopId === shopId ? (night_item_id ? entry?.amount : night?.figures[field]) : undefined
+    const entry = night?.expenses.find(({ entryId }) => entryId === night_entry_id)
+    const ofNight = night?.shopId === shopId ? (night_entry_id ? entry?.amount : night?.figures[field]) : undefined
     const amount = record_kind === 'night' ? ofNight : expense?.shop_id === shopId ? expense?.amount : undefined
     return amount ?? refuse(404, 'No such figure')
   }

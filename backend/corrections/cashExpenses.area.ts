@@ -26,7 +26,7 @@ export default area((api, world) => {
     const category = world
       .get(Expenses)
       .categories.find(({ id, tenant_id }) => id === c.req.param('category') && tenant_id === me.tenantId)
-    const night = world.get(NightForms).all.find(({ id }) => id === target.record_id)
+    const night = world.get(NightForms).known(target.record_id)
     if (!category?.is_active || !night || target.field !== 'expense_total') refuse(422, 'This can’t be booked')
     const before = booked.get(night.id)
     if (before) {
