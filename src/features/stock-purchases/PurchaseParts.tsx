@@ -3,6 +3,7 @@ import { formatRupees } from '#core/money/rupees.ts'
 import { type StockPurchase, type StockPurchaseItem, totalQuantity } from '#data/purchases/StockPurchase.ts'
 import { displayName } from '#data/suppliers/VendorTransaction.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
+import { type GoodsLine, GoodsTable } from '#kit/goods/GoodsTable.tsx'
 import { NumbersIcon, RupeeIcon, StockIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { BvBrandName } from '#kit/names/BvBrandName.tsx'
@@ -63,40 +64,20 @@ export const Section = ({ title, children }: { title: string; children: ReactNod
 
 export const Items = ({ purchase }: Props) => (
   <Section title="Items">
-    <table className={styles.items}>
-      <thead>
-        <tr>
-          <th>Product</th>
-          <th>Size</th>
-          <th>Qty</th>
-          <th>Total</th>
-        </tr>
-      </thead>
-      <tbody>
-        {purchase.items.map((item, at) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a bill may name the same goods twice, and no line moves
-          <Item key={at} item={item} />
-        ))}
-      </tbody>
-    </table>
+    <GoodsTable lines={purchase.items.map(lineOf)} />
   </Section>
 )
 
-function Item({ item }: { item: StockPurchaseItem }) {
-  const { productName, brandName, size, quantity, totalAmount, boldStart, boldLength } = item
+function lineOf(item: StockPurchaseItem): GoodsLine {
+  const { productName, brandName: brand, boldStart, boldLength } = item
   const cleaned = displayName(item)
-  const isNews = [cleaned, productName].every((name) => name.toLowerCase() !== brandName?.toLowerCase())
-  return (
-    <tr>
-      <td>
-        <BvBrandName name={item.displayName ?? cleaned} boldStart={boldStart} boldLength={boldLength} fontSize={12.5} />
-        {brandName && isNews && <span className={styles.soft}>{brandName}</span>}
-      </td>
-      <td>{size}</td>
-      <td>x{quantity}</td>
-      <td>{formatRupees(totalAmount)}</td>
-    </tr>
-  )
+  const isNews = [cleaned, productName].every((name) => name.toLowerCase() !== brand?.toLowerCase())
+  const name = item.displayName ?? cleaned
+  return {
+    ...item,
+    name: <BvBrandName name={name} boldStart={boldStart} boldLength={boldLength} fontSize={12.5} />,
+    brand: isNews && brand,
+  }
 }
 
 export const Totals = ({ purchase: { subtotal, taxAmount, roundOff, totalAmount } }: Props) => (

@@ -4,6 +4,7 @@ import { BrokenPictureIcon, ReceiptIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
+import { TapToView } from '#kit/photos/TapToView.tsx'
 import styles from './purchases.module.css'
 import { istDate, istDateTime } from './purchaseWords.ts'
 
@@ -54,10 +55,9 @@ export function ReceiptSection({ purchase }: Props) {
   return (
     <div className={styles.receipt}>
       {url && (
-        <Tap className={styles.picture} testId="purchase-receipt-large" onTap={() => view(url)}>
+        <TapToView testId="purchase-receipt-large" onTap={() => view(url)}>
           <AuthNetworkImage url={url} height={120} decodeWidth={800} error={<span>Failed to load</span>} />
-          <span className={styles.badge}>Tap to view</span>
-        </Tap>
+        </TapToView>
       )}
       {receiptNumber && <KeyValue label="Invoice Number" value={receiptNumber} />}
       {receiptDate && <KeyValue label="Receipt Date" value={istDateTime(receiptDate)} />}

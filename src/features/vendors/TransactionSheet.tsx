@@ -7,12 +7,13 @@ import {
   type VendorTransactionItem,
 } from '#data/suppliers/VendorTransaction.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { Tap } from '#kit/controls/Tap.tsx'
+import { type GoodsLine, GoodsTable } from '#kit/goods/GoodsTable.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { Stat } from '#kit/layout/Stat.tsx'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 import { ReceiptImage } from '#kit/photos/ReceiptImage.tsx'
+import { TapToView } from '#kit/photos/TapToView.tsx'
 import { creatorOf, formatIstDateTime, kindOf, taxOf } from './transactionKind.ts'
 import styles from './vendors.module.css'
 
@@ -53,33 +54,14 @@ export function TransactionSheet({ entry }: { entry: VendorTransaction }) {
 const Items = ({ items }: { items: readonly VendorTransactionItem[] }) => (
   <>
     <h3 className={styles.title}>Items</h3>
-    <table className={styles.items}>
-      <thead>
-        <tr>
-          <th>Product</th>
-          <th>Size</th>
-          <th>Qty</th>
-          <th>Total</th>
-        </tr>
-      </thead>
-      <tbody>
-        {items.map((item, at) => (
-          <tr key={item.id || at}>
-            <td>
-              {displayName(item)}
-              {item.brandName && item.brandName.toLowerCase() !== displayName(item).toLowerCase() && (
-                <span className={styles.soft}>{item.brandName}</span>
-              )}
-            </td>
-            <td>{item.size}</td>
-            <td>x{item.quantity}</td>
-            <td>{formatRupees(item.totalAmount)}</td>
-          </tr>
-        ))}
-      </tbody>
-    </table>
+    <GoodsTable isFramed lines={items.map(lineOf)} />
   </>
 )
+
+function lineOf(item: VendorTransactionItem): GoodsLine {
+  const [name, brand] = [displayName(item), item.brandName]
+  return { ...item, name, brand: brand?.toLowerCase() !== name.toLowerCase() && brand }
+}
 
 function Receipt({ entry, url }: { entry: VendorTransaction; url: string }) {
   const path = receiptPhotoPath(url)
@@ -88,10 +70,9 @@ function Receipt({ entry, url }: { entry: VendorTransaction; url: string }) {
     <>
       <h3 className={styles.title}>Receipt</h3>
       <div className={styles.framed}>
-        <Tap className={styles.receipt} testId="vendor-receipt" onTap={view}>
+        <TapToView testId="vendor-receipt" onTap={view}>
           <ReceiptImage url={url} height={120} fit="cover" decodeWidth={400} errorPlaceholder="Failed to load" />
-          <span className={styles.badge}>Tap to view</span>
-        </Tap>
+        </TapToView>
         {entry.receiptNumber && <KeyValue label="Invoice Number" value={entry.receiptNumber} />}
         {entry.receiptDate && <KeyValue label="Receipt Date" value={formatIstDateTime(entry.receiptDate)} />}
       </div>
