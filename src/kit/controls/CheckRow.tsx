@@ -5,12 +5,14 @@ interface CheckRowProps {
   checked: boolean
   onChange: (checked: boolean) => void
   disabled?: boolean
+  /** It had to be ticked. */
+  isWrong?: boolean
   testId?: string
   children: ReactNode
 }
 
 /** A box to tick. Its whole row can be tapped. */
-export const CheckRow = ({ checked, onChange, disabled, testId, children }: CheckRowProps) => (
+export const CheckRow = ({ checked, onChange, disabled, isWrong, testId, children }: CheckRowProps) => (
   <label className={styles.row}>
     <input
       type="checkbox"
@@ -18,6 +20,7 @@ export const CheckRow = ({ checked, onChange, disabled, testId, children }: Chec
       data-testid={testId}
       checked={checked}
       disabled={disabled}
+      aria-invalid={isWrong || undefined}
       onChange={(event) => onChange(event.target.checked)}
     />
     <span>{children}</span>

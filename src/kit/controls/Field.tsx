@@ -19,6 +19,8 @@ export interface FieldProps {
   message?: ReactNode
   /** What stands in the field is known to be right. */
   isGood?: boolean
+  /** Marked in red, while the form as a whole says what is wrong. */
+  isWrong?: boolean
   icon?: ReactNode
   prefix?: ReactNode
   trailing?: ReactNode
@@ -57,6 +59,7 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
     error,
     message,
     isGood,
+    isWrong = error ? true : undefined,
     icon,
     prefix,
     trailing,
@@ -81,7 +84,7 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
     readOnly: props.readOnly || !onChange,
     disabled: props.disabled,
     'aria-labelledby': `${id}-label`,
-    'aria-invalid': error ? true : undefined,
+    'aria-invalid': isWrong || undefined,
     'aria-describedby': below ? `${id}-below` : undefined,
     onFocus: props.onFocus,
     onBlur: props.onBlur,
@@ -100,7 +103,7 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
         {note && <span className={styles.note}> {note}</span>}
       </label>
       {/* A tap on the ₹ or the icon is meant for the field, too. */}
-      <label htmlFor={id} className={styles.box} data-error={error ? true : undefined} data-good={isGood || undefined}>
+      <label htmlFor={id} className={styles.box} data-error={isWrong || undefined} data-good={isGood || undefined}>
         {icon}
         {prefix}
         {lines > 1 ? (

@@ -189,7 +189,8 @@ export class CorrectionNightClient {
     return reply.json
   }
 
-  private async readPending(): Promise<PendingNight | undefined> {
+  /** The form that was sent from here last, until the day has decided about it. */
+  async readPending(): Promise<PendingNight | undefined> {
     this.ensureUsable()
     const lying = await this.pending.read(this.place)
     this.ensureUsable()

@@ -87,22 +87,29 @@ function none(rows: readonly NightAmountEntry[], ...pairs: NightPairs): NightPai
   return pairs
 }
 
-function amountsOf(rows: readonly NightAmountEntry[]): NightPairs {
-  nightNeeds(rows.length > 0 && rows.length <= MOST_NIGHT_ROWS, 'invalid')
-  const paise = new Map<string, number>()
-  for (const row of rows) {
+/** Which fields of each row can't be sent. */
+export function rowFaults(rows: readonly NightAmountEntry[]): { label: boolean; amount: boolean }[] {
+  const seen = new Set<string>()
+  return rows.map((row) => {
     const label = row.label.trim()
-    const isLabel = label !== '' && new TextEncoder().encode(label).length <= LONGEST_LABEL
-    nightNeeds(isLabel && !paise.has(label), 'invalid')
-    paise.set(label, paiseIn(row.amount))
-  }
-  nightNeeds([...paise.values()].reduce((sum, one) => sum + one, 0) <= MOST_PAISE, 'invalid')
-  return [...paise].map(([label, amount]) => [label, amount / 100])
+    const isNew = !seen.has(label)
+    seen.add(label)
+    const isLabel = label !== '' && isNew && new TextEncoder().encode(label).length <= LONGEST_LABEL
+    const paise = paiseIn(row.amount)
+    return { label: !isLabel, amount: paise === undefined || paise > MOST_PAISE }
+  })
 }
 
-/** Stricter than other forms: the server gets the amount as it was typed, so "1,250" is none. */
-function paiseIn(typed: string): number {
+function amountsOf(rows: readonly NightAmountEntry[]): NightPairs {
+  nightNeeds(rows.length > 0 && rows.length <= MOST_NIGHT_ROWS, 'invalid')
+  nightNeeds(!rowFaults(rows).some(({ label, amount }) => label || amount), 'invalid')
+  const pairs = rows.map(({ label, amount }) => [label.trim(), paiseIn(amount) ?? 0] as const)
+  nightNeeds(pairs.reduce((sum, [, paise]) => sum + paise, 0) <= MOST_PAISE, 'invalid')
+  return pairs.map(([label, paise]) => [label, paise / 100])
+}
+
+/** Stricter than other forms: "1,250" is no amount here, or "10,5" would become a hundred and five. */
+function paiseIn(typed: string): number | undefined {
   const [, rupees, fraction = ''] = /^(\d{1,10})(?:\.(\d{1,2}))?$/.exec(typed.trim()) ?? []
-  nightNeeds(rupees !== undefined, 'invalid')
-  return Number(rupees) * 100 + Number(fraction.padEnd(2, '0'))
+  return rupees === undefined ? undefined : Number(rupees) * 100 + Number(fraction.padEnd(2, '0'))
 }

@@ -1,0 +1,121 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useRef, useState } from 'react'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { CheckRow } from '#kit/controls/CheckRow.tsx'
+import { formTexts } from '#kit/forms/texts/index.ts'
+import { V2FormCard } from '#kit/layout/Card.tsx'
+import { FormError } from '#kit/layout/FormError.tsx'
+import { V2FormHint, V2FormSection } from '#kit/layout/FormText.tsx'
+import { ReviewPage, ReviewStatus } from '#kit/layout/ReviewPage.tsx'
+import { confirm } from '#kit/stack/confirm.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { formatDayMonthYear } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import type { NightReviewInput } from './doors.ts'
+import { NightEntries } from './NightEntries.tsx'
+import { NightNotes } from './NightNotes.tsx'
+import { NightReviewState } from './NightReviewState.ts'
+import styles from './night.module.css'
+import { SavedNight } from './SavedNight.tsx'
+import { nightTexts } from './texts/index.ts'
+
+/** The count of one night: what the server holds of it, or the form. */
+export default observer(function CorrectionNightReview({ close, ...input }: ScreenProps<NightReviewInput>) {
+  const app = useApp()
+  const t = useTexts(nightTexts)
+  const dates = useTexts(dateTexts)
+  const [state] = useState(() => new NightReviewState(app, input))
+  useEffect(() => state.start(), [state])
+  const { status, busy, receipt, acceptsNightInput } = state
+  const tone = receipt ? 'good' : status === 'ready' || status === 'loading' ? undefined : 'bad'
+  return (
+    <ReviewPage title={t.title} onBack={() => close()}>
+      <div>
+        <h2 className={styles.day}>{formatDayMonthYear(dates, input.scope.businessDay)}</h2>
+        <V2FormHint text={t.scope} />
+      </div>
+      <ReviewStatus text={t[status]} busy={busy} tone={tone} testId="night-status" />
+      {receipt ? <SavedNight state={state} receipt={receipt} /> : acceptsNightInput && <NightForm state={state} />}
+    </ReviewPage>
+  )
+})
+
+const NightForm = observer(function NightForm({ state }: { state: NightReviewState }) {
+  const t = useTexts(nightTexts)
+  const fields = useRef<HTMLFieldSetElement>(null)
+  return (
+    <>
+      <fieldset ref={fields} className={styles.fields} disabled={state.isLocked || !state.isActive()}>
+        <V2FormCard>
+          <V2FormSection title={t.cash} />
+          <NightNotes notes={state.notes} />
+          <Counted state={state} />
+        </V2FormCard>
+        <NightEntries name="upi" title={t.upi} none={t.noUpi} section={state.upi} />
+        <NightEntries name="expenses" title={t.expenses} none={t.noExpenses} section={state.expenses} />
+      </fieldset>
+      <Foot state={state} onInvalid={() => fields.current?.querySelector('[aria-invalid]')?.scrollIntoView(IN_SIGHT)} />
+    </>
+  )
+})
+
+const IN_SIGHT = { block: 'center' } as const
+
+const Counted = observer(function Counted({ state }: { state: NightReviewState }) {
+  const { counted } = useTexts(nightTexts)
+  return (
+    <CheckRow
+      checked={state.isCounted}
+      isWrong={state.isCountedMissing}
+      testId="night-cash-counted"
+      onChange={state.tickCounted}
+    >
+      {counted}
+    </CheckRow>
+  )
+})
+
+interface FootProps {
+  state: NightReviewState
+  onInvalid: () => void
+}
+
+/** The form is longer than the screen: what has become of it stands here too, where the finger is. */
+const Foot = observer(function Foot({ state, onInvalid }: FootProps) {
+  const t = useTexts(nightTexts)
+  const { cancel } = useTexts(commonTexts)
+  const { notSaved } = useTexts(formTexts)
+  const { status, busy, sent, isNotSaved } = state
+  const isActive = state.isActive()
+  const submit = async () => {
+    const draft = state.check()
+    if (!draft) {
+      // The marks are drawn first.
+      requestAnimationFrame(onInvalid)
+      return
+    }
+    const question = { title: t.confirm, text: t.warning, yes: t.confirm, no: cancel, yesTestId: 'night-confirm' }
+    if (await confirm(question)) await state.submit(draft)
+  }
+  const isPlain = status === 'ready' || status === 'unavailable'
+  const trouble = isNotSaved && isPlain ? notSaved : status !== 'ready' && status !== 'loading' && t[status]
+  return (
+    <div className={styles.foot}>
+      <FormError text={trouble || undefined} isOpen={sent === 'unknown'} />
+      {sent === 'unknown' ? (
+        <V2Button
+          outlined
+          label={t.check}
+          busy={busy}
+          testId="night-recover"
+          onTap={isActive ? state.recover : undefined}
+        />
+      ) : (
+        <V2Button label={t.submit} busy={busy} testId="night-submit" onTap={isActive ? submit : undefined} />
+      )}
+    </div>
+  )
+})

@@ -1,0 +1,33 @@
+export default {
+  title: 'Night form',
+  scope: 'Enter actual counted cash, UPI and expenses for this business day. This does not close the day.',
+  cash: 'Cash denominations',
+  counted: 'Cash counted; blank denomination counts mean zero.',
+  upi: 'UPI entries',
+  expenses: 'Expense entries',
+  noUpi: 'No UPI received',
+  noExpenses: 'No expenses',
+  label: 'Description',
+  amount: 'Amount',
+  add: 'Add entry',
+  remove: 'Remove entry',
+  submit: 'Submit night form',
+  confirm: 'Confirm submission',
+  warning:
+    'Submit these actual entries for the displayed shop and business day? A new version may replace the previous night form. Further source confirmation is required.',
+  edit: 'Edit saved night form',
+  check: 'Check saved entry',
+
+  // How it stands
+  loading: 'Loading current server context…',
+  ready: 'Ready for actual entries. Nothing submitted.',
+  invalid:
+    'Check whole note counts, unique descriptions and amounts with at most two decimals. Explicitly mark any absent section.',
+  existing: 'Verified saved night form. Source confirmation and day closing remain pending.',
+  received: 'Night form received. Source confirmation and day closing remain pending.',
+  uncertain: 'Submission outcome is unknown. Check the saved entry; do not submit again.',
+  held: 'This day needs further review. Nothing is confirmed closed.',
+  changed: 'Account, group or source changed. Reopen the review.',
+  disabled: 'Guarded night entry is unavailable.',
+  unavailable: 'Night review is unavailable. No day-close claim can be made.',
+}

@@ -1,0 +1,35 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  title: 'Raat ka form',
+  scope: 'Is karobar ke din ki asli gini nakdi, UPI aur kharch bharein. Isse din band nahi hota.',
+  cash: 'Nakdi ke note',
+  counted: 'Nakdi gin li; khaali note ki ginti shoonya hai.',
+  upi: 'UPI ki pravishtiyan',
+  expenses: 'Kharch ki pravishtiyan',
+  noUpi: 'Koi UPI nahi mila',
+  noExpenses: 'Koi kharch nahi',
+  label: 'Vivaran',
+  amount: 'Rakam',
+  add: 'Pravishti jodein',
+  remove: 'Pravishti hatayein',
+  submit: 'Raat ka form jama karein',
+  confirm: 'Jama karne ki pushti karein',
+  warning:
+    'Dikhayi gayi dukaan aur din ke liye yeh asli rakam bhejein? Naya form pehle bheje hue form ki jagah le sakta hai. Iske baad bhi rakam ke source ki pushti baaki rahegi.',
+  edit: 'Saheja raat ka form badlein',
+  check: 'Saheji pravishti jaanchein',
+
+  loading: 'Server ka maujooda sandarbh load ho raha hai…',
+  ready: 'Asli pravishtiyan bharein. Kuchh jama nahi hua.',
+  invalid:
+    'Poore note ki ginti, alag vivaran aur adhiktam do dashamlav wali rakam jaanchein. Khaali bhaag ki spasht pushti karein.',
+  existing: 'Saheje raat ke form ki jaanch hui. Source ki pushti aur din band karna baaki hai.',
+  received: 'Raat ka form mila. Source ki pushti aur din band karna baaki hai.',
+  uncertain: 'Jama karne ka natija agyaat hai. Saheji pravishti jaanchein; phir jama na karein.',
+  held: 'Is din ki aur sameeksha chahiye. Din band hone ki pushti nahi hai.',
+  changed: 'Khata, samooh ya source badla. Sameeksha phir kholein.',
+  disabled: 'Surakshit raat ki pravishti uplabdh nahi hai.',
+  unavailable: 'Raat ki sameeksha uplabdh nahi hai. Din band hone ka daava nahi kiya ja sakta.',
+} satisfies SameAs<typeof en>
