@@ -32,6 +32,8 @@ export interface FieldProps {
   filter?: TypedFilter | ((text: string) => string)
   maxLength?: number
   password?: boolean
+  /** The value is a day ("2026-03-05"), which the phone's own calendar asks for. */
+  isDay?: boolean
   /** What the phone may fill in: "tel", "name", "one-time-code". */
   autoComplete?: string
   autoCapitalize?: 'words'
@@ -64,7 +66,7 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
     prefix,
     trailing,
   } = props
-  const { keyboard, enterKey, filter, maxLength, password, onSubmit } = props
+  const { keyboard, enterKey, filter, maxLength, password, isDay, onSubmit } = props
   const id = useId()
   const accept = typeof filter === 'string' ? (text: string) => filterTyped(filter, text) : filter
   const below = error || message
@@ -114,7 +116,7 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
             onKeyDown={submitOnEnter}
           />
         ) : (
-          <input {...native} type={password ? 'password' : 'text'} onKeyDown={submitOnEnter} />
+          <input {...native} type={password ? 'password' : isDay ? 'date' : 'text'} onKeyDown={submitOnEnter} />
         )}
         {trailing}
       </label>

@@ -19,6 +19,7 @@ export default {
   'correction.unavailable': 'Not available right now. Load it again to see where it stands.',
 
   // Closing a day
+  'correction.close_title': 'Close sales',
   'correction.close_date': 'Business day',
   'correction.close_expected': 'How many pages should there be?',
   'correction.close_pages': 'pages',

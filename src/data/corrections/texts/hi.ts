@@ -19,6 +19,7 @@ export default {
   'correction.changed': 'यह इस बीच बदल गया। फिर लाएँ।',
   'correction.disabled': 'सुधार अभी बंद है।',
   'correction.unavailable': 'अभी नहीं मिल रहा। फिर लाएँ और देखें कि क्या हुआ।',
+  'correction.close_title': 'बिक्री का हिसाब बंद करें',
   'correction.close_date': 'दिन',
   'correction.close_expected': 'कितने पन्ने होने चाहिए?',
   'correction.close_pages': 'पन्ने',

@@ -19,6 +19,7 @@ export default {
   'correction.changed': 'Yeh is beech badal gaya. Phir laayein.',
   'correction.disabled': 'Sudhaar abhi band hai.',
   'correction.unavailable': 'Abhi nahi mil raha. Phir laayein aur dekhein ki kya hua.',
+  'correction.close_title': 'Sale band karein',
   'correction.close_date': 'Din',
   'correction.close_expected': 'Kitne panne hone chahiye?',
   'correction.close_pages': 'panne',

@@ -19,6 +19,7 @@ export default {
   'correction.changed': 'ಇದು ಈ ನಡುವೆ ಬದಲಾಗಿದೆ. ಮತ್ತೆ ತರಿ.',
   'correction.disabled': 'ತಿದ್ದುಪಡಿ ಸದ್ಯಕ್ಕೆ ನಿಲ್ಲಿಸಲಾಗಿದೆ.',
   'correction.unavailable': 'ಈಗ ಲಭ್ಯವಿಲ್ಲ. ಏನಾಯಿತು ಎಂದು ನೋಡಲು ಮತ್ತೆ ತರಿ.',
+  'correction.close_title': 'ಮಾರಾಟದ ಲೆಕ್ಕ ಮುಗಿಸಿ',
   'correction.close_date': 'ದಿನ',
   'correction.close_expected': 'ಎಷ್ಟು ಪುಟಗಳಿರಬೇಕು?',
   'correction.close_pages': 'ಪುಟಗಳು',

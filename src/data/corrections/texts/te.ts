@@ -19,6 +19,7 @@ export default {
   'correction.changed': 'ఇది ఈలోగా మారింది. మళ్ళీ లోడ్ చేయండి.',
   'correction.disabled': 'సవరణలు ప్రస్తుతం ఆపారు.',
   'correction.unavailable': 'ఇప్పుడు అందుబాటులో లేదు. ఏం జరిగిందో చూడటానికి మళ్ళీ లోడ్ చేయండి.',
+  'correction.close_title': 'అమ్మకం క్లోజ్ చేయండి',
   'correction.close_date': 'రోజు',
   'correction.close_expected': 'ఎన్ని పేజీలు ఉండాలి?',
   'correction.close_pages': 'పేజీలు',

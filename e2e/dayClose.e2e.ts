@@ -1,0 +1,132 @@
+import { testPhone } from '#backend/testPhone.ts'
+import type { World } from '#backend/World.ts'
+import type { Phone } from './Phone.ts'
+import { expect, road } from './road.ts'
+import type { StandIn } from './StandIn.ts'
+
+const [OWNER, MANAGER, SALESMAN] = ['9000000001', '9000000003', '9000000006'] as const
+const SALE = '/api/sales/smart-sale/sale-only-manifests'
+const DAY_MS = 86_400_000
+
+/** As the shops count days. */
+const yesterday = () => new Date(Date.now() - DAY_MS).toLocaleDateString('en-CA', { timeZone: 'Asia/Kolkata' })
+
+/** Somebody with another phone, whose taps don't matter here. */
+async function elsewhere(standIn: StandIn, number: string) {
+  const there = ({ url, method, headers, body }: Request) =>
+    fetch(url.replace('http://localhost', standIn.url), { method, headers, body, duplex: 'half' } as RequestInit)
+  const phone = testPhone({ fetch: there } as World, 'dev_9_9')
+  await phone.signIn(number)
+  return phone
+}
+
+async function lookAtRows(standIn: StandIn): Promise<void> {
+  const { id, lines } = (await standIn.call('GET /standin/world')).daily_sales[0]
+  const owner = await elsewhere(standIn, OWNER)
+  for (const [at, { qty }] of lines.entries()) {
+    await owner.call(`PATCH /api/sales/daily-records/${id}/items/${id}-${at + 1}`, { quantity: qty })
+  }
+}
+
+async function openClose(phone: Phone): Promise<void> {
+  await phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
+  await phone.get('group-guarded-close').tap()
+}
+
+async function lookUp(phone: Phone): Promise<void> {
+  await phone.get('close-date').fill(yesterday())
+  await phone.get('close-lookup').tap()
+}
+
+road('a manager closes yesterday’s sale and settles its payment, each once', async ({ phone, standIn }) => {
+  const { get } = phone
+  const confirmed = async (step: string) => {
+    await get(`close-${step}`).tap()
+    await get('close-yes').tap()
+    await expect(get('close-yes')).toHaveCount(0)
+  }
+  const world = () => standIn.call('GET /standin/world')
+  const cut = () => standIn.call('POST /standin/fail', { path: SALE, method: 'POST', cut: true })
+  await phone.signIn(MANAGER)
+  await openClose(phone)
+  await phone.screenshot('close-1')
+  await lookUp(phone)
+  await expect(phone.page.getByText('3 pages')).toBeVisible()
+  await get('close-pages').fill('0')
+  await confirmed('enroll')
+  await expect(get('close-status')).toContainText('On hold')
+  expect((await world()).day_closes).toMatchObject([{ steps: [] }])
+  await get('close-pages').fill('3')
+  await phone.screenshot('close-2')
+  await get('close-enroll').tap()
+  await phone.screenshot('close-3')
+  await get('close-no').tap()
+  await expect(get('close-no')).toHaveCount(0)
+  await confirmed('enroll')
+  await confirmed('seal')
+  await confirmed('execute')
+  await expect(get('close-status')).toContainText('On hold')
+  await lookAtRows(standIn)
+  await cut()
+  await confirmed('execute')
+  await expect(get('close-status')).toHaveText('Not available right now. Load it again to see where it stands.')
+  await phone.screenshot('close-4')
+  await confirmed('execute')
+  await get('close-refresh').tap()
+  await expect(get('close-close')).toBeVisible()
+  expect((await world()).closed_sales).toHaveLength(1)
+
+  await phone.killBrowser()
+  await phone.open()
+  await openClose(phone)
+  await lookUp(phone)
+  await expect(get('close-close')).toBeVisible()
+  await standIn.call('POST /standin/reread', { id: (await world()).day_closes[0].id })
+  await confirmed('close')
+  await expect(get('close-status')).toContainText('changed')
+  await phone.screenshot('close-5')
+  await get('close-lookup').tap()
+  await get('close-refresh').tap()
+  await confirmed('close')
+  await expect(get('close-status')).toHaveText('Sales closed. Finance closes separately.')
+  await phone.screenshot('close-6')
+  await get('close-pdf').tap()
+  await phone.page.waitForTimeout(3000)
+  await phone.screenshot('close-7')
+  await phone.page.goBack()
+
+  await get('close-same-sale-finance').tap()
+  await get('sale-finance-load').tap()
+  await phone.screenshot('close-8')
+  const advance = async () => {
+    await get('sale-finance-advance').tap()
+    await get('finance-yes').tap()
+    await expect(get('finance-yes')).toHaveCount(0)
+  }
+  await advance()
+  await expect(get('sale-finance-status')).toContainText('payment is pending')
+  await cut()
+  await advance()
+  await expect(get('sale-finance-error')).toHaveText('unavailable')
+  await phone.screenshot('close-9')
+  await expect(get('sale-finance-advance')).toHaveText('Retry the same saved finance step')
+  await advance()
+  await phone.screenshot('close-10')
+  await get('sale-finance-continue').tap()
+  await expect(get('close-business-day')).toBeVisible()
+  await phone.screenshot('close-11')
+  const settled = (await world()).cash_entries.filter(
+    ({ about }: { about?: { type: string } }) => about?.type === 'sale_close',
+  )
+  expect(settled).toHaveLength(1)
+})
+
+road('a salesman gets no further than the lookup', async ({ phone }) => {
+  await phone.signIn(SALESMAN)
+  await openClose(phone)
+  await lookUp(phone)
+  await phone.get('close-pages').fill('3')
+  await phone.get('close-enroll').tap()
+  await phone.get('close-yes').tap()
+  await expect(phone.get('close-status')).toContainText('Not available')
+})

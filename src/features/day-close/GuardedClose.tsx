@@ -1,0 +1,37 @@
+import { observer } from 'mobx-react-lite'
+import { isUuid } from '#core/ids/uuid.ts'
+import type { OpenGroup } from '#features/chat/screens.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { ChecklistIcon } from '#kit/icons.ts'
+import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { closeReview } from './doors.ts'
+import styles from './GuardedClose.module.css'
+import { openDaySourceQuestion } from './openDaySourceQuestion.ts'
+
+/** Leads from a shop's group to the close of its day. */
+export default observer(function GuardedClose({ group }: { group: OpenGroup }) {
+  const app = useApp()
+  const target = group.closeTarget
+  const userId = app.session.getUserId()
+  if (!target || !isUuid(userId)) return null
+  const { groupId, shopId } = target
+  const isShown = () => group.isCurrent && group.closeTarget?.groupId === groupId && group.closeTarget.shopId === shopId
+  const isOfGroup = () => isShown() && groupId === group.group.id
+  const label = app.get(Bhasha).configText('correction.close_title')
+  const openClose = () =>
+    open(closeReview, {
+      groupId,
+      shopId,
+      userId,
+      stillCurrent: isShown,
+      messages: () => (isOfGroup() ? group.messages.filter(({ hidden }) => !hidden) : []),
+      openMessage: (question) => openDaySourceQuestion(group, question, isOfGroup),
+    })
+  return (
+    <Tap className={styles.icon} title={label} aria-label={label} testId="group-guarded-close" onTap={openClose}>
+      <ChecklistIcon aria-hidden="true" />
+    </Tap>
+  )
+})

@@ -1,0 +1,188 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { isUuid } from '#core/ids/uuid.ts'
+import { readIsoDay } from '#core/time/businessDay.ts'
+import { tagOf } from '#data/corrections/CorrectionClient.ts'
+import { CorrectionReplyFailure, failUnless } from '#data/corrections/CorrectionReplyFailure.ts'
+import { ReviewRun } from '#data/corrections/ReviewRun.ts'
+import { CloseProgress } from '#data/day-close/CloseProgress.ts'
+import { CorrectionCloseClient } from '#data/day-close/CorrectionCloseClient.ts'
+import { type Close, type CloseWord, lookUpClose, takeCloseStep } from '#data/day-close/closeSteps.ts'
+import type { CloseInput } from '../doors.ts'
+
+type Step = CloseWord | 'lookup' | 'held'
+
+/** Those that change nothing: they fetch what the next step would act on. */
+const PREVIEWS: readonly Step[] = ['source_preview', 'close_preview', 'finance_report_preview']
+const ENDS: readonly Step[] = ['lookup', 'held', 'closed']
+
+/** How far the close of one day has come, on the screen. */
+export class CloseState {
+  typedDay = ''
+  typedPages = ''
+  /** How many pages the day has. */
+  pages = 0
+  close: Close | undefined = undefined
+  private said: 'scope' | 'ready' | 'held' | 'close_pending' | 'close_closed' = 'scope'
+  /** What was open is no longer so: it begins anew. */
+  private isLost = false
+  private isShown = true
+  readonly run: ReviewRun
+  readonly isFinance: boolean
+  readonly #app: App
+  readonly #input: CloseInput
+  #client: CorrectionCloseClient | undefined
+  #progress: CloseProgress | undefined
+
+  constructor(app: App, input: CloseInput) {
+    this.#app = app
+    this.#input = input
+    this.isFinance = input.settled !== undefined
+    if (this.isFinance) {
+      this.close = settledClose(input)
+      this.said = this.close ? 'close_pending' : 'held'
+    }
+    makeAutoObservable(this, { close: observableRef, run: false, isFinance: false }, { autoBind: true })
+    this.run = new ReviewRun(app, this.isCurrent)
+  }
+
+  /** For as long as the page is there. */
+  show() {
+    this.isShown = true
+    return () => {
+      runInAction(() => {
+        this.isShown = false
+      })
+    }
+  }
+
+  isCurrent(): boolean {
+    return this.isShown && this.#input.stillCurrent()
+  }
+
+  get canAct(): boolean {
+    return !this.run.busy && this.isCurrent()
+  }
+
+  /** What comes next. Money that can't be closed from here is "held". */
+  get step(): Step {
+    return this.close && !this.isLost ? this.close.at : this.isFinance ? 'held' : 'lookup'
+  }
+
+  get isPreview(): boolean {
+    return PREVIEWS.includes(this.step)
+  }
+
+  get isToConfirm(): boolean {
+    return !this.isPreview && !ENDS.includes(this.step)
+  }
+
+  get status(): string {
+    return this.run.failure ?? this.said
+  }
+
+  typeDay(text: string) {
+    this.typedDay = text
+  }
+
+  typePages(text: string) {
+    this.typedPages = text
+  }
+
+  lookUp(): Promise<void> {
+    return this.act(async () => {
+      const businessDay = this.typedDay.trim()
+      const client = await this.open()
+      const { close, pages, hasHolds } = await lookUpClose(client, businessDay)
+      runInAction(() => {
+        this.close = close
+        this.isLost = false
+        this.pages = pages
+        this.said = hasHolds ? 'held' : 'ready'
+      })
+      await this.restore(client, close)
+    })
+  }
+
+  /** Does what the user has confirmed, or fetches what he is to confirm next. */
+  advance(): Promise<void> {
+    return this.act(async () => {
+      const client = this.#client ?? (await this.resume())
+      const { close } = this
+      // A close that was found further on is first shown: only what was confirmed may be sent.
+      if (!client || !close) return
+      const next = await takeCloseStep(client, close, readCount(this.typedPages)).catch(async (error) => {
+        const isOutdated = error instanceof CorrectionReplyFailure && error.status === 409
+        if (isOutdated) await this.#progress?.refused(close)
+        throw error
+      })
+      await this.#progress?.save(next)
+      this.take(next)
+    })
+  }
+
+  /** undefined: `status` says why not, or nobody waits for it any more. */
+  pdf(): Promise<File | undefined> {
+    return this.act(async () => {
+      const { businessDay, manifestId, pdfSha256 } = this.close ?? {}
+      const client = this.#client
+      failUnless(client !== undefined && businessDay !== undefined, 'unavailable')
+      failUnless(manifestId !== undefined && pdfSha256 !== undefined, 'unavailable')
+      const bytes = await client.fetchClosePdf(businessDay, manifestId, pdfSha256)
+      const name = this.isFinance ? 'finance-only.pdf' : 'sale-closure.pdf'
+      return new File([bytes], name, { type: 'application/pdf' })
+    })
+  }
+
+  private async open(): Promise<CorrectionCloseClient> {
+    const { groupId, shopId, userId } = this.#input
+    const opening = { groupId, shopId, userId, saleOnly: !this.isFinance, stillCurrent: this.isCurrent }
+    this.#client = await CorrectionCloseClient.open(this.#app, opening)
+    return this.#client
+  }
+
+  /** Answers nothing when the close stands at a step that is still to be confirmed. */
+  private async resume(): Promise<CorrectionCloseClient | undefined> {
+    const client = await this.open()
+    if (this.close) await this.restore(client, this.close)
+    return this.isPreview ? client : undefined
+  }
+
+  private async restore(client: CorrectionCloseClient, close: Close) {
+    this.#progress = new CloseProgress(this.#app, client, close.businessDay)
+    const restored = await this.#progress.restore(close)
+    if (restored) this.take(restored)
+  }
+
+  private take(close: Close) {
+    this.close = close
+    this.said = close.at === 'closed' ? 'close_closed' : 'close_pending'
+  }
+
+  private async act<T>(work: () => Promise<T>): Promise<T | undefined> {
+    if (!this.canAct) return undefined
+    const done = await this.run.run(async () => ({ result: await work() }))
+    if (this.run.failure === 'changed') {
+      runInAction(() => {
+        this.isLost = true
+      })
+    }
+    return done?.result
+  }
+}
+
+const readCount = (text: string): number => (/^\d+$/.test(text.trim()) ? Number(text) : Number.NaN)
+
+/** The sale whose payment is settled, if all its parts agree. */
+function settledClose({ groupId, shopId, settled }: CloseInput): Close | undefined {
+  const { stage, tag, enrollment, paymentReceipt: paid } = settled ?? {}
+  if (stage !== 'settled' || !enrollment || !paid) return undefined
+  const { manifest_id: manifestId, execution_id: executionId, business_day: day } = enrollment
+  const businessDay = typeof day === 'string' ? readIsoDay(day) : undefined
+  const isOurs = enrollment.group_id === groupId && enrollment.shop_id === shopId
+  const isPaid = paid.closure_status === 'blocked' && paid.state === 'cash_split_committed_followup_pending'
+  const isSame = paid.execution_id === executionId && paid.manifest_id === manifestId
+  if (!isOurs || !isPaid || !isSame || tag !== tagOf(paid.manifest_revision)) return undefined
+  if (!isUuid(manifestId) || !isUuid(executionId) || businessDay !== day) return undefined
+  return { businessDay: businessDay!, at: 'source_preview', manifestId, manifestTag: tag, executionId }
+}

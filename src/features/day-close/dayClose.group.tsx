@@ -1,0 +1,6 @@
+import type { JoinGroup } from '#features/chat/screens.ts'
+import { GuardedClose } from './screens.ts'
+
+export default ((open) => ({
+  button: { at: 2, draw: () => open.closeTarget && <GuardedClose group={open} /> },
+})) satisfies JoinGroup

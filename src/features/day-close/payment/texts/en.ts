@@ -1,0 +1,17 @@
+export default {
+  title: 'Continue finance for this sale',
+  load: 'Load saved finance step',
+  enroll: 'Enroll this sale for finance',
+  settle: 'Settle this sale payment',
+  warning: 'Finance is not closed. Cash, UPI, expenses and finance closure require separate review.',
+  settled: 'Payment receipt saved. Continue guarded night review and separate finance closure.',
+  retry: 'Retry the same saved finance step',
+  confirm: 'Confirm this finance step',
+  ready: 'Ready for finance enrollment',
+  enrolled: 'Finance sources enrolled; payment is pending',
+  closeTitle: 'Finance for the retained sale',
+  closeReport: 'View finance PDF',
+  closeClosed: 'Finance report saved',
+  closeFinanceReport: 'Create separate finance report',
+  ok: 'OK',
+}

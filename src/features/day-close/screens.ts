@@ -1,0 +1,5 @@
+import type { OpenGroup } from '#features/chat/screens.ts'
+import { definePiece } from '#kit/stack/definePiece.tsx'
+
+/** For the header of a group whose day can be closed. */
+export const GuardedClose = definePiece<{ group: OpenGroup }>(() => import(`./GuardedClose.tsx`))
