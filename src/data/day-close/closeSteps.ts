@@ -1,5 +1,6 @@
 import { isUuid } from '#core/ids/uuid.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
+import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import { isSha256 } from '#data/chat/notices/liveNotice.ts'
 import { tagOf } from '#data/corrections/CorrectionClient.ts'
 import { type CorrectionCode, failUnless } from '#data/corrections/CorrectionReplyFailure.ts'
@@ -24,7 +25,7 @@ export type CloseWord =
 
 /** How far the close of one day has come. */
 export interface Close {
-  readonly businessDay: string
+  readonly businessDay: IsoDay
   /** What is to be done next. */
   readonly at: CloseWord
   readonly manifestId?: string | undefined
@@ -230,7 +231,9 @@ export interface CloseLookup {
   readonly hasHolds: boolean
 }
 
-export async function lookUpClose(client: CorrectionCloseClient, businessDay: string): Promise<CloseLookup> {
+export async function lookUpClose(client: CorrectionCloseClient, typed: string): Promise<CloseLookup> {
+  const businessDay = readIsoDay(typed)
+  failUnless(businessDay !== undefined, 'unavailable')
   const { data, etag } = await client.call(businessDay, '')
   checkSnapshot(data, client.opening, businessDay)
   failUnless(etag === tagOf(data.revision), 'changed')

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { isUuid } from '#core/ids/uuid.ts'
-import { readIsoDay } from '#core/time/businessDay.ts'
+import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import { tagOf } from '#data/corrections/CorrectionClient.ts'
 import { CorrectionReplyFailure, failUnless } from '#data/corrections/CorrectionReplyFailure.ts'
 import { ReviewRun } from '#data/corrections/ReviewRun.ts'
@@ -15,6 +15,8 @@ type Step = CloseWord | 'lookup' | 'held'
 /** Those that change nothing: they fetch what the next step would act on. */
 const PREVIEWS: readonly Step[] = ['source_preview', 'close_preview', 'finance_report_preview']
 const ENDS: readonly Step[] = ['lookup', 'held', 'closed']
+/** A figure of the day can still get its photo. */
+const PROVABLE: readonly Step[] = ['source_preview', 'sources', 'close_preview', 'close', 'finance_report']
 
 /** How far the close of one day has come, on the screen. */
 export class CloseState {
@@ -77,6 +79,11 @@ export class CloseState {
     return !this.isPreview && !ENDS.includes(this.step)
   }
 
+  /** The day whose figures are to be proven here. */
+  get provenDay(): IsoDay | undefined {
+    return this.isFinance && this.isCurrent() && PROVABLE.includes(this.step) ? this.close?.businessDay : undefined
+  }
+
   get status(): string {
     return this.run.failure ?? this.said
   }
@@ -91,9 +98,8 @@ export class CloseState {
 
   lookUp(): Promise<void> {
     return this.act(async () => {
-      const businessDay = this.typedDay.trim()
       const client = await this.open()
-      const { close, pages, hasHolds } = await lookUpClose(client, businessDay)
+      const { close, pages, hasHolds } = await lookUpClose(client, this.typedDay)
       runInAction(() => {
         this.close = close
         this.isLost = false
@@ -178,11 +184,11 @@ function settledClose({ groupId, shopId, settled }: CloseInput): Close | undefin
   const { stage, tag, enrollment, paymentReceipt: paid } = settled ?? {}
   if (stage !== 'settled' || !enrollment || !paid) return undefined
   const { manifest_id: manifestId, execution_id: executionId, business_day: day } = enrollment
-  const businessDay = typeof day === 'string' ? readIsoDay(day) : undefined
+  const businessDay = readIsoDay(day)
   const isOurs = enrollment.group_id === groupId && enrollment.shop_id === shopId
   const isPaid = paid.closure_status === 'blocked' && paid.state === 'cash_split_committed_followup_pending'
   const isSame = paid.execution_id === executionId && paid.manifest_id === manifestId
   if (!isOurs || !isPaid || !isSame || tag !== tagOf(paid.manifest_revision)) return undefined
-  if (!isUuid(manifestId) || !isUuid(executionId) || businessDay !== day) return undefined
-  return { businessDay: businessDay!, at: 'source_preview', manifestId, manifestTag: tag, executionId }
+  if (!isUuid(manifestId) || !isUuid(executionId) || !businessDay || businessDay !== day) return undefined
+  return { businessDay, at: 'source_preview', manifestId, manifestTag: tag, executionId }
 }

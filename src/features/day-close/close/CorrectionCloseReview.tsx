@@ -16,6 +16,7 @@ import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { type CloseInput, closeReview, saleFinanceReview } from '../doors.ts'
+import { CorrectionCloseEvidence } from '../evidence/CorrectionCloseEvidence.tsx'
 import { saleFinanceTexts } from '../payment/texts/index.ts'
 import { CloseState } from './CloseState.ts'
 import { closeWords } from './closeWords.ts'
@@ -29,7 +30,8 @@ export default observer(function CorrectionCloseReview({ close, ...input }: Scre
   useEffect(() => state.show(), [state])
   const say = closeWords(app.get(Bhasha), state.isFinance)
   const { cancel } = useTexts(commonTexts)
-  const { step, status, run, canAct } = state
+  const { step, status, run, canAct, provenDay } = state
+  const { groupId, shopId, userId, messages, openMessage } = input
   const isCurrent = state.isCurrent()
   const tap = (work: () => unknown) => (canAct ? work : undefined)
 
@@ -74,6 +76,15 @@ export default observer(function CorrectionCloseReview({ close, ...input }: Scre
         tone={run.failure ? 'bad' : status === 'close_closed' ? 'good' : undefined}
         testId="close-status"
       />
+      {provenDay && (
+        <CorrectionCloseEvidence
+          key={provenDay}
+          scope={{ groupId, shopId, userId, businessDay: provenDay }}
+          stillCurrent={state.isCurrent}
+          messages={messages}
+          openMessage={openMessage}
+        />
+      )}
       {isCurrent && step === 'lookup' && (
         <V2Button
           label={say('close_lookup')}
