@@ -48,9 +48,10 @@ export async function testClose(phone = '9000000003') {
     lookAtRows: () => {
       for (const line of sheet.lines) world.get(DailySales).count(sheet, line, line.qty)
     },
-    /** As if somebody had confirmed a photo for each figure of the night. */
+    /** As if somebody had written down the night, and confirmed a photo for each of its figures. */
     proveNight: () => {
-      const { id, figures } = world.get(NightForms).latest(shopId, day)!
+      const text = '{"denominations":{"500":40},"upi":{"PhonePe":900},"expenses":{"Chai":60}}'
+      const { id, figures } = world.get(NightForms).add({ shopId, day, actorId: me.id, text })
       for (const [field, amount] of Object.entries(figures)) {
         world.get(DaySources).prove({ record_id: id, field }, amount)
       }
