@@ -17,6 +17,11 @@ export interface DayClosing {
   readonly expenseTotal?: number
 }
 
+/** What a count or a closing leaves behind. */
+const MARKS = ['id', 'closing', 'cash_total', 'created_at']
+
+export const isDayClosed = (record: JsonObject): boolean => MARKS.some((name) => name in record)
+
 const readRecord = objectOf(({ json }) => json as JsonObject)
 
 /** What a shop says at the end of a day beside its sale: notes, UPI and expenses. */

@@ -20,6 +20,7 @@ export const readDailySalesRecord = (record: JsonFields) => ({
   totalCredit: record.anyNumber('total_credit_amount') ?? 0,
   salesmanName: (record.anyText('salesman_name') ?? '').trim(),
   createdByName: (record.anyText('created_by_name') ?? '').trim(),
+  notes: (record.anyText('notes') ?? '').trim(),
   /** The photographed pages of the register, in their order. */
   imageUrls: Array.isArray(record.value('image_urls')) ? record.texts('image_urls') : [],
   /** How many items it has; a list may name fewer. */

@@ -1,0 +1,52 @@
+import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { demoId } from '../demo.ts'
+import { fullName, People, type Person } from '../people/People.ts'
+import { Shops } from '../shops/Shops.ts'
+import type { World } from '../World.ts'
+import { DailySales, paidOf } from './DailySales.ts'
+
+type DayClosing = Readonly<Record<string, unknown>>
+
+/** What each shop has said at the end of a day. */
+export class DayClosings {
+  private readonly closings = new Map<string, DayClosing>()
+  private readonly world: World
+
+  constructor(world: World) {
+    this.world = world
+    this.closeOldDay()
+  }
+
+  get all(): DayClosing[] {
+    return [...this.closings.values()]
+  }
+
+  find = (shopId: string, date: string): DayClosing | undefined => this.closings.get(`${shopId} ${date}`)
+
+  /** Keeps the parts that a later one doesn't bring, and who was first. */
+  save(by: Person, shopId: string, date: string, brought: DayClosing): DayClosing {
+    const at = this.world.clock.now().toISOString()
+    const first = { id: crypto.randomUUID(), created_at: at, created_by_name: fullName(by) }
+    const closing = { ...first, ...this.find(shopId, date), shop_id: shopId, date, ...brought }
+    this.closings.set(`${shopId} ${date}`, closing)
+    return closing
+  }
+
+  /** The manager has closed the first shop's day before the last two. */
+  private closeOldDay() {
+    const shop = this.world.get(Shops).all[0]!
+    const day: IsoDay = addDays(businessToday(this.world.clock.now()), -3)
+    const sales = this.world.get(DailySales).all.filter((sale) => sale.shopId === shop.id && sale.day === day)
+    const sumOf = (kind: 'cash' | 'upi') => sales.reduce((sum, sale) => sum + paidOf(sale)[kind], 0)
+    this.save(this.world.get(People).known('9000000003'), shop.id, day, {
+      id: demoId('closing of an old day'),
+      created_at: `${addDays(day, 1)}T03:20:00.000Z`,
+      cash_denominations: {},
+      cash_total: sumOf('cash'),
+      upi_breakdown: {},
+      upi_total: sumOf('upi'),
+      expenses: {},
+      expense_total: 0,
+    })
+  }
+}

@@ -1,0 +1,79 @@
+import { observer } from 'mobx-react-lite'
+import { Load } from '#core/async/Load.ts'
+import type { JsonObject } from '#core/json/JsonFields.ts'
+import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import type { KeptReading } from '#core/server/KeptReading.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import { DayClosingService } from '#data/day-closing/DayClosingService.ts'
+import { salesOfDay } from '#data/sales/dailySalesCalls.ts'
+import { weekdayDayMonth } from '#kit/dates/shortDates.ts'
+import { BvHeader, BvHeaderStat } from '#kit/layout/BvHeader.tsx'
+import { BvSection } from '#kit/layout/FormText.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { BvKankaal } from '#kit/layout/Skeleton.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import styles from './closedDay.module.css'
+import { type AuditLine, dayAudit } from './dayAudit.ts'
+import type { ClosedDayInput } from './screens.ts'
+
+export default observer(function ClosedDayScreen({ shopId, shopName, day, close }: ScreenProps<ClosedDayInput>) {
+  const loaded = useLoad((app) => new Load(app, (kept) => readDay(kept, shopId, day)), [shopId, day])
+  const { couldNotLoad } = useTexts(commonTexts)
+  const { value, hasFailed } = loaded
+  const sales = value?.records ?? []
+  const total = sales.reduce((sum, { totalSales }) => sum + totalSales, 0)
+  const isComing = !value && !hasFailed
+  const header = (
+    <BvHeader
+      title={weekdayDayMonth(day)}
+      subtitle={shopName}
+      pill={value?.closing ? 'Closed' : isComing ? '…' : 'Khula'}
+      muted
+      onBack={close}
+      stat={
+        <BvHeaderStat
+          label="Total sale"
+          value={isComing ? '…' : sales.length > 0 ? formatPaiseRupees(total) : '—'}
+          size={24}
+        />
+      }
+    />
+  )
+  return (
+    <Page top={header} look="bv" pad="12px 14px" onRefresh={loaded.load} testId="closed-day">
+      <LoadView of={loaded} skeleton={<BvKankaal rows={3} />} failed={couldNotLoad} retry="Dobara koshish">
+        {({ records, closing }) => (
+          <section>
+            <BvSection caption="Audit trail" top={0} />
+            <ul className={styles.audit}>
+              {dayAudit(day, records, closing).map((line) => (
+                <Audit key={line.text} {...line} />
+              ))}
+            </ul>
+          </section>
+        )}
+      </LoadView>
+    </Page>
+  )
+})
+
+const Audit = ({ text, more }: AuditLine) => (
+  <li>
+    {text}
+    {more && <small>{more}</small>}
+  </li>
+)
+
+async function readDay(kept: KeptReading, shopId: string, day: IsoDay) {
+  const sales = await salesOfDay(kept.get(ApiClient), shopId, day)
+  if (!sales) return undefined
+  const { data } = await kept.get(DayClosingService).load(day, shopId)
+  return { records: sales.records, closing: isAny(data) ? data : undefined }
+}
+
+const isAny = (record: JsonObject | undefined) => record !== undefined && Object.keys(record).length > 0

@@ -1,0 +1,27 @@
+import type { IsoDay } from '#core/time/businessDay.ts'
+import type { DayToClose } from '#data/day-closing/closeDay.ts'
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+
+/** The day's figures, as whoever asks has added them up; amounts in rupees. */
+export interface DinBandInput extends DayToClose {
+  readonly entries: number
+  /** Purchases that were written down without an amount. */
+  readonly zeroPurchases: number
+  readonly sales: number
+  readonly purchases: number
+  /** What was collected, less what should have been. */
+  readonly variance: number
+  /** Opens the page of an address. */
+  readonly openPlace: (address: string) => unknown
+}
+
+/** Closes a day. true: it is closed; false: the purchases come first. */
+export const dinBandSheet = defineScreen<DinBandInput, boolean>(() => import(`./DinBandSheet.tsx`), { as: 'sheet' })
+
+export interface ClosedDayInput {
+  readonly shopId: string
+  readonly shopName: string
+  readonly day: IsoDay
+}
+
+export const closedDayScreen = defineScreen<ClosedDayInput>(() => import(`./ClosedDayScreen.tsx`))
