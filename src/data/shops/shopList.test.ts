@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { testApp } from '#core/testApp.ts'
+import { askForPehlaBill, endPehlaBillGuide, isPehlaBillPending } from './pehlaBillMark.ts'
 import { checkShopCount, parseShopCount, validateShopNames } from './shopList.ts'
 import { readShopStartMark, saveShopStartMark } from './shopStartMark.ts'
 
@@ -32,4 +33,16 @@ test('whether a shop was running already is noted for each shop, else for all', 
   saveShopStartMark(app, true)
   saveShopStartMark(app, false, 'a')
   expect([readShopStartMark(app, 'a'), readShopStartMark(app, 'b')]).toEqual([false, true])
+})
+
+test('a new shop is asked for its first bill until that is put away, for itself alone', () => {
+  const { app } = testApp()
+  expect(isPehlaBillPending(app, 'a')).toBe(false)
+  askForPehlaBill(app)
+  endPehlaBillGuide(app, 'a')
+  expect([isPehlaBillPending(app, 'a'), isPehlaBillPending(app, 'b'), isPehlaBillPending(app)]).toEqual([
+    false,
+    true,
+    true,
+  ])
 })

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { askForPehlaBill } from '#data/shops/pehlaBillMark.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { saveShopStartMark } from '#data/shops/shopStartMark.ts'
 import { BvLink } from '#kit/controls/BvLink.tsx'
@@ -9,14 +10,12 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './onboarding.module.css'
 
-const GUIDE = 'onboarding_guide_pehla_bill'
-
 export default function ShopSetupScreen({ close }: ScreenProps<object, string>) {
   const app = useApp()
   const choose = (wasRunning: boolean) => {
     const shopId = app.get(ShopSelectionProvider).selectedShop?.id ?? ''
     saveShopStartMark(app, wasRunning, shopId)
-    if (!wasRunning) app.platform.preferences.setString(shopId ? `${GUIDE}_${shopId}` : GUIDE, 'pending')
+    if (!wasRunning) askForPehlaBill(app, shopId)
     close(wasRunning ? '/ai-stock-setup' : '/purchases/new')
   }
   return (

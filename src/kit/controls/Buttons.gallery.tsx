@@ -6,6 +6,7 @@ import { BvFocusRing } from './BvFocusRing.tsx'
 import { BvLink } from './BvLink.tsx'
 import { BvTile, OptionBox } from './BvTile.tsx'
 import { HomeActionButton } from './HomeActionButton.tsx'
+import { QuickActionButton } from './QuickActionButton.tsx'
 
 const LONG = 'आज की सारी पर्चियाँ मैनेजर के पास जाँच के लिए भेज दें'
 const KANNADA = 'ಇಂದಿನ ಎಲ್ಲಾ ಮಾರಾಟ ಚೀಟಿಗಳನ್ನು ಪರಿಶೀಲನೆಗೆ ಕಳುಹಿಸಿ'
@@ -46,6 +47,10 @@ export default function Buttons() {
         <CustomButton label="Busy" busy onTap={tap} />
       </div>
       <HomeActionButton label={TELUGU} icon={<BottleIcon />} onTap={tap} />
+      <div style={row}>
+        <QuickActionButton label="New sale" icon={<BottleIcon />} color="var(--accent)" onTap={tap} />
+        <QuickActionButton label="दुकान बदलें" icon={<ShopIcon />} color="var(--indigo)" onTap={tap} />
+      </div>
       <div style={row}>
         <BvTile label="स्टॉक" icon={<BottleIcon />} stacked onTap={tap} />
         <BvTile label="दुकानें" icon={<ShopIcon />} stacked onTap={tap} />

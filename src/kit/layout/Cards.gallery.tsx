@@ -5,6 +5,7 @@ import { FormError } from './FormError.tsx'
 import { BvHint, BvNote, BvSection, V2FormHint, V2FormSection } from './FormText.tsx'
 import { BvKV, V2FormRow } from './KeyValue.tsx'
 import { BvMini, Stat } from './Stat.tsx'
+import { SummaryCard } from './SummaryCard.tsx'
 
 const LONG = 'गिनती में मिली नकदी और रजिस्टर में लिखी नकदी का पूरा फ़र्क़'
 
@@ -54,6 +55,10 @@ export default function CardsGallery() {
         <Stat label="Sales" value="₹1,23,456" icon={<RupeeIcon />} as="inline" />
         <Stat label="Sales" value="₹1,23,456" icon={<RupeeIcon />} tone="var(--green)" />
         <Stat label="Sales" value="₹1,23,456" as="hero" />
+      </div>
+      <div style={{ display: 'grid', gridTemplateColumns: '1fr 1fr', gap: 8, marginBlock: 12 }}>
+        <SummaryCard label="Total Sales" value="₹1,23,456.50" icon={<RupeeIcon />} color="var(--green-deep)" />
+        <SummaryCard label={LONG} value="64" icon={<CheckIcon />} color="var(--indigo)" />
       </div>
       <CollapsibleSummary id="gallery" testId="summary" header={<V2FormRow label="Expected" value="₹12,000" />}>
         <V2FormRow label="Counted" value="₹11,900" />

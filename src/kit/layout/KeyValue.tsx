@@ -27,6 +27,7 @@ export const KeyValue = ({ label, value, strong, big, line, tone, fill, labelWid
     data-strong={strong || undefined}
     data-big={big || undefined}
     data-line={line || undefined}
+    data-filled={fill ? '' : undefined}
     data-fixed={labelWidth === undefined ? undefined : ''}
     style={{ '--tone': tone, '--label': labelWidth && `${labelWidth}px`, backgroundColor: fill } as CSSProperties}
     data-testid={props.testId}

@@ -1,0 +1,28 @@
+import { type ReactNode, useEffect, useState } from 'react'
+import { Stopwatch } from '#core/time/Stopwatch.ts'
+import { useApp } from '#l10n/useApp.ts'
+
+interface Props {
+  deadline: Date
+  /** The server's time when it told the deadline. */
+  serverNow: Date
+  /** Draws what is left, in milliseconds: 0 from the end on. */
+  children: (left: number) => ReactNode
+}
+
+/** What is left until the server's deadline, each second anew. The phone's clock has no say in it. */
+export const UndoCountdown = (props: Props) => <Countdown key={props.serverNow.getTime()} {...props} />
+
+function Countdown({ deadline, serverNow, children }: Props) {
+  const { platform } = useApp()
+  const [passed, setPassed] = useState(0)
+  useEffect(() => {
+    const watch = new Stopwatch(platform)
+    const tick = () => setPassed(watch.ms)
+    const ends = [watch.end, platform.clock.every(1000, tick), platform.lifecycle.onChange(tick)]
+    return () => {
+      for (const end of ends) end()
+    }
+  }, [platform])
+  return children(Math.max(0, deadline.getTime() - serverNow.getTime() - passed))
+}

@@ -1,0 +1,27 @@
+import type { CSSProperties, ReactNode } from 'react'
+import styles from './QuickActionButton.module.css'
+import { Tap } from './Tap.tsx'
+
+interface Props {
+  label: string
+  icon: ReactNode
+  color: string
+  testId?: string
+  onTap: () => unknown
+}
+
+/** One of a row of things that are done often. */
+export const QuickActionButton = ({ label, icon, color, testId, onTap }: Props) => (
+  <Tap
+    className={styles.action}
+    data-look="older"
+    style={{ '--tone': color } as CSSProperties}
+    testId={testId}
+    onTap={onTap}
+  >
+    <span className={styles.icon} aria-hidden="true">
+      {icon}
+    </span>
+    {label}
+  </Tap>
+)
