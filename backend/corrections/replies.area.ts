@@ -4,11 +4,10 @@ import { area } from '../area.ts'
 import { Chats } from '../chat/Chats.ts'
 import { demoId } from '../demo.ts'
 import type { World } from '../World.ts'
-import { digestOf, markedPage, pngAnswer } from './pictures.ts'
+import { digestOf, markedPage, pngAnswer, rightAmount } from './pictures.ts'
 import { Revisions } from './Revisions.ts'
 
 const REPLIES = '/api/sales/smart-sale/correction-replies/:reply'
-const [SOLD, RATE] = [4, 5]
 
 /** What was confirmed, by the id that the same answer under the same revision always gets. */
 class AcceptedNumbers {
@@ -33,16 +32,15 @@ export default area((api, world) => {
     const { source_message_id, media_id, notice_id, row } = question.metadata
     const headers = revisions.headers(c, reply.id)
     const line = Number(row)
-    const cells = markedPage(String(notice_id)).cells.filter((cell) => cell.row === line - 1)
     const amount = Number(reply.body.replace(/[\s,₹]/g, ''))
     return {
       about: { source_message_id, media_id, reply_id: reply.id },
       issue: { code: 'amount_mismatch', line, photo: 1, read_row: line },
       headers,
       amount,
-      isRight: amount === Number(cells[SOLD]?.text) * Number(cells[RATE]?.text),
+      isRight: amount === rightAmount(String(notice_id), line),
       evidenceId: demoId(`evidence ${reply.id} ${headers.ETag}`),
-      picture: markedPage(String(notice_id), `Row ${line}: ${amount}`),
+      picture: markedPage(String(notice_id), line, amount),
     }
   }
 

@@ -2,7 +2,7 @@ import { chance } from '../demo.ts'
 import { jpeg } from './jpeg.ts'
 import { drawn, once, type Picture } from './Picture.ts'
 import { png } from './png.ts'
-import { BLUE_INK, INK, Raster, textWidth } from './Raster.ts'
+import { BLUE_INK, type Colour, INK, Raster, textWidth } from './Raster.ts'
 
 export interface PageForm {
   readonly title?: string
@@ -16,6 +16,8 @@ export interface PageForm {
   /** Stored on its side, with a note how to turn it. */
   readonly isSideways?: boolean
   readonly isPng?: boolean
+  /** A row, from 1, that the desk points at. */
+  readonly marked?: { readonly row: number; readonly colour: Colour }
 }
 
 /** Where something is written on a page, in pixels of the photo. */
@@ -59,6 +61,8 @@ export function drawRegisterPage(name: string, form: PageForm = {}): RegisterPag
     const page = new Raster(WIDTH, HEIGHT, scale)
     page.write(title, { x: MARGIN, y: 110, height: 52 })
     page.write(name.slice(0, 24), { x: MARGIN, y: 180, height: 30, colour: BLUE_INK, byHand: true })
+    const { marked } = form
+    if (marked) page.fill(MARGIN, TOP + marked.row * ROW, WIDTH - 2 * MARGIN, ROW, marked.colour)
     const lines = Math.max(rows.length + 1, 20)
     for (let line = 0; line <= lines; line++) {
       const y = TOP + line * ROW
@@ -113,8 +117,8 @@ const BRANDS: readonly [name: string, rate: number][] = [
   ['Cane Juice 180', 80],
 ]
 
-/** Figures that add up. */
-function soldOn(name: string): string[][] {
+/** The rows of the page with that name. Their figures add up. */
+export function soldOn(name: string): string[][] {
   const next = chance(name)
   return BRANDS.map(([brand, rate]) => {
     const open = 12 + Math.floor(next() * 60)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { markedPage } from '#backend/corrections/pictures.ts'
+import { rightAmount } from '#backend/corrections/pictures.ts'
 import { correctionBindingFor } from '../bindings.ts'
 import { inside, testCorrections } from '../testCorrections.ts'
 import { CorrectionReplyClient } from './CorrectionReplyClient.ts'
@@ -8,8 +8,7 @@ async function answered(amount?: string) {
   const phone = await testCorrections('9000000006')
   const { ask, say, read, me, app } = phone
   const question = await ask('correction.amount_reply_requested')
-  const row = markedPage(String(question.metadata.notice_id)).cells.filter((cell) => cell.row === 6)
-  const reply = say(amount ?? row.at(-1)!.text, question)
+  const reply = say(amount ?? String(rightAmount(String(question.metadata.notice_id), 7)), question)
   const binding = correctionBindingFor(read(reply), read(question), me.id)!
   return { ...phone, reply, binding, client: await CorrectionReplyClient.open(app, binding, () => true) }
 }

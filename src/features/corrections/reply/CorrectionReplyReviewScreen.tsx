@@ -35,11 +35,13 @@ export default observer(function CorrectionReplyReviewScreen({ close, ...opened 
   const { notice, replyText } = opened.binding
   const { loaded, preview, next, run, status } = review
   const isCurrent = review.stillCurrent()
-  const place = useRef<HTMLDivElement>(null)
-  // The new page comes below the old one: without this, nobody would see that anything has come.
+  const { isPreviewSeen } = review
+  const end = useRef<HTMLDivElement>(null)
+  // The new page comes below the old one, and its button below it: nobody would see that anything has come.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once more for the button
   useEffect(() => {
-    if (preview) place.current?.scrollIntoView({ behavior: 'smooth' })
-  }, [preview])
+    if (preview) end.current?.scrollIntoView({ behavior: 'smooth', block: 'end' })
+  }, [preview, isPreviewSeen])
   const step = next && steps[next]
   return (
     <ReviewPage title={say('review')} onBack={() => close()}>
@@ -58,14 +60,12 @@ export default observer(function CorrectionReplyReviewScreen({ close, ...opened 
           testId="correction-source-image"
         />
       )}
-      <div ref={place}>
-        <ReviewStatus
-          text={say(status)}
-          busy={run.busy}
-          tone={status === 'accepted' ? 'good' : undefined}
-          testId="correction-status"
-        />
-      </div>
+      <ReviewStatus
+        text={say(status)}
+        busy={run.busy}
+        tone={status === 'accepted' ? 'good' : undefined}
+        testId="correction-status"
+      />
       {isCurrent && preview && (
         <ReviewPicture
           picture={preview.page}
@@ -83,6 +83,7 @@ export default observer(function CorrectionReplyReviewScreen({ close, ...opened 
           onTap={run.busy ? undefined : () => step.run(review)}
         />
       )}
+      <div ref={end} />
     </ReviewPage>
   )
 })

@@ -8,6 +8,8 @@ import { ReviewPage, ReviewStatus } from '#kit/layout/ReviewPage.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { formatDayMonthYear } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { Reviewed } from '../doors.ts'
@@ -22,6 +24,7 @@ type Props = ScreenProps<Reviewed<SaleDateReplyBinding>>
 export default observer(function SaleDateConfirmationReview({ close, ...opened }: Props) {
   const app = useApp()
   const t = useTexts(saleDateTexts)
+  const dates = useTexts(dateTexts)
   const { cancel, processing } = useTexts(commonTexts)
   const [review] = useState(() => new SaleDateReview(app, opened))
   const { saved, run, canAct } = review
@@ -40,7 +43,10 @@ export default observer(function SaleDateConfirmationReview({ close, ...opened }
   }
   return (
     <ReviewPage title={t.title} onBack={() => close()}>
-      <p className={styles.answer}>{date}</p>
+      <div>
+        <p className={styles.answer}>{date}</p>
+        <p className={styles.what}>{formatDayMonthYear(dates, date)}</p>
+      </div>
       <V2FormHint text={t.scope} />
       {saved && (
         <p>
