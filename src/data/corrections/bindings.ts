@@ -2,7 +2,8 @@ import { isUuid } from '#core/ids/uuid.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import { areUuids, isLiveNotice, isSha256 } from '#data/chat/notices/liveNotice.ts'
-import { type CorrectionDayTarget, dayTargetFrom, dayTargetPath, isLive } from './dayTarget.ts'
+import { correctionQuestion } from './correctionQuestion.ts'
+import { type CorrectionDayTarget, dayTargetPath, isLive } from './dayTarget.ts'
 
 const LONGEST_REPLY_BYTES = 32
 const LAST_ROW = 1000
@@ -81,21 +82,9 @@ export function dayReplyBindingFor(
   question: ChatMessage,
   userId: string,
 ): CorrectionDayReplyBinding | undefined {
-  const { metadata, groupId } = question
-  const isQuestion =
-    metadata.kind === 'correction_day_source' &&
-    metadata.message_key === 'correction.day_source_reply_requested' &&
-    metadata.financial_status === 'not_changed'
-  if (!isQuestion || !isFromDesk(question) || question.attachments.length > 0) return undefined
-  const { notice_id: noticeId, media_id: mediaId } = metadata
-  if (!isUuid(noticeId) || !isUuid(mediaId) || question.replyToId !== metadata.source_message_id) return undefined
   if (!isAnswerTo(question, reply, userId)) return undefined
-  try {
-    const target = dayTargetFrom({ ...metadata, group_id: groupId }, metadata.business_day, groupId)
-    return { target, userId, replyId: reply.id, questionId: question.id, noticeId, mediaId, replyText: reply.body }
-  } catch {
-    return undefined
-  }
+  const asked = correctionQuestion(question)
+  return asked && { ...asked, userId, replyId: reply.id, questionId: question.id, replyText: reply.body }
 }
 
 /** What tells one binding from another: a question that was asked anew gives another text. */

@@ -40,8 +40,8 @@ test('every notice is said whole in every language', async () => {
     for (const key of Object.keys(notices)) {
       const text = displayText(notice(key), speech)
       const isWhole = text.trim() && !/undefined|NaN|\{\w+\}|message\.|null|₹₹/.test(text)
-      const isGeneric = text.includes(generic) && key !== 'correction.day_source_reply_requested'
-      if (!isWhole || isGeneric || text === notices[key]!(about).body) faults.push(`${language} ${key}: ${text}`)
+      if (!isWhole || text.includes(generic) || text === notices[key]!(about).body)
+        faults.push(`${language} ${key}: ${text}`)
     }
   }
   expect(faults).toEqual([])
@@ -67,6 +67,7 @@ test('amounts, days and lists stand where they belong', () => {
   expect(say('cash_count_recorded')).toMatch(/count for 2026-03-05: .*\n₹500 × 2 · ₹100 × 3$/)
   expect(say('sale_pages_missing')).toContain('5 March 2026: these pages are missing — 650 mL · Page 2; Page 3.')
   expect(say('sale_reverted')).toBe('↺ Opened for correction · ₹9,200 to ₹9,000 · Vikram Rao')
+  expect(say('correction.day_source_reply_requested')).toMatch(/^For 5 March, .* with the Expense total shown/)
   const summary = { cash_summary: { date: '2026-03-05', cash: 1, upi: 2, state: 'waiting' } }
   expect(say('sale_posted', summary).split('\n')).toHaveLength(4)
 })

@@ -3,6 +3,8 @@ import { readIsoDay } from '#core/time/businessDay.ts'
 import { areUuids, isLiveNotice, isSha256 } from '#data/chat/notices/liveNotice.ts'
 import type { Notices, Say } from '#data/chat/notices/Notices.ts'
 import { isWholeFrom, objectOrEmpty } from '#data/chat/notices/NoticeWords.ts'
+import { correctionQuestion } from '../correctionQuestion.ts'
+import { correctionNoticeTexts } from './texts/index.ts'
 
 /** The desk asks whether a date is right, or has been told. As it was written when somebody else seems to ask. */
 const dateConfirmation =
@@ -34,10 +36,20 @@ const amountRequest: Say = (_, { configText }, message) => {
   return configText('correction.amount_reply_requested', { row: row as number })
 }
 
+/** The desk asks for a figure of a day, as a photo shows it. */
+const dayQuestion: Say = (_, { configText, dayOf, of }, message) => {
+  const target = correctionQuestion(message)?.target
+  const day = dayOf(target?.businessDay)
+  return (
+    target &&
+    day &&
+    configText(message.metadata.message_key as string, { day, field: of(correctionNoticeTexts)[target.field] })
+  )
+}
+
 export default {
   'correction.amount_reply_requested': amountRequest,
-  // Which day and field it asks about is known only to the corrections.
-  'correction.day_source_reply_requested': () => undefined,
+  'correction.day_source_reply_requested': dayQuestion,
   sale_date_confirmation_requested: dateConfirmation('correction.date_ask'),
   sale_date_confirmed_review_pending: dateConfirmation('correction.date_pending'),
 } satisfies Notices

@@ -7,5 +7,11 @@ export default {
   'correction.amount_reply_requested':
     'Pankti {row}: rakam ka jod nahi baithta. Is message par reply karke sahi rakam likhein.',
   'correction.day_source_reply_requested':
-    'Is din ki ek rakam saaf nahi hai. Is message par reply karke sahi rakam likhein.',
+    '{day} ke liye, asli photo mein dikh raha {field} isi sawal ke jawab mein bhejein. Saheje jawab ki alag se pushti karein. Isse cash nahi badlega aur din band nahi hoga.',
+
+  // Figures of a day
+  cash_total: 'Kul cash',
+  upi_total: 'Kul UPI',
+  expense_total: 'Kul kharch',
+  amount: 'Kharch ki rakam',
 } satisfies SameAs<typeof en>

@@ -5,5 +5,12 @@ export default {
   'correction.date_ask': 'ఈ సేల్ షీట్ తేదీ {date} సరైనదేనా? మీరు నిర్ధారించే వరకు ఏదీ నమోదు కాదు.',
   'correction.date_pending': 'తేదీ {date} నిర్ధారణ అయింది. ఇంకా తనిఖీ చేస్తున్నాం; ఏదీ నమోదు కాలేదు.',
   'correction.amount_reply_requested': 'వరుస {row}: మొత్తం సరిపోలేదు. ఈ సందేశానికి జవాబుగా సరైన మొత్తం రాయండి.',
-  'correction.day_source_reply_requested': 'ఈ తేదీ లెక్కలో ఒక అమౌంట్ స్పష్టంగా లేదు. ఈ సందేశానికి జవాబుగా సరైన అమౌంట్ రాయండి.',
+  'correction.day_source_reply_requested':
+    '{day} కోసం, అసలు ఫోటోలో కనిపించే {field}తో ఈ ప్రశ్నకు జవాబు ఇవ్వండి. సేవ్ చేసిన జవాబును విడిగా నిర్ధారించండి. దీనివల్ల నగదు మారదు, రోజు ముగియదు.',
+
+  // Figures of a day
+  cash_total: 'మొత్తం నగదు',
+  upi_total: 'మొత్తం UPI',
+  expense_total: 'మొత్తం ఖర్చు',
+  amount: 'ఖర్చు అమౌంట్',
 } satisfies SameAs<typeof en>
