@@ -1,5 +1,8 @@
+import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import type { SaleDateReplyBinding } from '#data/chat/saleDateBinding.ts'
-import type { SaleCorrectionBinding } from '#data/corrections/bindings.ts'
+import type { CorrectionDayReplyBinding, SaleCorrectionBinding } from '#data/corrections/bindings.ts'
+import type { CorrectionDayView } from '#data/corrections/daySource/CorrectionDaySourceClient.ts'
+import type { CorrectionDayTarget } from '#data/corrections/dayTarget.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 export interface Reviewed<Binding> {
@@ -16,4 +19,36 @@ export const amountReview = defineScreen<Reviewed<SaleCorrectionBinding>>(
 /** A date that somebody has answered and confirmed in the chat, before it counts. */
 export const saleDateReview = defineScreen<Reviewed<SaleDateReplyBinding>>(
   () => import(`./sale-date/SaleDateConfirmationReview.tsx`),
+)
+
+export interface DaySourceReviewed {
+  readonly groupId: string
+  readonly shopId: string
+  /** What the user has answered to the desk, or a figure with his own photo that shall prove it. */
+  readonly source:
+    | { readonly binding: CorrectionDayReplyBinding }
+    | { readonly target: CorrectionDayTarget; readonly message: ChatMessage }
+  /** It is observable, and asked at each step. */
+  readonly stillCurrent: () => boolean
+  /** Leads back into the group, where the question that was just asked waits for a reply. */
+  readonly openMessage?: (asked: CorrectionDayView) => unknown
+}
+
+/** The photo that proves a figure of a day. From a night's expenses it leads on to taking them out of the cash. */
+export const daySourceReview = defineScreen<DaySourceReviewed>(
+  () => import(`./day-source/CorrectionDaySourceReview.tsx`),
+)
+
+export interface CashExpenseReviewed {
+  readonly groupId: string
+  readonly shopId: string
+  readonly binding: CorrectionDayReplyBinding
+  /** Confirmed. */
+  readonly view: CorrectionDayView
+  readonly stillCurrent: () => boolean
+}
+
+/** Takes proven expenses out of the user's cash. 'outdated': the server has a newer reading than `view`. */
+export const cashExpenseReview = defineScreen<CashExpenseReviewed, 'outdated'>(
+  () => import(`./cash-expense/SourceCashExpenseReview.tsx`),
 )

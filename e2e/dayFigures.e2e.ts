@@ -1,0 +1,81 @@
+import type { Route } from 'playwright'
+import type { Phone } from './Phone.ts'
+import { expect, road } from './road.ts'
+import type { StandIn } from './StandIn.ts'
+
+const MANAGER = '9000000003'
+
+async function openSales(phone: Phone): Promise<void> {
+  await phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
+  await phone.get('v2-chat-suchi').waitFor()
+}
+
+async function cashOf(standIn: StandIn, phone: string): Promise<number> {
+  const { cash_holdings } = await standIn.call('GET /standin/world')
+  return cash_holdings.find((one: { phone: string }) => one.phone === phone).balance
+}
+
+/** The desk asks for last night's expenses, and the manager answers in the chat. Answers the way to the review. */
+async function answerDesk(phone: Phone, standIn: StandIn) {
+  const { chat } = await standIn.call('GET /standin/world')
+  const { id: group_id } = chat.find(({ profile }: { profile: string }) => profile === 'sales')
+  await standIn.call('POST /standin/notice', { group_id, key: 'correction.day_source_reply_requested' })
+  await phone.get('v2-neeche-jao').tap()
+  const question = phone.get('v2-chat-suchi').getByText('reply to this question with the Expense total')
+  await question.waitFor()
+  await phone.screenshot('money-0')
+  await phone.hold(question, phone.get('v2-message-menu'))
+  await phone.get('v2-reply-action').tap()
+  await phone.get('v2-likhiye').fill('300')
+  await phone.get('v2-bhejo').tap()
+  return phone.page.locator('[data-testid^="day-source-reply-action-"]')
+}
+
+road('proven expenses leave the cash once, though the line breaks at each step', async ({ phone, standIn }) => {
+  const cash = await cashOf(standIn, MANAGER)
+  await phone.signIn(MANAGER)
+  await openSales(phone)
+  const review = await answerDesk(phone, standIn)
+  await review.waitFor()
+  await phone.screenshot('money-1')
+  await review.tap()
+  await expect(phone.get('day-source-recorded')).toHaveText('Recorded amount: 300.00')
+  await phone.get('day-source-confirm').waitFor()
+  await phone.screenshot('money-3')
+  await phone.offline()
+  await phone.get('day-source-confirm').tap()
+  await expect(phone.get('day-source-status')).toHaveText('Unable to load the reference. Retry the read.')
+  await phone.screenshot('money-2')
+  await phone.offline(false)
+  await phone.get('day-source-reload').tap()
+  await phone.get('day-source-confirm').tap()
+  await expect(phone.get('day-source-status')).toContainText('Photo reference confirmed')
+  await phone.screenshot('money-4')
+
+  await standIn.call('POST /standin/fail', { path: '/api/finance/expense-categories' })
+  await phone.get('day-source-record-cash-expense').tap()
+  await expect(phone.page.getByText('Expense categories could not be loaded. No expense was sent.')).toBeVisible()
+  await phone.screenshot('money-5')
+  await phone.get('source-expense-reload').tap()
+  await phone.get('source-expense-category').tap()
+  await phone.screenshot('money-6')
+  await phone.page.getByText('Diesel').tap()
+  await expect(phone.get('source-expense-consume')).toBeDisabled()
+  await phone.get('source-expense-cash').tap()
+  await phone.screenshot('money-7')
+  // Lost for sure: from a `cut` line the browser itself would ask again.
+  const loseAnswer = async (call: Route) => {
+    await call.fetch()
+    await call.abort()
+  }
+  await phone.page.route('**/consume-cash-expense/*', loseAnswer, { times: 1 })
+  await phone.get('source-expense-consume').tap()
+  await expect(phone.get('source-expense-error')).toBeVisible()
+  await expect(phone.page.getByText('Saved category: Diesel')).toBeVisible()
+  await phone.screenshot('money-8')
+  await phone.get('source-expense-cash').tap()
+  await phone.page.getByText('Recover the same expense').tap()
+  await expect(phone.get('source-expense-recorded')).toBeVisible()
+  await phone.screenshot('money-9')
+  expect(await cashOf(standIn, MANAGER)).toBe(cash - 300)
+})

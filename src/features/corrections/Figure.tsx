@@ -1,0 +1,15 @@
+import styles from './review.module.css'
+
+interface Props {
+  label: string
+  figure: string
+  testId: string
+}
+
+/** One of the figures that the user compares. */
+export const Figure = ({ label, figure, testId }: Props) => (
+  <p data-testid={testId}>
+    <span className={styles.what}>{label}: </span>
+    <strong className={styles.figure}>{figure}</strong>
+  </p>
+)

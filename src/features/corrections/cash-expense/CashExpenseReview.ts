@@ -1,0 +1,104 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { SourceCashExpenseClient } from '#data/corrections/cashExpense/SourceCashExpenseClient.ts'
+import type { SourceExpenseAttempt, SourceExpenseCategory } from '#data/corrections/cashExpense/SourceExpenseAttempt.ts'
+import { ReviewRun } from '#data/corrections/ReviewRun.ts'
+import type { CashExpenseReviewed } from '../doors.ts'
+
+interface Loaded {
+  readonly client: SourceCashExpenseClient
+  /** May be booked, or is. */
+  readonly attempt: SourceExpenseAttempt | undefined
+  readonly categories: readonly SourceExpenseCategory[]
+}
+
+/** One night's expenses on their way out of the user's cash. */
+export class CashExpenseReview {
+  loaded: Loaded | undefined = undefined
+  category: SourceExpenseCategory | undefined = undefined
+  isCashConfirmed = false
+  /** An earlier try has turned out never to be booked. */
+  wasNotRecorded = false
+  readonly run: ReviewRun
+  readonly stillCurrent: () => boolean
+  readonly #app: App
+  readonly #opened: CashExpenseReviewed
+
+  constructor(app: App, opened: CashExpenseReviewed) {
+    this.#app = app
+    this.#opened = opened
+    this.stillCurrent = opened.stillCurrent
+    this.run = new ReviewRun(app, opened.stillCurrent)
+    makeAutoObservable(
+      this,
+      { loaded: observableRef, category: observableRef, run: false, stillCurrent: false },
+      { autoBind: true },
+    )
+    void this.load()
+  }
+
+  get attempt(): SourceExpenseAttempt | undefined {
+    return this.loaded?.attempt
+  }
+
+  /** In rupees: what was sent, though the desk may have read another amount since. */
+  get amount(): number {
+    return this.attempt ? this.attempt.proof.amount_cents / 100 : this.#opened.view.amount
+  }
+
+  get canRecord(): boolean {
+    return !this.run.busy && this.isCashConfirmed && this.loaded !== undefined && this.stillCurrent()
+  }
+
+  async load(): Promise<void> {
+    if (this.run.busy) return
+    this.loaded = undefined
+    const loaded = await this.run.run(async (): Promise<Loaded> => {
+      const userId = this.#app.session.getUserId() ?? ''
+      const client = await SourceCashExpenseClient.create(this.#app, { ...this.#opened, userId })
+      const attempt = await client.readSavedAttempt()
+      return { client, attempt, categories: attempt ? [] : await client.fetchCategories() }
+    })
+    if (loaded) this.take(loaded)
+  }
+
+  choose(category: SourceExpenseCategory) {
+    this.category = category
+    this.isCashConfirmed = false
+  }
+
+  confirmCash(isConfirmed: boolean) {
+    this.isCashConfirmed = isConfirmed
+  }
+
+  async record(): Promise<void> {
+    const { loaded, category } = this
+    if (!this.canRecord || !loaded || !category) return
+    this.isCashConfirmed = false
+    this.wasNotRecorded = false
+    const end = await this.run.run(async () => {
+      const { client } = loaded
+      try {
+        return (await client.consume(category)) ?? 'neverBooked'
+      } catch (error) {
+        // It may lie on the disk by now, and then only the same can go on.
+        const attempt = await client.readSavedAttempt().catch(() => loaded.attempt)
+        if (this.stillCurrent()) this.take({ ...loaded, attempt })
+        throw error
+      }
+    })
+    if (end === 'neverBooked') {
+      runInAction(() => {
+        this.wasNotRecorded = true
+      })
+      await this.load()
+    } else if (end) this.take({ ...loaded, attempt: end })
+  }
+
+  private take(loaded: Loaded) {
+    this.loaded = loaded
+    const { attempt, categories } = loaded
+    const offered = () => categories.find(({ id }) => id === this.category?.id)
+    this.category = attempt?.category ?? offered()
+  }
+}

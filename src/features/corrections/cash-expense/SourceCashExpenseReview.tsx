@@ -1,0 +1,105 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { V2Button } from '#kit/controls/Button.tsx'
+import { CheckRow } from '#kit/controls/CheckRow.tsx'
+import { PickField } from '#kit/controls/PickField.tsx'
+import { V2FormHint } from '#kit/layout/FormText.tsx'
+import { ReviewPage, ReviewStatus } from '#kit/layout/ReviewPage.tsx'
+import { pick } from '#kit/pick/pick.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import type { CashExpenseReviewed } from '../doors.ts'
+import styles from '../review.module.css'
+import { CashExpenseReview } from './CashExpenseReview.ts'
+import { cashExpenseTexts } from './texts/index.ts'
+
+type Props = ScreenProps<CashExpenseReviewed, 'outdated'>
+
+/** Takes a night's proven expenses out of the user's cash, once he has said what they were for. */
+export default observer(function SourceCashExpenseReview({ close, ...opened }: Props) {
+  const app = useApp()
+  const t = useTexts(cashExpenseTexts)
+  const { processing } = useTexts(commonTexts)
+  const [review] = useState(() => new CashExpenseReview(app, opened))
+  const { loaded, attempt, run, wasNotRecorded } = review
+  const isCurrent = review.stillCurrent()
+  const isOutdated = run.failure === 'changed'
+  return (
+    <ReviewPage title={t.title} onBack={() => close()}>
+      <p className={styles.what}>{t.source}</p>
+      <p data-testid="source-expense-amount">
+        {opened.view.target.businessDay} · <strong className={styles.figure}>{review.amount.toFixed(2)}</strong>
+      </p>
+      <V2FormHint text={t.scope} />
+      {run.busy && <ReviewStatus text={processing} busy />}
+      {isCurrent && attempt?.end === 'booked' && (
+        <ReviewStatus text={t.recorded} tone="good" testId="source-expense-recorded" />
+      )}
+      {isCurrent && !run.busy && wasNotRecorded && <ReviewStatus text={t.not_recorded} testId="source-expense-free" />}
+      {isCurrent && attempt?.end !== 'booked' && <Choice review={review} />}
+      {run.failure && <ReviewStatus text={t.error} tone="bad" testId="source-expense-error" />}
+      {run.failure && (isOutdated || !loaded) && (
+        <V2Button
+          outlined
+          label={t.reload}
+          testId="source-expense-reload"
+          onTap={() => (isOutdated ? close('outdated') : review.load())}
+        />
+      )}
+    </ReviewPage>
+  )
+})
+
+const Choice = observer(function Choice({ review }: { review: CashExpenseReview }) {
+  const t = useTexts(cashExpenseTexts)
+  const { loaded, attempt, category, run } = review
+  const categories = loaded?.categories ?? []
+  const choose = async () => {
+    const picked = await pick({
+      title: t.category,
+      items: categories,
+      row: ({ id, name }) => ({ title: name, testId: `source-expense-category-${id}` }),
+      keyOf: ({ id }) => id,
+      isSelected: ({ id }) => id === category?.id,
+    })
+    if (picked?.item) review.choose(picked.item)
+  }
+  return (
+    <>
+      {attempt && (
+        <p>
+          {t.saved_category}: <strong>{attempt.category.name}</strong>
+        </p>
+      )}
+      {!attempt && categories.length > 0 && (
+        <PickField
+          label={t.category}
+          value={category?.name}
+          hint={t.category}
+          testId="source-expense-category"
+          onTap={run.busy ? undefined : choose}
+        />
+      )}
+      {!attempt && categories.length === 0 && !run.busy && run.failure !== 'changed' && <p>{t.no_categories}</p>}
+      {category && (
+        <>
+          <CheckRow
+            checked={review.isCashConfirmed}
+            disabled={run.busy}
+            testId="source-expense-cash"
+            onChange={review.confirmCash}
+          >
+            {t.cash}
+          </CheckRow>
+          <V2Button
+            label={attempt ? t.recover : t.consume}
+            testId="source-expense-consume"
+            onTap={review.canRecord ? review.record : undefined}
+          />
+        </>
+      )}
+    </>
+  )
+})

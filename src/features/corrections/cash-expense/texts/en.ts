@@ -1,0 +1,15 @@
+export default {
+  title: 'Record cash expense',
+  source: 'Confirmed source expense',
+  scope: 'Recording this expense reduces your cash holding. Finance closes separately.',
+  recorded: 'Cash expense recorded. Finance closes separately.',
+  saved_category: 'Saved category',
+  category: 'Expense category',
+  no_categories: 'Expense categories could not be loaded. No expense was sent.',
+  cash: 'I confirm this expense was paid in cash in this category.',
+  consume: 'Record confirmed cash expense',
+  recover: 'Recover the same expense',
+  error: 'Unable to confirm the expense. Any saved attempt will keep the same category and source.',
+  not_recorded: 'The earlier try was not recorded. Check the amount and category, and confirm again.',
+  reload: 'Reload',
+}

@@ -1,0 +1,18 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  title: 'Nakad kharch darj karein',
+  source: 'Source se pushti kiya kharch',
+  scope: 'Kharch darj karne par aapki nakdi ghategi. Finance alag se band hota hai.',
+  recorded: 'Nakad kharch darj hua. Finance alag se band hota hai.',
+  saved_category: 'Save ki gayi category',
+  category: 'Kharch ki category',
+  no_categories: 'Kharch ki categories nahi mili. Kharch nahi bheja gaya.',
+  cash: 'Main pushti karta hoon ki yeh kharch isi category mein nakad diya gaya.',
+  consume: 'Pushti kiya nakad kharch darj karein',
+  recover: 'Wahi kharch dobara jaanchein',
+  error: 'Kharch ki pushti nahi ho saki. Save hua prayas usi category aur source se judega.',
+  not_recorded: 'Pichhli koshish darj nahi hui. Rakam aur category dekhkar phir pushti karein.',
+  reload: 'Phir load karein',
+} satisfies SameAs<typeof en>

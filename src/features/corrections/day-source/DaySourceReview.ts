@@ -1,0 +1,112 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { type CorrectionCode, failUnless } from '#data/corrections/CorrectionReplyFailure.ts'
+import {
+  CorrectionDaySourceClient,
+  type CorrectionDayView,
+} from '#data/corrections/daySource/CorrectionDaySourceClient.ts'
+import { ReviewRun } from '#data/corrections/ReviewRun.ts'
+import type { DaySourceReviewed } from '../doors.ts'
+
+type Status = 'loading' | 'ready' | 'published' | 'routed_to_desk' | 'confirmed'
+
+interface Loaded {
+  readonly client: CorrectionDaySourceClient
+  readonly view: CorrectionDayView
+  readonly photo: Blob
+}
+
+/** How far the review of one figure and its photo has come. Whatever fails leads back to its beginning. */
+export class DaySourceReview {
+  loaded: Loaded | undefined = undefined
+  photoIs: 'coming' | 'seen' | 'broken' = 'coming'
+  /** What the server made of the last step. */
+  answered: CorrectionDayView | undefined = undefined
+  readonly run: ReviewRun
+  readonly stillCurrent: () => boolean
+  readonly #app: App
+  readonly #opened: DaySourceReviewed
+
+  constructor(app: App, opened: DaySourceReviewed) {
+    this.#app = app
+    this.#opened = opened
+    this.stillCurrent = opened.stillCurrent
+    this.run = new ReviewRun(app, opened.stillCurrent)
+    makeAutoObservable(
+      this,
+      { loaded: observableRef, answered: observableRef, run: false, stillCurrent: false },
+      { autoBind: true },
+    )
+    void this.load()
+  }
+
+  get view(): CorrectionDayView | undefined {
+    return this.answered ?? this.loaded?.view
+  }
+
+  get status(): Status | CorrectionCode {
+    const { view, answered, run, photoIs } = this
+    if (!this.stillCurrent()) return 'disabled'
+    if (run.failure) return run.failure
+    if (!view) return 'loading'
+    if (photoIs === 'broken') return 'unavailable'
+    if (view.state === 'routed_to_desk') return 'routed_to_desk'
+    if (view.state === 'confirmed_human_source_association') return 'confirmed'
+    return answered ? 'published' : 'ready'
+  }
+
+  /** What the user can do next; he sees it also while it runs. */
+  get next(): 'publish' | 'confirm' | 'reload' | undefined {
+    if (!this.stillCurrent()) return undefined
+    if (!this.view || this.photoIs === 'broken') return this.run.busy ? undefined : 'reload'
+    if (this.status !== 'ready' || this.photoIs !== 'seen') return undefined
+    return 'binding' in this.#opened.source ? 'confirm' : 'publish'
+  }
+
+  async load(): Promise<void> {
+    if (this.run.busy) return
+    this.forget()
+    const { groupId, shopId, source, stillCurrent } = this.#opened
+    const userId = this.#app.session.getUserId() ?? ''
+    const loaded = await this.run.run(async (): Promise<Loaded> => {
+      const opening = { userId, groupId, shopId, stillCurrent, isEnabled: stillCurrent }
+      const client = await CorrectionDaySourceClient.open(this.#app, opening)
+      const view = await ('binding' in source
+        ? client.loadForReply(source.binding)
+        : client.loadForMessage(source.target, source.message))
+      return { client, view, photo: await client.fetchMedia(view.mediaId) }
+    })
+    runInAction(() => {
+      this.loaded = loaded
+    })
+  }
+
+  seePhoto(photo: Blob) {
+    if (this.loaded?.photo === photo) this.photoIs = 'seen'
+  }
+
+  losePhoto(photo: Blob) {
+    if (this.loaded?.photo === photo) this.photoIs = 'broken'
+  }
+
+  /** Confirms what the user has answered, or asks for the review of his photo. */
+  async act(): Promise<void> {
+    if (this.run.busy || !this.loaded) return
+    const { client, view } = this.loaded
+    const { source } = this.#opened
+    const answered = await this.run.run(async () => {
+      failUnless(this.photoIs === 'seen', 'held')
+      return 'binding' in source ? client.confirmReply(source.binding, view) : client.publishQuestion(view)
+    })
+    runInAction(() => {
+      if (answered) this.answered = answered
+      else this.forget()
+    })
+  }
+
+  private forget() {
+    this.loaded = undefined
+    this.answered = undefined
+    this.photoIs = 'coming'
+  }
+}

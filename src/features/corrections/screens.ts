@@ -1,0 +1,1 @@
+export { daySourceReview } from './doors.ts'
