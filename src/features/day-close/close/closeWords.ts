@@ -9,8 +9,10 @@ export function closeWords(bhasha: Bhasha, isFinance: boolean): (name: string) =
 }
 
 function saleWords(bhasha: Bhasha) {
-  const { scope, warning, closed, pending, report } = bhasha.of(saleCloseTexts)
+  const { start, scope, warning, closed, pending, report } = bhasha.of(saleCloseTexts)
   return {
+    // Elsewhere it says that no sale changes.
+    scope: start,
     close_close: bhasha.configText('correction.close_title'),
     close_scope: scope,
     close_warning: warning,

@@ -2,7 +2,7 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  title: 'इसी बिक्री के पैसों का हिसाब आगे बढ़ाएँ',
+  title: 'इसके पैसों का हिसाब करें',
   load: 'सेव किया हुआ क़दम खोलें',
   enroll: 'यह बिक्री पैसों के हिसाब में लें',
   settle: 'इस बिक्री का भुगतान दर्ज करें',

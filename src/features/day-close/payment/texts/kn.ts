@@ -2,7 +2,7 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  title: 'ಇದೇ ಮಾರಾಟದ ಹಣದ ಲೆಕ್ಕ ಮುಂದುವರಿಸಿ',
+  title: 'ಇದರ ಹಣದ ಲೆಕ್ಕ ಮಾಡಿ',
   load: 'ಉಳಿಸಿದ ಹಂತ ತೆರೆಯಿರಿ',
   enroll: 'ಈ ಮಾರಾಟವನ್ನು ಹಣದ ಲೆಕ್ಕಕ್ಕೆ ಸೇರಿಸಿ',
   settle: 'ಈ ಮಾರಾಟದ ಪಾವತಿ ದಾಖಲಿಸಿ',

@@ -2,7 +2,7 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  title: 'ఇదే అమ్మకం డబ్బు లెక్క కొనసాగించండి',
+  title: 'దీని డబ్బు లెక్క చూడండి',
   load: 'సేవ్ చేసిన దశ తెరవండి',
   enroll: 'ఈ అమ్మకాన్ని డబ్బు లెక్కలో చేర్చండి',
   settle: 'ఈ అమ్మకం చెల్లింపు నమోదు చేయండి',

@@ -1,0 +1,87 @@
+import { observable, runInAction } from 'mobx'
+import { expect, test } from 'vitest'
+import { testClose } from '#data/day-close/testClose.ts'
+import { CloseState } from './CloseState.ts'
+
+async function closing() {
+  const all = await testClose()
+  const { open, group, me, day, lookAtRows } = all
+  lookAtRows()
+  const shown = observable.box(true)
+  const input = {
+    groupId: group.id,
+    shopId: group.form.shopId!,
+    userId: me.id,
+    stillCurrent: () => shown.get(),
+    messages: () => [],
+    openMessage: async () => false,
+  }
+  const openSale = async () => {
+    const state = new CloseState(open(), input)
+    state.typeDay(day)
+    state.typePages('3')
+    await state.lookUp()
+    return state
+  }
+  /** Confirms whatever comes next, until it is there. */
+  const walk = async (state: CloseState, until: string) => {
+    while (state.step !== until) {
+      await state.advance()
+      if (state.run.failure) return state.status
+    }
+    return state.status
+  }
+  const hide = () => runInAction(() => shown.set(false))
+  return { ...all, input, openSale, walk, hide }
+}
+
+test('a closed day says so when it is opened again, its sale as well as its money', async () => {
+  const { openSale, walk, settle, proveNight, open, input, order } = await closing()
+  const sale = await openSale()
+  expect([sale.status, await walk(sale, 'closed')]).toEqual(['ready', 'close_closed'])
+  const again = await openSale()
+  expect([again.step, again.status, (await again.pdf())?.name]).toEqual(['closed', 'close_closed', 'sale-closure.pdf'])
+
+  const settled = await settle(sale.close!)
+  const openMoney = () => new CloseState(open(), { ...input, settled })
+  expect(await walk(openMoney(), 'sources')).toBe('held')
+  proveNight()
+  const money = openMoney()
+  expect(await walk(money, 'close')).toBe('close_pending')
+  await order('reread', { id: settled.enrollment.manifest_id })
+  await money.advance()
+  expect([money.step, money.status]).toEqual(['held', 'changed'])
+  const later = openMoney()
+  expect(await walk(later, 'closed')).toBe('close_closed')
+  const last = openMoney()
+  await last.advance()
+  expect([last.step, last.status, (await last.pdf())?.name]).toEqual(['closed', 'close_closed', 'finance-only.pdf'])
+})
+
+test('a step that was never confirmed isn’t sent after a restart, and a spoilt hand-over opens nothing', async () => {
+  const { openSale, walk, settle, proveNight, open, input, sent } = await closing()
+  const sale = await openSale()
+  await walk(sale, 'closed')
+  const settled = await settle(sale.close!)
+  proveNight()
+  await walk(new CloseState(open(), { ...input, settled }), 'sources')
+  const before = sent.length
+  const later = new CloseState(open(), { ...input, settled })
+  await later.advance()
+  expect([later.step, sent.length]).toEqual(['sources', before])
+  const spoilt = new CloseState(open(), { ...input, settled: { ...settled, tag: `"${'a'.repeat(64)}"` } })
+  await spoilt.advance()
+  expect([spoilt.step, spoilt.status, sent.length]).toEqual(['held', 'held', before])
+})
+
+test('nothing is asked any more once the group shows another day, and what comes late counts for nothing', async () => {
+  const { openSale, hide, sent } = await closing()
+  const sale = await openSale()
+  const late = sale.advance()
+  hide()
+  await late
+  expect([sale.step, sale.status]).toEqual(['lookup', 'changed'])
+  const before = sent.length
+  await sale.lookUp()
+  expect(sent.length).toBe(before)
+})
