@@ -7,8 +7,8 @@ import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { closeReview } from './doors.ts'
+import { findDaySourceQuestion } from './findDaySourceQuestion.ts'
 import styles from './GuardedClose.module.css'
-import { openDaySourceQuestion } from './openDaySourceQuestion.ts'
 
 /** Leads from a shop's group to the close of its day. */
 export default observer(function GuardedClose({ group }: { group: OpenGroup }) {
@@ -20,15 +20,17 @@ export default observer(function GuardedClose({ group }: { group: OpenGroup }) {
   const isShown = () => group.isCurrent && group.closeTarget?.groupId === groupId && group.closeTarget.shopId === shopId
   const isOfGroup = () => isShown() && groupId === group.group.id
   const label = app.get(Bhasha).configText('correction.close_title')
-  const openClose = () =>
-    open(closeReview, {
+  const openClose = async () => {
+    const question = await open(closeReview, {
       groupId,
       shopId,
       userId,
       stillCurrent: isShown,
       messages: () => (isOfGroup() ? group.messages.filter(({ hidden }) => !hidden) : []),
-      openMessage: (question) => openDaySourceQuestion(group, question, isOfGroup),
+      openMessage: (question) => findDaySourceQuestion(group, question, isOfGroup),
     })
+    if (question && isOfGroup()) group.answer(question)
+  }
   return (
     <Tap className={styles.icon} title={label} aria-label={label} testId="group-guarded-close" onTap={openClose}>
       <ChecklistIcon aria-hidden="true" />

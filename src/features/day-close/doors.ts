@@ -11,8 +11,8 @@ export interface ClosedGroup {
   readonly stillCurrent: () => boolean
   /** Those of the group; none when the day is closed from another one. */
   readonly messages: () => readonly ChatMessage[]
-  /** Leads back to the desk's question, to be answered. false: it isn't there. */
-  readonly openMessage: (question: CorrectionDayView) => Promise<boolean>
+  /** Leads back to the desk's question, to be answered; nothing when the group doesn't hold it. */
+  readonly openMessage: (question: CorrectionDayView) => Promise<ChatMessage | undefined>
 }
 
 export interface CloseInput extends ClosedGroup {
@@ -20,8 +20,8 @@ export interface CloseInput extends ClosedGroup {
   readonly settled?: SaleFinanceStep
 }
 
-/** Closes a business day, one confirmed step after the other. */
-export const closeReview = defineScreen<CloseInput>(() => import(`./close/CorrectionCloseReview.tsx`))
+/** Closes a business day, one confirmed step after the other. Answers a question of the desk that is to be answered first. */
+export const closeReview = defineScreen<CloseInput, ChatMessage>(() => import(`./close/CorrectionCloseReview.tsx`))
 
 export interface SaleFinanceInput extends SaleFinanceOpening {
   /** Opens what follows once the payment is settled. */

@@ -14,7 +14,7 @@ async function closing() {
     userId: me.id,
     stillCurrent: () => shown.get(),
     messages: () => [],
-    openMessage: async () => false,
+    openMessage: async () => undefined,
   }
   const openSale = async () => {
     const state = new CloseState(open(), input)

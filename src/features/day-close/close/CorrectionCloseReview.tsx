@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { readIsoDay } from '#core/time/businessDay.ts'
+import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import { pdfScreen } from '#features/pdf/screens.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
@@ -24,7 +25,7 @@ import { closeWords } from './closeWords.ts'
 const LONGEST_COUNT = 2
 
 /** A business day on its way to being closed: first its sale, and from there its money. */
-export default observer(function CorrectionCloseReview({ close, ...input }: ScreenProps<CloseInput>) {
+export default observer(function CorrectionCloseReview({ close, ...input }: ScreenProps<CloseInput, ChatMessage>) {
   const app = useApp()
   const [state] = useState(() => new CloseState(app, input))
   useEffect(() => state.show(), [state])
@@ -121,7 +122,7 @@ const ClosedDay = observer(function ClosedDay({ state, pages }: { state: CloseSt
 interface ToFinanceProps {
   state: CloseState
   input: CloseInput
-  close: () => void
+  close: (question: ChatMessage) => void
 }
 
 /** From a closed sale to its payment, and from there to the close of the day's money. */
@@ -133,9 +134,9 @@ const ToFinance = observer(function ToFinance({ state, input, close }: ToFinance
   const shared = { groupId, shopId, userId, stillCurrent: state.isCurrent }
   // The question stands in the chat, below all of these pages.
   const openMessage: CloseInput['openMessage'] = async (question) => {
-    const isThere = await input.openMessage(question)
-    if (isThere) close()
-    return isThere
+    const message = await input.openMessage(question)
+    if (message) close(message)
+    return message
   }
   const onContinue = (settled: NonNullable<CloseInput['settled']>) =>
     open(closeReview, { ...shared, messages: input.messages, openMessage, settled })

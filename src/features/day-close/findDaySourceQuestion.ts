@@ -3,18 +3,16 @@ import { isLiveNotice } from '#data/chat/notices/liveNotice.ts'
 import type { CorrectionDayView } from '#data/corrections/daySource/CorrectionDaySourceClient.ts'
 import type { OpenGroup } from '#features/chat/screens.ts'
 
-/** The user's next message answers this question of the desk. false: the group doesn't hold it. */
-export async function openDaySourceQuestion(
+/** The desk's message that asks for this figure, if the group holds it. */
+export async function findDaySourceQuestion(
   group: OpenGroup,
   question: CorrectionDayView,
   stillCurrent: () => boolean,
-): Promise<boolean> {
-  if (!stillCurrent() || !question.questionMessageId) return false
+): Promise<ChatMessage | undefined> {
+  if (!stillCurrent() || !question.questionMessageId) return undefined
   await group.refresh()
   const message = stillCurrent() ? group.messageWithId(question.questionMessageId) : undefined
-  if (!message || !asks(message, question)) return false
-  group.answer(message)
-  return true
+  return message && asks(message, question) ? message : undefined
 }
 
 function asks(message: ChatMessage, { target, noticeId }: CorrectionDayView): boolean {
