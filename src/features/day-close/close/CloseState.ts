@@ -168,7 +168,8 @@ export class CloseState {
   private async act<T>(work: () => Promise<T>): Promise<T | undefined> {
     if (!this.canAct) return undefined
     const done = await this.run.run(async () => ({ result: await work() }))
-    if (this.run.failure === 'changed') {
+    const { failure } = this.run
+    if (failure === 'changed' || (failure && !this.isCurrent())) {
       runInAction(() => {
         this.isLost = true
       })
