@@ -18,3 +18,5 @@ declare const __DOWNLOAD_PAGE__: string
 declare const __WEB_HOSTS__: readonly string[]
 /** Helps two phones in a call to find each other when the server names nobody. */
 declare const __STUN_SERVER__: string
+/** Where the server shows its reports on how it has read a day's pages. */
+declare const __REPORT_HOST__: string

@@ -136,10 +136,12 @@ export class Group {
   }
 
   /** Gone for everybody. Its place stays. */
-  hide(message: Message): Message {
-    const hidden = emptied(message)
-    this.all()[message.seq - 1] = hidden
-    return hidden
+  hide = (message: Message): Message => this.put(emptied(message))
+
+  /** In the place of what was said before. */
+  put(message: Message): Message {
+    this.all()[message.seq - 1] = message
+    return message
   }
 
   /** What this member may see of a message. */

@@ -7,6 +7,7 @@ import type { World } from '../World.ts'
 import { ChatMedia } from './ChatMedia.ts'
 import { longStory, salesStory } from './demoStory.ts'
 import { Group, type GroupForm, type NewMessage } from './Group.ts'
+import { REVIEW_GROUP, reviewStory } from './reviewStory.ts'
 
 const LONG_GROUP = 10_000
 
@@ -133,7 +134,7 @@ export function demoGroups(world: World, add: (group: Group) => void): void {
       shopId: main.id,
       profile: 'ops_review',
       belongs: among(owner, manager, people.known('9000000002')),
-      past: past([say(owner, 900, 'Parcha yahin dekhte hain')]),
+      past: past(reviewStory(REVIEW_GROUP, { owner, manager }, media, now)),
       policy: {
         processing_cards_allowed: true,
         processing_private_review: true,
@@ -169,6 +170,7 @@ export function demoGroups(world: World, add: (group: Group) => void): void {
     { name: '', kind: 'dm', belongs: among(owner, manager), past: past([say(owner, 2000, 'Call me when free')]) },
   ]
   others.forEach((form, index) => {
-    add(new Group({ id: demoId(`group beside the shops ${index}`), tenantId: BALAJI.id, ...form }))
+    const id = form.profile === 'ops_review' ? REVIEW_GROUP : demoId(`group beside the shops ${index}`)
+    add(new Group({ id, tenantId: BALAJI.id, ...form }))
   })
 }

@@ -21,6 +21,8 @@ export default area((api, world) => {
     const after = number('after_seq')
     const unknownAfter = day ? number('unknown_after_seq') : after
     const papers = group.messages
+      // The desk shows a paper again when it asks about it.
+      .filter(({ sender_id }) => sender_id)
       .flatMap((message) => message.attachments.filter(isPaper).map((file) => ({ message, file })))
       .map(({ message, file }, place) => paperOf(message, file, place))
     const dated = papers.filter((paper) => paper.business_date && (!day || covers(paper, day)))

@@ -22,8 +22,11 @@ export interface Notice {
   readonly isReply?: boolean
 }
 
-/** One whole notice of each key, with exactly the fields that the server sends: the default export of `cash.notices.ts`. */
-export type Notices = Readonly<Record<string, (about: NoticeGround) => Notice>>
+/**
+ * One whole notice of each key, with exactly the fields that the server sends: the default export of `cash.notices.ts`.
+ * `over` is laid over its params afterwards; it matters here only where it decides what else there is.
+ */
+export type Notices = Readonly<Record<string, (about: NoticeGround, over: Fields) => Notice>>
 
 interface NoticeFile {
   readonly default: Notices
@@ -42,7 +45,7 @@ export const notices: Notices = Object.fromEntries(
 
 /** As the desk posts it. `over` is laid over its params. */
 export function noticeOf(key: string, about: NoticeGround, over: Fields = {}): NewMessage {
-  const { params = {}, metadata = {}, body = key, attachments = [], isReply } = notices[key]!(about)
+  const { params = {}, metadata = {}, body = key, attachments = [], isReply } = notices[key]!(about, over)
   return {
     kind: 'system',
     message_key: key,

@@ -12,6 +12,8 @@ export interface ChatApiResult<T> {
   readonly code?: string
   /** The server's words for the user. */
   readonly message?: string
+  /** Without an answer: false when the server has certainly seen nothing of it. */
+  readonly mayHaveArrived?: boolean
   /** How large an upload may be. */
   readonly limitKb?: number
 }
@@ -56,6 +58,7 @@ export class ChatApi {
 const noAnswer = (reply: Unanswered, timeoutCode?: string): ChatApiResult<never> => ({
   status: 0,
   message: reply.detail,
+  mayHaveArrived: reply.mayHaveArrived,
   ...(timeoutCode && reply.reason === 'timeout' && { code: timeoutCode }),
 })
 

@@ -106,7 +106,7 @@ test('every paper of the demo shop comes once, part by part', async () => {
   await signIn(phone, '9000000003')
   const group = phone.world.get(Chats).groups.find(({ form }) => form.profile === 'sales')!
   const service = phone.app.get(PhotoManifestService)
-  const files = group.messages.flatMap(({ attachments }) => attachments)
+  const files = group.messages.flatMap(({ sender_id, attachments }) => (sender_id ? attachments : []))
   const papers = files.filter(({ kind, name }) => kind === 'image' || name === 'Supplier bill.pdf')
   const found: string[] = []
   let parts = 0

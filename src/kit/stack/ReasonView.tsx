@@ -7,7 +7,9 @@ export function ReasonView({
   label,
   hint,
   required,
+  minLength = required ? 1 : 0,
   maxLength,
+  counted,
   fieldTestId,
   onAnswer,
   ...question
@@ -17,7 +19,7 @@ export function ReasonView({
   return (
     <AskView
       {...question}
-      canSayYes={!required || reason !== ''}
+      canSayYes={reason.length >= minLength}
       onAnswer={(yes) => onAnswer(yes ? reason : undefined)}
     >
       <Field
@@ -26,6 +28,7 @@ export function ReasonView({
         lines={3}
         autoFocus
         maxLength={maxLength}
+        message={counted && `${typed.length}/${maxLength}`}
         testId={fieldTestId}
         value={typed}
         onChange={setTyped}

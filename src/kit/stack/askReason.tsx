@@ -8,7 +8,11 @@ export interface ReasonQuestion extends Question {
   readonly hint?: string
   /** Without a reason "yes" can't be tapped. */
   readonly required?: boolean
+  /** The same for a reason that is shorter. */
+  readonly minLength?: number
   readonly maxLength?: number
+  /** Says how many letters of `maxLength` are used. */
+  readonly counted?: boolean
   readonly fieldTestId?: string
 }
 

@@ -32,15 +32,18 @@ const notice = (key: string, params?: object, more: object = {}) =>
 const say = (key: string, params?: object, more?: object) => displayText(notice(key, params, more), english)
 const GENERIC = 'Message details are incomplete. Please refresh.'
 
+/** The server words these itself: what they ask or announce stands in a card or a button. */
+const inServersWords = ['source_confirmation_question', 'extraction_review_report']
+
 test('every notice is said whole in every language', async () => {
   const faults: string[] = []
   for (const language of languages) {
     const speech = await speak(language)
     const generic = displayText(notice('sale_pages_missing', { date: 'x' }), speech)
-    for (const key of Object.keys(notices)) {
+    for (const key of Object.keys(notices).filter((key) => !inServersWords.includes(key))) {
       const text = displayText(notice(key), speech)
       const isWhole = text.trim() && !/undefined|NaN|\{\w+\}|message\.|null|₹₹/.test(text)
-      if (!isWhole || text.includes(generic) || text === notices[key]!(about).body)
+      if (!isWhole || text.includes(generic) || text === notices[key]!(about, {}).body)
         faults.push(`${language} ${key}: ${text}`)
     }
   }

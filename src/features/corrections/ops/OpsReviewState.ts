@@ -1,0 +1,93 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { ChatApi, type ChatApiResult } from '#data/chat/ChatApi.ts'
+import type { OpsQuestion } from '#data/chat/opsQuestion.ts'
+import { opsQuestions, resolveOpsQuestion } from '#data/chat/opsQuestionCalls.ts'
+
+/** One group's questions about the work, and marking them as resolved, one at a time. */
+export class OpsReviewState {
+  /** The question that is being resolved. */
+  resolvingId: string | undefined = undefined
+  /** By question: of a try that may have arrived nobody sends a second one without looking. */
+  readonly #saves = new Map<string, SureSave>()
+  /** Of the last try to resolve one. */
+  #status = 0
+  readonly #app: App
+  readonly #api: ChatApi
+  readonly #groupId: string
+  /** Also a refusal is an answer here: it takes the place of the questions, and says why. */
+  readonly #answer: Load<ChatApiResult<readonly OpsQuestion[]>>
+
+  constructor(app: App, groupId: string) {
+    this.#app = app
+    this.#api = app.get(ChatApi)
+    this.#groupId = groupId
+    this.#answer = new Load(app, () => opsQuestions(this.#api, groupId))
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  get value(): readonly OpsQuestion[] | undefined {
+    return this.#answer.value?.value
+  }
+
+  get isLoading(): boolean {
+    return this.#answer.isLoading
+  }
+
+  get hasFailed(): boolean {
+    return this.#answer.value !== undefined && this.value === undefined
+  }
+
+  /** Of the last answer; 0 without one. */
+  get status(): number {
+    return this.#answer.value?.status ?? 0
+  }
+
+  load(): Promise<void> {
+    return this.#answer.load()
+  }
+
+  stop() {
+    this.#answer.stop()
+  }
+
+  /** Whether it may have been resolved already, and only has to be looked up. */
+  isUnknown = ({ id }: OpsQuestion): boolean => this.#saves.get(id)?.state === 'unknown'
+
+  /** "done", or the status of what went wrong, 0 for no answer. undefined: nobody waits for it any more. */
+  async resolve({ id }: OpsQuestion, reason: string): Promise<'done' | number | undefined> {
+    if (this.resolvingId !== undefined) return undefined
+    this.resolvingId = id
+    this.#status = 0
+    const saving = this.#saves.get(id) ?? new SureSave(this.#app, undefined)
+    this.#saves.set(id, saving)
+    const end = await saving.save(
+      async () => {
+        const result = await resolveOpsQuestion(this.#api, { groupId: this.#groupId, questionId: id, reason })
+        this.#status = result.status
+        return responseOf(result)
+      },
+      async () => {
+        const listed = (await opsQuestions(this.#api, this.#groupId)).value?.find((one) => one.id === id)
+        return listed && { isDone: listed.status === 'resolved' }
+      },
+    )
+    runInAction(() => {
+      this.resolvingId = undefined
+    })
+    if (end !== 'saved') return end && this.#status
+    void this.load()
+    return 'done'
+  }
+}
+
+const responseOf = ({ value, status, message, mayHaveArrived }: ChatApiResult<true>): ApiResponse =>
+  new ApiResponse({
+    success: value === true,
+    ...(status > 0 && { statusCode: status }),
+    ...(message !== undefined && { message }),
+    ...(mayHaveArrived !== undefined && { mayHaveArrived }),
+  })

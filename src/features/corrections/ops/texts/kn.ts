@@ -1,0 +1,2 @@
+// The desk writes its own words here in English or Hindi.
+export { default } from './en.ts'

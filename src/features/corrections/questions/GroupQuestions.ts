@@ -1,0 +1,64 @@
+import { makeAutoObservable, observable } from 'mobx'
+import type { App } from '#core/App.ts'
+import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import { isSystemLike } from '#data/chat/notices/isSystemLike.ts'
+import { detectQuestionLanguage } from '#data/chat/questionLanguage.ts'
+import { readSourceQuestion } from '#data/chat/readSourceQuestion.ts'
+import type { SourceQuestionLanguage } from '#data/chat/sourceQuestion.ts'
+import type { OpenGroup } from '#features/chat/screens.ts'
+
+/** What all questions in one open group share. */
+class GroupQuestions {
+  readonly #group: OpenGroup
+  readonly #me: string
+  /** By message: a row that was scrolled away comes back as the user has left it. */
+  readonly #chosen = observable.map<string, SourceQuestionLanguage>()
+
+  constructor(group: OpenGroup, me: string) {
+    this.#group = group
+    this.#me = me
+    makeAutoObservable(this, { languageOf: false }, { autoBind: true })
+  }
+
+  /** In which the group itself writes. */
+  get language(): SourceQuestionLanguage {
+    return detectQuestionLanguage(this.#group.messages)
+  }
+
+  /** The user's last answer to each message, also while it waits: read once for all questions. */
+  get answers(): ReadonlyMap<string, ChatMessage> {
+    const answers = new Map<string, ChatMessage>()
+    for (const message of this.#group.messages) {
+      const { replyToId, hidden, senderId, seq } = message
+      if (!replyToId || hidden || (senderId !== this.#me && seq !== 0) || isSystemLike(message)) continue
+      answers.set(replyToId, message)
+    }
+    return answers
+  }
+
+  languageOf = (id: string): SourceQuestionLanguage => this.#chosen.get(id) ?? this.language
+
+  speak(id: string, language: SourceQuestionLanguage) {
+    this.#chosen.set(id, language)
+  }
+
+  /** Rejects when the question isn't asked like this any more, and when the answer can't be kept on this phone. */
+  async answer(id: string, reply: string): Promise<void> {
+    if (!this.#group.isCurrent) throw new Error('source_question_scope_changed')
+    const asked = this.#group.messageWithId(id)
+    const question = asked && readSourceQuestion(asked)
+    const isOffered = Object.values(question?.copies ?? {}).some(({ choices }) =>
+      choices.some((choice) => choice.reply === reply),
+    )
+    if (!isOffered || question?.resolved) throw new Error('source_question_changed')
+    await this.#group.sendText(reply, id)
+  }
+}
+
+const known = new WeakMap<OpenGroup, GroupQuestions>()
+
+export function questionsOf(group: OpenGroup, app: App): GroupQuestions {
+  const questions = known.get(group) ?? new GroupQuestions(group, app.session.getUserId() ?? '')
+  known.set(group, questions)
+  return questions
+}

@@ -1,0 +1,4 @@
+export default {
+  openReport: 'Open report',
+  reportDidNotOpen: 'Could not open report. Try again.',
+}
