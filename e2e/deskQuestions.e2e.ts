@@ -1,7 +1,9 @@
 import { expect, road } from './road.ts'
 
 const OWNER = '9000000001'
+const SALESMAN = '9000000006'
 const MANAGER = '9000000003'
+const MAIN_ROAD = 'Balaji Wines Main Road'
 
 interface Held {
   id: string
@@ -16,16 +18,16 @@ road(
   async ({ phone, standIn }) => {
     const group = async () => {
       const { chat } = await standIn.call('GET /standin/world')
-      return (chat as Held[]).find(({ name }) => name === 'Balaji Wines Main Road')!
+      return (chat as Held[]).find(({ name }) => name === MAIN_ROAD)!
     }
     const { id: group_id } = await group()
     const key = 'source_confirmation_question'
     const { message: asked } = await standIn.call('POST /standin/notice', { group_id, key })
-    await phone.signIn(MANAGER)
-    await phone.get(`v2-hisaab-${group_id}`).tap()
+    await phone.signIn(SALESMAN)
+    await phone.page.locator('[data-testid^="v2-hisaab-"]', { hasText: MAIN_ROAD }).first().tap()
     await phone.get('v2-likhiye').waitFor()
     const card = phone.get(`source-question-${asked.id}`)
-    await expect(card).toContainText('पंक्ति 7 में 12 बोतल बिकीं या 17?')
+    await expect(card).toContainText('Pankti 7 mein 12 botal biki ya 17?')
     await phone.screenshot('dq-1')
     await card.getByTestId('source-question-language').tap()
     await phone.screenshot('dq-2')
@@ -72,7 +74,11 @@ road(
     await phone.screenshot('dq-8')
 
     await phone.get('v2-ops-review').tap()
-    await standIn.call('POST /standin/fail', { path: `/api/chat/groups/${id}/ops-questions`, method: 'POST', cut: true })
+    await standIn.call('POST /standin/fail', {
+      path: `/api/chat/groups/${id}/ops-questions`,
+      method: 'POST',
+      cut: true,
+    })
     await questions.first().getByText('Mark resolved').tap()
     await phone.get('ops-resolve-reason').fill(' ok ')
     await expect(phone.get('ops-resolve-confirm')).toBeDisabled()
