@@ -28,9 +28,7 @@ road(
     await phone.get('v2-likhiye').waitFor()
     const card = phone.get(`source-question-${asked.id}`)
     await expect(card).toContainText('Pankti 7 mein 12 botal biki ya 17?')
-    await phone.screenshot('dq-1')
     await card.getByTestId('source-question-language').tap()
-    await phone.screenshot('dq-2')
     await phone.get('source-language-english').tap()
     await expect(card).toContainText('Row 7: were 12 bottles sold, or 17?')
 
@@ -38,17 +36,14 @@ road(
     await card.getByTestId('source-choice-more').tap()
     await expect(card).toContainText('Sending reply…')
     await expect(card.getByTestId('source-choice-fewer')).toBeDisabled()
-    await phone.screenshot('dq-3')
     await phone.offline(false)
     await expect(card).toContainText('Reply sent')
-    await phone.screenshot('dq-4')
     const answers = (await group()).messages.filter(({ reply_to_id }) => reply_to_id === asked.id)
     expect(answers.map(({ body }) => body)).toEqual(['Row 7: 17 bottles'])
 
     await standIn.call('POST /standin/question', { id: asked.id })
     await expect(card).toContainText('Matched')
     await expect(card.getByTestId('source-type-reply')).toHaveCount(0)
-    await phone.screenshot('dq-5')
   },
 )
 
@@ -63,15 +58,12 @@ road(
     await phone.get('v2-ops-review').tap()
     const questions = phone.page.locator('[data-testid^="ops-question-"]')
     await expect(questions).toHaveCount(4)
-    await phone.screenshot('dq-6')
     await questions.nth(3).getByText('Reply', { exact: true }).tap()
     await expect(phone.page.getByText('Scroll up to this question in the chat')).toBeVisible()
-    await phone.screenshot('dq-7')
 
     await phone.get('v2-ops-review').tap()
     await questions.first().getByText('Reply', { exact: true }).tap()
     await expect(phone.get('v2-reply-quote')).toContainText('Mayurgarh 180')
-    await phone.screenshot('dq-8')
 
     await phone.get('v2-ops-review').tap()
     await standIn.call('POST /standin/fail', {
@@ -83,17 +75,14 @@ road(
     await phone.get('ops-resolve-reason').fill(' ok ')
     await expect(phone.get('ops-resolve-confirm')).toBeDisabled()
     await phone.get('ops-resolve-reason').fill('Udhaar gaya tha')
-    await phone.screenshot('dq-9')
     await phone.get('ops-resolve-confirm').tap()
     await expect(phone.page.getByText('Question marked resolved.')).toBeVisible()
     await expect(questions.first()).toContainText('Resolved')
-    await phone.screenshot('dq-10')
 
     const manager = await newPhone()
     await manager.signIn(MANAGER)
     await manager.get(`v2-group-${id}`).tap()
     await manager.get('v2-ops-review').tap()
     await expect(manager.page.getByText('Only an owner or admin can review these questions.')).toBeVisible()
-    await manager.screenshot('dq-11')
   },
 )

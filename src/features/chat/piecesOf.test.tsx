@@ -48,6 +48,7 @@ test.each([
   ['a sheet that waits', waiting, open(), ['Open approval screen']],
   ['a sheet that waits, for a salesman', waiting, open({ role: 'salesman' }), []],
   ['a missing bill', bill, open(), ['Enter the bill for 5 March']],
+  ['a report', notice('extraction_review_report'), open(), ['Open report']],
   ['a missing bill where none is taken', bill, open({ group: bank }), []],
 ])('below %s stands what can be done', async (_name, message, group, labels) => {
   testView(<Shown message={message} group={group} />)
