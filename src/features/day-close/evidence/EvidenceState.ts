@@ -1,0 +1,118 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { isUuid } from '#core/ids/uuid.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import { failUnless } from '#data/corrections/CorrectionReplyFailure.ts'
+import {
+  type CorrectionDayTarget,
+  dayTargetFrom,
+  isLive,
+  messageMatchesDayTarget,
+} from '#data/corrections/dayTarget.ts'
+import type { NightScope } from '#data/day-close/night/NightScope.ts'
+import type { NightExpenseEntry, NightReceipt } from '#data/day-close/night/readNightReceipt.ts'
+import type { ClosedGroup } from '../doors.ts'
+
+/** What a night's form says that a photo can prove. */
+export const NIGHT_FIGURES = ['cash_total', 'upi_total', 'expense_total'] as const
+export type NightFigure = (typeof NIGHT_FIGURES)[number]
+
+export interface EvidenceInput extends Pick<ClosedGroup, 'stillCurrent' | 'messages' | 'openMessage'> {
+  readonly scope: NightScope
+}
+
+/** A figure and the photo that shall prove it, for as long as neither has changed. */
+export interface ChosenProof {
+  readonly target: CorrectionDayTarget
+  readonly message: ChatMessage
+  readonly stillCurrent: () => boolean
+}
+
+/** Which photo shall prove which figure of one night. */
+export class EvidenceState {
+  receipt: NightReceipt | undefined = undefined
+  photo: ChatMessage | undefined = undefined
+  /** The last figure couldn't be opened. */
+  isHeld = false
+  private isShown = true
+  readonly #input: EvidenceInput
+
+  constructor(input: EvidenceInput) {
+    this.#input = input
+    makeAutoObservable(this, { receipt: observableRef, photo: observableRef }, { autoBind: true })
+  }
+
+  /** For as long as the panel is there. */
+  show() {
+    this.isShown = true
+    return () => {
+      runInAction(() => {
+        this.isShown = false
+      })
+    }
+  }
+
+  isCurrent(): boolean {
+    return this.isShown && this.#input.stillCurrent()
+  }
+
+  /** The user's own, one to a message, as the chat has them: the oldest first. */
+  get photos(): readonly ChatMessage[] {
+    const { groupId, userId } = this.#input.scope
+    return this.#input.messages().filter((message) => {
+      if (message.senderId !== userId || message.groupId !== groupId || !isLive(message)) return false
+      const [photo, ...others] = message.attachments
+      return isUuid(message.id) && others.length === 0 && photo?.kind === 'image' && isUuid(photo.mediaId)
+    })
+  }
+
+  /** A night's form that the server is known to hold. */
+  take(receipt: NightReceipt) {
+    const { shopId, businessDay } = this.#input.scope
+    if (!this.isShown || receipt.shopId !== shopId || receipt.businessDay !== businessDay) return
+    this.receipt = receipt
+    this.isHeld = false
+  }
+
+  choose(messageId: string) {
+    const photo = this.isShown ? this.photoWithId(messageId) : undefined
+    if (!photo) return
+    this.photo = photo
+    this.isHeld = false
+  }
+
+  /** undefined: it can't be proven now. `isHeld` tells when its parts don't fit together. */
+  prove(figure: NightFigure, entry?: NightExpenseEntry): ChosenProof | undefined {
+    const { receipt, photo } = this
+    if (!this.isCurrent() || !receipt || !photo) return undefined
+    const { groupId, userId, businessDay } = this.#input.scope
+    const mediaId = photo.attachments[0]?.mediaId ?? ''
+    try {
+      const named = {
+        group_id: groupId,
+        business_day: businessDay,
+        source_message_id: photo.id,
+        record_kind: 'night',
+        record_id: receipt.closingRecordId,
+        field: figure,
+        ...(entry && { night_item_id: entry.nightItemId, night_entry_id: entry.id }),
+      }
+      const target = dayTargetFrom(named, businessDay, groupId)
+      const isProof = (message: ChatMessage) => messageMatchesDayTarget(message, target, userId, mediaId)
+      failUnless(isProof(photo), 'changed')
+      const stillCurrent = () => {
+        const present = this.isCurrent() && this.receipt === receipt ? this.photoWithId(photo.id) : undefined
+        return present !== undefined && isProof(present)
+      }
+      return stillCurrent() ? { target, message: photo, stillCurrent } : undefined
+    } catch (error) {
+      AppLogger.error('A figure of the night can’t be proven', error)
+      this.isHeld = true
+      return undefined
+    }
+  }
+
+  private photoWithId(id: string): ChatMessage | undefined {
+    return this.photos.find((photo) => photo.id === id)
+  }
+}

@@ -1,0 +1,59 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useRef } from 'react'
+import { Virtualizer, type VirtualizerHandle } from 'virtua'
+import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import { daySourceTexts } from '#data/corrections/daySource/texts/index.ts'
+import { V2Bubble } from '#kit/chat/bubble/V2Bubble.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { momentWithinSentence } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import type { EvidenceState } from './EvidenceState.ts'
+import styles from './SourcePhotos.module.css'
+
+const ROW_PX = 300
+
+interface Props {
+  state: EvidenceState
+  userId: string
+  onPick: (messageId: string) => void
+}
+
+/** The user's photos of the group, to choose one. Like the chat, it begins at the newest. */
+export const SourcePhotos = observer(function SourcePhotos({ state, userId, onPick }: Props) {
+  const { title } = useTexts(daySourceTexts)
+  const dates = useTexts(dateTexts)
+  const now = useApp().platform.clock.now()
+  const { photos } = state
+  const list = useRef<VirtualizerHandle>(null)
+  // What comes later moves nothing.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: as above
+  useEffect(() => void list.current?.scrollToIndex(photos.length - 1, { align: 'end' }), [])
+  return (
+    <>
+      <SheetHead title={title} />
+      <Virtualizer ref={list} itemSize={ROW_PX}>
+        {photos.map((photo) => (
+          <Tap
+            key={photo.id}
+            className={styles.row}
+            aria-label={momentWithinSentence(dates, photo.createdAt, now)}
+            testId={`close-source-photo-${photo.id}`}
+            onTap={() => onPick(photo.id)}
+          >
+            <OwnPhoto photo={photo} userId={userId} />
+          </Tap>
+        ))}
+      </Virtualizer>
+    </>
+  )
+})
+
+/** As it stands in the chat, but nothing in it can be tapped. */
+export const OwnPhoto = ({ photo, userId }: { photo: ChatMessage; userId: string }) => (
+  <div className={styles.photo} inert>
+    <V2Bubble message={photo} myUserId={userId} />
+  </div>
+)

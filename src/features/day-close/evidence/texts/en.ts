@@ -1,0 +1,3 @@
+export default {
+  noPhotos: "There is no photo of yours here. Send one in the shop's sales group, and close the day from there.",
+}

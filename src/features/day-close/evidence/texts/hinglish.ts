@@ -1,0 +1,7 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  noPhotos:
+    'Yahan aapki koi photo nahi hai. Dukaan ke bikri wale group mein photo bhejein aur wahin se din band karein.',
+} satisfies SameAs<typeof en>

@@ -1,0 +1,6 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  noPhotos: 'ಇಲ್ಲಿ ನಿಮ್ಮ ಫೋಟೋ ಇಲ್ಲ. ಅಂಗಡಿಯ ಮಾರಾಟದ ಗುಂಪಿನಲ್ಲಿ ಫೋಟೋ ಕಳುಹಿಸಿ, ಅಲ್ಲಿಂದಲೇ ದಿನ ಮುಗಿಸಿ.',
+} satisfies SameAs<typeof en>
