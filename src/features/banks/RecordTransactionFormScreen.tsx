@@ -8,6 +8,7 @@ import { pickDate } from '#kit/dates/pickDate.ts'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { CallMadeIcon, CallReceivedIcon, ReceiptIcon, RefreshIcon, RupeeIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
@@ -60,7 +61,7 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
       pad="16px"
       top={<CustomAppBar title={title} onBack={() => close()} />}
       bottom={
-        <div className={styles.foot}>
+        <PageFoot>
           <SureButton
             of={form.saving}
             label="Record Transaction"
@@ -70,7 +71,7 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
             errorTestId="bank-record-error"
             onSave={save}
           />
-        </div>
+        </PageFoot>
       }
     >
       <div className={styles.record}>

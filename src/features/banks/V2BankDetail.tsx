@@ -18,6 +18,8 @@ import { V2FormSection } from '#kit/layout/FormText.tsx'
 import { KeyValue, V2FormRow } from '#kit/layout/KeyValue.tsx'
 import { useAge } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -226,12 +228,12 @@ function Actions({ account, onDone }: { account: TenantBankAccount; onDone: () =
     />
   )
   return (
-    <div className={styles.foot}>
-      <div className={styles.pair}>
+    <PageFoot>
+      <SideBySide min={140}>
         {button('deposit')}
         {button('withdrawal')}
-      </div>
+      </SideBySide>
       {isOverdraft(account.accountType) && button('od_repayment')}
-    </div>
+    </PageFoot>
   )
 }

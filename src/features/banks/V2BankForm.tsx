@@ -11,20 +11,20 @@ import {
   isOverdraft,
   maskedAccountNumber,
   newAccountFrom,
-  type TypedAccount,
   typedFrom,
 } from '#data/banks/bankRules.ts'
 import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
 import { bankTexts } from '#data/banks/texts/index.ts'
-import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
-import { V2Field } from '#kit/controls/Field.tsx'
+import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
+import { V2AmountField, V2Field } from '#kit/controls/Field.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { useTyped } from '#kit/forms/useTyped.ts'
 import { V2FormCard } from '#kit/layout/Card.tsx'
-import { FormError } from '#kit/layout/FormError.tsx'
 import { V2FormHint } from '#kit/layout/FormText.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
@@ -32,7 +32,6 @@ import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
-import styles from './banks.module.css'
 import { useBankWords } from './bankWords.ts'
 import { bankScreenTexts } from './texts/index.ts'
 
@@ -45,8 +44,6 @@ export default function V2BankForm(props: Props) {
     </V2SessionView>
   )
 }
-
-const rupees = (text: string) => text.replace(/[^0-9.,₹\s]/g, '')
 
 const AccountForm = observer(function AccountForm({ account, close }: Props) {
   const app = useApp()
@@ -62,10 +59,8 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
         accounts.list.fresh?.map(({ id }) => id),
       ),
   )
-  const [typed, setTyped] = useState(() => typedFrom(account))
-  const [trouble, setTrouble] = useState({ text: '', tries: 0 })
-  const type = (field: keyof TypedAccount) => (value: string | boolean) =>
-    setTyped((before) => ({ ...before, [field]: value }))
+  const { typed, change, field } = useTyped(() => typedFrom(account))
+  const [wrong, setWrong] = useState('')
   // A kind that only the server knows is no overdraft, whatever chip stands for it.
   const kind = account?.accountType ?? typed.kind
 
@@ -82,7 +77,7 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
     }
     const isAllowed = may(app.get(AuthProvider).user?.role, 'addBanks')
     const text = isAllowed ? (problem ? words[problem] : '') : screen.notAllowed
-    setTrouble(({ tries }) => ({ text, tries: tries + 1 }))
+    setWrong(text)
     if (text) return
     const end = account
       ? await accounts.updateAccount(saving, account.id, accountChangeFrom(now))
@@ -104,37 +99,35 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
         />
       }
       bottom={
-        <div className={styles.foot}>
-          <FormError key={trouble.tries} text={trouble.text} testId="v2-bankf-galti" />
+        <PageFoot>
           <SureButton
             of={saving}
             label={t.save}
-            refused={({ mayHaveArrived }) => (trouble.text ? '' : mayHaveArrived ? t.notSaved : undefined)}
+            wrong={wrong}
+            refused={({ mayHaveArrived }) => (mayHaveArrived ? t.notSaved : undefined)}
             testId="v2-bankf-bachao"
             errorTestId="v2-bankf-galti"
             onSave={save}
           />
-        </div>
+        </PageFoot>
       }
     >
       <SureFields of={saving}>
         <V2Field
           label={t.bankName}
           hint={t.bankNameExample}
-          value={typed.bank}
+          {...field('bank')}
           enterKey="next"
           autoCapitalize="words"
           testId="v2-bankf-bank"
-          onChange={type('bank')}
         />
         <V2Field
           label={t.holderName}
           hint={t.holderNameHint}
-          value={typed.holder}
+          {...field('holder')}
           enterKey="next"
           autoCapitalize="words"
           testId="v2-bankf-dharak"
-          onChange={type('holder')}
         />
         {account ? (
           <V2FormCard>
@@ -147,80 +140,57 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
           <>
             <V2Field
               label={t.accountNumber}
-              value={typed.number}
+              {...field('number')}
               keyboard="numeric"
               enterKey="next"
               filter={(text) => text.replace(/[^\d\s-]/g, '')}
               testId="v2-bankf-number"
-              onChange={type('number')}
             />
             <V2Field
               label={t.ifscCode}
               hint={t.ifscExample}
-              value={typed.ifsc}
+              {...field('ifsc')}
               enterKey="next"
               maxLength={28}
               filter={(text) => text.toUpperCase()}
               testId="v2-bankf-ifsc"
-              onChange={type('ifsc')}
             />
           </>
         )}
-        <V2Field
-          label={t.branch}
-          note={optional}
-          value={typed.branch}
-          enterKey="next"
-          testId="v2-bankf-branch"
-          onChange={type('branch')}
-        />
+        <V2Field label={t.branch} note={optional} {...field('branch')} enterKey="next" testId="v2-bankf-branch" />
         {!account && (
           <>
-            <div className={styles.choice}>
-              <h2>{t.accountType}</h2>
-              <ChoiceChips
-                look="form"
-                label={t.accountType}
-                value={kind}
-                items={ACCOUNT_KINDS.map((value) => ({
-                  value,
-                  label: kindLabel(value),
-                  testId: `v2-bankf-kism-${value}`,
-                }))}
-                onPick={type('kind')}
-              />
-            </div>
+            <ChoiceField
+              label={t.accountType}
+              value={kind}
+              items={ACCOUNT_KINDS.map((value) => ({
+                value,
+                label: kindLabel(value),
+                testId: `v2-bankf-kism-${value}`,
+              }))}
+              onPick={(kind) => change({ kind })}
+            />
             <V2Field
               label={t.openingBalance}
               hint="₹0"
-              value={typed.opening}
+              {...field('opening')}
               // Some phones have no minus among the digits.
               keyboard={isOverdraft(kind) ? 'text' : 'decimal'}
               filter={(text) => text.replace(/[^0-9.,₹\s-]/g, '')}
               testId="v2-bankf-shuru"
-              onChange={type('opening')}
             />
           </>
         )}
         {isOverdraft(kind) && (
           <>
-            <V2Field
-              label={t.odLimit}
-              hint="₹0"
-              value={typed.odLimit}
-              keyboard="decimal"
-              filter={rupees}
-              testId="v2-bankf-od-seema"
-              onChange={type('odLimit')}
-            />
+            <V2AmountField label={t.odLimit} {...field('odLimit')} testId="v2-bankf-od-seema" />
             <V2Field
               label={t.odInterest}
               hint="0"
-              value={typed.odInterest}
+              {...field('odInterest')}
               keyboard="decimal"
               filter={(text) => text.replace(/[^\d.]/g, '')}
               testId="v2-bankf-od-byaj"
-              onChange={type('odInterest')}
             />
           </>
         )}
@@ -230,25 +200,18 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
             sub={t.mainAccountExplained}
             isOn={typed.isMain}
             testId="v2-bankf-mukhya"
-            onChange={type('isMain')}
+            onChange={(isMain) => change({ isMain })}
           />
           {account && (
             <SwitchRow
               label={t.accountInUse}
               isOn={typed.isActive}
               testId="v2-bankf-chalu"
-              onChange={type('isActive')}
+              onChange={(isActive) => change({ isActive })}
             />
           )}
         </V2FormCard>
-        <V2Field
-          label={screen.note}
-          note={optional}
-          value={typed.note}
-          lines={4}
-          testId="v2-bankf-note"
-          onChange={type('note')}
-        />
+        <V2Field label={screen.note} note={optional} {...field('note')} lines={4} testId="v2-bankf-note" />
       </SureFields>
     </Page>
   )

@@ -12,6 +12,7 @@ import { V2Chip } from '#kit/controls/Tag.tsx'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -47,9 +48,9 @@ const Banks = observer(function Banks({ onBack }: { onBack: () => void }) {
     await reload()
   }
   const foot = may(app.get(AuthProvider).user?.role, 'addBanks') && (
-    <div className={styles.foot}>
+    <PageFoot>
       <V2Button label={t.addBankAccount} minHeight={54} testId="v2-bank-jodo" onTap={add} />
-    </div>
+    </PageFoot>
   )
   return (
     <Page

@@ -14,6 +14,7 @@ import { V2Button } from '#kit/controls/Button.tsx'
 import { AddCallIcon, CallIcon, CallMadeIcon, CallMissedIcon, CallReceivedIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
@@ -56,7 +57,7 @@ const Calls = observer(function Calls({ onBack }: { onBack: () => void }) {
     if (choice && isSame()) await v2OpenCall(choice.id, choice.name, choice.video)
   }
   const foot = (
-    <div className={styles.foot}>
+    <PageFoot isPlain>
       <V2Button
         icon={<AddCallIcon width={22} height={22} aria-hidden="true" />}
         label={t.newCall}
@@ -65,7 +66,7 @@ const Calls = observer(function Calls({ onBack }: { onBack: () => void }) {
         // The button is free again while the call's screen is open.
         onTap={() => void callSomebody()}
       />
-    </div>
+    </PageFoot>
   )
   const nobody = <StateView icon={<CallIcon width={40} height={40} />} text={t.noCallsYet} />
   return (

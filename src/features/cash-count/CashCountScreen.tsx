@@ -8,6 +8,7 @@ import { pickDate } from '#kit/dates/pickDate.ts'
 import { CalendarIcon } from '#kit/icons.ts'
 import { V2FormHint, V2FormSection } from '#kit/layout/FormText.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -132,7 +133,7 @@ const Foot = observer(function Foot({ state, title }: { state: CashCountState; t
     if (counted) await state.change({ notes: counted.denominations })
   }
   return (
-    <div className={styles.foot}>
+    <PageFoot>
       <p className={styles.total} data-testid="cash-count-total">
         {configText('count.total')}: <b>{draft.notes.size > 0 ? `₹${draft.totalRupees}` : '—'}</b>
       </p>
@@ -162,6 +163,6 @@ const Foot = observer(function Foot({ state, title }: { state: CashCountState; t
           />
         </>
       )}
-    </div>
+    </PageFoot>
   )
 })

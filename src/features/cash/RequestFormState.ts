@@ -25,8 +25,6 @@ export class RequestFormState {
   personId = ''
   /** What is missing in the form. */
   error = ''
-  /** How often the button was pressed. */
-  tries = 0
   readonly saving: SureSave
   readonly people: Load<ReturnType<typeof peopleToAsk>>
   private picked: NamedShop | undefined = undefined
@@ -84,7 +82,6 @@ export class RequestFormState {
 
   /** Answers how it has ended; nothing while something is missing. */
   async send() {
-    this.tries += 1
     const { personId, shop } = this
     const amount = readTypedRupees(this.amount)
     // What may have arrived was whole.

@@ -2,17 +2,16 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { roleLabel } from '#data/team/roleLabel.ts'
-import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
-import { V2Field } from '#kit/controls/Field.tsx'
+import { FieldGroup } from '#kit/controls/ChoiceField.tsx'
+import { V2AmountField, V2Field } from '#kit/controls/Field.tsx'
 import { PickLine } from '#kit/controls/PickLine.tsx'
-import { Ring } from '#kit/controls/Ring.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
-import { FormError } from '#kit/layout/FormError.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
+import { ShopChoice } from '#kit/pick/ShopChoice.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { V2SessionView } from '#kit/V2SessionView.tsx'
@@ -36,19 +35,15 @@ export default function V2NakadMaangForm(props: Props) {
   )
 }
 
-const keepAmount = (text: string) => text.replace(/[^0-9.,₹\s]/g, '')
-
 const RequestForm = observer(function RequestForm({ close, ...given }: Props) {
   const app = useApp()
   const bhasha = app.get(Bhasha)
   const t = useTexts(cashTexts)
   const { amount } = useTexts(dayReportTexts)
   const { optional } = useTexts(workTexts)
+  const { shop: shopLabel } = useTexts(commonTexts)
   const [form] = useState(() => new RequestFormState(app, given))
-  useEffect(() => {
-    void form.people.load()
-    if (form.mustPickShop) void app.get(ShopSelectionProvider).ensureLoaded()
-  }, [app, form])
+  useEffect(() => void form.people.load(), [form])
   const { saving, shop } = form
   const send = async () => {
     const name = form.personName
@@ -62,28 +57,27 @@ const RequestForm = observer(function RequestForm({ close, ...given }: Props) {
       pad="12px 16px"
       top={<V2Header title={t.askForCash} subtitle={shop ? shop.name : t.selectShopFirst} onBack={() => close()} />}
       bottom={
-        <div className={styles.foot}>
-          <FormError key={form.tries} text={form.error} testId="v2-saunp-galti" />
+        <PageFoot>
           <SureButton
             of={saving}
             label={t.sendRequest}
-            refused={(refusal) => (form.error ? '' : cashActionErrorText(bhasha, refusal, true))}
+            wrong={form.error}
+            refused={(refusal) => cashActionErrorText(bhasha, refusal, true)}
             testId="v2-saunp-bhejo"
             errorTestId="v2-saunp-galti"
             onSave={send}
           />
-        </div>
+        </PageFoot>
       }
     >
       <SureFields of={saving}>
-        {form.mustPickShop && <ShopChoice form={form} />}
+        {form.mustPickShop && (
+          <ShopChoice label={shopLabel} shopId={shop?.id} testId="v2-saunp-dukaan" onPick={form.pickShop} />
+        )}
         <People form={form} />
-        <V2Field
+        <V2AmountField
           label={amount}
-          hint="₹0"
-          keyboard="decimal"
           lines={2}
-          filter={keepAmount}
           value={form.amount}
           testId="v2-saunp-rakam"
           onChange={(amount) => form.change({ amount })}
@@ -101,34 +95,11 @@ const RequestForm = observer(function RequestForm({ close, ...given }: Props) {
   )
 })
 
-const ShopChoice = observer(function ShopChoice({ form }: { form: RequestFormState }) {
-  const { shop: label } = useTexts(commonTexts)
-  const { shops, isLoading } = useApp().get(ShopSelectionProvider)
-  return (
-    <div>
-      <h2 className={styles.label}>{label}</h2>
-      {shops.length === 0 && isLoading && (
-        <span data-testid="v2-saunp-dukaan-aa-rahi">
-          <Ring size={20} />
-        </span>
-      )}
-      <ChoiceChips
-        look="form"
-        label={label}
-        value={form.shop?.id}
-        items={shops.map(({ id, name }) => ({ value: id, label: name, testId: `v2-saunp-dukaan-${id}` }))}
-        onPick={(id) => form.pickShop(shops.find((shop) => shop.id === id)!)}
-      />
-    </div>
-  )
-})
-
 const People = observer(function People({ form }: { form: RequestFormState }) {
   const bhasha = useApp().get(Bhasha)
   const t = useTexts(cashTexts)
   return (
-    <div className={styles.people}>
-      <h2 className={styles.label}>{t.fromWhom}</h2>
+    <FieldGroup label={t.fromWhom}>
       <LoadView of={form.people} empty={<p className={styles.empty}>{t.noMemberFound}</p>}>
         {(people) =>
           people.map(({ id, name, role }) => (
@@ -147,6 +118,6 @@ const People = observer(function People({ form }: { form: RequestFormState }) {
           ))
         }
       </LoadView>
-    </div>
+    </FieldGroup>
   )
 })

@@ -10,6 +10,7 @@ import { V2Chip } from '#kit/controls/Tag.tsx'
 import { V2FormHint, V2FormSection } from '#kit/layout/FormText.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -52,9 +53,9 @@ const Handover = observer(function Handover({ shopId, shopName, close }: ScreenP
     }
   }
   const foot = (
-    <div className={styles.foot}>
+    <PageFoot>
       <V2Button label={t.askForCash} minHeight={54} testId="v2-saunp-maango" onTap={ask} />
-    </div>
+    </PageFoot>
   )
   return (
     <Page

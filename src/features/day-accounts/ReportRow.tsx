@@ -12,6 +12,7 @@ import { dayReportTexts } from '#data/day-reports/texts/index.ts'
 import { roleLabel } from '#data/team/roleLabel.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { askReason } from '#kit/stack/askReason.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -109,9 +110,9 @@ const Answers = observer(function Answers({ state, receipt }: Omit<Props, 'role'
     if (note) await answer(false, note)
   }
   return (
-    <div className={styles.pair}>
+    <SideBySide>
       <V2Button label={t.markSeen} testId={`v2-jaanch-ack-${id}`} onTap={isBusy ? undefined : () => answer(true)} />
       <V2Button outlined label={askQuestion} testId={`v2-jaanch-question-${id}`} onTap={isBusy ? undefined : ask} />
-    </div>
+    </SideBySide>
   )
 })

@@ -14,6 +14,7 @@ import { FormError } from '#kit/layout/FormError.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import { DeclDateRow } from '#kit/sales/DeclDateRow.tsx'
 import { saleCardTexts } from '#kit/sales/texts/index.ts'
@@ -90,10 +91,10 @@ const Form = observer(function Form({ close, ...given }: Props) {
       pad="12px 16px"
       top={<V2Header title={t.myDayReport} onBack={leave} />}
       bottom={
-        <div className={styles.foot}>
+        <PageFoot>
           <FormError text={error} testId="v2-hisaab-error" />
           <V2Button label={t.send} minHeight={54} busy={busy} testId="v2-hisaab-submit" onTap={send} />
-        </div>
+        </PageFoot>
       }
     >
       <div ref={fields}>

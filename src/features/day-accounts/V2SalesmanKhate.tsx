@@ -15,6 +15,7 @@ import { CalculatorIcon, SwapIcon } from '#kit/icons.ts'
 import { useRefresh } from '#kit/layout/HeadedScroll.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { type Loading, LoadView } from '#kit/layout/LoadView.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { DeclDateRow } from '#kit/sales/DeclDateRow.tsx'
 import { saleCardTexts } from '#kit/sales/texts/index.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -184,7 +185,7 @@ const CashCard = observer(function CashCard({ state, shop }: { state: SalesmanKh
           </>
         )}
       </Lines>
-      <div className={styles.pair}>
+      <SideBySide>
         <V2Button
           outlined
           icon={<CalculatorIcon width={20} height={20} aria-hidden="true" />}
@@ -199,7 +200,7 @@ const CashCard = observer(function CashCard({ state, shop }: { state: SalesmanKh
           testId="v2-skhate-saunpo"
           onTap={handOver}
         />
-      </div>
+      </SideBySide>
     </AccountsCard>
   )
 })

@@ -6,22 +6,22 @@ import { NOTES } from '#core/money/notes.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { reducePhoto } from '#core/photos/reducePhoto.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
 import { bankTexts } from '#data/banks/texts/index.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
-import { V2Field } from '#kit/controls/Field.tsx'
+import { V2AmountField, V2Field } from '#kit/controls/Field.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { pickDate } from '#kit/dates/pickDate.ts'
+import { DayField } from '#kit/dates/DayField.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { CameraIcon } from '#kit/icons.ts'
 import { V2FormCard } from '#kit/layout/Card.tsx'
 import { V2FormHint, V2FormSection } from '#kit/layout/FormText.tsx'
 import { V2FormRow } from '#kit/layout/KeyValue.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import { pickImage } from '#kit/photos/pickImage.tsx'
 import { usePicture } from '#kit/photos/usePicture.ts'
@@ -31,8 +31,6 @@ import { snack } from '#kit/stack/snack.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
-import { formatDayLabel } from '#l10n/dates/dayText.ts'
-import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
@@ -123,10 +121,10 @@ const Amount = observer(function Amount({ form }: PartProps) {
       {form.source === 'receipt' ? (
         <>
           <div className={styles.receipt}>
-            <V2Field
+            <V2AmountField
               label={bank.amountOnReceipt}
+              hint=""
               value={form.amount}
-              keyboard="decimal"
               testId="jama-amount"
               onChange={(amount) => form.change({ amount })}
             />
@@ -252,23 +250,15 @@ function SlipPhoto({ path }: { path: string }) {
 const lastFour = ({ accountNumber }: TenantBankAccount) => accountNumber && `••${accountNumber.slice(-4)}`
 
 const Details = observer(function Details({ form }: PartProps) {
-  const { clock } = useApp().platform
   const t = useTexts(cashTexts)
   const { bank, account: accountLabel } = useTexts(bankTexts)
   const screen = useTexts(depositTexts)
-  const dates = useTexts(dateTexts)
   const { account, accounts } = form
-  const today = phoneToday(clock.now())
   const labelOf = (one: TenantBankAccount) => [one.bankName || bank, lastFour(one)].filter(Boolean).join(' · ')
   const pickAccount = async () => {
     const options = accounts.map((one) => ({ value: one.id, label: labelOf(one), testId: `jama-account-${one.id}` }))
     const chosen = await choose({ title: accountLabel, options, ...(account && { selected: account.id }) })
     if (chosen) form.choose(chosen)
-  }
-  const pickDay = async () => {
-    const bounds = { min: addDays(today, -DAYS_BACK), max: today }
-    const day = await pickDate({ title: t.depositDate, ...bounds, initial: form.day })
-    if (day) form.change({ day })
   }
   return (
     <>
@@ -284,12 +274,12 @@ const Details = observer(function Details({ form }: PartProps) {
               onTap={accounts.length > 0 ? pickAccount : undefined}
             />
           </div>
-          <PickField
+          <DayField
             label={t.depositDate}
-            hint={t.depositDate}
-            value={formatDayLabel(dates, form.day, today)}
+            value={form.day}
+            daysBack={DAYS_BACK}
             testId="jama-date"
-            onTap={pickDay}
+            onChange={(day) => form.change({ day })}
           />
         </div>
       </V2FormCard>
@@ -336,7 +326,7 @@ const Foot = observer(function Foot({ form, onSent }: PartProps & { onSent: () =
   // What may have arrived was whole.
   const maySend = saving.state === 'unknown' || (!form.isLoading && !problem)
   return (
-    <div className={styles.foot}>
+    <PageFoot>
       <SureButton
         of={saving}
         label={t.sendDeposit}
@@ -350,6 +340,6 @@ const Foot = observer(function Foot({ form, onSent }: PartProps & { onSent: () =
           {problem || t.awaitsManager}
         </p>
       )}
-    </div>
+    </PageFoot>
   )
 })

@@ -11,6 +11,7 @@ import { AddIcon, OfflineIcon, ReceiptIcon, TrendDownIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { ModernEmptyState, StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
@@ -65,9 +66,9 @@ const Expenses = observer(function Expenses({ onBack }: { onBack: () => void }) 
       look="older"
       top={<CustomAppBar title="Expenses" onBack={onBack} />}
       bottom={
-        <div className={styles.foot}>
+        <PageFoot isPlain>
           <CustomButton icon={<AddIcon aria-hidden="true" />} label="Add Expense" testId="expenses-add" onTap={add} />
-        </div>
+        </PageFoot>
       }
       onRefresh={list.load}
     >

@@ -30,8 +30,6 @@ export class KharchState {
   mode: 'cash' | 'upi' = 'cash'
   /** What is missing in the form. */
   error = ''
-  /** How often the button was pressed. */
-  tries = 0
   readonly saving: SureSave
   private categories: readonly ExpenseCategory[] = []
   readonly #created = new Map<HeadCode, string>()
@@ -64,7 +62,6 @@ export class KharchState {
 
   /** Answers the amount in rupees once it is in the books. */
   async save(): Promise<number | undefined> {
-    this.tries += 1
     const amount = this.rupees
     const head = this.heads.find(({ key }) => key === this.headKey)
     // What may have arrived was whole.

@@ -1,15 +1,14 @@
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useEffect, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
 import { expenseTexts } from '#data/expenses/texts/index.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
-import { V2Field } from '#kit/controls/Field.tsx'
+import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
+import { V2AmountField, V2Field } from '#kit/controls/Field.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
-import { FormError } from '#kit/layout/FormError.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { ShopChoice } from '#kit/pick/ShopChoice.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
@@ -31,8 +30,6 @@ export default function V2KharchSheet(props: Props) {
   )
 }
 
-const keepAmount = (text: string) => text.replace(/[^0-9.,₹\s]/g, '')
-
 const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: Props) {
   const app = useApp()
   const t = useTexts(expenseTexts)
@@ -50,7 +47,6 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
     close(true)
   }
   const refused = ({ code, statusCode, mayHaveArrived }: ApiResponse) => {
-    if (form.error) return ''
     if (code === 'no_category') return t.headNotCreated
     // Without an answer it was the line, and the button's own words say so.
     return mayHaveArrived || statusCode ? t.notWritten : undefined
@@ -59,74 +55,52 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
     <div className={styles.sheet} data-look="v2">
       <SheetHead title={t.writeExpense}>{shopName && <p className={styles.soft}>{shopName}</p>}</SheetHead>
       <SureFields of={saving}>
-        {!shopId && <ShopChoice form={form} />}
-        <div className={styles.amount}>
-          <V2Field
-            label={amountLabel}
-            prefix="₹ "
-            keyboard="decimal"
-            filter={keepAmount}
-            value={form.amount}
-            testId="v2-kharch-rakam"
-            onChange={(amount) => form.change({ amount })}
-          />
-        </div>
-        <Choice label={t.spentOn}>
-          <ChoiceChips
+        {!shopId && (
+          <ShopChoice
             look="outlined"
-            label={t.spentOn}
-            value={form.headKey}
-            items={form.heads.map(({ key, label }) => ({ value: key, label, testId: `v2-kharch-mad-${key}` }))}
-            onPick={(headKey) => form.change({ headKey })}
+            label={t.whichShops}
+            shopId={form.shopId}
+            testId="v2-kharch-dukan"
+            onPick={({ id }) => form.change({ shopId: id })}
           />
-        </Choice>
-        <Choice label={t.paidBy}>
-          <ChoiceChips
-            look="outlined"
-            label={t.paidBy}
-            value={form.mode}
-            items={[
-              { value: 'cash', label: cash, testId: 'v2-kharch-cash' },
-              { value: 'upi', label: 'UPI', testId: 'v2-kharch-upi' },
-            ]}
-            onPick={(mode) => form.change({ mode })}
-          />
-        </Choice>
+        )}
+        <V2AmountField
+          isBig
+          label={amountLabel}
+          prefix="₹ "
+          hint=""
+          value={form.amount}
+          testId="v2-kharch-rakam"
+          onChange={(amount) => form.change({ amount })}
+        />
+        <ChoiceField
+          look="outlined"
+          label={t.spentOn}
+          value={form.headKey}
+          items={form.heads.map(({ key, label }) => ({ value: key, label, testId: `v2-kharch-mad-${key}` }))}
+          onPick={(headKey) => form.change({ headKey })}
+        />
+        <ChoiceField
+          look="outlined"
+          label={t.paidBy}
+          value={form.mode}
+          items={[
+            { value: 'cash', label: cash, testId: 'v2-kharch-cash' },
+            { value: 'upi', label: 'UPI', testId: 'v2-kharch-upi' },
+          ]}
+          onPick={(mode) => form.change({ mode })}
+        />
         <V2Field label={t.note} value={form.note} testId="v2-kharch-note" onChange={(note) => form.change({ note })} />
       </SureFields>
-      <FormError key={form.tries} text={form.error} testId="v2-kharch-galti" />
       <SureButton
         of={saving}
         label={t.writeExpense}
+        wrong={form.error}
         refused={refused}
         testId="v2-kharch-likho"
         errorTestId="v2-kharch-galti"
         onSave={save}
       />
     </div>
-  )
-})
-
-const Choice = ({ label, children }: { label: string; children: ReactNode }) => (
-  <div>
-    <h3 className={styles.label}>{label}</h3>
-    {children}
-  </div>
-)
-
-const ShopChoice = observer(function ShopChoice({ form }: { form: KharchState }) {
-  const { whichShops } = useTexts(expenseTexts)
-  const selection = useApp().get(ShopSelectionProvider)
-  useEffect(() => void selection.ensureLoaded(), [selection])
-  return (
-    <Choice label={whichShops}>
-      <ChoiceChips
-        look="outlined"
-        label={whichShops}
-        value={form.shopId}
-        items={selection.shops.map(({ id, name }) => ({ value: id, label: name, testId: `v2-kharch-dukan-${id}` }))}
-        onPick={(shopId) => form.change({ shopId })}
-      />
-    </Choice>
   )
 })

@@ -6,6 +6,7 @@ import { V2Button } from '#kit/controls/Button.tsx'
 import { Segment } from '#kit/controls/Segment.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
@@ -48,7 +49,7 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
   }
   const isNew = groupId === undefined
   const foot = state.mayManage && (
-    <div className={styles.foot}>
+    <PageFoot>
       <V2Button
         label={isNew ? own.createGroup : saveChanges}
         minHeight={54}
@@ -56,7 +57,7 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
         testId="group-save"
         onTap={state.maySave ? save : undefined}
       />
-    </div>
+    </PageFoot>
   )
   return (
     <Page

@@ -8,6 +8,7 @@ import { Ring } from '#kit/controls/Ring.tsx'
 import { CameraIcon, CheckCircleIcon, GalleryIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
@@ -88,7 +89,7 @@ const Register = observer(function Register({ shop, photos, pages, again, close 
     />
   )
   return (
-    <Page look="v2" pad="16px" top={top} bottom={<div className={styles.foot}>{send}</div>}>
+    <Page look="v2" pad="16px" top={top} bottom={<PageFoot isPlain>{send}</PageFoot>}>
       <p className={styles.hint}>{upload.loose.length > 0 ? t.whichPages : again ? t.addPages : t.addBoth}</p>
       {upload.loose.map((photo) => (
         <PageThumb key={photo.name} photo={photo} isLarge />

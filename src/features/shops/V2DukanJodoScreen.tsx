@@ -3,10 +3,11 @@ import { useEffect, useState } from 'react'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { shopTexts } from '#data/shops/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
-import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
+import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
@@ -36,10 +37,10 @@ export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object
       look="v2"
       top={<V2Header title={t.addShop} onBack={() => close()} />}
       bottom={
-        <div className={styles.foot}>
+        <PageFoot isPlain>
           {shops.length > 0 && <p className={styles.owned}>{yourShops(shops.map(({ name }) => name).join(' · '))}</p>}
           <V2Button label={t.createShop} minHeight={54} busy={busy} testId="v2-dukan-banao" onTap={create} />
-        </div>
+        </PageFoot>
       }
     >
       <div className={styles.form}>
@@ -68,35 +69,27 @@ export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object
           testId="v2-dukan-license"
           onChange={(licenseNumber) => form.change({ licenseNumber })}
         />
-        <div>
-          <h2 className={styles.question}>{t.licenseType}</h2>
-          <ChoiceChips
-            look="form"
-            label={t.licenseType}
-            value={form.licenseType}
-            onPick={(licenseType) => form.change({ licenseType })}
-            items={LICENSE_TYPES.map((value) => ({
-              value,
-              label: value === 'aur' ? t.otherLicense : value,
-              testId: `v2-prakar-${value === 'aur' ? 'और' : value}`,
-            }))}
-          />
-        </div>
-        <div>
-          <h2 className={styles.question}>{t.dayChangesAt}</h2>
-          <p className={styles.soft}>{t.dayChangeExplained}</p>
-          <ChoiceChips
-            look="form"
-            label={t.dayChangesAt}
-            value={form.dayHour}
-            onPick={(dayHour) => form.change({ dayHour })}
-            items={DAY_HOURS.map((value) => ({
-              value,
-              label: value === 0 ? t.midnight : morningHour(value),
-              testId: `v2-din-${value}`,
-            }))}
-          />
-        </div>
+        <ChoiceField
+          label={t.licenseType}
+          value={form.licenseType}
+          onPick={(licenseType) => form.change({ licenseType })}
+          items={LICENSE_TYPES.map((value) => ({
+            value,
+            label: value === 'aur' ? t.otherLicense : value,
+            testId: `v2-prakar-${value === 'aur' ? 'और' : value}`,
+          }))}
+        />
+        <ChoiceField
+          label={t.dayChangesAt}
+          explained={t.dayChangeExplained}
+          value={form.dayHour}
+          onPick={(dayHour) => form.change({ dayHour })}
+          items={DAY_HOURS.map((value) => ({
+            value,
+            label: value === 0 ? t.midnight : morningHour(value),
+            testId: `v2-din-${value}`,
+          }))}
+        />
         <section className={styles.info}>
           <h2>{t.onceCreated}</h2>
           <p>{t.groupExplained}</p>

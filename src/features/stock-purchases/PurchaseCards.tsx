@@ -4,6 +4,7 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckIcon, ClockIcon, CloseIcon, InfoIcon, NextIcon, PersonIcon, ReceiptIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { PurchaseDetails } from './PurchaseDetails.tsx'
 import { Items, PurchaseHead, Summary, Totals } from './PurchaseParts.tsx'
@@ -94,7 +95,7 @@ interface DecisionProps {
 }
 
 const Decision = ({ purchase, decide: { approve, reject }, minHeight }: DecisionProps) => (
-  <div className={styles.halves}>
+  <SideBySide min={120}>
     <Button
       look="older"
       kind="outlined"
@@ -114,5 +115,5 @@ const Decision = ({ purchase, decide: { approve, reject }, minHeight }: Decision
       testId={`purchase-approve-${purchase.id}`}
       onTap={() => approve(purchase)}
     />
-  </div>
+  </SideBySide>
 )

@@ -11,6 +11,7 @@ import { V2Button } from '#kit/controls/Button.tsx'
 import { HeadedScroll, usePageScroll } from '#kit/layout/HeadedScroll.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -40,9 +41,9 @@ const Godam = observer(function Godam({ onBack }: { onBack: () => void }) {
   useEffect(() => void vendors.loadVendors(), [vendors])
   const count = vendors.list.value?.length ?? 0
   const foot = may(app.get(AuthProvider).user?.role, 'addSuppliers') && (
-    <div className={styles.foot}>
+    <PageFoot>
       <V2Button label={t.addSupplier} minHeight={54} testId="v2-godam-jodo" onTap={() => open(addSupplierScreen)} />
-    </div>
+    </PageFoot>
   )
   return (
     <Page

@@ -4,10 +4,11 @@ import { PAYMENT_METHODS } from '#data/suppliers/SupplierPaymentAttempt.ts'
 import { supplierTexts } from '#data/suppliers/texts/index.ts'
 import type { Vendor } from '#data/suppliers/Vendor.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
-import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
-import { V2Field } from '#kit/controls/Field.tsx'
+import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
+import { V2AmountField, V2Field } from '#kit/controls/Field.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
@@ -39,7 +40,7 @@ export default observer(function V2SupplierBhugtaan({ vendor, close }: Props) {
       pad="16px"
       top={<V2Header title={t.recordPayment} subtitle={vendor.name} onBack={() => close()} />}
       bottom={
-        <div className={styles.foot}>
+        <PageFoot>
           {!isLocked && <FormError text={error} isOpen={attempt !== undefined} testId="v2-supd-galti" />}
           <V2Button
             label={attempt ? t.sendSamePayment : t.recordPayment}
@@ -48,7 +49,7 @@ export default observer(function V2SupplierBhugtaan({ vendor, close }: Props) {
             testId="v2-supd-likho"
             onTap={state.maySubmit ? pay : undefined}
           />
-        </div>
+        </PageFoot>
       }
     >
       {notice && (
@@ -75,31 +76,24 @@ const Fields = observer(function Fields({ state }: { state: BhugtaanState }) {
   const { typed, change } = state
   return (
     <fieldset className={styles.form} disabled={state.isFixed}>
-      <V2Field
+      <V2AmountField
         autoFocus
         label={screen.amount}
-        hint="₹0"
         value={typed.amount}
-        keyboard="decimal"
         enterKey="done"
-        filter={(text) => text.replace(/[^0-9.,₹\s]/g, '')}
         testId="v2-supd-rakam"
         onChange={(amount) => change({ amount })}
       />
-      <div className={styles.method}>
-        <h2>{screen.paidBy}</h2>
-        <ChoiceChips
-          look="form"
-          label={screen.paidBy}
-          value={typed.method}
-          onPick={(method) => change({ method })}
-          items={PAYMENT_METHODS.map((value) => ({
-            value,
-            label: methodLabel(value),
-            testId: `v2-supd-tarika-${value}`,
-          }))}
-        />
-      </div>
+      <ChoiceField
+        label={screen.paidBy}
+        value={typed.method}
+        onPick={(method) => change({ method })}
+        items={PAYMENT_METHODS.map((value) => ({
+          value,
+          label: methodLabel(value),
+          testId: `v2-supd-tarika-${value}`,
+        }))}
+      />
       <V2Field
         label={t.referenceNo}
         note={optional}

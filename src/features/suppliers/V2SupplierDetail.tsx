@@ -12,6 +12,7 @@ import { V2Button } from '#kit/controls/Button.tsx'
 import { V2FormSection } from '#kit/layout/FormText.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -51,9 +52,9 @@ const Supplier = observer(function Supplier({ id, onBack }: { id: string; onBack
     await unfinished.load()
   }
   const foot = vendor && may(app.get(AuthProvider).user?.role, 'paySuppliers') && (
-    <div className={styles.foot}>
+    <PageFoot>
       <V2Button label={t.recordPayment} minHeight={54} testId="v2-supd-bhugtaan" onTap={() => pay(vendor)} />
-    </div>
+    </PageFoot>
   )
   const waiting = unfinished.value
   return (

@@ -8,8 +8,10 @@ import { supplierTexts } from '#data/suppliers/texts/index.ts'
 import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { useTyped } from '#kit/forms/useTyped.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
@@ -17,7 +19,6 @@ import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
-import styles from './suppliers.module.css'
 import { supplierScreenTexts } from './texts/index.ts'
 
 type Props = ScreenProps<object, true>
@@ -46,9 +47,8 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
         vendors.list.fresh?.map(({ id }) => id),
       ),
   )
-  const [typed, setTyped] = useState(EMPTY)
+  const { typed, field } = useTyped(EMPTY)
   const [wrong, setWrong] = useState('')
-  const type = (field: keyof typeof EMPTY) => (text: string) => setTyped({ ...typed, [field]: text })
   const mayAdd = may(app.get(AuthProvider).user?.role, 'addSuppliers')
 
   const save = async () => {
@@ -62,54 +62,52 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
   }
 
   const foot = (
-    <div className={styles.foot}>
-      <FormError text={mayAdd ? wrong : t.cannotAdd} testId="v2-supplier-galti" />
-      {mayAdd && (
+    <PageFoot>
+      {mayAdd ? (
         <SureButton
           of={saving}
           label={t.addSupplier}
           onSave={save}
+          wrong={wrong}
           refused={({ mayHaveArrived }) => (mayHaveArrived ? t.supplierNotAdded : undefined)}
           testId="v2-supplier-bhejo"
           errorTestId="v2-supplier-galti"
         />
+      ) : (
+        <FormError text={t.cannotAdd} testId="v2-supplier-galti" />
       )}
-    </div>
+    </PageFoot>
   )
   return (
     <Page top={<V2Header title={t.newSupplier} onBack={() => close()} />} bottom={foot} look="v2" pad="16px">
       <SureFields of={saving}>
         <V2Field
           label={t.firmName}
-          value={typed.name}
+          {...field('name')}
           enterKey="next"
           autoCapitalize="words"
           testId="v2-supplier-naam"
-          onChange={type('name')}
         />
         <V2Field
           label={t.phoneOptional}
-          value={typed.phone}
+          {...field('phone')}
           keyboard="tel"
           enterKey="next"
           testId="v2-supplier-phone"
-          onChange={type('phone')}
         />
         <V2Field
           label={t.cityOptional}
-          value={typed.city}
+          {...field('city')}
           enterKey="next"
           autoCapitalize="words"
           testId="v2-supplier-sheher"
-          onChange={type('city')}
         />
         <V2Field
           label={t.gstOptional}
-          value={typed.gst}
+          {...field('gst')}
           filter={(text) => text.toUpperCase()}
           enterKey="done"
           testId="v2-supplier-gst"
-          onChange={type('gst')}
         />
       </SureFields>
     </Page>

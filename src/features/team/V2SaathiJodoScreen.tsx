@@ -9,6 +9,7 @@ import { PickLine } from '#kit/controls/PickLine.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { V2FormHint } from '#kit/layout/FormText.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -64,10 +65,10 @@ const AddMember = observer(function AddMember({ close }: Props) {
   }
 
   const foot = (
-    <div className={styles.foot}>
+    <PageFoot>
       <FormError text={error} testId="v2-saathi-galti" />
       <V2Button label={t.addStaff} minHeight={54} busy={busy} testId="v2-saathi-bhejo" onTap={add} />
-    </div>
+    </PageFoot>
   )
   return (
     <Page top={<V2Header title={t.addStaff} onBack={() => busy || close()} />} bottom={foot} look="v2" pad="16px">

@@ -8,6 +8,7 @@ import { UserManagementProvider } from '#data/team/UserManagementProvider.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -40,9 +41,9 @@ const TeamPage = observer(function TeamPage({ onBack }: { onBack: () => void }) 
     if (await open(addMemberScreen)) await team.loadTeam()
   }
   const foot = (
-    <div className={styles.foot}>
+    <PageFoot>
       <V2Button label={t.addStaff} minHeight={54} testId="v2-team-jodo" onTap={add} />
-    </div>
+    </PageFoot>
   )
   return (
     <Page

@@ -1,6 +1,7 @@
 import { formatRupees } from '#core/money/rupees.ts'
 import type { Vendor } from '#data/suppliers/Vendor.ts'
 import { CollapsibleSummary } from '#kit/layout/CollapsibleSummary.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { Stat } from '#kit/layout/Stat.tsx'
 import styles from './vendors.module.css'
 
@@ -17,12 +18,12 @@ export function FinancialSummary({ vendor }: { vendor: Vendor }) {
   return (
     <CollapsibleSummary id="vendor_detail" header={header}>
       <h2 className={styles.title}>Financial Summary</h2>
-      <div className={styles.halves}>
+      <SideBySide>
         <Stat label="Total Purchases" value={bought} />
         <Stat label="Outstanding" value={due} tone={tone} />
         <Stat label="Credit Limit" value={formatRupees(creditLimit)} />
         <Stat label="Payment Terms" value={paymentTerms} />
-      </div>
+      </SideBySide>
       {creditLimit > 0 && (
         <Utilization percent={Math.min(Math.max((outstandingBalance / creditLimit) * 100, 0), 100)} />
       )}

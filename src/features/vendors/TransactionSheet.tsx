@@ -10,6 +10,7 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { type GoodsLine, GoodsTable } from '#kit/goods/GoodsTable.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { Stat } from '#kit/layout/Stat.tsx'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 import { ReceiptImage } from '#kit/photos/ReceiptImage.tsx'
@@ -29,11 +30,11 @@ export function TransactionSheet({ entry }: { entry: VendorTransaction }) {
         beside={<Tag tone={kind.isPurchase ? 'good' : 'info'} label={status} />}
       />
       {shopName && <p className={styles.soft}>Shop: {shopName}</p>}
-      <div className={styles.thirds}>
+      <SideBySide min={90}>
         <Stat label="Items" value={String(items.length)} />
         <Stat label="Total Qty" value={String(totalQuantity(entry))} />
         <Stat label="Amount" value={formatRupees(amount)} />
-      </div>
+      </SideBySide>
       {items.length > 0 && <Items items={items} />}
       <div className={styles.framed}>
         <KeyValue label="Subtotal" value={formatRupees(subtotal)} />

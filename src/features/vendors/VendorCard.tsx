@@ -3,6 +3,7 @@ import type { Vendor } from '#data/suppliers/Vendor.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { MailIcon, OfficeIcon, PhoneIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import styles from './vendors.module.css'
 
 export function VendorCard({ vendor, onTap }: { vendor: Vendor; onTap: () => unknown }) {
@@ -41,10 +42,10 @@ export function VendorCard({ vendor, onTap }: { vendor: Vendor; onTap: () => unk
             )}
           </span>
         )}
-        <span className={styles.halves}>
+        <SideBySide>
           <Box label="Total Purchases" rupees={totalPurchases} />
           <Box label="Credit Limit" rupees={creditLimit} />
-        </span>
+        </SideBySide>
       </span>
     </Card>
   )

@@ -18,6 +18,7 @@ import {
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { CardSkeleton, SkeletonList } from '#kit/layout/Skeleton.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
@@ -129,7 +130,7 @@ function HeaderCard({ vendor }: { vendor: Vendor }) {
 const QuickActions = ({ vendor }: { vendor: Vendor }) => (
   <Card look="older" pad={16}>
     <h2 className={styles.title}>Quick Actions</h2>
-    <div className={styles.halves}>
+    <SideBySide>
       <Tap className={styles.quick} testId="vendor-pay" onTap={() => recordPayment(vendor)}>
         <BanknotesIcon width={32} height={32} aria-hidden="true" />
         Record Payment
@@ -138,7 +139,7 @@ const QuickActions = ({ vendor }: { vendor: Vendor }) => (
         <BankIcon width={32} height={32} aria-hidden="true" />
         Add Bank Account
       </Tap>
-    </div>
+    </SideBySide>
   </Card>
 )
 

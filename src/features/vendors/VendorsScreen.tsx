@@ -10,6 +10,8 @@ import { AddShopIcon, HiddenIcon, OfficeIcon, VisibleIcon, WalletIcon } from '#k
 import { CollapsibleSummary } from '#kit/layout/CollapsibleSummary.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { CardSkeleton, SkeletonList } from '#kit/layout/Skeleton.tsx'
 import { Stat } from '#kit/layout/Stat.tsx'
 import { EmptyStateWidget } from '#kit/layout/StateView.tsx'
@@ -56,9 +58,9 @@ const Vendors = observer(function Vendors({ onBack }: { onBack: () => void }) {
     </Tap>
   )
   const foot = (
-    <div className={styles.foot}>
+    <PageFoot isPlain>
       <CustomButton icon={<AddShopIcon aria-hidden="true" />} label="Add Vendor" testId="vendors-add" onTap={add} />
-    </div>
+    </PageFoot>
   )
   return (
     <Page
@@ -94,10 +96,10 @@ function List({ all, onTap }: { all: readonly Vendor[]; onTap: (vendor: Vendor) 
   return (
     <div className={styles.cards}>
       <CollapsibleSummary id="vendors" header={header}>
-        <div className={styles.halves}>
+        <SideBySide>
           <Stat icon={<OfficeIcon />} label="Active Vendors" value={active} />
           <Stat icon={<WalletIcon />} label="Total Outstanding" value={payable} />
-        </div>
+        </SideBySide>
       </CollapsibleSummary>
       <V2SearchField hint="Search vendors..." value={query} onChange={search} testId="vendors-search" />
       {found.map((vendor) => (

@@ -48,7 +48,7 @@ export interface ChoiceItem<Value> {
   readonly testId?: string
 }
 
-interface ChoiceChipsProps<Value> {
+export interface ChoiceChipsProps<Value> {
   items: readonly ChoiceItem<Value>[]
   value: Value | undefined
   /** Also called for the chip that is selected already. */

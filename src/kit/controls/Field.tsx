@@ -9,6 +9,8 @@ export interface FieldProps {
   isLabelHidden?: boolean
   /** The label stands at its side, for short amounts one below the other. */
   isBeside?: boolean
+  /** What is typed is the figure for which the form is there. */
+  isBig?: boolean
   /** Said behind the label: "(optional)". */
   note?: string | undefined
   value: string
@@ -54,6 +56,7 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
     label,
     isLabelHidden,
     isBeside,
+    isBig,
     note,
     value,
     onChange,
@@ -99,7 +102,12 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
     onSubmit()
   }
   return (
-    <div className={`${styles.field} ${styles[look]}`} data-look={look} data-beside={isBeside || undefined}>
+    <div
+      className={`${styles.field} ${styles[look]}`}
+      data-look={look}
+      data-beside={isBeside || undefined}
+      data-big={isBig || undefined}
+    >
       <label id={`${id}-label`} className={styles.label} htmlFor={id} data-only-spoken={isLabelHidden}>
         {label}
         {note && <span className={styles.note}> {note}</span>}
@@ -135,7 +143,12 @@ export const V2Field = (props: Omit<FieldProps, 'look'>) => <Field {...props} lo
 /** The older forms' field. */
 export const CustomTextField = (props: Omit<FieldProps, 'look'>) => <Field {...props} look="older" />
 
-/** Rupees with at most two decimals. What is typed is read by `readTypedRupees` and its like. */
+/** The newer forms' amount. What is typed is read by `readTypedRupees`, which knows what a pasted one brings along. */
+export const V2AmountField = (props: Omit<FieldProps, 'look' | 'keyboard' | 'filter'>) => (
+  <Field hint="₹0" {...props} look="v2" keyboard="decimal" filter="rupees" />
+)
+
+/** The older forms' amount: rupees with at most two decimals. What is typed is read by `readTypedRupees` and its like. */
 export const AmountField = (props: Omit<FieldProps, 'prefix' | 'keyboard' | 'filter' | 'lines'>) => (
   <Field {...props} prefix="₹ " keyboard="decimal" filter="decimal2" />
 )

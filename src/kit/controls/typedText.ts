@@ -1,7 +1,8 @@
-export type TypedFilter = 'digits' | 'decimal2' | 'alnum'
+export type TypedFilter = 'digits' | 'rupees' | 'decimal2' | 'alnum'
 
 const filters: Record<TypedFilter, (text: string) => string> = {
   digits: (text) => text.replace(/\D/g, ''),
+  rupees: (text) => text.replace(/[^0-9.,₹\s]/g, ''),
   // A pasted "₹1,234.50" keeps its value: grouping goes first, or "1" alone would be left.
   decimal2: (text) => /^\d+\.?\d{0,2}/.exec(text.replace(/[^\d.]/g, '').replace(/^\./, '0.'))?.[0] ?? '',
   alnum: (text) => text.replace(/[^a-zA-Z0-9\s\-_.,]/g, ''),

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useEffect } from 'react'
+import { type ReactNode, useEffect, useState } from 'react'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -27,6 +27,8 @@ interface SureButtonProps extends Pick<ButtonProps, 'danger' | 'accent'> {
   label: string
   /** Missing while there is nothing to save. */
   onSave: (() => unknown) | undefined
+  /** What the form itself finds wrong, so that nothing was sent. */
+  wrong?: string
   /** Why the server has refused it; its own words unless given. */
   refused?: (refusal: ApiResponse) => string | undefined
   testId?: string
@@ -38,6 +40,7 @@ export const SureButton = observer(function SureButton({
   of,
   label,
   onSave,
+  wrong,
   refused,
   danger,
   accent,
@@ -56,9 +59,17 @@ export const SureButton = observer(function SureButton({
     },
     [of, app],
   )
-  const trouble = state === 'unknown' ? t.notKnownYet : refusal && (refused?.(refusal) ?? wordsOf(refusal, t))
+  // Each tap says it again, also in the same words.
+  const [taps, setTaps] = useState(0)
+  const save = () => {
+    setTaps(taps + 1)
+    return onSave?.()
+  }
+  const ofServer = refusal && !wrong && (refused?.(refusal) ?? wordsOf(refusal, t))
+  const trouble = state === 'unknown' ? t.notKnownYet : ofServer || undefined
   return (
     <div className={styles.foot}>
+      <FormError key={taps} text={wrong} testId={ids.errorTestId} />
       <FormError text={trouble} isOpen={state === 'unknown'} testId={ids.errorTestId} />
       <V2Button
         label={state === 'unknown' ? t.checkAgain : label}
@@ -67,7 +78,7 @@ export const SureButton = observer(function SureButton({
         accent={accent}
         busy={state === 'saving'}
         testId={ids.testId}
-        onTap={state === 'saved' ? undefined : onSave}
+        onTap={state === 'saved' ? undefined : onSave && save}
       />
     </div>
   )

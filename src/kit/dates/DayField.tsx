@@ -1,0 +1,30 @@
+import { observer } from 'mobx-react-lite'
+import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { formatDayLabel } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { PickField } from '../controls/PickField.tsx'
+import { pickDate } from './pickDate.ts'
+
+interface Props {
+  label: string
+  value: IsoDay
+  /** How many days before today can be chosen. */
+  daysBack: number
+  testId?: string
+  onChange: (day: IsoDay) => unknown
+}
+
+/** The day of an entry, up to today. */
+export const DayField = observer(function DayField({ label, value, daysBack, testId, onChange }: Props) {
+  const dates = useTexts(dateTexts)
+  const today = phoneToday(useApp().platform.clock.now())
+  const pick = async () => {
+    const day = await pickDate({ title: label, min: addDays(today, -daysBack), max: today, initial: value })
+    if (day) onChange(day)
+  }
+  return (
+    <PickField label={label} hint={label} value={formatDayLabel(dates, value, today)} testId={testId} onTap={pick} />
+  )
+})

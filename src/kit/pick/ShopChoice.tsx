@@ -1,0 +1,37 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import type { Shop } from '#data/shops/Shop.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { ChoiceField } from '../controls/ChoiceField.tsx'
+import { Ring } from '../controls/Ring.tsx'
+
+interface Props {
+  label: string
+  shopId: string | undefined
+  look?: 'form' | 'outlined'
+  /** Each shop's is this, "-" and its id. */
+  testId: string
+  onPick: (shop: Shop) => unknown
+}
+
+/** For which of the user's shops an entry is. */
+export const ShopChoice = observer(function ShopChoice({ shopId, testId, onPick, ...field }: Props) {
+  const { shops, isLoading, ensureLoaded } = useApp().get(ShopSelectionProvider)
+  useEffect(() => void ensureLoaded(), [ensureLoaded])
+  return (
+    <>
+      <ChoiceField
+        {...field}
+        value={shopId}
+        items={shops.map(({ id, name }) => ({ value: id, label: name, testId: `${testId}-${id}` }))}
+        onPick={(id) => onPick(shops.find((shop) => shop.id === id)!)}
+      />
+      {shops.length === 0 && isLoading && (
+        <span data-testid={`${testId}-aa-rahi`}>
+          <Ring size={20} />
+        </span>
+      )}
+    </>
+  )
+})
