@@ -13,14 +13,18 @@ import { bankTexts } from '#data/banks/texts/index.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { EditIcon } from '#kit/icons.ts'
+import { Amount } from '#kit/layout/Amount.tsx'
 import { V2FormCard } from '#kit/layout/Card.tsx'
 import { V2FormSection } from '#kit/layout/FormText.tsx'
 import { KeyValue, V2FormRow } from '#kit/layout/KeyValue.tsx'
+import { ListNote } from '#kit/layout/ListNote.tsx'
 import { useAge } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
+import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'
@@ -95,13 +99,13 @@ const Detail = observer(function Detail({ id, onBack }: { id: string; onBack: ()
           {page.summary.value ? (
             <MonthCard summary={page.summary.value} />
           ) : (
-            page.summary.hasFailed && <Notice text={t.entriesDidNotLoad} isBad />
+            page.summary.hasFailed && <ListNote text={t.entriesDidNotLoad} isBad />
           )}
           <V2FormSection title={t.recentEntries} />
           <Entries of={page} />
         </>
       ) : page.account.hasFailed && !page.account.isLoading ? (
-        <Notice text={t.entriesDidNotLoad} isBad />
+        <ListNote text={t.entriesDidNotLoad} isBad />
       ) : (
         <Waiting />
       )}
@@ -123,20 +127,17 @@ const Trouble = observer(function Trouble({ of, onRetry }: { of: BankAccountPage
   )
 })
 
-const Notice = ({ text, isBad }: { text: string; isBad?: boolean }) => (
-  <p className={styles.middle} data-bad={isBad || undefined} role="status">
-    {text}
-  </p>
-)
-
 function BalanceCard({ account }: { account: TenantBankAccount }) {
   const t = useTexts(bankTexts)
   const { currentBalance, odLimit, usedOdAmount, ifscCode, branchName } = account
   const branch = branchName?.trim()
   return (
-    <section className={styles.total} data-bad={currentBalance < 0 || undefined} data-testid="v2-bankd-baaki">
-      <span className={styles.label}>{t.balance}</span>
-      <span className={styles.sum}>{formatSignedRupees(currentBalance)}</span>
+    <TotalCard
+      label={t.balance}
+      amount={formatSignedRupees(currentBalance)}
+      tone={currentBalance < 0 ? 'bad' : undefined}
+      testId="v2-bankd-baaki"
+    >
       {isOverdraft(account.accountType) && odLimit > 0 && (
         <>
           <V2FormRow label={t.odAvailable} value={formatSignedRupees(account.availableOd)} />
@@ -150,7 +151,7 @@ function BalanceCard({ account }: { account: TenantBankAccount }) {
         IFSC {ifscCode}
         {branch && ` · ${branch}`}
       </span>
-    </section>
+    </TotalCard>
   )
 }
 
@@ -182,8 +183,8 @@ function MonthCard({ summary }: { summary: BankAccountSummary }) {
 const Entries = observer(function Entries({ of: { entries } }: { of: BankAccountPage }) {
   const t = useTexts(bankTexts)
   const { value, hasFailed, isLoading } = entries
-  if (!value) return isLoading || !hasFailed ? <Waiting /> : <Notice text={t.entriesDidNotLoad} isBad />
-  if (value.length === 0 && !hasFailed) return <Notice text={t.noEntriesYet} />
+  if (!value) return isLoading || !hasFailed ? <Waiting /> : <ListNote text={t.entriesDidNotLoad} isBad />
+  if (value.length === 0 && !hasFailed) return <ListNote text={t.noEntriesYet} />
   return value.map((entry) => <EntryRow key={entry.id} entry={entry} />)
 })
 
@@ -197,19 +198,17 @@ function EntryRow({ entry }: { entry: BankTransaction }) {
   const time = entry.transactionDate ?? entry.createdAt
   const day = time && formatDayLabel(dates, businessToday(time), businessToday(clock.now()))
   return (
-    <div className={styles.entry} data-testid={`v2-bankd-entry-${entry.id}`}>
-      <span className={styles.words}>
-        <b>{typeLabel(transactionType)}</b>
-        <span className={styles.details}>{[day, description?.trim()].filter(Boolean).join(' · ')}</span>
-      </span>
-      <span className={styles.side}>
-        <span className={styles.amount} data-bad={!isIn || undefined}>
-          {isIn ? '+' : '−'}
-          {formatPaiseRupees(amount)}
-        </span>
-        <span className={styles.soft}>{balanceAfter(formatSignedRupees(entry.balanceAfter))}</span>
-      </span>
-    </div>
+    <Row
+      line
+      title={typeLabel(transactionType)}
+      sub={[day, description?.trim()].filter(Boolean).join(' · ')}
+      side={
+        <Amount text={(isIn ? '+' : '−') + formatPaiseRupees(amount)} tone={isIn ? 'var(--good)' : 'var(--bad)'}>
+          {balanceAfter(formatSignedRupees(entry.balanceAfter))}
+        </Amount>
+      }
+      testId={`v2-bankd-entry-${entry.id}`}
+    />
   )
 }
 

@@ -9,11 +9,15 @@ import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
 import { bankTexts } from '#data/banks/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2Chip } from '#kit/controls/Tag.tsx'
+import { Amount } from '#kit/layout/Amount.tsx'
 import { Card } from '#kit/layout/Card.tsx'
+import { ListNote } from '#kit/layout/ListNote.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { Row } from '#kit/layout/Row.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
+import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { V2SessionView } from '#kit/V2SessionView.tsx'
@@ -63,14 +67,16 @@ const Banks = observer(function Banks({ onBack }: { onBack: () => void }) {
       <LoadView of={list} failed={t.accountsDidNotLoad}>
         {(all) => {
           const accounts = inBankOrder(all)
-          if (accounts.length === 0) return <p className={styles.middle}>{t.noAccountYet}</p>
+          if (accounts.length === 0) return <ListNote text={t.noAccountYet} />
           const total = totalBalance(all)
           return (
             <>
-              <section className={styles.total} data-bad={total < 0 || undefined} data-testid="v2-bank-kul">
-                <span className={styles.label}>{t.balanceInAll}</span>
-                <span className={styles.sum}>{formatSignedRupees(total)}</span>
-              </section>
+              <TotalCard
+                label={t.balanceInAll}
+                amount={formatSignedRupees(total)}
+                tone={total < 0 ? 'bad' : undefined}
+                testId="v2-bank-kul"
+              />
               {accounts.map((account) => (
                 <AccountCard key={account.id} account={account} onTap={() => show(account.id)} />
               ))}
@@ -90,31 +96,24 @@ function AccountCard({ account, onTap }: { account: TenantBankAccount; onTap: ()
   const masked = maskedAccountNumber(account.accountNumber)
   return (
     <Card look="v2" gap="0 0 10px" pad={14} testId={`v2-bank-${id}`} onTap={onTap}>
-      <span className={styles.row}>
-        <span className={styles.words}>
-          <span className={styles.name}>{account.bankName.trim() || kindLabel(accountType)}</span>
-          {(isDefault || !isActive) && (
+      <Row
+        inCard
+        title={account.bankName.trim() || kindLabel(accountType)}
+        sub={[
+          (isDefault || !isActive) && (
             <span className={styles.chips}>
               {isDefault && <V2Chip tone="good" label={t.main} />}
               {!isActive && <V2Chip label={t.closed} />}
             </span>
-          )}
-          <span className={styles.soft}>{kindLabel(accountType)}</span>
-          {masked && (
-            <span className={styles.soft} data-testid={`v2-bank-ank-${id}`}>
-              {masked}
-            </span>
-          )}
-          {odLimit > 0 && (
-            <span className={styles.soft}>
-              {t.odLimitAndUsed(formatPaiseRupees(odLimit), formatPaiseRupees(usedOdAmount))}
-            </span>
-          )}
-        </span>
-        <span className={styles.amount} data-bad={currentBalance < 0 || undefined}>
-          {formatSignedRupees(currentBalance)}
-        </span>
-      </span>
+          ),
+          kindLabel(accountType),
+          masked && <span data-testid={`v2-bank-ank-${id}`}>{masked}</span>,
+          odLimit > 0 && t.odLimitAndUsed(formatPaiseRupees(odLimit), formatPaiseRupees(usedOdAmount)),
+        ]}
+        side={
+          <Amount text={formatSignedRupees(currentBalance)} tone={currentBalance < 0 ? 'var(--bad)' : 'var(--good)'} />
+        }
+      />
     </Card>
   )
 }

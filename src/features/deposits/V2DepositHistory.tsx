@@ -14,6 +14,7 @@ import { formTexts } from '#kit/forms/texts/index.ts'
 import { OpenIcon } from '#kit/icons.ts'
 import { V2FormCard } from '#kit/layout/Card.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
+import { ListNote } from '#kit/layout/ListNote.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
@@ -51,7 +52,7 @@ const History = observer(function History({ shopId, onBack }: { shopId: string; 
   if (may(role, 'seeDeposits')) return <Deposits shopId={shopId} top={top} />
   return (
     <Page look="v2" top={top}>
-      <p className={styles.middle}>{cannotSee}</p>
+      <ListNote text={cannotSee} />
     </Page>
   )
 })
@@ -61,11 +62,7 @@ const Deposits = observer(function Deposits({ shopId, top }: { shopId: string; t
   const state = useLoad((app) => new DepositHistoryState(app, shopId), [shopId])
   return (
     <Page look="v2" pad="16px" top={top} onRefresh={state.load}>
-      <LoadView
-        of={state.list}
-        failed={t.depositsDidNotLoad}
-        empty={<p className={styles.middle}>{t.noDepositsYet}</p>}
-      >
+      <LoadView of={state.list} failed={t.depositsDidNotLoad} empty={<ListNote text={t.noDepositsYet} />}>
         {(all) => all.map((deposit) => <DepositCard key={deposit.id} deposit={deposit} state={state} />)}
       </LoadView>
     </Page>

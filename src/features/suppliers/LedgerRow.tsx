@@ -2,12 +2,13 @@ import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { supplierTexts } from '#data/suppliers/texts/index.ts'
 import type { VendorTransaction } from '#data/suppliers/VendorTransaction.ts'
+import { Amount } from '#kit/layout/Amount.tsx'
+import { Row } from '#kit/layout/Row.tsx'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
-import styles from './suppliers.module.css'
 import { useMethodLabel } from './useMethodLabel.ts'
 
 /** One purchase or payment. */
@@ -27,15 +28,16 @@ export function LedgerRow({ entry }: { entry: VendorTransaction }) {
     shopName.trim(),
   ]
   return (
-    <div className={styles.entry}>
-      <span className={styles.words}>
-        <span className={styles.name}>{kinds[type.trim().toLowerCase()] ?? t.entry}</span>
-        <span className={styles.soft}>{details.filter(Boolean).join(' · ')}</span>
-      </span>
-      <span className={styles.amount} data-due={isPurchase || undefined}>
-        {isPurchase ? '+' : '−'}
-        {formatPaiseRupees(amount)}
-      </span>
-    </div>
+    <Row
+      line
+      title={kinds[type.trim().toLowerCase()] ?? t.entry}
+      sub={details.filter(Boolean).join(' · ')}
+      side={
+        <Amount
+          text={(isPurchase ? '+' : '−') + formatPaiseRupees(amount)}
+          tone={isPurchase ? 'var(--warn)' : 'var(--accent)'}
+        />
+      }
+    />
   )
 }

@@ -4,7 +4,9 @@ import { maskedPhone } from '#core/phone/maskedPhone.ts'
 import { supplierTexts } from '#data/suppliers/texts/index.ts'
 import { isDue, type Vendor } from '#data/suppliers/Vendor.ts'
 import { V2Chip } from '#kit/controls/Tag.tsx'
+import { Amount } from '#kit/layout/Amount.tsx'
 import { Card } from '#kit/layout/Card.tsx'
+import { Row } from '#kit/layout/Row.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './suppliers.module.css'
 import { supplierScreenTexts } from './texts/index.ts'
@@ -18,24 +20,27 @@ export const SupplierRow = memo(function SupplierRow({ vendor, onTap }: Props) {
   const [city, phone] = [vendor.city?.trim(), maskedPhone(vendor.phone ?? '')]
   return (
     <Card look="v2" gap="0 0 10px" pad={14} testId={`v2-godam-${vendor.id}`} onTap={() => onTap(vendor)}>
-      <span className={styles.row}>
-        <span className={styles.words}>
-          <span className={styles.name}>{vendor.name}</span>
-          {(city || phone) && (
-            <span className={styles.soft}>
+      <Row
+        inCard
+        title={vendor.name}
+        sub={
+          (city || phone) && (
+            <>
               {city}
               {city && phone && ' · '}
               <span className={styles.whole}>{phone}</span>
-            </span>
-          )}
-        </span>
-        <span className={styles.side}>
-          <span className={styles.amount} data-due={isDue(vendor) || undefined}>
-            {formatSignedRupees(vendor.outstandingBalance)}
-          </span>
-          <Status vendor={vendor} />
-        </span>
-      </span>
+            </>
+          )
+        }
+        side={
+          <Amount
+            text={formatSignedRupees(vendor.outstandingBalance)}
+            tone={isDue(vendor) ? 'var(--warn)' : 'var(--accent)'}
+          >
+            <Status vendor={vendor} />
+          </Amount>
+        }
+      />
     </Card>
   )
 })

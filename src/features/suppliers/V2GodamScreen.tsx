@@ -9,10 +9,12 @@ import type { Vendor } from '#data/suppliers/Vendor.ts'
 import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { HeadedScroll, usePageScroll } from '#kit/layout/HeadedScroll.tsx'
+import { ListNote } from '#kit/layout/ListNote.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
+import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { V2SessionView } from '#kit/V2SessionView.tsx'
@@ -54,11 +56,7 @@ const Godam = observer(function Godam({ onBack }: { onBack: () => void }) {
     >
       <HeadedScroll head={false} testId="v2-godam" onRefresh={() => vendors.loadVendors({ forceRefresh: true })}>
         <div className={styles.list}>
-          <LoadView
-            of={vendors.list}
-            empty={<p className={styles.middle}>{t.noSupplierYet}</p>}
-            failed={t.suppliersDidNotLoad}
-          >
+          <LoadView of={vendors.list} empty={<ListNote text={t.noSupplierYet} />} failed={t.suppliersDidNotLoad}>
             {(all) => <Suppliers all={all} />}
           </LoadView>
         </div>
@@ -90,12 +88,14 @@ function Total({ of }: { of: readonly Vendor[] }) {
   const t = useTexts(supplierTexts)
   const sum = (amount: (vendor: Vendor) => number) => of.reduce((all, vendor) => all + amount(vendor), 0)
   return (
-    <section className={styles.total} data-testid="v2-godam-kul">
-      <span className={styles.label}>{t.dueToAll}</span>
-      <span className={styles.sum}>{formatSignedRupees(sum(({ outstandingBalance }) => outstandingBalance))}</span>
+    <TotalCard
+      label={t.dueToAll}
+      amount={formatSignedRupees(sum(({ outstandingBalance }) => outstandingBalance))}
+      testId="v2-godam-kul"
+    >
       <span className={styles.soft}>
         {t.boughtSoFar(formatPaiseRupees(sum(({ totalPurchases }) => totalPurchases)))}
       </span>
-    </section>
+    </TotalCard>
   )
 }

@@ -10,6 +10,7 @@ import type { VendorAccount } from '#data/suppliers/VendorAccount.ts'
 import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2FormSection } from '#kit/layout/FormText.tsx'
+import { ListNote } from '#kit/layout/ListNote.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
@@ -72,9 +73,7 @@ const Supplier = observer(function Supplier({ id, onBack }: { id: string; onBack
       <LoadView of={account}>
         {(vendor) =>
           vendor === 'gone' ? (
-            <p className={styles.middle} data-bad>
-              {supplierNotFound}
-            </p>
+            <ListNote isBad text={supplierNotFound} />
           ) : (
             <>
               <BalanceCard vendor={vendor} />
@@ -106,12 +105,10 @@ const Ledger = observer(function Ledger({ of }: { of: VendorAccount['ledger'] })
   // How old it is stands above all of the supplier.
   const ledger = { value, isLoading, hasFailed: hasFailed && value === undefined, load }
   return (
-    <LoadView of={ledger} empty={<p className={styles.middle}>{t.nothingYet}</p>} failed={t.historyDidNotLoad}>
+    <LoadView of={ledger} empty={<ListNote text={t.nothingYet} />} failed={t.historyDidNotLoad}>
       {(entries) =>
         entries === 'notAllowed' ? (
-          <p className={styles.middle} data-bad>
-            {t.historyNotAllowed}
-          </p>
+          <ListNote isBad text={t.historyNotAllowed} />
         ) : (
           entries.map((entry) => <LedgerRow key={entry.id} entry={entry} />)
         )

@@ -8,6 +8,7 @@ import { fullNameOf, type UserItem } from '#data/team/UserItem.ts'
 import { V2ChatAvatar } from '#kit/avatar/V2ChatAvatar.tsx'
 import { V2Chip } from '#kit/controls/Tag.tsx'
 import { Card } from '#kit/layout/Card.tsx'
+import { Row } from '#kit/layout/Row.tsx'
 import { characters } from '#kit/names/avatarOf.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -22,18 +23,20 @@ export const MemberCard = observer(function MemberCard({ user, onTap }: { user: 
   const phone = maskedPhone(user.phone ?? '')
   return (
     <Card look="v2" gap="0 0 10px" pad={12} testId={`v2-team-khol-${user.id}`} onTap={onTap}>
-      <span className={styles.member} data-testid={`v2-team-${user.id}`}>
-        <V2ChatAvatar seed={`user:${user.id}`} name={characters(name)[0] ?? '?'} kind="person" size={44} />
-        <span className={styles.words}>
-          <span className={styles.name}>{name}</span>
-          <span className={styles.details}>
+      <Row
+        inCard
+        lead={<V2ChatAvatar seed={`user:${user.id}`} name={characters(name)[0] ?? '?'} kind="person" size={44} />}
+        title={name}
+        sub={
+          <>
             {shops}
             {phone && ' · '}
             <span className={styles.phone}>{phone}</span>
-          </span>
-        </span>
-        <MemberTag user={user} />
-      </span>
+          </>
+        }
+        trail={<MemberTag user={user} />}
+        testId={`v2-team-${user.id}`}
+      />
     </Card>
   )
 })

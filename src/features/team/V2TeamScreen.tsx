@@ -6,6 +6,7 @@ import { inTeamOrder } from '#data/team/teamRules.ts'
 import { teamTexts } from '#data/team/texts/index.ts'
 import { UserManagementProvider } from '#data/team/UserManagementProvider.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
+import { ListNote } from '#kit/layout/ListNote.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
@@ -17,7 +18,6 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { addMemberScreen, memberSheet } from './doors.ts'
 import { MemberCard } from './MemberCard.tsx'
-import styles from './team.module.css'
 
 /** The people of the firm, by rank. */
 export default function V2TeamScreen({ close }: ScreenProps<object>) {
@@ -60,7 +60,7 @@ const TeamPage = observer(function TeamPage({ onBack }: { onBack: () => void }) 
               <MemberCard key={user.id} user={user} onTap={() => open(memberSheet, { member: user })} />
             ))
           ) : (
-            <p className={styles.empty}>{t.noOneYet}</p>
+            <ListNote text={t.noOneYet} />
           )
         }
       </LoadView>

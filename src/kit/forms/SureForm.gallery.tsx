@@ -1,10 +1,16 @@
 import { useState } from 'react'
+import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { phoneToday } from '#core/time/businessDay.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { ChoiceChips } from '../controls/ChoiceChips.tsx'
-import { V2Field } from '../controls/Field.tsx'
+import { ChoiceField } from '../controls/ChoiceField.tsx'
+import { V2AmountField } from '../controls/Field.tsx'
+import { DayField } from '../dates/DayField.tsx'
+import { PageFoot } from '../layout/PageFoot.tsx'
 import { SureButton, SureFields } from './SureForm.tsx'
+import { useTyped } from './useTyped.ts'
 
 const answers = {
   saved: new ApiResponse({ success: true, statusCode: 201 }),
@@ -30,17 +36,33 @@ export default function SureFormGallery() {
 function Entry({ answer }: { answer: ApiResponse }) {
   const app = useApp()
   const [saving] = useState(() => new SureSave(app, []))
-  const [amount, type] = useState('250')
+  const { typed, change, field } = useTyped({ amount: '250', day: phoneToday(app.platform.clock.now()), method: 'UPI' })
+  const [wrong, setWrong] = useState('')
   const send = async () => {
     await new Promise((done) => setTimeout(done, 700))
     return answer
   }
+  const save = () => {
+    const isAmount = Boolean(readTypedRupees(typed.amount))
+    setWrong(isAmount ? '' : 'Enter a valid amount')
+    return isAmount && saving.save(send, async () => [])
+  }
   return (
     <>
       <SureFields of={saving}>
-        <V2Field label="Amount" value={amount} keyboard="decimal" onChange={type} />
+        <V2AmountField isBig label="Amount" {...field('amount')} />
+        <DayField label="Date" value={typed.day} daysBack={30} onChange={(day) => change({ day })} />
+        <ChoiceField
+          label="Paid by"
+          explained="Cash is taken from what you hold."
+          items={['Cash', 'UPI'].map((value) => ({ value, label: value }))}
+          value={typed.method}
+          onPick={(method) => change({ method })}
+        />
       </SureFields>
-      <SureButton of={saving} label="Save" onSave={() => saving.save(send, async () => [])} />
+      <PageFoot>
+        <SureButton of={saving} label="Save" wrong={wrong} onSave={save} />
+      </PageFoot>
     </>
   )
 }

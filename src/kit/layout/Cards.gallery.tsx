@@ -1,17 +1,29 @@
 import { CheckIcon, RupeeIcon } from '../icons.ts'
+import { Amount } from './Amount.tsx'
 import { BvCard, Card, V2FormCard } from './Card.tsx'
 import { CollapsibleSummary } from './CollapsibleSummary.tsx'
 import { FormError } from './FormError.tsx'
 import { BvHint, BvNote, BvSection, V2FormHint, V2FormSection } from './FormText.tsx'
 import { BvKV, V2FormRow } from './KeyValue.tsx'
+import { ListNote } from './ListNote.tsx'
+import { Row } from './Row.tsx'
 import { BvMini, Stat } from './Stat.tsx'
 import { SummaryCard } from './SummaryCard.tsx'
+import { TotalCard } from './TotalCard.tsx'
 
 const LONG = 'गिनती में मिली नकदी और रजिस्टर में लिखी नकदी का पूरा फ़र्क़'
 
 export default function CardsGallery() {
   return (
     <div style={{ padding: 16 }}>
+      <TotalCard label={LONG} amount="−₹1,23,45,678.50" tone="bad">
+        <V2FormRow label="बाक़ी" value="₹98,765.50" />
+      </TotalCard>
+      <Card look="v2" gap="0 0 10px" pad={14} onTap={() => {}}>
+        <Row inCard title={LONG} sub={['भारतीय स्टेट बैंक', LONG]} side={<Amount text="₹1,23,456">बाक़ी</Amount>} />
+      </Card>
+      <Row line title="जमा" sub={LONG} side={<Amount text="+₹1,23,456" tone="var(--good)" />} />
+      <ListNote text={LONG} />
       <V2FormSection title="नकद" />
       <V2FormCard>
         <V2FormRow label="कुल बिक्री" value="₹1,23,456" />

@@ -7,8 +7,9 @@ export interface RowProps {
   /** An icon, a picture, a box to tick. */
   lead?: ReactNode
   title: ReactNode
-  sub?: ReactNode
-  /** Beside the title, at the end: an amount, a time. */
+  /** Several stand below each other. */
+  sub?: ReactNode | readonly ReactNode[]
+  /** Beside the title, at the end: an `Amount`, a time. */
   side?: ReactNode
   /** After everything. */
   trail?: ReactNode
@@ -17,6 +18,10 @@ export interface RowProps {
   danger?: boolean
   chevron?: boolean
   minHeight?: number
+  /** What a card says: the card brings the space around it, and is what one taps. */
+  inCard?: boolean
+  /** A line above it, for several in a card or on the bare page. */
+  line?: boolean
   look?: Look
   testId?: string | undefined
   /** Without it the row only shows. */
@@ -24,12 +29,27 @@ export interface RowProps {
 }
 
 /** A line in a list. */
-export function Row({ lead, title, sub, side, trail, selected, danger, chevron, onTap, ...props }: RowProps) {
+export function Row({
+  lead,
+  title,
+  sub,
+  side,
+  trail,
+  selected,
+  danger,
+  chevron,
+  inCard,
+  line,
+  onTap,
+  ...props
+}: RowProps) {
   const shared = {
     className: styles.row,
     'data-look': props.look,
     'data-danger': danger || undefined,
     'data-chevron': chevron || undefined,
+    'data-in-card': inCard || undefined,
+    'data-line': line || undefined,
     style: props.minHeight ? { minHeight: props.minHeight } : undefined,
   }
   const content = (
@@ -37,7 +57,15 @@ export function Row({ lead, title, sub, side, trail, selected, danger, chevron, 
       {lead && <span className={styles.lead}>{lead}</span>}
       <span className={styles.words}>
         <span className={styles.title}>{title}</span>
-        {sub && <span className={styles.sub}>{sub}</span>}
+        {[sub].flat().map(
+          (one, at) =>
+            one && (
+              // biome-ignore lint/suspicious/noArrayIndexKey: each has its place
+              <span key={at} className={styles.sub}>
+                {one}
+              </span>
+            ),
+        )}
       </span>
       {side && <span className={styles.side}>{side}</span>}
       {trail}
