@@ -7,7 +7,7 @@ const MOST_PAISE = 100_000_000_000
 export const MOST_NIGHT_ROWS = 64
 const LONGEST_LABEL = 64
 /** The only entry of a night without expenses. */
-const NO_EXPENSES = 'confirmed none'
+export const NO_EXPENSES = 'confirmed none'
 
 export interface NightAmountEntry {
   readonly label: string

@@ -49,8 +49,8 @@ const NightForm = observer(function NightForm({ state }: { state: NightReviewSta
   return (
     <>
       <fieldset ref={fields} className={styles.fields} disabled={state.isLocked || !state.isActive()}>
+        <V2FormSection title={t.cash} />
         <V2FormCard>
-          <V2FormSection title={t.cash} />
           <NightNotes notes={state.notes} />
           <Counted state={state} />
         </V2FormCard>

@@ -24,34 +24,36 @@ export const NightEntries = observer(function NightEntries({ name, title, none, 
   const t = useTexts(nightTexts)
   const { rows, isNone, mayAdd } = section
   return (
-    <V2FormCard>
+    <>
       <V2FormSection title={title} />
-      <CheckRow checked={isNone} testId={`night-none-${name}`} onChange={section.tick}>
-        {none}
-      </CheckRow>
-      {!isNone && (
-        <div className={styles.entries}>
-          {rows.map((row, index) => (
-            <Entry
-              key={row.id}
-              row={row}
-              place={`night-${name}`}
-              index={index}
-              onRemove={rows.length > 1 ? section.remove : undefined}
-            />
-          ))}
-          {mayAdd && (
-            <V2Button
-              outlined
-              icon={<AddIcon width={20} height={20} aria-hidden="true" />}
-              label={t.add}
-              testId={`night-${name}-add`}
-              onTap={section.add}
-            />
-          )}
-        </div>
-      )}
-    </V2FormCard>
+      <V2FormCard>
+        <CheckRow checked={isNone} testId={`night-none-${name}`} onChange={section.tick}>
+          {none}
+        </CheckRow>
+        {!isNone && (
+          <div className={styles.entries}>
+            {rows.map((row, index) => (
+              <Entry
+                key={row.id}
+                row={row}
+                place={`night-${name}`}
+                index={index}
+                onRemove={rows.length > 1 ? section.remove : undefined}
+              />
+            ))}
+            {mayAdd && (
+              <V2Button
+                outlined
+                icon={<AddIcon width={20} height={20} aria-hidden="true" />}
+                label={t.add}
+                testId={`night-${name}-add`}
+                onTap={section.add}
+              />
+            )}
+          </div>
+        )}
+      </V2FormCard>
+    </>
   )
 })
 

@@ -36,8 +36,13 @@ export default function NightFormGallery() {
     <div data-look="v2" style={{ display: 'grid', gap: 12, padding: 12 }}>
       <V2Button label="Last night" testId="night-1" onTap={() => show(1)} />
       <V2Button label="The night before" testId="night-2" onTap={() => show(2)} />
-      <NightNotes notes={notes} />
-      <NightEntries name="upi" title="UPI entries" none="No UPI received" section={section} />
+      {/* Without a server the page has no form to show. */}
+      {!app.session.getUserId() && (
+        <>
+          <NightNotes notes={notes} />
+          <NightEntries name="upi" title="UPI entries" none="No UPI received" section={section} />
+        </>
+      )}
     </div>
   )
 }

@@ -162,6 +162,7 @@ export class NightReviewState {
     const draft = this.draft
     try {
       draft.formValues()
+      if (this.status === 'invalid') this.status = 'ready'
       return draft
     } catch {
       this.status = 'invalid'

@@ -1,6 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { isJsonObject } from '#core/json/JsonFields.ts'
+import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { NIGHT_NOTES } from '#core/money/notes.ts'
+import { NO_EXPENSES } from '#data/day-close/night/NightDraft.ts'
 import type { NightReceipt } from '#data/day-close/night/readNightReceipt.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2FormCard } from '#kit/layout/Card.tsx'
@@ -18,25 +20,32 @@ export const SavedNight = observer(function SavedNight(props: { state: NightRevi
   // As JSON they came with the smallest first.
   const notes = NIGHT_NOTES.flatMap((note) => linesOf(denominations).filter(([name]) => name === String(note)))
   return (
-    <>
-      <Lines title={t.cash} lines={notes} />
-      <Lines title={t.upi} lines={linesOf(upi)} />
-      <Lines title={t.expenses} lines={linesOf(expenses)} />
+    <div>
+      <V2FormSection title={t.cash} />
+      <Lines lines={notes.map(([note, count]) => [`₹${note}`, String(count)])} />
+      <V2FormSection title={t.upi} />
+      <Lines lines={amountsOf(upi)} none={t.noUpi} />
+      <V2FormSection title={t.expenses} />
+      <Lines lines={amountsOf(expenses).filter(([name]) => name !== NO_EXPENSES)} none={t.noExpenses} />
       {state.isActive() && state.acceptsNightInput && (
         <V2Button outlined label={t.edit} testId="night-edit" onTap={state.busy ? undefined : state.edit} />
       )}
-    </>
+    </div>
   )
 })
 
-const linesOf = (section: unknown) => (isJsonObject(section) ? Object.entries(section) : [])
+type Line = readonly [name: string, value: string]
 
-const Lines = ({ title, lines }: { title: string; lines: readonly (readonly [string, unknown])[] }) => (
+const linesOf = (section: unknown) => (isJsonObject(section) ? Object.entries(section) : [])
+const amountsOf = (section: unknown) =>
+  linesOf(section).map(([name, amount]): Line => [name, formatPaiseRupees(Number(amount))])
+
+const Lines = ({ lines, none = '₹0' }: { lines: readonly Line[]; none?: string }) => (
   <V2FormCard>
-    <V2FormSection title={title} />
+    {lines.length === 0 && none}
     {lines.map(([name, value]) => (
       <p key={name} className={styles.line}>
-        {name}: {String(value)}
+        {name}: <strong>{value}</strong>
       </p>
     ))}
   </V2FormCard>
