@@ -11,7 +11,7 @@ import { isMoneyIn, isOverdraft, maskedAccountNumber } from '#data/banks/bankRul
 import type { BankAccountSummary, TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
 import { bankTexts } from '#data/banks/texts/index.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
-import { Tap } from '#kit/controls/Tap.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
 import { EditIcon } from '#kit/icons.ts'
 import { Amount } from '#kit/layout/Amount.tsx'
 import { V2FormCard } from '#kit/layout/Card.tsx'
@@ -76,15 +76,12 @@ const Detail = observer(function Detail({ id, onBack }: { id: string; onBack: ()
           onBack={onBack}
           actions={
             mayAct && (
-              <Tap
-                className={styles.edit}
-                aria-label={t.editAccount}
-                title={t.editAccount}
+              <IconButton
+                label={t.editAccount}
+                icon={<EditIcon aria-hidden="true" />}
                 testId="v2-bankd-badlo"
                 onTap={edit}
-              >
-                <EditIcon aria-hidden="true" />
-              </Tap>
+              />
             )
           }
         />

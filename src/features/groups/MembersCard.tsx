@@ -3,8 +3,8 @@ import type { ChatGroupMember } from '#data/chat/ChatGroupInfo.ts'
 import { chatTexts } from '#data/chat/texts/index.ts'
 import { roleLabel } from '#data/team/roleLabel.ts'
 import { V2ChatAvatar } from '#kit/avatar/V2ChatAvatar.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
-import { Tap } from '#kit/controls/Tap.tsx'
 import { ChatIcon, ManageAccountsIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { Row } from '#kit/layout/Row.tsx'
@@ -77,15 +77,15 @@ function Member({ member, onMessage }: { member: ChatGroupMember; onMessage: OnM
       sub={roleLabel(useApp().get(Bhasha), role)}
       trail={
         onMessage && (
-          <Tap
-            className={styles.message}
-            aria-label={`${message}: ${name}`}
-            title={message}
-            testId={`v2-group-member-message-${userId}`}
-            onTap={() => onMessage(member)}
-          >
-            <ChatIcon width={22} height={22} />
-          </Tap>
+          <span className={styles.message}>
+            <IconButton
+              label={`${message}: ${name}`}
+              icon={<ChatIcon width={22} height={22} />}
+              tone="var(--accent)"
+              testId={`v2-group-member-message-${userId}`}
+              onTap={() => onMessage(member)}
+            />
+          </span>
         )
       }
       testId={`v2-group-member-${userId}`}

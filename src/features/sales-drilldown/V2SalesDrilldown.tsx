@@ -3,7 +3,7 @@ import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react
 import { Virtualizer } from 'virtua'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { brandLabel } from '#data/sales/V2SaleLine.ts'
-import { Tap } from '#kit/controls/Tap.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
 import { GalleryIcon, ReceiptIcon, RefreshIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
@@ -47,29 +47,28 @@ export default observer(function V2SalesDrilldown({ close, ...input }: ScreenPro
   const actions = (
     <>
       {level === 'brand' && (
-        <Tap
-          className={styles.icon}
-          aria-label={common.refresh}
+        <IconButton
+          label={common.refresh}
+          icon={<RefreshIcon aria-hidden="true" />}
           testId="sales-refresh"
           onTap={brands.isLoading ? undefined : state.load}
-        >
-          <RefreshIcon aria-hidden="true" />
-        </Tap>
+        />
       )}
       {level === 'line' && (
-        <Tap
-          className={styles.icon}
-          aria-label={own.registerPages}
+        <IconButton
+          label={own.registerPages}
+          icon={<GalleryIcon aria-hidden="true" />}
           testId="sales-source-images"
           onTap={() => open(sourceSheet, { lines: state.lines })}
-        >
-          <GalleryIcon aria-hidden="true" />
-        </Tap>
+        />
       )}
       {level === 'brand' && input.openDay && (
-        <Tap className={styles.icon} aria-label={t.dailyAccount} testId="sales-day" onTap={input.openDay}>
-          <ReceiptIcon aria-hidden="true" />
-        </Tap>
+        <IconButton
+          label={t.dailyAccount}
+          icon={<ReceiptIcon aria-hidden="true" />}
+          testId="sales-day"
+          onTap={input.openDay}
+        />
       )}
     </>
   )

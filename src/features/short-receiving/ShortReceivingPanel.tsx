@@ -7,7 +7,7 @@ import {
 } from '#data/purchases/ShortRecoveryClient.ts'
 import { purchaseTexts } from '#data/purchases/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
-import { Tap } from '#kit/controls/Tap.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
 import { LorryIcon, RefreshIcon } from '#kit/icons.ts'
 import { LoadFailed, LoadView } from '#kit/layout/LoadView.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
@@ -48,9 +48,13 @@ export const ShortReceivingPanel = observer(function ShortReceivingPanel({ invoi
             ))}
             <footer className={styles.foot}>
               <p className={styles.soft}>{t.recordOnlyReceived}</p>
-              <Tap className={styles.icon} aria-label={refresh} testId="short-receive-refresh" onTap={snapshot.load}>
-                <RefreshIcon aria-hidden="true" />
-              </Tap>
+              <IconButton
+                label={refresh}
+                icon={<RefreshIcon aria-hidden="true" />}
+                tone="var(--accent)"
+                testId="short-receive-refresh"
+                onTap={snapshot.load}
+              />
             </footer>
           </>
         )}

@@ -4,6 +4,7 @@ import { AuthProvider } from '#data/account/AuthProvider.ts'
 import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
 import { StockPurchaseProvider } from '#data/purchases/StockPurchaseProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { ClockIcon, CloseIcon, DropDownIcon, HistoryIcon, RefreshIcon, ShopIcon } from '#kit/icons.ts'
@@ -61,9 +62,12 @@ const StockManagement = observer(function StockManagement({ onBack }: { onBack: 
     { value: 'history', label: 'History', icon: <HistoryIcon aria-hidden="true" /> },
   ] as const
   const refresh = (
-    <Tap className={styles.action} aria-label="Refresh" testId="purchases-refresh" onTap={reload}>
-      <RefreshIcon width={24} height={24} aria-hidden="true" />
-    </Tap>
+    <IconButton
+      label="Refresh"
+      icon={<RefreshIcon width={24} height={24} aria-hidden="true" />}
+      testId="purchases-refresh"
+      onTap={reload}
+    />
   )
   const top = (
     <CustomAppBar
@@ -111,9 +115,12 @@ const ShopFilter = observer(function ShopFilter({ shopId, onPick }: { shopId: st
         <DropDownIcon width={24} height={24} aria-hidden="true" />
       </Tap>
       {shopId && (
-        <Tap className={styles.action} aria-label="All Shops" testId="purchases-shop-clear" onTap={() => pick('')}>
-          <CloseIcon width={22} height={22} aria-hidden="true" />
-        </Tap>
+        <IconButton
+          label="All Shops"
+          icon={<CloseIcon width={22} height={22} aria-hidden="true" />}
+          testId="purchases-shop-clear"
+          onTap={() => pick('')}
+        />
       )}
     </div>
   )

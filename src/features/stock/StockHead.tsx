@@ -8,8 +8,8 @@ import { isWhole } from '#data/stock/bottleSize.ts'
 import type { StockChip } from '#data/stock/stockView.ts'
 import { stockTexts } from '#data/stock/texts/index.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
-import { Tap } from '#kit/controls/Tap.tsx'
 import { HistoryIcon, PrintIcon, RefreshIcon } from '#kit/icons.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayMonth } from '#l10n/dates/dayText.ts'
@@ -41,21 +41,28 @@ export const StockHead = observer(function StockHead({ state, shop }: Props) {
       <div className={styles.tools}>
         <V2SearchField hint={t.searchItems} value={state.search} onChange={state.type} testId="v2-stock-khoj" />
         {state.mrpsMissing && (
-          <Tap className={styles.icon} aria-label={own.reloadMrps} testId="v2-stock-mrp-retry" onTap={state.load}>
-            <RefreshIcon aria-hidden="true" />
-          </Tap>
+          <IconButton
+            label={own.reloadMrps}
+            icon={<RefreshIcon aria-hidden="true" />}
+            tone="var(--accent)"
+            testId="v2-stock-mrp-retry"
+            onTap={state.load}
+          />
         )}
-        <Tap className={styles.icon} aria-label={pastSales} testId="v2-stock-bikri-icon" onTap={choose}>
-          <HistoryIcon aria-hidden="true" />
-        </Tap>
-        <Tap
-          className={styles.icon}
-          aria-label={sheetToPrint}
+        <IconButton
+          label={pastSales}
+          icon={<HistoryIcon aria-hidden="true" />}
+          tone="var(--accent)"
+          testId="v2-stock-bikri-icon"
+          onTap={choose}
+        />
+        <IconButton
+          label={sheetToPrint}
+          icon={<PrintIcon aria-hidden="true" />}
+          tone="var(--accent)"
           testId="v2-stock-parcha-kholo"
           onTap={() => openParcha(shop)}
-        >
-          <PrintIcon aria-hidden="true" />
-        </Tap>
+        />
       </div>
       <Chips state={state} />
       <Totals state={state} />

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect } from 'react'
 import { addressOf, maskVendorAccountNumber, type Vendor } from '#data/suppliers/Vendor.ts'
 import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
+import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import {
@@ -53,9 +54,12 @@ const Detail = observer(function Detail({ vendorId, onBack }: { vendorId: string
     await account.load()
   }
   const pen = (
-    <Tap className={styles.action} aria-label="Edit" testId="vendor-edit" onTap={known && edit}>
-      <EditIcon width={24} height={24} aria-hidden="true" />
-    </Tap>
+    <IconButton
+      label="Edit"
+      icon={<EditIcon width={24} height={24} aria-hidden="true" />}
+      testId="vendor-edit"
+      onTap={known && edit}
+    />
   )
   return (
     <Page

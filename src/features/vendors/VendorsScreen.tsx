@@ -4,8 +4,8 @@ import { formatRupees } from '#core/money/rupees.ts'
 import type { Vendor } from '#data/suppliers/Vendor.ts'
 import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
-import { Tap } from '#kit/controls/Tap.tsx'
 import { AddShopIcon, HiddenIcon, OfficeIcon, VisibleIcon, WalletIcon } from '#kit/icons.ts'
 import { CollapsibleSummary } from '#kit/layout/CollapsibleSummary.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
@@ -48,14 +48,12 @@ const Vendors = observer(function Vendors({ onBack }: { onBack: () => void }) {
   }
   const Eye = includeInactive ? VisibleIcon : HiddenIcon
   const eye = (
-    <Tap
-      className={styles.action}
-      aria-label={includeInactive ? 'Hide Inactive' : 'Show Inactive'}
+    <IconButton
+      label={includeInactive ? 'Hide Inactive' : 'Show Inactive'}
+      icon={<Eye width={24} height={24} aria-hidden="true" />}
       testId="vendors-inactive"
       onTap={() => showInactive(!includeInactive)}
-    >
-      <Eye width={24} height={24} aria-hidden="true" />
-    </Tap>
+    />
   )
   const foot = (
     <PageFoot isPlain>

@@ -6,6 +6,7 @@ import { BvFocusRing } from './BvFocusRing.tsx'
 import { BvLink } from './BvLink.tsx'
 import { BvTile, OptionBox } from './BvTile.tsx'
 import { HomeActionButton } from './HomeActionButton.tsx'
+import { IconButton } from './IconButton.tsx'
 import { QuickActionButton } from './QuickActionButton.tsx'
 
 const LONG = 'आज की सारी पर्चियाँ मैनेजर के पास जाँच के लिए भेज दें'
@@ -63,6 +64,10 @@ export default function Buttons() {
         </BvFocusRing>
         <BvLink text="हटा दो" danger onTap={tap} />
         <BvLink text="दोबारा" onTap={tap} />
+      </div>
+      <div style={row}>
+        <IconButton label="दुकानें" icon={<ShopIcon />} tone="var(--accent)" onTap={tap} />
+        <IconButton label="Off" icon={<BottleIcon />} />
       </div>
       <BottomActionBar onTap={tap} />
       <BottomActionBar progressLabel="1/10" done={1} total={10} />

@@ -4,6 +4,7 @@ import { Load } from '#core/async/Load.ts'
 import { CallApi } from '#data/calls/CallApi.ts'
 import type { DirectoryUser } from '#data/calls/callRecords.ts'
 import { callTexts } from '#data/calls/texts/index.ts'
+import { IconButton } from '#kit/controls/IconButton.tsx'
 import { SearchField } from '#kit/controls/SearchField.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CallIcon, GroupIcon, HistoryIcon, ShieldIcon } from '#kit/icons.ts'
@@ -29,22 +30,16 @@ export default observer(function DialerScreen({ close }: ScreenProps<object>) {
   const people = useLoad((app) => new Load(app, () => app.get(CallApi).directory()), [])
   const actions = (
     <>
-      <Tap
-        className={styles.action}
-        aria-label={t.callReliability}
-        title={t.callReliability}
+      <IconButton
+        label={t.callReliability}
+        icon={<ShieldIcon width={24} height={24} aria-hidden="true" />}
         onTap={() => open(callReliabilityScreen)}
-      >
-        <ShieldIcon width={24} height={24} aria-hidden="true" />
-      </Tap>
-      <Tap
-        className={styles.action}
-        aria-label={t.callHistory}
-        title={t.callHistory}
+      />
+      <IconButton
+        label={t.callHistory}
+        icon={<HistoryIcon width={24} height={24} aria-hidden="true" />}
         onTap={() => open(callHistoryScreen)}
-      >
-        <HistoryIcon width={24} height={24} aria-hidden="true" />
-      </Tap>
+      />
     </>
   )
   return (
