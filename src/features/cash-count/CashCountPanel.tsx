@@ -4,8 +4,7 @@ import { formatRupees } from '#core/money/rupees.ts'
 import type { CashCountScope } from '#data/cash/count/CashCountScope.ts'
 import { MOST_OF_A_NOTE, type Note } from '#data/cash/count/CountedNotes.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
-import { Tap } from '#kit/controls/Tap.tsx'
-import { filterTyped, keepAccepted } from '#kit/controls/typedText.ts'
+import { IconButton } from '#kit/controls/IconButton.tsx'
 import { BanknotesIcon, CloseIcon, EditIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'
@@ -17,6 +16,7 @@ import styles from './CashCountPanel.module.css'
 import { CashCountState, notesShown } from './CashCountState.ts'
 import { dayAndPurpose, statusText } from './countWords.ts'
 import type { GroupCount } from './GroupCount.ts'
+import { NoteCountField } from './NoteCountField.tsx'
 
 /** In pixels. */
 const LOW = 340
@@ -70,14 +70,12 @@ export default observer(function CashCountPanel({ count, scope }: Props) {
           {!isLow && <p className={styles.soft}>{count.title}</p>}
         </div>
         {isLow && <Total state={state} />}
-        <Tap
-          className={styles.close}
-          aria-label={close}
+        <IconButton
+          label={close}
+          icon={<CloseIcon width={22} height={22} aria-hidden="true" />}
           testId="cash-count-close"
           onTap={state.isLeaving ? undefined : count.leave}
-        >
-          <CloseIcon width={22} height={22} aria-hidden="true" />
-        </Tap>
+        />
       </header>
       {!isLow && (
         <div className={styles.sum}>
@@ -170,23 +168,14 @@ const NoteRow = observer(function NoteRow({ state, note }: Counting & { note: No
       {state.isReviewing ? (
         <span>{count}</span>
       ) : (
-        <input
-          className={styles.field}
-          aria-label={`${rupees(note)}, ${configText('count.quantity_header')}`}
-          inputMode="numeric"
+        <NoteCountField
+          note={note}
+          label={`${rupees(note)}, ${configText('count.quantity_header')}`}
           enterKeyHint="next"
-          placeholder="0"
-          autoComplete="off"
           maxLength={String(MOST_OF_A_NOTE).length}
           disabled={!state.isFree}
           value={state.typed.get(note) ?? ''}
-          data-testid={`cash-note-${note}`}
-          onChange={({ target }) =>
-            state.type(
-              note,
-              keepAccepted(target, (text) => filterTyped('digits', text)),
-            )
-          }
+          onType={(count) => state.type(note, count)}
           onKeyDown={toNextField}
         />
       )}
@@ -215,15 +204,12 @@ const Foot = observer(function Foot({ state, isLow, onSend }: Counting & { isLow
   return (
     <footer className={styles.foot}>
       {isReviewing && (
-        <Tap
-          className={styles.edit}
-          aria-label={configText('count.edit')}
-          title={configText('count.edit')}
+        <IconButton
+          label={configText('count.edit')}
+          icon={<EditIcon width={22} height={22} aria-hidden="true" />}
           testId="cash-count-edit"
           onTap={isFree ? state.editAgain : undefined}
-        >
-          <EditIcon width={22} height={22} aria-hidden="true" />
-        </Tap>
+        />
       )}
       {isReviewing ? (
         <V2Button

@@ -3,7 +3,6 @@ import { NOTES } from '#core/money/notes.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { MOST_OF_A_NOTE, type Note, notesFrom, rupeesOf } from '#data/cash/count/CountedNotes.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
-import { filterTyped, keepAccepted } from '#kit/controls/typedText.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -11,6 +10,7 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './CashDetailsSheet.module.css'
+import { NoteCountField } from './NoteCountField.tsx'
 import type { CashDetails, CashDetailsInput } from './screens.ts'
 
 const countIn = (text: string) => Number(text.trim()) || 0
@@ -43,20 +43,15 @@ export default function CashDetailsSheet({ close, ...given }: ScreenProps<CashDe
           <span className={styles.count}>
             <b className={styles.note}>₹{note}</b>
             <span aria-hidden="true">×</span>
-            <input
-              className={styles.field}
-              aria-label={`₹${note}`}
-              inputMode="numeric"
-              placeholder="0"
-              autoComplete="off"
-              maxLength={keepsZero ? 12 : undefined}
-              value={textOf(note)}
-              data-testid={`cash-note-${note}`}
-              onChange={({ target }) => {
-                const text = keepAccepted(target, (all) => filterTyped('digits', all))
-                setTyped((before) => ({ ...before, [note]: text }))
-              }}
-            />
+            <span className={styles.field}>
+              <NoteCountField
+                note={note}
+                label={`₹${note}`}
+                maxLength={keepsZero ? 12 : undefined}
+                value={textOf(note)}
+                onType={(text) => setTyped((before) => ({ ...before, [note]: text }))}
+              />
+            </span>
           </span>
           <span className={styles.amount} data-none={countIn(textOf(note)) === 0 || undefined}>
             <span aria-hidden="true">= </span>

@@ -1,0 +1,27 @@
+import type { InputHTMLAttributes } from 'react'
+import type { Note } from '#data/cash/count/CountedNotes.ts'
+import { filterTyped, keepAccepted } from '#kit/controls/typedText.ts'
+import styles from './NoteCountField.module.css'
+
+interface Props extends Pick<InputHTMLAttributes<HTMLInputElement>, 'maxLength' | 'disabled' | 'enterKeyHint'> {
+  note: Note
+  /** Read aloud. */
+  label: string
+  value: string
+  onType: (count: string) => void
+  onKeyDown?: InputHTMLAttributes<HTMLInputElement>['onKeyDown']
+}
+
+/** How many there are of one note. As wide as its place. */
+export const NoteCountField = ({ note, label, onType, ...native }: Props) => (
+  <input
+    {...native}
+    className={styles.field}
+    aria-label={label}
+    inputMode="numeric"
+    placeholder="0"
+    autoComplete="off"
+    data-testid={`cash-note-${note}`}
+    onChange={({ target }) => onType(keepAccepted(target, (text) => filterTyped('digits', text)))}
+  />
+)
