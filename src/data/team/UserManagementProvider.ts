@@ -4,6 +4,7 @@ import { Load } from '#core/async/Load.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiException } from '#core/server/ApiException.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
+import { isFound } from '#core/text/isFound.ts'
 import { PhoneConflictException } from './PhoneConflictException.ts'
 import type { UserItem } from './UserItem.ts'
 import { UserManagementService } from './UserManagementService.ts'
@@ -140,12 +141,9 @@ export class UserManagementProvider {
   }
 
   get filteredUsers(): readonly UserItem[] {
-    const wanted = this.searchQuery.toLowerCase()
-    return this.users.filter(({ firstName, lastName, username, email, phone = '', role }) => {
+    return this.users.filter(({ firstName, lastName, username, email, phone, role }) => {
       const isOfRole = this.roleFilter === 'all' || role === this.roleFilter
-      return (
-        isOfRole && [firstName, lastName, username, email, phone].some((text) => text.toLowerCase().includes(wanted))
-      )
+      return isOfRole && isFound(this.searchQuery, firstName, lastName, username, email, phone)
     })
   }
 

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { Load } from '#core/async/Load.ts'
+import { isFound } from '#core/text/isFound.ts'
 import { CallApi } from '#data/calls/CallApi.ts'
 import type { DirectoryUser } from '#data/calls/callRecords.ts'
 import { callTexts } from '#data/calls/texts/index.ts'
@@ -50,7 +51,7 @@ const Picker = observer(function Picker({ close }: Props) {
       </SheetHead>
       <LoadView of={people} failed={t.teamDidNotLoad}>
         {(people) => {
-          const shown = people.filter((person) => person.canReceive && isFound(person, search))
+          const shown = people.filter((person) => person.canReceive && isFound(search, person.name, person.username))
           if (shown.length === 0) return <p className={styles.nobody}>{noMatches}</p>
           return shown.map((person) => (
             <Person key={person.id} person={person} onCall={(video) => close({ ...person, video })} />
@@ -60,9 +61,6 @@ const Picker = observer(function Picker({ close }: Props) {
     </>
   )
 })
-
-const isFound = ({ name, username = '' }: DirectoryUser, search: string) =>
-  `${name} ${username}`.toLowerCase().includes(search.trim().toLowerCase())
 
 function Person({ person, onCall }: { person: DirectoryUser; onCall: (video: boolean) => void }) {
   const { id, name, role, reachable } = person

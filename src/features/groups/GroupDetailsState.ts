@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { runsTheShop } from '#core/access/permissions.ts'
 import { Load } from '#core/async/Load.ts'
 import { compareText } from '#core/text/compareText.ts'
+import { isFound } from '#core/text/isFound.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
@@ -81,9 +82,9 @@ export class GroupDetailsState {
 
   /** Oneself first, then by name. */
   get members(): readonly ChatGroupMember[] {
-    const wanted = this.memberQuery.trim().toLowerCase()
-    const text = ({ name, role }: ChatGroupMember) => `${name} ${roleLabel(this.#bhasha, role)}`.toLowerCase()
-    const found = (this.info?.members ?? []).filter((member) => text(member).includes(wanted))
+    const found = (this.info?.members ?? []).filter(({ name, role }) =>
+      isFound(this.memberQuery, name, roleLabel(this.#bhasha, role)),
+    )
     return found.toSorted(
       (a, b) => Number(b.isMe) - Number(a.isMe) || compareText(a.name.toLowerCase(), b.name.toLowerCase()),
     )

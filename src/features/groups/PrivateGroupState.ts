@@ -4,6 +4,7 @@ import { runsTheShop } from '#core/access/permissions.ts'
 import { readRole } from '#core/access/roles.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { Load } from '#core/async/Load.ts'
+import { isFound } from '#core/text/isFound.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatApi, type ChatApiResult, mayStillSucceed } from '#data/chat/ChatApi.ts'
 import type { ChatGroupInfo } from '#data/chat/ChatGroupInfo.ts'
@@ -75,7 +76,7 @@ export class PrivateGroupState {
   }
 
   get shownPeople(): readonly ChatPerson[] {
-    return this.people.filter(({ name }) => name.toLowerCase().includes(this.memberQuery))
+    return this.people.filter(({ name }) => isFound(this.memberQuery, name))
   }
 
   get maySave(): boolean {
@@ -89,7 +90,7 @@ export class PrivateGroupState {
   }
 
   searchMembers(text: string) {
-    this.memberQuery = text.trim().toLowerCase()
+    this.memberQuery = text
   }
 
   toggleMember(id: string) {

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { isFound } from '#core/text/isFound.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import type { ChatGroupWorkspace } from '#data/chat/ChatGroup.ts'
 import { listShops, type WorkspaceChoice } from '#data/chat/groupEdits.ts'
@@ -28,7 +29,7 @@ export class WorkspaceForm {
 
   /** Those that the search finds. */
   get shownShops(): readonly ChatShopLite[] {
-    return this.shops.filter(({ name }) => name.toLowerCase().includes(this.shopQuery))
+    return this.shops.filter(({ name }) => isFound(this.shopQuery, name))
   }
 
   /** Chosen once, and not to be had any more. */
@@ -80,7 +81,7 @@ export class WorkspaceForm {
   }
 
   searchShops(text: string) {
-    this.shopQuery = text.trim().toLowerCase()
+    this.shopQuery = text.trim()
   }
 
   toggleShop(id: string) {

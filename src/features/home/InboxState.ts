@@ -5,6 +5,7 @@ import { mapConcurrent } from '#core/async/mapConcurrent.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
+import { isFound } from '#core/text/isFound.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
@@ -204,7 +205,7 @@ export class InboxState {
   }
 
   private isFound(...words: string[]): boolean {
-    return words.join(' ').toLowerCase().includes(this.#home.search.trim().toLowerCase())
+    return isFound(this.#home.search, ...words)
   }
 
   private followFront(state: 'front' | 'hidden') {

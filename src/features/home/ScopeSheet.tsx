@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { isFound } from '#core/text/isFound.ts'
 import { shopTexts } from '#data/shops/texts/index.ts'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { AddShopIcon, AppsIcon, CheckIcon, ShopIcon } from '#kit/icons.ts'
@@ -18,8 +19,8 @@ export default function ScopeSheet(props: ScreenProps<ScopeSheetProps, V2ScopeCh
   const common = useTexts(commonTexts)
   const { noMatches } = useTexts(commonTexts)
   const [search, setSearch] = useState('')
-  const wanted = search.trim().toLowerCase()
-  const found = shops.filter(({ name }) => name.toLowerCase().includes(wanted))
+  const wanted = search.trim()
+  const found = shops.filter(({ name }) => isFound(wanted, name))
   return (
     <>
       <SheetHead title={common.shop}>

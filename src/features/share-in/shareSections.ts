@@ -1,3 +1,4 @@
+import { isFound } from '#core/text/isFound.ts'
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
 import { groupProfile } from '#data/chat/groupsOfShops.ts'
 
@@ -15,8 +16,7 @@ export function shareSections(
   search: string,
   shopName: (shopId: string) => string | undefined,
 ): readonly ShareSection[] {
-  const query = search.trim().toLowerCase()
-  const found = groups.filter(({ name }) => name.toLowerCase().includes(query))
+  const found = groups.filter(({ name }) => isFound(search, name))
   const hasSeveralShops = new Set(groups.map(shopOf).filter(Boolean)).size > 1
   const sections = [...Map.groupBy(found, shopOf)].map(([shopId, own]) => ({
     shopId,

@@ -1,3 +1,4 @@
+import { isFound } from '#core/text/isFound.ts'
 import type { Shop } from '#data/shops/Shop.ts'
 import { shopTexts } from '#data/shops/texts/index.ts'
 import { ShopIcon } from '#kit/icons.ts'
@@ -42,7 +43,5 @@ function ShopPicker<S extends PickedShop>({
   )
 }
 
-function findShops<S extends PickedShop>(shops: readonly S[], query: string): readonly S[] {
-  const wanted = query.trim().toLowerCase()
-  return shops.filter(({ name, address }) => [name, address].some((text) => text.toLowerCase().includes(wanted)))
-}
+const findShops = <S extends PickedShop>(shops: readonly S[], search: string): readonly S[] =>
+  shops.filter(({ name, address }) => isFound(search, name, address))

@@ -1,3 +1,4 @@
+import { isFound } from '#core/text/isFound.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { formatClock24h } from '#core/time/clockText.ts'
 import { elapsedClock } from '#core/time/elapsedClock.ts'
@@ -18,12 +19,8 @@ export function teammateInitials(name: string): string {
 }
 
 /** The older search also looks into the role and the firm. */
-export const isTeammateFound = (user: DirectoryUser, search: string): boolean => {
-  const wanted = search.trim().toLowerCase()
-  return [user.name, user.username, user.businessName, user.role].some((text = '') =>
-    text.toLowerCase().includes(wanted),
-  )
-}
+export const isTeammateFound = ({ name, username, businessName, role }: DirectoryUser, search: string): boolean =>
+  isFound(search, name, username, businessName, role)
 
 export const isMissed = ({ status }: CallHistoryEntry): boolean =>
   ['missed', 'declined', 'no_answer'].includes(status.toLowerCase())
