@@ -24,15 +24,15 @@ import type { ClosedDayInput } from './screens.ts'
 export default observer(function ClosedDayScreen({ shopId, shopName, day, close }: ScreenProps<ClosedDayInput>) {
   const loaded = useLoad((app) => new Load(app, (kept) => readDay(kept, shopId, day)), [shopId, day])
   const { couldNotLoad } = useTexts(commonTexts)
-  const { value, hasFailed } = loaded
+  const { value, isLoading, hasFailed } = loaded
   const sales = value?.records ?? []
   const total = sales.reduce((sum, { totalSales }) => sum + totalSales, 0)
-  const isComing = !value && !hasFailed
+  const isComing = !value && (isLoading || !hasFailed)
   const header = (
     <BvHeader
       title={weekdayDayMonth(day)}
       subtitle={shopName}
-      pill={value?.closing ? 'Closed' : isComing ? '…' : 'Khula'}
+      pill={value ? (value.closing ? 'Closed' : 'Khula') : '…'}
       muted
       onBack={close}
       stat={

@@ -6,7 +6,7 @@ import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { closeDay } from '#data/day-closing/closeDay.ts'
 import { BvLink } from '#kit/controls/BvLink.tsx'
-import { SureButton } from '#kit/forms/SureForm.tsx'
+import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { BvCard } from '#kit/layout/Card.tsx'
 import { BvHint, BvNote } from '#kit/layout/FormText.tsx'
 import { BvKV } from '#kit/layout/KeyValue.tsx'
@@ -57,8 +57,10 @@ export default observer(function DinBandSheet({ close, openPlace, ...day }: Scre
         testId="din-band-haan"
         errorTestId="din-band-error"
       />
-      {zeroPurchases > 0 && !saving.locked && (
-        <BvLink text="Pehle purchase theek karo" fontSize={13} testId="din-band-purchase" onTap={fixPurchases} />
+      {zeroPurchases > 0 && (
+        <SureFields of={saving}>
+          <BvLink text="Pehle purchase theek karo" fontSize={13} testId="din-band-purchase" onTap={fixPurchases} />
+        </SureFields>
       )}
     </div>
   )

@@ -1,0 +1,86 @@
+import { observable, runInAction } from 'mobx'
+import { expect, test } from 'vitest'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { type ChatMessage, readChatMessage } from '#data/chat/ChatMessage.ts'
+import type { NightReceipt } from '#data/day-close/night/readNightReceipt.ts'
+import { EvidenceState } from './EvidenceState.ts'
+
+const uuid = (digit: number) => `${digit}0000000-0000-4000-8000-000000000000`
+const [groupId, shopId, userId, recordId, mediaId] = [uuid(1), uuid(2), uuid(3), uuid(4), uuid(5)]
+const businessDay = '2026-03-05'
+
+const photo = { kind: 'image', media_id: mediaId, url: '/a' }
+const message = (digit: number, fields: object = {}, own: Partial<ChatMessage> = {}): ChatMessage => {
+  const usual = {
+    id: uuid(digit),
+    group_id: groupId,
+    sender_id: userId,
+    seq: digit,
+    kind: 'image',
+    attachments: [photo],
+  }
+  return { ...readChatMessage(new JsonFields({ ...usual, ...fields })), ...own }
+}
+const receipt = (given: Partial<NightReceipt> = {}): NightReceipt => ({
+  closingRecordId: recordId,
+  shopId,
+  businessDay,
+  formValues: {},
+  expenseEntries: [],
+  ...given,
+})
+
+function panel(...messages: ChatMessage[]) {
+  const held = observable.array(messages, { deep: false })
+  const scope = { groupId, shopId, userId, businessDay } as const
+  const input = { scope, stillCurrent: () => true, messages: () => held, openMessage: async () => undefined }
+  return { state: new EvidenceState(input), held }
+}
+
+test('only a photo of one’s own that stands alone in this group can prove a figure', () => {
+  const { state } = panel(
+    message(1, { attachments: [photo, photo] }),
+    message(2, { attachments: [{ ...photo, kind: 'file' }] }),
+    message(3, { sender_id: shopId }),
+    message(4, { group_id: shopId }),
+    message(5, {}, { sendState: 'queued' }),
+    message(6, {}, { seq: 0 }),
+    message(7, {}, { hidden: true }),
+    message(8),
+  )
+  expect(state.photos.map(({ id }) => id)).toEqual([uuid(8)])
+})
+
+test('a proof holds for as long as its night and its photo are the same', () => {
+  const { state, held } = panel(message(8), message(9))
+  state.take(receipt({ businessDay: '2026-03-04' }))
+  expect(state.receipt).toBeUndefined()
+  state.take(receipt())
+  expect(state.prove('cash_total')).toBeUndefined()
+  state.choose(uuid(8))
+
+  const entry = { id: 'a'.repeat(64), label: 'Tea', nightItemId: uuid(6) }
+  const target = {
+    groupId,
+    businessDay,
+    sourceMessageId: uuid(8),
+    recordKind: 'night',
+    recordId,
+    field: 'expense_total',
+  }
+  const proof = state.prove('expense_total', entry)!
+  expect(proof.target).toEqual({ ...target, nightEntry: { itemId: uuid(6), entryId: entry.id } })
+  expect(proof.stillCurrent()).toBe(true)
+  state.take(receipt())
+  expect(proof.stillCurrent()).toBe(false)
+
+  const again = state.prove('cash_total')!
+  runInAction(() => held.shift())
+  expect(again.stillCurrent()).toBe(false)
+  expect([state.prove('cash_total'), state.isHeld]).toEqual([undefined, false])
+
+  state.choose(uuid(9))
+  expect([state.prove('expense_total', { ...entry, id: 'tea' }), state.isHeld]).toEqual([undefined, true])
+  state.choose(uuid(9))
+  expect(state.isHeld).toBe(false)
+})
