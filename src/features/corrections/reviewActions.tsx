@@ -1,0 +1,48 @@
+import { observer } from 'mobx-react-lite'
+import type { SaleDateReplyBinding } from '#data/chat/saleDateBinding.ts'
+import type { CorrectionDayReplyBinding, SaleCorrectionBinding } from '#data/corrections/bindings.ts'
+import { daySourceTexts } from '#data/corrections/daySource/texts/index.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { amountReview, daySourceReview, type Reviewed, saleDateReview } from './doors.ts'
+import { answerTexts } from './texts/index.ts'
+
+const Action = (props: { label: string; testId: string; onTap: () => unknown }) => (
+  <Button {...props} kind="text" look="v2" />
+)
+
+export const SaleDateReviewAction = (opened: Reviewed<SaleDateReplyBinding>) => (
+  <Action
+    label={useTexts(answerTexts).reviewSaleDate}
+    testId={`sale-date-review-${opened.binding.confirmMessageId}`}
+    onTap={() => open(saleDateReview, opened)}
+  />
+)
+
+export const CorrectionReplyReviewAction = observer(function CorrectionReplyReviewAction(
+  opened: Reviewed<SaleCorrectionBinding>,
+) {
+  const { configText } = useApp().get(Bhasha)
+  return (
+    <Action
+      label={configText('correction.review')}
+      testId={`correction-review-${opened.binding.replyId}`}
+      onTap={() => open(amountReview, opened)}
+    />
+  )
+})
+
+interface DaySourceProps extends Reviewed<CorrectionDayReplyBinding> {
+  shopId: string
+}
+
+export const DaySourceReviewAction = ({ binding, shopId, stillCurrent }: DaySourceProps) => (
+  <Action
+    label={useTexts(daySourceTexts).title}
+    testId={`day-source-reply-action-${binding.replyId}`}
+    onTap={() => open(daySourceReview, { groupId: binding.target.groupId, shopId, source: { binding }, stillCurrent })}
+  />
+)
