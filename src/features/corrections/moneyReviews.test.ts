@@ -1,0 +1,118 @@
+import { expect, test } from 'vitest'
+import { CashBook } from '#backend/cash/CashBook.ts'
+import { ChatMedia } from '#backend/chat/ChatMedia.ts'
+import { Chats } from '#backend/chat/Chats.ts'
+import { LAST_NIGHT } from '#backend/corrections/NightForms.ts'
+import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { dayReplyBindingFor } from '#data/corrections/bindings.ts'
+import { testCorrections } from '#data/corrections/testCorrections.ts'
+import { CashExpenseReview } from './cash-expense/CashExpenseReview.ts'
+import { DaySourceReview } from './day-source/DaySourceReview.ts'
+import type { DaySourceReviewed } from './doors.ts'
+
+const POSTS = { path: '/api/sales/smart-sale/correction-day-source-replies', method: 'POST' }
+
+async function manager() {
+  const phone = await testCorrections('9000000003')
+  const { app, group, ask, say, read, me } = phone
+  const place = { groupId: group.id, shopId: group.form.shopId!, stillCurrent: () => true }
+  const review = async (source: DaySourceReviewed['source'], more: Partial<DaySourceReviewed> = {}) => {
+    const review = new DaySourceReview(app, { ...place, source, ...more })
+    await expect.poll(() => review.run.busy).toBe(false)
+    return review
+  }
+  const answer = async () => {
+    const question = await ask('correction.day_source_reply_requested')
+    return dayReplyBindingFor(read(say('300', question)), read(question), me.id)!
+  }
+  return { ...phone, place, review, answer }
+}
+
+test('a figure is confirmed only once its photo was seen, and nothing of it is left when the chat moves on', async () => {
+  const { review, answer, order } = await manager()
+  const binding = await answer()
+  let isOpen = true
+  const opened = await review({ binding }, { stillCurrent: () => isOpen })
+  expect([opened.status, opened.next]).toEqual(['ready', undefined])
+  const { photo } = opened.loaded!
+  opened.losePhoto(photo)
+  expect([opened.status, opened.next]).toEqual(['unavailable', 'reload'])
+  await opened.load()
+  opened.seePhoto(photo)
+  expect(opened.next).toBeUndefined()
+  opened.seePhoto(opened.loaded!.photo)
+  expect(opened.next).toBe('confirm')
+
+  await order('fail', { ...POSTS, cut: true })
+  await opened.act()
+  expect([opened.status, opened.next, opened.view]).toEqual(['unavailable', 'reload', undefined])
+  await opened.load()
+  expect([opened.status, opened.next]).toEqual(['confirmed', undefined])
+  isOpen = false
+  expect([opened.status, opened.next]).toEqual(['disabled', undefined])
+})
+
+test('one’s own photo is asked about in the group, or goes to the desk', async () => {
+  const { review, group, world, me, read, clock } = await manager()
+  const attachments = [world.get(ChatMedia).drawn(group.id, crypto.randomUUID(), 'night.jpg', 200)]
+  const photo = world.get(Chats).post(group, { kind: 'image', sender_id: me.id, attachments })
+  const about = {
+    groupId: group.id,
+    businessDay: addDays(businessToday(clock.now()), -2),
+    sourceMessageId: photo.id,
+    recordKind: 'night',
+    recordId: LAST_NIGHT,
+    nightEntry: undefined,
+  } as const
+  for (const [field, end] of [
+    ['cash_total', 'published'],
+    ['upi_total', 'routed_to_desk'],
+  ] as const) {
+    const opened = await review({ target: { ...about, field }, message: read(photo) })
+    opened.seePhoto(opened.loaded!.photo)
+    expect(opened.next).toBe('publish')
+    await opened.act()
+    expect([opened.status, opened.next]).toEqual([end, undefined])
+  }
+})
+
+test('an expense whose proof was read anew meanwhile can be confirmed again, once it is sure not to be booked', async () => {
+  const { app, place, review, answer, order, world, me } = await manager()
+  const cash = world.get(CashBook).balance(me)
+  const binding = await answer()
+  const source = await review({ binding })
+  source.seePhoto(source.loaded!.photo)
+  await source.act()
+  const open = async () => {
+    const expense = new CashExpenseReview(app, { ...place, binding, view: source.view! })
+    await expect.poll(() => expense.run.busy).toBe(false)
+    return expense
+  }
+  const record = async (expense: CashExpenseReview) => {
+    expense.confirmCash(true)
+    await expense.record()
+  }
+  const first = await open()
+  const rent = first.loaded!.categories[0]!
+  first.choose(rent)
+  await order('fail', { ...POSTS, status: 504 })
+  await record(first)
+  expect([first.run.failure, first.attempt?.category, first.canRecord]).toEqual(['unavailable', rent, false])
+
+  await order('reread', { id: binding.replyId })
+  await record(first)
+  expect(first.run.failure).toBe('changed')
+  await source.load()
+  const second = await open()
+  expect([second.category, second.loaded!.categories]).toEqual([rent, []])
+  await record(second)
+  expect([second.wasNotRecorded, second.attempt, second.category, second.canRecord]).toEqual([
+    true,
+    undefined,
+    rent,
+    false,
+  ])
+  await record(second)
+  expect(second.attempt?.end).toBe('booked')
+  expect(world.get(CashBook).balance(me)).toBe(cash - 300)
+})
