@@ -63,7 +63,7 @@ road(
     const address = await middle()
     const { id } = await salesGroup(standIn)
     await standIn.call('POST /standin/message', { group_id: id, from: SALESMAN, media: ['new.png'] })
-    await expect.poll(async () => (await placeOf(phone)).count).toBe(82)
+    await expect.poll(async () => (await placeOf(phone)).count).toBe(83)
     expect(await middle()).toBe(address)
 
     await phone.get('v2-photo-viewer-reply').tap()

@@ -97,8 +97,8 @@ export function salesStory(groupId: string, cast: Cast, media: ChatMedia, now: D
       desk('sale_sheet_approved', { amount }, 'Sale manzoor ho gayi')
       desk('sale_posted', { date: day, items: lines.length, bottles, amount }, 'Sale darj ho gayi')
     }
-    // What was spent and taken that night, as `NightForms` has it.
-    if (back === 1) album(manager, 1, 'Raat ka hisaab')
+    // What was spent and taken in the night before, as `NightForms` has it.
+    if (back === 1) album(manager, 1, 'Kal raat ka hisaab')
     if (back % 7 === 0) {
       say(manager, 'Is hafte ka bill', { kind: 'file', attachments: [file('Supplier bill.pdf', 'typed')] })
       say(owner, 'ठीक है, देख लेता हूँ', { reply_to_id: last() })

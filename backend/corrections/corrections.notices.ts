@@ -1,3 +1,4 @@
+import { addDays } from '#core/time/businessDay.ts'
 import type { Notices } from '../chat/notices.ts'
 import { LAST_NIGHT } from './NightForms.ts'
 
@@ -9,7 +10,8 @@ export default {
       notice_id: id('notice'),
       media_id: source.mediaId,
       source_message_id: source.messageId,
-      business_day: day,
+      // That of the night which the demo world has written down.
+      business_day: addDays(day, -1),
       record_kind: 'night',
       record_id: LAST_NIGHT,
       field: 'expense_total',

@@ -70,7 +70,7 @@ test('amounts, days and lists stand where they belong', () => {
   expect(say('cash_count_recorded')).toMatch(/count for 2026-03-05: .*\n₹500 × 2 · ₹100 × 3$/)
   expect(say('sale_pages_missing')).toContain('5 March 2026: these pages are missing — 650 mL · Page 2; Page 3.')
   expect(say('sale_reverted')).toBe('↺ Opened for correction · ₹9,200 to ₹9,000 · Vikram Rao')
-  expect(say('correction.day_source_reply_requested')).toMatch(/^For 5 March, .* with the Expense total shown/)
+  expect(say('correction.day_source_reply_requested')).toMatch(/^For 4 March, .* with the Expense total shown/)
   const summary = { cash_summary: { date: '2026-03-05', cash: 1, upi: 2, state: 'waiting' } }
   expect(say('sale_posted', summary).split('\n')).toHaveLength(4)
 })
