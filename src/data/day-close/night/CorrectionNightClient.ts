@@ -97,7 +97,8 @@ export class CorrectionNightClient {
     const receipt = readNightReceipt(day, this.opening.scope, hash as string)
     const isThere = sent?.id === hash
     if (sent && (isThere || sent.isDone)) await this.forget(sent)
-    return { acceptsNightInput, receipt, unsaved: isThere ? undefined : sent }
+    // A day that takes no form any more has what it has.
+    return { acceptsNightInput, receipt, unsaved: isThere || !acceptsNightInput ? undefined : sent }
   }
 
   /**
