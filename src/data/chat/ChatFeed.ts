@@ -53,6 +53,8 @@ export class ChatFeed {
   private wasAway = false
   private isLoadingFirst = false
   private buffer: ChatMessage[] = []
+  /** What the live line has told while all is asked for again: that answer may be older. */
+  private heardMeanwhile: Set<string> | undefined
   private lastFetchAt = 0
 
   constructor(app: App, of: FeedOf) {
@@ -123,6 +125,7 @@ export class ChatFeed {
       this.buffer.push(message)
       if (this.buffer.length > MOST_BUFFERED) this.buffer.shift()
     }
+    this.heardMeanwhile?.add(message.id)
     runInAction(() => this.applyLive(message))
   }
 
@@ -194,11 +197,14 @@ export class ChatFeed {
 
   /** What was deleted while nobody listened keeps its number, and so is nothing new. */
   private async renew(): Promise<void> {
+    const heard = new Set<string>()
+    this.heardMeanwhile = heard
     const { value } = await newestMessages(this.api, this.of.groupId)
+    this.heardMeanwhile = undefined
     if (!value || !this.of.isCurrent()) return
     this.wasAway = false
     runInAction(() => {
-      this.apply(value.messages.filter(({ id }) => this.timeline.withId(id)))
+      this.apply(value.messages.filter(({ id }) => this.timeline.withId(id) && !heard.has(id)))
     })
   }
 

@@ -274,6 +274,26 @@ test('what is deleted for all, or in a group that one has left, stays on no phon
   expect(await onDisk()).toEqual([])
 })
 
+test('what the live line has changed stays so when an older answer comes after it', async () => {
+  const { openGroup, order, clock, group, sent } = await shop()
+  const chat = await openGroup()
+  const key = 'source_confirmation_question'
+  const { id } = (await order('notice', { group_id: group.id, key })).json.message
+  const needsInput = () => chat.messageWithId(id)?.metadata.needs_input
+  await vi.waitFor(() => expect(needsInput()).toBe(true))
+  const path = `/api/chat/groups/${group.id}/messages`
+  await order('delay', { path: `${path}?since_seq=0`, ms: 5000 })
+  const asked = () => sent.filter((call) => call === `GET ${path}`).length
+  const before = asked()
+  const refreshed = chat.refreshAfterReturn()
+  await vi.waitFor(() => expect(asked()).toBe(before + 2))
+  await order('question', { id })
+  await vi.waitFor(() => expect(needsInput()).toBe(false))
+  await clock.move(5000)
+  await refreshed
+  expect(needsInput()).toBe(false)
+})
+
 test('after another sign-in an open group shows and does nothing more', async () => {
   const { openGroup, app, world, order, say, clock, group } = await shop()
   const chat = await openGroup()
