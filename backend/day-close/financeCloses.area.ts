@@ -4,6 +4,7 @@ import { DaySources } from '../corrections/DaySources.ts'
 import { NightForms } from '../corrections/NightForms.ts'
 import { drawRegisterPage } from '../media/drawRegisterPage.ts'
 import { pdfOfPhotos } from '../media/pdfOf.ts'
+import { Shops } from '../shops/Shops.ts'
 import { type DayClose, DayCloses, pdfAnswer } from './DayCloses.ts'
 
 const DAY = '/api/sales/smart-sale/correction-manifests/:group/:day'
@@ -49,7 +50,8 @@ export default area((api, world) => {
     close.report('finance', () => {
       const figures = Object.entries(nightOf(close)?.figures ?? {})
       const rows = figures.map(([name, amount]) => [name.replace('_total', '').toUpperCase(), `${amount}`])
-      return pdfOfPhotos([drawRegisterPage(close.id, { title: `Finance ${close.day}`, heads: ['', 'Amount'], rows })])
+      const shop = world.get(Shops).all.find(({ id }) => id === close.shopId)!
+      return pdfOfPhotos([drawRegisterPage(shop.name, { title: `Finance ${close.day}`, heads: ['', 'Amount'], rows })])
     })
 
   api.post(`${CLOSE}/close`, async (c) => {
