@@ -1,36 +1,28 @@
 import { observer } from 'mobx-react-lite'
 import { memo, useEffect, useState } from 'react'
-import type { App } from '#core/App.ts'
 import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
 import { NOTES } from '#core/money/notes.ts'
-import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
-import { reducePhoto } from '#core/photos/reducePhoto.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
 import { bankTexts } from '#data/banks/texts/index.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
-import { Button } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { V2AmountField, V2Field } from '#kit/controls/Field.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
-import { Tap } from '#kit/controls/Tap.tsx'
 import { DayField } from '#kit/dates/DayField.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
-import { CameraIcon } from '#kit/icons.ts'
 import { V2FormCard } from '#kit/layout/Card.tsx'
 import { V2FormHint, V2FormSection } from '#kit/layout/FormText.tsx'
 import { V2FormRow } from '#kit/layout/KeyValue.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
-import { pickImage } from '#kit/photos/pickImage.tsx'
-import { usePicture } from '#kit/photos/usePicture.ts'
+import { PhotoField } from '#kit/photos/PhotoField.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { V2SessionView } from '#kit/V2SessionView.tsx'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
@@ -49,8 +41,6 @@ export default function JamaFormScreen(props: Props) {
   )
 }
 
-/** The slip stays readable at this size; the camera's own would take fifty megabytes. */
-const PHOTO_SIDE = 1200
 const DAYS_BACK = 60
 
 const JamaForm = observer(function JamaForm({ shopId, shopName, close }: Props) {
@@ -194,58 +184,21 @@ const NoteRow = memo(function NoteRow({ note, typed, onCount }: NoteProps) {
 })
 
 const Slip = observer(function Slip({ form }: PartProps) {
-  const app = useApp()
   const t = useTexts(cashTexts)
-  const { retakePhoto } = useTexts(depositTexts)
-  const { remove } = useTexts(commonTexts)
-  const { photo } = form
-  const take = async () => {
-    const taken = await pickImage(app, { from: 'camera' })
-    if (taken) form.change({ photo: taken })
-  }
   return (
     <>
       <V2FormSection title={t.bankSlip} />
-      <V2FormCard>
-        {photo ? (
-          <>
-            <SlipPhoto key={photo.path} path={photo.path} />
-            <div className={styles.links}>
-              <span className={styles.attached}>{t.slipAttached}</span>
-              <Button kind="text" look="v2" label={retakePhoto} testId="jama-photo-again" onTap={take} />
-              <Button
-                kind="text"
-                look="v2"
-                danger
-                label={remove}
-                testId="jama-photo-remove"
-                onTap={() => form.change({ photo: undefined })}
-              />
-            </div>
-          </>
-        ) : (
-          <Tap className={styles.take} testId="jama-photo" onTap={take}>
-            <CameraIcon width={22} height={22} aria-hidden="true" />
-            {t.takeSlipPhoto}
-          </Tap>
-        )}
-      </V2FormCard>
+      <PhotoField
+        photo={form.photo}
+        alt={t.bankSlip}
+        take={t.takeSlipPhoto}
+        attached={t.slipAttached}
+        testId="jama-photo"
+        onChange={(photo) => form.change({ photo })}
+      />
     </>
   )
 })
-
-const forForm = (app: App, photo: Blob) =>
-  reducePhoto(app.get(PhotoWorker), photo, { width: PHOTO_SIDE, height: PHOTO_SIDE })
-
-function SlipPhoto({ path }: { path: string }) {
-  const { bankSlip } = useTexts(cashTexts)
-  const shown = usePicture(path, forForm)
-  return (
-    <span className={styles.photo}>
-      {typeof shown === 'object' && <img src={shown.address} alt={bankSlip} data-testid="jama-photo-shown" />}
-    </span>
-  )
-}
 
 const lastFour = ({ accountNumber }: TenantBankAccount) => accountNumber && `••${accountNumber.slice(-4)}`
 

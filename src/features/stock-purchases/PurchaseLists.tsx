@@ -1,6 +1,4 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useRef } from 'react'
-import type { PagedLoad } from '#core/async/PagedLoad.ts'
 import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
 import type { PurchaseList } from '#data/purchases/StockPurchaseProvider.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
@@ -10,7 +8,6 @@ import { CardSkeleton, SkeletonList } from '#kit/layout/Skeleton.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { type Decide, PendingCard, PurchaseCard } from './PurchaseCards.tsx'
-import styles from './purchases.module.css'
 import { statusLabel } from './purchaseWords.ts'
 
 interface ListProps {
@@ -81,28 +78,7 @@ export const History = observer(function History({ of: { pages }, status, onFilt
           all.map((purchase) => <PurchaseCard key={purchase.id} purchase={purchase} decide={decideOn(purchase)} />)
         }
       </LoadView>
-      <Rest of={pages} />
+      <MoreButton isEager of={pages} label="Load more" testId="purchases-more" />
     </>
-  )
-})
-
-/** Asks for the next page shortly before the end is reached. After a failure only a tap does. */
-const Rest = observer(function Rest({ of }: { of: PagedLoad<StockPurchase> }) {
-  const place = useRef<HTMLDivElement>(null)
-  const { value, hasMoreFailed } = of
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a page may be too short to push the end out of sight
-  useEffect(() => {
-    if (!place.current || hasMoreFailed) return
-    const watcher = new IntersectionObserver(([end]) => {
-      if (end?.isIntersecting) void of.loadMore()
-    })
-    watcher.observe(place.current)
-    return () => watcher.disconnect()
-  }, [of, value, hasMoreFailed])
-  return (
-    <div className={styles.rest}>
-      <div ref={place} className={styles.near} />
-      <MoreButton of={of} label="Load more" testId="purchases-more" />
-    </div>
   )
 })

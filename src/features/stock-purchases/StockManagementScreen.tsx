@@ -1,18 +1,16 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
 import { StockPurchaseProvider } from '#data/purchases/StockPurchaseProvider.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
-import { Tap } from '#kit/controls/Tap.tsx'
-import { ClockIcon, CloseIcon, DropDownIcon, HistoryIcon, RefreshIcon, ShopIcon } from '#kit/icons.ts'
+import { ClockIcon, HistoryIcon, RefreshIcon } from '#kit/icons.ts'
 import { CountBadge } from '#kit/layout/CountBadge.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
-import { choose } from '#kit/stack/choose.tsx'
+import { ShopFilter } from '#kit/pick/ShopFilter.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
@@ -80,7 +78,7 @@ const StockManagement = observer(function StockManagement({ onBack }: { onBack: 
   return (
     <Page look="older" pad="12px 16px 24px" top={top} onRefresh={reload}>
       <div className={styles.cards}>
-        <ShopFilter shopId={shopId} onPick={chooseShop} />
+        <ShopFilter shopId={shopId} testId="purchases-shop" onPick={chooseShop} />
         {tab === 'pending' ? (
           <Pending of={pending} onRefresh={reload} decideOn={decideOn} />
         ) : (
@@ -88,40 +86,5 @@ const StockManagement = observer(function StockManagement({ onBack }: { onBack: 
         )}
       </div>
     </Page>
-  )
-})
-
-const ShopFilter = observer(function ShopFilter({ shopId, onPick }: { shopId: string; onPick: (id: string) => void }) {
-  const app = useApp()
-  const selection = app.get(ShopSelectionProvider)
-  useEffect(() => void selection.ensureLoaded(), [selection])
-  const pick = (id: string) => {
-    app.platform.haptics.selection()
-    onPick(id)
-  }
-  const ask = async () => {
-    const options = [
-      { value: '', label: 'All Shops', testId: 'purchases-shop-all' },
-      ...selection.shops.map(({ id, name }) => ({ value: id, label: name, testId: `purchases-shop-${id}` })),
-    ]
-    const chosen = await choose({ as: 'sheet', title: 'Shop', options, selected: shopId })
-    if (chosen !== undefined) pick(chosen)
-  }
-  return (
-    <div className={styles.filter}>
-      <Tap className={styles.shop} aria-haspopup="dialog" testId="purchases-shop" onTap={ask}>
-        <ShopIcon width={22} height={22} aria-hidden="true" />
-        <span className={styles.words}>{selection.dukaanein.get(shopId) ?? 'All Shops'}</span>
-        <DropDownIcon width={24} height={24} aria-hidden="true" />
-      </Tap>
-      {shopId && (
-        <IconButton
-          label="All Shops"
-          icon={<CloseIcon width={22} height={22} aria-hidden="true" />}
-          testId="purchases-shop-clear"
-          onTap={() => pick('')}
-        />
-      )}
-    </div>
   )
 })

@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { Load } from '#core/async/Load.ts'
+import { type LoadedPage, PagedLoad } from '#core/async/PagedLoad.ts'
 import { testView } from '#kit/testView.tsx'
 import { testClock } from '#platform/clock/testClock.ts'
-import { LoadView } from './LoadView.tsx'
+import { LoadView, MoreButton } from './LoadView.tsx'
 import { useLoad } from './useLoad.ts'
 
 type Read = (firm: string) => Promise<string[] | undefined>
@@ -52,4 +53,26 @@ test('what comes, has failed, is there, is old or is empty looks like it, and ne
   expect(place.textContent).toBe('')
   calls[4]!([])
   await expect.element(page.getByText('No shops yet')).toBeVisible()
+})
+
+function Bills({ read }: { read: (place?: number) => Promise<LoadedPage<string> | undefined> }) {
+  const bills = useLoad((app) => new PagedLoad(app, read, (name) => name), [read])
+  return (
+    <>
+      <LoadView of={bills}>{(all) => all.map((name) => <p key={name}>{name}</p>)}</LoadView>
+      <MoreButton isEager of={bills} label="More" retry="Again" />
+    </>
+  )
+}
+
+test('a list that is too short for the screen goes on by itself, and after a failure only when it is asked', async () => {
+  const asked: number[] = []
+  const read = async (place = 1) => {
+    asked.push(place)
+    return asked.length === 3 ? undefined : { items: [`Bill ${place}`], next: place < 4 ? place + 1 : undefined }
+  }
+  testView(<Bills read={read} />)
+  await page.getByRole('button', { name: 'Again' }).click()
+  await expect.element(page.getByText('Bill 4')).toBeVisible()
+  expect(asked).toEqual([1, 2, 3, 3, 4])
 })

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
 import type { PagedLoad } from '#core/async/PagedLoad.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { momentWithinSentence } from '#l10n/dates/dayText.ts'
@@ -98,21 +98,37 @@ function NotRefreshed({ readAt, retryTestId, failedTestId, onRetry }: FailurePro
 }
 
 interface MoreProps {
-  of: Pick<PagedLoad<unknown>, 'hasMore' | 'isLoadingMore' | 'hasMoreFailed' | 'loadMore'>
+  of: Pick<PagedLoad<unknown>, 'isLoading' | 'hasMore' | 'isLoadingMore' | 'hasMoreFailed' | 'loadMore'>
   label: string
+  /** The next page comes before the end is reached. After a failure only a tap asks. */
+  isEager?: boolean
   retry?: string
   testId?: string
   retryTestId?: string
 }
 
 /** Below a list that comes page by page. */
-export const MoreButton = observer(function MoreButton({ of, label, retry, testId, retryTestId }: MoreProps) {
+export const MoreButton = observer(function MoreButton({ of, label, isEager, retry, testId, retryTestId }: MoreProps) {
   const { tryAgain } = useTexts(commonTexts)
   if (!of.hasMore) return null
   const button = of.hasMoreFailed ? { label: retry ?? tryAgain, danger: true, testId: retryTestId } : { label, testId }
   return (
     <div className={styles.more}>
+      {isEager && !of.isLoading && !of.isLoadingMore && !of.hasMoreFailed && <End onNear={of.loadMore} />}
       {of.isLoadingMore ? <Ring size={24} /> : <Button kind="text" fontSize={15} onTap={of.loadMore} {...button} />}
     </div>
   )
 })
+
+/** Stands there anew after each page, which may be too short to push the end out of sight. */
+function End({ onNear }: { onNear: () => unknown }) {
+  const place = useRef<HTMLSpanElement>(null)
+  useEffect(() => {
+    const watcher = new IntersectionObserver(([end]) => {
+      if (end?.isIntersecting) onNear()
+    })
+    watcher.observe(place.current!)
+    return () => watcher.disconnect()
+  }, [onNear])
+  return <span ref={place} className={styles.near} />
+}

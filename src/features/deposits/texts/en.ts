@@ -1,7 +1,6 @@
 export default {
   slipNumber: 'Slip number',
   note: 'Note',
-  retakePhoto: 'Retake photo',
   cannotSee: "Your account can't see bank deposits — ask the owner",
   slipNotLoaded: 'The slip photo could not be loaded',
   sent: (amount: string) => `${amount} sent. The manager approves it next.`,

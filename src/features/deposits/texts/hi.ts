@@ -4,7 +4,6 @@ import type en from './en.ts'
 export default {
   slipNumber: 'पर्ची नंबर',
   note: 'ख़ास बात',
-  retakePhoto: 'फ़ोटो दोबारा खींचें',
   cannotSee: 'आपको बैंक जमा देखने की इजाज़त नहीं है — मालिक से कहिए',
   slipNotLoaded: 'पर्ची की फ़ोटो नहीं खुली',
   sent: (amount) => `${amount} भेज दिए। अब मैनेजर मंज़ूर करेंगे।`,

@@ -4,7 +4,6 @@ import type en from './en.ts'
 export default {
   slipNumber: 'Parchi number',
   note: 'Khaas baat',
-  retakePhoto: 'Photo dobara kheenchein',
   cannotSee: 'Aapko bank jama dekhne ki ijaazat nahi hai — maalik se kahiye',
   slipNotLoaded: 'Parchi ki photo nahi khuli',
   sent: (amount) => `${amount} bhej diye. Ab manager manzoor karenge.`,

@@ -4,7 +4,6 @@ import type en from './en.ts'
 export default {
   slipNumber: 'ಚೀಟಿ ನಂಬರ್',
   note: 'ಟಿಪ್ಪಣಿ',
-  retakePhoto: 'ಫೋಟೋ ಮತ್ತೆ ತೆಗೆಯಿರಿ',
   cannotSee: 'ಬ್ಯಾಂಕ್ ಜಮೆಗಳನ್ನು ನೋಡಲು ನಿಮಗೆ ಅನುಮತಿ ಇಲ್ಲ — ಮಾಲೀಕರನ್ನು ಕೇಳಿ',
   slipNotLoaded: 'ಚೀಟಿಯ ಫೋಟೋ ಲೋಡ್ ಆಗಲಿಲ್ಲ',
   sent: (amount) => `${amount} ಕಳುಹಿಸಲಾಗಿದೆ. ಇನ್ನು ಮ್ಯಾನೇಜರ್ ಒಪ್ಪಿಗೆ ಕೊಡಬೇಕು.`,

@@ -4,7 +4,6 @@ import type en from './en.ts'
 export default {
   slipNumber: 'స్లిప్ నంబర్',
   note: 'గమనిక',
-  retakePhoto: 'ఫోటో మళ్ళీ తీయండి',
   cannotSee: 'బ్యాంక్ జమలను చూడటానికి మీకు అనుమతి లేదు — యజమానిని అడగండి',
   slipNotLoaded: 'స్లిప్ ఫోటో లోడ్ కాలేదు',
   sent: (amount) => `${amount} పంపారు. ఇక మేనేజర్ ఆమోదించాలి.`,

@@ -3,6 +3,7 @@ export default {
   camera: 'Camera',
   gallery: 'Gallery',
   takePhoto: 'Take a photo',
+  retakePhoto: 'Retake photo',
   chooseSaved: 'Choose a saved photo',
   openCameraApp: 'Use the phone’s camera app',
   cameraDenied: 'Brevanto may not use the camera. Allow it in the browser’s settings for this site, or choose a photo.',

@@ -6,6 +6,7 @@ export default {
   camera: 'Camera',
   gallery: 'Gallery',
   takePhoto: 'Photo kheenchein',
+  retakePhoto: 'Photo dobara kheenchein',
   chooseSaved: 'Phone mein rakhi photo chunein',
   openCameraApp: 'Phone ka camera app kholein',
   cameraDenied:
