@@ -72,7 +72,7 @@ async function atNight(phoneNumber = '9000000003') {
 }
 const ITEM = { path: '/api/sales/day-close/item', method: 'POST' }
 
-test('a lost answer is found by the day, also after a restart, and makes one version', async () => {
+test('a lost answer is found by the day, also after a restart, and two windows never send together', async () => {
   const { open, order, versions, end } = await atNight()
   const client = await open()
   expect(await client.loadDay()).toEqual({ acceptsNightInput: true, receipt: undefined, unsaved: undefined })
@@ -82,7 +82,8 @@ test('a lost answer is found by the day, also after a restart, and makes one ver
   const found = await (await open()).loadDay()
   expect(found.receipt?.expenseEntries).toMatchObject([{ label: '__proto__' }])
   expect([found.unsaved, versions()]).toEqual([undefined, 1])
-  expect(await end(client, draft(NONE))).toBe(0)
+  const both = await Promise.all([client, await open()].map((window) => end(window, draft(NONE))))
+  expect([both.toSorted(), versions()]).toEqual([[0, 'uncertain'], 2])
 })
 
 test('a form whose outcome is unknown holds up every other one, and goes again as it was', async () => {
