@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { expenseTexts } from '#data/expenses/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
@@ -54,6 +55,7 @@ export default observer(function SourceCashExpenseReview({ close, ...opened }: P
 
 const Choice = observer(function Choice({ review }: { review: CashExpenseReview }) {
   const t = useTexts(cashExpenseTexts)
+  const { chooseWhatFor } = useTexts(expenseTexts)
   const { loaded, attempt, category, run } = review
   const categories = loaded?.categories ?? []
   const choose = async () => {
@@ -77,7 +79,7 @@ const Choice = observer(function Choice({ review }: { review: CashExpenseReview 
         <PickField
           label={t.category}
           value={category?.name}
-          hint={t.category}
+          hint={chooseWhatFor}
           testId="source-expense-category"
           onTap={run.busy ? undefined : choose}
         />
