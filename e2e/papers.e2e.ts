@@ -53,7 +53,8 @@ road(
       expect(await placeOf(phone)).toMatchObject({ at: 1 })
       expect((await placeOf(phone)).count).toBeGreaterThan(80)
     }).toPass({ timeout: 150_000 })
-    expect((await placeOf(phone)).count).toBeGreaterThan(count)
+    const { count: all } = await placeOf(phone)
+    expect(all).toBeGreaterThan(count)
 
     const middle = () =>
       phone.page.evaluate(
@@ -63,7 +64,7 @@ road(
     const address = await middle()
     const { id } = await salesGroup(standIn)
     await standIn.call('POST /standin/message', { group_id: id, from: SALESMAN, media: ['new.png'] })
-    await expect.poll(async () => (await placeOf(phone)).count).toBe(83)
+    await expect.poll(async () => (await placeOf(phone)).count).toBe(all + 1)
     expect(await middle()).toBe(address)
 
     await phone.get('v2-photo-viewer-reply').tap()

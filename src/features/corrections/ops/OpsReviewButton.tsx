@@ -1,6 +1,6 @@
 import type { OpenGroup } from '#features/chat/screens.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { ChecklistIcon } from '#kit/icons.ts'
+import { TickedLinesIcon } from '#kit/icons.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
@@ -25,7 +25,7 @@ export default function OpsReviewButton({ group }: OpsButtonProps) {
   }
   return (
     <Tap aria-label={t.title} title={t.title} testId="v2-ops-review" onTap={review}>
-      <ChecklistIcon width={24} height={24} aria-hidden="true" />
+      <TickedLinesIcon width={24} height={24} aria-hidden="true" />
     </Tap>
   )
 }
