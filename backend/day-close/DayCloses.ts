@@ -7,6 +7,7 @@ import { Revisions } from '../corrections/Revisions.ts'
 import { demoId } from '../demo.ts'
 import { once } from '../media/Picture.ts'
 import { type DailySale, DailySales } from '../sales/DailySales.ts'
+import { DayClosings } from '../sales/DayClosings.ts'
 import type { World } from '../World.ts'
 
 /** In their order, each with what it is seen under: two steps may act on the same revision. */
@@ -122,9 +123,8 @@ export class DayCloses {
     )
   }
 
-  /** Whether its money is closed too. */
-  isClosed = (shopId: string, day: string): boolean =>
-    this.all.some((close) => close.shopId === shopId && close.day === day && close.has('close_finance'))
+  /** Whether its money is closed too, from here or by the older way. */
+  isClosed = (shopId: string, day: string): boolean => this.world.get(DayClosings).find(shopId, day) !== undefined
 
   /** Of the group and day in the address, for every member. */
   at(c: Context): DayClose {

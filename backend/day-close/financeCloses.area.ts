@@ -1,9 +1,10 @@
 import { refuse } from '../answers.ts'
 import { area } from '../area.ts'
 import { DaySources } from '../corrections/DaySources.ts'
-import { NightForms } from '../corrections/NightForms.ts'
+import { NightForms, type NightSections } from '../corrections/NightForms.ts'
 import { drawRegisterPage } from '../media/drawRegisterPage.ts'
 import { pdfOfPhotos } from '../media/pdfOf.ts'
+import { DayClosings } from '../sales/DayClosings.ts'
 import { Shops } from '../shops/Shops.ts'
 import { type DayClose, DayCloses, pdfAnswer } from './DayCloses.ts'
 
@@ -57,7 +58,12 @@ export default area((api, world) => {
   api.post(`${CLOSE}/close`, async (c) => {
     const close = closes.at(c)
     const isRepeated = close.has('close_finance')
-    const headers = close.take(c, 'close_finance')
+    const headers = close.take(c, 'close_finance', () => {
+      const { text, figures } = nightOf(close)!
+      const { denominations, upi, expenses }: NightSections = JSON.parse(text)
+      const counted = { cash_denominations: denominations, upi_breakdown: upi, expenses }
+      world.get(DayClosings).save(world.who(c), close.shopId, close.day, { ...counted, ...figures })
+    })
     const data = {
       id: close.financeClosureId,
       business_day: close.day,

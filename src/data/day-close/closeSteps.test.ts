@@ -40,6 +40,9 @@ test('a day closes in its order: the sale once, then its payment, then the money
     code: 'unavailable',
   })
   expect((await finance.fetchClosePdf(day, atEnd.manifestId!, atEnd.pdfSha256!)).length).toBeGreaterThan(1000)
+  // The older screens read the same day.
+  const night = { created_by_name: 'Vikram Rao', cash_total: 20_000, expenses: { Chai: 60 } }
+  expect(world.holds().day_closings).toContainEqual(expect.objectContaining({ date: day, ...night }))
 })
 
 test('who may not close, and what was not asked for, gets nothing done', async () => {
