@@ -4,6 +4,7 @@ import { formatRupees } from '#core/money/rupees.ts'
 import { MOST_OF_A_NOTE, type Note, notesFrom, rupeesOf } from '#data/cash/count/CountedNotes.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { SumLine } from '#kit/layout/SumLine.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -59,10 +60,7 @@ export default function CashDetailsSheet({ close, ...given }: ScreenProps<CashDe
           </span>
         </div>
       ))}
-      <p className={styles.total}>
-        {configText('cash.total_cash')}
-        <b>{formatRupees(total, { paise: 'cut', sign: '₹ ' })}</b>
-      </p>
+      <SumLine label={configText('cash.total_cash')} amount={formatRupees(total, { paise: 'cut', sign: '₹ ' })} />
       <V2Button
         label={given.actionLabel ?? done}
         minHeight={52}

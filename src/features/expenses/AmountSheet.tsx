@@ -1,7 +1,9 @@
 import { type ReactNode, useState } from 'react'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
+import { IconBox } from '#kit/layout/IconBox.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { SumLine } from '#kit/layout/SumLine.tsx'
 import styles from './expenses.module.css'
 
 interface Row {
@@ -35,7 +37,7 @@ export function AmountSheet({ title, subtitle, rows, hint, totalLabel, total, bu
       <SheetHead title={title}>{subtitle && <p className={styles.soft}>{subtitle}</p>}</SheetHead>
       {rows.map(({ id, label, icon }) => (
         <div key={id} className={styles.row}>
-          {icon && <span className={styles.icon}>{icon}</span>}
+          {icon && <IconBox icon={icon} />}
           <CustomTextField
             isBeside
             label={label}
@@ -49,10 +51,7 @@ export function AmountSheet({ title, subtitle, rows, hint, totalLabel, total, bu
           />
         </div>
       ))}
-      <p className={styles.sum}>
-        {totalLabel}
-        <b data-testid="amount-total">{total(sum)}</b>
-      </p>
+      <SumLine label={totalLabel} amount={total(sum)} testId="amount-total" />
       <Button
         look="older"
         accent="var(--blue)"

@@ -9,6 +9,7 @@ import { CustomButton } from '#kit/controls/Button.tsx'
 import { FilterChipRow } from '#kit/controls/ChoiceChips.tsx'
 import { AddIcon, OfflineIcon, ReceiptIcon, TrendDownIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
+import { IconBox } from '#kit/layout/IconBox.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
@@ -131,9 +132,7 @@ function Total({ of: all }: { of: readonly Expense[] | undefined }) {
 const ExpenseCard = ({ expense }: { expense: Expense }) => (
   <Card look="older" pad={12}>
     <div className={styles.row}>
-      <span className={styles.icon}>
-        <ReceiptIcon aria-hidden="true" />
-      </span>
+      <IconBox icon={<ReceiptIcon aria-hidden="true" />} />
       <div className={styles.words}>
         <p className={styles.name}>{expense.categoryName}</p>
         <p className={styles.soft}>

@@ -5,6 +5,7 @@ import { displayName } from '#data/suppliers/VendorTransaction.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { type GoodsLine, GoodsTable } from '#kit/goods/GoodsTable.tsx'
 import { NumbersIcon, RupeeIcon, StockIcon } from '#kit/icons.ts'
+import { IconBox } from '#kit/layout/IconBox.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { BvBrandName } from '#kit/names/BvBrandName.tsx'
 import styles from './purchases.module.css'
@@ -20,9 +21,7 @@ export function PurchaseHead({ purchase }: Props) {
   const { ink, fill, icon: Icon } = lookOf(status)
   return (
     <div className={styles.head} style={{ backgroundColor: fill }}>
-      <span className={styles.icon} style={{ color: ink }}>
-        <Icon width={24} height={24} aria-hidden="true" />
-      </span>
+      <IconBox icon={<Icon width={24} height={24} aria-hidden="true" />} tone={ink} fill="var(--surface)" />
       <div className={styles.words}>
         <h3>{vendorName}</h3>
         <span className={styles.soft}>

@@ -6,7 +6,6 @@ import type { DirectoryUser } from '#data/calls/callRecords.ts'
 import { callTexts } from '#data/calls/texts/index.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { SearchField } from '#kit/controls/SearchField.tsx'
-import { Tap } from '#kit/controls/Tap.tsx'
 import { CallIcon, GroupIcon, HistoryIcon, ShieldIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
@@ -91,13 +90,12 @@ function Teammate({ user }: { user: DirectoryUser }) {
           {canReceive && !online && !hasDevice && <span className={styles.warn}>{t.openAppToReceive}</span>}
         </div>
       </div>
-      <Tap
-        className={styles.call}
-        aria-label={`${voiceCall}, ${name}`}
+      <IconButton
+        label={`${voiceCall}, ${name}`}
+        icon={<CallIcon width={24} height={24} aria-hidden="true" />}
+        tone="var(--green-deep)"
         onTap={canReceive ? () => void v2OpenCall(id, user.name) : undefined}
-      >
-        <CallIcon width={24} height={24} aria-hidden="true" />
-      </Tap>
+      />
     </div>
   )
 }
