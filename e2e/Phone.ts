@@ -119,6 +119,15 @@ export class Phone {
     await this.get('v2-bahar-haan').tap()
   }
 
+  /** In another window of the same browser, which it answers. */
+  async signOutElsewhere(): Promise<Page> {
+    const other = await this.newWindow()
+    await other.goto('/home')
+    for (const button of ['v2-setting-kholo', 'v2-setting-bahar', 'v2-bahar-haan'])
+      await other.getByTestId(button).tap()
+    return other
+  }
+
   /** The element with this `testId`. */
   get = (testId: string): Locator => this.page.getByTestId(testId)
 

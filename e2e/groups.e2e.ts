@@ -107,11 +107,7 @@ road('an assistant manager gets access once, for a reason, over a broken line', 
   expect((await standIn.call('GET /standin/world')).roster_changes).toHaveLength(1)
 
   // Who signs out in another window leaves nobody's group on this one.
-  const window = await phone.newWindow()
-  await window.goto('/home')
-  await window.getByTestId('v2-setting-kholo').tap()
-  await window.getByTestId('v2-setting-bahar').tap()
-  await window.getByTestId('v2-bahar-haan').tap()
+  await phone.signOutElsewhere()
   await phone.page.waitForURL('**/v2/login')
   await expect(phone.page.getByText('Has group access')).toHaveCount(0)
 })

@@ -96,11 +96,7 @@ road('the papers of a shop are listed with their states, and go with the session
   await phone.page.locator('[data-testid^="photo-manifest-open-"]').first().tap()
   await expect(phone.get('photo-pages').getByRole('img').first()).toBeVisible()
 
-  const other = await phone.newWindow()
-  await other.goto('/home')
-  await other.getByTestId('v2-setting-kholo').tap()
-  await other.getByTestId('v2-setting-bahar').tap()
-  await other.getByTestId('v2-bahar-haan').tap()
+  await phone.signOutElsewhere()
   await phone.page.bringToFront()
   await expect(phone.get('photo-pages')).toBeHidden()
   await expect(phone.page.getByText('असली कागज़ देखें')).toHaveCount(0)

@@ -190,10 +190,6 @@ road('what the server refuses says so, and goes again or goes away', async ({ ph
 road('nothing of the group stays when he signs out in another window', async ({ phone }) => {
   await openSales(phone, MANAGER)
   await expect(phone.get('v2-unread-divider')).toBeVisible()
-  const other = await phone.newWindow()
-  await other.goto('/home')
-  await other.getByTestId('v2-setting-kholo').tap()
-  await other.getByTestId('v2-setting-bahar').tap()
-  await other.getByTestId('v2-bahar-haan').tap()
+  await phone.signOutElsewhere()
   await expect(phone.page.locator('article')).toHaveCount(0)
 })

@@ -134,11 +134,7 @@ road('a sale leads down to the page on which it was written', async ({ phone, st
   // Signed out elsewhere, while an answer is still on its way.
   await standIn.call('POST /standin/delay', { path: SALES, ms: 1500 })
   await phone.get('sales-refresh').tap()
-  const other = await phone.newWindow()
-  await other.goto('/home')
-  await other.getByTestId('v2-setting-kholo').tap()
-  await other.getByTestId('v2-setting-bahar').tap()
-  await other.getByTestId('v2-bahar-haan').tap()
+  await phone.signOutElsewhere()
   await expect(phone.get('v2-bhasha-hi')).toBeVisible()
   await phone.page.waitForTimeout(1500)
   await expect(phone.page.getByText('Balaji')).toHaveCount(0)
