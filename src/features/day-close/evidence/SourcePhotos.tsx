@@ -36,15 +36,15 @@ export const SourcePhotos = observer(function SourcePhotos({ state, userId, onPi
       <SheetHead title={title} />
       <Virtualizer ref={list} itemSize={ROW_PX}>
         {photos.map((photo) => (
-          <Tap
-            key={photo.id}
-            className={styles.row}
-            aria-label={momentWithinSentence(dates, photo.createdAt, now)}
-            testId={`close-source-photo-${photo.id}`}
-            onTap={() => onPick(photo.id)}
-          >
+          <div key={photo.id} className={styles.row}>
             <OwnPhoto photo={photo} userId={userId} />
-          </Tap>
+            {/* Over the message: it may hold buttons of its own. */}
+            <Tap
+              aria-label={`${photo.body} ${momentWithinSentence(dates, photo.createdAt, now)}`.trim()}
+              testId={`close-source-photo-${photo.id}`}
+              onTap={() => onPick(photo.id)}
+            />
+          </div>
         ))}
       </Virtualizer>
     </>
