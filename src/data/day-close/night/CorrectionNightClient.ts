@@ -71,6 +71,7 @@ export class CorrectionNightClient {
   }
 
   async loadDay(): Promise<NightDay> {
+    this.ensureUsable()
     const { groupId, shopId, businessDay } = this.opening.scope
     const path = apiPath`/api/sales/smart-sale/correction-manifests/${groupId}/${businessDay}`
     const { data } = await this.send({ method: 'GET', path })
@@ -97,8 +98,7 @@ export class CorrectionNightClient {
     const receipt = readNightReceipt(day, this.opening.scope, hash as string)
     const isThere = sent?.id === hash
     if (sent && (isThere || sent.isDone)) await this.forget(sent)
-    // A day that takes no form any more has what it has.
-    return { acceptsNightInput, receipt, unsaved: isThere || !acceptsNightInput ? undefined : sent }
+    return { acceptsNightInput, receipt, unsaved: isThere ? undefined : sent }
   }
 
   /**
@@ -132,7 +132,7 @@ export class CorrectionNightClient {
     const jsonText = `${about.slice(0, -1)},"form_values":${text},"source_channel":"app"}`
     const path = '/api/sales/day-close/item'
     const answer = await this.send({ method: 'POST', path, jsonText, headers: GUARDED }, (failure) =>
-      this.noteEnd(sent, failure, before !== undefined),
+      this.noteEnd(sent, failure, before?.isDone === false),
     )
     try {
       const receipt = readNightReceipt(this.checkDay(answer), this.opening.scope, id, draft)

@@ -30,12 +30,12 @@ export const pendingNights = (app: App) =>
     keyOf: pendingKey,
     read: (json) => {
       const id = json.text('id') ?? ''
-      const fields = json.object('fields', readFields)
+      const fields = json.object('fields', readNightFields)
       return isSha256(id) && fields ? { id, fields, isDone: json.isTrue('isDone') } : undefined
     },
   })
 
-function readFields(json: JsonFields): NightFields {
+export function readNightFields(json: JsonFields): NightFields {
   const rows = (name: string) =>
     json.requiredList((row) => ({ label: row.text('label') ?? '', amount: row.text('amount') ?? '' }), name)
   const counts = json.value('noteCounts')

@@ -30,7 +30,8 @@ export default observer(function CorrectionNightReview({ close, ...input }: Scre
   const [state] = useState(() => new NightReviewState(app, input))
   useEffect(() => state.start(), [state])
   const { status, busy, receipt, acceptsNightInput } = state
-  const tone = receipt ? 'good' : status === 'ready' || status === 'loading' ? undefined : 'bad'
+  const isSaved = status === 'existing' || status === 'received'
+  const tone = isSaved ? 'good' : status === 'ready' || status === 'loading' ? undefined : 'bad'
   return (
     <ReviewPage title={t.title} onBack={() => close()}>
       <div>

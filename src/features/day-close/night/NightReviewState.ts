@@ -1,6 +1,8 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action } from '#core/async/Action.ts'
+import { endAll } from '#core/async/endAll.ts'
+import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { NIGHT_NOTES } from '#core/money/notes.ts'
@@ -14,7 +16,10 @@ import {
 } from '#data/day-close/night/NightDraft.ts'
 import { type NightCode, NightFailure, nightNeeds } from '#data/day-close/night/NightFailure.ts'
 import { type NightReceipt, rowsOf } from '#data/day-close/night/readNightReceipt.ts'
+import { typedNightKey, typedNights } from '#data/day-close/night/typedNights.ts'
 import type { NightReviewInput } from './doors.ts'
+
+const PAUSE_MS = 500
 
 export type NightStatus = 'loading' | 'ready' | 'existing' | 'received' | NightCode
 
@@ -114,6 +119,9 @@ export class NightReviewState {
   readonly #action: Action
   readonly #app: App
   readonly #input: NightReviewInput
+  readonly #typed: ReturnType<typeof typedNights>
+  readonly #key: string
+  readonly #saving: DelayedSave
   #client: CorrectionNightClient | undefined
   #isOpen = false
   readonly #stillCurrent = () => this.#isOpen && this.#input.stillCurrent()
@@ -124,6 +132,11 @@ export class NightReviewState {
     this.#app = app
     this.#input = input
     this.#action = new Action(app)
+    this.#typed = typedNights(app)
+    this.#key = typedNightKey(input.scope)
+    const { clock } = app.platform
+    const save = () => this.#typed.save(this.#key, { fields: this.draft.fields, savedAt: clock.now() })
+    this.#saving = new DelayedSave(PAUSE_MS, save, clock)
     makeAutoObservable(
       this,
       { receipt: observableRef, notes: false, upi: false, expenses: false, isActive: false },
@@ -134,9 +147,19 @@ export class NightReviewState {
   start(): () => void {
     this.#isOpen = true
     void this.load()
-    return () => {
-      this.#isOpen = false
-    }
+    const { connectivity, lifecycle } = this.#app.platform
+    return endAll([
+      connectivity.onChange((kind) => kind !== 'none' && !this.#client && void this.load()),
+      reaction(
+        () => this.draft.fields,
+        () => this.#saving.soon(),
+      ),
+      this.#saving.saveOnLeaving(lifecycle),
+      () => void this.#saving.now().catch(() => {}),
+      () => {
+        this.#isOpen = false
+      },
+    ])
   }
 
   get busy(): boolean {
@@ -147,13 +170,22 @@ export class NightReviewState {
     return this.busy || this.sent !== undefined
   }
 
+  private get openStatus(): NightStatus {
+    return this.acceptsNightInput ? 'ready' : 'held'
+  }
+
   private load(): Promise<unknown> {
     const { scope, isEnabled } = this.#input
     return this.run(async () => {
+      this.status = 'loading'
       const client = await CorrectionNightClient.open(this.#app, { scope, stillCurrent: this.#stillCurrent, isEnabled })
       const day = await client.loadDay()
+      const typed = await this.#typed.get(this.#key).catch(() => undefined)
+      client.ensureUsable()
       this.#client = client
       this.take(day, 'existing')
+      // Whoever comes back looks at the count again before he confirms it.
+      if (typed && !day.receipt && !day.unsaved) this.fill({ ...typed.fields, counted: false })
     })
   }
 
@@ -224,26 +256,37 @@ export class NightReviewState {
   private async settle(client: CorrectionNightClient, code: NightCode) {
     const left = await client.readPending()
     const day = left?.isDone ? await client.look().catch(() => undefined) : undefined
-    if (day?.receipt && !day.unsaved) return this.receive(day.receipt, 'received')
+    if (day && this.showStored(day, 'received')) return
     runInAction(() => {
       this.sent = left && !day ? 'unknown' : undefined
       this.isNotSaved = !this.sent
-      this.status = code === 'uncertain' && !this.sent ? 'ready' : code
+      this.status = code === 'uncertain' && !this.sent ? this.openStatus : code
     })
   }
 
-  private take({ acceptsNightInput, receipt, unsaved }: NightDay, found: 'existing' | 'received') {
-    this.acceptsNightInput = acceptsNightInput
+  private take(day: NightDay, found: 'existing' | 'received') {
+    if (this.showStored(day, found)) return
+    const { unsaved } = day
     this.sent = unsaved && !unsaved.isDone ? 'repeat' : undefined
-    if (receipt && !unsaved) return this.receive(receipt, found)
     if (unsaved) this.fill(unsaved.fields)
-    this.status = acceptsNightInput ? 'ready' : 'held'
+    this.status = this.openStatus
   }
 
-  private receive(receipt: NightReceipt, status: 'existing' | 'received') {
+  /** What the day holds, unless a newer form can still be sent. */
+  private showStored({ acceptsNightInput, receipt, unsaved }: NightDay, found: 'existing' | 'received'): boolean {
+    this.acceptsNightInput = acceptsNightInput
+    if (!receipt || (unsaved && acceptsNightInput)) return false
+    // The day was closed with an older form: what was sent last isn't in it.
+    this.receive(receipt, unsaved ? 'held' : found)
+    return true
+  }
+
+  private receive(receipt: NightReceipt, status: 'existing' | 'received' | 'held') {
     this.receipt = receipt
     this.sent = undefined
     this.status = status
+    this.#saving.cancel()
+    void this.#typed.remove(this.#key).catch(() => {})
     this.#input.onRecorded(receipt)
   }
 

@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest'
+import { NightForms } from '#backend/corrections/NightForms.ts'
+import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { testCorrections } from '#data/corrections/testCorrections.ts'
+import { NightReviewState } from './NightReviewState.ts'
+
+const ITEM = { path: '/api/sales/day-close/item', method: 'POST' }
+
+async function atNight() {
+  const phone = await testCorrections('9000000003')
+  const { me, group, clock, world } = phone
+  const businessDay = addDays(businessToday(clock.now()), -1)
+  const scope = { groupId: group.id, shopId: group.form.shopId!, userId: me.id, businessDay }
+  const isTrue = () => true
+  /** As after tapping "Night form". */
+  const open = async () => {
+    const state = new NightReviewState(phone.open(), {
+      scope,
+      stillCurrent: isTrue,
+      isEnabled: isTrue,
+      onRecorded: () => {},
+    })
+    const close = state.start()
+    await expect.poll(() => state.busy).toBe(false)
+    return { state, close }
+  }
+  const fill = (state: NightReviewState, count: string) => {
+    state.notes.get(500)!.type(count)
+    state.upi.tick(true)
+    state.expenses.tick(true)
+    state.tickCounted(true)
+  }
+  const submit = async (state: NightReviewState, count: string) => {
+    fill(state, count)
+    await state.submit(state.check()!)
+  }
+  const versions = () => world.get(NightForms).all.filter(({ day }) => day === businessDay).length
+  return { ...phone, open, fill, submit, versions }
+}
+
+test('a change that comes after the day was closed isn’t called received', async () => {
+  const { open, submit, order, codeWith } = await atNight()
+  const { state } = await open()
+  await submit(state, '3')
+  expect(state.status).toBe('received')
+  state.edit()
+  await order('fail', { ...ITEM, status: 422 })
+  const close = (json: Record<string, unknown>) => Object.assign(json.day as object, { status: 'closed' })
+  await codeWith(close, () => submit(state, '4'), '/day-close')
+  expect(state).toMatchObject({
+    status: 'held',
+    acceptsNightInput: false,
+    receipt: { formValues: { cash_total: 1500 } },
+  })
+})
+
+test('what was typed and not sent is there again, until the night is saved', async () => {
+  const { open, fill, submit, order, versions } = await atNight()
+  const first = await open()
+  first.state.upi.rows[0]!.label.type('2026')
+  fill(first.state, '3')
+  first.state.upi.tick(false)
+  first.close()
+  const second = await open()
+  expect(second.state).toMatchObject({ status: 'ready', isCounted: false, expenses: { isNone: true } })
+  expect([second.state.notes.get(500)!.text, second.state.upi.entries]).toEqual(['3', [{ label: '2026', amount: '' }]])
+  await order('fail', { ...ITEM, cut: true })
+  await submit(second.state, '3')
+  expect(second.state.sent).toBe('unknown')
+  second.close()
+  const third = await open()
+  expect([third.state.status, versions()]).toEqual(['existing', 1])
+})
