@@ -1,7 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import type { SaleDateReplyBinding } from '#data/chat/saleDateBinding.ts'
-import type { SaleDateStep } from '#data/corrections/saleDate/SaleDateConfirmationClient.ts'
+import { SavedReview } from '#data/corrections/SavedReview.ts'
+import { SaleDateConfirmationClient, type SaleDateStep } from '#data/corrections/saleDate/SaleDateConfirmationClient.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2FormHint } from '#kit/layout/FormText.tsx'
 import { ReviewPage, ReviewStatus } from '#kit/layout/ReviewPage.tsx'
@@ -15,7 +16,6 @@ import { useTexts } from '#l10n/useTexts.ts'
 import type { Reviewed } from '../doors.ts'
 import styles from '../review.module.css'
 import { holdReviewTexts } from './holdReviewTexts.ts'
-import { SaleDateReview } from './SaleDateReview.ts'
 import { saleDateTexts } from './texts/index.ts'
 
 type Props = ScreenProps<Reviewed<SaleDateReplyBinding>>
@@ -26,7 +26,11 @@ export default observer(function SaleDateConfirmationReview({ close, ...opened }
   const t = useTexts(saleDateTexts)
   const dates = useTexts(dateTexts)
   const { cancel, processing } = useTexts(commonTexts)
-  const [review] = useState(() => new SaleDateReview(app, opened))
+  const [review] = useState(() => {
+    const { binding, stillCurrent } = opened
+    const open = () => SaleDateConfirmationClient.open(app, binding, stillCurrent)
+    return new SavedReview(app, { stillCurrent, open, confirm: (client) => client.confirm() })
+  })
   const { saved, run, canAct } = review
   const { date } = opened.binding
   const failure = run.failure === 'forbidden' ? 'changed' : run.failure

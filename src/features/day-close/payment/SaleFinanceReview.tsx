@@ -1,6 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { readIsoDay } from '#core/time/businessDay.ts'
+import { SavedReview } from '#data/corrections/SavedReview.ts'
+import { SaleFinanceClient } from '#data/day-close/SaleFinanceClient.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2FormHint } from '#kit/layout/FormText.tsx'
 import { ReviewPage, ReviewStatus } from '#kit/layout/ReviewPage.tsx'
@@ -13,7 +15,6 @@ import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { SaleFinanceInput } from '../doors.ts'
-import { PaymentState } from './PaymentState.ts'
 import { saleFinanceTexts } from './texts/index.ts'
 
 /** The payment of a closed sale, taken into the accounts in two confirmed steps. */
@@ -22,7 +23,11 @@ export default observer(function SaleFinanceReview({ close, onContinue, ...openi
   const t = useTexts(saleFinanceTexts)
   const { cancel, processing } = useTexts(commonTexts)
   const dates = useTexts(dateTexts)
-  const [state] = useState(() => new PaymentState(app, opening))
+  const [state] = useState(() => {
+    const { stillCurrent } = opening
+    const open = () => SaleFinanceClient.open(app, opening)
+    return new SavedReview(app, { stillCurrent, open, confirm: (client) => client.advance() })
+  })
   const { saved, run, canAct } = state
   const { failure } = run
   const day = readIsoDay(opening.businessDay)!
@@ -31,7 +36,7 @@ export default observer(function SaleFinanceReview({ close, onContinue, ...openi
 
   const ask = async () => {
     const isSure = await confirm({ title: t.confirm, text: t.warning, yes: t.ok, no: cancel, yesTestId: 'finance-yes' })
-    if (isSure && state.canAct && state.saved?.stage === stage) await state.advance()
+    if (isSure && state.canAct && state.saved?.stage === stage) await state.confirm()
   }
   return (
     <ReviewPage title={t.title} onBack={() => close()}>
