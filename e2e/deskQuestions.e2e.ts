@@ -55,17 +55,17 @@ road(
     const { id } = (chat as Held[]).find(({ profile }) => profile === 'ops_review')!
     await phone.signIn(OWNER)
     await phone.get(`v2-group-${id}`).tap()
-    await phone.offline()
     await phone.get('v2-ops-review').tap()
-    await expect(phone.get('ops-review-error')).toContainText('No connection. Check internet and retry.')
-    await phone.offline(false)
-    await phone.get('ops-review-retry').tap()
     const questions = phone.page.locator('[data-testid^="ops-question-"]')
     await expect(questions).toHaveCount(4)
     await questions.nth(3).getByText('Reply', { exact: true }).tap()
     await expect(phone.page.getByText('Scroll up to this question in the chat')).toBeVisible()
 
+    await phone.offline()
     await phone.get('v2-ops-review').tap()
+    await expect(phone.get('ops-review-error')).toContainText('No connection. Check internet and retry.')
+    await phone.offline(false)
+    await phone.get('ops-review-retry').tap()
     await questions.first().getByText('Reply', { exact: true }).tap()
     await expect(phone.get('v2-reply-quote')).toContainText('Mayurgarh 180')
 
