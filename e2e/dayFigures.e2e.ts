@@ -54,6 +54,11 @@ road('proven expenses leave the cash once, though the line breaks at each step',
   await phone.page.getByText('Diesel').tap()
   await expect(phone.get('source-expense-consume')).toBeDisabled()
   await phone.get('source-expense-cash').tap()
+  await phone.offline()
+  await phone.get('source-expense-consume').tap()
+  await expect(phone.get('source-expense-error')).toBeVisible()
+  await phone.offline(false)
+  await phone.get('source-expense-cash').tap()
   // Lost for sure: from a `cut` line the browser itself would ask again.
   const loseAnswer = async (call: Route) => {
     await call.fetch()
@@ -61,10 +66,15 @@ road('proven expenses leave the cash once, though the line breaks at each step',
   }
   await phone.page.route('**/consume-cash-expense/*', loseAnswer, { times: 1 })
   await phone.get('source-expense-consume').tap()
-  await expect(phone.get('source-expense-error')).toBeVisible()
   await expect(phone.page.getByText('Saved category: Diesel')).toBeVisible()
   await phone.get('source-expense-cash').tap()
   await phone.page.getByText('Recover the same expense').tap()
+  await expect(phone.get('source-expense-recorded')).toBeVisible()
+  await phone.page.goBack()
+  await phone.get('day-source-record-cash-expense').waitFor()
+  await phone.page.goBack()
+  await review.tap()
+  await phone.get('day-source-record-cash-expense').tap()
   await expect(phone.get('source-expense-recorded')).toBeVisible()
   expect(await cashOf(standIn, MANAGER)).toBe(cash - 300)
 
