@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useContext, useEffect, useState } from 'react'
+import { type FunctionComponent, type ReactNode, useContext, useEffect, useState } from 'react'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -33,3 +33,12 @@ export const V2SessionView = observer(function V2SessionView({ generation, child
     </div>
   )
 })
+
+/** The same around a whole screen: `export default inSession(BankForm)`. */
+export const inSession =
+  <Props extends object>(Screen: FunctionComponent<Props>): FunctionComponent<Props> =>
+  (props) => (
+    <V2SessionView>
+      <Screen {...props} />
+    </V2SessionView>
+  )

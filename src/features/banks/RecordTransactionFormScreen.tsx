@@ -12,21 +12,13 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './banks.module.css'
 import type { EntryInput } from './doors.ts'
 import { EntryState } from './EntryState.ts'
 
 type Props = ScreenProps<EntryInput, true>
-
-export default function RecordTransactionFormScreen(props: Props) {
-  return (
-    <V2SessionView>
-      <RecordForm {...props} />
-    </V2SessionView>
-  )
-}
 
 const KINDS = {
   deposit: { title: 'Record Deposit', Icon: CallReceivedIcon, accent: 'var(--green-live)' },
@@ -117,3 +109,5 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
     </Page>
   )
 })
+
+export default inSession(RecordForm)

@@ -28,7 +28,7 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
@@ -36,14 +36,6 @@ import { useBankWords } from './bankWords.ts'
 import { bankScreenTexts } from './texts/index.ts'
 
 type Props = ScreenProps<{ account?: TenantBankAccount }, true>
-
-export default function V2BankForm(props: Props) {
-  return (
-    <V2SessionView>
-      <AccountForm {...props} />
-    </V2SessionView>
-  )
-}
 
 const AccountForm = observer(function AccountForm({ account, close }: Props) {
   const app = useApp()
@@ -216,3 +208,5 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
     </Page>
   )
 })
+
+export default inSession(AccountForm)

@@ -13,7 +13,7 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
@@ -22,14 +22,6 @@ import { EntryState } from './EntryState.ts'
 import { bankScreenTexts } from './texts/index.ts'
 
 type Props = ScreenProps<EntryInput, true>
-
-export default function V2BankLenDen(props: Props) {
-  return (
-    <V2SessionView>
-      <Entry {...props} />
-    </V2SessionView>
-  )
-}
 
 const Entry = observer(function Entry({ account, transactionType, close }: Props) {
   const app = useApp()
@@ -116,3 +108,5 @@ const Entry = observer(function Entry({ account, transactionType, close }: Props
     </Page>
   )
 })
+
+export default inSession(Entry)

@@ -20,7 +20,7 @@ import { V2Header } from '#kit/layout/TopBar.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -28,15 +28,7 @@ import styles from './banks.module.css'
 import { useBankWords } from './bankWords.ts'
 import { bankDetailScreen, bankFormScreen } from './doors.ts'
 
-export default function V2BankScreen({ close }: ScreenProps<object>) {
-  return (
-    <V2SessionView>
-      <Banks onBack={() => close()} />
-    </V2SessionView>
-  )
-}
-
-const Banks = observer(function Banks({ onBack }: { onBack: () => void }) {
+const Banks = observer(function Banks({ close }: ScreenProps<object>) {
   const app = useApp()
   const t = useTexts(bankTexts)
   const { bankAccounts } = useTexts(commonTexts)
@@ -60,7 +52,7 @@ const Banks = observer(function Banks({ onBack }: { onBack: () => void }) {
     <Page
       look="v2"
       pad="12px 16px 24px"
-      top={<V2Header title={bankAccounts} subtitle={count > 0 && t.accountCount(count)} onBack={onBack} />}
+      top={<V2Header title={bankAccounts} subtitle={count > 0 && t.accountCount(count)} onBack={() => close()} />}
       bottom={foot}
       onRefresh={() => reload()}
     >
@@ -88,6 +80,8 @@ const Banks = observer(function Banks({ onBack }: { onBack: () => void }) {
     </Page>
   )
 })
+
+export default inSession(Banks)
 
 function AccountCard({ account, onTap }: { account: TenantBankAccount; onTap: () => unknown }) {
   const t = useTexts(bankTexts)

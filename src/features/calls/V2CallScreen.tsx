@@ -8,7 +8,7 @@ import { V2ChatAvatar } from '#kit/avatar/V2ChatAvatar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useBack, useIsOnTop } from '#kit/stack/useLayer.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { CallControls } from './CallControls.tsx'
@@ -18,14 +18,6 @@ import { StreamView } from './StreamView.tsx'
 import styles from './V2CallScreen.module.css'
 
 type Props = ScreenProps<CallScreenInput>
-
-export default function V2CallScreen(props: Props) {
-  return (
-    <V2SessionView>
-      <Call {...props} />
-    </V2SessionView>
-  )
-}
 
 const Call = observer(function Call({ calleeId, peerName, video = false, incoming = false, close }: Props) {
   const app = useApp()
@@ -81,6 +73,8 @@ const Call = observer(function Call({ calleeId, peerName, video = false, incomin
     </div>
   )
 })
+
+export default inSession(Call)
 
 const READ_THE_END_MS = 1600
 

@@ -21,7 +21,7 @@ import { V2Header } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { formatDayLabel, nearDay } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
@@ -34,16 +34,8 @@ import { callPicker, v2OpenCall } from './doors.ts'
 const MOST_CALLS = 50
 const ICONS = { outgoing: CallMadeIcon, missed: CallMissedIcon, incoming: CallReceivedIcon }
 
-export default function V2CallsScreen({ close }: ScreenProps<object>) {
-  return (
-    <V2SessionView>
-      <Calls onBack={() => close()} />
-    </V2SessionView>
-  )
-}
-
 /** The last calls, newest first, and a new one. */
-const Calls = observer(function Calls({ onBack }: { onBack: () => void }) {
+const Calls = observer(function Calls({ close }: ScreenProps<object>) {
   const t = useTexts(callTexts)
   const app = useApp()
   const { session } = app
@@ -70,7 +62,7 @@ const Calls = observer(function Calls({ onBack }: { onBack: () => void }) {
   )
   const nobody = <StateView icon={<CallIcon width={40} height={40} />} text={t.noCallsYet} />
   return (
-    <Page look="v2" top={<V2Header title={t.calls} onBack={onBack} />} bottom={foot} onRefresh={calls.load}>
+    <Page look="v2" top={<V2Header title={t.calls} onBack={() => close()} />} bottom={foot} onRefresh={calls.load}>
       <div className={styles.list} data-testid="v2-calls-list">
         <LoadView of={calls} empty={nobody} failed={t.callsDidNotLoad}>
           {(calls) => calls.map((entry) => <HistoryRow key={entry.id} call={entry} />)}
@@ -79,6 +71,8 @@ const Calls = observer(function Calls({ onBack }: { onBack: () => void }) {
     </Page>
   )
 })
+
+export default inSession(Calls)
 
 function HistoryRow({ call }: { call: CallHistoryEntry }) {
   const { session, platform } = useApp()

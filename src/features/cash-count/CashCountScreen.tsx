@@ -14,7 +14,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useBack } from '#kit/stack/useLayer.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './CashCountScreen.module.css'
@@ -24,14 +24,6 @@ import type { CashCountInput } from './doors.ts'
 import { cashDetailsSheet } from './screens.ts'
 
 type Props = ScreenProps<CashCountInput, CashCountReceipt>
-
-export default function CashCountScreen(props: Props) {
-  return (
-    <V2SessionView>
-      <Count {...props} />
-    </V2SessionView>
-  )
-}
 
 const Count = observer(function Count({ scope, title, close }: Props) {
   const app = useApp()
@@ -54,6 +46,8 @@ const Count = observer(function Count({ scope, title, close }: Props) {
     </Page>
   )
 })
+
+export default inSession(Count)
 
 const Details = observer(function Details({ state }: { state: CashCountState }) {
   const { configText } = useApp().get(Bhasha)

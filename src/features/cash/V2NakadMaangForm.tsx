@@ -14,7 +14,7 @@ import { V2Header } from '#kit/layout/TopBar.tsx'
 import { ShopChoice } from '#kit/pick/ShopChoice.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -26,14 +26,6 @@ import styles from './handover.module.css'
 import { RequestFormState } from './RequestFormState.ts'
 
 type Props = ScreenProps<CashForm, true>
-
-export default function V2NakadMaangForm(props: Props) {
-  return (
-    <V2SessionView>
-      <RequestForm {...props} />
-    </V2SessionView>
-  )
-}
 
 const RequestForm = observer(function RequestForm({ close, ...given }: Props) {
   const app = useApp()
@@ -94,6 +86,8 @@ const RequestForm = observer(function RequestForm({ close, ...given }: Props) {
     </Page>
   )
 })
+
+export default inSession(RequestForm)
 
 const People = observer(function People({ form }: { form: RequestFormState }) {
   const bhasha = useApp().get(Bhasha)

@@ -16,7 +16,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useBusy, useIsOnTop } from '#kit/stack/useLayer.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { relativeDayText } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -28,14 +28,6 @@ import { RequestCard } from './RequestCard.tsx'
 import { ShopLine } from './ShopLine.tsx'
 import type { CashShop } from './screens.ts'
 import { handoverTexts } from './texts/index.ts'
-
-export default function V2NakadSaunpScreen(props: ScreenProps<CashShop>) {
-  return (
-    <V2SessionView>
-      <Handover {...props} />
-    </V2SessionView>
-  )
-}
 
 const Handover = observer(function Handover({ shopId, shopName, close }: ScreenProps<CashShop>) {
   const app = useApp()
@@ -72,6 +64,8 @@ const Handover = observer(function Handover({ shopId, shopName, close }: ScreenP
     </Page>
   )
 })
+
+export default inSession(Handover)
 
 const Lists = observer(function Lists({ state }: { state: HandoverState }) {
   const t = useTexts(cashTexts)

@@ -22,7 +22,7 @@ import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useBack, useBusy } from '#kit/stack/useLayer.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
@@ -40,14 +40,6 @@ import { Loads } from './Loads.tsx'
 import { SheetLines } from './SheetLines.tsx'
 
 type Props = ScreenProps<DayReportInput, DeclReceipt | 'unsure'>
-
-export default function V2DinHisaabForm(props: Props) {
-  return (
-    <V2SessionView>
-      <Form {...props} />
-    </V2SessionView>
-  )
-}
 
 const Form = observer(function Form({ close, ...given }: Props) {
   const app = useApp()
@@ -108,6 +100,8 @@ const Form = observer(function Form({ close, ...given }: Props) {
     </Page>
   )
 })
+
+export default inSession(Form)
 
 /** Fields that rest while the report is on its way. */
 const Fields = observer(function Fields({ state, children }: { state: FormState; children: ReactNode }) {

@@ -22,7 +22,7 @@ import { choose } from '#kit/stack/choose.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
@@ -32,14 +32,6 @@ import { countIn, JamaFormState, NO_SLIP, type Note } from './JamaFormState.ts'
 import { depositTexts } from './texts/index.ts'
 
 type Props = ScreenProps<JamaInput, true>
-
-export default function JamaFormScreen(props: Props) {
-  return (
-    <V2SessionView>
-      <JamaForm {...props} />
-    </V2SessionView>
-  )
-}
 
 const DAYS_BACK = 60
 
@@ -73,6 +65,8 @@ const JamaForm = observer(function JamaForm({ shopId, shopName, close }: Props) 
     </Page>
   )
 })
+
+export default inSession(JamaForm)
 
 interface PartProps {
   form: JamaFormState

@@ -18,22 +18,14 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { addExpense, NOTICE_MS } from './AddExpenseDialog.tsx'
 import { ExpenseList, PERIODS, type Period } from './ExpenseList.ts'
 import styles from './expenses.module.css'
 import { methodLabel } from './paymentMethods.ts'
 
-export default function ExpensesScreen({ close }: ScreenProps<object>) {
-  return (
-    <V2SessionView>
-      <Expenses onBack={() => close()} />
-    </V2SessionView>
-  )
-}
-
-const Expenses = observer(function Expenses({ onBack }: { onBack: () => void }) {
+const Expenses = observer(function Expenses({ close }: ScreenProps<object>) {
   const app = useApp()
   const memory = app.get(ScreenFilterMemory)
   const shops = app.get(ShopSelectionProvider)
@@ -65,7 +57,7 @@ const Expenses = observer(function Expenses({ onBack }: { onBack: () => void }) 
   return (
     <Page
       look="older"
-      top={<CustomAppBar title="Expenses" onBack={onBack} />}
+      top={<CustomAppBar title="Expenses" onBack={() => close()} />}
       bottom={
         <PageFoot isPlain>
           <CustomButton icon={<AddIcon aria-hidden="true" />} label="Add Expense" testId="expenses-add" onTap={add} />
@@ -109,6 +101,8 @@ const Expenses = observer(function Expenses({ onBack }: { onBack: () => void }) 
     </Page>
   )
 })
+
+export default inSession(Expenses)
 
 /** The server lists no more than a hundred: their sum is no total then. */
 function Total({ of: all }: { of: readonly Expense[] | undefined }) {

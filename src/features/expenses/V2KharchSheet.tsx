@@ -12,7 +12,7 @@ import { ShopChoice } from '#kit/pick/ShopChoice.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -21,14 +21,6 @@ import { KharchState } from './KharchState.ts'
 import type { ExpenseInput } from './screens.ts'
 
 type Props = ScreenProps<ExpenseInput, true | 'unsure'>
-
-export default function V2KharchSheet(props: Props) {
-  return (
-    <V2SessionView>
-      <ExpenseForm {...props} />
-    </V2SessionView>
-  )
-}
 
 const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: Props) {
   const app = useApp()
@@ -104,3 +96,5 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
     </div>
   )
 })
+
+export default inSession(ExpenseForm)

@@ -12,7 +12,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { askRosterChange } from './askRosterChange.tsx'
@@ -24,14 +24,6 @@ import { groupTexts } from './texts/index.ts'
 type Props = ScreenProps<{ roster: GroupRosterData }, boolean>
 
 /** Lets assistant managers into a group, or out of it. */
-export default function V2GroupAccessScreen(props: Props) {
-  return (
-    <V2SessionView>
-      <GroupAccess {...props} />
-    </V2SessionView>
-  )
-}
-
 const GroupAccess = observer(function GroupAccess({ roster: opened, close }: Props) {
   const app = useApp()
   const t = useTexts(groupTexts)
@@ -82,6 +74,8 @@ const GroupAccess = observer(function GroupAccess({ roster: opened, close }: Pro
     </Page>
   )
 })
+
+export default inSession(GroupAccess)
 
 function Person({ person, onChange }: { person: GroupRosterPerson; onChange: () => unknown }) {
   const t = useTexts(groupTexts)

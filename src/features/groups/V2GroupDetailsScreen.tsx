@@ -11,7 +11,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { GroupDetailsInput } from './doors.ts'
@@ -27,14 +27,6 @@ import { groupTexts } from './texts/index.ts'
 type Props = ScreenProps<GroupDetailsInput, boolean>
 
 /** Who belongs to a group, what it is for, and how it looks. */
-export default function V2GroupDetailsScreen(props: Props) {
-  return (
-    <V2SessionView>
-      <GroupDetails {...props} />
-    </V2SessionView>
-  )
-}
-
 const GroupDetails = observer(function GroupDetails({ group, title, onMessage, close }: Props) {
   const app = useApp()
   const t = useTexts(groupTexts)
@@ -73,6 +65,8 @@ const GroupDetails = observer(function GroupDetails({ group, title, onMessage, c
     </Page>
   )
 })
+
+export default inSession(GroupDetails)
 
 const Settings = observer(function Settings({ state }: { state: GroupDetailsState }) {
   const t = useTexts(groupTexts)

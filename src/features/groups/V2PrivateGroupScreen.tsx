@@ -10,7 +10,7 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { CountedField } from './CountedField.tsx'
@@ -25,14 +25,6 @@ import { WorkspaceSection } from './WorkspaceSection.tsx'
 type Props = ScreenProps<{ groupId?: string }, string>
 
 /** Makes a group by hand, or changes one. */
-export default function V2PrivateGroupScreen(props: Props) {
-  return (
-    <V2SessionView>
-      <PrivateGroup {...props} />
-    </V2SessionView>
-  )
-}
-
 const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
   const app = useApp()
   const t = useTexts(chatTexts)
@@ -88,6 +80,8 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
     </Page>
   )
 })
+
+export default inSession(PrivateGroup)
 
 const GroupType = observer(function GroupType({ state }: { state: PrivateGroupState }) {
   const t = useTexts(groupTexts)

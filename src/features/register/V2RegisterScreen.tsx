@@ -18,7 +18,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -29,14 +29,6 @@ import type { RegisterInput } from './screens.ts'
 import { registerTexts } from './texts/index.ts'
 
 type Props = ScreenProps<RegisterInput, true>
-
-export default function V2RegisterScreen(props: Props) {
-  return (
-    <V2SessionView>
-      <Register {...props} />
-    </V2SessionView>
-  )
-}
 
 const Register = observer(function Register({ shop, photos, pages, again, close }: Props) {
   const app = useApp()
@@ -102,6 +94,8 @@ const Register = observer(function Register({ shop, photos, pages, again, close 
     </Page>
   )
 })
+
+export default inSession(Register)
 
 function AddPhotos({ upload }: { upload: RegisterUpload }) {
   const app = useApp()

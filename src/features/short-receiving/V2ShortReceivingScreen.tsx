@@ -15,7 +15,7 @@ import { StateView } from '#kit/layout/StateView.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
@@ -24,14 +24,6 @@ import type { ShortReceivingInput } from './screens.ts'
 import styles from './shortReceiving.module.css'
 
 type Props = ScreenProps<ShortReceivingInput>
-
-export default function V2ShortReceivingScreen(props: Props) {
-  return (
-    <V2SessionView>
-      <ShortReceiving {...props} />
-    </V2SessionView>
-  )
-}
 
 const ShortReceiving = observer(function ShortReceiving({ shop, close }: Props) {
   const { shortReceiving } = useTexts(purchaseTexts)
@@ -46,6 +38,8 @@ const ShortReceiving = observer(function ShortReceiving({ shop, close }: Props) 
     </Page>
   )
 })
+
+export default inSession(ShortReceiving)
 
 const Invoices = observer(function Invoices({ shopId, top }: { shopId: string; top: ReactNode }) {
   const t = useTexts(purchaseTexts)

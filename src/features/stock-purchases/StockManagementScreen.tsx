@@ -12,7 +12,7 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { ShopFilter } from '#kit/pick/ShopFilter.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { askApproval, askRejection } from './askDecision.tsx'
 import type { Decide } from './PurchaseCards.tsx'
@@ -20,15 +20,7 @@ import { History, Pending } from './PurchaseLists.tsx'
 import styles from './purchases.module.css'
 import { canApprove } from './purchaseWords.ts'
 
-export default function StockManagementScreen({ close }: ScreenProps<object>) {
-  return (
-    <V2SessionView>
-      <StockManagement onBack={() => close()} />
-    </V2SessionView>
-  )
-}
-
-const StockManagement = observer(function StockManagement({ onBack }: { onBack: () => void }) {
+const StockManagement = observer(function StockManagement({ close }: ScreenProps<object>) {
   const app = useApp()
   const provider = app.get(StockPurchaseProvider)
   const [tab, showTab] = useState<'pending' | 'history'>('pending')
@@ -70,7 +62,7 @@ const StockManagement = observer(function StockManagement({ onBack }: { onBack: 
   const top = (
     <CustomAppBar
       title="Stock Purchases"
-      onBack={onBack}
+      onBack={() => close()}
       actions={refresh}
       below={<Tabs items={tabs} value={tab} onPick={showTab} label="Stock Purchases" />}
     />
@@ -88,3 +80,5 @@ const StockManagement = observer(function StockManagement({ onBack }: { onBack: 
     </Page>
   )
 })
+
+export default inSession(StockManagement)

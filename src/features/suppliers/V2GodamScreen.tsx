@@ -17,7 +17,7 @@ import { V2Header } from '#kit/layout/TopBar.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -27,15 +27,7 @@ import { SupplierRow } from './SupplierRow.tsx'
 import { supplierScreen } from './screens.ts'
 import styles from './suppliers.module.css'
 
-export default function V2GodamScreen({ close }: ScreenProps<object>) {
-  return (
-    <V2SessionView>
-      <Godam onBack={() => close()} />
-    </V2SessionView>
-  )
-}
-
-const Godam = observer(function Godam({ onBack }: { onBack: () => void }) {
+const Godam = observer(function Godam({ close }: ScreenProps<object>) {
   const app = useApp()
   const t = useTexts(supplierTexts)
   const { godownAndSuppliers } = useTexts(commonTexts)
@@ -51,7 +43,9 @@ const Godam = observer(function Godam({ onBack }: { onBack: () => void }) {
     <Page
       look="v2"
       ownScroll
-      top={<V2Header title={godownAndSuppliers} subtitle={count > 0 && t.supplierCount(count)} onBack={onBack} />}
+      top={
+        <V2Header title={godownAndSuppliers} subtitle={count > 0 && t.supplierCount(count)} onBack={() => close()} />
+      }
       bottom={foot}
     >
       <HeadedScroll head={false} testId="v2-godam" onRefresh={() => vendors.loadVendors({ forceRefresh: true })}>
@@ -64,6 +58,8 @@ const Godam = observer(function Godam({ onBack }: { onBack: () => void }) {
     </Page>
   )
 })
+
+export default inSession(Godam)
 
 /** Without the usual height of a row, three times as many are drawn at first. */
 const ROW = 90

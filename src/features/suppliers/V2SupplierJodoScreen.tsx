@@ -15,7 +15,7 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
@@ -23,17 +23,9 @@ import { supplierScreenTexts } from './texts/index.ts'
 
 type Props = ScreenProps<object, true>
 
-/** Adds a supplier. */
-export default function V2SupplierJodoScreen(props: Props) {
-  return (
-    <V2SessionView>
-      <AddSupplier {...props} />
-    </V2SessionView>
-  )
-}
-
 const EMPTY = { name: '', phone: '', city: '', gst: '' }
 
+/** Adds a supplier. */
 const AddSupplier = observer(function AddSupplier({ close }: Props) {
   const app = useApp()
   const t = useTexts(supplierTexts)
@@ -113,3 +105,5 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
     </Page>
   )
 })
+
+export default inSession(AddSupplier)

@@ -9,7 +9,7 @@ import { FormError } from '#kit/layout/FormError.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -18,14 +18,6 @@ import { IdentityJoinState } from './IdentityJoinState.ts'
 import styles from './V2IdentityJoinSheet.module.css'
 
 type Props = ScreenProps<JoinInput, true>
-
-export default function V2IdentityJoinSheet(props: Props) {
-  return (
-    <V2SessionView>
-      <IdentityJoin {...props} />
-    </V2SessionView>
-  )
-}
 
 const IdentityJoin = observer(function IdentityJoin({ close, ...input }: Props) {
   const app = useApp()
@@ -69,6 +61,8 @@ const IdentityJoin = observer(function IdentityJoin({ close, ...input }: Props) 
     </div>
   )
 })
+
+export default inSession(IdentityJoin)
 
 const JoinCode = observer(function JoinCode({ state }: { state: IdentityJoinState }) {
   const { sendAgain, resendIn } = useTexts(commonTexts)

@@ -15,7 +15,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -27,17 +27,9 @@ import { teamScreenTexts } from './texts/index.ts'
 
 type Props = ScreenProps<object, true>
 
-/** Adds somebody to the team. */
-export default function V2SaathiJodoScreen(props: Props) {
-  return (
-    <V2SessionView>
-      <AddMember {...props} />
-    </V2SessionView>
-  )
-}
-
 const SHOP_IDS = { one: 'v2-saathi-dukan-', many: 'v2-saathi-dukanein-' }
 
+/** Adds somebody to the team. */
 const AddMember = observer(function AddMember({ close }: Props) {
   const app = useApp()
   const t = useTexts(teamTexts)
@@ -103,6 +95,8 @@ const AddMember = observer(function AddMember({ close }: Props) {
     </Page>
   )
 })
+
+export default inSession(AddMember)
 
 const RoleLine = observer(function RoleLine({ role, state }: { role: string; state: AddMemberState }) {
   const { takesCash, approvesAndCloses } = useTexts(teamTexts)

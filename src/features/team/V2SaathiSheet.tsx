@@ -15,7 +15,7 @@ import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -27,14 +27,6 @@ import team from './team.module.css'
 import styles from './V2SaathiSheet.module.css'
 
 type Props = ScreenProps<{ member: UserItem }>
-
-export default function V2SaathiSheet(props: Props) {
-  return (
-    <V2SessionView>
-      <Member {...props} />
-    </V2SessionView>
-  )
-}
 
 const SHOP_IDS = { one: 'v2-sheet-dukan-', many: 'v2-sheet-dukan-' }
 
@@ -56,6 +48,8 @@ const Member = observer(function Member({ member, close }: Props) {
     </div>
   )
 })
+
+export default inSession(Member)
 
 const MemberFields = observer(function MemberFields({ state }: { state: MemberState }) {
   const bhasha = useApp().get(Bhasha)

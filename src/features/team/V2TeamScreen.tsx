@@ -13,22 +13,14 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { addMemberScreen, memberSheet } from './doors.ts'
 import { MemberCard } from './MemberCard.tsx'
 
 /** The people of the firm, by rank. */
-export default function V2TeamScreen({ close }: ScreenProps<object>) {
-  return (
-    <V2SessionView>
-      <TeamPage onBack={() => close()} />
-    </V2SessionView>
-  )
-}
-
-const TeamPage = observer(function TeamPage({ onBack }: { onBack: () => void }) {
+const TeamPage = observer(function TeamPage({ close }: ScreenProps<object>) {
   const t = useTexts(teamTexts)
   const { membersDidNotLoad } = useTexts(chatTexts)
   const app = useApp()
@@ -47,7 +39,7 @@ const TeamPage = observer(function TeamPage({ onBack }: { onBack: () => void }) 
   )
   return (
     <Page
-      top={<V2Header title={t.teamAndStaff} onBack={onBack} />}
+      top={<V2Header title={t.teamAndStaff} onBack={() => close()} />}
       bottom={foot}
       look="v2"
       pad="12px 16px"
@@ -67,3 +59,5 @@ const TeamPage = observer(function TeamPage({ onBack }: { onBack: () => void }) 
     </Page>
   )
 })
+
+export default inSession(TeamPage)

@@ -13,20 +13,12 @@ import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { type VendorField, VendorFormState } from './VendorFormState.ts'
 import styles from './vendors.module.css'
 
 type Props = ScreenProps<{ vendor?: Vendor }>
-
-export default function VendorFormScreen(props: Props) {
-  return (
-    <V2SessionView>
-      <VendorForm {...props} />
-    </V2SessionView>
-  )
-}
 
 interface FormField extends Pick<FieldProps, 'label' | 'hint' | 'keyboard' | 'lines'> {
   readonly field: VendorField
@@ -119,3 +111,5 @@ const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
     </Page>
   )
 })
+
+export default inSession(VendorForm)

@@ -18,22 +18,14 @@ import { EmptyStateWidget } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
+import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { findVendors } from './findVendors.ts'
 import { vendorDetailScreen, vendorFormScreen } from './screens.ts'
 import { VendorCard } from './VendorCard.tsx'
 import styles from './vendors.module.css'
 
-export default function VendorsScreen({ close }: ScreenProps<object>) {
-  return (
-    <V2SessionView>
-      <Vendors onBack={() => close()} />
-    </V2SessionView>
-  )
-}
-
-const Vendors = observer(function Vendors({ onBack }: { onBack: () => void }) {
+const Vendors = observer(function Vendors({ close }: ScreenProps<object>) {
   const vendors = useApp().get(VendorProvider)
   const [includeInactive, showInactive] = useState(false)
   const load = () => vendors.loadVendors({ includeInactive })
@@ -64,7 +56,7 @@ const Vendors = observer(function Vendors({ onBack }: { onBack: () => void }) {
     <Page
       look="older"
       pad="16px"
-      top={<CustomAppBar title="Godams" onBack={onBack} actions={eye} />}
+      top={<CustomAppBar title="Godams" onBack={() => close()} actions={eye} />}
       bottom={foot}
       onRefresh={load}
     >
@@ -79,6 +71,8 @@ const Vendors = observer(function Vendors({ onBack }: { onBack: () => void }) {
     </Page>
   )
 })
+
+export default inSession(Vendors)
 
 function List({ all, onTap }: { all: readonly Vendor[]; onTap: (vendor: Vendor) => unknown }) {
   const [query, search] = useState('')

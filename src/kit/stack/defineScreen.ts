@@ -15,7 +15,7 @@ interface DoorOptions extends SheetShape {
  * With backticks: the linter then knows that the file loads later, and two screens that open each other are no cycle.
  */
 export function defineScreen<Input extends object = object, Result = void>(
-  fetch: () => Promise<{ default: FunctionComponent<ScreenProps<Input, Result>> }>,
+  fetch: () => Promise<{ default: FunctionComponent<ScreenProps<NoInfer<Input>, NoInfer<Result>>> }>,
   { name, as = 'page', ...shape }: DoorOptions = {},
 ): Door<Input, Result> {
   return { name: name ?? fileName(fetch), as, shape, screen: new Loaded(fetch) }
