@@ -25,7 +25,18 @@ async function proven() {
   }
   const held = () => world.get(CashBook).balance(me, opening.shopId)
   const expenses = () => world.get(Expenses).all.length
-  return { ...phone, binding, view, open, held, expenses }
+  /** By hand, on the same day. */
+  const bookEqual = (category_id: string) =>
+    bookExpense(world, me, {
+      shop_id: opening.shopId,
+      category_id,
+      amount: 300,
+      description: '',
+      expense_date: utcMidnight(binding.target.businessDay),
+      payment_method: 'cash',
+      notes: '',
+    })
+  return { ...phone, binding, view, open, held, expenses, bookEqual }
 }
 
 test('the expenses leave the cash once: after a lost answer and a restart, and tapped in two windows', async () => {
@@ -51,19 +62,11 @@ test('the expenses leave the cash once: after a lost answer and a restart, and t
 })
 
 test('when the desk reads the answer anew after a lost one, the books tell whether it was booked', async () => {
-  const { open, order, held, binding, world, me, group } = await proven()
+  const { open, order, held, binding, bookEqual } = await proven()
   const first = await open()
   const [rent, other] = await first.fetchCategories()
   // An equal expense that was there before is another one.
-  bookExpense(world, me, {
-    shop_id: group.form.shopId!,
-    category_id: rent!.id,
-    amount: 300,
-    description: '',
-    expense_date: utcMidnight(binding.target.businessDay),
-    payment_method: 'cash',
-    notes: '',
-  })
+  bookEqual(rent!.id)
   const cash = held()
   await order('fail', { ...REPLIES, status: 504 })
   await expect(first.consume(rent!)).rejects.toMatchObject({ code: 'unavailable' })
@@ -83,6 +86,19 @@ test('when the desk reads the answer anew after a lost one, the books tell wheth
   const third = await open()
   expect(await third.consume(other!)).toMatchObject({ category: other, end: 'booked' })
   expect([(await third.readSavedAttempt())?.end, held()]).toEqual(['booked', cash - 300])
+})
+
+test('an equal expense that somebody writes meanwhile is never taken for the one that the server still refuses', async () => {
+  const { open, order, held, bookEqual } = await proven()
+  const client = await open()
+  const [rent] = await client.fetchCategories()
+  for (const status of [503, 422]) {
+    await order('fail', { ...REPLIES, status })
+    await expect(client.consume(rent!)).rejects.toMatchObject({ status })
+    bookEqual(rent!.id)
+  }
+  const cash = held()
+  expect([(await client.consume(rent!))?.end, held()]).toEqual(['booked', cash - 300])
 })
 
 test('neither an odd list of categories nor a receipt about anything else is taken', async () => {

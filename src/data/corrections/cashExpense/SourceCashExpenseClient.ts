@@ -131,10 +131,11 @@ export class SourceCashExpenseClient {
       try {
         return await this.save({ ...attempt, end: 'booked', receipt: await this.send(attempt) })
       } catch (failure) {
-        if (!(failure instanceof CorrectionReplyFailure) || failure.status === undefined) throw failure
+        // As long as the server takes this proof, only its receipt counts: somebody else may have written an equal expense.
+        if (!(failure instanceof CorrectionReplyFailure) || failure.status !== 409) throw failure
         if (await this.isListed(attempt)) return this.save({ ...attempt, end: 'booked' })
-        // The server takes this proof no more, so no earlier try can still arrive.
-        if (failure.status !== 409 || isSameProof(attempt.proof, this.proof)) throw failure
+        // No earlier try can still arrive.
+        if (isSameProof(attempt.proof, this.proof)) throw failure
         await this.save({ ...attempt, end: 'refused' })
         return undefined
       }
