@@ -1,7 +1,7 @@
 import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { type BrowserContext, chromium, type Locator, type Page } from 'playwright'
+import { type BrowserContext, chromium, type Locator, type Page, type Route } from 'playwright'
 import { expect } from 'playwright/test'
 import { findChromium } from '../tools/chromium.mjs'
 import { putSessionScript } from './builtApp.ts'
@@ -164,6 +164,18 @@ export class Phone {
   newWindow = (): Promise<Page> => this.context.newPage()
 
   offline = (isOffline = true): Promise<void> => this.context.setOffline(isOffline)
+
+  /**
+   * The server does what is asked next under this address, and the phone never hears of it. When a line is `cut`, the
+   * browser may ask again by itself.
+   */
+  loseAnswer = async (url: string): Promise<void> => {
+    const lose = async (call: Route) => {
+      await call.fetch()
+      await call.abort()
+    }
+    await this.page.route(url, lose, { times: 1 })
+  }
 
   /** Leaves the app no room to write anything more. */
   async fillUp(isFull = true): Promise<void> {

@@ -5,7 +5,6 @@ import { expect, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
 const [OWNER, MANAGER, SALESMAN] = ['9000000001', '9000000003', '9000000006'] as const
-const SALE = '/api/sales/smart-sale/sale-only-manifests'
 const DAY_MS = 86_400_000
 
 /** As the shops count days. */
@@ -50,7 +49,6 @@ road(
     // The page of the sale lies below that of the money.
     const status = () => get('close-status').last()
     const world = () => standIn.call('GET /standin/world')
-    const cut = () => standIn.call('POST /standin/fail', { path: SALE, method: 'POST', cut: true })
     const openMoney = async () => {
       await get('sale-finance-continue').tap()
       await expect(get('close-business-day')).toBeVisible()
@@ -86,7 +84,7 @@ road(
     await confirmed('execute')
     await expect(status()).toContainText('On hold')
     await lookAtRows(standIn)
-    await cut()
+    await phone.loseAnswer('**/execute')
     await confirmed('execute')
     await expect(status()).toHaveText('Not available right now. Load it again to see where it stands.')
     await confirmed('execute')
@@ -119,7 +117,7 @@ road(
     }
     await advance()
     await expect(get('sale-finance-status')).toContainText('payment is pending')
-    await cut()
+    await phone.loseAnswer('**/settle-payment')
     await advance()
     await expect(get('sale-finance-error')).toHaveText('unavailable')
     await expect(get('sale-finance-advance')).toHaveText('Retry the same saved finance step')

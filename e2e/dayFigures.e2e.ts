@@ -1,4 +1,3 @@
-import type { Route } from 'playwright'
 import type { Phone } from './Phone.ts'
 import { expect, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
@@ -59,12 +58,7 @@ road('proven expenses leave the cash once, though the line breaks at each step',
   await expect(phone.get('source-expense-error')).toBeVisible()
   await phone.offline(false)
   await phone.get('source-expense-cash').tap()
-  // Lost for sure: from a `cut` line the browser itself would ask again.
-  const loseAnswer = async (call: Route) => {
-    await call.fetch()
-    await call.abort()
-  }
-  await phone.page.route('**/consume-cash-expense/*', loseAnswer, { times: 1 })
+  await phone.loseAnswer('**/consume-cash-expense/*')
   await phone.get('source-expense-consume').tap()
   await expect(phone.page.getByText('Saved category: Diesel')).toBeVisible()
   await phone.get('source-expense-cash').tap()
