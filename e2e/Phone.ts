@@ -131,6 +131,14 @@ export class Phone {
   /** The element with this `testId`. */
   get = (testId: string): Locator => this.page.getByTestId(testId)
 
+  /** In the calendar that is open. In the first days of a month, those before it stand a page back. */
+  async pickDay(day: string): Promise<void> {
+    const button = this.page.locator(`[data-day="${day}"] button`)
+    await this.page.locator('[data-day]').first().waitFor()
+    if ((await button.count()) === 0) await this.page.getByRole('button', { name: 'Previous month' }).tap()
+    await button.tap()
+  }
+
   /** Taps a card above the chats. It stays behind them until nobody scrolls, and each try to tap scrolls. */
   async tapCard(testId: string): Promise<void> {
     const card = this.get(testId)

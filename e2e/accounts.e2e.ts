@@ -198,7 +198,7 @@ road('each role finds its own accounts, and the day of the shop', async ({ newPh
   await expect(salesman.page.getByRole('alert')).toHaveCount(1)
   await expenses.getByRole('button').tap()
   await salesman.get('v2-skhate-date-change').tap()
-  await salesman.page.locator(`[data-day="${addDays(businessToday(), -1)}"] button`).tap()
+  await salesman.pickDay(addDays(businessToday(), -1))
   await expect(expenses).toContainText('Generator · UPI')
   await expect(expenses).toContainText('₹6,420.50')
   await expenses.scrollIntoViewIfNeeded()

@@ -23,7 +23,7 @@ const dayAgo = (ago: number) => addDays(businessToday(), -ago)
 
 async function pickDay(phone: Phone, button: string, ago: number) {
   await phone.get(button).tap()
-  await phone.page.locator(`[data-day="${dayAgo(ago)}"] button`).tap()
+  await phone.pickDay(dayAgo(ago))
 }
 
 /** The reports of the first shop's staff. */
@@ -52,7 +52,7 @@ road(
     await phone.get('v2-skhate-date-change').tap()
     await expect(phone.page.locator('[data-day] button:not(:disabled)').first()).toBeVisible()
     await phone.screenshot('days-2')
-    await phone.page.locator(`[data-day="${dayAgo(3)}"] button`).tap()
+    await phone.pickDay(dayAgo(3))
     await expect(status).toHaveText('Sent · version 2')
     await expect(phone.get('v2-skhate-milan')).toContainText('Collections match')
     await expect(phone.get('v2-skhate-decl')).toContainText('Seen by manager')
