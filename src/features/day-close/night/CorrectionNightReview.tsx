@@ -88,7 +88,7 @@ interface FootProps {
 const Foot = observer(function Foot({ state, onInvalid }: FootProps) {
   const t = useTexts(nightTexts)
   const { cancel } = useTexts(commonTexts)
-  const { notSaved } = useTexts(formTexts)
+  const { notSaved, notKnownYet } = useTexts(formTexts)
   const { status, busy, sent, isNotSaved } = state
   const isActive = state.isActive()
   const submit = async () => {
@@ -102,10 +102,11 @@ const Foot = observer(function Foot({ state, onInvalid }: FootProps) {
     if (await confirm(question)) await state.submit(draft)
   }
   const isPlain = status === 'ready' || status === 'unavailable'
-  const trouble = isNotSaved && isPlain ? notSaved : status !== 'ready' && status !== 'loading' && t[status]
+  const ready = sent === 'repeat' && notKnownYet
+  const trouble = isNotSaved && isPlain ? notSaved : status === 'ready' ? ready : status !== 'loading' && t[status]
   return (
     <div className={styles.foot}>
-      <FormError text={trouble || undefined} isOpen={sent === 'unknown'} />
+      <FormError text={trouble || undefined} isOpen={sent !== undefined} />
       {sent === 'unknown' ? (
         <V2Button
           outlined
