@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 import { CashBook } from '#backend/cash/CashBook.ts'
+import { ChatMedia } from '#backend/chat/ChatMedia.ts'
+import { Chats } from '#backend/chat/Chats.ts'
 import { bookExpense } from '#backend/expenses/bookExpense.ts'
 import { Expenses } from '#backend/expenses/Expenses.ts'
 import { utcMidnight } from '#core/time/wireTime.ts'
@@ -13,16 +15,21 @@ const REPLIES = { path: '/api/sales/smart-sale/correction-day-source-replies', m
 async function proven() {
   const phone = await testCorrections('9000000003')
   const { app, ask, say, read, me, group, world } = phone
-  const question = await ask('correction.day_source_reply_requested')
-  const binding = dayReplyBindingFor(read(say('300', question)), read(question), me.id)!
   const stillCurrent = () => true
   const opening = { userId: me.id, groupId: group.id, shopId: group.form.shopId!, stillCurrent }
-  const source = await CorrectionDaySourceClient.open(app, { ...opening, isEnabled: stillCurrent })
-  const view = await source.confirmReply(binding, await source.loadForReply(binding))
-  const open = async () => {
-    const current = await source.loadForReply(binding)
-    return SourceCashExpenseClient.create(phone.open(), { ...opening, binding, view: current })
+  /** By the newest photo of the group. */
+  const prove = async () => {
+    const question = await ask('correction.day_source_reply_requested')
+    const binding = dayReplyBindingFor(read(say('300', question)), read(question), me.id)!
+    const source = await CorrectionDaySourceClient.open(app, { ...opening, isEnabled: stillCurrent })
+    const view = await source.confirmReply(binding, await source.loadForReply(binding))
+    const open = async () => {
+      const current = await source.loadForReply(binding)
+      return SourceCashExpenseClient.create(phone.open(), { ...opening, binding, view: current })
+    }
+    return { binding, view, open }
   }
+  const first = await prove()
   const held = () => world.get(CashBook).balance(me, opening.shopId)
   const expenses = () => world.get(Expenses).all.length
   /** By hand, on the same day. */
@@ -32,15 +39,15 @@ async function proven() {
       category_id,
       amount: 300,
       description: '',
-      expense_date: utcMidnight(binding.target.businessDay),
+      expense_date: utcMidnight(first.binding.target.businessDay),
       payment_method: 'cash',
       notes: '',
     })
-  return { ...phone, binding, view, open, held, expenses, bookEqual }
+  return { ...phone, ...first, prove, held, expenses, bookEqual }
 }
 
-test('the expenses leave the cash once: after a lost answer and a restart, and tapped in two windows', async () => {
-  const { open, order, held, expenses, sent } = await proven()
+test('the expenses leave the cash once: after a lost answer and a restart, in two windows, and proven by another photo', async () => {
+  const { open, order, held, expenses, sent, prove, binding, world, group, me } = await proven()
   const [cash, booked] = [held(), expenses()]
   const client = await open()
   const [rent, other] = await client.fetchCategories()
@@ -59,6 +66,12 @@ test('the expenses leave the cash once: after a lost answer and a restart, and t
   expect(again?.receipt?.amount_cents).toBe(30_000)
   expect(sent.slice(calls).filter((call) => call.startsWith('POST'))).toEqual([])
   expect([held(), expenses()]).toEqual([cash - 300, booked + 1])
+
+  const attachments = [world.get(ChatMedia).drawn(group.id, crypto.randomUUID(), 'night.jpg', 200)]
+  world.get(Chats).post(group, { kind: 'image', sender_id: me.id, attachments })
+  const byOtherPhoto = await prove()
+  expect(byOtherPhoto.binding.target.sourceMessageId).not.toBe(binding.target.sourceMessageId)
+  expect(await (await byOtherPhoto.open()).readSavedAttempt()).toEqual(again)
 })
 
 test('when the desk reads the answer anew after a lost one, the books tell whether it was booked', async () => {

@@ -10,7 +10,7 @@ import type { CorrectionDayReplyBinding } from '../bindings.ts'
 import { CorrectionClient, type CorrectionRules, tagOf } from '../CorrectionClient.ts'
 import { CorrectionReplyFailure, failUnless } from '../CorrectionReplyFailure.ts'
 import type { CorrectionDayView } from '../daySource/CorrectionDaySourceClient.ts'
-import { dayTargetPath, sameDayTarget } from '../dayTarget.ts'
+import { sameDayTarget } from '../dayTarget.ts'
 import { SavedStep } from '../SavedStep.ts'
 import {
   type ExpenseProof,
@@ -80,7 +80,9 @@ export class SourceCashExpenseClient {
     failUnless(eligible(binding, view), 'changed')
     this.expenses = app.get(ExpenseService)
     this.proof = proofOf(binding.replyId, view)
-    const identity = `${this.client.tenantId}/${userId}/${shopId}${dayTargetPath(binding.target)}`
+    // Without the photo: the desk may ask about the same night by another one.
+    const { businessDay, recordId } = binding.target
+    const identity = [this.client.tenantId, userId, shopId, groupId, businessDay, recordId].join('/')
     this.saved = new SavedStep(app, this.client, {
       key: `source-cash-expense-v1/${identity}`,
       identity,
