@@ -3,6 +3,7 @@ import { refuse } from '../answers.ts'
 import { area } from '../area.ts'
 import { Chats } from '../chat/Chats.ts'
 import { demoId } from '../demo.ts'
+import { amountIn } from './amountIn.ts'
 import { DaySources, type DayTarget } from './DaySources.ts'
 import { Revisions } from './Revisions.ts'
 
@@ -79,6 +80,7 @@ export default area((api, world) => {
 
   api.post(`${REPLY}/confirm`, (c) => {
     const { reply, data } = sources.reply(c)
+    if (amountIn(reply) !== data.amount) refuse(422, 'The answer is another amount')
     sources.confirmed.set(reply.id, demoId(`source confirmed by ${reply.id}`))
     sources.prove(data.target, data.amount)
     return replied(c)

@@ -4,6 +4,7 @@ import { area } from '../area.ts'
 import { Chats } from '../chat/Chats.ts'
 import { demoId } from '../demo.ts'
 import type { World } from '../World.ts'
+import { amountIn } from './amountIn.ts'
 import { digestOf, markedPage, pngAnswer, rightAmount } from './pictures.ts'
 import { Revisions } from './Revisions.ts'
 
@@ -32,7 +33,7 @@ export default area((api, world) => {
     const { source_message_id, media_id, notice_id, row } = question.metadata
     const headers = revisions.headers(c, reply.id)
     const line = Number(row)
-    const amount = Number(reply.body.replace(/[\s,₹]/g, ''))
+    const amount = amountIn(reply)
     return {
       about: { source_message_id, media_id, reply_id: reply.id },
       issue: { code: 'amount_mismatch', line, photo: 1, read_row: line },

@@ -41,6 +41,10 @@ test('an answer about a figure is confirmed with its photo, and found confirmed 
   expect(await (await open()).loadForReply(binding)).toEqual(confirmed)
   await order('reread', { id: binding.replyId })
   await expect(client.confirmReply(binding, view)).rejects.toMatchObject({ code: 'changed' })
+
+  const wrong = dayReplyBindingFor(read(say('3000', question)), read(question), me.id)!
+  const seen = await client.loadForReply(wrong)
+  await expect(client.confirmReply(wrong, seen)).rejects.toMatchObject({ code: 'held' })
 })
 
 test('a photo of one’s own is asked about in the group once; a UPI total goes to the desk', async () => {
