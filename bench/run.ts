@@ -1,9 +1,13 @@
 import { globSync, writeFileSync } from 'node:fs'
 import { cpus, hostname, loadavg } from 'node:os'
 import { join } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
 import { buildPutSession } from '../e2e/builtApp.ts'
 import { StandIn } from '../e2e/StandIn.ts'
 import { Bench, type Figure } from './Bench.ts'
+
+/** A page that never answers would keep all later files from being measured. */
+const LONGEST_MS = 300_000
 
 const here = import.meta.dirname
 const only = process.argv.slice(2)
@@ -17,7 +21,7 @@ for (const file of globSync('*.bench.ts', { cwd: here }).sort()) {
   const bench = new Bench(await StandIn.start('.cache/bench-app'))
   try {
     const { default: measure } = await import(join(here, file))
-    await measure(bench)
+    await Promise.race([measure(bench), tooLong()])
     rows.push(...bench.figures.map(row))
   } catch (error) {
     console.error(error)
@@ -36,6 +40,11 @@ const head = `# Figures\n\n${machine}, ${new Date().toISOString().slice(0, 10)},
 const table = ['| what | measured | bound | processor |', '|---|---|---|---|', ...rows].join('\n')
 if (only.length) console.log(`\n${table}`)
 else writeFileSync(join(here, 'results.md'), `${head}\n\n${table}\n`)
+
+async function tooLong(): Promise<never> {
+  await wait(LONGEST_MS, undefined, { ref: false })
+  throw new Error(`It took more than ${LONGEST_MS / 1000} s`)
+}
 
 function row({ what, value, unit, atMost, slowed = 1 }: Figure): string {
   const bound = atMost === undefined ? '' : `${atMost} ${unit}${value > atMost ? ', **exceeded**' : ''}`
