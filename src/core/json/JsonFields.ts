@@ -1,12 +1,10 @@
 import { readDateTime } from '../time/readTime.ts'
 import { asNumber, asText, asWhole } from './convert.ts'
+import { isJsonObject, type JsonObject } from './JsonObject.ts'
 import { WrongJson } from './WrongJson.ts'
 
-export type JsonObject = Readonly<Record<string, unknown>>
+export { isJsonObject, type JsonObject }
 export type Read<T> = (fields: JsonFields) => T
-
-export const isJsonObject = (value: unknown): value is JsonObject =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /**
  * Reads one JSON object. With several keys, the first that is there and not null counts; without any, the value is

@@ -1,4 +1,4 @@
-import { isJsonObject, type JsonObject } from '../json/JsonFields.ts'
+import { isJsonObject, type JsonObject } from '../json/JsonObject.ts'
 
 const SOON_SECONDS = 29 * 86_400
 const SPARE_SECONDS = 60

@@ -1,6 +1,7 @@
 import type { Preferences } from '#platform/preferences/Preferences.ts'
 import type { Secrets } from '#platform/secrets/Secrets.ts'
-import { JsonFields } from '../json/JsonFields.ts'
+import { isJsonObject } from '../json/JsonObject.ts'
+import { WrongJson } from '../json/WrongJson.ts'
 
 /** Who is signed in, as the phone's preferences keep it. An empty text is a value. */
 export interface SessionValues {
@@ -34,8 +35,14 @@ const SIGNED_OUT = 'signed_out'
 
 export function readValues(json: string | undefined): SessionValues | undefined {
   if (json === undefined) return undefined
-  const fields = new JsonFields(JSON.parse(json))
-  return Object.fromEntries(Object.keys(KEYS).map((name) => [name, fields.text(name)]))
+  const stored: unknown = JSON.parse(json)
+  if (!isJsonObject(stored)) throw new WrongJson(VALUES, 'an object', stored)
+  const textOf = (name: string) => {
+    const value = stored[name] ?? undefined
+    if (value !== undefined && typeof value !== 'string') throw new WrongJson(name, 'a text', value)
+    return value
+  }
+  return Object.fromEntries(Object.keys(KEYS).map((name) => [name, textOf(name)]))
 }
 
 /** "tenant/user": what belongs to one person is kept under it. */
