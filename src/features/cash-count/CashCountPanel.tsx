@@ -140,7 +140,14 @@ const Rows = observer(function Rows({ state }: Counting) {
         <span>{configText('count.amount_header')}</span>
       </div>
       {notesShown(state).map((note) => (
-        <NoteRow key={note} state={state} note={note} />
+        <NoteRow
+          key={note}
+          note={note}
+          count={draft.notes.get(note)}
+          typed={isReviewing ? undefined : (state.typed.get(note) ?? '')}
+          isFree={state.isFree}
+          onType={state.type}
+        />
       ))}
       {draft.notes.size > 0 && !draft.isValid && <p className={styles.invalid}>{configText('count.invalid')}</p>}
       <p className={styles.below}>
@@ -159,13 +166,22 @@ const Rows = observer(function Rows({ state }: Counting) {
   )
 })
 
-const NoteRow = observer(function NoteRow({ state, note }: Counting & { note: Note }) {
+interface NoteProps {
+  note: Note
+  count: number | undefined
+  /** Missing while the count is only looked at. */
+  typed: string | undefined
+  isFree: boolean
+  onType: (note: Note, text: string) => void
+}
+
+/** Drawn only when its own count changes: a digit must not wait for the other notes. */
+const NoteRow = observer(function NoteRow({ note, count, typed, isFree, onType }: NoteProps) {
   const { configText } = useApp().get(Bhasha)
-  const count = state.draft.notes.get(note)
   return (
     <div className={styles.row} data-testid={`cash-count-row-${note}`}>
       <span className={styles.note}>{rupees(note)}</span>
-      {state.isReviewing ? (
+      {typed === undefined ? (
         <span>{count}</span>
       ) : (
         <NoteCountField
@@ -173,9 +189,9 @@ const NoteRow = observer(function NoteRow({ state, note }: Counting & { note: No
           label={`${rupees(note)}, ${configText('count.quantity_header')}`}
           enterKeyHint="next"
           maxLength={String(MOST_OF_A_NOTE).length}
-          disabled={!state.isFree}
-          value={state.typed.get(note) ?? ''}
-          onType={(count) => state.type(note, count)}
+          disabled={!isFree}
+          value={typed}
+          onType={(count) => onType(note, count)}
           onKeyDown={toNextField}
         />
       )}

@@ -113,13 +113,12 @@ const Sales = observer(function Sales({ state }: { state: DrilldownState }) {
       </div>
       <div ref={place} className={styles.list} data-testid="sales-list">
         {level === 'line' ? (
-          <Virtualizer scrollRef={place} itemSize={LINE_PX}>
-            {lines.map((line, at) => (
-              // biome-ignore lint/suspicious/noArrayIndexKey: a sheet may hold the same goods twice, and none moves
+          <Virtualizer scrollRef={place} itemSize={LINE_PX} data={lines}>
+            {(line, at) => (
               <div key={at} className={styles.line}>
                 <SaleDetail line={line} />
               </div>
-            ))}
+            )}
           </Virtualizer>
         ) : (
           groups.map((group) => (
