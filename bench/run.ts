@@ -28,7 +28,7 @@ for (const file of globSync('*.bench.ts', { cwd: here }).sort()) {
     rows.push(`| ${file} | failed | | |`)
     process.exitCode = 1
   } finally {
-    await bench.end()
+    await Promise.race([bench.end(), tooLong()]).catch(console.error)
   }
 }
 

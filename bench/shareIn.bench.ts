@@ -1,13 +1,15 @@
 import { type Bench, median } from './Bench.ts'
 
 const TIMES = 3
+const INSTALL_MS = 120_000
 
 /** How long somebody waits who shares ten photos of a camera from another app. */
 export default async function shareIn(bench: Bench): Promise<void> {
   const phone = await bench.newPhone()
   await phone.signIn('9000000003')
   const { page } = phone
-  await page.evaluate(async () => void (await navigator.serviceWorker.ready))
+  // `ready` would wait for ever when a file of the app could not be fetched.
+  await page.waitForFunction(() => navigator.serviceWorker.controller !== null, undefined, { timeout: INSTALL_MS })
   await phone.slowDown(4)
   const times: number[] = []
   for (let run = 0; run < TIMES; run++) {
