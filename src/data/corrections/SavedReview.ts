@@ -2,6 +2,12 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { ReviewRun } from './ReviewRun.ts'
 
+interface SavedStage {
+  readonly stage: string
+  /** The revision on which the next step acts. */
+  readonly tag: string
+}
+
 /** Of steps that stay on the phone. */
 interface SavingClient<Saved> {
   runExclusive<T>(step: () => Promise<T>): Promise<T>
@@ -16,7 +22,7 @@ interface Reviewing<Saved, Client> {
 }
 
 /** How far something has come on its way to the server, step by step, on the screen. */
-export class SavedReview<Saved extends object, Client extends SavingClient<Saved>> {
+export class SavedReview<Saved extends SavedStage, Client extends SavingClient<Saved>> {
   saved: Saved | undefined = undefined
   readonly run: ReviewRun
   readonly #reviewing: Reviewing<Saved, Client>
@@ -39,7 +45,12 @@ export class SavedReview<Saved extends object, Client extends SavingClient<Saved
   confirm(): Promise<void> {
     return this.step(async (client) => {
       try {
-        return await client.runExclusive(() => this.#reviewing.confirm(client))
+        return await client.runExclusive(async () => {
+          const present = await client.load()
+          // Another window has gone further: what comes next there, nobody has confirmed here.
+          const isSeen = present.stage === this.saved?.stage && present.tag === this.saved.tag
+          return isSeen ? this.#reviewing.confirm(client) : present
+        })
       } catch (error) {
         // The step may lie there as sent, or under a new revision: the user sees that one beside the reason.
         const saved = await client.runExclusive(() => client.load()).catch(() => undefined)

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { SavedReview } from '#data/corrections/SavedReview.ts'
 import { inside } from '#data/corrections/testCorrections.ts'
 import { testClose } from './testClose.ts'
 
@@ -43,6 +44,20 @@ test('an enrolment under an old revision gets a fresh one, a settlement never', 
   await expect(client.advance()).rejects.toMatchObject({ code: 'changed' })
   expect(await client.load()).toMatchObject({ stage: 'settle_pending', tag: fresh.tag })
   expect((await client.advance()).stage).toBe('settled')
+})
+
+test('a window that is behind doesn’t settle when its user has confirmed the enrolment', async () => {
+  const { app, open, cashOfSales } = await closedSale()
+  const newWindow = () =>
+    new SavedReview(app, { stillCurrent: () => true, open, confirm: (client) => client.advance() })
+  const [first, behind] = [newWindow(), newWindow()]
+  await first.load()
+  await behind.load()
+  await first.confirm()
+  await behind.confirm()
+  expect([first.saved?.stage, behind.saved?.stage, cashOfSales().length]).toEqual(['enrolled', 'enrolled', 0])
+  await behind.confirm()
+  expect([behind.saved?.stage, cashOfSales().length]).toEqual(['settled', 1])
 })
 
 test('amounts that don’t add up, and receipts of another sale, are not taken', async () => {
