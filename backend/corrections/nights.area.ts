@@ -7,6 +7,7 @@ import { DayCloses } from '../day-close/DayCloses.ts'
 import { demoId } from '../demo.ts'
 import { Shops } from '../shops/Shops.ts'
 import { type NightForm, NightForms, type NightSections } from './NightForms.ts'
+import { Revisions } from './Revisions.ts'
 
 const DAY = '/api/sales/day-close'
 const GUARDED = { mode: 'immutable_night_input_v1', financial_status: 'not_approved' }
@@ -53,7 +54,9 @@ export default area((api, world) => {
     const shopId = world.get(Shops).of(me, textOf(fields, 'shop_id')).id
     if (fields.item_type_code !== 'night_cash' || !isNight(fields.form_values)) refuse(422, 'This is no night form')
     if (world.get(DayCloses).isClosed(shopId, day)) refuse(422, 'The day is closed')
-    nights.add({ shopId, day, actorId: me.id, text: textUnder('form_values', body) })
+    const { id } = nights.add({ shopId, day, actorId: me.id, text: textUnder('form_values', body) })
+    // Its figures need sources anew.
+    world.get(Revisions).reread(id)
     return answer(shopId, day)
   })
 

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { daySourceTexts } from '#data/corrections/daySource/texts/index.ts'
 import { correctionNoticeTexts } from '#data/corrections/notices/texts/index.ts'
+import { NO_EXPENSES } from '#data/day-close/night/NightDraft.ts'
 import type { NightExpenseEntry } from '#data/day-close/night/readNightReceipt.ts'
 import { daySourceReview } from '#features/corrections/screens.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
@@ -77,6 +78,7 @@ interface FiguresProps {
 /** Each figure that the chosen photo may prove. */
 const Figures = observer(function Figures({ state, input, photo }: FiguresProps) {
   const names = useTexts(correctionNoticeTexts)
+  const { noExpenses } = useTexts(nightTexts)
   const { groupId, shopId, userId } = input.scope
   const openSourceReview = (figure: NightFigure, entry?: NightExpenseEntry) => async () => {
     const proof = state.prove(figure, entry)
@@ -96,7 +98,7 @@ const Figures = observer(function Figures({ state, input, photo }: FiguresProps)
       )}
       {state.receipt?.expenseEntries.map((entry) =>
         button(
-          `${names.amount}: ${entry.label}`,
+          `${names.amount}: ${entry.label === NO_EXPENSES ? noExpenses : entry.label}`,
           `close-source-entry-${entry.id}`,
           openSourceReview('expense_total', entry),
         ),
