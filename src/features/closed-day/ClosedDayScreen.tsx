@@ -1,12 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { Load } from '#core/async/Load.ts'
-import type { JsonObject } from '#core/json/JsonFields.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
-import { ApiClient } from '#core/server/ApiClient.ts'
-import type { KeptReading } from '#core/server/KeptReading.ts'
-import type { IsoDay } from '#core/time/businessDay.ts'
-import { DayClosingService } from '#data/day-closing/DayClosingService.ts'
-import { salesOfDay } from '#data/sales/dailySalesCalls.ts'
 import { weekdayDayMonth } from '#kit/dates/shortDates.ts'
 import { BvHeader, BvHeaderStat } from '#kit/layout/BvHeader.tsx'
 import { BvSection } from '#kit/layout/FormText.tsx'
@@ -19,10 +13,11 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './closedDay.module.css'
 import { type AuditLine, dayAudit } from './dayAudit.ts'
+import { readClosedDay } from './readClosedDay.ts'
 import type { ClosedDayInput } from './screens.ts'
 
 export default observer(function ClosedDayScreen({ shopId, shopName, day, close }: ScreenProps<ClosedDayInput>) {
-  const loaded = useLoad((app) => new Load(app, (kept) => readDay(kept, shopId, day)), [shopId, day])
+  const loaded = useLoad((app) => new Load(app, (kept) => readClosedDay(kept, shopId, day)), [shopId, day])
   const { couldNotLoad } = useTexts(commonTexts)
   const { value, isLoading, hasFailed } = loaded
   const sales = value?.records ?? []
@@ -68,12 +63,3 @@ const Audit = ({ text, more }: AuditLine) => (
     {more && <small>{more}</small>}
   </li>
 )
-
-async function readDay(kept: KeptReading, shopId: string, day: IsoDay) {
-  const sales = await salesOfDay(kept.get(ApiClient), shopId, day)
-  if (!sales) return undefined
-  const { data } = await kept.get(DayClosingService).load(day, shopId)
-  return { records: sales.records, closing: isAny(data) ? data : undefined }
-}
-
-const isAny = (record: JsonObject | undefined) => record !== undefined && Object.keys(record).length > 0

@@ -6,6 +6,7 @@ import type { IsoDay } from '#core/time/businessDay.ts'
 import { closeDay } from '#data/day-closing/closeDay.ts'
 import { DayClosingService } from '#data/day-closing/DayClosingService.ts'
 import { dayAudit } from './dayAudit.ts'
+import { readClosedDay } from './readClosedDay.ts'
 
 const DAY = '2026-03-05'
 const entry = (time: string, notes = '') => ({ createdAt: new Date(time), notes })
@@ -43,6 +44,11 @@ test('closing a day books it once, and never over a count that somebody has save
   const counted = await read('2026-01-11')
   expect(await close('2026-01-11')).toBe('saved')
   expect(await read('2026-01-11')).toEqual(counted)
+
+  // A lost answer doesn't open it again.
+  await order('fail', { path, method: 'GET', cut: true })
+  expect(await readClosedDay(app, shopId, '2026-01-11')).toBeUndefined()
+  expect(await readClosedDay(app, shopId, '2026-01-11')).toMatchObject({ closing: counted })
 
   // Nobody knows whether it has been counted.
   await order('fail', { path, method: 'GET', status: 403 })

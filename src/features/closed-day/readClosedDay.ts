@@ -1,0 +1,15 @@
+import type { App } from '#core/App.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import { DayClosingService } from '#data/day-closing/DayClosingService.ts'
+import { salesOfDay } from '#data/sales/dailySalesCalls.ts'
+
+/** The sales of a day, and its closing if it has one. */
+export async function readClosedDay(app: App, shopId: string, day: IsoDay) {
+  const sales = await salesOfDay(app.get(ApiClient), shopId, day)
+  if (!sales) return undefined
+  const { data = {}, statusCode = 500 } = await app.get(DayClosingService).load(day, shopId)
+  // Nobody has said whether the day is closed: "open" would be a guess.
+  if (statusCode >= 500) return undefined
+  return { records: sales.records, closing: Object.keys(data).length > 0 ? data : undefined }
+}
