@@ -42,6 +42,7 @@ export class DayClose {
   readonly taken: Step[] = []
   /** Under which each step was taken: whoever repeats it gets the same answer, whatever was read anew since. */
   private readonly held = new Map<string, string>()
+  private booked: readonly DailySale[] | undefined
   private readonly world: World
 
   constructor(world: World, groupId: string, shopId: string, day: IsoDay) {
@@ -56,11 +57,16 @@ export class DayClose {
     this.day = day
   }
 
-  /** Those that count, or still wait to. */
+  /** Those that count, or still wait to. Once they are booked, a sheet that comes late is none of them. */
   get sheets(): readonly DailySale[] {
+    if (this.booked) return this.booked
     const isOurs = ({ shopId, day, status }: DailySale) =>
       shopId === this.shopId && day === this.day && (status === 'pending' || status === 'approved')
     return this.world.get(DailySales).all.filter(isOurs)
+  }
+
+  book(): void {
+    this.booked = this.sheets
   }
 
   revision(step: Step): string {

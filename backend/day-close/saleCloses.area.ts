@@ -70,6 +70,7 @@ export default area((api, world) => {
     const headers = close.take(c, 'execute', () => {
       const waiting = close.sheets.filter(({ status }) => status === 'pending')
       for (const sheet of waiting) approveSheet(world, sheet)
+      close.book()
       bookings.push({ manifest_id: close.id, approved: waiting.map(({ id }) => id) })
     })
     const data = {

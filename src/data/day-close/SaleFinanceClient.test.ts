@@ -13,10 +13,12 @@ async function closedSale() {
 }
 
 test('the payment of a sale is settled once, through lost answers and restarts', async () => {
-  const { open, order, sent, cashOfSales } = await closedSale()
+  const { open, order, sent, cashOfSales, sheet, day } = await closedSale()
   const client = await open()
   await expect(client.advance()).rejects.toMatchObject({ code: 'held' })
   expect((await client.load()).stage).toBe('ready')
+  // It comes too late to be part of the closed sale.
+  await order('sheet', { shop_id: sheet.shopId, date: day, split: true })
   await order('fail', { ...POST, status: 400 })
   await expect(client.advance()).rejects.toMatchObject({ code: 'held' })
   expect((await (await open()).load()).stage).toBe('enroll_pending')
