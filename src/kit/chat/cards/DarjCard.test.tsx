@@ -29,3 +29,15 @@ test('an approval can be taken back for as long as the server says, whatever the
   await expect.element(page.getByTestId('darj-done')).not.toBeInTheDocument()
   await expect.element(page.getByTestId('darj-wapas-btn')).not.toBeInTheDocument()
 })
+
+test('a card that was scrolled out of sight doesn’t begin to count again', async () => {
+  const card = <DarjCard card={cardWith(undoUntil(1))} envelope={{ serverTime, clockSkewSec: 0 }} onUndo={vi.fn()} />
+  const { redraw } = testView(card)
+  await expect.element(page.getByTestId('darj-baaki')).toBeVisible()
+  redraw(<p>Other rows</p>)
+  await expect.element(page.getByTestId('darj-card')).not.toBeInTheDocument()
+  await new Promise((done) => setTimeout(done, 1000))
+  redraw(card)
+  await vi.waitUntil(() => page.getByTestId('darj-card').query())
+  expect(page.getByTestId('darj-wapas-btn').query()).toBeNull()
+})
