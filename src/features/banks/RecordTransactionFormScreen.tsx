@@ -12,7 +12,6 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './banks.module.css'
 import type { EntryInput } from './doors.ts'
@@ -110,4 +109,4 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
   )
 })
 
-export default inSession(RecordForm)
+export default RecordForm

@@ -28,7 +28,6 @@ import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
@@ -42,11 +41,7 @@ import { bankScreenTexts } from './texts/index.ts'
 type Props = ScreenProps<{ id: string }>
 
 export default function V2BankDetail({ id, close }: Props) {
-  return (
-    <V2SessionView>
-      <Detail key={id} id={id} onBack={() => close()} />
-    </V2SessionView>
-  )
+  return <Detail key={id} id={id} onBack={() => close()} />
 }
 
 /** What lies in one account, this month's sums, and its latest entries. */

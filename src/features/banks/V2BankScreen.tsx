@@ -20,7 +20,6 @@ import { V2Header } from '#kit/layout/TopBar.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -81,7 +80,7 @@ const Banks = observer(function Banks({ close }: ScreenProps<object>) {
   )
 })
 
-export default inSession(Banks)
+export default Banks
 
 function AccountCard({ account, onTap }: { account: TenantBankAccount; onTap: () => unknown }) {
   const t = useTexts(bankTexts)

@@ -13,7 +13,6 @@ import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -24,16 +23,8 @@ import styles from './calls.module.css'
 
 type Props = ScreenProps<object, CallChoice>
 
-export default function V2CallPicker({ close }: Props) {
-  return (
-    <V2SessionView>
-      <Picker close={close} />
-    </V2SessionView>
-  )
-}
-
 /** Who can be called, and found by a part of his name. */
-const Picker = observer(function Picker({ close }: Props) {
+export default observer(function V2CallPicker({ close }: Props) {
   const t = useTexts(callTexts)
   const { noMatches, clearSearch } = useTexts(commonTexts)
   const [search, setSearch] = useState('')

@@ -8,7 +8,6 @@ import { V2ChatAvatar } from '#kit/avatar/V2ChatAvatar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useBack, useIsOnTop } from '#kit/stack/useLayer.ts'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { CallControls } from './CallControls.tsx'
@@ -74,7 +73,7 @@ const Call = observer(function Call({ calleeId, peerName, video = false, incomin
   )
 })
 
-export default inSession(Call)
+export default Call
 
 const READ_THE_END_MS = 1600
 

@@ -21,7 +21,6 @@ import { V2Header } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { formatDayLabel, nearDay } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
@@ -72,7 +71,7 @@ const Calls = observer(function Calls({ close }: ScreenProps<object>) {
   )
 })
 
-export default inSession(Calls)
+export default Calls
 
 function HistoryRow({ call }: { call: CallHistoryEntry }) {
   const { session, platform } = useApp()

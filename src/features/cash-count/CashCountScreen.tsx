@@ -14,7 +14,6 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useBack } from '#kit/stack/useLayer.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './CashCountScreen.module.css'
@@ -47,7 +46,7 @@ const Count = observer(function Count({ scope, title, close }: Props) {
   )
 })
 
-export default inSession(Count)
+export default Count
 
 const Details = observer(function Details({ state }: { state: CashCountState }) {
   const { configText } = useApp().get(Bhasha)

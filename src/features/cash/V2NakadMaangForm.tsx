@@ -14,7 +14,6 @@ import { V2Header } from '#kit/layout/TopBar.tsx'
 import { ShopChoice } from '#kit/pick/ShopChoice.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -87,7 +86,7 @@ const RequestForm = observer(function RequestForm({ close, ...given }: Props) {
   )
 })
 
-export default inSession(RequestForm)
+export default RequestForm
 
 const People = observer(function People({ form }: { form: RequestFormState }) {
   const bhasha = useApp().get(Bhasha)

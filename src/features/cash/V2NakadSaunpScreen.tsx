@@ -16,7 +16,6 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useBusy, useIsOnTop } from '#kit/stack/useLayer.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { relativeDayText } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -65,7 +64,7 @@ const Handover = observer(function Handover({ shopId, shopName, close }: ScreenP
   )
 })
 
-export default inSession(Handover)
+export default Handover
 
 const Lists = observer(function Lists({ state }: { state: HandoverState }) {
   const t = useTexts(cashTexts)

@@ -22,7 +22,6 @@ import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useBack, useBusy } from '#kit/stack/useLayer.ts'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
@@ -101,7 +100,7 @@ const Form = observer(function Form({ close, ...given }: Props) {
   )
 })
 
-export default inSession(Form)
+export default Form
 
 /** Fields that rest while the report is on its way. */
 const Fields = observer(function Fields({ state, children }: { state: FormState; children: ReactNode }) {

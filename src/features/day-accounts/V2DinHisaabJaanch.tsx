@@ -11,7 +11,6 @@ import { Page } from '#kit/layout/Page.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import { DeclDateRow } from '#kit/sales/DeclDateRow.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
@@ -27,18 +26,14 @@ const FIRST_DAY = '2000-01-01'
 export default function V2DinHisaabJaanch({ shop, role, close }: ScreenProps<DayAccountCheck>) {
   const t = useTexts(dayReportTexts)
   const head = <V2Header title={t.staffReports} onBack={() => close()} />
-  return (
-    <V2SessionView>
-      {shop?.id ? (
-        <Check shop={shop} role={role} head={head} />
-      ) : (
-        <Page look="v2" pad="16px" top={head}>
-          <p className={styles.accent} data-testid="v2-jaanch-pick-shop">
-            {t.chooseShop}
-          </p>
-        </Page>
-      )}
-    </V2SessionView>
+  return shop?.id ? (
+    <Check shop={shop} role={role} head={head} />
+  ) : (
+    <Page look="v2" pad="16px" top={head}>
+      <p className={styles.accent} data-testid="v2-jaanch-pick-shop">
+        {t.chooseShop}
+      </p>
+    </Page>
   )
 }
 

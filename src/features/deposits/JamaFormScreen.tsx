@@ -22,7 +22,6 @@ import { choose } from '#kit/stack/choose.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
@@ -66,7 +65,7 @@ const JamaForm = observer(function JamaForm({ shopId, shopName, close }: Props) 
   )
 })
 
-export default inSession(JamaForm)
+export default JamaForm
 
 interface PartProps {
   form: JamaFormState

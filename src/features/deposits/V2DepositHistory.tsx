@@ -24,7 +24,6 @@ import { askReason } from '#kit/stack/askReason.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
@@ -37,11 +36,7 @@ import { depositTexts } from './texts/index.ts'
 type Props = ScreenProps<{ shopId: string }>
 
 export default function V2DepositHistory({ shopId, close }: Props) {
-  return (
-    <V2SessionView>
-      <History shopId={shopId} onBack={() => close()} />
-    </V2SessionView>
-  )
+  return <History shopId={shopId} onBack={() => close()} />
 }
 
 const History = observer(function History({ shopId, onBack }: { shopId: string; onBack: () => void }) {

@@ -15,7 +15,6 @@ import { choose } from '#kit/stack/choose.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { METHODS, methodLabel } from './paymentMethods.ts'
 
@@ -40,11 +39,7 @@ export const addExpense = (given: Given): Promise<true | undefined> =>
   pageStack.push<true>({
     as: 'dialog',
     shape: { label: 'Add Expense' },
-    content: (close) => (
-      <V2SessionView>
-        <AddExpenseDialog {...given} close={close} />
-      </V2SessionView>
-    ),
+    content: (close) => <AddExpenseDialog {...given} close={close} />,
   })
 
 const refuse = (why: string) => SnackbarHelper.showError(why, NOTICE_MS)

@@ -18,7 +18,6 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { addExpense, NOTICE_MS } from './AddExpenseDialog.tsx'
 import { ExpenseList, PERIODS, type Period } from './ExpenseList.ts'
@@ -102,7 +101,7 @@ const Expenses = observer(function Expenses({ close }: ScreenProps<object>) {
   )
 })
 
-export default inSession(Expenses)
+export default Expenses
 
 /** The server lists no more than a hundred: their sum is no total then. */
 function Total({ of: all }: { of: readonly Expense[] | undefined }) {

@@ -12,7 +12,6 @@ import { ShopChoice } from '#kit/pick/ShopChoice.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -97,4 +96,4 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
   )
 })
 
-export default inSession(ExpenseForm)
+export default ExpenseForm

@@ -12,7 +12,6 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { askRosterChange } from './askRosterChange.tsx'
@@ -75,7 +74,7 @@ const GroupAccess = observer(function GroupAccess({ roster: opened, close }: Pro
   )
 })
 
-export default inSession(GroupAccess)
+export default GroupAccess
 
 function Person({ person, onChange }: { person: GroupRosterPerson; onChange: () => unknown }) {
   const t = useTexts(groupTexts)

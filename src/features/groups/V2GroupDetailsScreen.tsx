@@ -11,7 +11,6 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { GroupDetailsInput } from './doors.ts'
@@ -66,7 +65,7 @@ const GroupDetails = observer(function GroupDetails({ group, title, onMessage, c
   )
 })
 
-export default inSession(GroupDetails)
+export default GroupDetails
 
 const Settings = observer(function Settings({ state }: { state: GroupDetailsState }) {
   const t = useTexts(groupTexts)

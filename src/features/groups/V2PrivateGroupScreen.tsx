@@ -10,7 +10,6 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { CountedField } from './CountedField.tsx'
@@ -81,7 +80,7 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
   )
 })
 
-export default inSession(PrivateGroup)
+export default PrivateGroup
 
 const GroupType = observer(function GroupType({ state }: { state: PrivateGroupState }) {
   const t = useTexts(groupTexts)

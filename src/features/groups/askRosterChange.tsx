@@ -6,7 +6,6 @@ import { V2Field } from '#kit/controls/Field.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './groups.module.css'
@@ -24,14 +23,9 @@ export function askRosterChange(
   person: GroupRosterPerson,
 ): Promise<Answer | undefined> {
   const state = new RosterChangeState(app, roster, person)
-  return showSheet<Answer>(
-    (close) => (
-      <V2SessionView>
-        <RosterChange state={state} groupName={roster.groupName} close={close} />
-      </V2SessionView>
-    ),
-    { dismissable: false },
-  )
+  return showSheet<Answer>((close) => <RosterChange state={state} groupName={roster.groupName} close={close} />, {
+    dismissable: false,
+  })
 }
 
 interface Props {

@@ -13,7 +13,6 @@ import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -25,15 +24,7 @@ import styles from './V2NewChatSheet.module.css'
 
 type Props = ScreenProps<object, V2NewChatResult>
 
-export default function V2NewChatSheet({ close }: Props) {
-  return (
-    <V2SessionView>
-      <NewChat close={close} />
-    </V2SessionView>
-  )
-}
-
-const NewChat = observer(function NewChat({ close }: Props) {
+export default observer(function V2NewChatSheet({ close }: Props) {
   const app = useApp()
   const [state] = useState(() => new NewChatState(app))
   useEffect(() => void state.people.load(), [state])

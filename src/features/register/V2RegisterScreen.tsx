@@ -18,7 +18,6 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -95,7 +94,7 @@ const Register = observer(function Register({ shop, photos, pages, again, close 
   )
 })
 
-export default inSession(Register)
+export default Register
 
 function AddPhotos({ upload }: { upload: RegisterUpload }) {
   const app = useApp()

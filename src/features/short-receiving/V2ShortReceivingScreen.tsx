@@ -15,7 +15,6 @@ import { StateView } from '#kit/layout/StateView.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
@@ -39,7 +38,7 @@ const ShortReceiving = observer(function ShortReceiving({ shop, close }: Props) 
   )
 })
 
-export default inSession(ShortReceiving)
+export default ShortReceiving
 
 const Invoices = observer(function Invoices({ shopId, top }: { shopId: string; top: ReactNode }) {
   const t = useTexts(purchaseTexts)

@@ -8,7 +8,6 @@ import { FormError } from '#kit/layout/FormError.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { ReceiveState } from './ReceiveState.ts'
@@ -25,11 +24,7 @@ export const receiveLater = (invoice: ShortInvoice, line: ShortRecoveryLine): Pr
   pageStack.push<true>({
     as: 'dialog',
     shape: { dismissable: 'back' },
-    content: (close) => (
-      <V2SessionView>
-        <ReceiveDialog invoice={invoice} line={line} close={close} />
-      </V2SessionView>
-    ),
+    content: (close) => <ReceiveDialog invoice={invoice} line={line} close={close} />,
   })
 
 const ReceiveDialog = observer(function ReceiveDialog({ invoice, line, close }: Props) {

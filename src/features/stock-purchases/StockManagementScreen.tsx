@@ -12,7 +12,6 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { ShopFilter } from '#kit/pick/ShopFilter.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { askApproval, askRejection } from './askDecision.tsx'
 import type { Decide } from './PurchaseCards.tsx'
@@ -81,4 +80,4 @@ const StockManagement = observer(function StockManagement({ close }: ScreenProps
   )
 })
 
-export default inSession(StockManagement)
+export default StockManagement

@@ -11,7 +11,6 @@ import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './purchases.module.css'
 import { cardAmount } from './purchaseWords.ts'
@@ -25,11 +24,7 @@ const ask = (View: (props: Props) => ReactNode, purchase: StockPurchase): Promis
   pageStack.push<true>({
     as: 'dialog',
     shape: { dismissable: 'back' },
-    content: (close) => (
-      <V2SessionView>
-        <View purchase={purchase} close={close} />
-      </V2SessionView>
-    ),
+    content: (close) => <View purchase={purchase} close={close} />,
   })
 
 /** Each answers true once the server has it. The dialog stays until then: what is on its way isn't known yet. */

@@ -17,7 +17,6 @@ import { V2Header } from '#kit/layout/TopBar.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -59,7 +58,7 @@ const Godam = observer(function Godam({ close }: ScreenProps<object>) {
   )
 })
 
-export default inSession(Godam)
+export default Godam
 
 /** Without the usual height of a row, three times as many are drawn at first. */
 const ROW = 90

@@ -18,7 +18,6 @@ import { V2Header } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { attemptNoticeText } from './attemptNoticeText.ts'
@@ -33,11 +32,7 @@ type Props = ScreenProps<{ id: string }>
 
 /** What is due to one supplier, and what was bought and paid. */
 export default function V2SupplierDetail({ id, close }: Props) {
-  return (
-    <V2SessionView>
-      <Supplier key={id} id={id} onBack={() => close()} />
-    </V2SessionView>
-  )
+  return <Supplier key={id} id={id} onBack={() => close()} />
 }
 
 const Supplier = observer(function Supplier({ id, onBack }: { id: string; onBack: () => void }) {

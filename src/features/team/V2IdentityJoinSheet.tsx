@@ -9,7 +9,6 @@ import { FormError } from '#kit/layout/FormError.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -62,7 +61,7 @@ const IdentityJoin = observer(function IdentityJoin({ close, ...input }: Props) 
   )
 })
 
-export default inSession(IdentityJoin)
+export default IdentityJoin
 
 const JoinCode = observer(function JoinCode({ state }: { state: IdentityJoinState }) {
   const { sendAgain, resendIn } = useTexts(commonTexts)

@@ -15,7 +15,6 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -96,7 +95,7 @@ const AddMember = observer(function AddMember({ close }: Props) {
   )
 })
 
-export default inSession(AddMember)
+export default AddMember
 
 const RoleLine = observer(function RoleLine({ role, state }: { role: string; state: AddMemberState }) {
   const { takesCash, approvesAndCloses } = useTexts(teamTexts)

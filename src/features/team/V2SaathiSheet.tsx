@@ -15,7 +15,6 @@ import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -49,7 +48,7 @@ const Member = observer(function Member({ member, close }: Props) {
   )
 })
 
-export default inSession(Member)
+export default Member
 
 const MemberFields = observer(function MemberFields({ state }: { state: MemberState }) {
   const bhasha = useApp().get(Bhasha)

@@ -13,7 +13,6 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { addMemberScreen, memberSheet } from './doors.ts'
@@ -60,4 +59,4 @@ const TeamPage = observer(function TeamPage({ close }: ScreenProps<object>) {
   )
 })
 
-export default inSession(TeamPage)
+export default TeamPage

@@ -25,7 +25,6 @@ import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
-import { V2SessionView } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { addBankAccount } from './AddBankAccount.tsx'
 import { FinancialSummary } from './FinancialSummary.tsx'
@@ -38,11 +37,7 @@ import styles from './vendors.module.css'
 type Props = ScreenProps<{ vendorId: string }>
 
 export default function VendorDetailScreen({ vendorId, close }: Props) {
-  return (
-    <V2SessionView>
-      <Detail vendorId={vendorId} onBack={() => close()} />
-    </V2SessionView>
-  )
+  return <Detail vendorId={vendorId} onBack={() => close()} />
 }
 
 const Detail = observer(function Detail({ vendorId, onBack }: { vendorId: string; onBack: () => void }) {

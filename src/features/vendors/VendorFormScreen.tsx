@@ -13,7 +13,6 @@ import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { type VendorField, VendorFormState } from './VendorFormState.ts'
 import styles from './vendors.module.css'
@@ -112,4 +111,4 @@ const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
   )
 })
 
-export default inSession(VendorForm)
+export default VendorForm

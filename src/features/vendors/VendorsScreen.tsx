@@ -18,7 +18,6 @@ import { EmptyStateWidget } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
-import { inSession } from '#kit/V2SessionView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { findVendors } from './findVendors.ts'
 import { vendorDetailScreen, vendorFormScreen } from './screens.ts'
@@ -72,7 +71,7 @@ const Vendors = observer(function Vendors({ close }: ScreenProps<object>) {
   )
 })
 
-export default inSession(Vendors)
+export default Vendors
 
 function List({ all, onTap }: { all: readonly Vendor[]; onTap: (vendor: Vendor) => unknown }) {
   const [query, search] = useState('')

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react'
-import { V2SessionView } from '../V2SessionView.tsx'
 import { Page } from './Page.tsx'
 import styles from './ReviewPage.module.css'
 import { V2Header } from './TopBar.tsx'
@@ -12,11 +11,9 @@ interface ReviewPageProps {
 
 /** Shows what the server has understood, to be confirmed step by step. It ends with the session. */
 export const ReviewPage = ({ title, onBack, children }: ReviewPageProps) => (
-  <V2SessionView>
-    <Page look="v2" pad="12px 16px 24px" top={<V2Header title={title} onBack={onBack} />}>
-      <div className={styles.steps}>{children}</div>
-    </Page>
-  </V2SessionView>
+  <Page look="v2" pad="12px 16px 24px" top={<V2Header title={title} onBack={onBack} />}>
+    <div className={styles.steps}>{children}</div>
+  </Page>
 )
 
 interface ReviewStatusProps {

@@ -7,6 +7,7 @@ import { SheetPanel } from './SheetPanel.tsx'
 import { SnackPlace } from './SnackPlace.tsx'
 import type { StackEntry } from './StackEntry.ts'
 import { LayerContext } from './useLayer.ts'
+import { V2SessionView } from './V2SessionView.tsx'
 
 interface Props {
   entry: StackEntry
@@ -57,7 +58,7 @@ export const LayerView = observer(function LayerView({ entry, isTop, above }: Pr
     if (entry.isOpen && isOutside(event) && isMeant) pageStack.back()
   }
   const close = (result?: unknown) => pageStack.close(entry, result)
-  const inside = shown && content(close)
+  const inside = shown && <V2SessionView>{content(close)}</V2SessionView>
 
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: Escape does the same
