@@ -20,11 +20,15 @@ export default area((api, world) => {
     return Response.json({ data: { group_id: groupId, shop_id: shopId, business_day: day } })
   })
 
-  const nightOf = ({ shopId, day }: DayClose) => world.get(NightForms).latest(shopId, day)
+  /** It may be written anew up to the close, and then needs its sources anew. */
+  const nightOf = ({ shopId, day }: DayClose) => {
+    const night = world.get(NightForms).latest(shopId, day)
+    if (!night || !world.get(DaySources).hasProof(night)) refuse(422, 'The night has figures without a source')
+    return night
+  }
 
   const sources = (close: DayClose, state: string) => {
-    const night = nightOf(close)
-    if (!night || !world.get(DaySources).hasProof(night)) refuse(422, 'The night has figures without a source')
+    nightOf(close)
     return { execution_id: close.executionId, revision: close.revision('sources'), state, holds: [] }
   }
 
@@ -43,13 +47,14 @@ export default area((api, world) => {
   api.get(`${CLOSE}/close-preview`, (c) => {
     const close = closes.at(c)
     const { revision, headers } = close.seen('close_finance')
+    nightOf(close)
     const data = { business_day: close.day, state: 'ready_for_explicit_close', holds: [], revision }
     return Response.json({ data }, { headers })
   })
 
   const reportOf = (close: DayClose) =>
     close.report('finance', () => {
-      const figures = Object.entries(nightOf(close)?.figures ?? {})
+      const figures = Object.entries(nightOf(close).figures)
       const rows = figures.map(([name, amount]) => [name.replace('_total', '').toUpperCase(), `${amount}`])
       const shop = world.get(Shops).all.find(({ id }) => id === close.shopId)!
       return pdfOfPhotos([drawRegisterPage(shop.name, { title: `Finance ${close.day}`, heads: ['', 'Amount'], rows })])
@@ -59,7 +64,7 @@ export default area((api, world) => {
     const close = closes.at(c)
     const isRepeated = close.has('close_finance')
     const headers = close.take(c, 'close_finance', () => {
-      const { text, figures } = nightOf(close)!
+      const { text, figures } = nightOf(close)
       const { denominations, upi, expenses }: NightSections = JSON.parse(text)
       const counted = { cash_denominations: denominations, upi_breakdown: upi, expenses }
       world.get(DayClosings).save(world.who(c), close.shopId, close.day, { ...counted, ...figures })

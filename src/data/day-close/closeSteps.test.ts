@@ -8,8 +8,8 @@ const SALE = '/api/sales/smart-sale/sale-only-manifests'
 const held = { code: 'held' }
 
 test('a day closes in its order: the sale once, then its payment, then the money of the night', async () => {
-  const { lookUp, walk, client, finance, order, lookAtRows, settle, proveNight, sheet, cashOfSales, world, day } =
-    await testClose()
+  const all = await testClose()
+  const { lookUp, walk, client, finance, order, lookAtRows, settle, sheet, cashOfSales, world, day } = all
   const enrolled = await walk(await lookUp(), 'execute')
   await expect(takeCloseStep(client, enrolled)).rejects.toMatchObject(held)
   expect(sheet.status).toBe('pending')
@@ -34,8 +34,12 @@ test('a day closes in its order: the sale once, then its payment, then the money
     executionId: String(enrollment.execution_id),
   } as const
   await expect(takeCloseStep(finance, money)).rejects.toMatchObject(held)
-  proveNight()
-  const atEnd = await walk(money, 'closed', finance)
+  all.proveNight()
+  const toClose = await walk(money, 'close', finance)
+  all.writeNight(90_000)
+  await expect(takeCloseStep(finance, toClose)).rejects.toMatchObject(held)
+  all.proveNight()
+  const atEnd = await walk(toClose, 'closed', finance)
   await expect(finance.fetchClosePdf(day, atEnd.manifestId!, closed.pdfSha256!)).rejects.toMatchObject({
     code: 'unavailable',
   })

@@ -34,6 +34,10 @@ export async function testClose(phone = '9000000003') {
     await payment.advance()
     return payment.advance()
   }
+  function writeNight(upi: number) {
+    const text = `{"denominations":{"500":40},"upi":{"PhonePe":${upi}},"expenses":{"Chai":60}}`
+    return world.get(NightForms).add({ shopId, day, actorId: me.id, text })
+  }
   return {
     ...all,
     day,
@@ -48,10 +52,10 @@ export async function testClose(phone = '9000000003') {
     lookAtRows: () => {
       for (const line of sheet.lines) world.get(DailySales).count(sheet, line, line.qty)
     },
+    writeNight,
     /** As if somebody had written down the night, and confirmed a photo for each of its figures. */
     proveNight: () => {
-      const text = '{"denominations":{"500":40},"upi":{"PhonePe":900},"expenses":{"Chai":60}}'
-      const { id, figures } = world.get(NightForms).add({ shopId, day, actorId: me.id, text })
+      const { id, figures } = writeNight(900)
       for (const [field, amount] of Object.entries(figures)) {
         world.get(DaySources).prove({ record_id: id, field }, amount)
       }
