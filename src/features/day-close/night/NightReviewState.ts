@@ -147,6 +147,7 @@ export class NightReviewState {
   start(): () => void {
     this.#isOpen = true
     void this.load()
+    void this.#typed.dropExpired().catch(() => {})
     const { connectivity, lifecycle } = this.#app.platform
     return endAll([
       connectivity.onChange((kind) => kind !== 'none' && !this.#client && void this.load()),
