@@ -32,7 +32,7 @@ export default {
   removeExpense: 'ख़र्च हटाएँ',
   paidWith: 'किससे दिया',
   whatFor: 'किस पर',
-  expensesWritten: 'हिसाब में लिखा ख़र्च (खाते में नहीं)',
+  expensesWritten: 'हिसाब में लिखा ख़र्च (अभी दर्ज नहीं)',
   amount: 'रकम',
   note: 'ख़ास बात',
   adjustment: 'सुधार',

@@ -34,7 +34,7 @@ export default {
   removeExpense: 'Kharch hataayein',
   paidWith: 'Kisse diya',
   whatFor: 'Kis par',
-  expensesWritten: 'Hisaab mein likha kharch (khaate mein nahi)',
+  expensesWritten: 'Hisaab mein likha kharch (abhi darj nahi)',
   amount: 'Rakam',
   note: 'Khaas baat',
   adjustment: 'Sudhaar',

@@ -48,7 +48,7 @@ export default {
   checkAndApprove: 'जाँचें और मंज़ूर करें',
   registerApproved: 'रजिस्टर (मंज़ूर)',
   registerNotApproved: 'रजिस्टर अभी मंज़ूर नहीं',
-  noDailyAccountsGroup: 'इस दुकान का रोज़ का हिसाब अभी नहीं मिला',
+  noDailyAccountsGroup: 'इस दुकान के रोज़ के हिसाब का ग्रुप अभी नहीं है',
   salesEntry: 'बिक्री लिखें',
   enterDailySale: 'दिन की बिक्री लिखें',
   smartSale: 'स्मार्ट सेल',

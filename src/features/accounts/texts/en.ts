@@ -28,5 +28,5 @@ export default {
   awaitsAcceptance: 'Not accepted yet',
   accept: 'Accept',
   accepted: (amount: string) => `${amount} accepted. It is with you now.`,
-  notAccepted: 'Not accepted. Try again in a little while.',
+  notAccepted: 'Could not accept it. Try again in a little while.',
 }

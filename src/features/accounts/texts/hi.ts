@@ -24,5 +24,5 @@ export default {
   awaitsAcceptance: 'मानना बाक़ी',
   accept: 'मान लें',
   accepted: (amount) => `${amount} मान लिए। अब यह नकद आपके पास है।`,
-  notAccepted: 'माना नहीं गया। थोड़ी देर में फिर कोशिश करें।',
+  notAccepted: 'मानना दर्ज नहीं हुआ। थोड़ी देर में फिर कोशिश करें।',
 } satisfies SameAs<typeof en>

@@ -24,5 +24,5 @@ export default {
   awaitsAcceptance: 'Maanna baaki',
   accept: 'Maan lein',
   accepted: (amount) => `${amount} maan liye. Ab yeh nakad aapke paas hai.`,
-  notAccepted: 'Maana nahi gaya. Thodi der mein phir koshish karein.',
+  notAccepted: 'Maanna darj nahi hua. Thodi der mein phir koshish karein.',
 } satisfies SameAs<typeof en>

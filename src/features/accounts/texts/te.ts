@@ -24,5 +24,5 @@ export default {
   awaitsAcceptance: 'ఒప్పుకోవడం పెండింగ్',
   accept: 'ఒప్పుకోండి',
   accepted: (amount) => `${amount} ఒప్పుకున్నారు. ఈ నగదు ఇప్పుడు మీ దగ్గర ఉంది.`,
-  notAccepted: 'ఒప్పుకోలేదు. కాసేపటి తర్వాత మళ్ళీ ప్రయత్నించండి.',
+  notAccepted: 'ఒప్పుకోవడం నమోదు కాలేదు. కాసేపటి తర్వాత మళ్ళీ ప్రయత్నించండి.',
 } satisfies SameAs<typeof en>

@@ -9,6 +9,6 @@ export default {
   'group.copied': 'कॉपी हो गया',
   'group.reply_you': 'आप',
   'group.reply_photo': 'फ़ोटो',
-  'tray.review_delivery_pending': 'हमारी टीम यह पर्चा जाँचेगी। तब तक कोई पैसा दर्ज नहीं होगा।',
-  'tray.review_delivery_failed': 'पर्चा हमारी टीम तक नहीं पहुँचा।',
+  'tray.review_delivery_pending': 'हमारी टीम यह काग़ज़ जाँचेगी। तब तक कोई पैसा दर्ज नहीं होगा।',
+  'tray.review_delivery_failed': 'काग़ज़ हमारी टीम तक नहीं पहुँचा।',
 } satisfies SameAs<typeof en>

@@ -9,6 +9,6 @@ export default {
   'group.copied': 'Copy ho gaya',
   'group.reply_you': 'Aap',
   'group.reply_photo': 'Photo',
-  'tray.review_delivery_pending': 'Hamari team yeh parcha jaanchegi. Tab tak koi paisa darj nahi hoga.',
-  'tray.review_delivery_failed': 'Parcha hamari team tak nahi pahuncha.',
+  'tray.review_delivery_pending': 'Hamari team yeh kaagaz jaanchegi. Tab tak koi paisa darj nahi hoga.',
+  'tray.review_delivery_failed': 'Kaagaz hamari team tak nahi pahuncha.',
 } satisfies SameAs<typeof en>

@@ -6,5 +6,5 @@ export default {
   note: 'ख़ास बात',
   cannotSee: 'आपको बैंक जमा देखने की इजाज़त नहीं है — मालिक से कहिए',
   slipNotLoaded: 'पर्ची की फ़ोटो नहीं खुली',
-  sent: (amount) => `${amount} भेज दिए। अब मैनेजर मंज़ूर करेंगे।`,
+  sent: (amount) => `${amount} के जमा की जानकारी भेज दी। अब मैनेजर मंज़ूर करेंगे।`,
 } satisfies SameAs<typeof en>

@@ -6,5 +6,5 @@ export default {
   note: 'Khaas baat',
   cannotSee: 'Aapko bank jama dekhne ki ijaazat nahi hai — maalik se kahiye',
   slipNotLoaded: 'Parchi ki photo nahi khuli',
-  sent: (amount) => `${amount} bhej diye. Ab manager manzoor karenge.`,
+  sent: (amount) => `${amount} ke jama ki jaankari bhej di. Ab manager manzoor karenge.`,
 } satisfies SameAs<typeof en>

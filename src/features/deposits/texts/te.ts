@@ -6,5 +6,5 @@ export default {
   note: 'గమనిక',
   cannotSee: 'బ్యాంక్ జమలను చూడటానికి మీకు అనుమతి లేదు — యజమానిని అడగండి',
   slipNotLoaded: 'స్లిప్ ఫోటో లోడ్ కాలేదు',
-  sent: (amount) => `${amount} పంపారు. ఇక మేనేజర్ ఆమోదించాలి.`,
+  sent: (amount) => `${amount} జమ వివరాలు పంపాం. ఇక మేనేజర్ ఆమోదించాలి.`,
 } satisfies SameAs<typeof en>

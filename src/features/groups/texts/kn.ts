@@ -6,7 +6,7 @@ export default {
   memberCount: (n) => plural(n, `${n} ಸದಸ್ಯರು`, '1 ಸದಸ್ಯ'),
   aboutGroup: 'ಈ ಗುಂಪಿನ ಬಗ್ಗೆ',
   showLess: 'ಕಡಿಮೆ ತೋರಿಸಿ',
-  muteNotChanged: 'ಸೂಚನೆಗಳನ್ನು ಬದಲಿಸಲಾಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
+  muteNotChanged: 'ನೋಟಿಫಿಕೇಶನ್ ಬದಲಿಸಲಾಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   changeGroupPhoto: 'ಗುಂಪಿನ ಫೋಟೋ ಬದಲಿಸಿ',
   removeGroupPhoto: 'ಗುಂಪಿನ ಫೋಟೋ ಅಳಿಸಿ',
   groupPhotoRemoved: 'ಗುಂಪಿನ ಫೋಟೋ ಅಳಿಸಲಾಗಿದೆ',

@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   addBoth: 'Aaj ke register ki photo jodein: beer ke panne aur baaki panne.',
   addPages: 'Pannon ki photo jodein.',
-  whichPages: 'Photo mein kaun-se panne hain? Ek par dabayein.',
+  whichPages: 'Photo mein kaun-se panne hain? Ek par dabaayein.',
   alreadySent: 'Pehle bheje gaye',
   pagesNotSent: 'Kuchh panne nahi gaye. Internet dekhein aur phir bhejein. Kuchh bhi do baar nahi jayega.',
   notPicked: 'Photo nahi khuli. Phir se chunein.',

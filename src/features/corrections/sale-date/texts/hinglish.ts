@@ -22,7 +22,7 @@ export default {
   dayRecordReview: 'Us din ke hisaab ki jaanch baaki hai.',
   internalReview: 'Hamari team ki jaanch baaki hai.',
   disabled: 'Taareekh ki jaanch abhi band hai.',
-  changed: 'Khaata ya panna badal gaya hai. Chat mein apna naya jawab phir kholein.',
+  changed: 'Login ya panna badal gaya hai. Chat mein apna naya jawab phir kholein.',
   held: 'Is panne ki jaanch baaki hai. Taareekh abhi pakki nahi hui.',
   unavailable: 'Panne ki jaankari nahi khuli. Aapka jawab save hai, phir koshish karein.',
 } satisfies SameAs<typeof en>
