@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '../App.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
+import { ApiResponse } from '../server/ApiResponse.ts'
 import { KeptReading } from '../server/KeptReading.ts'
 import { LatestLoad } from './LatestLoad.ts'
 
@@ -10,7 +11,11 @@ interface State<T> {
   readonly readAt?: Date | undefined
   readonly isLoading: boolean
   readonly hasFailed: boolean
+  readonly why?: string | undefined
 }
+
+/** What is read, or the server's whole answer to a call. */
+type Answer<T> = T | ApiResponse<T | undefined> | undefined
 
 /** On a bad line the phone's own copy is shown after this time, until the answer comes. */
 const SLOW_MS = 5000
@@ -20,16 +25,16 @@ const SLOW_MS = 5000
  * or period is another `Load`, so that no figure stands under a wrong name; another person finds it empty.
  *
  * What is asked through `kept` is there again after a restart without a network:
- * `new Load(app, async (kept) => (await kept.get(CashClient).getRequests('sent')).data)`
+ * `new Load(app, (kept) => kept.get(CashClient).getRequests('sent'))`
  */
 export class Load<T> {
   private state: State<T>
   readonly #app: App
-  readonly #read: (kept: KeptReading) => Promise<T | undefined>
+  readonly #read: (kept: KeptReading) => Promise<Answer<T>>
   readonly #latest: LatestLoad
 
   /** `read` answers undefined, or throws, when it can't be had. */
-  constructor(app: App, read: (kept: KeptReading) => Promise<T | undefined>) {
+  constructor(app: App, read: (kept: KeptReading) => Promise<Answer<T>>) {
     this.#app = app
     this.#read = read
     this.#latest = new LatestLoad(app.session)
@@ -55,6 +60,11 @@ export class Load<T> {
     return this.now.hasFailed
   }
 
+  /** Why the last load has failed, in the server's words; missing when it said nothing. */
+  get why(): string | undefined {
+    return this.now.why
+  }
+
   /** The value unless it is an old one: for whatever decides about money, such as what a `SureSave` knows. */
   get fresh(): T | undefined {
     return this.hasFailed ? undefined : this.value
@@ -66,12 +76,12 @@ export class Load<T> {
     const reading = new KeptReading(this.#app, 'server')
     const answer = this.read(reading)
     const cancel = reading.isUsed && this.#app.platform.clock.after(SLOW_MS, () => this.showKept(isWanted))
-    const value = await answer
+    const { value, why } = await answer
     if (cancel) cancel()
     if (value === undefined && reading.isUsed) await this.showKept(isWanted)
     if (!isWanted()) return
     runInAction(() => {
-      if (value === undefined) this.state = { ...this.now, isLoading: false, hasFailed: true }
+      if (value === undefined) this.state = { ...this.now, isLoading: false, hasFailed: true, why }
       else this.take(value)
     })
     if (value !== undefined) reading.keep()
@@ -104,19 +114,22 @@ export class Load<T> {
   private async showKept(isWanted: () => boolean): Promise<void> {
     if (!isWanted() || this.now.value !== undefined) return
     const reading = new KeptReading(this.#app, 'phone')
-    const value = await this.read(reading)
+    const { value } = await this.read(reading)
     if (value === undefined || !reading.readAt || !isWanted() || this.now.value !== undefined) return
     runInAction(() => {
       this.state = { ...this.now, value, readAt: reading.readAt, hasFailed: true }
     })
   }
 
-  private async read(kept: KeptReading): Promise<T | undefined> {
+  private async read(kept: KeptReading): Promise<{ value?: T | undefined; why?: string | undefined }> {
     try {
-      return await this.#read(kept)
+      const answer = await this.#read(kept)
+      if (!(answer instanceof ApiResponse)) return { value: answer }
+      // A refusal may bring data too: what it conflicts with.
+      return answer.success ? { value: answer.data } : { why: answer.message }
     } catch (error) {
       AppLogger.error('Something could not be loaded', error)
-      return undefined
+      return {}
     }
   }
 }

@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { testClock } from '#platform/clock/testClock.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
 import { App } from '../App.ts'
+import { ApiResponse } from '../server/ApiResponse.ts'
 import { Action, Refusal } from './Action.ts'
 import { Load } from './Load.ts'
 import { type LoadedPage, nextPage, PagedLoad } from './PagedLoad.ts'
@@ -65,6 +66,20 @@ test('a load that fails takes nothing away, and the newest one wins', async () =
   open.at(-1)!.resolve('newest')
   await renewal
   expect(load.value).toBe('newest')
+})
+
+test('an answer of the server is read as it is: only a good one has a value, and a refusal says why', async () => {
+  const { ask, open } = calls<ApiResponse<string>>()
+  const load = new Load(phone().app, ask)
+  const seen = async (answer: ConstructorParameters<typeof ApiResponse<string>>[0]) => {
+    const loading = load.load()
+    open.at(-1)!.resolve(new ApiResponse(answer))
+    await loading
+    return [load.value, load.hasFailed, load.why]
+  }
+  expect(await seen({ success: false, message: 'Closed', data: 'the other one' })).toEqual([undefined, true, 'Closed'])
+  expect(await seen({ success: true, data: 'all' })).toEqual(['all', false, undefined])
+  expect(await seen({ success: false, message: 'Gone' })).toEqual(['all', true, 'Gone'])
 })
 
 test('whoever signs in next sees nothing of it, at once', async () => {

@@ -35,16 +35,16 @@ export class BankAccounts {
     this.#app = app
     this.#session = app.session
     this.#service = app.get(BankService)
-    this.list = new Load(app, async (kept) => (await kept.get(BankService).getBankAccounts()).data)
+    this.list = new Load(app, (kept) => kept.get(BankService).getBankAccounts())
     app.session.onChange(() => this.#pages.clear())
   }
 
   /** The same account is the same object, so that its page shows at once what is known of it. */
   of(id: string): BankAccountPage {
     const page = this.#pages.get(id) ?? {
-      account: new Load(this.#app, async (kept) => (await kept.get(BankService).getBankAccount(id)).data),
-      summary: new Load(this.#app, async (kept) => (await kept.get(BankService).getBankAccountSummary(id)).data),
-      entries: new Load(this.#app, async (kept) => (await kept.get(BankService).getBankTransactions(id)).data),
+      account: new Load(this.#app, (kept) => kept.get(BankService).getBankAccount(id)),
+      summary: new Load(this.#app, (kept) => kept.get(BankService).getBankAccountSummary(id)),
+      entries: new Load(this.#app, (kept) => kept.get(BankService).getBankTransactions(id)),
     }
     this.#pages.set(id, page)
     return page

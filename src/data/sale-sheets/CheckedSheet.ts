@@ -54,7 +54,7 @@ export class CheckedSheet {
     this.#server = app.get(ApiClient)
     this.#changes = app.get(SalesTaazgi)
     this.id = id
-    this.load = new Load(app, async () => (await this.ask()).data)
+    this.load = new Load(app, () => this.ask())
     this.approval = new SureSave(app, undefined)
     makeAutoObservable(this, { id: false, load: false, approval: false, jhagda: observableRef }, { autoBind: true })
   }

@@ -20,7 +20,7 @@ export class VendorProvider {
     this.#app = app
     this.#session = app.session
     this.#service = app.get(VendorService)
-    this.list = new Load(app, async (kept) => (await kept.get(VendorService).getVendors(this.#query)).data)
+    this.list = new Load(app, (kept) => kept.get(VendorService).getVendors(this.#query))
     app.session.onChange(() => this.#accounts.clear())
   }
 

@@ -53,8 +53,8 @@ export class HandoverState {
       const { data } = await cash.getPendingRequests()
       return data && openRequestsFor(data, this.me, this.#clock.now())
     })
-    this.#received = new Load(app, async (kept) => (await kept.get(CashClient).getRequests('received')).data)
-    this.#sent = new Load(app, async (kept) => (await kept.get(CashClient).getRequests('sent')).data)
+    this.#received = new Load(app, (kept) => kept.get(CashClient).getRequests('received'))
+    this.#sent = new Load(app, (kept) => kept.get(CashClient).getRequests('sent'))
     this.now = this.#clock.now()
     makeAutoObservable<this, 'answers'>(
       this,

@@ -120,10 +120,9 @@ export class SalesmanKhateState {
       report: new Load(this.#app, () => this.#ownReport(day)),
       sheet: new Load(this.#app, (kept) => sheetOfDay(kept.get(ApiClient), this.#shopId, day)),
       cash: new Load(this.#app, (kept) => this.#ownCash(kept)),
-      expenses: new Load(this.#app, async (kept) => {
-        const { data } = await kept.get(ExpenseService).getExpenses({ shopId: this.#shopId, from: day, to: day })
-        return data
-      }),
+      expenses: new Load(this.#app, (kept) =>
+        kept.get(ExpenseService).getExpenses({ shopId: this.#shopId, from: day, to: day }),
+      ),
     }
   }
 

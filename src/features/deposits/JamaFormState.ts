@@ -60,7 +60,7 @@ export class JamaFormState {
     this.#banks = app.get(BankAccounts)
     this.#deposits = app.get(DepositClient)
     this.day = phoneToday(app.platform.clock.now())
-    this.balance = new Load(app, async () => (await app.get(CashClient).getBalance()).data)
+    this.balance = new Load(app, () => app.get(CashClient).getBalance())
     this.saving = new SureSave(app, undefined)
     makeAutoObservable<this, 'request'>(
       this,

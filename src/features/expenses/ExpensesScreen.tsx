@@ -13,15 +13,15 @@ import { IconBox } from '#kit/layout/IconBox.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
-import { ModernEmptyState, StateView } from '#kit/layout/StateView.tsx'
+import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { addExpense, NOTICE_MS } from './AddExpenseDialog.tsx'
-import { ExpenseList, PERIODS, type Period } from './ExpenseList.ts'
 import styles from './expenses.module.css'
+import { expensesOf, PERIODS, type Period } from './expensesOf.ts'
 import { methodLabel } from './paymentMethods.ts'
 
 const Expenses = observer(function Expenses({ close }: ScreenProps<object>) {
@@ -31,10 +31,10 @@ const Expenses = observer(function Expenses({ close }: ScreenProps<object>) {
   useEffect(() => void shops.ensureLoaded(), [shops])
   const [period, setPeriod] = useState(() => (memory.forScreen('expenses').get('filterPeriod') ?? 'all') as Period)
   const shopId = shops.selectedShop?.id
-  const list = useLoad((app) => new ExpenseList(app, shopId, period), [shopId, period])
+  const expenses = useLoad((app) => expensesOf(app, shopId, period), [shopId, period])
   const show = (chosen: string) => {
     setPeriod(memory.remember('expenses', 'filterPeriod', chosen as Period))
-    if (chosen === period) return list.load()
+    if (chosen === period) return expenses.load()
   }
   const add = async () => {
     const [only, another] = shops.shops
@@ -50,9 +50,8 @@ const Expenses = observer(function Expenses({ close }: ScreenProps<object>) {
       SnackbarHelper.showSuccess('Kharcha darj ho gaya', NOTICE_MS)
     }
     // Also when he has left without knowing: whoever doesn't see it here writes it again.
-    await list.load()
+    await expenses.load()
   }
-  const { expenses } = list
   return (
     <Page
       look="older"
@@ -62,7 +61,7 @@ const Expenses = observer(function Expenses({ close }: ScreenProps<object>) {
           <CustomButton icon={<AddIcon aria-hidden="true" />} label="Add Expense" testId="expenses-add" onTap={add} />
         </PageFoot>
       }
-      onRefresh={list.load}
+      onRefresh={expenses.load}
     >
       <FilterChipRow
         label="Period"
@@ -72,30 +71,23 @@ const Expenses = observer(function Expenses({ close }: ScreenProps<object>) {
       />
       <div className={styles.page}>
         <Total of={expenses.value} />
-        {expenses.hasFailed && !expenses.value ? (
-          <StateView
-            kind="loadError"
-            icon={<OfflineIcon width={48} height={48} />}
-            title="Kharcha list nahi mili"
-            text={list.why}
-            action2={{ label: 'Dobara koshish', testId: 'expenses-retry', onTap: list.load }}
-          />
-        ) : (
-          <LoadView
-            of={expenses}
-            failed="Kharcha list nahi mili"
-            retry="Dobara koshish"
-            empty={
-              <ModernEmptyState
-                title="No Expenses"
-                text="Add your first expense to start tracking"
-                icon={<ReceiptIcon width={48} height={48} />}
-              />
-            }
-          >
-            {(all) => all.map((one) => <ExpenseCard key={one.id} expense={one} />)}
-          </LoadView>
-        )}
+        <LoadView
+          of={expenses}
+          failed="Kharcha list nahi mili"
+          saysWhy
+          icon={<OfflineIcon width={48} height={48} />}
+          retry="Dobara koshish"
+          retryTestId="expenses-retry"
+          empty={
+            <ModernEmptyState
+              title="No Expenses"
+              text="Add your first expense to start tracking"
+              icon={<ReceiptIcon width={48} height={48} />}
+            />
+          }
+        >
+          {(all) => all.map((one) => <ExpenseCard key={one.id} expense={one} />)}
+        </LoadView>
       </div>
     </Page>
   )

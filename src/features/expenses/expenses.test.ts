@@ -4,8 +4,8 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { expenseTexts } from '#data/expenses/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { periodStart } from './ExpenseList.ts'
 import { buildCategoryChoices, categoryCodeOf, mergeCreatedCategories } from './expenseHeads.ts'
+import { periodStart } from './expensesOf.ts'
 import { KharchState } from './KharchState.ts'
 
 test.each([

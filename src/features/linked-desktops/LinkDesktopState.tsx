@@ -24,7 +24,7 @@ export class LinkDesktopState {
   constructor(app: App) {
     this.#service = app.get(DeviceSessionService)
     this.#bhasha = app.get(Bhasha)
-    this.devices = new Load(app, async () => (await this.#service.linkedDesktops()).data)
+    this.devices = new Load(app, () => this.#service.linkedDesktops())
     this.asking = new Action(app)
     makeAutoObservable(this, { devices: false, asking: false }, { autoBind: true })
   }

@@ -48,10 +48,7 @@ export default observer(function SheetCheckGallery() {
   const [open] = useState(() => runInAction(() => sample(app, items)))
   const [refused] = useState(() => runInAction(() => sample(app, items.slice(0, 1), jhagda)))
   const [check] = useState(() => new SheetCheck(app))
-  const { value: waiting = [] } = useLoad(
-    (app) => new Load(app, async () => (await pendingSales(app.get(ApiClient))).data),
-    [],
-  )
+  const { value: waiting = [] } = useLoad((app) => new Load(app, () => pendingSales(app.get(ApiClient))), [])
   return (
     <>
       <ParchaPanktiyan {...actions(app, open)} karSakta wapasBhejo={() => {}} />

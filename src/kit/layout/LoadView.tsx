@@ -19,6 +19,7 @@ export interface Loading<T> {
   readonly readAt?: Date | undefined
   readonly isLoading: boolean
   readonly hasFailed: boolean
+  readonly why?: string | undefined
   readonly load: () => Promise<unknown>
 }
 
@@ -29,24 +30,28 @@ interface Failure {
   retry?: string | undefined
   retryTestId?: string | undefined
   failedTestId?: string | undefined
+  icon?: ReactNode
 }
 
 interface Props<T> extends Failure {
   of: Loading<T>
   /** The shape of what comes; rows unless given. */
   skeleton?: ReactNode
+  /** The server's own words stand below `failed`, as on some older screens. */
+  saysWhy?: boolean
   /** In place of an empty list. */
   empty?: ReactNode
   children: (value: T) => ReactNode
 }
 
-function LoadViewOf<T>({ of, skeleton = <Waiting />, empty, children, ...failure }: Props<T>) {
+function LoadViewOf<T>({ of, skeleton = <Waiting />, saysWhy, empty, children, ...failure }: Props<T>) {
   const { value, isLoading, hasFailed, load } = of
   const isOld = hasFailed && value !== undefined
   const [wasOld, setWasOld] = useState(isOld)
   if (isOld && !wasOld) setWasOld(true)
   if (value === undefined) {
-    return isLoading || !hasFailed ? skeleton : <LoadFailed {...failure} onRetry={load} />
+    if (isLoading || !hasFailed) return skeleton
+    return <LoadFailed {...failure} why={saysWhy ? of.why : undefined} onRetry={load} />
   }
   const isEmpty = Array.isArray(value) && value.length === 0
   return (
@@ -66,14 +71,16 @@ export const LoadView = observer(LoadViewOf) as typeof LoadViewOf
 type FailureProps = Failure & { onRetry: () => unknown }
 
 /** For what has no `LoadView`. */
-export function LoadFailed({ failed, retry, retryTestId, failedTestId, onRetry }: FailureProps) {
+export function LoadFailed({ failed, retry, icon, why, onRetry, ...ids }: FailureProps & { why?: string | undefined }) {
   const t = useTexts(commonTexts)
+  const what = failed ?? (retry ? undefined : t.couldNotLoad)
   return (
     <StateView
       kind="loadError"
-      testId={failedTestId}
-      text={failed ?? (retry ? undefined : t.couldNotLoad)}
-      action2={{ label: retry ?? t.tryAgain, testId: retryTestId, onTap: onRetry }}
+      icon={icon}
+      testId={ids.failedTestId}
+      {...(why ? { title: what, text: why } : { text: what })}
+      action2={{ label: retry ?? t.tryAgain, testId: ids.retryTestId, onTap: onRetry }}
     />
   )
 }

@@ -1,4 +1,3 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
@@ -22,25 +21,7 @@ export function periodStart(period: Period, now: Date): IsoDay | undefined {
 }
 
 /** What one shop, or all, has spent in a period. */
-export class ExpenseList {
-  /** Why the last load failed, in the server's words. */
-  why = ''
-  readonly expenses: Load<Awaited<ReturnType<ExpenseService['getExpenses']>>['data'] & object>
-
-  constructor(app: App, shopId: string | undefined, period: Period) {
-    this.expenses = new Load(app, async (kept) => {
-      const from = periodStart(period, app.platform.clock.now())
-      const { data, message } = await kept.get(ExpenseService).getExpenses({ shopId, from })
-      if (!kept.isCopy) this.note(message)
-      return data
-    })
-    makeAutoObservable(this, { expenses: false }, { autoBind: true })
-  }
-
-  load = () => this.expenses.load()
-  stop = () => this.expenses.stop()
-
-  private note(message = '') {
-    this.why = message
-  }
-}
+export const expensesOf = (app: App, shopId: string | undefined, period: Period) =>
+  new Load(app, (kept) =>
+    kept.get(ExpenseService).getExpenses({ shopId, from: periodStart(period, app.platform.clock.now()) }),
+  )
