@@ -2,6 +2,7 @@ import { createRoot } from 'react-dom/client'
 import '#kit/theme/theme.css'
 import { App } from '#core/App.ts'
 import type { Language } from '#core/config/languages.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { fillPhotoScreens } from '#kit/photos/fillPhotoScreens.ts'
 import { PageStackView } from '#kit/stack/PageStackView.tsx'
 import { AppProvider } from '#l10n/AppProvider.tsx'
@@ -17,6 +18,8 @@ const language = (wishes.get('language') ?? 'en') as Language
 const app = new App(wishes.has('phone') ? browserPlatform() : testPlatform({ clock: browserClock() }))
 fillPhotoScreens(app)
 await app.get(Bhasha).change(language)
+// As at the app's own start: screens ask it who may do what.
+if (wishes.has('phone')) await app.get(AuthProvider).restoreSession()
 
 createRoot(document.getElementById('root') as HTMLElement).render(
   <AppProvider app={app}>

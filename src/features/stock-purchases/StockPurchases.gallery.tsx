@@ -1,9 +1,7 @@
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
-import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { readStockPurchase } from '#data/purchases/StockPurchase.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
-import { useApp } from '#l10n/useApp.ts'
 import { askApproval, askRejection } from './askDecision.tsx'
 import { PendingCard, PurchaseCard } from './PurchaseCards.tsx'
 import { stockManagementScreen } from './screens.ts'
@@ -43,15 +41,9 @@ const decide = { approve: askApproval, reject: askRejection }
 
 /** The older page where purchases are approved, and its cards. With `?phone` it opens for whoever is signed in. */
 export default function StockPurchasesGallery() {
-  const app = useApp()
-  const show = async () => {
-    // Here no start of the app has read who is signed in.
-    await app.get(AuthProvider).restoreSession()
-    await open(stockManagementScreen)
-  }
   return (
     <div style={{ display: 'grid', gap: 12, padding: 16 }} data-look="older">
-      <CustomButton label="Stock Purchases" testId="open-stock-purchases" onTap={show} />
+      <CustomButton label="Stock Purchases" testId="open-stock-purchases" onTap={() => open(stockManagementScreen)} />
       <PendingCard purchase={waiting} decide={decide} />
       <PendingCard purchase={waiting} decide={undefined} />
       <PurchaseCard purchase={rejected} decide={undefined} />
