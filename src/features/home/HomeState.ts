@@ -2,12 +2,15 @@ import { compareStructural, makeAutoObservable, observableRef, reaction } from '
 import type { App } from '#core/App.ts'
 import { runsTheShop } from '#core/access/permissions.ts'
 import { readRole } from '#core/access/roles.ts'
+import { endAll } from '#core/async/endAll.ts'
 import { Load } from '#core/async/Load.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { userDisplayName } from '#data/account/userDisplayName.ts'
+import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import type { OpenedGroup } from '#features/chat/screens.ts'
+import { pageStack } from '#kit/stack/PageStack.ts'
 import type { NamedShop } from './slots.ts'
 import { ACCOUNTS, INBOX, STOCK, type Workspace, workspaceTabsForRole } from './workspaces.ts'
 
@@ -28,6 +31,7 @@ export class HomeState {
   readonly #sales: Load<ReadonlyMap<string, number>>
   readonly #cash: Load<number>
   readonly #memory: OwnMemory
+  readonly #changes: SalesTaazgi
 
   constructor(app: App) {
     this.#auth = app.get(AuthProvider)
@@ -35,16 +39,34 @@ export class HomeState {
     this.#sales = new Load(app, async () => (await import('./countWaiting.ts')).countPendingSales(app))
     this.#cash = new Load(app, async () => (await import('./countWaiting.ts')).countCashRequests(app))
     this.#memory = app.get(OwnMemory)
+    this.#changes = app.get(SalesTaazgi)
     this.#restore(this.#memory.read(WAITING))
     makeAutoObservable(this, { selected: observableRef, start: false }, { autoBind: true })
   }
 
   /** While the home is on the screen; the answer ends it. */
   start(): () => void {
+    return endAll([
+      reaction(
+        () => ({ sales: [...this.pendingSales], cash: this.cashRequests }),
+        (waiting) => this.#memory.write(WAITING, waiting),
+        { equals: compareStructural },
+      ),
+      this.#countAnew(),
+    ])
+  }
+
+  /** Once he is back from where he has approved sheets and handed cash over. */
+  #countAnew(): () => void {
+    let counted = this.#changes.revision
     return reaction(
-      () => ({ sales: [...this.pendingSales], cash: this.cashRequests }),
-      (waiting) => this.#memory.write(WAITING, waiting),
-      { equals: compareStructural },
+      () => (this.workspace === INBOX && pageStack.open.length === 0 ? this.#changes.revision : undefined),
+      (revision) => {
+        if (revision === undefined) return
+        if (this.cashRequests > 0) void this.countCashRequests()
+        if (revision !== counted) void this.countPendingSales()
+        counted = revision
+      },
     )
   }
 

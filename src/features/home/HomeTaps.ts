@@ -69,7 +69,6 @@ export class HomeTaps {
 
   async openCash(): Promise<void> {
     await open(firstSlots.cashHandoverScreen)
-    if (this.#actions.isCurrent()) await this.#actions.home.countCashRequests()
   }
 
   async openSettings(): Promise<void> {

@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest'
+import { CashRequests } from '#backend/cash/CashRequests.ts'
 import { People } from '#backend/people/People.ts'
+import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
@@ -7,6 +9,7 @@ import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
 import { readChatMessage } from '#data/chat/ChatMessage.ts'
 import { PushChatActivity } from '#data/chat/PushChatActivity.ts'
+import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -18,7 +21,7 @@ import { activityLabel } from './activityLabel.ts'
 import { isPersonFound } from './findPeople.ts'
 import type { InboxState } from './InboxState.ts'
 import { ShellState } from './ShellState.ts'
-import { ACCOUNTS, STOCK, workspaceTabsForRole } from './workspaces.ts'
+import { ACCOUNTS, INBOX, STOCK, workspaceTabsForRole } from './workspaces.ts'
 
 const [OWNER, MANAGER, EXECUTIVE, SALESMAN] = ['9000000001', '9000000003', '9000000005', '9000000006'] as const
 
@@ -122,10 +125,18 @@ test('a salesman sees his shop’s sales and his direct chats', async () => {
 })
 
 test('what waits is counted: sales by shop, and cash asked for that has not run out', async () => {
-  const { open } = await home(MANAGER)
+  const { open, app, world } = await home(MANAGER)
   const { home: state } = open()
   await vi.waitFor(() => expect([state.pendingSalesCount, state.cashRequests]).toEqual([3, 1]))
   expect([...state.pendingSales.values()]).toEqual([2, 1])
+
+  // Answered in another workspace.
+  state.show(ACCOUNTS)
+  world.get(DailySales).all.find(({ status }) => status === 'pending')!.status = 'approved'
+  app.get(SalesTaazgi).raise()
+  for (const request of world.get(CashRequests).all) request.status = 'approved'
+  state.show(INBOX)
+  await vi.waitFor(() => expect([state.pendingSalesCount, state.cashRequests]).toEqual([2, 0]))
 })
 
 test('a burst of pushes costs at most two lists, and none while nobody looks', async () => {
