@@ -5,7 +5,7 @@ export default {
   bank: 'Bank',
   account: 'Account',
   bankAccount: 'Bank account',
-  accountCount: (n: number) => plural(n, `${n} accounts`, '1 account'),
+  accountCount: (n: number) => `${n} accounts`,
   balanceInAll: 'Balance in all accounts',
   main: 'Main',
   closed: 'Closed',

@@ -5,7 +5,7 @@ export default {
   bank: 'बैंक',
   account: 'खाता',
   bankAccount: 'बैंक खाता',
-  accountCount: (n) => `खाते: ${n}`,
+  accountCount: (n) => `${n} खाते`,
   balanceInAll: 'सब खातों में बैलेंस',
   main: 'मुख्य',
   closed: 'बंद',

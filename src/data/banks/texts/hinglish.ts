@@ -5,7 +5,7 @@ export default {
   bank: 'Bank',
   account: 'Khaata',
   bankAccount: 'Bank khaata',
-  accountCount: (n) => `Khaate: ${n}`,
+  accountCount: (n) => `${n} khaate`,
   balanceInAll: 'Sab khaaton mein balance',
   main: 'Mukhya',
   closed: 'Band',

@@ -31,6 +31,6 @@ export default {
   'correction.close_enroll': 'ఈ తేదీ పేజీలు తీసుకోండి',
   'correction.close_seal': 'పేజీలు లాక్ చేయండి',
   'correction.close_execute': 'అమ్మకం నమోదు చేయండి',
-  'correction.close_sources': 'మొత్తాలు నిర్ధారించండి',
+  'correction.close_sources': 'అమౌంట్లు నిర్ధారించండి',
   'correction.close_close': 'రోజు క్లోజ్ చేయండి',
 } satisfies SameAs<typeof en>

@@ -9,7 +9,7 @@ export default {
   slipNumber: 'Parchi number',
   billNotEntered: 'Bill nahi chadh paya.',
   billOfOtherShop:
-    'Is bill ki photo doosri dukaan ke liye li gayi thi. Usi dukaan se darj karein, ya yahan photo dobara lein.',
+    'Yeh bill doosri dukaan ke liye khincha gaya tha. Us dukaan mein jaakar chadhayein, ya yahan dobara photo lein.',
   billBeingEntered: 'Yeh bill abhi chadh raha hai. Thodi der mein kharid ki suchi mein dikhega.',
   billNumberUsedBy: (purchase, date) =>
     `Is number ka bill pichhle 7 din mein isi dukaan par chadh chuka hai — kharid ${purchase}, ${date}. Agar yeh doosra bill hai to bill number theek karke dobara bhejein.`,

@@ -89,7 +89,7 @@ export default {
   'stock.scan.start': 'ఫోటోలు తీయండి',
   'stock.add_page': 'పేజీ చేర్చండి',
   'stock.page_counter': '{n}/{max} పేజీలు',
-  'stock.retake_page': 'మళ్ళీ తీయండి',
+  'stock.retake_page': 'ఫోటో మళ్ళీ తీయండి',
   'stock.page.left': 'ముందుకు జరపండి',
   'stock.page.delete': 'పేజీ తీసేయండి',
   'stock.page.right': 'వెనక్కి జరపండి',

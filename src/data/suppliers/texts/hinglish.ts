@@ -7,7 +7,7 @@ export default {
   suppliersDidNotLoad: 'Supplier nahi aaye. Neeche kheench kar phir dekhein.',
   dueToAll: 'Sab suppliers ka baaki',
   due: 'Baaki',
-  settled: 'Baaki nahi',
+  settled: 'Poora',
   boughtSoFar: (value) => `Ab tak khareed ${value}`,
   addSupplier: 'Naya supplier jodein',
   newSupplier: 'Naya supplier',

@@ -12,5 +12,5 @@ export default {
   odRepayment: 'OD ki wapasi',
   adjustment: 'Sudhaar',
   entry: 'Len-den',
-  balanceAfter: (amount) => `Balance ${amount}`,
+  balanceAfter: (amount) => `Baaki ${amount}`,
 } satisfies SameAs<typeof en>
