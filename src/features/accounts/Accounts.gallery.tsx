@@ -39,6 +39,7 @@ export default function AccountsGallery() {
     const state = new KhateState(app, 'shop')
     state.cash.take({
       balance: 12_34_567.5,
+      isOfSeveralShops: true,
       isUnconfirmed: true,
       deposit,
       team,

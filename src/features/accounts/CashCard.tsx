@@ -40,7 +40,7 @@ export const CashCard = observer(function CashCard({ state, shopId }: { state: K
         {shopId && balance !== undefined && value?.isUnconfirmed && (
           <V2Chip tone="warn" label={t.notConfirmed} testId="v2-khate-pakka-nahi" />
         )}
-        {!shopId && (
+        {(!shopId || value?.isOfSeveralShops) && (
           <p className={styles.soft} data-testid="v2-khate-sab-dukaanein">
             {t.inAllShops}
           </p>

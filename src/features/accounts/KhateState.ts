@@ -25,6 +25,8 @@ const NEWEST = 20
 export interface KhateCash {
   /** All that the user holds, in rupees. */
   readonly balance: number | undefined
+  /** It isn't what he holds of the shop in view. */
+  readonly isOfSeveralShops: boolean
   /** Nobody has confirmed what he holds of this shop. */
   readonly isUnconfirmed: boolean
   /** The last one that was approved. */
@@ -153,7 +155,7 @@ async function readBalance(kept: KeptReading): Promise<KhateCash | undefined> {
   const { data: balance } = await kept.get(CashClient).getBalance()
   if (balance === undefined) return undefined
   const nothing = { deposit: undefined, team: undefined, ledger: undefined, waiting: undefined }
-  return { ...nothing, balance, isUnconfirmed: false, isPartial: false }
+  return { ...nothing, balance, isOfSeveralShops: false, isUnconfirmed: false, isPartial: false }
 }
 
 /** Each call may fail by itself. Only when none is answered is there nothing to show. */
@@ -172,6 +174,7 @@ async function readCash(kept: KeptReading, shopId: string): Promise<KhateCash | 
   const [balance, team, ledger, waiting, holding, deposits] = answers
   return {
     balance: balance.data,
+    isOfSeveralShops: [balance, holding].every(hasAnswer) && balance.data !== (holding.data?.currentBalance ?? 0),
     isUnconfirmed: isUnconfirmed(holding.data ?? {}),
     deposit: deposits.data?.toSorted(byDay)[0],
     team: team.data,

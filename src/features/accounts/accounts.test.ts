@@ -80,6 +80,17 @@ test('each call may fail by itself; without any answer the last known figures st
   ])
 })
 
+test('what he holds in all shops says so beside a shop of which he holds another amount', async () => {
+  const { state, app, world } = await accounts()
+  const [, station] = world.get(Shops).all
+  const other = new KhateState(app, station!.id)
+  await other.load()
+  expect([state, other].map(({ cash }) => cash.value)).toMatchObject([
+    { balance: 18_400, isOfSeveralShops: false },
+    { balance: 18_400, isOfSeveralShops: true },
+  ])
+})
+
 test('another period, and midnight, load the sales alone; the app remembers the period', async () => {
   const { state, asked, clock, app } = await accounts()
   const stop = state.start()
