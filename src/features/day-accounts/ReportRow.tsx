@@ -68,6 +68,8 @@ function Figures({ receipt }: { receipt: DeclReceipt }) {
     [t.digitalTotal, receipt.digitalTotal],
     [t.expenses, expenses || undefined],
     [t.postedInFinance, recordedExpense],
+    // Else nobody could follow how the cash received became the net one.
+    [cash.cashHandedOver, receipt.handedOver || undefined],
     [t.netCash, receipt.netReportedCash],
     [cash.cashCounted, countedCash],
     [t.differenceTotal, totalDiff, `v2-jaanch-total-diff-${id}`],

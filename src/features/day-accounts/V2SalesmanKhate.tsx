@@ -128,7 +128,7 @@ function Receipt({ receipt, role }: { receipt: DeclReceipt; role: string }) {
   const t = useTexts(dayReportTexts)
   const cash = useTexts(cashTexts)
   const { sentVersion } = useTexts(dayReportNoticeTexts)
-  const { version, netReportedCash, countedCash, pendingHandover, reconciliation, review } = receipt
+  const { version, handedOver, netReportedCash, countedCash, pendingHandover, reconciliation, review } = receipt
   return (
     <>
       <p className={styles.soft} data-testid="v2-skhate-decl-status">
@@ -136,6 +136,7 @@ function Receipt({ receipt, role }: { receipt: DeclReceipt; role: string }) {
       </p>
       <KeyValue label={cash.cashReceived} value={formatPaise(receipt.cashReceived)} />
       <KeyValue label={t.digitalTotal} value={formatPaise(receipt.digitalTotal)} />
+      {handedOver > 0 && <KeyValue label={cash.cashHandedOver} value={formatPaise(handedOver)} />}
       {netReportedCash !== undefined && (
         <KeyValue label={t.netCash} value={formatPaise(netReportedCash)} testId="v2-skhate-net" />
       )}
