@@ -79,12 +79,13 @@ export function categoryGroup(category: string): VargLabel | 'वाइन' {
   return /wine|वाइन/.test(label) ? 'वाइन' : 'बाक़ी'
 }
 
-/** Cash and UPI of what really stands in the books, or is about to. */
+/** Cash, UPI and credit of what really stands in the books, or is about to. */
 export function paidOn({ records }: DinKaHisaab) {
   const counted = records.filter(({ status }) => status !== 'rejected' && status !== 'draft')
   return {
     cash: counted.reduce((sum, { totalCash }) => sum + totalCash, 0),
     upi: counted.reduce((sum, { totalUpi }) => sum + totalUpi, 0),
+    credit: counted.reduce((sum, { totalCredit }) => sum + totalCredit, 0),
     pendingCount: counted.filter(({ status }) => status === 'pending').length,
   }
 }

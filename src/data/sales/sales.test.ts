@@ -35,11 +35,11 @@ test('a day’s summary is told in four groups, with amounts written in any way'
 
 test('rejected sheets and drafts are in no sum', () => {
   const records = [' Approved ', 'pending', 'REJECTED', 'draft'].map((status) =>
-    record({ status, total_sales_amount: 10, total_cash_amount: 6, total_upi_amount: 4 }),
+    record({ status, total_sales_amount: 10, total_cash_amount: 6, total_upi_amount: 3, total_credit_amount: 1 }),
   )
   const totals = sumOfRecords(records)
   expect(totals).toEqual({ approved: 10, pending: 10, byCategory: [] })
-  expect(paidOn({ day: '2026-01-14', records, totals })).toEqual({ cash: 12, upi: 8, pendingCount: 1 })
+  expect(paidOn({ day: '2026-01-14', records, totals })).toEqual({ cash: 12, upi: 6, credit: 2, pendingCount: 1 })
 })
 
 test('a sheet says how much it holds, or its rows do', () => {

@@ -16,6 +16,7 @@ const sheet = (json: JsonObject) =>
       record_date: day,
       total_cash_amount: 23_622,
       total_upi_amount: 15_748,
+      total_credit_amount: 1240,
       ...json,
     }),
   )

@@ -14,6 +14,7 @@ export default {
   total: 'Kul',
   upi: 'UPI',
   sale: 'Bikri',
+  creditSale: (amount: string) => `Udhaar bikri ${amount}`,
   approvedSheet: 'Manzoor',
   pendingSheet: 'Manzoori baaki',
   rejectedSheet: 'Namanzoor',
