@@ -95,7 +95,7 @@ road('a sale leads down to the page on which it was written', async ({ phone, st
   await phone.signIn(OWNER)
   await phone.get('v2-tab-1').tap()
   await phone.get('v2-bikri-chip-saat').tap()
-  await expect(phone.get(`v2-aaj-parche-${main}`)).toHaveText('7 sheets')
+  await expect(phone.get(`v2-aaj-parche-${main}`)).toHaveText('6 sheets')
   const figures = (await phone.get(`v2-aaj-${main}`).innerText()).split('₹').slice(1)
   const shown = figures.reduce((sum, figure) => sum + rupeesIn(`₹${figure}`), 0)
   await phone.get(`v2-aaj-${main}`).tap()

@@ -99,14 +99,13 @@ export default area((api, world) => {
 function summaryOf(sales: readonly DailySale[]) {
   const amountOf = (wanted: DailySale['status']) =>
     sales.reduce((sum, { status, amount }) => (status === wanted ? sum + amount : sum), 0)
-  const lines = sales
-    .filter(({ status }) => status === 'approved' || status === 'pending')
-    .flatMap((sale) => sale.lines)
+  const counted = sales.filter(({ status }) => status === 'approved' || status === 'pending')
+  const lines = counted.flatMap((sale) => sale.lines)
   const categories = [...new Set(lines.map(({ category }) => category))]
   return {
     approved_amount: amountOf('approved'),
     pending_amount: amountOf('pending'),
-    total_records: sales.length,
+    total_records: counted.length,
     total_qty: totalsOf(lines).qty,
     by_category: categories.map((label) => ({
       label,
