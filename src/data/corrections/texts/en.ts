@@ -27,7 +27,7 @@ export default {
   'correction.close_confirm': 'Yes, confirm',
   'correction.close_scope': "Only this day's cash, UPI and expenses close here. The sale stays as it is.",
   'correction.close_warning': 'Confirm this step only. The next step asks you again.',
-  'correction.close_pending': 'This step is saved. The day is not closed yet.',
+  'correction.close_pending': 'This step is saved. Closing the day is not finished yet.',
   'correction.close_enroll': "Take this day's pages",
   'correction.close_seal': 'Lock the pages',
   'correction.close_execute': 'Record the sale',

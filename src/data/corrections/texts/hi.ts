@@ -27,7 +27,7 @@ export default {
   'correction.close_confirm': 'हाँ, पक्का करें',
   'correction.close_scope': 'यहाँ सिर्फ़ इस दिन का नकद, UPI और ख़र्च बंद होता है। बिक्री वैसी ही रहती है।',
   'correction.close_warning': 'सिर्फ़ यह क़दम पक्का करें। अगला क़दम फिर पूछेगा।',
-  'correction.close_pending': 'यह क़दम सेव हो गया। दिन अभी बंद नहीं हुआ।',
+  'correction.close_pending': 'यह क़दम सेव हो गया। दिन बंद करने का काम अभी पूरा नहीं हुआ।',
   'correction.close_enroll': 'इस दिन के पन्ने लें',
   'correction.close_seal': 'पन्ने पक्के करें',
   'correction.close_execute': 'बिक्री दर्ज करें',

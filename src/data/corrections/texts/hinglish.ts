@@ -27,7 +27,7 @@ export default {
   'correction.close_confirm': 'Haan, pakka karein',
   'correction.close_scope': 'Yahan sirf is din ka nakad, UPI aur kharch band hota hai. Bikri waisi hi rehti hai.',
   'correction.close_warning': 'Sirf yeh kadam pakka karein. Agla kadam phir poochhega.',
-  'correction.close_pending': 'Yeh kadam save ho gaya. Din abhi band nahi hua.',
+  'correction.close_pending': 'Yeh kadam save ho gaya. Din band karne ka kaam abhi poora nahi hua.',
   'correction.close_enroll': 'Is din ke panne lein',
   'correction.close_seal': 'Panne pakke karein',
   'correction.close_execute': 'Bikri darj karein',

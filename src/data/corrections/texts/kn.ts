@@ -27,7 +27,7 @@ export default {
   'correction.close_confirm': 'ಹೌದು, ಖಚಿತಪಡಿಸಿ',
   'correction.close_scope': 'ಇಲ್ಲಿ ಈ ದಿನದ ನಗದು, UPI ಮತ್ತು ಖರ್ಚು ಮಾತ್ರ ಮುಗಿಯುತ್ತದೆ. ಮಾರಾಟ ಹಾಗೆಯೇ ಇರುತ್ತದೆ.',
   'correction.close_warning': 'ಈ ಹಂತವನ್ನು ಮಾತ್ರ ಖಚಿತಪಡಿಸಿ. ಮುಂದಿನ ಹಂತ ಮತ್ತೆ ಕೇಳುತ್ತದೆ.',
-  'correction.close_pending': 'ಈ ಹಂತ ಉಳಿಸಲಾಗಿದೆ. ದಿನ ಇನ್ನೂ ಮುಗಿದಿಲ್ಲ.',
+  'correction.close_pending': 'ಈ ಹಂತ ಉಳಿಸಲಾಗಿದೆ. ದಿನ ಮುಗಿಸುವ ಕೆಲಸ ಇನ್ನೂ ಪೂರ್ತಿಯಾಗಿಲ್ಲ.',
   'correction.close_enroll': 'ಈ ದಿನದ ಪುಟಗಳನ್ನು ತೆಗೆದುಕೊಳ್ಳಿ',
   'correction.close_seal': 'ಪುಟಗಳನ್ನು ಲಾಕ್ ಮಾಡಿ',
   'correction.close_execute': 'ಮಾರಾಟ ದಾಖಲಿಸಿ',

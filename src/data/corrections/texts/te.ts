@@ -27,7 +27,7 @@ export default {
   'correction.close_confirm': 'అవును, నిర్ధారించండి',
   'correction.close_scope': 'ఇక్కడ ఈ తేదీ నగదు, UPI, ఖర్చులు మాత్రమే క్లోజ్ అవుతాయి. అమ్మకం అలాగే ఉంటుంది.',
   'correction.close_warning': 'ఈ దశను మాత్రమే నిర్ధారించండి. తర్వాతి దశ మళ్ళీ అడుగుతుంది.',
-  'correction.close_pending': 'ఈ దశ సేవ్ అయింది. రోజు ఇంకా క్లోజ్ కాలేదు.',
+  'correction.close_pending': 'ఈ దశ సేవ్ అయింది. రోజు క్లోజ్ చేసే పని ఇంకా పూర్తి కాలేదు.',
   'correction.close_enroll': 'ఈ తేదీ పేజీలు తీసుకోండి',
   'correction.close_seal': 'పేజీలు లాక్ చేయండి',
   'correction.close_execute': 'అమ్మకం నమోదు చేయండి',
