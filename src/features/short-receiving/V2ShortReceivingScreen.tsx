@@ -80,7 +80,7 @@ function InvoiceCard({ invoice }: { invoice: ShortInvoice }) {
         onTap={() => setOpen(!isOpen)}
       >
         <span className={styles.words}>
-          <strong>{dotPair(invoice.number, invoice.vendorName)}</strong>
+          <strong>{invoice.number ? dotPair(invoice.number, invoice.vendorName) : invoice.vendorName}</strong>
           <span className={styles.soft}>
             {originallyShort}: {invoice.totalShort}
           </span>
