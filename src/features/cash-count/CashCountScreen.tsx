@@ -29,9 +29,9 @@ const Count = observer(function Count({ scope, title, close }: Props) {
   const { configText } = app.get(Bhasha)
   const [state] = useState(() => new CashCountState(app, scope))
   useEffect(() => state.start(), [state])
-  const [leave] = useState(() => async () => {
+  const leave = async () => {
     if (await state.leave()) close(state.receipt)
-  })
+  }
   useBack(leave)
   return (
     <Page

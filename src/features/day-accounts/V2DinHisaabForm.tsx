@@ -49,9 +49,9 @@ const Form = observer(function Form({ close, ...given }: Props) {
   const fields = useRef<HTMLDivElement>(null)
   const { busy, error } = state.sending
   useBusy(busy)
-  const [leave] = useState(() => () => {
+  const leave = () => {
     if (!state.sending.busy) close(state.hasTried ? 'unsure' : undefined)
-  })
+  }
   useBack(leave)
   const send = async () => {
     const draft = state.check()

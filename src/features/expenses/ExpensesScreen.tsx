@@ -100,7 +100,7 @@ function Total({ of: all }: { of: readonly Expense[] | undefined }) {
   const sum = all?.reduce((rupees, { amount }) => rupees + amount, 0)
   const isPart = all && all.length >= MOST_EXPENSES
   return (
-    <Card look="older" pad={16} fill="var(--red-wash)" line={null}>
+    <Card pad={16} fill="var(--red-wash)" line={null}>
       <div className={styles.row}>
         <div className={styles.words}>
           <p className={styles.soft}>{isPart ? `Sum of the newest ${MOST_EXPENSES} expenses` : 'Total Expenses'}</p>
@@ -115,7 +115,7 @@ function Total({ of: all }: { of: readonly Expense[] | undefined }) {
 }
 
 const ExpenseCard = ({ expense }: { expense: Expense }) => (
-  <Card look="older" pad={12}>
+  <Card pad={12}>
     <div className={styles.row}>
       <IconBox icon={<ReceiptIcon aria-hidden="true" />} />
       <div className={styles.words}>

@@ -29,8 +29,7 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
   const [form] = useState(() => new KharchState(app, shopId))
   useEffect(() => void form.loadCategories(), [form])
   const { saving } = form
-  const [leave] = useState(() => () => close(saving.state === 'unknown' ? 'unsure' : undefined))
-  useBack(leave)
+  useBack(() => close(saving.state === 'unknown' ? 'unsure' : undefined))
   const save = async () => {
     const amount = await form.save()
     if (!amount) return

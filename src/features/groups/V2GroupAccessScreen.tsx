@@ -28,7 +28,7 @@ const GroupAccess = observer(function GroupAccess({ roster: opened, close }: Pro
   const t = useTexts(groupTexts)
   const team = useTexts(teamTexts)
   const [state] = useState(() => new GroupAccessState(app, opened))
-  const [leave] = useState(() => () => close(state.changed))
+  const leave = () => close(state.changed)
   useBack(leave)
   const { roster } = state
 

@@ -33,7 +33,7 @@ const GroupDetails = observer(function GroupDetails({ group, title, onMessage, c
   const [state] = useState(() => new GroupDetailsState(app, group, title))
   useEffect(() => void state.load(), [state])
   // Also by the phone's own gesture: the opener has to hear what was changed.
-  const [leave] = useState(() => () => close(state.changed))
+  const leave = () => close(state.changed)
   useBack(leave)
   const { info } = state
   const shown = info ? [info.shopName, memberCount(info.members.length)] : [group.workspace?.label]

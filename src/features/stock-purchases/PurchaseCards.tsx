@@ -1,3 +1,4 @@
+import { formatIstDateTime } from '#core/time/dateText.ts'
 import { type StockPurchase, totalQuantity } from '#data/purchases/StockPurchase.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -9,7 +10,7 @@ import { showSheet } from '#kit/stack/showSheet.ts'
 import { PurchaseDetails } from './PurchaseDetails.tsx'
 import { Items, PurchaseHead, Summary, Totals } from './PurchaseParts.tsx'
 import styles from './purchases.module.css'
-import { cardAmount, creatorText, hasReceipt, istDateTime } from './purchaseWords.ts'
+import { cardAmount, creatorText, hasReceipt } from './purchaseWords.ts'
 import { ReceiptAttachment } from './Receipt.tsx'
 
 export interface Decide {
@@ -25,7 +26,7 @@ interface Props {
 
 /** One that waits, with all that has to be looked at. */
 export const PendingCard = ({ purchase, decide }: Props) => (
-  <Card look="older" testId={`purchase-pending-${purchase.id}`}>
+  <Card testId={`purchase-pending-${purchase.id}`}>
     <PurchaseHead purchase={purchase} />
     <div className={styles.body}>
       <Author purchase={purchase} />
@@ -52,7 +53,7 @@ export function PurchaseCard({ purchase, decide }: Props) {
   const show = () =>
     showSheet(() => <PurchaseDetails purchase={purchase} />, { heights: [0.5, 0.85, 0.95], start: 1, maxHeight: 0.95 })
   return (
-    <Card look="older" testId={`purchase-${purchase.id}`}>
+    <Card testId={`purchase-${purchase.id}`}>
       <Tap className={styles.tappable} testId={`purchase-details-${purchase.id}`} onTap={show}>
         <PurchaseHead purchase={purchase} />
         <span className={styles.body}>
@@ -82,7 +83,7 @@ const Author = ({ purchase, chevron }: { purchase: StockPurchase; chevron?: bool
     <span className={styles.cut}>{creatorText(purchase)}</span>
     <span className={styles.time}>
       <ClockIcon width={18} height={18} aria-hidden="true" />
-      {istDateTime(purchase.createdAt)}
+      {formatIstDateTime(purchase.createdAt)}
       {chevron && <NextIcon width={20} height={20} aria-hidden="true" />}
     </span>
   </span>

@@ -1,11 +1,12 @@
 import type { ReactNode } from 'react'
+import { formatIstDateTime } from '#core/time/dateText.ts'
 import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CancelledIcon, CheckCircleIcon, PersonIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { Items, Section, Summary, Totals } from './PurchaseParts.tsx'
 import styles from './purchases.module.css'
-import { creatorOf, hasReceipt, istDateTime, lookOf, statusLabel } from './purchaseWords.ts'
+import { creatorOf, hasReceipt, lookOf, statusLabel } from './purchaseWords.ts'
 import { ReceiptSection } from './Receipt.tsx'
 
 export function PurchaseDetails({ purchase }: { purchase: StockPurchase }) {
@@ -54,7 +55,7 @@ const Entry = ({ icon, label, value, at }: EntryProps) => (
     <div className={styles.words}>
       <span className={styles.soft}>{label}</span>
       <b>{value}</b>
-      {at && <span className={styles.soft}>{istDateTime(at)}</span>}
+      {at && <span className={styles.soft}>{formatIstDateTime(at)}</span>}
     </div>
   </div>
 )

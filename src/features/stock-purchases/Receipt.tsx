@@ -1,3 +1,4 @@
+import { formatIstDateTime } from '#core/time/dateText.ts'
 import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BrokenPictureIcon, ReceiptIcon } from '#kit/icons.ts'
@@ -6,7 +7,7 @@ import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 import { TapToView } from '#kit/photos/TapToView.tsx'
 import styles from './purchases.module.css'
-import { istDate, istDateTime } from './purchaseWords.ts'
+import { istDate } from './purchaseWords.ts'
 
 interface Props {
   purchase: StockPurchase
@@ -60,7 +61,7 @@ export function ReceiptSection({ purchase }: Props) {
         </TapToView>
       )}
       {receiptNumber && <KeyValue label="Invoice Number" value={receiptNumber} />}
-      {receiptDate && <KeyValue label="Receipt Date" value={istDateTime(receiptDate)} />}
+      {receiptDate && <KeyValue label="Receipt Date" value={formatIstDateTime(receiptDate)} />}
       {receiptNotes && <p className={styles.framed}>{receiptNotes}</p>}
     </div>
   )

@@ -24,7 +24,6 @@ export const canApprove = ({ status }: StockPurchase, role: RoleText): boolean =
 /** "₹1234.50" */
 export const cardAmount = ({ totalAmount }: StockPurchase): string => formatRupees(totalAmount, { grouped: false })
 
-export const istDateTime = (time: Date): string => formatDate(time, 'dd MMM yyyy, hh:mm a', 'india')
 export const istDate = (time: Date): string => formatDate(time, 'dd MMM yyyy', 'india')
 
 /** On the cards. */

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
+import { formatIstDateTime } from '#core/time/dateText.ts'
 import type { VendorAccount } from '#data/suppliers/VendorAccount.ts'
 import type { VendorTransaction } from '#data/suppliers/VendorTransaction.ts'
 import { Tabs } from '#kit/controls/Tabs.tsx'
@@ -11,7 +12,7 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { TransactionSheet } from './TransactionSheet.tsx'
-import { formatIstDateTime, kindOf } from './transactionKind.ts'
+import { kindOf } from './transactionKind.ts'
 import styles from './vendors.module.css'
 
 const TABS = [
@@ -23,7 +24,7 @@ const TABS = [
 export function TransactionHistory({ of }: { of: VendorAccount['ledger'] }) {
   const [type, choose] = useState('')
   return (
-    <Card look="older" pad={16}>
+    <Card pad={16}>
       <h2 className={styles.title}>Transaction History</h2>
       <Tabs items={TABS} value={type} onPick={choose} label="Transaction History" />
       <div className={styles.history}>

@@ -1,5 +1,6 @@
 import { formatRupees } from '#core/money/rupees.ts'
 import { receiptPhotoPath } from '#core/photos/photoUrl.ts'
+import { formatIstDateTime } from '#core/time/dateText.ts'
 import {
   displayName,
   totalQuantity,
@@ -15,7 +16,7 @@ import { Stat } from '#kit/layout/Stat.tsx'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 import { ReceiptImage } from '#kit/photos/ReceiptImage.tsx'
 import { TapToView } from '#kit/photos/TapToView.tsx'
-import { creatorOf, formatIstDateTime, kindOf, taxOf } from './transactionKind.ts'
+import { creatorOf, kindOf, taxOf } from './transactionKind.ts'
 import styles from './vendors.module.css'
 
 export function TransactionSheet({ entry }: { entry: VendorTransaction }) {

@@ -9,7 +9,7 @@ import styles from './vendors.module.css'
 export function VendorCard({ vendor, onTap }: { vendor: Vendor; onTap: () => unknown }) {
   const { id, name, phone, email, creditLimit, totalPurchases, outstandingBalance } = vendor
   return (
-    <Card look="older" pad={16} testId={`vendor-${id}`} onTap={onTap}>
+    <Card pad={16} testId={`vendor-${id}`} onTap={onTap}>
       <span className={styles.card}>
         <span className={styles.head}>
           <VendorIcon isActive={vendor.isActive} />

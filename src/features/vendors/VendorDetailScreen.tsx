@@ -102,7 +102,7 @@ function HeaderCard({ vendor }: { vendor: Vendor }) {
     [<ReceiptIcon key="" />, 'Tax ID', vendor.taxId],
   ]
   return (
-    <Card look="older" pad={16}>
+    <Card pad={16}>
       <div className={styles.head}>
         <VendorIcon isActive={vendor.isActive} />
         <div className={styles.words}>
@@ -127,7 +127,7 @@ function HeaderCard({ vendor }: { vendor: Vendor }) {
 }
 
 const QuickActions = ({ vendor }: { vendor: Vendor }) => (
-  <Card look="older" pad={16}>
+  <Card pad={16}>
     <h2 className={styles.title}>Quick Actions</h2>
     <SideBySide>
       <Tap className={styles.quick} testId="vendor-pay" onTap={() => recordPayment(vendor)}>
@@ -143,7 +143,7 @@ const QuickActions = ({ vendor }: { vendor: Vendor }) => (
 )
 
 const BankAccounts = ({ vendor }: { vendor: Vendor }) => (
-  <Card look="older" pad={16}>
+  <Card pad={16}>
     <h2 className={styles.title}>Bank Accounts</h2>
     {vendor.bankAccounts.map((account) => (
       <div key={account.id} className={styles.line}>

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useCallback, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import type { Vendor } from '#data/suppliers/Vendor.ts'
 import { CustomTextField, type FieldProps } from '#kit/controls/Field.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
@@ -50,7 +50,7 @@ const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
   const app = useApp()
   const [state] = useState(() => new VendorFormState(app, vendor))
   const { typed, errors, saving, change } = state
-  const leave = useCallback(async () => {
+  const leave = async () => {
     const question = {
       title: 'Unsaved Changes',
       text: 'You have unsaved changes. Are you sure you want to leave?',
@@ -59,7 +59,7 @@ const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
       danger: true,
     }
     if (!state.hasChanges || (await confirm(question))) close()
-  }, [state, close])
+  }
   useBack(leave)
   const save = async () => {
     const end = await state.save()
@@ -74,7 +74,7 @@ const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
   }
   return (
     <Page look="older" pad="16px" top={<CustomAppBar title={vendor ? 'Edit Vendor' : 'Add Vendor'} onBack={leave} />}>
-      <Card look="older" pad={16} gap="0 0 16px">
+      <Card pad={16} gap="0 0 16px">
         <h2 className={styles.title}>
           <OfficeIcon aria-hidden="true" /> Godam Information
         </h2>

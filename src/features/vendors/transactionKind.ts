@@ -1,4 +1,3 @@
-import { formatDate } from '#core/time/dateText.ts'
 import type { VendorTransaction } from '#data/suppliers/VendorTransaction.ts'
 
 interface Kind {
@@ -15,8 +14,6 @@ const PURCHASE: Kind = { isPurchase: true, sign: '+', label: 'Purchase', title: 
 const PAYMENT: Kind = { isPurchase: false, sign: '-', label: 'Payment', title: 'Payment', status: 'COMPLETED' }
 
 export const kindOf = ({ type }: VendorTransaction): Kind => (type === 'purchase' ? PURCHASE : PAYMENT)
-
-export const formatIstDateTime = (time: Date): string => formatDate(time, 'dd MMM yyyy, hh:mm a', 'india')
 
 export function creatorOf({ createdByName: name, createdByRole: role, createdBy }: VendorTransaction): string {
   if (name && role) return `${name} (${role})`
