@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { testView } from '#kit/testView.tsx'
+import { testClock } from '#platform/clock/testClock.ts'
+import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
+import { definePiece } from './definePiece.tsx'
+
+test.each([
+  ['the phone says so', (connectivity: ReturnType<typeof testConnectivity>) => connectivity.become('wifi')],
+  ['the phone says nothing', (_: unknown, clock: ReturnType<typeof testClock>) => clock.move(60_000)],
+])('a piece that couldn’t be had comes when the network is back and %s', async (_name, comesBack) => {
+  const [clock, connectivity] = [testClock(), testConnectivity()]
+  let tries = 0
+  const Piece = definePiece(async () => {
+    tries += 1
+    if (tries === 1) throw new Error('No network')
+    return { default: () => <p>Here</p> }
+  })
+  testView(<Piece />, { clock, connectivity })
+  await expect.poll(() => tries).toBe(1)
+  const isHere = async () => {
+    await comesBack(connectivity, clock)
+    return page.getByText('Here').elements().length
+  }
+  await expect.poll(isHere).toBe(1)
+})
