@@ -1,5 +1,6 @@
 import { makeAutoObservable, observable } from 'mobx'
 import type { App } from '#core/App.ts'
+import { SingleFlight } from '#core/async/SingleFlight.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
 import { isSystemLike } from '#data/chat/notices/isSystemLike.ts'
 import { detectQuestionLanguage } from '#data/chat/questionLanguage.ts'
@@ -13,6 +14,8 @@ class GroupQuestions {
   readonly #me: string
   /** By message: a row that was scrolled away comes back as the user has left it. */
   readonly #chosen = observable.map<string, SourceQuestionLanguage>()
+  /** By message: two answers that are tapped at once would contradict each other. */
+  readonly #answering = new SingleFlight<string, void>()
 
   constructor(group: OpenGroup, me: string) {
     this.#group = group
@@ -43,7 +46,11 @@ class GroupQuestions {
   }
 
   /** Rejects when the question isn't asked like this any more, and when the answer can't be kept on this phone. */
-  async answer(id: string, reply: string): Promise<void> {
+  answer(id: string, reply: string): Promise<void> {
+    return this.#answering.run(id, () => this.send(id, reply))
+  }
+
+  private async send(id: string, reply: string): Promise<void> {
     if (!this.#group.isCurrent) throw new Error('source_question_scope_changed')
     const asked = this.#group.messageWithId(id)
     const question = asked && readSourceQuestion(asked)
