@@ -6,6 +6,7 @@ import type { ReasonQuestion } from './askReason.tsx'
 export function ReasonView({
   label,
   hint,
+  typed: before = '',
   required,
   minLength = required ? 1 : 0,
   maxLength,
@@ -14,7 +15,7 @@ export function ReasonView({
   onAnswer,
   ...question
 }: ReasonQuestion & { onAnswer: (reason: string | undefined) => void }) {
-  const [typed, setTyped] = useState('')
+  const [typed, setTyped] = useState(before)
   const reason = typed.trim()
   return (
     <AskView

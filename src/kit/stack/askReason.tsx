@@ -6,6 +6,8 @@ export interface ReasonQuestion extends Question {
   /** Of the field. */
   readonly label: string
   readonly hint?: string
+  /** What stands in it already, as after a try that has failed. */
+  readonly typed?: string | undefined
   /** Without a reason "yes" can't be tapped. */
   readonly required?: boolean
   /** The same for a reason that is shorter. */

@@ -70,7 +70,7 @@ const Question = observer(function Question({ question, state, onReply }: Props)
   const isFree = state.resolvingId === undefined
   const resolve = async () => {
     // What may have arrived is looked up, and goes again as it was.
-    const reason = state.isUnknown(question) ? '' : await askWhy(t)
+    const reason = state.isUnknown(question) ? '' : await askWhy(t, state.reasonFor(question))
     if (reason === undefined) return
     const end = await state.resolve(question, reason)
     if (end === 'done') snack(t.done, { tone: 'success' })
@@ -110,12 +110,13 @@ const Question = observer(function Question({ question, state, onReply }: Props)
   )
 })
 
-const askWhy = (t: Texts): Promise<string | undefined> =>
+const askWhy = (t: Texts, typed: string | undefined): Promise<string | undefined> =>
   askReason({
     title: t.reasonTitle,
     label: t.reasonHint,
     yes: t.markResolved,
     no: t.cancel,
+    typed,
     ...resolveReason,
     counted: true,
     fieldTestId: 'ops-resolve-reason',

@@ -13,8 +13,11 @@ export class OpsReviewState {
   resolvingId: string | undefined = undefined
   /** By question: of a try that may have arrived nobody sends a second one without looking. */
   readonly #saves = new Map<string, SureSave>()
+  /** Why one is resolved, by question: a try that has failed doesn't ask for it again. */
+  readonly #reasons = new Map<string, string>()
   /** Of the last try to resolve one. */
   #status = 0
+  #isOpen = false
   readonly #app: App
   readonly #api: ChatApi
   readonly #groupId: string
@@ -47,21 +50,27 @@ export class OpsReviewState {
   }
 
   load(): Promise<void> {
+    this.#isOpen = true
     return this.#answer.load()
   }
 
   stop() {
+    this.#isOpen = false
     this.#answer.stop()
   }
 
   /** Whether it may have been resolved already, and only has to be looked up. */
   isUnknown = ({ id }: OpsQuestion): boolean => this.#saves.get(id)?.state === 'unknown'
 
+  /** What was typed for it last. */
+  reasonFor = ({ id }: OpsQuestion): string | undefined => this.#reasons.get(id)
+
   /** "done", or the status of what went wrong, 0 for no answer. undefined: nobody waits for it any more. */
   async resolve({ id }: OpsQuestion, reason: string): Promise<'done' | number | undefined> {
     if (this.resolvingId !== undefined) return undefined
     this.resolvingId = id
     this.#status = 0
+    if (reason) this.#reasons.set(id, reason)
     const saving = this.#saves.get(id) ?? new SureSave(this.#app, undefined)
     this.#saves.set(id, saving)
     const end = await saving.save(
@@ -78,6 +87,7 @@ export class OpsReviewState {
     runInAction(() => {
       this.resolvingId = undefined
     })
+    if (!this.#isOpen) return undefined
     if (end !== 'saved') return end && this.#status
     void this.load()
     return 'done'
