@@ -84,8 +84,8 @@ road(
     await expect(phone.page.getByText('No connection. Check internet and retry.')).toBeVisible()
     await phone.offline(false)
     await questions.first().getByText('Mark resolved').tap()
-    await expect(phone.get('ops-resolve-reason')).toHaveValue('Udhaar gaya tha')
-    await phone.get('ops-resolve-confirm').tap()
+    await expect(phone.get('ops-resolve-reason').last()).toHaveValue('Udhaar gaya tha')
+    await phone.get('ops-resolve-confirm').last().tap()
     await expect(phone.page.getByText('Question marked resolved.')).toBeVisible()
     await expect(questions.first()).toContainText('Resolved')
 
