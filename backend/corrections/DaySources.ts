@@ -3,6 +3,7 @@ import { refuse } from '../answers.ts'
 import { Chats } from '../chat/Chats.ts'
 import { Expenses } from '../expenses/Expenses.ts'
 import type { World } from '../World.ts'
+import { amountIn } from './amountIn.ts'
 import { type NightForm, NightForms } from './NightForms.ts'
 import { Revisions } from './Revisions.ts'
 
@@ -63,17 +64,22 @@ export class DaySources {
       group_id: group.id,
       ...Object.fromEntries(names.map((name) => [name, String(metadata[name])])),
     }
+    const amount = this.amountOf(target, group.form.shopId)
     const revisions = this.world.get(Revisions)
-    const headers = revisions.headers(c, reply.id)
+    // Whoever writes down another amount makes another source of it.
+    const revision = revisions.of(reply.id, ` of ${amount}`)
+    const headers = revisions.mustHold(c, revision)
     const data = {
       target,
-      revision: revisions.of(reply.id),
+      revision,
       media_id: metadata.media_id,
       financial_status: 'not_changed',
-      amount: this.amountOf(target, group.form.shopId),
+      amount,
       notice_id: metadata.notice_id,
       question_message_id: question.id,
     }
-    return { me, group, reply, headers, data }
+    const isRight = amountIn(reply) === amount
+    const receiptId = isRight ? this.confirmed.get(reply.id) : undefined
+    return { me, group, reply, headers, data, isRight, receiptId }
   }
 }

@@ -20,9 +20,9 @@ export default area((api, world) => {
 
   /** What was spent in a night leaves the cash of whoever has proven it, once. */
   api.post('/api/sales/smart-sale/correction-day-source-replies/:reply/consume-cash-expense/:category', (c) => {
-    const { me, group, reply, headers, data } = sources.reply(c)
+    const { me, group, reply, headers, data, receiptId } = sources.reply(c)
     const { target, revision, amount } = data
-    const confirmation_id = sources.confirmed.get(reply.id) ?? refuse(422, 'The source is not confirmed')
+    const confirmation_id = receiptId ?? refuse(422, 'The source is not confirmed')
     const category = world
       .get(Expenses)
       .categories.find(({ id, tenant_id }) => id === c.req.param('category') && tenant_id === me.tenantId)

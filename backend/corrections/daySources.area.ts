@@ -3,7 +3,6 @@ import { refuse } from '../answers.ts'
 import { area } from '../area.ts'
 import { Chats } from '../chat/Chats.ts'
 import { demoId } from '../demo.ts'
-import { amountIn } from './amountIn.ts'
 import { DaySources, type DayTarget } from './DaySources.ts'
 import { Revisions } from './Revisions.ts'
 
@@ -70,8 +69,7 @@ export default area((api, world) => {
   }
 
   const replied = (c: Context) => {
-    const { reply, headers, data } = sources.reply(c)
-    const receipt_id = sources.confirmed.get(reply.id)
+    const { headers, data, receiptId: receipt_id } = sources.reply(c)
     const state = receipt_id ? 'confirmed_human_source_association' : 'awaiting_explicit_source_confirmation'
     return Response.json({ data: { ...data, state, ...(receipt_id && { receipt_id }) } }, { headers })
   }
@@ -79,8 +77,8 @@ export default area((api, world) => {
   api.get(REPLY, replied)
 
   api.post(`${REPLY}/confirm`, (c) => {
-    const { reply, data } = sources.reply(c)
-    if (amountIn(reply) !== data.amount) refuse(422, 'The answer is another amount')
+    const { reply, data, isRight } = sources.reply(c)
+    if (!isRight) refuse(422, 'The answer is another amount')
     sources.confirmed.set(reply.id, demoId(`source confirmed by ${reply.id}`))
     sources.prove(data.target, data.amount)
     return replied(c)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { LAST_NIGHT } from '#backend/corrections/NightForms.ts'
+import { LAST_NIGHT, NightForms } from '#backend/corrections/NightForms.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { dayReplyBindingFor } from '../bindings.ts'
 import type { CorrectionDayTarget } from '../dayTarget.ts'
@@ -14,8 +14,8 @@ async function manager() {
   return { ...phone, open: () => CorrectionDaySourceClient.open(app, opening) }
 }
 
-test('an answer about a figure is confirmed with its photo, and found confirmed later', async () => {
-  const { open, ask, say, read, me, order, codeWith } = await manager()
+test('an answer about a figure is confirmed with its photo, and counts as long as the figure is the same', async () => {
+  const { open, ask, say, read, me, order, codeWith, world } = await manager()
   const question = await ask('correction.day_source_reply_requested')
   const binding = dayReplyBindingFor(read(say('300', question)), read(question), me.id)!
   const client = await open()
@@ -45,6 +45,15 @@ test('an answer about a figure is confirmed with its photo, and found confirmed 
   const wrong = dayReplyBindingFor(read(say('3000', question)), read(question), me.id)!
   const seen = await client.loadForReply(wrong)
   await expect(client.confirmReply(wrong, seen)).rejects.toMatchObject({ code: 'held' })
+
+  const nights = world.get(NightForms)
+  const night = nights.known(LAST_NIGHT)!
+  nights.add({ ...night, text: night.text.replace('300', '3000') })
+  expect(await client.loadForReply(binding)).toMatchObject({
+    amount: 3000,
+    state: 'awaiting_explicit_source_confirmation',
+  })
+  await expect(client.confirmReply(wrong, seen)).rejects.toMatchObject({ code: 'changed' })
 })
 
 test('a photo of one’s own is asked about in the group once; a UPI total goes to the desk', async () => {
