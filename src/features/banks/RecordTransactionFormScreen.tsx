@@ -54,6 +54,7 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
       bottom={
         <PageFoot>
           <SureButton
+            look="older"
             of={form.saving}
             label="Record Transaction"
             accent={accent}
@@ -83,6 +84,7 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
           onChange={(amount) => form.change({ amount })}
         />
         <PickField
+          look="older"
           label="Transaction Date"
           hint=""
           value={formatDate(form.day, 'dd MMM yyyy')}

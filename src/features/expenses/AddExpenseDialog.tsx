@@ -81,6 +81,7 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
     <DialogFrame look="older" title="Add Expense">
       <SureFields of={saving}>
         <PickField
+          look="older"
           label="Category"
           hint="Category"
           value={category?.name}
@@ -96,13 +97,14 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
           onChange={(amount) => type({ amount })}
         />
         <PickField
+          look="older"
           label="Payment"
           hint="Payment"
           value={methodLabel(method)}
           testId="expense-method"
           onTap={pickMethod}
         />
-        <PickField label="Date" hint="Date" value={day} testId="expense-date" onTap={pickDay} />
+        <PickField look="older" label="Date" hint="Date" value={day} testId="expense-date" onTap={pickDay} />
         <CustomTextField
           label="Description"
           icon={<NotesIcon />}
@@ -113,6 +115,7 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
         />
       </SureFields>
       <SureButton
+        look="older"
         of={saving}
         label="Add"
         refused={({ message }) => `Save nahi hua: ${message}`}

@@ -52,6 +52,7 @@ const Approve = observer(function Approve({ purchase, close }: Props) {
         <KeyValue label="Qty" value={totalQuantity(purchase)} />
       </div>
       <SureButton
+        look="older"
         of={saving}
         label="Approve"
         accent="var(--green-deep)"
@@ -91,6 +92,7 @@ const Reject = observer(function Reject({ purchase, close }: Props) {
         />
       </SureFields>
       <SureButton
+        look="older"
         of={saving}
         label="Reject"
         danger

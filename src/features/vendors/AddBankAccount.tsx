@@ -59,7 +59,7 @@ const AddBankAccount = observer(function AddBankAccount({ vendor, close }: { ven
           Set as Default
         </CheckRow>
       </SureFields>
-      <SureButton of={saving} label="Add Account" onSave={save} testId="vendor-bank-save" />
+      <SureButton look="older" of={saving} label="Add Account" onSave={save} testId="vendor-bank-save" />
     </div>
   )
 })

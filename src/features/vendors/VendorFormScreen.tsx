@@ -91,6 +91,7 @@ const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
             />
           ))}
           <PickField
+            look="older"
             label="Payment Terms"
             hint="Payment Terms"
             value={TERMS.find(({ value }) => value === typed.payment_terms)?.label ?? typed.payment_terms}
@@ -100,6 +101,7 @@ const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
         </SureFields>
       </Card>
       <SureButton
+        look="older"
         of={saving}
         label={vendor ? 'Update Vendor' : 'Create Vendor'}
         onSave={save}

@@ -1,5 +1,6 @@
 import { useId } from 'react'
 import { OpenIcon } from '#kit/icons.ts'
+import type { Look } from '#kit/theme/Look.ts'
 import styles from './Field.module.css'
 import pickStyles from './PickField.module.css'
 import { Tap } from './Tap.tsx'
@@ -9,16 +10,18 @@ interface PickFieldProps {
   value?: string | undefined
   /** Stands there until something is chosen. */
   hint: string
+  /** The newer screens' unless said. */
+  look?: Look
   testId?: string
   /** Opens the list. Without it the field is disabled. */
   onTap?: (() => unknown) | undefined
 }
 
 /** Looks like a field, and opens a list to choose from. */
-export function PickField({ label, value, hint, testId, onTap }: PickFieldProps) {
+export function PickField({ label, value, hint, look = 'v2', testId, onTap }: PickFieldProps) {
   const id = useId()
   return (
-    <div className={`${styles.field} ${styles.v2}`} data-look="v2">
+    <div className={`${styles.field} ${styles[look]}`} data-look={look}>
       <span id={id} className={styles.label}>
         {label}
       </span>

@@ -6,7 +6,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { type ButtonProps, V2Button } from '../controls/Button.tsx'
+import { Button, type ButtonProps } from '../controls/Button.tsx'
 import { FormError } from '../layout/FormError.tsx'
 import { snack } from '../stack/snack.ts'
 import { useBusy } from '../stack/useLayer.ts'
@@ -22,7 +22,7 @@ export const SureFields = observer(function SureFields({ of, children }: { of: S
   )
 })
 
-interface SureButtonProps extends Pick<ButtonProps, 'danger' | 'accent'> {
+interface SureButtonProps extends Pick<ButtonProps, 'danger' | 'accent' | 'look'> {
   of: SureSave
   label: string
   /** Missing while there is nothing to save. */
@@ -44,6 +44,7 @@ export const SureButton = observer(function SureButton({
   refused,
   danger,
   accent,
+  look = 'v2',
   ...ids
 }: SureButtonProps) {
   const t = useTexts(formTexts)
@@ -71,7 +72,8 @@ export const SureButton = observer(function SureButton({
     <div className={styles.foot}>
       <FormError key={taps} text={wrong} testId={ids.errorTestId} />
       <FormError text={trouble} isOpen={state === 'unknown'} testId={ids.errorTestId} />
-      <V2Button
+      <Button
+        look={look}
         label={state === 'unknown' ? t.checkAgain : label}
         minHeight={54}
         danger={danger}
