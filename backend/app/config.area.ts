@@ -9,6 +9,10 @@ export default area((api, world) => {
     world.who(c)
     return document.answer(c.req.header('If-None-Match'))
   })
+  /**
+   * Merged into the document that tunes the app; null takes a part out.
+   * `{ "features": { "device_link": { "on": true } } }` switches a feature on.
+   */
   api.post('/standin/config', async (c) => {
     document.merge(await fieldsOf(c))
     const pushes = world.get(Pushes)

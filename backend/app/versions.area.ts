@@ -38,6 +38,7 @@ export default area((api, world) => {
   const versions = world.get(Versions)
   api.get('/api/app/version-check', () => done(versions.check))
   api.get('/app/downloads/app-version.json', () => Response.json(versions.file))
+  /** `{ check?, file?, headers? }`: what apps without a document hear about versions. */
   api.post('/standin/versions', async (c) => {
     versions.set(await fieldsOf(c))
     return Response.json({ ok: true })

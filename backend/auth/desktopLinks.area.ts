@@ -29,7 +29,9 @@ export default area((api, world) => {
     return done(null)
   })
 
+  /** The page of a computer that wants to be signed in. */
   api.get('/standin/desktop', () => desktopPage())
+  /** `{ browser, os, ip, state? }`: a computer that shows a QR code; with a state, an "expired" or a "used" one. */
   api.post('/standin/desktop', async (c) => {
     const fields = await fieldsOf(c)
     const state = textOf(fields, 'state')
@@ -39,5 +41,6 @@ export default area((api, world) => {
     if (state === 'used') links.letIn(link, world.get(People).known('9000000002'))
     return Response.json({ qr: link.qr, picture: renderSVG(link.qr, { border: 4 }) })
   })
+  /** How far that computer's code (`?qr=`) is. */
   api.get('/standin/desktop/state', (c) => Response.json(links.stateOf(c.req.query('qr'))))
 })

@@ -5,15 +5,18 @@ import { PhoneCodes } from './PhoneCodes.ts'
 
 export default area((api, world) => {
   const codes = world.get(PhoneCodes)
+  /** `{ phone }`: the service sends a code … */
   api.post('/standin/phone/send', async (c) => {
     const { phone } = await fieldsOf(c)
     if (!/^\+91\d{10}$/.test(String(phone))) refuse(400, { code: 'invalid-phone-number' })
     return Response.json({ verification_id: codes.send(digitsOf(phone)) })
   })
+  /** `{ verification_id, code }`: … and proves by it whose number it is. */
   api.post('/standin/phone/check', async (c) => {
     const { verification_id, code } = await fieldsOf(c)
     return Response.json({ id_token: codes.prove(codes.check(verification_id, code)) })
   })
+  /** `?phone=`: the last code that was sent to this number. */
   api.get('/standin/code', (c) => {
     const code = codes.last(digitsOf(c.req.query('phone'))) ?? refuse(404, 'No code was sent to this number')
     return Response.json({ code })

@@ -42,6 +42,7 @@ export default area((api, world) => {
     const fields = await fieldsOf(c)
     return done(signIn.withSecondFactor(fields.pending_token, fields.code, deviceOf(fields)))
   })
+  /** `{ phone, blocked? }`: nobody can sign in with this number. */
   api.post('/standin/phone/block', async (c) => {
     const { phone, blocked = true } = await fieldsOf(c)
     if (typeof blocked !== 'boolean') refuse(400, 'blocked is true or false')

@@ -70,7 +70,7 @@ export default area((api, world) => {
   world.onSocket('/calls/presence', (socket) => calls.arrive(personOf(socket.url), socket))
   world.onSocket('/calls/ws', (socket) => calls.join(personOf(socket.url), socket))
 
-  /** Rings without a second phone, or ends all calls with a reason. */
+  /** `{ from, to }`: rings without a second phone, and answers what a push would say. `{ end }`: ends all with this reason. */
   api.post('/standin/call', async (c) => {
     const { from, to, end } = await fieldsOf(c)
     if (end !== undefined) {

@@ -86,7 +86,10 @@ export default area((api, world) => {
     })
   })
 
-  /** `from` is a phone number, or "desk"; `media` names files to make up: `["page.png", "bill.pdf"]`. */
+  /**
+   * `{ group_id, from, body?, kind?, media?, metadata?, message_key?, params? }`: a message. `from` is a phone number, or
+   * "desk"; `media` names files to make up: `["page.png", "bill.pdf"]`.
+   */
   api.post('/standin/message', async (c) => {
     const { group_id, from, body = '', kind, metadata = {}, media = [], message_key, params } = await fieldsOf(c)
     const chats = world.get(Chats)

@@ -6,7 +6,10 @@ import { Chats } from './Chats.ts'
 import { noticeOf, notices } from './notices.ts'
 
 export default area((api, world) => {
-  /** The desk posts a whole notice of that key, about the newest page in the group unless `reply_to` names another. */
+  /**
+   * `{ group_id, key, params?, actor?, reply_to? }`: the desk posts a whole notice of that key, about the newest page in
+   * the group unless `reply_to` names another.
+   */
   api.post('/standin/notice', async (c) => {
     const { group_id, key, params, actor, reply_to } = await fieldsOf(c)
     if (typeof key !== 'string' || !Object.hasOwn(notices, key))

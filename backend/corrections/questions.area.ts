@@ -4,7 +4,7 @@ import { Chats } from '../chat/Chats.ts'
 import { resolvedQuestion } from './resolvedQuestion.ts'
 
 export default area((api, world) => {
-  /** The desk has its answer to the source question in this message. */
+  /** `{ id }`: the desk has its answer to the question about a photo in this message. */
   api.post('/standin/question', async (c) => {
     const id = textOf(await fieldsOf(c), 'id')
     const chats = world.get(Chats)

@@ -3,7 +3,7 @@ import { area } from '../area.ts'
 import { Revisions } from './Revisions.ts'
 
 export default area((api, world) => {
-  /** The desk has read this job, reply or record anew. */
+  /** `{ id }`: the desk has read this job, reply, record or close anew. Who acts on the older revision is refused. */
   api.post('/standin/reread', async (c) => {
     world.get(Revisions).reread(textOf(await fieldsOf(c), 'id'))
     return Response.json({ ok: true })

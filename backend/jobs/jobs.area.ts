@@ -7,7 +7,10 @@ export default area((api, world) => {
   const jobs = world.get(Jobs)
   jobCalls(api, world, '/api/sales/smart-sale/jobs', (form) => ({ page_count: form.getAll('images').length }))
 
-  /** What becomes of the next job under this path. */
+  /**
+   * `{ path, seconds?, end?, result?, forget? }`: what becomes of the next job under this path: when and how it ends, or
+   * that the server forgets it.
+   */
   api.post('/standin/jobs', async (c) => {
     const fields = await fieldsOf(c)
     const path = textOf(fields, 'path') || refuse(400, 'path is missing')

@@ -12,7 +12,7 @@ export default area((api, world) => {
     api.get(`/api/${path}/:id`, answer)
   }
 
-  /** `{ scene?, phone? }`: a new picture of the firm of that person. */
+  /** `{ scene?, phone? }`: a new picture of that person's firm; the answer holds its address. */
   api.post('/standin/media', async (c) => {
     const fields = await fieldsOf(c)
     const scene =

@@ -28,6 +28,7 @@ export default area((api, world) => {
     return checks.answer(checks.find({ id: c.req.param('id'), personId: me.id, shopId, source }))
   })
 
+  /** `{ verdicts: ["red", …] }`: what the next photographed pages are told: `red`, `junk`, … or whole answers. */
   api.post('/standin/verdicts', async (c) => {
     const { verdicts } = await fieldsOf(c)
     if (!Array.isArray(verdicts)) refuse(400, 'verdicts is no list')

@@ -25,7 +25,7 @@ export default area((api, world) => {
     pushes.listen(phone.url.searchParams.get('token') || refuse(400, 'token is missing'), phone)
   })
 
-  /** To every registered device of that number. */
+  /** `{ phone, title?, body?, data }`: to every phone of that person that takes notifications. */
   api.post('/standin/push', async (c) => {
     const { phone, ...push } = await fieldsOf(c)
     pushes.send(world.get(People).known(phone), push)

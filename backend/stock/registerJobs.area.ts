@@ -35,7 +35,10 @@ export default area((api, world) => {
     return c.json(desk.submit({ tenantId: me.tenantId, userId: me.id, shopId, sessionId, category, items }))
   })
 
-  /** The desk approves all rows of this shop that wait. */
+  /**
+   * `{ shop_id }`: the desk approves the register that waits. Its opening figures stand on the shelves, and the shop's
+   * group hears of it.
+   */
   api.post('/standin/register', async (c) => {
     const shopId = textOf(await fieldsOf(c), 'shop_id')
     desk.approve(shopId)
