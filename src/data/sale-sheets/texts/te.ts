@@ -10,7 +10,7 @@ export default {
   upToFivePhotos: 'గరిష్ఠంగా 5 ఫోటోలు',
   preparingPhotos: 'ఫోటోలు సిద్ధమవుతున్నాయి…',
   retakePhoto: 'ఫోటో మళ్ళీ తీయండి',
-  takeItAgain: 'మళ్ళీ తీయండి',
+  takeItAgain: 'ఫోటో మళ్ళీ తీయండి',
   scan: 'స్కాన్ చేయండి (అంచులు నేరుగా, చాలా పేజీలు)',
   scanFailed: 'స్కాన్ కాలేదు — మళ్ళీ ప్రయత్నించండి',
   pdfOrFile: 'PDF / ఫైల్',

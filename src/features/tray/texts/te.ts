@@ -21,8 +21,8 @@ export default {
   'tray.photo_clear': 'ఫోటో స్పష్టంగా ఉంది',
 
   'precheck.sending': 'తనిఖీ చేస్తున్నాం…',
-  'precheck.btn.retake': 'మళ్ళీ తీయండి',
-  'precheck.btn.write_then_retake': 'రాసి మళ్ళీ తీయండి',
+  'precheck.btn.retake': 'ఫోటో మళ్ళీ తీయండి',
+  'precheck.btn.write_then_retake': 'రాసి ఫోటో మళ్ళీ తీయండి',
   'review.btn.submit_anyway': 'అయినా పంపండి',
   'tray.waiting_check': 'వంతు కోసం వేచి ఉంది',
   'tray.check_incomplete': 'ఇంకా తనిఖీ కాలేదు',
