@@ -1,6 +1,7 @@
 import { refuse } from '../answers.ts'
 import { fullName, People, type Person } from '../people/People.ts'
 import { Shelves } from '../stock/Shelves.ts'
+import { Suppliers } from '../suppliers/Suppliers.ts'
 import type { World } from '../World.ts'
 import { demoPurchases } from './demoPurchases.ts'
 
@@ -75,8 +76,34 @@ export class Purchases {
       for (const { productId, billed, short } of before.lines) {
         this.world.get(Shelves).move(before.shopId, productId, billed - short)
       }
+      this.owe(decided)
     }
     return decided
+  }
+
+  /** The whole bill is due: what was short still comes. */
+  private owe(purchase: Purchase): void {
+    const { id, vendorId, tenantId, decidedAt = '', decidedBy } = purchase
+    const { subtotal, tax_amount, total_amount, items, shop_id, shop_name, receipt_number, status } =
+      this.toJson(purchase)
+    this.world.get(Suppliers).book({
+      id,
+      tenant_id: tenantId,
+      vendor_id: vendorId,
+      transaction_type: 'purchase',
+      transaction_date: decidedAt,
+      created_at: decidedAt,
+      created_by: decidedBy,
+      reference_no: receipt_number ?? '',
+      description: '',
+      shop_id,
+      shop_name,
+      status,
+      subtotal,
+      tcs_amount: tax_amount,
+      amount: total_amount,
+      items: items.map(({ cost_price, ...item }) => ({ ...item, unit_price: cost_price })),
+    })
   }
 
   broughtLater = (itemId: string): number =>

@@ -11,7 +11,10 @@ async function desk(phone: string) {
   const get = async (path: string) => (await person.call(`GET ${path}`)).json.data
   const bottles = (shopId: string, productId: string): number =>
     (world.holds().shelves as Record<string, Record<string, number>>)[shopId]![productId]!
-  return { person, get, bottles }
+  const due = (vendorId: string): number =>
+    (world.holds().vendors as { id: string; outstanding_balance: number }[]).find(({ id }) => id === vendorId)!
+      .outstanding_balance
+  return { person, get, bottles, due }
 }
 
 test('a late delivery is booked once, never above what is pending, and puts its bottles on the shelf', async () => {
@@ -37,14 +40,16 @@ test('a late delivery is booked once, never above what is pending, and puts its 
 })
 
 test('a purchase is decided once, by those who may, and counts as stock from then on', async () => {
-  const { person, get, bottles } = await desk('9000000004')
+  const { person, get, bottles, due } = await desk('9000000004')
   const { purchases } = await get(`${PURCHASES}/pending`)
   expect(purchases).toHaveLength(3)
-  const [{ id, shop_id, items }, other] = purchases
+  const [{ id, shop_id, items, vendor_id, total_amount }, other] = purchases
   const before = bottles(shop_id, items[0].product_id)
+  const owed = due(vendor_id)
   expect((await person.call(`POST ${PURCHASES}/${id}/approve`, {})).json.data.status).toBe('approved')
   expect((await person.call(`POST ${PURCHASES}/${id}/approve`, {})).status).toBe(409)
   expect(bottles(shop_id, items[0].product_id)).toBe(before + items[0].quantity)
+  expect(due(vendor_id)).toBe(owed + total_amount)
   expect((await person.call(`POST ${PURCHASES}/${other.id}/reject`, { reason: ' ' })).status).toBe(400)
   await person.signIn('9000000006')
   expect((await person.call(`POST ${PURCHASES}/${other.id}/approve`, {})).status).toBe(403)
