@@ -37,9 +37,9 @@ async function form({ known }: { known: string[] | undefined } = { known: ['old'
 
 test.each([
   ['a success', [status(201)], ['saved']],
-  ['a refusal', [400, 403, 404, 409, 422, 429].map(status), ['refused']],
+  ['a refusal', [400, 403, 404, 422, 429].map(status), ['refused']],
   ['what never left the phone', [neverLeft], ['refused']],
-  ['a fault of the server', [500, 503].map(status), ['saved', 'refused', 'unknown']],
+  ['a conflict, or a fault of the server', [409, 500, 503].map(status), ['saved', 'refused', 'unknown']],
   ['no answer, or only a gateway’s', [nothing, ...[408, 502, 504].map(status)], ['saved', 'unknown', 'unknown']],
 ])('%s ends as it has to', async (_, answers, ends) => {
   const looks = ends.length === 1 ? [[]] : [[there], [absent], [unseen]]
@@ -119,15 +119,10 @@ test('the tap’s time is the server’s, however wrong the phone’s clock is',
   expect(await tap(status(500), async () => [{ id: '1', by: 'me', at: late }])).toEqual(['saved', 1])
 })
 
-test('a change of what exists is looked up as it is now, and after a conflict when the form asks', async () => {
-  const { saving, look, tap } = await form()
-  expect(await tap(status(409))).toEqual(['refused', 1])
-  look.mockResolvedValue({ isDone: false })
-  expect([await saving.lookAgain(), saving.refusal?.statusCode]).toEqual(['refused', 409])
-  look.mockResolvedValue(undefined)
-  expect([await saving.lookAgain(), saving.locked]).toEqual(['unknown', true])
-  look.mockResolvedValue({ isDone: true })
-  expect(await saving.lookAgain()).toBe('saved')
+test('a change of what exists is looked up as it is now', async () => {
+  const { tap } = await form()
+  expect(await tap(status(409), async () => ({ isDone: false }))).toEqual(['refused', 1])
+  expect(await tap(status(409), async () => ({ isDone: true }))).toEqual(['saved', 1])
 })
 
 test('looking ends, though no answer ever comes', async () => {

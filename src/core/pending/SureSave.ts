@@ -76,20 +76,6 @@ export class SureSave {
     return this.settle(() => (mayBeThere ? this.again() : this.first()))
   }
 
-  /**
-   * Looks without sending: after a refusal that may be about this very entry, such as a 409 (a browser repeats a write
-   * by itself when its line breaks), or when the line is back.
-   */
-  async lookAgain(): Promise<'saved' | 'refused' | 'unknown' | undefined> {
-    const { state, refusal } = this
-    if ((state !== 'refused' && state !== 'unknown') || !this.isCurrent) return undefined
-    return this.settle(async () => {
-      const isThere = await this.isThere()
-      if (isThere) return 'saved'
-      return (isThere === false && refusal) || 'unknown'
-    })
-  }
-
   private async settle(work: () => Promise<'saved' | 'unknown' | ApiResponse>) {
     this.state = 'saving'
     this.refusal = undefined
@@ -106,10 +92,12 @@ export class SureSave {
     const response = await this.send()
     const came = whatCame(response)
     if (came === 'taken') return 'saved'
-    if (came === 'refused' || came === 'notSent') return response
+    // A conflict may be about this very entry: a browser repeats a write by itself when its line breaks.
+    const isClear = came === 'refused' && response.statusCode !== 409
+    if (isClear || came === 'notSent') return response
     const isThere = await this.isThere()
     if (isThere) return 'saved'
-    return came === 'fault' && isThere === false ? response : 'unknown'
+    return came !== 'nothing' && isThere === false ? response : 'unknown'
   }
 
   /** After a try that may still arrive: only the server's word about this entry ends it. */

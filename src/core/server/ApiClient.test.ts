@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
+import { objectOf } from '../json/JsonFields.ts'
 import { signIn, testApp } from '../testApp.ts'
 import { ApiClient } from './ApiClient.ts'
 import { ApiException } from './ApiException.ts'
@@ -78,6 +79,12 @@ test('a record that can’t be read is a failure, not an exception', async () =>
     success: false,
     message: 'Unexpected error: Error: id is missing',
   })
+})
+
+test('a conflict stays one, whatever it brings in place of the record', async () => {
+  const read = objectOf((fields) => fields.required('text', 'id'))
+  const answer = await answering(409, { code: 'taken' }, read)
+  expect(answer).toMatchObject({ success: false, statusCode: 409, code: 'taken', data: undefined })
 })
 
 test('SMS codes that the server has switched off are known by any of their signs', async () => {

@@ -14,9 +14,19 @@ export function parseApiResponse<T>(answer: Answered, read: Read<T> = (json) => 
   if (status === 403) return denied(body)
   if (status === 409) {
     const message = shownServerText(textOnly(body.message) ?? 'Conflict', status)
-    return new ApiResponse({ success: false, statusCode: status, message, data: read(body) })
+    const code = textOnly(body.code)
+    return new ApiResponse({ success: false, statusCode: status, message, code, body, data: readable(read, body) })
   }
   return status >= 200 && status <= 299 ? done(answer, read) : refused(status, body)
+}
+
+/** Few conflicts bring the record that was asked for. One that doesn't is a clear refusal all the same. */
+function readable<T>(read: Read<T>, body: JsonObject): T | undefined {
+  try {
+    return read(body)
+  } catch {
+    return undefined
+  }
 }
 
 function done<T>(answer: Answered, read: Read<T>): ApiResponse<T> {

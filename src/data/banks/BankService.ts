@@ -63,7 +63,7 @@ export class BankService {
   }
 }
 
-/** Without `read` in the call: at a 409 it would get the error's body, and a throw would hide the conflict. */
+/** A success whose record is missing or can't be read proves nothing. */
 async function written<T>(asked: Promise<ApiResponse>, key: string, read: Read<T>): Promise<ApiResponse<T>> {
   const response = await asked
   const { data, ...answer } = response

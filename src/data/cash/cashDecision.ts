@@ -15,9 +15,7 @@ export async function cashDecision(
   refusal?: string,
 ): Promise<'saved' | 'refused' | 'unknown' | undefined> {
   const [send, look] = 'fromUserId' in about ? ofHandover(cash, about, refusal) : ofRequest(cash, about.id, refusal)
-  const end = await saving.save(send, look)
-  // "Not pending any more" may be our own doing: an earlier try that came late.
-  return end === 'refused' && saving.refusal?.statusCode === 409 ? saving.lookAgain() : end
+  return saving.save(send, look)
 }
 
 /** Of the ledger: what has just been accepted stands at its top. */

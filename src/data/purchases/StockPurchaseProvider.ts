@@ -70,18 +70,16 @@ export class StockPurchaseProvider {
   rejectPurchase = (saving: SureSave, purchase: StockPurchase, reason: string) =>
     this.#decide(saving, purchase, ['rejected'], () => this.#service.rejectPurchase(purchase.id, reason))
 
-  async #decide(
+  #decide(
     saving: SureSave,
     purchase: StockPurchase,
     wanted: readonly StockPurchaseStatus[],
     send: Parameters<SureSave['save']>[0],
   ) {
-    const end = await saving.save(send, async () => {
+    return saving.save(send, async () => {
       const status = await this.#statusOf(purchase)
       return status && { isDone: wanted.includes(status) }
     })
-    // It was decided before: by a colleague, or by the first of two tries that the browser made by itself.
-    return end === 'refused' && saving.refusal?.statusCode === 409 ? saving.lookAgain() : end
   }
 
   /** As the server has it now; undefined when that can't be said. */

@@ -135,9 +135,7 @@ export class CheckedSheet {
       else if (statusCode !== 404) return undefined
       return { isDone: data !== undefined && isDone(data) }
     }
-    let end = await saving.save(send, look)
-    // It may be about a first try that has arrived: the browser repeats a write by itself.
-    if (end === 'refused' && saving.refusal?.statusCode === 409) end = await saving.lookAgain()
+    const end = await saving.save(send, look)
     return end === 'refused' && !saving.refusal?.mayHaveArrived ? 'notSent' : end
   }
 

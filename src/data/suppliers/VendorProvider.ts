@@ -77,9 +77,7 @@ export class VendorProvider {
   }
 
   async #save(saving: SureSave, ...[send, look, id]: [...Parameters<SureSave['save']>, id?: string]) {
-    let end = await saving.save(send, look)
-    // A browser may have sent it twice by itself, and shows only the second answer.
-    if (end === 'refused' && saving.refusal?.statusCode === 409) end = await saving.lookAgain()
+    const end = await saving.save(send, look)
     if (end === 'saved') void this.reload(id)
     return end
   }

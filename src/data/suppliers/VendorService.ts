@@ -84,7 +84,6 @@ export class VendorService {
 
   /** Only `SupplierPayments` may call it: the payment must lie on the phone first. */
   async postSupplierPayment(attempt: SupplierPaymentAttempt): Promise<PaymentAnswer> {
-    // Without `read`: at a 409 it would get the error's body, and a throw would hide the conflict.
     const { isSuccess, statusCode, code, data } = await this.#server.post(`${VENDORS}/transactions`, {
       body: attempt.requestBody,
     })

@@ -70,7 +70,7 @@ const Expenses = observer(function Expenses({ close }: ScreenProps<object>) {
         onPick={show}
       />
       <div className={styles.page}>
-        <Total of={expenses.value} />
+        <Total of={expenses.value} hasFailed={expenses.hasFailed} />
         <LoadView
           of={expenses}
           failed="Kharcha list nahi mili"
@@ -96,7 +96,7 @@ const Expenses = observer(function Expenses({ close }: ScreenProps<object>) {
 export default Expenses
 
 /** The server lists no more than a hundred: their sum is no total then. */
-function Total({ of: all }: { of: readonly Expense[] | undefined }) {
+function Total({ of: all, hasFailed }: { of: readonly Expense[] | undefined; hasFailed: boolean }) {
   const sum = all?.reduce((rupees, { amount }) => rupees + amount, 0)
   const isPart = all && all.length >= MOST_EXPENSES
   return (
@@ -105,7 +105,7 @@ function Total({ of: all }: { of: readonly Expense[] | undefined }) {
         <div className={styles.words}>
           <p className={styles.soft}>{isPart ? `Sum of the newest ${MOST_EXPENSES} expenses` : 'Total Expenses'}</p>
           <p className={styles.total} data-testid="expenses-total">
-            {sum === undefined ? '…' : formatRupees(sum)}
+            {sum === undefined ? (hasFailed ? '—' : '…') : formatRupees(sum)}
           </p>
         </div>
         <TrendDownIcon width={28} height={28} color="var(--red-live)" aria-hidden="true" />

@@ -64,7 +64,7 @@ export class DepositClient {
       const { data } = await this.getSubmissions({ userId: this.#session.getUserId() })
       return data && { isDone: data.some(({ receiptPhotoUrl }) => receiptPhotoUrl === sent?.receiptPhotoUrl) }
     }
-    return this.#save(saving, send, look)
+    return saving.save(send, look)
   }
 
   /** Approves it, or rejects it with a reason. */
@@ -78,13 +78,7 @@ export class DepositClient {
       const found = (await this.getSubmissions({ shopId })).data?.find((one) => one.id === id)
       return found && { isDone: found.status === (reason === undefined ? 'approved' : 'rejected') }
     }
-    return this.#save(saving, send, look)
-  }
-
-  async #save(saving: SureSave, ...[send, look]: Parameters<SureSave['save']>) {
-    const end = await saving.save(send, look)
-    // It may be about our own, from a try that came late.
-    return end === 'refused' && saving.refusal?.statusCode === 409 ? saving.lookAgain() : end
+    return saving.save(send, look)
   }
 }
 
