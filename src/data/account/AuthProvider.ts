@@ -1,6 +1,7 @@
 import { action, makeObservable, observable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { PermissionProvider } from '#core/access/PermissionProvider.ts'
+import { type Action, may } from '#core/access/permissions.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { ApiException } from '#core/server/ApiException.ts'
 import type { SessionTaazgi } from '#core/server/TokenTaazgi.ts'
@@ -53,6 +54,9 @@ export class AuthProvider {
     })
     this.session.onChange(() => this.followSession())
   }
+
+  /** For a view, which is drawn anew when the answer is another one. */
+  may = (action: Action): boolean => may(this.user?.role, action)
 
   /** Hears each new sign-in, but not one that is only restored at the start. */
   onSignedIn(listener: SignInListener): () => void {

@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
-import { may } from '#core/access/permissions.ts'
 import { oldestOf } from '#core/async/Load.ts'
 import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
 import { businessToday } from '#core/time/businessDay.ts'
@@ -54,7 +53,7 @@ const Detail = observer(function Detail({ id, onBack }: { id: string; onBack: ()
   const refresh = () => accounts.reload(id)
   useEffect(() => void accounts.reload(id), [accounts, id])
   const account = page.account.value
-  const mayAct = account !== undefined && may(app.get(AuthProvider).user?.role, 'enterBankMovements')
+  const mayAct = account !== undefined && app.get(AuthProvider).may('enterBankMovements')
   const edit = async () => {
     if (account && (await open(bankFormScreen, { account }))) await refresh()
   }

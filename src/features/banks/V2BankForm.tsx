@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { may } from '#core/access/permissions.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { BankAccounts } from '#data/banks/BankAccounts.ts'
@@ -66,7 +65,7 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
       amount: screen.validAmount,
       interest: t.interestRule,
     }
-    const isAllowed = may(app.get(AuthProvider).user?.role, 'addBanks')
+    const isAllowed = app.get(AuthProvider).may('addBanks')
     const text = isAllowed ? (problem ? words[problem] : '') : screen.notAllowed
     setWrong(text)
     if (text) return

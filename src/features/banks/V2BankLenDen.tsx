@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { may } from '#core/access/permissions.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { maskedAccountNumber } from '#data/banks/bankRules.ts'
@@ -36,7 +35,7 @@ const Entry = observer(function Entry({ account, transactionType, close }: Props
   const title = titles[transactionType] ?? t.recordDeposit
 
   const save = async () => {
-    const isAllowed = may(app.get(AuthProvider).user?.role, 'enterBankMovements')
+    const isAllowed = app.get(AuthProvider).may('enterBankMovements')
     const text = !isAllowed ? screen.notAllowed : form.rupees ? '' : screen.validAmount
     setWrong(text)
     if (text) return

@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
-import { may } from '#core/access/permissions.ts'
 import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { BankAccounts } from '#data/banks/BankAccounts.ts'
@@ -42,7 +41,7 @@ const Banks = observer(function Banks({ close }: ScreenProps<object>) {
     await open(bankDetailScreen, { id })
     await reload()
   }
-  const foot = may(app.get(AuthProvider).user?.role, 'addBanks') && (
+  const foot = app.get(AuthProvider).may('addBanks') && (
     <PageFoot>
       <V2Button label={t.addBankAccount} minHeight={54} testId="v2-bank-jodo" onTap={add} />
     </PageFoot>

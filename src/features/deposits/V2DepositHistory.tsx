@@ -105,7 +105,7 @@ const Details = observer(function Details({ deposit, state }: CardProps) {
   const { slipNumber, slipNotLoaded } = useTexts(depositTexts)
   const dates = useTexts(dateTexts)
   const { depositDay, receiptPhotoUrl, rejectionReason } = deposit
-  const mayDecide = deposit.status === 'pending' && may(app.get(AuthProvider).user?.role, 'approveDeposits')
+  const mayDecide = deposit.status === 'pending' && app.get(AuthProvider).may('approveDeposits')
   return (
     <div className={styles.details}>
       <p>{deposit.shopName}</p>
@@ -145,7 +145,7 @@ const Decide = observer(function Decide({ deposit, state }: CardProps) {
   }
   const decide = async (reason?: string) => {
     // The question may have stood there while somebody else signed in.
-    if (!isCurrent() || !may(app.get(AuthProvider).user?.role, 'approveDeposits')) return
+    if (!isCurrent() || !app.get(AuthProvider).may('approveDeposits')) return
     tell(await state.decide(id, reason))
   }
   const approve = async () => {

@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
 import type { App } from '#core/App.ts'
-import { may } from '#core/access/permissions.ts'
 import { PagedLoad } from '#core/async/PagedLoad.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ApiShortRecoveryClient, type ShortInvoice } from '#data/purchases/ShortRecoveryClient.ts'
@@ -27,7 +26,7 @@ type Props = ScreenProps<ShortReceivingInput>
 const ShortReceiving = observer(function ShortReceiving({ shop, close }: Props) {
   const { shortReceiving } = useTexts(purchaseTexts)
   const { signInWithHigherRole } = useTexts(teamTexts)
-  const isAllowed = may(useApp().get(AuthProvider).user?.role, 'recordShortDeliveries')
+  const isAllowed = useApp().get(AuthProvider).may('recordShortDeliveries')
   const top = <V2Header title={shortReceiving} subtitle={shop.name} onBack={() => close()} />
   return isAllowed ? (
     <Invoices shopId={shop.id} top={top} />

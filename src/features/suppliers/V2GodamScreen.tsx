@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { Virtualizer } from 'virtua'
-import { may } from '#core/access/permissions.ts'
 import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { supplierTexts } from '#data/suppliers/texts/index.ts'
@@ -33,7 +32,7 @@ const Godam = observer(function Godam({ close }: ScreenProps<object>) {
   const vendors = app.get(VendorProvider)
   useEffect(() => void vendors.loadVendors(), [vendors])
   const count = vendors.list.value?.length ?? 0
-  const foot = may(app.get(AuthProvider).user?.role, 'addSuppliers') && (
+  const foot = app.get(AuthProvider).may('addSuppliers') && (
     <PageFoot>
       <V2Button label={t.addSupplier} minHeight={54} testId="v2-godam-jodo" onTap={() => open(addSupplierScreen)} />
     </PageFoot>

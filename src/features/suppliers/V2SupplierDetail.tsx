@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
-import { may } from '#core/access/permissions.ts'
 import { Load } from '#core/async/Load.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { SupplierPayments } from '#data/suppliers/SupplierPayments.ts'
@@ -47,7 +46,7 @@ const Supplier = observer(function Supplier({ id, onBack }: { id: string; onBack
     await open(bhugtaanScreen, { vendor })
     await unfinished.load()
   }
-  const foot = vendor && may(app.get(AuthProvider).user?.role, 'paySuppliers') && (
+  const foot = vendor && app.get(AuthProvider).may('paySuppliers') && (
     <PageFoot>
       <V2Button label={t.recordPayment} minHeight={54} testId="v2-supd-bhugtaan" onTap={() => pay(vendor)} />
     </PageFoot>

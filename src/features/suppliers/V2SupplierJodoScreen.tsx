@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { may } from '#core/access/permissions.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { buildVendorRequest, validateSupplier } from '#data/suppliers/newSupplier.ts'
@@ -40,7 +39,7 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
   )
   const { typed, field } = useTyped(EMPTY)
   const [wrong, setWrong] = useState('')
-  const mayAdd = may(app.get(AuthProvider).user?.role, 'addSuppliers')
+  const mayAdd = app.get(AuthProvider).may('addSuppliers')
 
   const save = async () => {
     const problem = validateSupplier(typed.name, typed.phone)
