@@ -51,7 +51,7 @@ export default function AIFeedbackBottomSheet(props: ScreenProps<{ flowType: AIF
     close()
   }
   return (
-    <div className={styles.sheet} data-look="older">
+    <div className={styles.sheet}>
       <CheckIcon className={styles.badge} />
       <h2 className={styles.title}>{t[flow.title]}</h2>
       <p className={styles.soft}>{subtitle}</p>

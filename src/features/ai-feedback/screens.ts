@@ -4,5 +4,5 @@ import type { AIFlowType } from './AIFeedbackEntries.ts'
 /** Opened when a smart flow has finished. Only its own buttons close it. */
 export const aiFeedbackSheet = defineScreen<{ flowType: AIFlowType; subtitle: string }>(
   () => import('./AIFeedbackBottomSheet.tsx'),
-  { as: 'sheet', dismissable: false },
+  { as: 'sheet', look: 'older', dismissable: false },
 )

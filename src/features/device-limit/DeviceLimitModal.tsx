@@ -34,7 +34,7 @@ export default function DeviceLimitModal({ error, close, ...does }: ScreenProps<
   const force = busy ? undefined : () => run(() => does.onForceLogin(end), 'Failed to login: ')
   const cancel = busy ? undefined : () => does.onCancel(end)
   return (
-    <div className={styles.sheet} data-look="older" data-testid="device-limit">
+    <div className={styles.sheet} data-testid="device-limit">
       <header className={styles.header}>
         <DevicesIcon aria-hidden="true" />
         <div>

@@ -14,5 +14,6 @@ export interface DeviceLimitInput {
 /** The user is signed in on as many phones as he may be. The sheet stays until one of the three calls `end`. */
 export const deviceLimitSheet = defineScreen<DeviceLimitInput>(() => import(`./DeviceLimitModal.tsx`), {
   as: 'sheet',
+  look: 'older',
   dismissable: false,
 })

@@ -33,7 +33,7 @@ export function AmountSheet({ title, subtitle, rows, hint, totalLabel, total, bu
   const amounts = rows.map(({ id }) => [id, amountIn(typed[id])] as const)
   const sum = amounts.reduce((all, [, amount]) => all + amount, 0)
   return (
-    <div className={styles.sheet} data-look="older">
+    <div className={styles.sheet}>
       <SheetHead title={title}>{subtitle && <p className={styles.soft}>{subtitle}</p>}</SheetHead>
       {rows.map(({ id, label, icon }) => (
         <div key={id} className={styles.row}>

@@ -22,7 +22,7 @@ export interface ExpenseHeadings {
 /** A day's expenses by the name of their heading, in rupees: for closing the day. Nothing is booked. */
 export const addExpenseSheet = defineScreen<ExpenseHeadings, ReadonlyMap<string, number>>(
   () => import(`./AddExpenseSheet.tsx`),
-  { as: 'sheet' },
+  { as: 'sheet', look: 'older' },
 )
 
 export interface UpiDetails {
@@ -32,4 +32,7 @@ export interface UpiDetails {
 }
 
 /** Through which apps a day's UPI money came. */
-export const upiDetailsSheet = defineScreen<object, UpiDetails>(() => import(`./UpiDetailsSheet.tsx`), { as: 'sheet' })
+export const upiDetailsSheet = defineScreen<object, UpiDetails>(() => import(`./UpiDetailsSheet.tsx`), {
+  as: 'sheet',
+  look: 'older',
+})

@@ -51,7 +51,12 @@ const GREY = { ink: 'var(--ink)', fill: 'var(--container)' }
 /** One of the history. A tap shows the rest. */
 export function PurchaseCard({ purchase, decide }: Props) {
   const show = () =>
-    showSheet(() => <PurchaseDetails purchase={purchase} />, { heights: [0.5, 0.85, 0.95], start: 1, maxHeight: 0.95 })
+    showSheet(() => <PurchaseDetails purchase={purchase} />, {
+      look: 'older',
+      heights: [0.5, 0.85, 0.95],
+      start: 1,
+      maxHeight: 0.95,
+    })
   return (
     <Card testId={`purchase-${purchase.id}`}>
       <Tap className={styles.tappable} testId={`purchase-details-${purchase.id}`} onTap={show}>

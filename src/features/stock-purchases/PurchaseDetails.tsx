@@ -19,7 +19,7 @@ export function PurchaseDetails({ purchase }: { purchase: StockPurchase }) {
     </span>
   )
   return (
-    <div className={styles.details} data-look="older" data-testid="purchase-sheet">
+    <div className={styles.details} data-testid="purchase-sheet">
       <SheetHead title={title} beside={<Tag label={statusLabel[status].toUpperCase()} ink={ink} fill={fill} />}>
         <span className={styles.soft}>Shop: {purchase.shopName}</span>
       </SheetHead>

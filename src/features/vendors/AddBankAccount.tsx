@@ -12,7 +12,8 @@ import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './vendors.module.css'
 
-export const addBankAccount = (vendor: Vendor) => showSheet((close) => <AddBankAccount vendor={vendor} close={close} />)
+export const addBankAccount = (vendor: Vendor) =>
+  showSheet((close) => <AddBankAccount vendor={vendor} close={close} />, { look: 'older' })
 
 const FIELDS = [
   { field: 'bank_name', label: 'Bank Name *' },
@@ -43,7 +44,7 @@ const AddBankAccount = observer(function AddBankAccount({ vendor, close }: { ven
     close()
   }
   return (
-    <div className={styles.cards} data-look="older">
+    <div className={styles.cards}>
       <SheetHead title="Add Bank Account" />
       <SureFields of={saving}>
         {FIELDS.map(({ field, ...shown }) => (

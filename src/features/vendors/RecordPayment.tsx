@@ -19,7 +19,9 @@ import styles from './vendors.module.css'
 
 /** What was left unfinished shows on a page that can send it again. */
 export async function recordPayment(vendor: Vendor): Promise<void> {
-  const end = await showSheet<'unfinished'>((close) => <RecordPayment vendor={vendor} close={close} />)
+  const end = await showSheet<'unfinished'>((close) => <RecordPayment vendor={vendor} close={close} />, {
+    look: 'older',
+  })
   if (end) await open(bhugtaanScreen, { vendor })
 }
 
@@ -43,7 +45,7 @@ const RecordPayment = observer(function RecordPayment({ vendor, close }: Props) 
     if (end) close(end === 'unfinished' ? end : undefined)
   }
   return (
-    <div className={styles.cards} data-look="older">
+    <div className={styles.cards}>
       <SheetHead title="Record Payment" busy={paying.busy} />
       <fieldset className={styles.cards} disabled={paying.busy}>
         <AmountField

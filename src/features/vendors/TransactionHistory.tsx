@@ -49,7 +49,8 @@ export function TransactionHistory({ of }: { of: VendorAccount['ledger'] }) {
 
 function Entry({ entry }: { entry: VendorTransaction }) {
   const { isPurchase, sign, label } = kindOf(entry)
-  const show = () => showSheet(() => <TransactionSheet entry={entry} />, { heights: [0.5, 0.85, 0.95], start: 1 })
+  const show = () =>
+    showSheet(() => <TransactionSheet entry={entry} />, { look: 'older', heights: [0.5, 0.85, 0.95], start: 1 })
   const Icon = isPurchase ? CartIcon : BanknotesIcon
   return (
     <Tap className={styles.entry} data-purchase={isPurchase || undefined} haptic="light" onTap={show}>

@@ -25,7 +25,7 @@ export function TransactionSheet({ entry }: { entry: VendorTransaction }) {
   const tax = taxOf(entry)
   const status = entry.status?.toUpperCase() ?? kind.status
   return (
-    <div className={styles.cards} data-look="older" data-testid="vendor-entry">
+    <div className={styles.cards} data-testid="vendor-entry">
       <SheetHead
         title={entry.vendorName || kind.title}
         beside={<Tag tone={kind.isPurchase ? 'good' : 'info'} label={status} />}

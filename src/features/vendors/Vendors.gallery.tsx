@@ -79,7 +79,7 @@ export default observer(function VendorsGallery() {
     account.ledger.take([paid, load])
   }, [app, vendors])
   return (
-    <main style={{ display: 'grid', gap: 12, padding: 16 }}>
+    <main data-look="older" style={{ display: 'grid', gap: 12, padding: 16 }}>
       <CustomButton label="Godams" testId="gallery-vendors" onTap={() => open(vendorsScreen)} />
       <CustomButton label="Godam Details" onTap={() => open(vendorDetailScreen, { vendorId: id })} />
       <CustomButton label="Add Vendor" onTap={() => open(vendorFormScreen)} />

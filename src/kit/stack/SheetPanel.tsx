@@ -13,7 +13,7 @@ interface Props {
 
 /** What a sheet stands on: a handle to drag it by, and the content in a scroller of its own. */
 export function SheetPanel({ shape = {}, onClose, children }: Props) {
-  const { heights, start = 0, maxHeight, maxWidth, padding, dismissable = true, testId } = shape
+  const { heights, start = 0, maxHeight, maxWidth, padding, dismissable = true, look, testId } = shape
   const [step, setStep] = useState(start)
   // Made before the content, which fills it at once: a screen reader looks for the title as soon as the sheet is open.
   const [head] = useState(() => document.createElement('div'))
@@ -54,7 +54,14 @@ export function SheetPanel({ shape = {}, onClose, children }: Props) {
     '--padding': padding,
   } as CSSProperties
   return (
-    <div ref={place} className={styles.panel} style={style} data-sized={share ? '' : undefined} data-testid={testId}>
+    <div
+      ref={place}
+      className={styles.panel}
+      style={style}
+      data-look={look}
+      data-sized={share ? '' : undefined}
+      data-testid={testId}
+    >
       {/* biome-ignore lint/a11y/noStaticElementInteractions: only a finger needs it; the content scrolls at every height */}
       {/* biome-ignore lint/a11y/useKeyWithClickEvents: as above */}
       <div ref={handle} className={styles.handle} onClick={heights && (() => setStep((step + 1) % heights.length))} />
