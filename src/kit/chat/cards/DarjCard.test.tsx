@@ -31,7 +31,9 @@ test('an approval can be taken back for as long as the server says, whatever the
 })
 
 test('a card that was scrolled out of sight doesn’t begin to count again', async () => {
-  const card = <DarjCard card={cardWith(undoUntil(1))} envelope={{ serverTime, clockSkewSec: 0 }} onUndo={vi.fn()} />
+  // Of its own: the card above has begun to count for the other one.
+  const envelope = { serverTime: new Date(serverTime), clockSkewSec: 0 }
+  const card = <DarjCard card={cardWith(undoUntil(1))} envelope={envelope} onUndo={vi.fn()} />
   const { redraw } = testView(card)
   await expect.element(page.getByTestId('darj-baaki')).toBeVisible()
   redraw(<p>Other rows</p>)
