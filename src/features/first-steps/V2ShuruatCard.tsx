@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
-import { shuruatKaam, type V2KaamPankti, type V2ShuruatKaam } from '#data/firstSteps/V2ShuruatHaal.ts'
+import { shuruatKaam, type V2KaamPankti, type V2ShuruatKaam } from '#data/first-steps/V2ShuruatHaal.ts'
 import { SetupChecklist } from '#kit/checklist/SetupChecklist.tsx'
 import { V2Chip } from '#kit/controls/Tag.tsx'
 import { CheckCircleIcon, EmptyCircleIcon, HelpIcon, RefreshIcon } from '#kit/icons.ts'

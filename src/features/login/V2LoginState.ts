@@ -4,11 +4,11 @@ import type { Language } from '#core/config/languages.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import type { VerifyOtpResponse } from '#data/account/authRecords.ts'
 import { DeviceLimitException } from '#data/account/DeviceLimitException.ts'
-import type { FirebaseV2PhoneOtp, V2OtpBheja } from '#data/phoneCode/FirebaseV2PhoneOtp.ts'
-import { CODE_PAUSE_SECONDS, LIMIT_PAUSE_SECONDS, OtpRequestPolicy } from '#data/phoneCode/OtpRequestPolicy.ts'
-import { phoneServiceText } from '#data/phoneCode/phoneServiceText.ts'
-import { ResendCountdown } from '#data/phoneCode/ResendCountdown.ts'
-import { phoneCodeTexts } from '#data/phoneCode/texts/index.ts'
+import type { FirebaseV2PhoneOtp, V2OtpBheja } from '#data/phone-code/FirebaseV2PhoneOtp.ts'
+import { CODE_PAUSE_SECONDS, LIMIT_PAUSE_SECONDS, OtpRequestPolicy } from '#data/phone-code/OtpRequestPolicy.ts'
+import { phoneServiceText } from '#data/phone-code/phoneServiceText.ts'
+import { ResendCountdown } from '#data/phone-code/ResendCountdown.ts'
+import { phoneCodeTexts } from '#data/phone-code/texts/index.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { BhashaProvider } from '#l10n/BhashaProvider.ts'
@@ -55,7 +55,7 @@ export class V2LoginState {
     this.#policy = app.get(OtpRequestPolicy)
     let otp: FirebaseV2PhoneOtp | undefined
     this.#otp = async () => {
-      const { FirebaseV2PhoneOtp } = await import('#data/phoneCode/FirebaseV2PhoneOtp.ts')
+      const { FirebaseV2PhoneOtp } = await import('#data/phone-code/FirebaseV2PhoneOtp.ts')
       otp ??= new FirebaseV2PhoneOtp(app)
       return otp
     }

@@ -1,6 +1,6 @@
 import type { FirebaseRegisterNatija } from '#data/account/registrationRecords.ts'
 import { accountTexts } from '#data/account/texts/index.ts'
-import { phoneCodeTexts } from '#data/phoneCode/texts/index.ts'
+import { phoneCodeTexts } from '#data/phone-code/texts/index.ts'
 import { shopTexts } from '#data/shops/texts/index.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'

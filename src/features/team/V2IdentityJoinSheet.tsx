@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { phoneCodeTexts } from '#data/phoneCode/texts/index.ts'
+import { phoneCodeTexts } from '#data/phone-code/texts/index.ts'
 import { teamTexts } from '#data/team/texts/index.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
