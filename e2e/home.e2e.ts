@@ -56,6 +56,7 @@ road('an owner sees each shop with its news, finds what he looks for, and opens 
   await phone.get('v2-aapke-liye').tap()
   await phone.page.getByRole('dialog').getByText('Balaji Wines Station Road').tap()
   await expect(phone.page.getByRole('dialog').getByRole('heading', { name: 'Balaji Wines Station Road' })).toBeVisible()
+  await expect(phone.get('parcha-manzoor')).toBeInViewport()
   await phone.page.goBack()
   await expect(phone.page.getByRole('dialog')).toHaveCount(0)
 

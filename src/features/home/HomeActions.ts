@@ -2,6 +2,7 @@ import type { App } from '#core/App.ts'
 import { may } from '#core/access/permissions.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { isAccountsGroup } from '#data/chat/groupsOfShops.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import type { OpenedGroup } from '#features/chat/screens.ts'
 import { open } from '#kit/stack/open.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
@@ -44,10 +45,10 @@ export class HomeActions {
     await this.inbox.refresh({ force: true })
   }
 
-  /** The group that keeps a shop's accounts. */
-  openAccounts = async (shopId: string): Promise<void> => {
+  /** The group that keeps a shop's accounts, at this sheet or where one has stopped reading. */
+  openAccounts = async (shopId: string, initialRecord?: DailySalesRecord): Promise<void> => {
     const group = this.inbox.entries.find((entry) => entry.shopId === shopId)?.group
-    if (group) await this.openGroup({ group, hisaabWala: true })
+    if (group) await this.openGroup({ group, hisaabWala: true, initialRecord })
     else snack(this.t.shopHasNoGroup)
   }
 

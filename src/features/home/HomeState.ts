@@ -7,10 +7,12 @@ import { Load } from '#core/async/Load.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { userDisplayName } from '#data/account/userDisplayName.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import type { OpenedGroup } from '#features/chat/screens.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import type { WaitingSales } from './countWaiting.ts'
 import type { NamedShop } from './slots.ts'
 import { ACCOUNTS, INBOX, STOCK, type Workspace, workspaceTabsForRole } from './workspaces.ts'
 
@@ -28,7 +30,7 @@ export class HomeState {
   private chosenShopId: string | undefined = undefined
   readonly #auth: AuthProvider
   readonly #selection: ShopSelectionProvider
-  readonly #sales: Load<ReadonlyMap<string, number>>
+  readonly #sales: Load<ReadonlyMap<string, WaitingSales>>
   readonly #cash: Load<number>
   readonly #memory: OwnMemory
   readonly #changes: SalesTaazgi
@@ -73,7 +75,7 @@ export class HomeState {
   /** What waited last time, so that its card stands at the first look. */
   #restore(kept: unknown) {
     const { sales, cash } = (kept ?? {}) as { sales?: [string, number][]; cash?: number }
-    if (sales) this.#sales.take(new Map(sales), new Date(0))
+    if (sales) this.#sales.take(new Map(sales.map(([shopId, count]) => [shopId, { count }])), new Date(0))
     if (cash !== undefined) this.#cash.take(cash, new Date(0))
   }
 
@@ -119,7 +121,11 @@ export class HomeState {
 
   /** How many sales wait for approval, by shop. */
   get pendingSales(): ReadonlyMap<string, number> {
-    return this.#sales.value ?? new Map()
+    return new Map([...(this.#sales.value ?? [])].map(([shopId, { count }]) => [shopId, count]))
+  }
+
+  newestPendingSale(shopId: string): DailySalesRecord | undefined {
+    return this.#sales.value?.get(shopId)?.newest
   }
 
   get cashRequests(): number {

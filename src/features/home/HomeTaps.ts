@@ -61,10 +61,11 @@ export class HomeTaps {
     if (shopId && this.#actions.isCurrent() && home.scopeShop) home.scopeTo(shopId)
   }
 
-  /** To the sales that wait for approval: those of one shop at a time. */
+  /** To the sale that waits for approval: in a group with much unread, nobody would find it. */
   async openWaitingSales(): Promise<void> {
-    const shopId = await chooseWaitingShop(this.#actions.home, this.#app.get(Bhasha).of(homeTexts))
-    if (shopId && this.#actions.isCurrent()) await this.#actions.openAccounts(shopId)
+    const { home, isCurrent, openAccounts } = this.#actions
+    const shopId = await chooseWaitingShop(home, this.#app.get(Bhasha).of(homeTexts))
+    if (shopId && isCurrent()) await openAccounts(shopId, home.newestPendingSale(shopId))
   }
 
   async openCash(): Promise<void> {

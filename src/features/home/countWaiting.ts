@@ -3,15 +3,21 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { openRequestsFor } from '#data/cash/CashRequest.ts'
 import { pendingRequests } from '#data/cash/pendingRequests.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { pendingSales } from '#data/sales/dailySalesCalls.ts'
 
-/** How many sales wait for approval, by shop; nothing when the server doesn't say. */
-export async function countPendingSales(app: App): Promise<ReadonlyMap<string, number> | undefined> {
+/** What waits for approval in one shop. */
+export interface WaitingSales {
+  readonly count: number
+  /** Missing while only the count is remembered. */
+  readonly newest?: DailySalesRecord | undefined
+}
+
+/** The sales that wait for approval, by shop; nothing when the server doesn't say. */
+export async function countPendingSales(app: App): Promise<ReadonlyMap<string, WaitingSales> | undefined> {
   const { data } = await pendingSales(app.get(ApiClient))
-  if (!data) return undefined
-  const counts = new Map<string, number>()
-  for (const { shopId } of data) counts.set(shopId, (counts.get(shopId) ?? 0) + 1)
-  return counts
+  const shops = data && Map.groupBy(data, ({ shopId }) => shopId)
+  return shops && new Map([...shops].map(([id, sales]) => [id, { count: sales.length, newest: sales[0] }]))
 }
 
 /** How many people wait for cash from this user. */
