@@ -95,10 +95,14 @@ const Form = observer(function Form({ login, form }: { login: V2LoginState; form
             />
           </div>
         ))}
-        <PlaceFields login={login} form={form} />
-        <CheckRow checked={form.consent} onChange={form.setConsent} testId="v2-sahmati">
-          {t.acceptTerms}
-        </CheckRow>
+        <div ref={placeOf('place')} className={`${styles.form} ${styles.place}`}>
+          <PlaceFields login={login} form={form} />
+        </div>
+        <div ref={placeOf('consent')} className={styles.place}>
+          <CheckRow checked={form.consent} onChange={form.setConsent} testId="v2-sahmati">
+            {t.acceptTerms}
+          </CheckRow>
+        </div>
       </div>
     </LoginPage>
   )

@@ -13,7 +13,7 @@ import { loginTexts } from './texts/index.ts'
 import type { V2LoginState } from './V2LoginState.ts'
 
 /** Which field the page has to bring into view; that of a shop by its place in the list. */
-export type WrongField = 'owner' | 'firm' | 'count' | number
+export type WrongField = 'owner' | 'firm' | 'count' | 'place' | 'consent' | number
 
 type Errors = ReadonlyMap<number, DukaanGalti>
 const NONE: Errors = new Map()
@@ -139,9 +139,15 @@ export class NewAccountState {
       return login.end()
     }
     const shops = this.checkShopList()
-    if (!rajya || !city) return login.end(this.#bhasha.of(shopTexts).chooseStateAndCity)
+    if (!rajya || !city) {
+      if (shops) this.wrongField = { field: 'place' }
+      return login.end(this.#bhasha.of(shopTexts).chooseStateAndCity)
+    }
     if (!shops) return login.end()
-    if (!this.consent) return login.end(t.consentNeeded)
+    if (!this.consent) {
+      this.wrongField = { field: 'consent' }
+      return login.end(t.consentNeeded)
+    }
     const { registrationToken } = login
     if (!registrationToken) return login.proveAgain(this.#bhasha.of(loginTexts).otpExpired)
     login.begin()

@@ -53,6 +53,7 @@ export const PlaceFields = observer(function PlaceFields(props: { login: V2Login
     <>
       <PickField
         label={shop.state}
+        note="*"
         hint={t.chooseState}
         value={rajya && nameOf(rajya)}
         testId="v2-khata-rajya"
@@ -60,6 +61,7 @@ export const PlaceFields = observer(function PlaceFields(props: { login: V2Login
       />
       <PickField
         label={shop.city}
+        note="*"
         hint={rajya ? t.chooseCity : t.chooseStateFirst}
         value={form.typesCity ? common.otherTypeIt : form.shahar}
         testId="v2-khata-shahar"

@@ -7,6 +7,8 @@ import { Tap } from './Tap.tsx'
 
 interface PickFieldProps {
   label: string
+  /** Behind the label: "*". */
+  note?: string
   value?: string | undefined
   /** Stands there until something is chosen. */
   hint: string
@@ -18,12 +20,13 @@ interface PickFieldProps {
 }
 
 /** Looks like a field, and opens a list to choose from. */
-export function PickField({ label, value, hint, look = 'v2', testId, onTap }: PickFieldProps) {
+export function PickField({ label, note, value, hint, look = 'v2', testId, onTap }: PickFieldProps) {
   const id = useId()
   return (
     <div className={`${styles.field} ${styles[look]}`} data-look={look}>
       <span id={id} className={styles.label}>
         {label}
+        {note && <span className={styles.note}> {note}</span>}
       </span>
       <Tap
         className={`${styles.box} ${pickStyles.box}`}
