@@ -34,6 +34,7 @@ export default observer(function GuardedClose({ group }: { group: OpenGroup }) {
         if (!message && isOfGroup()) snack(couldNotLoad)
         return message
       },
+      openSheet: isOfGroup() ? (recordId) => isOfGroup() && group.showSheet(recordId) : undefined,
     })
     if (question && isOfGroup()) group.answer(question)
   }

@@ -18,6 +18,8 @@ export interface ClosedGroup {
 export interface CloseInput extends ClosedGroup {
   /** Of the sale whose money is to be closed; without it, the sale of a day is. */
   readonly settled?: SaleFinanceStep
+  /** Leads back to a sheet whose rows are to be checked first; missing when it stands in another group. */
+  readonly openSheet?: ((recordId: string) => unknown) | undefined
 }
 
 /** Closes a business day, one confirmed step after the other. Answers a question of the desk that is to be answered first. */

@@ -3,10 +3,10 @@ import { expect, test } from 'vitest'
 import { testClose } from '#data/day-close/testClose.ts'
 import { CloseState } from './CloseState.ts'
 
-async function closing() {
+async function closing({ isChecked = true } = {}) {
   const all = await testClose()
   const { open, group, me, day, lookAtRows } = all
-  lookAtRows()
+  if (isChecked) lookAtRows()
   const shown = observable.box(true)
   const input = {
     groupId: group.id,
@@ -56,6 +56,16 @@ test('a closed day says so when it is opened again, its sale as well as its mone
   const last = openMoney()
   await last.advance()
   expect([last.step, last.status, (await last.pdf())?.name]).toEqual(['closed', 'close_closed', 'finance-only.pdf'])
+})
+
+test('a sale that waits for rows to be checked leads to them, until they are', async () => {
+  const { openSale, walk, lookAtRows, sheet } = await closing({ isChecked: false })
+  const sale = await openSale()
+  expect(await walk(sale, 'closed')).toBe('held')
+  const rows = sheet.lines.filter(({ doubt, reviewedAt }) => doubt && !reviewedAt).length
+  expect(sale.toCheck).toEqual({ id: sheet.id, rows })
+  lookAtRows()
+  expect([await walk(sale, 'closed'), sale.toCheck]).toEqual(['close_closed', undefined])
 })
 
 test('a step that was never confirmed isn’t sent after a restart, and a spoilt hand-over opens nothing', async () => {

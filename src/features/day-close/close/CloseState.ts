@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { isUuid } from '#core/ids/uuid.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
 import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import { tagOf } from '#data/corrections/CorrectionClient.ts'
 import { CorrectionReplyFailure, failUnless } from '#data/corrections/CorrectionReplyFailure.ts'
@@ -8,6 +9,7 @@ import { ReviewRun } from '#data/corrections/ReviewRun.ts'
 import { CloseProgress } from '#data/day-close/CloseProgress.ts'
 import { CorrectionCloseClient } from '#data/day-close/CorrectionCloseClient.ts'
 import { type Close, type CloseWord, lookUpClose, takeCloseStep } from '#data/day-close/closeSteps.ts'
+import { type SheetToCheck, sheetToCheck } from '#data/sale-sheets/sheetToCheck.ts'
 import type { CloseInput } from '../doors.ts'
 
 type Step = CloseWord | 'lookup' | 'held'
@@ -25,6 +27,8 @@ export class CloseState {
   /** How many pages the day has. */
   pages = 0
   close: Close | undefined = undefined
+  /** Why the sale wasn't recorded, when its rows are the reason: the server only says that something doesn't match. */
+  toCheck: SheetToCheck | undefined = undefined
   private said: 'scope' | 'ready' | 'held' | 'close_pending' | 'close_closed' = 'scope'
   /** What was open is no longer so: it begins anew. */
   private isLost = false
@@ -44,7 +48,11 @@ export class CloseState {
       this.close = settledClose(input)
       this.said = this.close ? 'close_pending' : 'held'
     }
-    makeAutoObservable(this, { close: observableRef, run: false, isFinance: false }, { autoBind: true })
+    makeAutoObservable(
+      this,
+      { close: observableRef, toCheck: observableRef, run: false, isFinance: false },
+      { autoBind: true },
+    )
     this.run = new ReviewRun(app, this.isCurrent)
   }
 
@@ -111,7 +119,17 @@ export class CloseState {
   }
 
   /** Does what the user has confirmed, or fetches what he is to confirm next. */
-  advance(): Promise<void> {
+  async advance(): Promise<void> {
+    const { step, close } = this
+    await this.takeStep()
+    if (step !== 'execute' || this.run.failure !== 'held' || !close) return
+    const toCheck = await sheetToCheck(this.#app.get(ApiClient), this.#input.shopId, close.businessDay)
+    runInAction(() => {
+      if (this.close === close && this.run.failure === 'held') this.toCheck = toCheck
+    })
+  }
+
+  private takeStep(): Promise<void> {
     return this.act(async () => {
       const client = this.#client ?? (await this.resume())
       const { close } = this
@@ -167,6 +185,9 @@ export class CloseState {
 
   private async act<T>(work: () => Promise<T>): Promise<T | undefined> {
     if (!this.canAct) return undefined
+    runInAction(() => {
+      this.toCheck = undefined
+    })
     const done = await this.run.run(async () => ({ result: await work() }))
     const { failure } = this.run
     if (failure === 'changed' || (failure && !this.isCurrent())) {

@@ -2,11 +2,14 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { readIsoDay } from '#core/time/businessDay.ts'
 import type { ChatMessage } from '#data/chat/ChatMessage.ts'
+import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { salesTexts } from '#data/sales/texts/index.ts'
 import { pdfScreen } from '#features/pdf/screens.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { V2FormHint } from '#kit/layout/FormText.tsx'
 import { ReviewPage, ReviewStatus } from '#kit/layout/ReviewPage.tsx'
+import { AmberNote } from '#kit/sales/V2BotCard.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -77,6 +80,7 @@ export default observer(function CorrectionCloseReview({ close, ...input }: Scre
         tone={run.failure ? 'bad' : status === 'close_closed' ? 'good' : undefined}
         testId="close-status"
       />
+      <RowsToCheck state={state} openSheet={input.openSheet} close={close} />
       {provenDay && (
         <CorrectionCloseEvidence
           key={provenDay}
@@ -97,13 +101,42 @@ export default observer(function CorrectionCloseReview({ close, ...input }: Scre
         <V2Button outlined label={say('reload')} testId="close-refresh" onTap={tap(state.advance)} />
       )}
       {isCurrent && state.isToConfirm && (
-        <V2Button label={say(`close_${step}`)} testId={`close-${step}`} onTap={tap(ask)} />
+        <V2Button
+          outlined={state.toCheck !== undefined}
+          label={say(`close_${step}`)}
+          testId={`close-${step}`}
+          onTap={tap(ask)}
+        />
       )}
       {isCurrent && step === 'closed' && !state.isFinance && <ToFinance state={state} input={input} close={close} />}
       {isCurrent && step === 'closed' && (
         <V2Button outlined label={say('close_report')} testId="close-pdf" onTap={tap(showPdf)} />
       )}
     </ReviewPage>
+  )
+})
+
+interface RowsToCheckProps {
+  state: CloseState
+  openSheet: CloseInput['openSheet']
+  close: () => void
+}
+
+/** What holds the sale up, and the way there: the rows stand in the chat, below this page. */
+const RowsToCheck = observer(function RowsToCheck({ state, openSheet, close }: RowsToCheckProps) {
+  const { rowsToCheck } = useTexts(saleSheetTexts)
+  const { checkAndApprove } = useTexts(salesTexts)
+  const { toCheck } = state
+  if (!toCheck) return null
+  const openRows = () => {
+    close()
+    openSheet?.(toCheck.id)
+  }
+  return (
+    <>
+      <AmberNote>{rowsToCheck(toCheck.rows)}</AmberNote>
+      {openSheet && <V2Button label={checkAndApprove} testId="close-check-rows" onTap={openRows} />}
+    </>
   )
 })
 

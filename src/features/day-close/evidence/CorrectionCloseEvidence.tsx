@@ -32,7 +32,8 @@ export const CorrectionCloseEvidence = observer(function CorrectionCloseEvidence
   return (
     <>
       <V2Button
-        outlined
+        // What comes next stands out: the status only says that something is missing.
+        outlined={state.receipt !== undefined}
         label={title}
         icon={<BanknotesIcon aria-hidden="true" />}
         testId="close-night-form"
@@ -58,7 +59,7 @@ const PhotoButton = observer(function PhotoButton({ state, userId }: { state: Ev
   return (
     <>
       <V2Button
-        outlined
+        outlined={state.photo !== undefined}
         label={title}
         icon={<GalleryIcon aria-hidden="true" />}
         testId="close-select-source-photo"
