@@ -2,6 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { type IsoDay, phoneToday, startOfDay } from '#core/time/businessDay.ts'
 import { utcInstant } from '#core/time/wireTime.ts'
 import { BankAccounts } from '#data/banks/BankAccounts.ts'
@@ -22,7 +23,7 @@ export class EntryState {
   constructor(app: App, input: EntryInput) {
     this.#accounts = app.get(BankAccounts)
     this.#input = input
-    this.#openedAt = app.platform.clock.now()
+    this.#openedAt = app.get(ServerClock).now()
     const { entries } = this.#accounts.of(input.account.id)
     // A list that is just being read may lack the entry before this one, which would then be taken for it.
     const known = entries.isLoading ? undefined : entries.fresh

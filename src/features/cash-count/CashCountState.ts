@@ -4,6 +4,7 @@ import { endAll } from '#core/async/endAll.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { NOTES } from '#core/money/notes.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { CashCountApi } from '#data/cash/count/CashCountApi.ts'
 import { CashCountDraft } from '#data/cash/count/CashCountDraft.ts'
@@ -59,8 +60,9 @@ export class CashCountState {
     )
   }
 
+  /** The server's: a phone that is an hour ahead would count tonight's cash for tomorrow. */
   get today(): IsoDay {
-    return businessToday(this.#app.platform.clock.now())
+    return businessToday(this.#app.get(ServerClock).now())
   }
 
   /** Whether anything may change now. */

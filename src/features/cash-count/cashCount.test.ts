@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { CashCounts } from '#backend/cash/CashCounts.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { CashCountDraft } from '#data/cash/count/CashCountDraft.ts'
@@ -86,6 +87,16 @@ test('fields that have stood open over midnight take the day on which they are f
   await clock.move(86_400_000)
   state.type(500, '34')
   expect([state.draft.businessDate, state.today]).toEqual([addDays(today, 1), addDays(today, 2)])
+})
+
+test('a phone that is a day ahead counts for the day that the server has', async () => {
+  const { app, open, clock, today } = await counting()
+  const time = clock.now()
+  await clock.move(86_400_000)
+  app.get(ServerClock).hear(new Headers({ Date: time.toUTCString() }))
+  const { state } = await open()
+  state.type(500, '3')
+  expect(state.draft.businessDate).toBe(today)
 })
 
 test('a count of another day comes back as it was written; empty fields of that day don’t', async () => {

@@ -6,6 +6,7 @@ import { NOTES } from '#core/money/notes.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { BankAccounts } from '#data/banks/BankAccounts.ts'
 import { isInUse } from '#data/banks/bankRules.ts'
@@ -59,7 +60,7 @@ export class JamaFormState {
     this.#input = input
     this.#banks = app.get(BankAccounts)
     this.#deposits = app.get(DepositClient)
-    this.day = phoneToday(app.platform.clock.now())
+    this.day = phoneToday(app.get(ServerClock).now())
     this.balance = new Load(app, () => app.get(CashClient).getBalance())
     this.saving = new SureSave(app, undefined)
     makeAutoObservable<this, 'request'>(

@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
 import type { ExpenseCategory } from '#data/expenses/ExpenseCategory.ts'
@@ -73,7 +74,8 @@ export class KharchState {
       shopId: this.shopId,
       amount,
       description: note || head.label,
-      day: phoneToday(this.#app.platform.clock.now()),
+      // The form shows no day, so a phone whose clock is wrong would hide the expense in another one.
+      day: phoneToday(this.#app.get(ServerClock).now()),
       paymentMethod: this.mode,
       notes: note,
     })
