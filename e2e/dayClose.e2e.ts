@@ -124,6 +124,7 @@ road(
     await phone.loseAnswer('**/settle-payment')
     await advance()
     await expect(get('sale-finance-error')).toHaveText('unavailable')
+    await expect(phone.page.getByText('Not known yet whether this was saved.')).toBeVisible()
     await expect(get('sale-finance-advance')).toHaveText('Retry the same saved finance step')
     await advance()
     await openMoney()

@@ -4,6 +4,7 @@ import { readIsoDay } from '#core/time/businessDay.ts'
 import { SavedReview } from '#data/corrections/SavedReview.ts'
 import { SaleFinanceClient } from '#data/day-close/SaleFinanceClient.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
+import { formTexts } from '#kit/forms/texts/index.ts'
 import { V2FormHint } from '#kit/layout/FormText.tsx'
 import { ReviewPage, ReviewStatus } from '#kit/layout/ReviewPage.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
@@ -22,6 +23,7 @@ export default observer(function SaleFinanceReview({ close, onContinue, ...openi
   const app = useApp()
   const t = useTexts(saleFinanceTexts)
   const { cancel, processing } = useTexts(commonTexts)
+  const { notKnownYet } = useTexts(formTexts)
   const dates = useTexts(dateTexts)
   const [state] = useState(() => {
     const { stillCurrent } = opening
@@ -33,6 +35,8 @@ export default observer(function SaleFinanceReview({ close, onContinue, ...openi
   const day = readIsoDay(opening.businessDay)!
   const stage = saved?.stage
   const advanceWord = stage === 'ready' ? t.enroll : stage === 'enrolled' ? t.settle : t.retry
+  // Then only the same step can be sent again, and there is nothing to load.
+  const isAnswerLost = failure === 'unavailable' && (stage === 'enroll_pending' || stage === 'settle_pending')
 
   const ask = async () => {
     const isSure = await confirm({ title: t.confirm, text: t.warning, yes: t.ok, no: cancel, yesTestId: 'finance-yes' })
@@ -46,7 +50,7 @@ export default observer(function SaleFinanceReview({ close, onContinue, ...openi
       {failure && (
         <div>
           <ReviewStatus text={failure} tone="bad" testId="sale-finance-error" />
-          <V2FormHint text={app.get(Bhasha).configText(`correction.${failure}`)} />
+          <V2FormHint text={isAnswerLost ? notKnownYet : app.get(Bhasha).configText(`correction.${failure}`)} />
         </div>
       )}
       {(stage === 'ready' || stage === 'enrolled' || stage === 'settled') && (
