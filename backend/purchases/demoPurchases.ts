@@ -37,7 +37,8 @@ export function demoPurchases(world: World): Purchase[] {
 
   return Array.from({ length: ALL }, (_, at): Purchase => {
     const status = at < 3 ? 'pending' : at < 3 + SHORT ? 'received' : at < ALL - REJECTED ? 'approved' : 'rejected'
-    const day = addDays(today, -at)
+    // Before noon, one of today would lie in the future.
+    const day = addDays(today, -1 - at)
     const { id: vendorId, name: vendorName } = suppliers[at % 4]!
     const invoice = `INV-${3200 - at}`
     // Somebody has thrown its bill away, and the last that waits has no paper at all.
