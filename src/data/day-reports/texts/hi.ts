@@ -88,7 +88,7 @@ export default {
   differenceDigital: 'पर्चे से फ़र्क़ (डिजिटल)',
   differenceCash: 'पर्चे से फ़र्क़ (नकद)',
   differenceTotal: 'पर्चे से फ़र्क़ (कुल)',
-  postedInFinance: 'खाते में दर्ज ख़र्च',
+  postedInFinance: 'किताब में दर्ज ख़र्च',
   postedForDay: 'इस दिन का दर्ज ख़र्च',
   nonePosted: 'इस दिन का कोई दर्ज ख़र्च नहीं।',
   handoverAwaiting: 'सौंपा नकद, मानना बाक़ी (अभी)',

@@ -90,7 +90,7 @@ export default {
   differenceDigital: 'Parche se fark (digital)',
   differenceCash: 'Parche se fark (nakad)',
   differenceTotal: 'Parche se fark (kul)',
-  postedInFinance: 'Khaate mein darj kharch',
+  postedInFinance: 'Kitaab mein darj kharch',
   postedForDay: 'Is din ka darj kharch',
   nonePosted: 'Is din ka koi darj kharch nahi.',
   handoverAwaiting: 'Saunpa nakad, maanna baaki (abhi)',

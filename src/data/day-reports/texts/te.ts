@@ -87,7 +87,7 @@ export default {
   differenceDigital: 'షీట్\u200cతో తేడా (డిజిటల్)',
   differenceCash: 'షీట్\u200cతో తేడా (నగదు)',
   differenceTotal: 'షీట్\u200cతో తేడా (మొత్తం)',
-  postedInFinance: 'నమోదైన ఖర్చులు',
+  postedInFinance: 'పుస్తకంలో నమోదైన ఖర్చులు',
   postedForDay: 'ఈ తేదీకి నమోదైన ఖర్చులు',
   nonePosted: 'ఈ తేదీకి నమోదైన ఖర్చులు లేవు.',
   handoverAwaiting: 'అప్పగింత, ఒప్పుకోవడం పెండింగ్ (ఇప్పుడు)',

@@ -53,7 +53,7 @@ export default {
   'dq.err.closed': 'This day is closed. Only the owner can change it.',
   'dq.err.open': 'Queries are still open. Only the owner can close the day now.',
   'dq.err.reason': 'Write a reason of at least 3 letters.',
-  'dq.err.gone': 'This query has changed. Open the day again.',
+  'dq.err.gone': 'This query has changed. Go back and look at it again.',
   'dq.left': '{n} left. You can come back to them.',
   'dq.all_done': 'All queries of this day are answered',
   'dq.go_close': 'Go to close the day',

@@ -56,7 +56,7 @@ export default {
   'dq.err.closed': 'Yeh din band hai. Ise sirf maalik badal sakte hain.',
   'dq.err.open': 'Sawaal baaki hain. Ab din sirf maalik band kar sakte hain.',
   'dq.err.reason': 'Kam se kam 3 akshar ka kaaran likhein.',
-  'dq.err.gone': 'Yeh sawaal badal gaya hai. Din phir se kholein.',
+  'dq.err.gone': 'Yeh sawaal badal gaya hai. Peechhe jaakar ise phir dekhein.',
   'dq.left': '{n} baaki. In par baad mein laut sakte hain.',
   'dq.all_done': 'Is din ke sabhi sawaalon ke jawab aa gaye',
   'dq.go_close': 'Din band karne chalein',
