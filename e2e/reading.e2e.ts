@@ -88,6 +88,26 @@ road(
 )
 
 road(
+  'what he reads stays when the first unread message is found late, and a button leads there',
+  async ({ phone, standIn }) => {
+    const group_id = await salesGroup(standIn)
+    // With those of the demo more than one answer holds.
+    for (let n = 1; n <= 100; n++)
+      await standIn.call('POST /standin/message', { group_id, from: SALESMAN, body: `n${n}` })
+    await standIn.call('POST /standin/delay', { path: `/api/chat/groups/${group_id}/messages?before`, ms: 2500 })
+    await openSales(phone, MANAGER)
+    const newest = phone.page.getByText('n100', { exact: true })
+    await expect(newest).toBeInViewport()
+    await expect(phone.get('v2-unread-above')).toBeVisible()
+    await expect(newest).toBeInViewport()
+    await phone.get('v2-unread-above').tap()
+    await expect(phone.get('v2-unread-divider')).toHaveText('220 unread messages')
+    await expect(phone.get('v2-unread-divider')).toBeInViewport()
+    await expect(phone.get('v2-unread-above')).toHaveCount(0)
+  },
+)
+
+road(
   'a notice is said in his language, a spoilt one says nothing half, and both show what was posted',
   async ({ phone, standIn }) => {
     const group_id = await salesGroup(standIn)

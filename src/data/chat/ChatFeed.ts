@@ -14,6 +14,8 @@ const MOST_BUFFERED = 200
 
 export interface FeedOf {
   readonly groupId: string
+  /** So many messages are wanted at once, as when all of them are unread. */
+  readonly wanted: number
   /** false once the screen has closed or somebody else has signed in. */
   isCurrent(): boolean
   /** Whether one reads further up than the newest messages. */
@@ -160,7 +162,7 @@ export class ChatFeed {
     if (this.isLoadingFirst) return
     this.isLoadingFirst = true
     this.lastFetchAt = this.clock.now().getTime()
-    const result = await newestMessages(this.api, this.of.groupId)
+    const result = await newestMessages(this.api, this.of.groupId, this.of.wanted)
     this.isLoadingFirst = false
     const missed = this.buffer
     this.buffer = []

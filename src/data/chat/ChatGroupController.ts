@@ -26,6 +26,8 @@ interface Options {
   readonly isSeen?: () => boolean
   /** Whether he reads further up: then nothing that he sees may go when the server answers. */
   readonly isFurtherUp?: () => boolean
+  /** So many messages are wanted at once. */
+  readonly wanted?: number
 }
 
 /**
@@ -53,7 +55,7 @@ export class ChatGroupController {
   private disposed = false
 
   constructor(app: App, group: Pick<ChatGroup, 'id' | 'lastReadSeq'>, more: Options = {}) {
-    const { isSeen = () => true, isFurtherUp = () => false } = more
+    const { isSeen = () => true, isFurtherUp = () => false, wanted = 0 } = more
     this.group = group
     this.session = app.session
     this.me = app.session.getUserId() ?? ''
@@ -65,6 +67,7 @@ export class ChatGroupController {
     const isCurrent = () => this.isCurrent()
     this.feed = new ChatFeed(app, {
       groupId: group.id,
+      wanted,
       isCurrent,
       isFurtherUp,
       onApplied: (messages) => this.onApplied(messages),

@@ -14,12 +14,14 @@ export interface MessagePage {
 
 const FIRST_PAGE = 50
 const OLDER_PAGE = 40
+/** The server gives no more at once. */
+const LARGEST_PAGE = 200
 /** A full page of these is followed by another. */
-export const NEWER_PAGE = 200
+export const NEWER_PAGE = LARGEST_PAGE
 
-/** The newest messages of a group. */
-export const newestMessages = (api: ChatApi, groupId: string): Promise<ChatApiResult<MessagePage>> =>
-  messages(api, groupId, { since_seq: 0, limit: FIRST_PAGE })
+/** The newest messages of a group. `wanted`: as many, when one answer can hold them. */
+export const newestMessages = (api: ChatApi, groupId: string, wanted = 0): Promise<ChatApiResult<MessagePage>> =>
+  messages(api, groupId, { since_seq: 0, limit: wanted > LARGEST_PAGE ? FIRST_PAGE : Math.max(wanted, FIRST_PAGE) })
 
 /** Only the last one, for a list that shows it. */
 export const newestMessage = (api: ChatApi, groupId: string): Promise<ChatApiResult<MessagePage>> =>

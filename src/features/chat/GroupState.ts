@@ -26,12 +26,14 @@ import type { GroupPanel, GroupPart, OpenGroup, RegisterUpload, SheetRows } from
 import { groupScreen, type OpenedGroup } from './screens.ts'
 import { showDetails } from './showDetails.ts'
 import { messageRowKey } from './timelineRows.ts'
-import { UnreadPlace } from './UnreadPlace.ts'
+import { reachOfUnread, UnreadPlace } from './UnreadPlace.ts'
 import { Composer } from './writing/Composer.ts'
 import { GroupFiles } from './writing/GroupFiles.ts'
 import { ReplyTarget } from './writing/ReplyTarget.ts'
 
 const FLASH_MS = 1400
+/** So long the messages wait unseen for the place where one has stopped reading. */
+const PATIENCE_MS = 1000
 /** So far back a sheet is looked for among the messages. */
 const MOST_PAGES = 20
 
@@ -52,8 +54,14 @@ export class GroupState implements OpenGroup {
   isCurrent = true
   /** The message that lights up after a jump to it. */
   flashed: string | undefined = undefined
+  /** Whether the messages are before his eyes. */
+  isShown = false
+  /** The first unread message was found when he was reading already: a button leads there. */
+  isUnreadAbove = false
   /** Whether the reading place is found; before, nothing counts as seen. */
   #isPlaced = false
+  /** He may have begun to read what is new, and nothing takes it away from him. */
+  #isReading = false
   #endFlash = () => {}
   readonly #app: App
   readonly #store: ChatFirstStore
@@ -67,6 +75,7 @@ export class GroupState implements OpenGroup {
     this.chat = new ChatGroupController(app, opened.group, {
       isSeen: () => this.#isPlaced && this.timeline.atBottom && this.isOnTop,
       isFurtherUp: () => !this.timeline.atBottom,
+      wanted: reachOfUnread(opened.group),
     })
     this.unread = new UnreadPlace(opened.group, this.chat, app.platform.clock)
     this.composer = new Composer(app, opened.group.id, this.reply, () => this.hasWritten())
@@ -184,6 +193,14 @@ export class GroupState implements OpenGroup {
         // What this phone remembers of a group may end where the unread messages begin.
         () => this.chat.isLoaded || (this.chat.highestSeq > 0 && this.opened.initialRecord !== undefined),
         () => void this.findPlace(),
+      ),
+      when(
+        () => !this.chat.loading,
+        () => this.unread.hasBegun || this.show(),
+      ),
+      when(
+        () => this.unread.hasBegun,
+        () => endings.push(this.#clock.after(PATIENCE_MS, this.beginReading)),
       ),
       reaction(
         () => this.isOnTop,
@@ -320,21 +337,48 @@ export class GroupState implements OpenGroup {
     )
   }
 
-  /** Where one has stopped reading, unless he has moved the list meanwhile. */
+  private show() {
+    this.isShown = true
+  }
+
+  private beginReading() {
+    this.#isReading = true
+    this.show()
+  }
+
+  /** Where one has stopped reading, unless he reads or has moved the list meanwhile. */
   private async findPlace() {
     const { interaction, atBottom } = this.timeline
-    const isUntouched = () => this.isCurrent && atBottom && this.timeline.interaction === interaction
+    const isUntouched = () =>
+      this.isCurrent && atBottom && !this.#isReading && this.timeline.interaction === interaction
     const { initialRecord } = this.opened
     if (initialRecord) await this.showSheet(initialRecord)
-    else if ((await this.unread.find(isUntouched)) && isUntouched()) {
-      // Whoever writes meanwhile has read, and there is no such line any more.
-      await when(() => !this.isCurrent || !this.unread.first || this.timeline.holds('unread-divider'))
-      await this.timeline.scrollToPiece('unread-divider')
-    }
+    else if ((await this.unread.find(isUntouched)) && !(await this.toUnread(isUntouched)))
+      runInAction(() => {
+        this.isUnreadAbove = true
+      })
     this.#isPlaced = true
+    this.show()
     if (this.timeline.atBottom) this.reachedBottom()
     // What fits on the screen never scrolls, and would ask for nothing older.
     this.timeline.resized()
+  }
+
+  /** To the first unread message, however far up it is. */
+  async showUnread(): Promise<void> {
+    const { interaction } = this.timeline
+    const isUntouched = () => this.isCurrent && this.timeline.interaction === interaction
+    if (await this.unread.find(isUntouched)) await this.toUnread(isUntouched)
+  }
+
+  sawUnread() {
+    this.isUnreadAbove = false
+  }
+
+  private async toUnread(isWanted: () => boolean): Promise<boolean> {
+    // Whoever writes meanwhile has read, and there is no such line any more.
+    await when(() => !this.isCurrent || !this.unread.first || this.timeline.holds('unread-divider'))
+    return isWanted() && this.timeline.scrollToPiece('unread-divider')
   }
 
   private end() {

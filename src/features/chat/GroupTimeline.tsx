@@ -1,11 +1,13 @@
 import { computed, type IComputedValue } from 'mobx'
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import type { App } from '#core/App.ts'
 import { V2AlbumCard } from '#kit/chat/cards/V2AlbumCard.tsx'
 import { ChatDayLabel } from '#kit/chat/timeline/ChatDayLabel.tsx'
 import type { V2SuchiTukda } from '#kit/chat/timeline/TimelineRow.ts'
 import { V2ChatSuchi } from '#kit/chat/timeline/V2ChatSuchi.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { UpIcon } from '#kit/icons.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import type { GroupState } from './GroupState.ts'
@@ -57,23 +59,57 @@ export const GroupTimeline = observer(function GroupTimeline() {
   }))
   const { messages, unread, timeline, chat } = group
   return (
-    <V2ChatSuchi
-      rows={makeRows({ me: group.me, messages, firstUnread: unread.first, head: head.get(), cards: cards.get() })}
-      state={timeline}
-      label={group.title}
-      loadingOlder={chat.loadingOlder}
-      onRefresh={group.refresh}
-      onLoadOlder={group.loadOlder}
-      onReachedBottom={group.reachedBottom}
-    />
+    <>
+      <V2ChatSuchi
+        rows={makeRows({ me: group.me, messages, firstUnread: unread.first, head: head.get(), cards: cards.get() })}
+        state={timeline}
+        label={group.title}
+        loadingOlder={chat.loadingOlder}
+        cover={group.isShown ? undefined : <Cover />}
+        onRefresh={group.refresh}
+        onLoadOlder={group.loadOlder}
+        onReachedBottom={group.reachedBottom}
+      />
+      {group.isUnreadAbove && unread.first && <UnreadAbove count={unread.first.count} />}
+    </>
   )
 })
 
-const UnreadLine = observer(function UnreadLine({ count }: { count: number }) {
+/** The shape of messages. */
+const Cover = () => (
+  <div className={styles.cover} aria-busy="true">
+    {[1, 2, 3, 4, 5, 6].map((place) => (
+      <div key={place} />
+    ))}
+  </div>
+)
+
+function useUnreadText(count: number): string {
   const { configText } = useApp().get(Bhasha)
+  return count === 1 ? configText('group.unread_1') : configText('group.unread_n', { n: count })
+}
+
+const UnreadLine = observer(function UnreadLine({ count }: { count: number }) {
+  const { sawUnread } = useGroup()
+  const line = useRef<HTMLParagraphElement>(null)
+  useEffect(() => {
+    const watcher = new IntersectionObserver(([entry]) => entry?.isIntersecting && sawUnread())
+    watcher.observe(line.current!)
+    return () => watcher.disconnect()
+  }, [sawUnread])
   return (
-    <p className={styles.unread} data-testid="v2-unread-divider">
-      {count === 1 ? configText('group.unread_1') : configText('group.unread_n', { n: count })}
+    <p ref={line} className={styles.unread} data-testid="v2-unread-divider">
+      {useUnreadText(count)}
     </p>
+  )
+})
+
+const UnreadAbove = observer(function UnreadAbove({ count }: { count: number }) {
+  const { showUnread } = useGroup()
+  return (
+    <Tap className={styles.above} data-reach testId="v2-unread-above" onTap={showUnread}>
+      <UpIcon width={16} height={16} aria-hidden="true" />
+      {useUnreadText(count)}
+    </Tap>
   )
 })

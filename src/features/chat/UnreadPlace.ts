@@ -6,6 +6,12 @@ import type { Clock } from '#platform/clock/Clock.ts'
 
 const MOST_PAGES = 10
 const AFTER_FAILURE_MS = 1000
+/** What was read before shows where one is. */
+const BEFORE_UNREAD = 10
+
+/** So many of a group's newest messages reach back to where one has stopped reading. */
+export const reachOfUnread = ({ unread, lastSeq, lastReadSeq }: ChatGroup): number =>
+  unread > 0 ? lastSeq - lastReadSeq + BEFORE_UNREAD : 0
 
 /** Where one has stopped reading. It is looked for further back than the first page, which holds fifty messages. */
 export class UnreadPlace {
@@ -24,6 +30,11 @@ export class UnreadPlace {
     const { unread, lastReadSeq, lastSeq } = group
     this.after = unread > 0 ? lastReadSeq : Math.max(lastReadSeq, lastSeq) || undefined
     makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** Whether some of what came after it is here. */
+  get hasBegun(): boolean {
+    return this.after !== undefined && this.#chat.highestSeq > this.after
   }
 
   get first(): { readonly message: ChatMessage; readonly count: number } | undefined {

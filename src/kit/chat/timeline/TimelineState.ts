@@ -187,19 +187,24 @@ export class TimelineState {
     if (!list || !scroller) return false
     this.#jump += 1
     const jump = this.#jump
+    // New rows are measured with the next picture: until then most of them seem to be in view.
+    let wasWithin = false
     for (let frame = 0; frame < MOST_FRAMES; frame++) {
       const wanted = [key, warna].find((one) => one && this.holds(one))
       if (!wanted) return false
       this.#following = false
       const at = this.rows.findIndex((row) => holdsPiece(row, wanted))
       const piece = scroller.querySelector(`[data-piece="${CSS.escape(wanted)}"]`)
-      if (piece && isWithin(piece, scroller)) {
+      const isThere = piece !== null && isWithin(piece, scroller)
+      if (isThere && wasWithin) {
         this.#following = this.#gap <= AT_BOTTOM
         runInAction(() => this.noteBottom())
         return true
       }
-      if (piece) piece.scrollIntoView({ block: 'start' })
-      else list.scrollToIndex(at, { align: 'start' })
+      wasWithin = isThere
+      if (piece) {
+        if (!isThere) piece.scrollIntoView({ block: 'start' })
+      } else list.scrollToIndex(at, { align: 'start' })
       await new Promise(requestAnimationFrame)
       if (jump !== this.#jump || this.#list !== list) return false
     }

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { type KeyboardEvent, memo, useLayoutEffect, useRef, useState } from 'react'
+import { type KeyboardEvent, memo, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 import { Virtualizer, type VirtualizerHandle } from 'virtua'
 import { chatTexts } from '#data/chat/texts/index.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
@@ -20,6 +20,8 @@ interface Props {
   /** Read aloud as the list's name. */
   label: string
   loadingOlder?: boolean
+  /** Stands in its place, while it finds its own unseen. */
+  cover?: ReactNode
   /** After a pull at the oldest row. */
   onRefresh: () => Promise<unknown>
   /** Called again and again near the oldest row: who gets it takes one call at a time. */
@@ -34,6 +36,7 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
   state,
   label,
   loadingOlder,
+  cover,
   onRefresh,
   ...heard
 }: Props) {
@@ -74,6 +77,7 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
       <div
         ref={scroller}
         className={styles.suchi}
+        data-covered={cover ? true : undefined}
         role="log"
         aria-label={label}
         aria-live="off"
@@ -103,7 +107,7 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
           {(row) => <Row key={row.key} row={row} />}
         </Virtualizer>
       </div>
-      <Overlays state={state} loadingOlder={loadingOlder} />
+      {cover ?? <Overlays state={state} loadingOlder={loadingOlder} />}
     </div>
   )
 })
