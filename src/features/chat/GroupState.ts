@@ -195,7 +195,8 @@ export class GroupState implements OpenGroup {
         () => void this.findPlace(),
       ),
       when(
-        () => !this.chat.loading,
+        // What waits to be sent is seen at once.
+        () => !this.chat.loading || this.messages.length > 0,
         () => this.unread.hasBegun || this.show(),
       ),
       when(
