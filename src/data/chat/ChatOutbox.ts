@@ -89,6 +89,12 @@ export class ChatOutbox {
       .sort((a, b) => a.createdAt - b.createdAt)
   }
 
+  /** Whether the present user has anything left to send, in any group. */
+  hasOwn(): boolean {
+    const { owner } = this.session
+    return [...this.rows.all.values()].some((row) => row.owner === owner)
+  }
+
   /** Whether a message still waits, or has gone in the last days. */
   async knows(clientMsgId: string): Promise<boolean> {
     await this.open()

@@ -8,5 +8,6 @@ export default {
   logOut: 'बाहर निकलें',
   logOutOfPhone: 'इस फ़ोन से बाहर निकलें?',
   logOutExplained: 'वापस आने के लिए अपने फ़ोन नंबर से फिर लॉगिन करना होगा।',
+  unsentStay: 'आपके कुछ मैसेज अभी नहीं गए हैं। इस फ़ोन पर फिर लॉगिन करेंगे, तभी वे जाएँगे।',
   yesLogOut: 'हाँ, बाहर निकलें',
 } satisfies SameAs<typeof en>

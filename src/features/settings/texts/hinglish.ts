@@ -8,5 +8,6 @@ export default {
   logOut: 'Bahar niklein',
   logOutOfPhone: 'Is phone se bahar niklein?',
   logOutExplained: 'Wapas aane ke liye apne phone number se phir login karna hoga.',
+  unsentStay: 'Aapke kuch message abhi nahi gaye hain. Is phone par phir login karenge, tabhi woh jayenge.',
   yesLogOut: 'Haan, bahar niklein',
 } satisfies SameAs<typeof en>

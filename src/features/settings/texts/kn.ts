@@ -8,5 +8,6 @@ export default {
   logOut: 'ಲಾಗ್ ಔಟ್',
   logOutOfPhone: 'ಈ ಫೋನ್\u200cನಿಂದ ಲಾಗ್ ಔಟ್ ಆಗಬೇಕೆ?',
   logOutExplained: 'ಮತ್ತೆ ಬರಲು ನಿಮ್ಮ ಫೋನ್ ಸಂಖ್ಯೆಯಿಂದ ಮತ್ತೆ ಲಾಗಿನ್ ಮಾಡಬೇಕು.',
+  unsentStay: 'ನಿಮ್ಮ ಕೆಲವು ಸಂದೇಶಗಳು ಇನ್ನೂ ಹೋಗಿಲ್ಲ. ಈ ಫೋನ್\u200cನಲ್ಲಿ ಮತ್ತೆ ಲಾಗಿನ್ ಮಾಡಿದಾಗ ಮಾತ್ರ ಅವು ಹೋಗುತ್ತವೆ.',
   yesLogOut: 'ಹೌದು, ಲಾಗ್ ಔಟ್ ಮಾಡಿ',
 } satisfies SameAs<typeof en>
