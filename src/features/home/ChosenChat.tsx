@@ -17,7 +17,7 @@ export default observer(function ChosenChat() {
   const { GroupPane } = slots
   return selected && group ? (
     <div className={styles.pane} data-testid={`v2-pane-${group.id}`}>
-      <GroupPane key={group.id} {...selected} group={group} />
+      <GroupPane key={home.selections} {...selected} group={group} />
     </div>
   ) : (
     <div className={styles.empty} data-testid="v2-pane-khali">

@@ -25,6 +25,8 @@ export class HomeState {
   unreadOnly = false
   /** The chat beside the list, on a wide screen. */
   selected: OpenedGroup | undefined = undefined
+  /** Rises whenever it opens anew: another one, or at a certain sheet. */
+  selections = 0
   /** Rises whenever a first step of a shop may have been done. */
   stepsRevision = 0
   private chosenShopId: string | undefined = undefined
@@ -164,11 +166,12 @@ export class HomeState {
     this.stepsRevision += 1
   }
 
-  /** Answers whether another chat stands there now. */
+  /** Answers whether it opens anew. */
   select(opened: OpenedGroup): boolean {
-    const isOther = opened.group.id !== this.selected?.group.id || opened.initialRecord !== this.selected.initialRecord
+    const isOther = opened.group.id !== this.selected?.group.id || opened.initialRecord !== undefined
     this.workspace = INBOX
     this.selected = opened
+    if (isOther) this.selections += 1
     return isOther
   }
 

@@ -139,6 +139,18 @@ test('what waits is counted: sales by shop, and cash asked for that has not run 
   await vi.waitFor(() => expect([state.pendingSalesCount, state.cashRequests]).toEqual([2, 0]))
 })
 
+test('on a wide screen the open chat opens anew only to show a sheet', async () => {
+  const { open } = await home(MANAGER)
+  const { home: state, inbox } = open()
+  await vi.waitFor(() => expect(state.pendingSalesCount).toBe(3))
+  const { group, shopId } = inbox.shopRows[0]!
+  const opened = { group: group!, hisaabWala: true }
+  const atSheet = { ...opened, initialRecord: state.newestPendingSale(shopId!) }
+  expect(atSheet.initialRecord?.status).toBe('pending')
+  expect([opened, opened, atSheet, atSheet, opened].map(state.select)).toEqual([true, false, true, true, false])
+  expect(state.selections).toBe(3)
+})
+
 test('a burst of pushes costs at most two lists, and none while nobody looks', async () => {
   const { open, asked, app, clock, lifecycle, order } = await home(OWNER)
   const { inbox, close } = open()
