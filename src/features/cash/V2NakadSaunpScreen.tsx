@@ -43,6 +43,7 @@ const Handover = observer(function Handover({ shopId, shopName, close }: ScreenP
       await state.refresh()
     }
   }
+  const isAsked = state.waiting.value?.length !== 0
   const foot = (
     <PageFoot>
       <V2Button label={t.askForCash} minHeight={54} testId="v2-saunp-maango" onTap={ask} />
@@ -57,7 +58,8 @@ const Handover = observer(function Handover({ shopId, shopName, close }: ScreenP
       onRefresh={state.refresh}
     >
       <div data-testid="v2-saunp-samjhao">
-        <V2FormHint text={own.handoverExplained(t.handOver)} />
+        {/* Without a request there is no such button to tap. */}
+        <V2FormHint text={isAsked ? own.handoverExplained(t.handOver) : own.nobodyAsks(t.askForCash)} />
       </div>
       {state.hasBegun ? <Lists state={state} /> : <Waiting />}
     </Page>

@@ -4,6 +4,7 @@ import type en from './en.ts'
 export default {
   giveOrAsk: 'ನಗದು ಕೊಡಿ ಅಥವಾ ಕೇಳಿ',
   handoverExplained: (button) => `ಮೊದಲು ನಗದು ಕೊಡಿ, ನಂತರ «${button}» ಒತ್ತಿ. ಆಮೇಲೆ ಆ ನಗದು ಅವರ ಹೆಸರಿನಲ್ಲಿ ಇರುತ್ತದೆ.`,
+  nobodyAsks: (button) => `ಈಗ ಯಾರೂ ನಿಮ್ಮಿಂದ ನಗದು ಕೇಳಿಲ್ಲ. ನಿಮ್ಮಿಂದ ನಗದು ಪಡೆಯುವವರು ಮೊದಲು ತಮ್ಮ ಫೋನ್‌ನಲ್ಲಿ «${button}» ಒತ್ತಬೇಕು.`,
   timeLeft: (time) => `ಉಳಿದ ಸಮಯ ${time}`,
   requestsDidNotLoad: 'ನಗದು ಕೇಳಿದವರ ಪಟ್ಟಿ ತೆರೆಯಲಿಲ್ಲ.',
   personGone: 'ಇವರು ಈಗ ತಂಡದಲ್ಲಿ ಇಲ್ಲ. ಬೇರೆಯವರನ್ನು ಆರಿಸಿ.',
