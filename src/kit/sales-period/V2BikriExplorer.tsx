@@ -101,7 +101,8 @@ function V2BikriPatti({ range, onChange, title, onChoose }: BarProps) {
   }
   const name = (
     <Tap className={styles.label} aria-label={t.salesPeriod(label)} testId="v2-bikri-chayan" onTap={onChoose}>
-      <span data-testid="v2-bikri-label">{label}</span>
+      {/* No line begins with a dot. */}
+      <span data-testid="v2-bikri-label">{label.replaceAll(' · ', '\u00a0· ')}</span>
       <DropDownIcon width={22} height={22} aria-hidden="true" />
     </Tap>
   )
