@@ -8,6 +8,8 @@ test.each([
   ['decimal2', '₹1,23,456.50', '123456.50'],
   ['decimal2', '.5', '0.5'],
   ['decimal2', 'x', ''],
+  ['rupees', '१,२३४.५0', '1,234.50'],
+  ['digits', '౦౯ ೦೯', '0909'],
   ['digits', '12 a3', '123'],
   ['alnum', 'Mc-Dowell’s No. 1, (750)', 'Mc-Dowells No. 1, 750'],
 ] as const)('%s: "%s" is kept as "%s"', (filter, typed, kept) => {

@@ -8,7 +8,11 @@ const filters: Record<TypedFilter, (text: string) => string> = {
   alnum: (text) => text.replace(/[^a-zA-Z0-9\s\-_.,]/g, ''),
 }
 
-export const filterTyped = (filter: TypedFilter, text: string): string => filters[filter](text)
+export const filterTyped = (filter: TypedFilter, text: string): string => filters[filter](plainDigits(text))
+
+/** Hindi, Telugu and Kannada keyboards may write digits of their own: "५00" would be left as an amount of 00. */
+const plainDigits = (text: string) =>
+  text.replace(/[\u0966-\u096f\u0c66-\u0c6f\u0ce6-\u0cef]/g, (digit) => String((digit.charCodeAt(0) - 6) & 15))
 
 /** Puts the accepted text into the field and leaves the cursor behind the characters that it stood behind. */
 export function keepAccepted(input: HTMLInputElement | HTMLTextAreaElement, accept: (text: string) => string): string {
