@@ -315,8 +315,8 @@ export class GroupState implements OpenGroup {
     for (let page = 0; page < MOST_PAGES && this.chat.hasMore && this.isBefore(found.at); page++) {
       if (!(await this.chat.loadOlder())) break
     }
-    await when(() => !this.isCurrent || found.keys.some(this.timeline.holds))
-    await this.timeline.scrollToPiece(...found.keys)
+    await when(() => !this.isCurrent || this.timeline.holds(found.key))
+    await this.timeline.scrollToPiece(found.key)
   }
 
   private isBefore(time: Date): boolean {

@@ -90,8 +90,8 @@ export interface GroupPart {
 
 export interface SheetPlace {
   readonly at: Date
-  /** Of its card, which may become the second one while it is looked for. */
-  readonly keys: readonly [string, string]
+  /** Of its card. */
+  readonly key: string
 }
 
 /**

@@ -24,7 +24,7 @@ async function accounts(phone: string, name: string) {
   })
   void chat.start()
   day.start()
-  await vi.waitFor(() => expect(day.hasLoaded).toBe(true))
+  await vi.waitFor(() => expect(day.stock).toBeDefined())
   const sheets = () => day.days.flatMap(({ records }) => records)
   return { ...tools, connectivity, day, shopId, sheets }
 }
@@ -60,7 +60,7 @@ test('an old sheet is fetched when somebody asks for it; one of another shop, or
   expect(await day.ask(sheets()[0]!.id)).toMatchObject({ key: `parcha-${sheets()[0]!.id}` })
   await order('fail', { path: '/api/sales', times: 5, cut: true })
   expect(await day.ask(old)).toBe('noNetwork')
-  await vi.waitFor(async () => expect(await day.ask(old)).toMatchObject({ key: `parcha-alag-${old}` }))
+  await vi.waitFor(async () => expect(await day.ask(old)).toMatchObject({ key: `parcha-${old}` }))
   Object.assign(main[20]!, { amount: 1234 })
   await day.load()
   expect(day.recordWithId(old)?.totalSales).toBe(1234)

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, reaction, runInAction, when } from 'mobx'
+import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
@@ -27,8 +27,6 @@ export class DayWork {
   days: readonly DinKaHisaab[] = []
   stock: StockState | undefined = undefined
   loading = false
-  /** Whether the first load has ended, however. */
-  hasLoaded = false
   /** A sheet that somebody asked for, and that belongs to none of the days. */
   separate: DailySalesRecord | undefined = undefined
   readonly #group: Surroundings
@@ -85,11 +83,9 @@ export class DayWork {
     return known.find((record) => record.id === id)
   }
 
-  /** A sheet that is known already, and stands among the messages whatever its day. Ends when the days are there. */
-  async keep(record: DailySalesRecord): Promise<void> {
-    if (record.shopId !== this.shopId) return
-    this.separate = record
-    await when(() => this.hasLoaded || !this.#group.isCurrent || this.shopId !== record.shopId)
+  /** A sheet that is known already, and stands among the messages at once: on a slow line the days come much later. */
+  keep(record: DailySalesRecord) {
+    if (record.shopId === this.shopId && !this.recordWithId(record.id)) this.separate = record
   }
 
   /** Brings a sheet among the messages, fetched first if need be. Answers its piece's key and time, or why there is none. */
@@ -108,7 +104,7 @@ export class DayWork {
       })
     }
     const at = momentOf(this.recordWithId(id)!)
-    return { key: this.separate?.id === id ? `parcha-alag-${id}` : `parcha-${id}`, at }
+    return { key: `parcha-${id}`, at }
   }
 
   private async loadNow(): Promise<void> {
@@ -133,7 +129,6 @@ export class DayWork {
     if (isOld && isOnline) this.#cancelRetry = clock.after(AFTER_FAILURE_MS, () => void this.load())
     runInAction(() => {
       this.loading = false
-      this.hasLoaded = true
       // What a failed load doesn't know stays as it was.
       if (stock.status) this.stock = stock
       if (days) this.days = days

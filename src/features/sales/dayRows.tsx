@@ -37,7 +37,8 @@ export function dayRows({ shopId, days, separate }: DayWork, group: OpenGroup): 
     { key: `din-${hisaab.day}`, samay: new Date(`${hisaab.day}T00:00:00`), child: <V2DinJodCard hisaab={hisaab} /> },
     ...hisaab.records.toReversed().map((record) => sheet(`parcha-${nameOf(record)}`, record)),
   ])
-  return separate ? [...rows, sheet(`parcha-alag-${separate.id}`, separate)] : rows
+  // The days may bring it later: under another key it would jump away from whoever reads it.
+  return separate ? [...rows, sheet(`parcha-${separate.id}`, separate)] : rows
 }
 
 const nameOf = ({ id, recordDate, totalSales }: DailySalesRecord) => id || `${recordDate}-${totalSales}`

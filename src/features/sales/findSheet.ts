@@ -16,15 +16,14 @@ export async function findSheet(
 ): Promise<SheetPlace | undefined> {
   const isSame = app.session.sameAsNow()
   const id = typeof sheet === 'string' ? sheet : sheet.id
-  if (typeof sheet !== 'string') await work.keep(sheet)
+  if (typeof sheet !== 'string') work.keep(sheet)
   const found = await work.ask(id)
   if (!isSame()) return undefined
   if (typeof found === 'string') tell(app, found)
   else if (found) {
     const record = work.recordWithId(id)
     if (record) void openSheetRows(app, group, record)
-    // The days may come in meanwhile, and it stands among their sheets then.
-    return { at: found.at, keys: [found.key, `parcha-${id}`] }
+    return found
   }
 }
 
