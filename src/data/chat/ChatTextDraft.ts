@@ -6,6 +6,8 @@ export interface KeptText {
   readonly text: string
   /** The message that this very text becomes when it is sent; another text has another one. */
   readonly clientMsgId: string
+  /** What it answers. */
+  readonly replyToId?: string | undefined
 }
 
 const NOTHING: KeptText = { text: '', clientMsgId: '' }
@@ -24,6 +26,7 @@ class DraftWriting {
 export class ChatTextDraft {
   private readonly key: string
   private readonly idKey: string
+  private readonly replyKey: string
   private readonly box: Box
   private readonly writing: DraftWriting
 
@@ -33,6 +36,7 @@ export class ChatTextDraft {
     const place = parts.map(encodeURIComponent).join(':')
     this.key = `chat_text_draft:v1:${place}`
     this.idKey = `chat_text_draft_message:v1:${place}`
+    this.replyKey = `chat_text_draft_reply:v1:${place}`
     this.box = app.platform.boxes.open('chat_text_drafts')
     this.writing = app.get(DraftWriting)
   }
@@ -42,8 +46,13 @@ export class ChatTextDraft {
     return this.writing.sending.run(this.key, async () => {
       const latest = this.writing.latest.get(this.key)
       if (latest) return latest
-      const [text = '', clientMsgId = ''] = await Promise.all([this.box.get(this.key), this.box.get(this.idKey)])
-      return { text: String(text), clientMsgId: String(clientMsgId) }
+      const keys = [this.key, this.idKey, this.replyKey]
+      const [text = '', clientMsgId = '', replyToId] = await Promise.all(keys.map((key) => this.box.get(key)))
+      return {
+        text: String(text),
+        clientMsgId: String(clientMsgId),
+        ...(replyToId && { replyToId: String(replyToId) }),
+      }
     })
   }
 
@@ -73,9 +82,13 @@ export class ChatTextDraft {
       const newest = latest.get(this.key)
       // While one letter is written ten more are typed: the next turn takes them all.
       if (!newest) return true
-      const { text, clientMsgId } = newest
+      const { text, clientMsgId, replyToId } = newest
       try {
-        await this.box.putAll({ [this.key]: text || undefined, [this.idKey]: text ? clientMsgId : undefined })
+        await this.box.putAll({
+          [this.key]: text || undefined,
+          [this.idKey]: text ? clientMsgId : undefined,
+          [this.replyKey]: text ? replyToId : undefined,
+        })
       } catch {
         return false
       }

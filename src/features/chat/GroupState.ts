@@ -207,6 +207,14 @@ export class GroupState implements OpenGroup {
         () => this.isOnTop,
         (isOnTop) => isOnTop && this.reachedBottom(),
       ),
+      reaction(
+        () => this.reply.leftId && this.messages.find(({ id }) => id === this.reply.leftId),
+        (message) => message && (message.hidden ? this.reply.clear() : this.reply.choose(message)),
+      ),
+      reaction(
+        () => this.reply.messageId,
+        () => void this.composer.targetChanged(),
+      ),
     ]
     endings.push(
       this.pdfs.start(),

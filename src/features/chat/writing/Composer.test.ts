@@ -96,6 +96,19 @@ test('who sends, comes back and writes on at once finds his new words once, and 
   expect((await openGroup()).composer.text).toBe('')
 })
 
+test('half an answer comes back with what it answers, and is sent as its answer', async () => {
+  const { open, openGroup, waiting } = await phone()
+  const { composer, reply } = await openGroup()
+  reply.choose(message('question'))
+  composer.write('1250')
+  const restarted = open()
+  const again = await openGroup(restarted)
+  expect([again.composer.text, again.reply.messageId]).toEqual(['1250', 'question'])
+  await again.composer.send()
+  expect(waiting(restarted).map(({ replyToId }) => replyToId)).toEqual(['question'])
+  expect(again.reply.messageId).toBeUndefined()
+})
+
 test('half a text waits for its writer in its group, and words from elsewhere stand behind it', async () => {
   const { app, open, openGroup, ...tools } = await phone()
   const first = await openGroup()

@@ -63,14 +63,16 @@ export class Composer {
     if (!body || this.busy) return
     const [sent, draft, groupId] = [this.kept, this.#draft, this.#groupId]
     const ticket = this.#reply.ticket()
+    const { replyToId } = sent
     this.busy = true
     this.failed = false
     this.#onSend()
     const enqueue = async () => {
       const { clientMsgId } = sent
-      await this.#outbox.enqueue({ groupId, body, clientMsgId, ...(ticket && { replyToId: ticket.message.id }) })
+      await this.#outbox.enqueue({ groupId, body, clientMsgId, ...(replyToId && { replyToId }) })
       runInAction(() => this.taken(sent.text))
-      this.#reply.drop(ticket)
+      if (ticket) this.#reply.drop(ticket)
+      else this.#reply.bringBack(undefined)
     }
     try {
       await (draft ? draft.send(sent, enqueue) : enqueue())
@@ -82,6 +84,11 @@ export class Composer {
     runInAction(() => {
       this.busy = false
     })
+  }
+
+  /** Another message is answered, or none: a restart would bring back the one before. */
+  async targetChanged(): Promise<void> {
+    if (this.hasText) await this.keep()
   }
 
   focus() {
@@ -101,7 +108,7 @@ export class Composer {
   }
 
   private get kept(): KeptText {
-    return { text: this.text, clientMsgId: this.#clientMsgId }
+    return { text: this.text, clientMsgId: this.#clientMsgId, replyToId: this.#reply.messageId }
   }
 
   /** What was typed while it was on its way stays. */
@@ -135,6 +142,8 @@ export class Composer {
       else {
         this.text = found.text
         this.#clientMsgId = found.clientMsgId || this.#clientMsgId
+        // Alone, the answer to a question would be a number that nobody has asked for.
+        this.#reply.bringBack(found.replyToId)
       }
     })
   }

@@ -8,6 +8,8 @@ export interface ReplyTicket {
 
 /** The message that is being answered. */
 export class ReplyTarget {
+  /** Of a text that was left here. Its message may still have to come. */
+  leftId: string | undefined = undefined
   private chosen: ReplyTicket | undefined = undefined
 
   constructor() {
@@ -18,11 +20,21 @@ export class ReplyTarget {
     return this.chosen?.message
   }
 
+  get messageId(): string | undefined {
+    return this.chosen?.message.id ?? this.leftId
+  }
+
+  bringBack(id: string | undefined) {
+    if (!this.chosen) this.leftId = id
+  }
+
   choose(message: ChatMessage) {
+    this.leftId = undefined
     this.chosen = { message }
   }
 
   clear() {
+    this.leftId = undefined
     this.chosen = undefined
   }
 
