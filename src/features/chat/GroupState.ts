@@ -315,6 +315,10 @@ export class GroupState implements OpenGroup {
     return showDetails(this.#app, this)
   }
 
+  stay() {
+    this.timeline.stay()
+  }
+
   /** To a sale sheet, wherever it stands; or it says why not. */
   async showSheet(sheet: string | DailySalesRecord): Promise<void> {
     const found = await this.only((part) => part.findSheet)?.(sheet)

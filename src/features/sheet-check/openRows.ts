@@ -9,10 +9,11 @@ const nextPicture = () => new Promise(requestAnimationFrame)
 export async function openRows(app: App, group: OpenGroup, id: string): Promise<void> {
   const check = app.get(SheetCheck)
   if (!group.isCurrent || check.sheet?.id === id) return
+  group.stay()
   const sheet = check.open(id, () => group.isCurrent)
   await when(() => check.sheet !== sheet || sheet?.load.isLoading === false)
   await nextPicture()
   await nextPicture()
-  // The list follows its end: of the newest sheet one would see the last row, and not the first.
+  // Its button stands at the end of the card, whose beginning may be out of view.
   if (check.sheet === sheet) await group.showSheet(id)
 }

@@ -106,10 +106,12 @@ export class TimelineState {
     if (!list) return
     if (!this.#following) {
       const at = list.findItemIndex(list.scrollOffset)
-      const isCut = list.getItemOffset(at) < list.scrollOffset
-      // The list itself makes up for rows above the view, and not for the one that its edge cuts.
-      if (isCut && !this.#isMoving && this.#cutRow?.key === this.rows[at]?.key) {
-        const grown = list.getItemSize(at) - this.#cutRow!.size
+      const top = list.getItemOffset(at) - list.scrollOffset
+      const cut = this.#cutRow
+      // The list itself makes up for rows above the view, and not for the one that its edge cuts. One that fills the
+      // view is being read itself, and grows at its end.
+      if (cut && top < 0 && top + cut.size < list.viewportSize && !this.#isMoving && cut.key === this.rows[at]?.key) {
+        const grown = list.getItemSize(at) - cut.size
         if (Math.abs(grown) > 0.5) list.scrollBy(grown)
       }
       this.notePlace()
@@ -160,6 +162,11 @@ export class TimelineState {
     this.hideChipSoon()
   }
 
+  /** What the user opens now grows below his finger. */
+  stay() {
+    this.#following = false
+  }
+
   /** To the newest row, and stay there. */
   neecheChalo() {
     this.interaction += 1
@@ -202,9 +209,8 @@ export class TimelineState {
         return true
       }
       wasWithin = isThere
-      if (piece) {
-        if (!isThere) piece.scrollIntoView({ block: 'start' })
-      } else list.scrollToIndex(at, { align: 'start' })
+      if (!piece) list.scrollToIndex(at, { align: 'start' })
+      else if (!isThere) piece.scrollIntoView({ block: 'start' })
       await new Promise(requestAnimationFrame)
       if (jump !== this.#jump || this.#list !== list) return false
     }

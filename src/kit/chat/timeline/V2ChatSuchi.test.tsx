@@ -167,6 +167,28 @@ test('a row that the upper edge cuts grows upwards', async () => {
   expect(Math.abs(topOf(cut + 1)! - before)).toBeLessThan(2)
 })
 
+test('what one opens grows below his finger, and doesn’t lead away who goes to its beginning', async () => {
+  const { state, topOf, still, place } = await list(rows(1, 200))
+  await still()
+  const opened = page.getByText('row 200', { exact: true }).element() as HTMLElement
+  const grow = async () => {
+    for (let frame = 0; frame < 60; frame++) {
+      opened.style.height = `${opened.offsetHeight + 50}px`
+      await new Promise(requestAnimationFrame)
+    }
+  }
+  state.stay()
+  const before = topOf(200)!
+  await grow()
+  expect(Math.abs(topOf(200)! - before)).toBeLessThan(2)
+  place.scrollTop = place.scrollHeight
+  const grown = grow()
+  await state.scrollToPiece('m-200')
+  await grown
+  await still()
+  expect(Math.abs(topOf(200)! - place.getBoundingClientRect().top)).toBeLessThan(20)
+})
+
 test('pulled down at the oldest row it refreshes, anywhere else it scrolls', async () => {
   const { place, refresh, show } = await list(rows(1, 200))
   const pull = () => {
