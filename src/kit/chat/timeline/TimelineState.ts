@@ -112,7 +112,8 @@ export class TimelineState {
       // view is being read itself, and grows at its end.
       if (cut && top < 0 && top + cut.size < list.viewportSize && !this.#isMoving && cut.key === this.rows[at]?.key) {
         const grown = list.getItemSize(at) - cut.size
-        if (Math.abs(grown) > 0.5) list.scrollBy(grown)
+        // A movement of the list's own would be repeated with each later change of a size.
+        if (Math.abs(grown) > 0.5) this.#scroller?.scrollBy(0, grown)
       }
       this.notePlace()
     }
