@@ -128,8 +128,8 @@ export class Phone {
     return other
   }
 
-  /** The element with this `testId`. */
-  get = (testId: string): Locator => this.page.getByTestId(testId)
+  /** The element with this `testId`. A sheet that is just leaving doesn't count: the next one may hold the same. */
+  get = (testId: string): Locator => this.page.getByTestId(testId).and(this.page.locator(':not(dialog:not([open]) *)'))
 
   /** In the calendar that is open. In the first days of a month, those before it stand a page back. */
   async pickDay(day: string): Promise<void> {

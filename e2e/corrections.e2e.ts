@@ -73,6 +73,7 @@ road(
 
     const manager = await newPhone()
     await openSales(manager, MANAGER)
+    await manager.get('v2-neeche-jao').tap()
     await expect(manager.get(`v2-reply-target-${answer}`)).toBeVisible()
     await expect(manager.get(`correction-review-${answer}`)).toHaveCount(0)
   },
