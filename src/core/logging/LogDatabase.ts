@@ -2,6 +2,7 @@ import type { Clock } from '#platform/clock/Clock.ts'
 import type { Database, DatabaseForm, SqlStatement, SqlValue } from '#platform/database/Databases.ts'
 import type { Platform } from '#platform/Platform.ts'
 import type { App } from '../App.ts'
+import { whenIdle } from '../async/whenIdle.ts'
 import { PuraniAppSafai } from '../session/PuraniAppSafai.ts'
 import { localTime } from '../time/wireTime.ts'
 
@@ -76,6 +77,7 @@ export class LogDatabase {
   private readonly cleanUp: PuraniAppSafai
   private opening: Promise<Database> | undefined
   private waiting: SqlStatement[] = []
+  private readonly unmade = new Set<() => void>()
   private untidied = 0
   private cancelWrite: (() => void) | undefined
 
@@ -94,6 +96,15 @@ export class LogDatabase {
 
   insert = (table: Table, row: Row): void => this.write(...insertion(table, row))
 
+  /** For a row that takes a while to make. */
+  insertLater(table: Table, make: () => Row): void {
+    const insert = () => {
+      if (this.unmade.delete(insert)) this.insert(table, make())
+    }
+    this.unmade.add(insert)
+    whenIdle(insert)
+  }
+
   write(sql: string, values: readonly SqlValue[] = []): void {
     this.waiting.push([sql, values])
     this.cancelWrite ??= this.clock.after(WRITE_EVERY_MS, () => void this.flush())
@@ -101,6 +112,7 @@ export class LogDatabase {
 
   /** Lines that can't be written are lost: kept for another try, they would pile up on a full phone. */
   async flush(): Promise<void> {
+    for (const insert of this.unmade) insert()
     this.cancelWrite?.()
     this.cancelWrite = undefined
     const statements = this.waiting

@@ -44,7 +44,9 @@ export function callLog(app: App): CallObserver {
       }
       if (failure || status >= 400) log.error('API', message, details, failure?.detail)
       else log.info('API', message, details)
-      database.insert('network_requests', {
+      const timestamp = localTime(clock.now())
+      // Whoever has asked gets his answer first: to clean it of secrets takes longer than to read it.
+      database.insertLater('network_requests', () => ({
         id: crypto.randomUUID(),
         log_entry_id: id,
         method,
@@ -56,8 +58,8 @@ export function callLog(app: App): CallObserver {
         response_headers: reply.answered ? headersText(reply.headers) : null,
         response_body: reply.answered ? receivedText(reply) : null,
         error_message: failure?.detail ?? null,
-        timestamp: localTime(clock.now()),
-      })
+        timestamp,
+      }))
     }
   }
 }

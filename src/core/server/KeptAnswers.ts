@@ -48,8 +48,9 @@ export class KeptAnswers {
       .catch(() => {})
     this.#writing = new RunOnceMore(() => this.#write(), TOGETHER_MS, clock)
     app.get(ServerTransport).observe(({ method, url }) => {
-      if (method === 'GET') return undefined
-      const note = () => this.#noteChange(new URL(url).pathname)
+      const { pathname } = new URL(url)
+      if (method === 'GET' || isOfChat(pathname)) return undefined
+      const note = () => this.#noteChange(pathname)
       // Before it as well: the app may die meanwhile. Without a network nothing leaves, and these copies are all he has.
       if (connectivity.kind !== 'none') note()
       return (reply) => {
@@ -81,7 +82,7 @@ export class KeptAnswers {
   keep(answers: ReadonlyMap<string, NewAnswer>) {
     const readAt = this.#clock.now()
     for (const [address, { text, changes }] of answers) {
-      if (changes === this.changesOf(address)) this.#waiting.set(address, { readAt, text })
+      if (changes === this.changesOf(address) && !isOfChat(address)) this.#waiting.set(address, { readAt, text })
     }
     if (this.#waiting.size) void this.#writing.ask()
   }
@@ -169,6 +170,9 @@ function subjectOf(address: string): string {
   const parts = address.split(/[/?]/, 4)
   return parts.slice(0, parts[2] === 'finance' ? 3 : 4).join('/')
 }
+
+/** The chat has copies of its own, and a hundred texts that leave together would each ask the disk for these twice. */
+const isOfChat = (address: string) => address.startsWith('/api/chat/')
 
 const textKey = (owner: string, address: string) => `${owner}|text|${address}`
 const sizeKey = (owner: string, address: string) => `${owner}|size|${address}`

@@ -63,6 +63,9 @@ export class OutboxRows {
   private opening: Promise<void> | undefined
   /** Whether all that the file holds is known here. */
   private isLoaded = false
+  /** Gone here, but not yet on the disk. */
+  private leaving: { id: string; sql: string }[] = []
+  private lastLeaving = Promise.resolve(true)
 
   constructor(app: App) {
     this.phone = app.platform
@@ -112,10 +115,9 @@ export class OutboxRows {
       why === 'sent'
         ? "UPDATE chat_outbox SET state = 'sent' WHERE client_msg_id = ?"
         : 'DELETE FROM chat_outbox WHERE client_msg_id = ?'
-    return this.lazily(async () => {
-      await this.unbox([id])
-      if (this.isInFile) await this.database!.run(sql, [id])
-    })
+    // Each write waits for the disk, and all texts that leave meanwhile can wait for the same one.
+    if (this.leaving.push({ id, sql }) === 1) this.lastLeaving = this.lazily(() => this.writeLeaving())
+    return this.lastLeaving
   }
 
   /** What waits in any window. Only the holder of the database knows. */
@@ -141,6 +143,13 @@ export class OutboxRows {
     const keys = ids.flatMap((id) => this.boxed.get(id) ?? [])
     if (keys.length) await this.box.putAll(Object.fromEntries(keys.map((key) => [key, undefined])))
     for (const id of ids) this.boxed.delete(id)
+  }
+
+  private async writeLeaving(): Promise<void> {
+    const gone = this.leaving
+    this.leaving = []
+    await this.unbox(gone.map(({ id }) => id))
+    if (this.isInFile) await this.database!.batch(gone.map(({ id, sql }) => [sql, [id]]))
   }
 
   private take(rows: readonly OutboxRow[]) {

@@ -49,6 +49,31 @@ test('what the full phone could not note is noted when it has room again', async
   await vi.waitFor(async () => expect(await files.list()).toEqual([]))
 })
 
+test('texts that leave while the disk is slow are noted together, and a restart knows them all', async () => {
+  const database = testDatabases()
+  const { app, connectivity, open, waiting, write, bodies } = await shop(MANAGER, { database })
+  connectivity.become('none')
+  const texts = ['one', 'two', 'three', 'four', 'five']
+  for (const text of texts) await write(text)
+  const disk = Promise.withResolvers<void>()
+  const file = await database.open('brevanto_chat.db', { version: 0, create: [], upgrade: () => [] })
+  const { batch } = file
+  const writes = vi.fn(async (statements: Parameters<typeof batch>[0]) => {
+    await disk.promise
+    await batch(statements)
+  })
+  file.batch = writes
+  connectivity.become('wifi')
+  await vi.waitFor(() => expect(waiting()).toEqual([]))
+  disk.resolve()
+  await vi.waitFor(() => expect(writes.mock.calls.map(([statements]) => statements.length)).toEqual([1, 4]))
+  await Promise.all(writes.mock.results.map(({ value }) => value))
+  const restarted = open()
+  await restarted.get(ChatOutbox).open()
+  expect([waiting(restarted), await bodies()]).toEqual([[], texts])
+  expect(app.get(ChatOutbox).hasOwn()).toBe(false)
+})
+
 test('the photo of a message that has gone goes with the next start, when the page died between', async () => {
   const { app, files, groupId, open, waiting } = await shop()
   app.get(OutboxFiles).release = () => new Promise(() => {})

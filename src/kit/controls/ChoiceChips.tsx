@@ -65,10 +65,15 @@ export const ChoiceChips = <Value extends string | number>(props: ChoiceChipsPro
   const place = useRef<HTMLFieldSetElement>(null)
   // What is chosen elsewhere may stand beyond the edge.
   useEffect(() => {
-    const chip = scroll && value !== undefined && place.current?.querySelector<HTMLElement>('[aria-pressed="true"]')
-    if (!chip) return
-    const middle = chip.offsetLeft + chip.offsetWidth / 2
-    place.current!.scrollTo({ left: middle - place.current!.clientWidth / 2, behavior: 'smooth' })
+    if (!scroll || value === undefined) return
+    // To measure now would lay out the whole page before what stands around this has asked for its figures.
+    const next = requestAnimationFrame(() => {
+      const chip = place.current?.querySelector<HTMLElement>('[aria-pressed="true"]')
+      if (!chip) return
+      const middle = chip.offsetLeft + chip.offsetWidth / 2
+      place.current!.scrollTo({ left: middle - place.current!.clientWidth / 2, behavior: 'smooth' })
+    })
+    return () => cancelAnimationFrame(next)
   }, [scroll, value])
   return (
     <fieldset ref={place} className={scroll ? styles.scroll : styles.wrap} aria-label={label}>
