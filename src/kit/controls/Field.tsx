@@ -1,7 +1,7 @@
 import { type ChangeEvent, type KeyboardEvent, type ReactNode, type Ref, useId } from 'react'
 import type { Look } from '#kit/theme/Look.ts'
 import styles from './Field.module.css'
-import { filterTyped, keepAccepted, type TypedFilter } from './typedText.ts'
+import { acceptedBy, keepAccepted, type TypedFilter } from './typedText.ts'
 
 export interface FieldProps {
   label: string
@@ -71,7 +71,7 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
   } = props
   const { keyboard, enterKey, filter, maxLength, password, isDay, onSubmit } = props
   const id = useId()
-  const accept = typeof filter === 'string' ? (text: string) => filterTyped(filter, text) : filter
+  const accept = acceptedBy(filter, keyboard === 'numeric' || keyboard === 'decimal' || keyboard === 'tel')
   const below = error || message
   const native = {
     id,

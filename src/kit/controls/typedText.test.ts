@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { filterTyped } from './typedText.ts'
+import { acceptedBy, filterTyped } from './typedText.ts'
 
 test.each([
   ['decimal2', '12.34', '12.34'],
@@ -14,4 +14,13 @@ test.each([
   ['alnum', 'Mc-Dowell’s No. 1, (750)', 'Mc-Dowells No. 1, 750'],
 ] as const)('%s: "%s" is kept as "%s"', (filter, typed, kept) => {
   expect(filterTyped(filter, typed)).toBe(kept)
+})
+
+test('a figure written with the digits of another script is read whole by every field that holds one', () => {
+  const rupees = acceptedBy((text) => text.replace(/[^0-9.,]/g, ''), true)
+  expect([rupees?.('₹ १५00'), acceptedBy(undefined, true)?.('౧೨'), acceptedBy(undefined, false)]).toEqual([
+    '1500',
+    '12',
+    undefined,
+  ])
 })

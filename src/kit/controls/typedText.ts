@@ -10,6 +10,16 @@ const filters: Record<TypedFilter, (text: string) => string> = {
 
 export const filterTyped = (filter: TypedFilter, text: string): string => filters[filter](plainDigits(text))
 
+/** What a field takes of a text. One that holds a figure knows all digits, whatever else it leaves out. */
+export function acceptedBy(
+  filter: TypedFilter | ((text: string) => string) | undefined,
+  isFigure: boolean,
+): ((text: string) => string) | undefined {
+  if (typeof filter === 'string') return (text) => filterTyped(filter, text)
+  if (!isFigure) return filter
+  return (text) => (filter ? filter(plainDigits(text)) : plainDigits(text))
+}
+
 /** Hindi, Telugu and Kannada keyboards may write digits of their own: "५00" would be left as an amount of 00. */
 const plainDigits = (text: string) =>
   text.replace(/[\u0966-\u096f\u0c66-\u0c6f\u0ce6-\u0cef]/g, (digit) => String((digit.charCodeAt(0) - 6) & 15))
