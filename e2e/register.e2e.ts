@@ -93,7 +93,7 @@ road('pages that did not go or could not be read are sent again, and no others',
   await openStock(phone, shopId)
   await phone.get('v2-stock-lagao').tap()
   await expect(phone.get('v2-register-ginti-beer')).toHaveText('5/5')
-  await choose(phone, 'non_beer', '2', 2)
+  await expect(phone.get('v2-register-ginti-non_beer')).toHaveText('2/10')
   await phone.get('v2-register-bhejo').tap()
   await phone.get('v2-register-bheja').waitFor()
   expect((await heldBy(standIn)).jobs).toHaveLength(2)

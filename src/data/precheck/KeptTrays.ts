@@ -9,7 +9,8 @@ import type { Locks } from '#platform/locks/Locks.ts'
 /** What must be known of a page to go on with it after the app has died. */
 export interface KeptPage {
   readonly path: string
-  readonly clientMsgId: string
+  /** Of the message that it becomes, if it becomes one. */
+  readonly clientMsgId?: string
   /** Under which the server knows its last check. */
   readonly operationId?: string | undefined
   /** Written beside the photos, and what they answer. */
@@ -18,10 +19,13 @@ export interface KeptPage {
 }
 
 const KEEPER = 'tray'
-const PLACES = { trays: 'photo_trays', previews: 'media_previews' } as const
+const PLACES = { trays: 'photo_trays', previews: 'media_previews', registers: 'register_pages' } as const
 
 /** The same for photos and papers that stand in a preview. */
 export const keptPreviews = (app: App): KeptTrays => new KeptTrays(app, PLACES.previews)
+
+/** And for pages of a stock register, which belong to a shop instead of a group. */
+export const keptRegisters = (app: App): KeptTrays => new KeptTrays(app, PLACES.registers)
 
 /** The photos of somebody who never comes back. */
 export async function dropTraysOf(app: App, owner: string): Promise<void> {
@@ -60,7 +64,7 @@ export class KeptTrays {
       release?.()
       if (!release) continue
       for (const page of JSON.parse(String(note)) as KeptPage[]) {
-        const isSent = await this.outbox.knows(page.clientMsgId)
+        const isSent = page.clientMsgId !== undefined && (await this.outbox.knows(page.clientMsgId))
         if (isSent || !(await this.files.read(page.path))) {
           await this.sent([page.path])
           continue

@@ -1,11 +1,14 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
+import { KeyedQueue } from '#core/async/KeyedQueue.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { uploadIdFor } from '#core/jobs/uploadId.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import { type KeptTray, type KeptTrays, keptRegisters } from '#data/precheck/KeptTrays.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import type { PhotoJobPata } from './DaudHaalat.ts'
 import { PAGE_SETS, type PageSet, planPhotoJobs } from './planPhotoJobs.ts'
@@ -21,6 +24,8 @@ interface SentPages {
   readonly id: string
   readonly category: PageSet
   readonly pages: number
+  /** Where they lay on this phone: it may die before it has forgotten them. */
+  readonly paths?: readonly unknown[]
 }
 
 export interface RegisterWish {
@@ -33,8 +38,9 @@ export interface RegisterWish {
 }
 
 /**
- * The pages of one shop's register, from the choice to the runner that follows them. What the server has is written down
- * after each group: whoever is interrupted sends only the others.
+ * The pages of one shop's register, from the choice to the runner that follows them. They lie on the phone's disk before
+ * they are shown as chosen, and what the server has is written down after each group: whoever is interrupted finds the
+ * others here again, and sends only those.
  */
 export class RegisterUpload {
   picked: Readonly<Record<PageSet, readonly File[]>> = { beer: [], non_beer: [] }
@@ -50,10 +56,17 @@ export class RegisterUpload {
   readonly sending: Action
   /** Sets of which pages are with the desk, or on their way. */
   private held: ReadonlySet<string> = new Set()
+  /** So many calls are still writing photos to the disk. */
+  private keeping = 0
   readonly #app: App
   readonly #wish: RegisterWish
   readonly #box: Box
   readonly #key: string
+  readonly #trays: KeptTrays
+  readonly #notes: Readonly<Record<PageSet, KeptTray>>
+  readonly #paths = new WeakMap<File, string>()
+  readonly #turns = new KeyedQueue()
+  #hasLeft = false
 
   constructor(app: App, wish: RegisterWish) {
     this.#app = app
@@ -61,15 +74,15 @@ export class RegisterUpload {
     this.#box = app.platform.boxes.open('register')
     this.#key = `v2-register-upload:${app.session.getTenantId()}:${app.session.getUserId()}:${wish.shopId}`
     this.sending = new Action(app)
+    this.#trays = keptRegisters(app)
+    this.#notes = { beer: this.#trays.open(this.#place('beer')), non_beer: this.#trays.open(this.#place('non_beer')) }
     this.set = wish.pages ?? 'beer'
-    const { photos = [] } = wish
-    if (wish.pages) this.picked = { ...this.picked, [wish.pages]: photos.slice(0, MOST_PAGES[wish.pages]) }
-    else this.loose = photos
+    this.loose = wish.photos ?? []
     makeAutoObservable(this, { picked: observableRef, loose: observableRef, sent: observableRef }, { autoBind: true })
   }
 
   async load(): Promise<void> {
-    const { shopId, photos = [], again } = this.#wish
+    const { shopId, photos = [], pages, again } = this.#wish
     const [kept, run] = await Promise.all([
       this.#box.get(this.#key).catch(() => undefined),
       this.#app.get(RegisterDaud).statusFor(shopId),
@@ -77,11 +90,14 @@ export class RegisterUpload {
     const jobs = run?.jobs ?? []
     // The app may have died between the runner's record and the end of this one.
     const sent = readSent(kept).filter(([, { id }]) => !jobs.some(({ jobId }) => jobId === id))
+    for (const set of PAGE_SETS) await this.#bringBack(set, String(kept))
+    if (pages) await this.choose(pages)
     const isUnderWay = jobs.length > 0 && jobs.every(({ gira }) => !gira)
     runInAction(() => {
       this.sent = new Map(sent)
       this.held = new Set(jobs.filter(({ gira }) => !gira).map(({ vargh }) => vargh))
-      this.isDone = isUnderWay && !photos.length && !again && !sent.length
+      const isChosen = photos.length > 0 || PAGE_SETS.some((set) => this.picked[set].length > 0)
+      this.isDone = isUnderWay && !isChosen && !again && !sent.length
       this.isLoading = false
     })
   }
@@ -95,28 +111,49 @@ export class RegisterUpload {
   }
 
   get canSend(): boolean {
-    if (this.sending.busy || this.isLoading || this.loose.length > 0) return false
+    if (this.sending.busy || this.isLoading || this.keeping > 0 || this.loose.length > 0) return false
     const counts = PAGE_SETS.map((set) => this.pageCount(set))
     return counts.some(Boolean) && PAGE_SETS.every((set, at) => counts[at] || this.held.has(set))
   }
 
-  choose(set: PageSet) {
+  /** Photos that can't be kept go on waiting for a set. */
+  async choose(set: PageSet): Promise<void> {
     if (this.sending.busy) return
     this.set = set
     const { loose } = this
-    this.loose = []
-    if (loose.length > 0) this.put(set, [...this.picked[set], ...loose].slice(0, MOST_PAGES[set]))
+    if (!loose.length) return
+    try {
+      await this.add(loose)
+      runInAction(() => {
+        this.loose = []
+      })
+    } catch (error) {
+      AppLogger.error('Pages of the register could not be kept', error)
+    }
   }
 
-  /** As many as there is room for. */
-  add(photos: readonly File[]) {
+  /** As many as there is room for, and none twice: the desk would count its goods twice. */
+  async add(photos: readonly File[]): Promise<void> {
     if (this.sending.busy) return
-    const room = Math.max(0, MOST_PAGES[this.set] - this.pageCount(this.set))
-    this.put(this.set, [...this.picked[this.set], ...photos.slice(0, room)])
+    const { set } = this
+    this.keeping++
+    try {
+      for (const photo of photos) await this.#turns.run(set, () => this.#keep(set, photo))
+    } finally {
+      runInAction(() => {
+        this.keeping--
+      })
+    }
   }
 
-  remove(set: PageSet, photo: File) {
-    if (!this.sending.busy) this.put(set, without(this.picked[set], [photo]))
+  async remove(set: PageSet, photo: File): Promise<void> {
+    if (!this.sending.busy) await this.#drop(set, [photo])
+  }
+
+  /** The form has left the screen. What was chosen and not sent waits for its next opening. */
+  leave() {
+    this.#hasLeft = true
+    for (const set of PAGE_SETS) this.#notes[set].end()
   }
 
   /** Answers true when the runner has all of it; else `sending` has the words for it. */
@@ -153,25 +190,77 @@ export class RegisterUpload {
     const isCurrent = () => this.sending.isCurrent
     if (!isCurrent()) return false
     // Of the photos as they were chosen: made smaller, they differ from phone to phone.
-    const hash = (photo: File) =>
-      this.#app
-        .get(PhotoWorker)
-        .run('hash', photo)
-        .catch(() => sha256(photo))
-    const uploadId = await uploadIdFor(photos, shopId, category, hash)
+    const uploadId = await uploadIdFor(photos, shopId, category, this.#hash)
     if (!this.sent.has(uploadId)) {
       const stopped = () => !isCurrent()
       const job = { shopId, category, photos, stockColumn: COLUMN, uploadId, stopped }
       const { isSuccess, data: id } = await submitJob(this.#app, job)
       if (!isSuccess || !id || !isCurrent()) return false
-      const sent = new Map(this.sent).set(uploadId, { id, category, pages: photos.length })
+      const paths = photos.map((photo) => this.#paths.get(photo))
+      const sent = new Map(this.sent).set(uploadId, { id, category, pages: photos.length, paths })
       await this.#box.put(this.#key, JSON.stringify(Object.fromEntries(sent)))
       runInAction(() => {
         this.sent = sent
       })
     }
-    this.put(category, without(this.picked[category], photos))
+    await this.#drop(category, photos)
     return true
+  }
+
+  readonly #place = (set: PageSet) => `${this.#wish.shopId} ${set}`
+  readonly #hash = (photo: File) =>
+    this.#app
+      .get(PhotoWorker)
+      .run('hash', photo)
+      .catch(() => sha256(photo))
+
+  async #bringBack(set: PageSet, sent: string): Promise<void> {
+    try {
+      const paths = await this.#trays.left(this.#place(set))
+      const isSent = (path: string) => sent.includes(path)
+      await this.#trays.sent(paths.filter(isSent))
+      const waiting = paths.filter((path) => !isSent(path))
+      const photos = await Promise.all(waiting.map((path) => this.#fileAt(path)))
+      this.put(set, photos)
+      await this.#note(set, photos)
+    } catch (error) {
+      AppLogger.error('Pages of the register did not come back', error)
+    }
+  }
+
+  async #keep(set: PageSet, photo: File): Promise<void> {
+    if (this.#hasLeft || this.pageCount(set) >= MOST_PAGES[set] || (await this.#isChosen(set, photo))) return
+    const path = `register/${crypto.randomUUID()}.jpg`
+    await this.#app.get(PhotoFiles).write(path, photo)
+    const kept = await this.#fileAt(path, photo.name)
+    await this.#note(set, [...this.picked[set], kept])
+    this.put(set, [...this.picked[set], kept])
+  }
+
+  async #isChosen(set: PageSet, photo: File): Promise<boolean> {
+    const alike = this.picked[set].filter(({ size }) => size === photo.size)
+    const hash = alike.length && (await this.#hash(photo))
+    for (const one of alike) if ((await this.#hash(one)) === hash) return true
+    return false
+  }
+
+  /** Read from the disk when it is needed: ten photos would fill a small phone's memory. */
+  async #fileAt(path: string, name = 'photo.jpg'): Promise<File> {
+    const photo = await this.#app.platform.files.read(path)
+    if (!photo) throw new Error('A page of the register is gone')
+    const file = new File([photo], name, { type: photo.type || 'image/jpeg' })
+    this.#paths.set(file, path)
+    return file
+  }
+
+  async #drop(set: PageSet, photos: readonly File[]): Promise<void> {
+    this.put(set, without(this.picked[set], photos))
+    await this.#turns.run(set, () => this.#note(set, this.picked[set])).catch(() => {})
+    for (const photo of photos) await this.#notes[set].discard(this.#paths.get(photo) ?? '')
+  }
+
+  #note(set: PageSet, photos: readonly File[]): Promise<void> {
+    return this.#notes[set].write(photos.map((photo) => ({ path: this.#paths.get(photo)! })))
   }
 
   private put(set: PageSet, photos: readonly File[]) {

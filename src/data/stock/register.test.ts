@@ -48,11 +48,11 @@ async function manager() {
       gira ? 'unread' : bhejDiya ? 'sent' : 'open',
     ])
   const haveEnded = async () => (await ends()).every(([, end]) => end !== 'open')
-  const fill = (upload: RegisterUpload, beer: number, others: number) => {
-    upload.choose('beer')
-    upload.add(pagesNamed('beer', beer))
-    upload.choose('non_beer')
-    upload.add(pagesNamed('other', others))
+  const fill = async (upload: RegisterUpload, beer: number, others: number) => {
+    await upload.choose('beer')
+    await upload.add(pagesNamed('beer', beer))
+    await upload.choose('non_beer')
+    await upload.add(pagesNamed('other', others))
   }
   const recordsOf = async () => (await held()).desk_records.map((record: { sessionId: string }) => record.sessionId)
   return { ...phone, shopId, held, form, passUntil, send, fill, ends, haveEnded, recordsOf }
@@ -61,9 +61,9 @@ async function manager() {
 test('both sets go in groups of five, once, and their rows reach the desk by themselves', async () => {
   const { app, held, form, passUntil, send, fill, order, ends, haveEnded, recordsOf } = await manager()
   const upload = await form()
-  fill(upload, 8, 0)
+  await fill(upload, 8, 0)
   expect([upload.pageCount('beer'), upload.canSend]).toEqual([5, false])
-  upload.add(pagesNamed('other', 7))
+  await upload.add(pagesNamed('other', 7))
   await order('fail', { path: JOBS, method: 'POST', cut: true })
   await order('fail', { path: SUBMIT, method: 'POST', cut: true })
   expect([await send(upload), upload.isDone]).toEqual([true, true])
@@ -85,27 +85,35 @@ test('both sets go in groups of five, once, and their rows reach the desk by the
   expect((await form({ photos: pagesNamed('late', 1) })).isDone).toBe(false)
 })
 
-test('what the server has is not sent again, also after a restart', async () => {
-  const { open, form, send, fill, order, sent } = await manager()
+test('after a restart the pages are there that were chosen and not sent, and no others go', async () => {
+  const { app, open, form, send, fill, order, sent } = await manager()
   const upload = await form()
-  fill(upload, 5, 2)
+  await fill(upload, 5, 2)
   const posts = () => sent.filter((call) => call === `POST ${JOBS}`).length
   // The second group is refused.
   await order('fail', { path: JOBS, method: 'POST', status: 200, body: { job_id: 'first' } })
   await order('fail', { path: JOBS, method: 'POST', status: 503, body: {} })
   expect([await send(upload), upload.sending.error]).toEqual([undefined, 'not sent'])
   expect([upload.sentPages('beer'), upload.picked.non_beer.length, posts()]).toEqual([5, 2, 2])
+  upload.leave()
   const later = await form({}, open())
-  expect([later.sentPages('beer'), later.canSend]).toEqual([5, false])
-  later.choose('non_beer')
-  later.add(pagesNamed('other', 2))
-  expect([await send(later), posts()]).toEqual([true, 3])
+  expect([later.sentPages('beer'), later.pageCount('non_beer'), later.canSend]).toEqual([5, 2, true])
+  await later.choose('non_beer')
+  // Out of habit, the same ones again.
+  await later.add(pagesNamed('other', 2))
+  await later.remove('non_beer', later.picked.non_beer[0]!)
+  later.leave()
+  const last = await form({}, open())
+  expect([last.pageCount('non_beer'), await send(last), posts()]).toEqual([1, true, 3])
+  last.leave()
+  expect((await form({}, open())).isDone).toBe(true)
+  expect(await app.platform.files.list('register')).toEqual([])
 })
 
 test('unread pages stay until others of their set are sent, which is enough', async () => {
   const { form, passUntil, send, fill, order, ends, haveEnded, recordsOf } = await manager()
   const upload = await form()
-  fill(upload, 2, 1)
+  await fill(upload, 2, 1)
   await order('jobs', { path: JOBS, end: 'failed' })
   await send(upload)
   await passUntil(haveEnded)
@@ -117,7 +125,7 @@ test('unread pages stay until others of their set are sent, which is enough', as
   expect([again.isDone, again.canSend]).toEqual([false, false])
   again.choose('beer')
   // The very same photos: the server reads them anew.
-  again.add(pagesNamed('beer', 2))
+  await again.add(pagesNamed('beer', 2))
   expect(await send(again)).toBe(true)
   await passUntil(haveEnded)
   expect(await ends()).toEqual([
@@ -134,7 +142,7 @@ test.each([
   const phone = await manager()
   const { app, form, passUntil, send, fill, sent, order, haveEnded, recordsOf } = phone
   const upload = await form()
-  fill(upload, 1, 1)
+  await fill(upload, 1, 1)
   await order('jobs', { path: JOBS, seconds: 60 })
   await send(upload)
   // The next question is refused, and ends the session here.
@@ -157,7 +165,7 @@ test.each([
 test('rows of somebody who never comes back are asked for again', async () => {
   const { app, form, send, fill, order, ends } = await manager()
   const upload = await form()
-  fill(upload, 1, 1)
+  await fill(upload, 1, 1)
   for (const _ of 'ab') await order('jobs', { path: JOBS, seconds: 900 })
   await send(upload)
   const { owner = '' } = app.session
@@ -171,7 +179,7 @@ test('rows of somebody who never comes back are asked for again', async () => {
 test('pages that take long hold up no others', async () => {
   const { form, passUntil, send, fill, order, ends, recordsOf } = await manager()
   const upload = await form()
-  fill(upload, 1, 1)
+  await fill(upload, 1, 1)
   await order('jobs', { path: JOBS, seconds: 900 })
   await send(upload)
   await passUntil(async () => (await ends())[1]?.[1] === 'sent')
@@ -181,7 +189,7 @@ test('pages that take long hold up no others', async () => {
 test('two windows hand each reading over once', async () => {
   const { app, open, shopId, form, passUntil, send, fill, sent, haveEnded, recordsOf } = await manager()
   const upload = await form()
-  fill(upload, 1, 1)
+  await fill(upload, 1, 1)
   await send(upload)
   const other = open()
   await Promise.all([app, other].map((one) => one.get(RegisterDaud).resumeAll(true)))

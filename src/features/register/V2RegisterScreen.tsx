@@ -33,7 +33,10 @@ const Register = observer(function Register({ shop, photos, pages, again, close 
   const app = useApp()
   const { configText } = app.get(Bhasha)
   const [upload] = useState(() => new RegisterUpload(app, { shopId: shop.id, photos, pages, again }))
-  useEffect(() => void upload.load(), [upload])
+  useEffect(() => {
+    void upload.load()
+    return upload.leave
+  }, [upload])
   const t = useTexts(registerTexts)
   const { stockBeingChecked } = useTexts(stockTexts)
   const { busy } = upload.sending
