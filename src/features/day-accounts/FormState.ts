@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { declarationDays } from '#core/access/permissions.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { Load } from '#core/async/Load.ts'
+import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { readTypedPaise } from '#core/money/typedAmount.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
@@ -22,6 +23,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import type { DayReportInput } from './doors.ts'
 import { type EarlierReport, earlierReport } from './earlierReport.ts'
 import { FormField } from './FormField.ts'
+import { typedReports } from './typedReports.ts'
 
 export interface ExpenseRow {
   readonly id: number
@@ -31,6 +33,7 @@ export interface ExpenseRow {
 }
 
 const ALWAYS_SHOWN: readonly DigitalProvider[] = ['upi', 'paytm']
+const PAUSE_MS = 300
 
 /** The form by which somebody reports a shop's money of one day. */
 export class FormState {
@@ -51,6 +54,10 @@ export class FormState {
   readonly #app: App
   readonly #given: DayReportInput
   readonly #group: Load<ChatGroup | 'none'>
+  readonly #typed: ReturnType<typeof typedReports>
+  readonly #key: string
+  readonly #saving: DelayedSave
+  #isTouched = false
   #rowsMade = 0
 
   constructor(app: App, given: DayReportInput) {
@@ -59,6 +66,9 @@ export class FormState {
     this.#given = given
     this.#group = new Load(app, () => findSalesGroup(app.get(ChatApi), given.shopId))
     this.sending = new Action(app)
+    this.#typed = typedReports(app)
+    this.#key = `${app.session.getUserId()}:${given.shopId}/${given.day}`
+    this.#saving = new DelayedSave(PAUSE_MS, () => this.saveTyped(), app.platform.clock)
     this.day = given.day
     this.cash = this.newField('cash_received', before.cash)
     this.handedOver = this.newField('handed_over', before.handedOver)
@@ -70,7 +80,7 @@ export class FormState {
     this.rows = before.expenses.map((one) => this.newRow(one))
     this.countLink = before.countLink
     this.sheet = this.newSheet()
-    makeAutoObservable<this, 'newField' | 'newRow' | 'newSheet'>(
+    makeAutoObservable<this, 'newField' | 'newRow' | 'newSheet' | 'saveTyped'>(
       this,
       {
         cash: false,
@@ -84,6 +94,7 @@ export class FormState {
         newField: false,
         newRow: false,
         newSheet: false,
+        saveTyped: false,
         today: false,
       },
       { autoBind: true },
@@ -93,7 +104,11 @@ export class FormState {
   start(): () => void {
     void this.sheet.load()
     void this.#group.load()
+    void this.bringBack()
+    const stopWatching = this.#saving.saveOnLeaving(this.#app.platform.lifecycle)
     return () => {
+      stopWatching()
+      void this.#saving.now().catch(() => {})
       this.sheet.stop()
       this.#group.stop()
     }
@@ -194,6 +209,26 @@ export class FormState {
   /** What the last try has come to belongs to what was sent. */
   changed() {
     this.sending.error = ''
+    this.#isTouched = true
+    this.#saving.soon()
+  }
+
+  /** What was typed here when the app died, or when he went back. */
+  async bringBack(): Promise<void> {
+    void this.#typed.dropExpired().catch(() => {})
+    const typed = await this.#typed.get(this.#key).catch(() => undefined)
+    if (!typed || this.#isTouched || typed.version !== this.#given.existing?.version) return
+    if (typed.day !== this.day) void this.show(typed.day)
+    runInAction(() => {
+      this.cash.text = typed.cash
+      this.handedOver.text = typed.handedOver
+      this.note.text = typed.note
+      const amounts = new Map(typed.digital.map(({ provider, amount }) => [provider, amount]))
+      for (const [provider, field] of this.digital) field.text = amounts.get(provider) ?? ''
+      this.showAllApps ||= DIGITAL_PROVIDERS.some((one) => amounts.get(one) && !ALWAYS_SHOWN.includes(one))
+      this.rows = typed.expenses.map((one) => this.newRow(one))
+      this.countLink = typed.countLink
+    })
   }
 
   dropCount() {
@@ -243,11 +278,33 @@ export class FormState {
       const group = await this.findGroup()
       if (typeof group === 'string') return new Refusal(group)
       const { outcome, receipt } = await this.#app.get(DailyDeclarationService).submit(group.id, draft, generation)
-      if (receipt) return receipt
+      if (receipt) {
+        this.#saving.cancel()
+        void this.#typed.remove(this.#key).catch(() => {})
+        return receipt
+      }
       runInAction(() => {
         this.hasTried = true
       })
       return new Refusal(declOutcomeText(this.#app.get(Bhasha).of(dayReportTexts), outcome))
+    })
+  }
+
+  private saveTyped(): Promise<void> {
+    return this.#typed.save(this.#key, {
+      day: this.day,
+      version: this.#given.existing?.version,
+      cash: this.cash.text,
+      handedOver: this.handedOver.text,
+      note: this.note.text,
+      digital: [...this.digital].map(([provider, { text: amount }]) => ({ provider, amount })),
+      expenses: this.rows.map(({ purpose, amount, method }) => ({
+        purpose: purpose.text,
+        amount: amount.text,
+        method,
+      })),
+      countLink: this.countLink,
+      savedAt: this.#app.platform.clock.now(),
     })
   }
 
