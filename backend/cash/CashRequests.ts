@@ -47,7 +47,7 @@ export class CashRequests {
         status: 'pending',
       })
     }
-    add('9000000005', 12_000, 'Electricity bill', 20, 24 * 60)
+    add('9000000005', 12_000, 'Electricity bill', 20, 100)
     add('9000000006', 500, 'Loose change', 180, -60)
     world.shows('cash_requests', () => this.all)
   }

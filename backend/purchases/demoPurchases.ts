@@ -4,6 +4,7 @@ import { drawRegisterPage } from '../media/drawRegisterPage.ts'
 import { Pictures } from '../media/Pictures.ts'
 import { People } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'
+import { productIdOf } from '../stock/demoGoods.ts'
 import { Shelves } from '../stock/Shelves.ts'
 import { Suppliers } from '../suppliers/Suppliers.ts'
 import type { World } from '../World.ts'
@@ -12,6 +13,8 @@ import type { Purchase, PurchaseLine } from './Purchases.ts'
 const SHORT = 24
 const REJECTED = 4
 const ALL = 45
+/** A load was left behind. Once it is entered, the shelf holds what the last sale sheets say was sold. */
+const LEFT_BEHIND = { productId: productIdOf('Desi 180'), name: 'Desi 180', size: '180 ML', billed: 96, short: 60 }
 
 /** What the first shop has bought, the newest first: 3 wait for approval, 24 came short, and the oldest were rejected. */
 export function demoPurchases(world: World): Purchase[] {
@@ -32,6 +35,7 @@ export function demoPurchases(world: World): Purchase[] {
         billed: 24,
         short,
         cost: Math.round(mrp * 0.8),
+        ...(at === 4 && place === 2 && LEFT_BEHIND),
       }
     })
 

@@ -54,3 +54,31 @@ test('a purchase is decided once, by those who may, and counts as stock from the
   await person.signIn('9000000006')
   expect((await person.call(`POST ${PURCHASES}/${other.id}/approve`, {})).status).toBe(403)
 })
+
+test('the demo shop’s refused sale sheet goes through once the bottles that were left behind are entered', async () => {
+  const { person, get } = await desk('9000000003')
+  const { purchases } = await get(`${PURCHASES}?status=received&has_shortage=1&limit=20&offset=0`)
+  const { id, shop_id, vendor_id } = purchases[1]
+  const sales = `/api/sales/daily-sales?shop_id=${shop_id}&status=pending`
+  const [newest, older] = (await get(sales)).records as { id: string; items: Record<string, unknown>[] }[]
+  const approve = async (sheet: string) =>
+    (await person.call(`POST /api/sales/daily-records/${sheet}/approve`)).json.status
+  const open = newest!.items.filter((row) => row.needs_review && !row.reviewed_at)
+  for (const { id: row, quantity } of open) {
+    await person.call(`PATCH /api/sales/daily-records/${newest!.id}/items/${row}`, { quantity })
+  }
+  expect(await approve(older!.id)).toBe('sale_exceeds_stock')
+
+  const { lines } = await get(`${PURCHASES}/${id}/short-recoveries`)
+  const line = lines.at(-1)
+  await person.call(`POST ${PURCHASES}/${id}/items/${line.purchase_item_id}/short-recoveries`, {
+    shop_id,
+    vendor_id,
+    product_id: line.product_id,
+    quantity: line.outstanding,
+    receipt_reference: 'GP 2',
+    idempotency_key: 'c',
+  })
+  for (const { id: sheet } of [newest!, older!]) expect(await approve(sheet)).not.toBe('sale_exceeds_stock')
+  expect((await get(sales)).records).toEqual([])
+})

@@ -24,7 +24,7 @@ export const GroupHeader = observer(function GroupHeader({ onBack }: { onBack: (
   const { group, people, me, title, parts } = state
   const { peer, info } = people
   const subtitle = headerLine(
-    { group, members: info?.members ?? [], me, peer, isAccounts: state.opened.hisaabWala },
+    { group, title, members: info?.members ?? [], me, peer, isAccounts: state.opened.hisaabWala },
     { role: (role) => roleLabel(bhasha, role), you, andMore, salesGroup, discussion: teamDiscussion },
   )
   const looks = { name: 'looks', at: 0, draw: () => <SaleChatThemePicker /> }

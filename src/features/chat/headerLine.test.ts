@@ -20,6 +20,8 @@ test.each<[string, JsonObject, object, string]>([
   ['the other one’s role', { kind: 'dm' }, { peer: member('p', 'owner'), members: people(2) }, 'a owner'],
   ['nine people', {}, { members: people(9) }, 'You, p1, p2, p3, p4, p5, p6, p7, p8'],
   ['ten people', {}, { members: people(10) }, 'You, p1, p2, p3 and 6 more'],
+  ['another group of a shop', { name: 'Cash' }, { members: people(2) }, 'Cash · You, p1'],
+  ['a shop’s accounts, of people', { name: 'Sales' }, { members: people(2), isAccounts: true }, 'You, p1'],
   ['several shops', { workspace: { label: 'Orders' } }, {}, 'Orders'],
   ['a shop’s accounts', {}, { isAccounts: true }, 'Sales of the shop'],
   ['a discussion', { operational_profile: 'discussion' }, {}, 'Team discussion'],
@@ -27,6 +29,7 @@ test.each<[string, JsonObject, object, string]>([
 ])('below the title: %s', (_what, group, known, line) => {
   const given = {
     group: readChatGroup(new JsonFields(group)),
+    title: 'Balaji Wines',
     members: [],
     me: 'me',
     peer: undefined,

@@ -6,6 +6,8 @@ const NAMES_BEFORE_REST = 4
 
 interface Known {
   readonly group: ChatGroup
+  /** What stands above the line. */
+  readonly title: string
   readonly members: readonly ChatGroupMember[]
   readonly me: string
   readonly peer: ChatGroupMember | undefined
@@ -21,10 +23,11 @@ interface Words {
 }
 
 /** Below a group's title: who is in it, or else what it is for. */
-export function headerLine({ group, members, me, peer, isAccounts }: Known, words: Words): string {
+export function headerLine({ group, title, members, me, peer, isAccounts }: Known, words: Words): string {
   if (peer) return words.role(peer.role)
   const names = group.kind === 'dm' ? '' : memberLine(members, me, words)
-  if (names) return names
+  // All groups of a shop have its title: a sale sheet would go into the wrong one.
+  if (names) return isAccounts || !group.name || group.name === title ? names : `${group.name} · ${names}`
   if (group.workspace?.label) return group.workspace.label
   if (isAccounts) return words.salesGroup
   return group.operationalProfile === 'discussion' ? words.discussion : group.name

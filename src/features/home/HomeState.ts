@@ -134,8 +134,10 @@ export class HomeState {
     return this.#cash.value ?? 0
   }
 
+  /** As many as a tap leads to: those of the shop in view, or of all shops when nothing waits there. */
   get pendingSalesCount(): number {
-    return [...this.pendingSales.values()].reduce((sum, count) => sum + count, 0)
+    const here = this.scopeShop && this.pendingSales.get(this.scopeShop.id)
+    return here || [...this.pendingSales.values()].reduce((sum, count) => sum + count, 0)
   }
 
   show(workspace: Workspace) {

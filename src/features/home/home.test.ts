@@ -129,6 +129,13 @@ test('what waits is counted: sales by shop, and cash asked for that has not run 
   const { home: state } = open()
   await vi.waitFor(() => expect([state.pendingSalesCount, state.cashRequests]).toEqual([3, 1]))
   expect([...state.pendingSales.values()]).toEqual([2, 1])
+  // Of the shop in view, and where nothing waits there, of all.
+  const counts = state.shops.slice(0, 3).map(({ id }) => {
+    state.scopeTo(id)
+    return state.pendingSalesCount
+  })
+  expect(counts).toEqual([2, 1, 3])
+  state.scopeTo(undefined)
 
   // Answered in another workspace.
   state.show(ACCOUNTS)

@@ -27,7 +27,13 @@ export const V2JaanchPanktiyan = observer(function V2JaanchPanktiyan(props: Pank
   const left = peeliBaaki(panktiyan, satrMeDekhi)
   return (
     <div className={styles.panel} data-look="v2">
-      {jhagda && <Refused jhagda={jhagda} text={refusalText(jhagda, language, t)} />}
+      {jhagda && (
+        <Refused
+          jhagda={jhagda}
+          text={refusalText(jhagda, language, t)}
+          help={jhagda.code === 'sale_exceeds_stock' ? t.fillStockFirst : undefined}
+        />
+      )}
       <RowsInSteps
         of={sheet}
         rows={panktiyan.map((row, at) => (
