@@ -14,7 +14,7 @@ const SHORT = 24
 const REJECTED = 4
 const ALL = 45
 /** A load was left behind. Once it is entered, the shelf holds what the last sale sheets say was sold. */
-const LEFT_BEHIND = { productId: productIdOf('Desi 180'), name: 'Desi 180', size: '180 ML', billed: 96, short: 60 }
+const LEFT_BEHIND = { productId: productIdOf('Desi 180'), name: 'Desi', size: '180 ML', billed: 96, short: 60 }
 
 /** What the first shop has bought, the newest first: 3 wait for approval, 24 came short, and the oldest were rejected. */
 export function demoPurchases(world: World): Purchase[] {
