@@ -104,7 +104,10 @@ function AddPhotos({ upload }: { upload: RegisterUpload }) {
   const t = useTexts(photoTexts)
   const { notPicked } = useTexts(registerTexts)
   const addFrom = (source: () => Promise<readonly File[]>) => () =>
-    source().then(upload.add, () => snack(notPicked, { tone: 'error' }))
+    source().then(
+      (photos) => upload.add(photos).catch(() => snack(t.noRoom, { tone: 'error' })),
+      () => snack(notPicked, { tone: 'error' }),
+    )
   const photograph = async () => {
     const photo = await open(photoCamera)
     return photo && photo !== 'refused' ? [new File([photo], 'photo.jpg', { type: photo.type })] : []
