@@ -109,6 +109,27 @@ test('half an answer comes back with what it answers, and is sent as its answer'
   expect(again.reply.messageId).toBeUndefined()
 })
 
+test('an answered message that is still to come goes with the text that was left for it', async () => {
+  const { open, openGroup, waiting } = await phone()
+  const restart = async () => {
+    const { composer, reply } = await openGroup()
+    reply.choose(message('question'))
+    composer.write('1250')
+    const app = open()
+    return { app, ...(await openGroup(app)) }
+  }
+  const emptied = await restart()
+  emptied.composer.write('')
+  emptied.composer.write('good morning')
+  expect(emptied.reply.messageId).toBeUndefined()
+
+  const { app, composer, reply } = await restart()
+  const sending = composer.send()
+  reply.choose(message('question'))
+  await sending
+  expect([reply.messageId, ...waiting(app).map(({ replyToId }) => replyToId)]).toEqual([undefined, 'question'])
+})
+
 test('half a text waits for its writer in its group, and words from elsewhere stand behind it', async () => {
   const { app, open, openGroup, ...tools } = await phone()
   const first = await openGroup()

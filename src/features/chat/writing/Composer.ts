@@ -41,6 +41,8 @@ export class Composer {
     if (text === this.text) return
     this.text = text
     this.#clientMsgId = crypto.randomUUID()
+    // Nobody sees yet what the old text answered, and the next one would answer it too.
+    if (!text) this.#reply.dropLeft(this.#reply.leftId)
     void this.keep()
   }
 
@@ -72,7 +74,7 @@ export class Composer {
       await this.#outbox.enqueue({ groupId, body, clientMsgId, ...(replyToId && { replyToId }) })
       runInAction(() => this.taken(sent.text))
       if (ticket) this.#reply.drop(ticket)
-      else this.#reply.bringBack(undefined)
+      else this.#reply.dropLeft(replyToId)
     }
     try {
       await (draft ? draft.send(sent, enqueue) : enqueue())
@@ -138,12 +140,12 @@ export class Composer {
     }
     if (draft !== this.#draft) return
     runInAction(() => {
+      // Alone, the answer to a question would be a number that nobody has asked for.
+      this.#reply.bringBack(found.replyToId)
       if (this.text) this.write(`${found.text.trimEnd()}\n${this.text}`)
       else {
         this.text = found.text
         this.#clientMsgId = found.clientMsgId || this.#clientMsgId
-        // Alone, the answer to a question would be a number that nobody has asked for.
-        this.#reply.bringBack(found.replyToId)
       }
     })
   }

@@ -47,4 +47,9 @@ export class ReplyTarget {
   drop(ticket: ReplyTicket | undefined) {
     if (ticket && this.chosen === ticket) this.chosen = undefined
   }
+
+  /** The text that was left here has gone, and its message with it, even if that one has come meanwhile. */
+  dropLeft(id: string | undefined) {
+    if (id !== undefined && this.messageId === id) this.clear()
+  }
 }
