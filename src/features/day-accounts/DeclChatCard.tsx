@@ -59,7 +59,7 @@ function Figures({ id, figures }: { id: string; figures: NonNullable<DeclChatSum
       )}
       <DeclLine
         label={cash.cashCounted}
-        value={countedCash === undefined ? cash.countNotAttached : formatPaise(countedCash)}
+        value={countedCash === undefined ? cash.notCounted : formatPaise(countedCash)}
         testId={`v2-hisaab-card-counted-${id}`}
       />
       {pendingHandover !== undefined && <DeclLine label={cash.handoverPending} value={formatPaise(pendingHandover)} />}

@@ -78,7 +78,7 @@ function Figures({ receipt }: { receipt: DeclReceipt }) {
   ]
   return lines.map(([label, paise, testId = '']) => {
     if (label === cash.cashCounted && paise === undefined) {
-      return <KeyValue key={label} label={label} value={cash.countNotAttached} />
+      return <KeyValue key={label} label={label} value={cash.notCounted} />
     }
     return paise !== undefined && <KeyValue key={label} label={label} value={formatPaise(paise)} testId={testId} />
   })

@@ -218,7 +218,7 @@ const Summary = observer(function Summary({ state }: { state: FormState }) {
         <hr className={styles.divider} />
         <KeyValue
           label={cash.cashCounted}
-          value={countedCash === undefined ? cash.countNotAttached : formatPaise(countedCash)}
+          value={countedCash === undefined ? cash.notCounted : formatPaise(countedCash)}
           testId="v2-hisaab-counted-value"
         />
         {nonCashExpense > 0 && <KeyValue label={t.digitalExpenses} value={formatPaise(nonCashExpense)} />}

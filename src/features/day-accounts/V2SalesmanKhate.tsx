@@ -142,7 +142,7 @@ function Receipt({ receipt, role }: { receipt: DeclReceipt; role: string }) {
       )}
       <KeyValue
         label={cash.cashCounted}
-        value={countedCash === undefined ? cash.countNotAttached : formatPaise(countedCash)}
+        value={countedCash === undefined ? cash.notCounted : formatPaise(countedCash)}
       />
       {pendingHandover !== undefined && <KeyValue label={cash.handoverPending} value={formatPaise(pendingHandover)} />}
       <DeclChips

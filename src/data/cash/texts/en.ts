@@ -8,7 +8,7 @@ export default {
   countCash: 'Count cash',
   cashCount: 'Cash count',
   cashCounted: 'Cash counted (your count)',
-  countNotAttached: 'No count attached',
+  notCounted: 'Not counted',
   countOfNotes: 'Count of notes',
   total: 'Total',
   countOfOtherShop: 'That count is for another shop or day, so it was not attached.',

@@ -9,7 +9,7 @@ export default {
   countCash: 'नकद गिनें',
   cashCount: 'नकद गिनती',
   cashCounted: 'गिना हुआ नकद (आपकी गिनती)',
-  countNotAttached: 'गिनती नहीं जुड़ी',
+  notCounted: 'नहीं गिना',
   countOfNotes: 'नोटों की गिनती',
   total: 'जोड़',
   countOfOtherShop: 'वह गिनती दूसरी दुकान या दिन की है, इसलिए नहीं जोड़ी।',

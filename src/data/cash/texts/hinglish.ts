@@ -10,7 +10,7 @@ export default {
   countCash: 'Nakad ginein',
   cashCount: 'Nakad ginti',
   cashCounted: 'Gina hua nakad (aapki ginti)',
-  countNotAttached: 'Ginti nahi judi',
+  notCounted: 'Nahi gina',
   countOfNotes: 'Noton ki ginti',
   total: 'Jod',
   countOfOtherShop: 'Woh ginti doosri dukaan ya din ki hai, isliye nahi jodi.',

@@ -9,7 +9,7 @@ export default {
   countCash: 'ನಗದು ಎಣಿಸಿ',
   cashCount: 'ನಗದು ಎಣಿಕೆ',
   cashCounted: 'ಎಣಿಸಿದ ನಗದು (ನಿಮ್ಮ ಎಣಿಕೆ)',
-  countNotAttached: 'ಎಣಿಕೆ ಸೇರಿಸಿಲ್ಲ',
+  notCounted: 'ಎಣಿಸಿಲ್ಲ',
   countOfNotes: 'ನೋಟುಗಳ ಎಣಿಕೆ',
   total: 'ಒಟ್ಟು',
   countOfOtherShop: 'ಆ ಎಣಿಕೆ ಬೇರೆ ಅಂಗಡಿ ಅಥವಾ ದಿನದ್ದು, ಆದ್ದರಿಂದ ಸೇರಿಸಿಲ್ಲ.',

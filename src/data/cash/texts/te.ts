@@ -9,7 +9,7 @@ export default {
   countCash: 'నగదును లెక్కించండి',
   cashCount: 'నగదు లెక్కింపు',
   cashCounted: 'లెక్కించిన నగదు (మీ లెక్క)',
-  countNotAttached: 'లెక్కింపు జతచేయలేదు',
+  notCounted: 'లెక్కించలేదు',
   countOfNotes: 'నోట్ల లెక్కింపు',
   total: 'మొత్తం',
   countOfOtherShop: 'ఆ లెక్క వేరే దుకాణం లేదా రోజుది, అందుకే జతచేయలేదు.',
