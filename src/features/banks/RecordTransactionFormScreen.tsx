@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
@@ -34,7 +35,7 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
   const [wrong, setWrong] = useState('')
   const kinds: Readonly<Record<string, typeof OTHER>> = KINDS
   const { title, Icon, accent } = kinds[transactionType] ?? OTHER
-  const today = phoneToday(app.platform.clock.now())
+  const today = phoneToday(app.get(ServerClock).now())
   const save = async () => {
     const problem = form.amount === '' ? 'Please enter amount' : 'Please enter a valid amount'
     setWrong(form.rupees ? '' : problem)

@@ -6,6 +6,7 @@ import { Load } from '#core/async/Load.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { readTypedPaise } from '#core/money/typedAmount.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import type { CashCountReceipt } from '#data/cash/count/CashCountReceipt.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
@@ -114,8 +115,9 @@ export class FormState {
     }
   }
 
+  /** The server's, as that of a cash count: one of another day couldn't be attached. */
   get today(): IsoDay {
-    return businessToday(this.#app.platform.clock.now())
+    return businessToday(this.#app.get(ServerClock).now())
   }
 
   get firstDay(): IsoDay {

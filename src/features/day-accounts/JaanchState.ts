@@ -2,6 +2,7 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import { DailyDeclarationService } from '#data/day-reports/DailyDeclarationService.ts'
@@ -45,7 +46,7 @@ export class JaanchState {
   }
 
   get today(): IsoDay {
-    return businessToday(this.#app.platform.clock.now())
+    return businessToday(this.#app.get(ServerClock).now())
   }
 
   get me(): string {

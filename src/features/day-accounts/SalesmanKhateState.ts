@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { CashClient } from '#data/cash/CashClient.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
@@ -57,7 +58,7 @@ export class SalesmanKhateState {
   }
 
   get today(): IsoDay {
-    return businessToday(this.#app.platform.clock.now())
+    return businessToday(this.#app.get(ServerClock).now())
   }
 
   get report(): Loading<OwnReport> {

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import type { DeclReceipt } from '#data/day-reports/DeclReceipt.ts'
@@ -70,6 +71,15 @@ test('what was typed outlives the app until it is recorded, and never covers a n
   const newer = form(1)
   await newer.bringBack()
   expect(newer.cash.text).toBe('1500')
+})
+
+test('a phone that is a day ahead reports the day that the server has, like its cash counts', async () => {
+  const { app, shopId, dayAgo, clock } = await phone()
+  const [time, today] = [clock.now(), dayAgo(0)]
+  await clock.move(86_400_000)
+  app.get(ServerClock).hear(new Headers({ Date: time.toUTCString() }))
+  expect(new SalesmanKhateState(app, shopId).day).toBe(today)
+  expect(new JaanchState(app, shopId).day).toBe(today)
 })
 
 test('only an amount that is none is marked before the first try', async () => {

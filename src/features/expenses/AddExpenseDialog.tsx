@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import type { ExpenseCategory } from '#data/expenses/ExpenseCategory.ts'
 import { writeExpense } from '#data/expenses/writeExpense.ts'
@@ -50,7 +51,7 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
   close,
 }: Given & { close: (isWritten?: true) => void }) {
   const app = useApp()
-  const today = phoneToday(app.platform.clock.now())
+  const today = phoneToday(app.get(ServerClock).now())
   const [saving] = useState(() => new SureSave(app, undefined))
   const [typed, setTyped] = useState<Typed>({ amount: '', description: '', day: today, method: 'cash' })
   const type = (fields: Partial<Typed>) => setTyped((before) => ({ ...before, ...fields }))

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
@@ -16,10 +17,10 @@ interface Props {
   onChange: (day: IsoDay) => unknown
 }
 
-/** The day of an entry, up to today. */
+/** The day of an entry, up to the server's today. */
 export const DayField = observer(function DayField({ label, value, daysBack, testId, onChange }: Props) {
   const dates = useTexts(dateTexts)
-  const today = phoneToday(useApp().platform.clock.now())
+  const today = phoneToday(useApp().get(ServerClock).now())
   const pick = async () => {
     const day = await pickDate({ title: label, min: addDays(today, -daysBack), max: today, initial: value })
     if (day) onChange(day)
