@@ -147,7 +147,8 @@ road('a message has its menu, and tells by itself when somebody has read it', as
   await expect(read).toContainText('1')
 
   await phone.page.goBack()
-  await expect(read).toHaveCount(0)
+  // The sheet that goes away shows the message, too.
+  await expect(own).toHaveCount(1)
   await pullLeft(phone, own)
   await expect(read).toContainText('1')
 })
