@@ -10,6 +10,8 @@ export interface Figure {
   readonly atMost?: number
   /** How many times slower than it is the processor was made. */
   readonly slowed?: number
+  /** What the same measurement finds on a page that does nothing (`barePage.ts`). */
+  readonly bare?: number
 }
 
 const LONGEST_PIECE_MS = 120_000
@@ -46,7 +48,8 @@ export class Bench {
 
   figure(figure: Figure): void {
     this.figures.push(figure)
-    console.log(`  ${figure.what}: ${figure.value} ${figure.unit}`)
+    const { what, value, unit, bare } = figure
+    console.log(`  ${what}: ${value} ${unit}${bare === undefined ? '' : ` (a bare page: ${bare})`}`)
   }
 
   /** What these files weigh on their way to a phone, in kB. */

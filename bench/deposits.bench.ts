@@ -1,4 +1,5 @@
 import type { Bench } from './Bench.ts'
+import { onBarePage } from './barePage.ts'
 import { typedDigits } from './typedDigits.ts'
 
 /** How long a digit takes in the deposit form, with the photo of the slip in it. */
@@ -19,5 +20,6 @@ export default async function deposits(bench: Bench): Promise<void> {
     unit: 'ms',
     atMost: 50,
     slowed: 6,
+    bare: await onBarePage(bench, 'digits', 6),
   })
 }

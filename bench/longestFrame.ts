@@ -1,17 +1,37 @@
+import type { Locator } from 'playwright'
 import type { Phone } from '../e2e/Phone.ts'
+import { median } from './Bench.ts'
+
+const TIMES = 5
+const REST_MS = 500
 
 /** The longest time between two pictures while the work runs, in milliseconds. */
 export async function longestFrame(phone: Phone, work: () => Promise<void>): Promise<number> {
   const watch = await phone.page.evaluateHandle(() => {
-    const seen = { longest: 0, last: performance.now() }
+    const seen = { longest: 0, last: performance.now(), isOver: false }
     const frame = (now: number) => {
       seen.longest = Math.max(seen.longest, now - seen.last)
       seen.last = now
-      requestAnimationFrame(frame)
+      if (!seen.isOver) requestAnimationFrame(frame)
     }
     requestAnimationFrame(frame)
     return seen
   })
   await work()
-  return Math.round(await watch.evaluate(({ longest }) => longest))
+  const longest = await watch.evaluate((seen) => {
+    seen.isOver = true
+    return seen.longest
+  })
+  return Math.round(longest)
+}
+
+/** The same while somebody types, as it mostly is: one picture that the machine was late with is no finding. */
+export async function longestWhileTyping(phone: Phone, field: Locator, text: string): Promise<number> {
+  const frames: number[] = []
+  for (let time = 0; time < TIMES; time++) {
+    await field.fill('')
+    await phone.page.waitForTimeout(REST_MS)
+    frames.push(await longestFrame(phone, () => field.pressSequentially(text, { delay: 60 })))
+  }
+  return median(frames)
 }

@@ -1,5 +1,6 @@
 import type { Bench } from './Bench.ts'
-import { longestFrame } from './longestFrame.ts'
+import { onBarePage } from './barePage.ts'
+import { longestWhileTyping } from './longestFrame.ts'
 import { timeToWorkspace } from './timeToWorkspace.ts'
 
 /** The shelf of a shop with 2,400 goods. */
@@ -18,11 +19,13 @@ export default async function stock(bench: Bench): Promise<void> {
   await phone.get('v2-scope-button').tap()
   await phone.get(`v2-scope-${shops[2].id}`).tap()
   await phone.page.getByText('₹800').first().waitFor()
-  await phone.slowDown(4)
+  const slowed = 4
+  await phone.slowDown(slowed)
   const search = phone.get('v2-stock-khoj')
   await search.tap()
-  const value = await longestFrame(phone, () => search.pressSequentially('golden lotus', { delay: 60 }))
+  const value = await longestWhileTyping(phone, search, 'golden lotus')
   await phone.page.getByText('Golden Lotus').first().waitFor()
   const typing = 'Typing into the search of 2,400 goods, the longest frame'
-  bench.figure({ what: typing, value, unit: 'ms', atMost: 50, slowed: 4 })
+  const bare = await onBarePage(bench, 'typing', slowed)
+  bench.figure({ what: typing, value, unit: 'ms', atMost: 50, slowed, bare })
 }

@@ -1,6 +1,7 @@
 import type { Phone } from '../e2e/Phone.ts'
 import { type Bench, median } from './Bench.ts'
-import { longestFrame } from './longestFrame.ts'
+import { onBarePage } from './barePage.ts'
+import { longestFrame, longestWhileTyping } from './longestFrame.ts'
 
 const MANAGER = '9000000003'
 const TIMES = 5
@@ -20,22 +21,24 @@ export default async function using(bench: Bench): Promise<void> {
   const what = 'The workspace Today, from the tap to its total'
   bench.figure({ what, value: Math.round(median(times)), unit: 'ms', atMost: 500, slowed: 6 })
 
-  await phone.slowDown(4)
-  const figure = async (what: string, work: () => Promise<void>) =>
-    bench.figure({ what, value: await longestFrame(phone, work), unit: 'ms', atMost: 50, slowed: 4 })
-  const search = phone.get('v2-inbox-search')
-  await figure('Typing into the search of the chats, the longest frame', () => typeInto(search))
-  await search.fill('')
-  await figure('A tap on a chat, the longest frame', async () => {
+  const slowed = 4
+  await phone.slowDown(slowed)
+  const bare = { typing: await onBarePage(bench, 'typing', slowed), tap: await onBarePage(bench, 'tap', slowed) }
+  const figure = (what: string, value: number, bare: number) =>
+    bench.figure({ what: `${what}, the longest frame`, value, unit: 'ms', atMost: 50, slowed, bare })
+  const typing = (field: string) => longestWhileTyping(phone, phone.get(field), 'Balaji Wines')
+
+  figure('Typing into the search of the chats', await typing('v2-inbox-search'), bare.typing)
+  await phone.get('v2-inbox-search').fill('')
+  const tapped = await longestFrame(phone, async () => {
     await phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
     await phone.get('v2-likhiye').waitFor()
+    // Its messages come a moment later.
+    await phone.page.waitForTimeout(REST_MS)
   })
-  // What the group still loads is no part of the typing.
-  await phone.page.waitForTimeout(REST_MS)
-  await figure('Typing a message, the longest frame', () => typeInto(phone.get('v2-likhiye')))
+  figure('A tap on a chat', tapped, bare.tap)
+  figure('Typing a message', await typing('v2-likhiye'), bare.typing)
 }
-
-const typeInto = (field: ReturnType<Phone['get']>) => field.pressSequentially('Balaji Wines', { delay: 60 })
 
 /** Measured in the page: the way to it and back would count else. */
 const timeToToday = ({ page }: Phone) =>

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { useDeferredValue } from 'react'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -32,7 +33,10 @@ export const Inbox = () => {
 const InboxList = observer(function InboxList() {
   const { inbox } = useHome()
   const t = useTexts(homeTexts)
-  const { shopRows, groupRows, store } = inbox
+  const { store } = inbox
+  // The letter that was typed into the search shows first.
+  const shopRows = useDeferredValue(inbox.shopRows)
+  const groupRows = useDeferredValue(inbox.groupRows)
   if (shopRows.length + groupRows.length === 0) {
     // What an empty list says would load at every start, before the chats.
     const isFirstLoad = store.groups.loading && store.groups.groups.length === 0

@@ -98,8 +98,19 @@ export class InboxState {
   }
 
   get shopRows(): readonly InboxRow[] {
-    const { scopeShop, unreadOnly } = this.#home
     const t = this.#bhasha.of(homeTexts)
+    return this.allShopRows.filter(({ title, group, preview }) =>
+      this.isFound(title, t.shopAccounts, group?.name ?? '', preview),
+    )
+  }
+
+  get groupRows(): readonly InboxRow[] {
+    return this.allGroupRows.filter(({ group }) => group && this.isFound(this.store.titleOf(group), group.lastBody))
+  }
+
+  /** Before the search, which changes with each letter: a row that stays the same object isn't drawn anew. */
+  private get allShopRows(): readonly InboxRow[] {
+    const { scopeShop, unreadOnly } = this.#home
     return this.entries
       .filter(
         ({ shopId, group }) => (!scopeShop || shopId === scopeShop.id) && (!unreadOnly || (group?.unread ?? 0) > 0),
@@ -112,15 +123,13 @@ export class InboxState {
         shopId,
         hisaabWala: true,
       }))
-      .filter(({ title, group, preview }) => this.isFound(title, t.shopAccounts, group?.name ?? '', preview))
   }
 
-  get groupRows(): readonly InboxRow[] {
+  private get allGroupRows(): readonly InboxRow[] {
     const { scopeShop, unreadOnly } = this.#home
     const main = new Set(this.entries.map(({ group }) => group))
     return this.newestFirst
       .filter((group) => !main.has(group) && (!unreadOnly || group.unread > 0) && belongsTo(group, scopeShop?.id))
-      .filter((group) => this.isFound(this.store.titleOf(group), group.lastBody))
       .map((group) => ({
         ...this.newsOf(group),
         testId: `v2-group-${group.id}`,

@@ -17,18 +17,9 @@ import { useHome } from './useHome.ts'
 export const InboxTop = observer(function InboxTop() {
   const { home, inbox } = useHome()
   const t = useTexts(homeTexts)
-  const { clearSearch } = useTexts(commonTexts)
   return (
     <>
-      <div className={styles.search}>
-        <InboxSearch
-          hint={t.searchShopsAndChats}
-          clearLabel={clearSearch}
-          value={home.search}
-          onChange={home.type}
-          testId="v2-inbox-search"
-        />
-      </div>
+      <Search />
       {/* On a slow line it would take its turn before the list. */}
       {inbox.isWhole && <UpdateBanner />}
       <LoadFault />
@@ -48,6 +39,24 @@ export const InboxTop = observer(function InboxTop() {
       <V2NakadMaangPatti />
       <FirstSteps />
     </>
+  )
+})
+
+/** By itself: what stands below isn't drawn anew with each letter. */
+const Search = observer(function Search() {
+  const { home } = useHome()
+  const { searchShopsAndChats } = useTexts(homeTexts)
+  const { clearSearch } = useTexts(commonTexts)
+  return (
+    <div className={styles.search}>
+      <InboxSearch
+        hint={searchShopsAndChats}
+        clearLabel={clearSearch}
+        value={home.search}
+        onChange={home.type}
+        testId="v2-inbox-search"
+      />
+    </div>
   )
 })
 
