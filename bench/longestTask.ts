@@ -13,3 +13,14 @@ export async function longestTask(phone: Phone, work: () => Promise<void>): Prom
   await phone.page.waitForTimeout(300)
   return Math.round(await tasks.evaluate((durations) => Math.max(0, ...durations)))
 }
+
+/** Waits for it with hardly any work of its own: Playwright's search holds a slowed page for 20 ms of each picture. */
+export const quietlySeen = ({ page }: Phone, testId: string): Promise<void> =>
+  page.evaluate(
+    (testId) =>
+      new Promise<void>((done) => {
+        const look = () => (document.querySelector(`[data-testid="${testId}"]`) ? done() : setTimeout(look, 100))
+        look()
+      }),
+    testId,
+  )

@@ -1,5 +1,5 @@
 import type { Bench } from './Bench.ts'
-import { longestTask } from './longestTask.ts'
+import { longestTask, quietlySeen } from './longestTask.ts'
 
 const [BOUND_MS, ROWS] = [50, 200] as const
 
@@ -19,7 +19,7 @@ export default async function sheetCheck(bench: Bench): Promise<void> {
   await phone.slowDown(slowed)
   const value = await longestTask(phone, async () => {
     await open.tap()
-    await phone.get('parcha-manzoor').waitFor()
+    await quietlySeen(phone, 'parcha-manzoor')
   })
   bench.figure({ what: 'A sale sheet of 200 rows, opened, longest task', value, unit: 'ms', atMost: BOUND_MS, slowed })
 }

@@ -17,7 +17,7 @@ import { useWorkspaceNames } from './workspaceLook.ts'
 import { INBOX } from './workspaces.ts'
 
 // What the first look at the chats does without.
-const WorkspaceBody = defineBody(() => import(`./WorkspaceBody.tsx`))
+export const WorkspaceBody = defineBody(() => import(`./WorkspaceBody.tsx`))
 
 /** The chats, and beside them the workspaces that a role has. */
 export const V2HomeScreen = observer(function V2HomeScreen() {

@@ -6,7 +6,8 @@ import { firstSlots } from './firstSlots.ts'
 import type { HomeLinks } from './HomeLinks.ts'
 import { ShellState } from './ShellState.ts'
 import { HomeContext } from './useHome.ts'
-import { V2HomeScreen } from './V2HomeScreen.tsx'
+import { V2HomeScreen, WorkspaceBody } from './V2HomeScreen.tsx'
+import { TODAY } from './workspaces.ts'
 
 /** The home of whoever is signed in, with all that runs while he is. */
 export default function V2Shell({ group, record, tab, visit }: HomeLinks) {
@@ -33,7 +34,10 @@ export default function V2Shell({ group, record, tab, visit }: HomeLinks) {
 }
 
 /** Or the first tap on each would wait for the line. Without one, the tap tries again and says so. */
-async function fetchNext({ actions }: ShellState): Promise<void> {
+async function fetchNext({ actions, home }: ShellState): Promise<void> {
   await firstSlots.groupScreen.screen.load()
   await (await actions.loadTaps()).fetchScreens()
+  if (!home.workspaces.includes(TODAY)) return
+  await WorkspaceBody.load()
+  await (await import('./slots.ts')).slots.Today.load()
 }

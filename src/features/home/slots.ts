@@ -10,6 +10,7 @@ import { addShopScreen } from '#features/shops/screens.ts'
 import { V2StockTab } from '#features/stock/screens.ts'
 import { V2AajTab } from '#features/today/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
+import type { Body } from '#kit/stack/definePiece.tsx'
 
 export interface NamedShop {
   readonly id: string
@@ -48,7 +49,7 @@ interface HomeSlots {
   readonly settingsSheet: Door<object, ChosenSetting>
   /** Answers the id of the new shop. */
   readonly addShopScreen: Door<object, string>
-  readonly Today: FunctionComponent<OfShops>
+  readonly Today: Body<OfShops>
   readonly Stock: FunctionComponent<Workspace & { shop: NamedShop; viewOnly: boolean }>
   /** `shop` is missing while all are in view. */
   readonly Accounts: FunctionComponent<Workspace & { shop: NamedShop | undefined }>

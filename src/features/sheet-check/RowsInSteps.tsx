@@ -13,7 +13,8 @@ interface Props {
 
 /** Rows that come a few with each picture: hundreds at once would hold the page. */
 export function RowsInSteps({ of, rows, children }: Props) {
-  const [shown, show] = useState(STEP)
+  // The first one brings its letters with it, which takes as long as several others.
+  const [shown, show] = useState(1)
   // The chat takes away what scrolls off the screen. Drawn anew, it is as high as it was, or all around it would jump.
   const [height] = useState(() => heights.get(of))
   const box = useRef<HTMLDivElement>(null)

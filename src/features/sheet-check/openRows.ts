@@ -1,5 +1,6 @@
 import { when } from 'mobx'
 import type { App } from '#core/App.ts'
+import { nextTask } from '#core/async/nextTask.ts'
 import { SheetCheck } from '#data/sale-sheets/SheetCheck.ts'
 import type { OpenGroup } from '#features/chat/screens.ts'
 
@@ -7,6 +8,8 @@ const nextPicture = () => new Promise(requestAnimationFrame)
 
 /** Opens the rows of a sheet in its card. */
 export async function openRows(app: App, group: OpenGroup, id: string): Promise<void> {
+  // A tap and its own picture hold the page long enough: the card changes with the next one.
+  await nextTask()
   const check = app.get(SheetCheck)
   if (!group.isCurrent || check.sheet?.id === id) return
   group.stay()

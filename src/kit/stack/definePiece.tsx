@@ -18,12 +18,19 @@ export function definePiece<Props extends object>(
   return (props) => <Piece view={view} props={props} />
 }
 
+/** What `defineBody` gives. */
+export type Body<Props> = FunctionComponent<Props> & {
+  /** Call it early for what will surely be opened next. */
+  readonly load: () => Promise<unknown>
+}
+
 /** The same for what somebody has come for, such as a workspace: it says that it is coming, or can't be had. */
 export function defineBody<Props extends object>(
   fetch: () => Promise<{ default: FunctionComponent<Props> }>,
-): FunctionComponent<Props> {
+): Body<Props> {
   const view = new Loaded(fetch)
-  return (props) => <LoadedView view={view} props={props} isPart />
+  const body = (props: Props) => <LoadedView view={view} props={props} isPart />
+  return Object.assign(body, { load: () => view.load() })
 }
 
 function Piece<Props extends object>({ view, props }: { view: Loaded<Props>; props: Props }) {
