@@ -105,7 +105,8 @@ function AddPhotos({ upload }: { upload: RegisterUpload }) {
   const { notPicked } = useTexts(registerTexts)
   const addFrom = (source: () => Promise<readonly File[]>) => () =>
     source().then(
-      (photos) => upload.add(photos).catch(() => snack(t.noRoom, { tone: 'error' })),
+      // The button is free again while they are written: the other set's pages may come at once.
+      (photos) => void upload.add(photos).catch(() => snack(t.noRoom, { tone: 'error' })),
       () => snack(notPicked, { tone: 'error' }),
     )
   const photograph = async () => {
