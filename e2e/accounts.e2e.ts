@@ -138,7 +138,7 @@ road('another period loads the sales alone, and a part that fails takes away no 
   expect(asked.filter((path) => path.startsWith('/api/finance'))).toEqual([])
   const period = await phone.get('v2-bikri-label').textContent()
   await phone.get('v2-tab-1').tap()
-  await expect(phone.get('v2-bikri-label')).toHaveText(period!.replace(/^.*? · /, ''))
+  await expect(phone.get('v2-bikri-label')).toHaveText(period!.replace(/^.*?\s· /, ''))
   await phone.get('v2-tab-3').tap()
   await expect(phone.get('v2-bikri-label')).toHaveText(period!)
 

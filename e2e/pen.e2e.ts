@@ -38,7 +38,7 @@ road(
     await phone.get('pen-caption').fill('Yeh figure dobara dekhiye')
     await phone.get('pen-send').tap()
     await expect(phone.get('v2-photo-viewer')).toBeHidden()
-    await expect(phone.page.getByText('Yeh figure dobara dekhiye')).toBeVisible()
+    await expect(phone.get('v2-chat-suchi').getByText('Yeh figure dobara dekhiye')).toBeVisible()
     await phone.killBrowser()
     await phone.open()
 
