@@ -1,6 +1,6 @@
 import { Suspense, useSyncExternalStore } from 'react'
 import styles from './Gallery.module.css'
-import { galleryPages } from './galleryPages.ts'
+import { galleryPages, isOlder } from './galleryPages.ts'
 import { LanguageSwitch } from './LanguageSwitch.tsx'
 
 const followAddress = (changed: () => void) => {
@@ -23,11 +23,13 @@ export function Gallery() {
     <nav className={styles.list}>
       <LanguageSwitch />
       {name && <p>There is no page “{name}”.</p>}
-      {[...galleryPages.keys()].map((page) => (
-        <a key={page} href={`#${encodeURIComponent(page)}`}>
-          {page}
-        </a>
-      ))}
+      {[...galleryPages.keys()]
+        .filter((page) => !isOlder(page))
+        .map((page) => (
+          <a key={page} href={`#${encodeURIComponent(page)}`}>
+            {page}
+          </a>
+        ))}
     </nav>
   )
 }

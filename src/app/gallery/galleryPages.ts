@@ -12,3 +12,6 @@ export const galleryPages: ReadonlyMap<string, ComponentType> = new Map(
     .map(([path, load]) => [nameOf(path), lazy(load)] as const)
     .sort(([a], [b]) => a.localeCompare(b)),
 )
+
+/** `Name.older.gallery.tsx` stands on the page "Older screens" alone, as "Name.older". */
+export const isOlder = (page: string): boolean => page.endsWith('.older')
