@@ -4,6 +4,8 @@ import { readDailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { sumOfRecords } from '#data/sales/dayTotals.ts'
 import { SaleChatComposer } from '../chat/composer/SaleChatComposer.tsx'
 import { DeclDateRow } from './DeclDateRow.tsx'
+import { SaleDateCard } from './SaleDateCard.tsx'
+import { SaleSizeChips } from './SaleSizeChips.tsx'
 import { SaleTotals } from './SaleTotals.tsx'
 import { V2DinJodCard } from './V2DinJodCard.tsx'
 import { V2ParchaCard } from './V2ParchaCard.tsx'
@@ -42,6 +44,10 @@ export default function SalesGallery() {
       <SaleTotals lines={records.map(() => ({ quantity: 4, amount: 1250.5 }))} />
       <SaleTotals chosen lines={[{ quantity: 1, amount: -500 }]} />
       <DeclDateRow date="14 जनवरी 2026" note="इस दिन का पर्चा अभी मंज़ूर नहीं हुआ है" onChange={() => {}} />
+      <div data-look="older">
+        <SaleDateCard day={day} onTap={() => {}} />
+        <SaleSizeChips value="750ML" onPick={() => {}} />
+      </div>
       {['', 'आज का माल आ गया है\nबिल साथ में है\nगिनती कर ली है'].map((text) => (
         <SaleChatComposer
           key={text}
