@@ -1,7 +1,7 @@
+import type { ScanQualityResult } from '#data/photo-quality/ScanQualityResult.ts'
 import { CheckCircleIcon, ErrorMarkIcon } from '#kit/icons.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
-import type { ScanQualityResult } from './frameQuality.ts'
 import styles from './ModernScanCamera.module.css'
 
 type Grade = 'good' | 'half' | 'none'

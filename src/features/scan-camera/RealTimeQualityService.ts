@@ -1,5 +1,6 @@
 import { AppLogger } from '#core/logging/AppLogger.ts'
-import { type Frame, rateFrame, type ScanQualityResult } from './frameQuality.ts'
+import type { ScanQualityResult } from '#data/photo-quality/ScanQualityResult.ts'
+import { type Frame, rateFrame } from './frameQuality.ts'
 
 const PAUSE_MS = 150
 const RATED_SIDE = 640

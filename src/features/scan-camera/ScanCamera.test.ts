@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
 import { App } from '#core/App.ts'
+import { overallScore, type ScanQualityResult } from '#data/photo-quality/ScanQualityResult.ts'
 import { testCamera } from '#platform/camera/testCamera.ts'
 import { testClock } from '#platform/clock/testClock.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
-import { type Frame, neutralQuality, overallScore, rateFrame, type ScanQualityResult } from './frameQuality.ts'
+import { type Frame, neutralQuality, rateFrame } from './frameQuality.ts'
 import type { ScanCameraInput } from './ScanCameraInput.ts'
 import { ScanCameraState } from './ScanCameraState.ts'
 

@@ -1,24 +1,15 @@
+import {
+  blurTierOf,
+  clamp,
+  type LightingQualityTier,
+  type ScanQualityResult,
+} from '#data/photo-quality/ScanQualityResult.ts'
+
 /** The brightness of one frame of the live picture, row by row. */
 export interface Frame {
   readonly width: number
   readonly height: number
   readonly light: Uint8Array
-}
-
-export type BlurQualityTier = 'excellent' | 'good' | 'acceptable' | 'tooBlurry'
-export type LightingQualityTier = 'good' | 'acceptable' | 'tooDark' | 'tooBright'
-
-export interface ScanQualityResult {
-  readonly blurScore: number
-  readonly blurTier: BlurQualityTier
-  readonly lightingScore: number
-  readonly lightingTier: LightingQualityTier
-  readonly hasEdges: boolean
-  /** How many corners of the frame show something. */
-  readonly edgeCorners: number
-  readonly edgeConfidence: number
-  /** Eight by eight mean brightnesses: tells one view from another. */
-  readonly thumbnail: Uint8Array | undefined
 }
 
 /** Before any frame has been seen. */
@@ -33,19 +24,8 @@ export const neutralQuality: ScanQualityResult = {
   thumbnail: undefined,
 }
 
-const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value))
 /** Of a very small frame it would be 0, and the measuring never end. */
 const stepOf = (value: number) => Math.max(1, Math.round(value))
-
-export const overallScore = (result: ScanQualityResult): number =>
-  clamp(
-    0.4 * result.blurScore +
-      0.3 * result.lightingScore +
-      (result.hasEdges ? 20 : 0) +
-      clamp(result.edgeConfidence * 100, 0, 10),
-    0,
-    100,
-  )
 
 export const rateFrame = (frame: Frame): ScanQualityResult => ({
   ...blurOf(frame),
@@ -69,9 +49,7 @@ function blurOf({ width, height, light }: Frame): Pick<ScanQualityResult, 'blurS
   }
   if (count === 0) return { blurScore: 50, blurTier: 'good' }
   const blurScore = clamp(sum / count / 50, 0, 100)
-  const blurTier =
-    blurScore >= 60 ? 'excellent' : blurScore >= 40 ? 'good' : blurScore >= 20 ? 'acceptable' : 'tooBlurry'
-  return { blurScore, blurTier }
+  return { blurScore, blurTier: blurTierOf(blurScore) }
 }
 
 function lightingOf({ width, height, light }: Frame): Pick<ScanQualityResult, 'lightingScore' | 'lightingTier'> {
