@@ -8,6 +8,7 @@ import { type Shop, Shops } from '../shops/Shops.ts'
 import { productIdOf } from '../stock/demoGoods.ts'
 import { Shelves } from '../stock/Shelves.ts'
 import type { World } from '../World.ts'
+import { checkWithoutSummary, checkWithSummary, type SaleCheck, UNREADABLE_CHECK } from './demoChecks.ts'
 
 export interface SaleLine {
   readonly category: string
@@ -57,6 +58,8 @@ export interface DailySale {
   readonly pages: readonly SalePage[]
   /** Its amount isn't what its figures on the page come to. */
   readonly wrongLine?: SaleLine | undefined
+  /** What a look at its pages has found. */
+  readonly check?: SaleCheck | undefined
   status: 'pending' | 'approved' | 'rejected' | 'draft'
 }
 
@@ -181,9 +184,16 @@ export const doubted = (lines: readonly SaleLine[], doubts: readonly Doubt[]): r
   lines.map((line, at) => ({ ...line, ...(doubts[at] && { doubt: doubts[at] }) }))
 
 const MANY_ROWS_AGO = 6
+/** This approved sheet of the first shop was photographed, too. */
+const PHOTOGRAPHED_AGO = 8
 
 /** So many sheets of the first shop wait for approval. */
 export const WAITING = 2
+
+function checkOf(daysAgo: number, lines: readonly SaleLine[]): SaleCheck {
+  if (daysAgo === 1) return UNREADABLE_CHECK
+  return daysAgo === PHOTOGRAPHED_AGO ? checkWithoutSummary(lines) : checkWithSummary(lines)
+}
 
 /** Whether somebody must look at it before the sheet is approved. */
 const isOpen = ({ doubt, reviewedAt }: SaleLine) => doubt !== undefined && !reviewedAt
@@ -223,11 +233,14 @@ export class DailySales {
               : linesFor(amount)
         const looked = lines.find(({ doubt }) => doubt === DOUBTS.at(-1))
         if (looked) looked.reviewedAt = `${day}T17:40:00.000Z`
-        const pages = shop === main && back <= 2 ? this.photographed(shop, id, lines) : []
+        const pages =
+          shop === main && (back <= 2 || back === PHOTOGRAPHED_AGO) ? this.photographed(shop, id, lines) : []
         const wrongLine = shop === main && back === 2 ? lines.find(({ brand }) => brand === 'Thunderkite') : undefined
         // The shop has two salesmen.
         const other = shop === main && back === 1 && { createdById: world.get(People).known('9000000007').id }
-        this.add({ id, shopId: shop.id, day, amount, status, isCounted: back !== 4, lines, pages, wrongLine, ...other })
+        const check = pages.length ? checkOf(back, lines) : undefined
+        const isCounted = back !== 4
+        this.add({ id, shopId: shop.id, day, amount, status, isCounted, lines, pages, wrongLine, check, ...other })
       }
     }
     const id = demoId(`second sale of ${main!.id}`)

@@ -30,6 +30,7 @@ const figuresOf = (sale: DailySale) => ({
   total_items: sale.lines.length,
   image_urls: sale.pages.map(({ url }) => url),
   created_by_id: sale.createdById,
+  ...(sale.check && { validation_status: sale.check.status, validation_result: sale.check.result }),
   ...(sale.isCounted && { sold_items: sale.lines.length, bottles: totalsOf(sale.lines).qty }),
 })
 

@@ -29,6 +29,10 @@ export const readDailySalesRecord = (record: JsonFields) => ({
   soldItems: record.anyWhole('sold_items'),
   bottles: record.anyWhole('bottles'),
   items: record.list('items', readDailySalesItem, 'skip'),
+  /** How far the server's comparison with the pages is: "verified", "mismatches_found", "processing" … */
+  validationStatus: record.anyText('validation_status'),
+  /** What it has found, read by `validationOf` where it is shown: lists of sales do without. */
+  validationJson: record.object('validation_result', ({ json }) => json, 'skip'),
 })
 
 export type DailySalesItem = Readonly<ReturnType<typeof readDailySalesItem>>
