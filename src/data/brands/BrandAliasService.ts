@@ -1,0 +1,89 @@
+import type { App } from '#core/App.ts'
+import { objectOf } from '#core/json/JsonFields.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { apiPath } from '#core/server/apiPath.ts'
+import { type ErrorWords, errorOrMessage } from '#core/server/errorWords.ts'
+import { ServerTransport } from '#core/server/ServerTransport.ts'
+import { serviceCall } from '#core/server/serviceCall.ts'
+import { type BrandAlias, type BrandAliasListResult, readBrandAliasList, readCreatedAlias } from './BrandAlias.ts'
+
+const PATH = '/api/sales/aliases'
+
+export interface NewBrandAlias {
+  readonly text: string
+  readonly productId: string
+  /** Missing for all shops. */
+  readonly shopId?: string | undefined
+}
+
+const aliasErrorText: ErrorWords = (body, status) => errorOrMessage(body, status) ?? `Request failed (${status})`
+const said = { refused: '', words: aliasErrorText }
+
+/** The short words of the shops' registers. */
+export class BrandAliasService {
+  private readonly server: ServerTransport
+
+  constructor(app: App) {
+    this.server = app.get(ServerTransport)
+  }
+
+  /** Those of all shops, and of the one that is given. */
+  fetchBrandAliases(shopId?: string): Promise<ApiResponse<BrandAliasListResult>> {
+    const request = { method: 'GET', path: PATH, ...(shopId && { query: { shop_id: shopId } }) } as const
+    return serviceCall(this.server, request, {
+      ...said,
+      read: objectOf(readBrandAliasList),
+      broken: 'Failed to load shortcuts: ',
+    })
+  }
+
+  /** `known`: the ids that stood in the list before. An equal one among them isn't ours. */
+  add(saving: SureSave, alias: NewBrandAlias, known: readonly string[] = []) {
+    const isIt = (one: BrandAlias) =>
+      !known.includes(one.id) && one.productId === alias.productId && isSameText(one.aliasName, alias.text)
+    return saving.save(
+      () => this.create(alias),
+      async () => {
+        const { data } = await this.fetchBrandAliases(alias.shopId)
+        return data && { isDone: (alias.shopId ? data.shopAliases : data.tenantAliases).some(isIt) }
+      },
+    )
+  }
+
+  remove(saving: SureSave, { id, shopId }: BrandAlias) {
+    return saving.save(
+      () => this.delete(id),
+      async () => {
+        const { data } = await this.fetchBrandAliases(shopId)
+        return data && { isDone: ![...data.tenantAliases, ...data.shopAliases].some((one) => one.id === id) }
+      },
+    )
+  }
+
+  private async create({ text, productId, shopId }: NewBrandAlias): Promise<ApiResponse> {
+    const json = { ocr_text: text, product_id: productId, scope: shopId ? 'shop' : 'tenant', shop_id: shopId }
+    const response = await serviceCall(
+      this.server,
+      { method: 'POST', path: PATH, json },
+      { ...said, success: [200, 201], read: objectOf(readCreatedAlias), broken: 'Failed to add shortcut: ' },
+    )
+    const { data } = response
+    return response.success && data?.created === false ? maybeOurs({ ...response, message: data.message }) : response
+  }
+
+  private async delete(id: string): Promise<ApiResponse> {
+    const response = await serviceCall(
+      this.server,
+      { method: 'DELETE', path: apiPath`/api/sales/aliases/${id}` },
+      { ...said, read: () => true, broken: 'Failed to remove shortcut: ' },
+    )
+    return response.statusCode === 404 ? maybeOurs(response) : response
+  }
+}
+
+export const isSameText = (a: string, b: string): boolean => a.trim().toLowerCase() === b.trim().toLowerCase()
+
+/** A browser may have made two tries of one, and this be the answer to the second: a conflict is looked up. */
+const maybeOurs = (response: ConstructorParameters<typeof ApiResponse>[0]) =>
+  new ApiResponse({ ...response, success: false, statusCode: 409 })
