@@ -13,6 +13,7 @@ export default function ProgressGallery() {
         <V2Progress done={done} total={10} label="Pages" />
         <V2Progress done={3} total={0} label="No pages" />
         <ProgressBar done={done} total={10} label="Pages" />
+        <ProgressBar done={undefined} total={1} label="Nobody knows" />
         <Button label="One more" onTap={() => setDone((done + 1) % 11)} />
         <p>
           {[0, 1, 12, 99, 100].map((n) => (

@@ -11,7 +11,8 @@ export interface PhotoAction {
   readonly label: string
   readonly icon: ReactNode
   readonly testId?: string
-  readonly onTap: (at: number) => unknown
+  /** `close` ends the viewer. */
+  readonly onTap: (at: number, close: () => void) => unknown
 }
 
 export interface PhotoViewerProps
@@ -49,7 +50,13 @@ export default function PhotoViewer({ close, at: first = 0, title = '', ...props
           </Tap>
           <h1>{typeof title === 'string' ? title : title(at, photos.length)}</h1>
           {actions.map(({ label, icon, testId, onTap }) => (
-            <Tap key={label} className={styles.icon} aria-label={label} testId={testId} onTap={() => onTap(at)}>
+            <Tap
+              key={label}
+              className={styles.icon}
+              aria-label={label}
+              testId={testId}
+              onTap={() => onTap(at, () => close())}
+            >
               {icon}
             </Tap>
           ))}

@@ -1,0 +1,35 @@
+import { useEffect, useState } from 'react'
+import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
+import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import { WHOLE } from '#core/photos/reducePhoto.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { GalleryIcon } from '../icons.ts'
+
+const LONG_SIDE = 400
+
+/** A small copy of a photo that the phone has: five whole ones would fill its memory. Until it is made, an icon. */
+export function PhotoThumb({ photo, alt = '' }: { photo: Blob; alt?: string }) {
+  const app = useApp()
+  const [address, setAddress] = useState<string>()
+  useEffect(() => {
+    let isWanted = true
+    let release = () => {}
+    const wanted = { turns: 0, area: WHOLE, longSide: LONG_SIDE, quality: 70 } as const
+    app
+      .get(PhotoWorker)
+      .run('cut', photo, wanted)
+      .then((small) => {
+        if (!small || !isWanted) return
+        const taken = app.get(PhotoAddresses).take(small)
+        release = taken.release
+        setAddress(taken.address)
+      })
+      // The icon stays.
+      .catch(() => {})
+    return () => {
+      isWanted = false
+      release()
+    }
+  }, [app, photo])
+  return address ? <img src={address} alt={alt} /> : <GalleryIcon width={24} height={24} aria-hidden="true" />
+}
