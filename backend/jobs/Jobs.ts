@@ -6,6 +6,9 @@ export interface Job {
   readonly path: string
   readonly uploadId: string
   readonly shopId: string
+  readonly userId: string
+  /** What a list of jobs tells of it, as the server writes it. */
+  readonly about?: Readonly<Record<string, unknown>>
   readonly createdAt: Date
   readonly result: unknown
   /** How it ends, and after how many seconds. */
@@ -14,6 +17,8 @@ export interface Job {
   isCanceled: boolean
   isForgotten: boolean
 }
+
+type Upload = Pick<Job, 'tenantId' | 'path' | 'uploadId' | 'shopId' | 'userId' | 'about'>
 
 interface Order {
   path: string
@@ -41,7 +46,7 @@ export class Jobs {
    * The same upload gives the same job: a repeat after a lost answer is read and billed once. Pages that couldn't be
    * read are read anew.
    */
-  submit(from: { tenantId: string; path: string; uploadId: string; shopId: string }, result: unknown): Job {
+  submit(from: Upload, result: unknown): Job {
     const known = this.all.find(
       (job) =>
         from.uploadId &&
@@ -53,6 +58,15 @@ export class Jobs {
     if (known) return known
     const at = this.orders.findIndex(({ path }) => from.path.startsWith(path))
     const [order] = at < 0 ? [] : this.orders.splice(at, 1)
+    return this.add(from, result, order)
+  }
+
+  /** Work that was done while its caller waited for it. */
+  done(from: Upload, result: unknown): Job {
+    return this.add(from, result, { path: from.path, seconds: 0 })
+  }
+
+  private add(from: Upload, result: unknown, order: Order | undefined): Job {
     const job: Job = {
       ...from,
       id: crypto.randomUUID(),

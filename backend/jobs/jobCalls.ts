@@ -4,17 +4,25 @@ import type { Person } from '../people/People.ts'
 import type { World } from '../World.ts'
 import { type Job, Jobs } from './Jobs.ts'
 
+interface Reading {
+  readonly read: (form: FormData, from: Person) => unknown
+  /** The same text for the same pages; the form's "upload_id" unless said. */
+  readonly uploadId?: (form: FormData) => Promise<string>
+  readonly about?: (form: FormData, from: Person) => Job['about']
+}
+
 /** The calls of one kind of job. `read` says what its pages hold, also for a repeat: it changes nothing. */
-export function jobCalls(api: Hono, world: World, path: string, read: (form: FormData, from: Person) => unknown): void {
+export function jobCalls(api: Hono, world: World, path: string, { read, uploadId, about }: Reading): void {
   const jobs = world.get(Jobs)
   api.post(path, async (c) => {
     const from = world.who(c)
-    const { tenantId } = from
+    const { tenantId, id: userId } = from
     const form = await c.req.formData()
     const text = (name: string) => String(form.get(name) ?? '')
     if (form.getAll('images').length === 0) refuse(400, 'No images')
     const result = await read(form, from)
-    const upload = { tenantId, path, uploadId: text('upload_id'), shopId: text('shop_id') }
+    const id = text('upload_id') || ((await uploadId?.(form)) ?? '')
+    const upload = { tenantId, userId, path, uploadId: id, shopId: text('shop_id'), about: about?.(form, from) }
     return Response.json({ job_id: jobs.submit(upload, result).id }, { status: 202 })
   })
   const wanted = (tenantId: string, id: string) => jobs.find(tenantId, path, id) ?? refuse(404, 'Job not found')
@@ -24,15 +32,20 @@ export function jobCalls(api: Hono, world: World, path: string, read: (form: For
       id: job.id,
       status,
       shop_id: job.shopId,
+      ...job.about,
       progress_stage: status,
+      ...(['done', 'failed'].includes(status) && {
+        completed_at: new Date(job.createdAt.getTime() + job.seconds * 1000).toISOString(),
+      }),
       ...(status === 'done' && { result: job.result }),
       ...(status === 'failed' && { error_message: 'The pages could not be read.' }),
     }
   }
   api.get(path, (c) => {
-    const { tenantId } = world.who(c)
-    const own = jobs.all.filter((job) => job.tenantId === tenantId && job.path === path && !job.isForgotten)
-    return c.json({ jobs: own.toReversed().map(shown) })
+    const { id } = world.who(c)
+    const own = jobs.all.filter((job) => job.userId === id && job.path === path && !job.isForgotten)
+    const limit = Number(c.req.query('limit')) || own.length
+    return c.json({ jobs: own.toReversed().slice(0, limit).map(shown) })
   })
   api.get(`${path}/:id`, (c) => c.json(shown(wanted(world.who(c).tenantId, c.req.param('id') ?? ''))))
   api.delete(`${path}/:id`, (c) => {

@@ -1,11 +1,9 @@
 import { done, fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import { Jobs } from './Jobs.ts'
-import { jobCalls } from './jobCalls.ts'
 
 export default area((api, world) => {
   const jobs = world.get(Jobs)
-  jobCalls(api, world, '/api/sales/smart-sale/jobs', (form) => ({ page_count: form.getAll('images').length }))
 
   /**
    * `{ path, seconds?, end?, result?, forget? }`: what becomes of the next job under this path: when and how it ends, or

@@ -6,6 +6,7 @@ import { Chats } from '../chat/Chats.ts'
 import { noticeOf } from '../chat/notices.ts'
 import { demoId } from '../demo.ts'
 import { jobCalls } from '../jobs/jobCalls.ts'
+import type { Person } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'
 import { DeskRecords } from './DeskRecords.ts'
 import { readRegister } from './registerPages.ts'
@@ -17,14 +18,15 @@ export default area((api, world) => {
   const desk = world.get(DeskRecords)
   const shops = world.get(Shops)
 
-  jobCalls(api, world, `${PATH}/jobs`, async (form, from) => {
+  const read = async (form: FormData, from: Person) => {
     const text = (name: string) => String(form.get(name) ?? '')
     shops.of(from, text('shop_id'))
     const images = form.getAll('images')
     if (images.length > MOST_PAGES) refuse(400, `At most ${MOST_PAGES} pages`)
     const pages = await Promise.all(images.map((image) => sha256(image)))
     return readRegister({ category: text('category'), size: text('size'), column: text('stock_column'), pages })
-  })
+  }
+  jobCalls(api, world, `${PATH}/jobs`, { read })
 
   api.post(`${PATH}/submit`, async (c) => {
     const me = world.who(c)

@@ -1,7 +1,7 @@
 import { chance } from '../demo.ts'
 import { USUAL } from './demoGoods.ts'
 
-const BEER = ['Beer', 'Lager', 'RTD']
+export const BEER = ['Beer', 'Lager', 'RTD']
 
 interface Register {
   /** "beer" or "non_beer" */

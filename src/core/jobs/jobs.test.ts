@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { demoId } from '#backend/demo.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import { ServerTransport } from '../server/ServerTransport.ts'
 import { signIn, testApp } from '../testApp.ts'
@@ -23,7 +24,7 @@ async function signedIn() {
     submitPhotoJob(phone.app.get(ServerTransport), {
       path: PATH,
       fields: [
-        ['shop_id', 'shop'],
+        ['shop_id', demoId('Balaji Wines Main Road')],
         ['upload_id', 'pages-1'],
       ],
       files: [{ field: 'images', name: 'image_1.jpg', data: new Blob(['page']) }],

@@ -2,7 +2,7 @@ import type { App } from '#core/App.ts'
 import { type PhotoJob, submitPhotoJob } from '#core/jobs/submitPhotoJob.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
-import { WHOLE } from '#core/photos/reducePhoto.ts'
+import { pageForReading } from '#core/photos/pageForReading.ts'
 import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { stockRegisterErrorText } from '#core/server/stockRegisterErrorText.ts'
@@ -11,7 +11,6 @@ import { PAGES_PER_JOB } from './planPhotoJobs.ts'
 // Apart from `SmartStockService`: the home asks for a shop's state, and needs nothing of this.
 
 const PATH = '/api/inventory/stocks/smart-setup'
-const LONG_SIDE = 2048
 
 export interface RegisterPages {
   readonly shopId: string
@@ -37,7 +36,7 @@ export async function submitJob(app: App, pages: RegisterPages): Promise<ApiResp
   onProgress?.(0, 2, 'Uploading images...')
   const files: PhotoJob['files'][number][] = []
   for (const photo of photos) {
-    const data = await smaller(app, photo)
+    const data = await pageForReading(app.get(PhotoWorker), photo)
     files.push({ field: 'images', name: `image_${files.length + 1}.jpg`, data })
   }
   const fields = [
@@ -57,16 +56,6 @@ export async function submitJob(app: App, pages: RegisterPages): Promise<ApiResp
     refused: ({ status, text }) => stockRegisterErrorText(status, text),
     clock: app.platform.clock,
   })
-}
-
-/** What this phone can't make smaller goes as it is. */
-async function smaller(app: App, photo: Blob): Promise<Blob> {
-  const wanted = { turns: 0, area: WHOLE, longSide: LONG_SIDE, quality: 90 } as const
-  const made = await app
-    .get(PhotoWorker)
-    .run('cut', photo, wanted)
-    .catch(() => undefined)
-  return made ?? photo.slice(0, photo.size, 'image/jpeg')
 }
 
 export interface StockJob {

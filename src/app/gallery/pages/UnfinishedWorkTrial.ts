@@ -11,6 +11,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 
 const JOBS = '/api/sales/smart-sale/jobs'
 const DRAFT = 'trial'
@@ -35,8 +36,8 @@ export class UnfinishedWorkTrial {
     this.#app = app
     this.#session = app.session
     const { clock, lifecycle } = app.platform
-    this.#remembered = new RememberedJob(app, 'ai_sales_active_job_id')
-    this.#box = new DraftBox(app, 'smart_sale_drafts', {
+    this.#remembered = new RememberedJob(app, 'trial_job')
+    this.#box = new DraftBox(app, 'trial_drafts', {
       read: (json) => ({ text: json.required('text', 'text'), savedAt: json.required('dateTime', 'savedAt') }),
       expired: ({ savedAt }, now) => wholeHoursSince(savedAt, now) >= 25,
     })
@@ -60,9 +61,15 @@ export class UnfinishedWorkTrial {
 
   async send(): Promise<void> {
     const pages = [1, 2, 3].map((page) => new TextEncoder().encode(`page ${page}`))
+    const shops = this.#app.get(ShopSelectionProvider)
+    await shops.ensureLoaded()
+    const shopId = shops.selectedShop?.id ?? ''
     const answer = await submitPhotoJob(this.#app.get(ServerTransport), {
       path: JOBS,
-      fields: [['upload_id', await uploadIdFor(pages, 'trial', 'beer')]],
+      fields: [
+        ['shop_id', shopId],
+        ['upload_id', await uploadIdFor(pages, 'trial', 'beer')],
+      ],
       files: pages.map((data, at) => ({ field: 'images', name: `image_${at + 1}.jpg`, data: new Blob([data]) })),
       onProgress: (_step, _of, text) => this.showJob(text),
     })

@@ -1,0 +1,70 @@
+import { sha256 } from '#core/ids/sha256.ts'
+import { businessToday, readIsoDay } from '#core/time/businessDay.ts'
+import { refuse } from '../answers.ts'
+import { Jobs } from '../jobs/Jobs.ts'
+import type { RegisterPage } from '../media/drawRegisterPage.ts'
+import { Pictures } from '../media/Pictures.ts'
+import type { Person } from '../people/People.ts'
+import { Shops } from '../shops/Shops.ts'
+import { Shelves } from '../stock/Shelves.ts'
+import type { World } from '../World.ts'
+import { readPages } from './readPages.ts'
+
+export const JOBS = '/api/sales/smart-sale/jobs'
+const MOST_PAGES = 5
+
+/** What the server has read from sale registers. */
+export class SaleReadings {
+  /** The pages that somebody has sent last: his next question about a grid is about them. */
+  private readonly lastPages = new Map<string, readonly RegisterPage[]>()
+  private readonly world: World
+
+  constructor(world: World) {
+    this.world = world
+  }
+
+  read = (form: FormData, from: Person): object => {
+    const { shop, date, category, size } = this.order(form, from)
+    const pages = form.getAll('images').length
+    if (pages === 0) refuse(400, 'No images')
+    if (pages > MOST_PAGES) refuse(400, `At most ${MOST_PAGES} pages`)
+    const { result, drawn } = readPages(this.world.get(Shelves), { shop, date, category, size, pages })
+    this.lastPages.set(from.id, drawn)
+    const pictures = this.world.get(Pictures)
+    const urls = drawn.map((page) => `/api/sales/register-photos/${pictures.add(from.tenantId, page)}`)
+    return { ...result, image_urls: urls }
+  }
+
+  /** While their caller waits. What he doesn't get is found among his jobs. */
+  readNow(form: FormData, from: Person): object {
+    const result = this.read(form, from)
+    const { tenantId, id: userId } = from
+    const { shop } = this.order(form, from)
+    const upload = { tenantId, userId, path: JOBS, uploadId: '', shopId: shop.id, about: this.about(form, from) }
+    this.world.get(Jobs).done(upload, result)
+    return result
+  }
+
+  about = (form: FormData, from: Person) => {
+    const { shop, date, category, size } = this.order(form, from)
+    return { shop_name: shop.name, sale_date: date, category, size }
+  }
+
+  uploadId = async (form: FormData): Promise<string> => {
+    const pages = await Promise.all(form.getAll('images').map((image) => sha256(image)))
+    const chosen = ['shop_id', 'date', 'category', 'size'].map((name) => String(form.get(name) ?? ''))
+    return sha256([...chosen, ...pages].join('|'))
+  }
+
+  pageOf = (person: Person, at: number): RegisterPage | undefined => this.lastPages.get(person.id)?.[at]
+
+  private order(form: FormData, from: Person) {
+    const text = (name: string) => String(form.get(name) ?? '')
+    return {
+      shop: this.world.get(Shops).of(from, text('shop_id')),
+      date: readIsoDay(text('date')) ?? businessToday(this.world.clock.now()),
+      category: text('category') === 'beer' ? 'beer' : 'non_beer',
+      size: text('size'),
+    }
+  }
+}

@@ -1,0 +1,83 @@
+import { fieldsOf, refuse } from '../answers.ts'
+import { area } from '../area.ts'
+import { jobCalls } from '../jobs/jobCalls.ts'
+import type { Cell } from '../media/drawRegisterPage.ts'
+import { jpeg } from '../media/jpeg.ts'
+import { BLUE_INK, Raster } from '../media/Raster.ts'
+import { COLUMNS } from './readPages.ts'
+import { JOBS, SaleReadings } from './SaleReadings.ts'
+
+const PATH = '/api/sales/smart-sale'
+
+/** What the next photos are told about their quality. */
+class PhotoQuality {
+  readonly answers: object[] = []
+}
+
+const FINE = {
+  advisory: false,
+  severe: false,
+  score: 92,
+  issues: [] as string[],
+  sidecar_available: true,
+  blur: 190,
+  brightness: 140,
+}
+
+export default area((api, world) => {
+  const readings = world.get(SaleReadings)
+  const quality = world.get(PhotoQuality)
+  const { read, about, uploadId } = readings
+  jobCalls(api, world, JOBS, { read, about, uploadId })
+
+  api.post(`${PATH}/process`, async (c) => {
+    const me = world.who(c)
+    return c.json(readings.readNow(await c.req.raw.formData().catch(() => refuse(400, 'The body is no form')), me))
+  })
+
+  api.post(`${PATH}/page-grid`, async (c) => {
+    const me = world.who(c)
+    const file = fileOf(await c.req.raw.formData().catch(() => refuse(400, 'The body is no form')))
+    const number = Number(/^page_(\d+)\.jpg$/.exec(file.name)?.[1] ?? 1)
+    const page = readings.pageOf(me, number - 1)
+    if (!page?.cells.length) return c.json({ ok: false, reason: 'no table found', cells: [] })
+    return c.json({ ok: true, reason: '', cells: page.cells.map(cellJson) })
+  })
+
+  api.post(`${PATH}/preflight/quality-check`, async (c) => {
+    world.who(c)
+    fileOf(await c.req.raw.formData().catch(() => refuse(400, 'The body is no form')))
+    return c.json({ ...FINE, ...quality.answers.shift() })
+  })
+
+  /**
+   * `{ answers: [{ advisory: true, severe?, score?, issues?, … }] }`: what the next checked photos are told. Whatever is
+   * missing is as for a good photo.
+   */
+  api.post('/standin/photo-quality', async (c) => {
+    const { answers } = await fieldsOf(c)
+    if (!Array.isArray(answers)) refuse(400, 'answers is no list')
+    quality.answers.push(...answers)
+    return c.json({ ok: true })
+  })
+})
+
+function fileOf(form: FormData): File {
+  const file = form.get('file')
+  return file instanceof File ? file : refuse(400, 'file is missing')
+}
+
+const cellJson = ({ row, column, text, x, y, width, height }: Cell) => ({
+  row_idx: row + 1,
+  col_name: COLUMNS[column],
+  crop_b64: cropOf(text, width, height),
+  has_writing: text !== '',
+  bbox: [x, y, x + width, y + height],
+})
+
+function cropOf(text: string, width: number, height: number): string {
+  const crop = new Raster(width, height, 1)
+  const letters = Math.min(height * 0.45, (width * 1.2) / Math.max(1, text.length))
+  crop.write(text, { x: 8, y: height * 0.72, height: letters, colour: BLUE_INK, byHand: true })
+  return btoa(Array.from(jpeg(crop), (byte) => String.fromCharCode(byte)).join(''))
+}

@@ -1,0 +1,68 @@
+import type { SmartSaleExtractedItem } from './readExtractedRow.ts'
+
+export type MatchConfidenceTier = 'green' | 'amber' | 'red'
+
+type Matched = Pick<SmartSaleExtractedItem, 'matchConfidence' | 'matchStatus' | 'brandName' | 'alternativeMatches'>
+
+const SURE = 0.85
+const LIKELY = 0.7
+/** Of thousandths: 0.9 and 0.85 are 0.05 apart, though not for a computer. */
+const CLOSE = 50
+
+/** How far the product may be trusted that the server has found for a row. */
+export function matchTier(row: Matched): MatchConfidenceTier {
+  const status = row.matchStatus.toLowerCase()
+  if (status === 'not_found' || !row.brandName.trim()) return 'red'
+  if (row.matchConfidence >= SURE || status === 'matched') return hasCloseRunnerUp(row) ? 'amber' : 'green'
+  const isDoubtful = ['low_confidence', 'ambiguous', 'needs_review'].includes(status)
+  return row.matchConfidence >= LIKELY || isDoubtful || hasCloseRunnerUp(row) ? 'amber' : 'red'
+}
+
+const hasCloseRunnerUp = ({ matchConfidence, alternativeMatches }: Matched) =>
+  matchConfidence > 0 &&
+  alternativeMatches.some(
+    ({ confidence }) => confidence > 0 && Math.round(Math.abs(matchConfidence - confidence) * 1000) <= CLOSE,
+  )
+
+type Stocked = Pick<SmartSaleExtractedItem, 'effectiveOpening' | 'receipt' | 'dbStock' | 'noStockBlock'>
+
+/** The most bottles that a row may sell; undefined when nobody knows. */
+export const stockCap = ({ effectiveOpening, receipt, dbStock }: Stocked): number | undefined =>
+  effectiveOpening ?? (dbStock === undefined ? undefined : receipt + dbStock)
+
+export const exceedsStockCap = (row: Stocked, quantity: number): boolean =>
+  row.noStockBlock || (stockCap(row) ?? Number.POSITIVE_INFINITY) < quantity
+
+/** Why a row is framed on the photo of its page. */
+export interface RowFlag {
+  readonly severity: 'none' | 'warning' | 'error'
+  /** May be empty. */
+  readonly label: string
+  readonly rowNumber: number
+  readonly detail: string
+}
+
+const READABLE = 0.5
+
+/** `index` is the row's place in the result: it stands in for a number that the server didn't read. */
+export function rowFlag(row: SmartSaleExtractedItem, index: number): RowFlag {
+  const hasNoProduct = !row.productId
+  const errors = [
+    exceedsStockCap(row, row.quantity) && 'No stock / over-sell',
+    hasNoProduct && `Brand not matched to catalog${row.wasCorrected ? ' (auto-fixed)' : ''}`,
+    row.confidence > 0 && row.confidence < READABLE && 'Very low OCR confidence',
+  ].filter((reason) => reason !== false)
+  const warnings = [
+    row.votingDisagreement && 'AI passes disagreed — verify',
+    row.purchaseMissing && 'Purchase not added yet',
+    !hasNoProduct && matchTier(row) === 'amber' && 'Low product-match confidence',
+  ].filter((reason) => reason !== false)
+  const reasons = [...errors, ...warnings]
+  if (reasons.length === 0 && row.needsReview) reasons.push('Needs review')
+  return {
+    severity: errors.length ? 'error' : reasons.length ? 'warning' : 'none',
+    label: row.brandName,
+    rowNumber: row.rowNumber ?? row.serialNumber ?? index + 1,
+    detail: reasons.join(' • '),
+  }
+}
