@@ -56,9 +56,9 @@ export class FormState {
   readonly #given: DayReportInput
   readonly #group: Load<ChatGroup | 'none'>
   readonly #typed: ReturnType<typeof typedReports>
-  readonly #key: string
   readonly #saving: DelayedSave
-  #isTouched = false
+  /** Also what was brought back: from the first one on, the fields hold more than an earlier report. */
+  #changes = 0
   #rowsMade = 0
 
   constructor(app: App, given: DayReportInput) {
@@ -68,7 +68,6 @@ export class FormState {
     this.#group = new Load(app, () => findSalesGroup(app.get(ChatApi), given.shopId))
     this.sending = new Action(app)
     this.#typed = typedReports(app)
-    this.#key = `${app.session.getUserId()}:${given.shopId}/${given.day}`
     this.#saving = new DelayedSave(PAUSE_MS, () => this.saveTyped(), app.platform.clock)
     this.day = given.day
     this.cash = this.newField('cash_received', before.cash)
@@ -198,29 +197,42 @@ export class FormState {
     this.showAllApps = true
   }
 
-  /** What was typed stays; a count of another day doesn't. */
+  /** What was typed goes along, unless that day has its own; a count of another day doesn't. */
   async show(day: IsoDay): Promise<void> {
-    this.changed()
+    if (day === this.day) return
+    void this.#saving.now().catch(() => {})
+    const left = this.#key
+    this.sending.error = ''
     this.sheet.stop()
     this.day = day
     if (this.countLink?.businessDate !== day) this.countLink = undefined
     this.sheet = this.newSheet()
-    await this.sheet.load()
+    await Promise.all([this.sheet.load(), this.bringAlong(left)])
+  }
+
+  /** Kept under both days, the same money might be reported twice. */
+  private async bringAlong(left: string) {
+    const { day } = this
+    if ((await this.bringBack()) || !this.#changes || this.day !== day) return
+    await this.saveTyped()
+      .then(() => this.#typed.remove(left))
+      .catch(() => {})
   }
 
   /** What the last try has come to belongs to what was sent. */
   changed() {
     this.sending.error = ''
-    this.#isTouched = true
+    this.#changes += 1
     this.#saving.soon()
   }
 
-  /** What was typed here when the app died, or when he went back. */
-  async bringBack(): Promise<void> {
+  /** What was typed for this day when the app died, or when he went back. Answers whether there was any. */
+  async bringBack(): Promise<boolean> {
+    const changes = this.#changes
     void this.#typed.dropExpired().catch(() => {})
     const typed = await this.#typed.get(this.#key).catch(() => undefined)
-    if (!typed || this.#isTouched || typed.version !== this.#given.existing?.version) return
-    if (typed.day !== this.day) void this.show(typed.day)
+    if (typed?.day !== this.day || changes !== this.#changes || typed.version !== this.replaced?.version) return false
+    this.#changes += 1
     runInAction(() => {
       this.cash.text = typed.cash
       this.handedOver.text = typed.handedOver
@@ -231,6 +243,7 @@ export class FormState {
       this.rows = typed.expenses.map((one) => this.newRow(one))
       this.countLink = typed.countLink
     })
+    return true
   }
 
   dropCount() {
@@ -292,10 +305,15 @@ export class FormState {
     })
   }
 
+  /** Of the day that is shown: what was typed for one never opens under another. */
+  get #key(): string {
+    return `${this.#app.session.getUserId()}:${this.#given.shopId}/${this.day}`
+  }
+
   private saveTyped(): Promise<void> {
     return this.#typed.save(this.#key, {
       day: this.day,
-      version: this.#given.existing?.version,
+      version: this.replaced?.version,
       cash: this.cash.text,
       handedOver: this.handedOver.text,
       note: this.note.text,

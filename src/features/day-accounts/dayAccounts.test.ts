@@ -73,6 +73,27 @@ test('what was typed outlives the app until it is recorded, and never covers a n
   expect(newer.cash.text).toBe('1500')
 })
 
+test('what was typed goes along to another day, and each day opens with its own', async () => {
+  const { form, dayAgo } = await phone()
+  const opened = async (ago: number) => {
+    const state = form(ago)
+    await state.bringBack()
+    return state.cash.text
+  }
+  const state = form(3)
+  state.cash.type('1500')
+  await state.show(dayAgo(4))
+  expect([state.cash.text, await opened(3), await opened(4)]).toEqual(['1500', '', '1500'])
+
+  const other = form(3)
+  other.cash.type('20')
+  await other.show(dayAgo(4))
+  expect([other.cash.text, await opened(3), await opened(4)]).toEqual(['1500', '20', '1500'])
+  other.cash.type('1600')
+  await other.show(dayAgo(3))
+  expect([other.cash.text, await opened(3), await opened(4)]).toEqual(['20', '20', '1600'])
+})
+
 test('a phone that is a day ahead reports the day that the server has, like its cash counts', async () => {
   const { app, shopId, dayAgo, clock } = await phone()
   const [time, today] = [clock.now(), dayAgo(0)]

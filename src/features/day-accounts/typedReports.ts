@@ -8,7 +8,6 @@ const HOURS_KEPT = 7 * 24
 
 /** The fields of a day's report as somebody has left them. */
 export interface TypedReport {
-  /** He may have chosen another one in the form. */
   readonly day: IsoDay
   /** Of the report that the form began with: after a newer one these figures are old. */
   readonly version: number | undefined
