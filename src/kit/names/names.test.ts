@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { avatarColours, avatarInitials } from './avatarOf.ts'
 import { boldPart } from './BvBrandName.tsx'
+import { displayNameParts } from './DisplayNameText.tsx'
 import { sizeShort } from './sizeShort.ts'
 
 test.each([
@@ -36,4 +37,18 @@ test.each([
   ['Pint', 'Pint'],
 ])('the size "%s" is "%s"', (size, short) => {
   expect(sizeShort(size)).toBe(short)
+})
+
+test.each([
+  [0, 12, ['', 'Royal Barrel', 'Whisky 750ml']],
+  [5, 8, ['Royal', 'Barrel', 'Whisky 750ml']],
+  [-3, 8, ['', 'Royal', 'Barrel Whisky 750ml']],
+  [13, 99, ['Royal Barrel', 'Whisky 750ml', '']],
+  [40, 10, undefined],
+  [5, 1, undefined],
+  [0, 0, undefined],
+  [3, undefined, undefined],
+] as const)('from %s, %s letters long, the strong part of a name is %j', (start, length, parts) => {
+  const shown = displayNameParts('Royal Barrel Whisky 750ml', start, length)
+  expect(shown && [shown.before, shown.middle, shown.after]).toEqual(parts)
 })

@@ -87,6 +87,9 @@ export default {
   fitToScreen: 'Fit to screen',
   revertCorrection: 'Revert correction',
   restoreReadText: 'Restore the original OCR text',
+  readingLabel: 'Reading…',
+  backWithMrp: (mrp: string) => `Back · MRP ${mrp}`,
+  labelCorrected: (face: string) => `${face} · corrected`,
 
   // Adding brands to a shop
   'inventory.open_onboarding': 'Open Brand Onboarding',

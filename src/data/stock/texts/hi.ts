@@ -77,6 +77,9 @@ export default {
   fitToScreen: 'पूरी स्क्रीन में दिखाएँ',
   revertCorrection: 'सुधार वापस लें',
   restoreReadText: 'पहले जो पढ़ा गया था वही लाएँ',
+  readingLabel: 'पढ़ रहे हैं…',
+  backWithMrp: (mrp) => `पीछे · MRP ${mrp}`,
+  labelCorrected: (face) => `${face} · सुधारा गया`,
   'inventory.open_onboarding': 'नए ब्रांड जोड़ें',
   'inventory.onboarding_zero_added':
     'कोई ब्रांड नहीं जुड़ा — शायद पहले से जुड़ा है, या ब्रांड पूरे नहीं चुने, या स्टॉक अधूरा है। एक बार देख लें।',

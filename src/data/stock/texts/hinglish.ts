@@ -77,6 +77,9 @@ export default {
   fitToScreen: 'Poori screen mein dikhaayein',
   revertCorrection: 'Sudhaar wapas lein',
   restoreReadText: 'Pehle jo padha gaya tha wahi laayein',
+  readingLabel: 'Padh rahe hain…',
+  backWithMrp: (mrp) => `Peechhe · MRP ${mrp}`,
+  labelCorrected: (face) => `${face} · sudhaara gaya`,
   'inventory.open_onboarding': 'Naye brand jodein',
   'inventory.onboarding_zero_added':
     'Koi brand nahi juda — shayad pehle se juda hai, ya brand poore nahi chune, ya stock adhoora hai. Ek baar dekh lein.',

@@ -77,6 +77,9 @@ export default {
   fitToScreen: 'స్క్రీన్\u200cకు సరిపెట్టండి',
   revertCorrection: 'సవరణ వెనక్కి తీసుకోండి',
   restoreReadText: 'మొదట చదివినదే మళ్ళీ పెట్టండి',
+  readingLabel: 'చదువుతున్నాం…',
+  backWithMrp: (mrp) => `వెనుక · MRP ${mrp}`,
+  labelCorrected: (face) => `${face} · సవరించాం`,
   'inventory.open_onboarding': 'కొత్త బ్రాండ్లు చేర్చండి',
   'inventory.onboarding_zero_added':
     'ఏ బ్రాండూ చేరలేదు — ఇప్పటికే చేరి ఉండవచ్చు, లేదా ఎంపిక గానీ స్టాక్ గానీ అసంపూర్తిగా ఉండవచ్చు. ఒకసారి చూడండి.',

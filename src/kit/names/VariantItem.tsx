@@ -1,0 +1,39 @@
+import { formatRupees } from '#core/money/rupees.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CheckCircleIcon, CheckIcon } from '#kit/icons.ts'
+import styles from './VariantItem.module.css'
+
+interface Props {
+  size: string
+  /** In rupees; 0 when nobody knows it. */
+  price: number
+  /** The shop has it already: it can't be chosen again. */
+  isAdded: boolean
+  isSelected: boolean
+  testId?: string
+  onTap: () => void
+}
+
+/** One bottle size of a brand, to tick. */
+export const VariantItem = ({ size, price, isAdded, isSelected, testId, onTap }: Props) => (
+  <Tap
+    className={styles.variant}
+    role="checkbox"
+    aria-checked={isAdded || isSelected}
+    data-added={isAdded || undefined}
+    testId={testId}
+    onTap={isAdded ? undefined : onTap}
+  >
+    <span className={styles.box}>{(isAdded || isSelected) && <CheckIcon width={16} height={16} />}</span>
+    <span className={styles.words}>
+      <span>{size}</span>
+      {price > 0 && <span className={styles.price}>{formatRupees(price, { paise: 'rounded', grouped: false })}</span>}
+    </span>
+    {isAdded && (
+      <span className={styles.badge}>
+        <CheckCircleIcon width={12} height={12} aria-hidden="true" />
+        Added
+      </span>
+    )}
+  </Tap>
+)
