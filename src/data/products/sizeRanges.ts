@@ -1,0 +1,35 @@
+import { sizeMl } from './sizeMl.ts'
+
+export interface SizeRange {
+  readonly label: string
+  /** In millilitres, both included. */
+  readonly lowest: number
+  readonly highest: number
+  /** From 1 on. */
+  readonly order: number
+}
+
+const ranges = (...ends: (readonly [label: string, highest: number])[]): readonly SizeRange[] =>
+  ends.map(([label, highest], at) => ({ label, lowest: at ? ends[at - 1]![1] + 1 : 0, highest, order: at + 1 }))
+
+const LARGEST = 999_999
+
+const SPIRITS = ranges(
+  ['90ml (Nip)', 100],
+  ['180ml (Quarter)', 250],
+  ['375ml (Half)', 400],
+  ['750ml (Full)', 999],
+  ['1L+ (Large)', LARGEST],
+)
+
+const BEER = ranges(['330ml & Below', 400], ['500ml', 550], ['650ml', 999], ['Keg/Bulk', LARGEST])
+
+/** The sizes by which goods of this category are grouped, the smallest first. */
+export const sizeRangesFor = (category: string): readonly SizeRange[] =>
+  category.toLowerCase().includes('beer') ? BEER : SPIRITS
+
+/** undefined for a size that no range holds. */
+export function sizeRangeOf(category: string, size: string): SizeRange | undefined {
+  const ml = sizeMl(size)
+  return sizeRangesFor(category).find(({ lowest, highest }) => lowest <= ml && ml <= highest)
+}
