@@ -1,0 +1,90 @@
+import type { SmartSaleExtractedItem } from './readExtractedRow.ts'
+import { exceedsStockCap, stockCap } from './rowRules.ts'
+import { fateOf, type SaleReview, type SoldRow } from './soldRows.ts'
+import { isConfirmable, warningKey } from './warnings.ts'
+
+export interface RowWarning {
+  /** Without its sign. */
+  readonly text: string
+  readonly mustBeConfirmed: boolean
+  readonly isConfirmed: boolean
+}
+
+export interface ExceedingRow {
+  readonly row: SoldRow
+  /** undefined when nobody knows how many there are. */
+  readonly cap: number | undefined
+  readonly systemStock: number
+}
+
+export interface MismatchedRow {
+  readonly row: SoldRow
+  readonly open: number
+  readonly close: number
+}
+
+/** What stands in the way of a booking, and what the user should know before it. */
+export interface SaleChecks {
+  /** These stop it before anything else is said. */
+  readonly warned: readonly { readonly row: SoldRow; readonly warnings: readonly string[] }[]
+  /** More bottles than there are. Nobody can confirm that away. */
+  readonly exceeding: readonly ExceedingRow[]
+  /** The register's own figures don't agree with what was sold. */
+  readonly mismatched: readonly MismatchedRow[]
+  readonly negative: readonly SoldRow[]
+  /** Products that stand on several rows. */
+  readonly duplicates: number
+  /** Rows that stay out because nothing was sold, or because nobody has confirmed the guess. */
+  readonly unsold: number
+  readonly unconfirmed: number
+}
+
+const MOST_OFF = 2
+
+/** The register's opening and closing, when they don't agree with what was sold. */
+export function quantityMismatch(row: SmartSaleExtractedItem, quantity: number) {
+  const [open, close] = [row.openingStock ?? row.systemOpening, row.closingStock]
+  if (open === undefined || close === undefined) return undefined
+  return Math.abs(open + row.receipt - close - quantity) > MOST_OFF ? { open, close } : undefined
+}
+
+/** All that is said about a row, what only the booking has brought up included. */
+export function warningsOf({ rows, edits }: SaleReview, row: Pick<SoldRow, 'at' | 'rowId'>): readonly RowWarning[] {
+  const [late, confirmed] = [edits.lateWarnings(row.rowId), edits.confirmedWarnings(row.rowId)]
+  const read = row.at === undefined ? [] : rows[row.at]!.warnings.map(warningKey)
+  return [...new Set([...read, ...late])].map((text) => ({
+    text,
+    mustBeConfirmed: isConfirmable(text) || late.includes(text),
+    isConfirmed: confirmed.includes(text),
+  }))
+}
+
+/** Only rows that are booked: the others are on no screen, and nobody could put them right. */
+export function saleChecks(review: SaleReview, sold: readonly SoldRow[]): SaleChecks {
+  const { rows, edits } = review
+  const read = sold.flatMap((row) => (row.at === undefined ? [] : [{ row, source: rows[row.at]!, at: row.at }]))
+  const fates = rows.map((_row, at) => fateOf(review, at))
+  return {
+    warned: sold.flatMap((row) => {
+      const open = warningsOf(review, row).filter((one) => one.mustBeConfirmed && !one.isConfirmed)
+      return open.length ? [{ row, warnings: open.map(({ text }) => text) }] : []
+    }),
+    exceeding: read.flatMap(({ row, source }) => {
+      const systemStock = source.systemOpening ?? source.dbStock ?? 0
+      return exceedsStockCap(source, row.quantity) ? [{ row, cap: stockCap(source), systemStock }] : []
+    }),
+    mismatched: read.flatMap(({ row, source, at }) => {
+      const figures = edits.verified.has(at) ? undefined : quantityMismatch(source, row.quantity)
+      return figures ? [{ row, ...figures }] : []
+    }),
+    negative: sold.filter(({ closing }) => closing < 0),
+    duplicates: duplicatesIn(sold),
+    unsold: fates.filter((fate) => fate === 'none').length,
+    unconfirmed: fates.filter((fate) => fate === 'unconfirmed').length,
+  }
+}
+
+function duplicatesIn(sold: readonly SoldRow[]): number {
+  const ids = sold.flatMap(({ productId }) => productId ?? [])
+  return new Set(ids.filter((id, at) => ids.indexOf(id) !== at)).size
+}

@@ -1,0 +1,214 @@
+import { expect, test } from 'vitest'
+import { sha256 } from '#core/ids/sha256.ts'
+import type { JsonObject } from '#core/json/JsonFields.ts'
+import { addedItem } from './AddedItem.ts'
+import { finalSale } from './finalSale.ts'
+import { ReviewEdits } from './ReviewEdits.ts'
+import { saleChecks, warningsOf } from './saleChecks.ts'
+import { balanceOf, cashFor, isBalanced, type SalePayment } from './saleMoney.ts'
+import { fateOf, rateOf, type SaleReview, soldRows, totalOf } from './soldRows.ts'
+import { testResult, testReview } from './testReview.ts'
+
+const OTHER = { productId: 'p2', brandName: 'Silver Peacock', price: 820 }
+const goods = { id: 'p9', name: 'Coral Bay', size: '750ml', sellingPrice: 92.5, currentStock: 4 }
+const payment = (given: Partial<SalePayment> = {}): SalePayment => ({
+  cash: 0,
+  card: 0,
+  upi: 0,
+  credit: 0,
+  expenses: [],
+  notes: '',
+  ...given,
+})
+const expense = (amount: number) => ({ header_id: 'transport', header_name: 'Transport', amount })
+
+test.each<[string, JsonObject, string, string, ((edits: ReviewEdits) => void)?]>([
+  ['a row without a size', { quantity: 1 }, '750 ML', 'sold'],
+  ['the same size, written otherwise', { quantity: 1, size: '750ml' }, '750 ML', 'sold'],
+  ['another size', { quantity: 1, size: '375 ML' }, '750 ML', 'otherSize'],
+  ['any size when none was chosen', { quantity: 1, size: '375 ML' }, '', 'sold'],
+  ['nothing sold', { quantity: 0 }, '', 'none'],
+  ['a guess', { quantity: 3, source: 'setup_rescue' }, '', 'unconfirmed'],
+  ['a guess of nothing', { quantity: 0, source: 'setup_rescue' }, '', 'unconfirmed'],
+  ['a confirmed guess', { quantity: 3, source: 'setup_rescue' }, '', 'sold', (edits) => edits.toggleRescued(0)],
+  ['a dropped row', { quantity: 3 }, '', 'none', (edits) => edits.setQuantity(0, -1)],
+])('%s', (_name, row, size, fate, change) => {
+  const review = testReview([row], size)
+  change?.(review.edits)
+  expect(fateOf(review, 0)).toBe(fate)
+  expect(soldRows(review)).toHaveLength(fate === 'sold' ? 1 : 0)
+})
+
+test('a bottle is sold for the typed price, else the picked product’s, the shop’s, the one that was read', () => {
+  const review = testReview([{ quantity: 2, image_rate: 110, system_rate: 180 }, { image_rate: 110 }])
+  const { edits } = review
+  edits.pick(0, { ...OTHER, price: 0 })
+  expect([rateOf(review, 0), rateOf(review, 1)]).toEqual([180, 110])
+  edits.pick(0, OTHER)
+  expect(rateOf(review, 0)).toBe(820)
+  edits.setPrice(0, 92.5)
+  expect(soldRows(review)).toMatchObject([{ productId: 'p2', brandName: 'Silver Peacock', rate: 92.5, amount: 185 }])
+})
+
+test('what is to be paid is the sum of what is sent, added rows and typed prices included, guesses not', async () => {
+  const rows = [
+    { quantity: 3, image_rate: 92.35, size: '750ML' },
+    { quantity: 1, image_rate: 500, size: '375ML' },
+    { quantity: 4, image_rate: 100, source: 'setup_rescue', product_id: 'p5' },
+  ]
+  const review = testReview(rows, '750ML')
+  review.edits.add(addedItem(goods, 3, 'non_beer'))
+  const total = totalOf(soldRows(review))
+  expect(total).toBe(554.55)
+  const paid = payment({ cash: 300, card: 104.55, expenses: [expense(150)], notes: ' ok ' })
+  expect(isBalanced(total, paid)).toBe(true)
+
+  const shop = { id: 's1', name: 'Main Road' }
+  const given = { review, payment: paid, result: testResult(rows), shop, day: '2026-12-30', key: 'k' } as const
+  const sent = JSON.parse(await finalSale(given))
+  expect(sent).toMatchObject({ total_amount: 554.55, cash_amount: 450, net_amount: 404.55, notes: 'ok', size: '750ML' })
+  expect(sent.items.reduce((sum: number, item: { amount: number }) => sum + item.amount, 0)).toBeCloseTo(554.55)
+  expect(sent.cash_amount + sent.card_amount).toBe(sent.total_amount)
+  expect(sent.client_payload_hash).toBe(await sha256(JSON.stringify(sent.items)))
+  expect(sent.original_rescue_product_ids).toEqual(['p5'])
+  expect(sent.items[1]).toMatchObject({ source: 'manual_add', quantity: 3, rate: 92.5, closing_stock: 1 })
+})
+
+test.each<[string, JsonObject, ((edits: ReviewEdits) => void) | undefined, JsonObject]>([
+  ['the shop’s price', { image_rate: 110, system_rate: 120 }, undefined, { rate: 120, mrp: 120, was_corrected: false }],
+  ['a rounded price', { image_rate: 119.6, system_rate: 120 }, undefined, { rate: 120, mrp: null }],
+  ['a typed price', { image_rate: 150 }, (e) => e.setPrice(0, 150), { rate: 150, mrp: 150, was_corrected: true }],
+  ['another quantity', {}, (e) => e.setQuantity(0, 3), { quantity: 3, original_ai_quantity: 2, was_corrected: true }],
+  [
+    'another product',
+    { product_id: 'p1', original_product_id: 'p0', brand_name: 'Old Fort' },
+    (e) => e.pick(0, OTHER),
+    { product_id: 'p2', brand_name: 'Silver Peacock', original_product_id: 'p1', original_ai_brand: 'Old Fort' },
+  ],
+  [
+    'lost bottles',
+    { opening_stock: 10, receipt: 2 },
+    (e) => e.setLeakage(0, 3),
+    { leakage: 3, total_stock: 12, closing_stock: 7, original_ai_closing: 10, was_corrected: false },
+  ],
+  ['no product', {}, undefined, { product_id: null, original_product_id: '', ocr_text: '', source: 'main' }],
+])('a row is sent with %s', async (_name, row, change, item) => {
+  const rows = [{ quantity: 2, ...row }]
+  const review = testReview(rows)
+  change?.(review.edits)
+  const shop = { id: 's1', name: '' }
+  const given = { review, payment: payment(), result: testResult(rows), shop, day: '2026-12-30', key: 'k' } as const
+  expect({ mrp: null, ...JSON.parse(await finalSale(given)).items[0] }).toMatchObject(item)
+})
+
+test.each<[number, Partial<SalePayment>, number, boolean]>([
+  [1000, { cash: 900, upi: 49.995, expenses: [expense(50)] }, 0.005, true],
+  [1000, { cash: 999.99 }, 0.01, false],
+  [1000, { cash: 1120.4 }, -120.4, false],
+  [10_000.4, { cash: 8000.4, card: 2000 }, 0, true],
+])('of %d rupees, after %j, %d are open', (total, given, balance, balanced) => {
+  expect(balanceOf(total, payment(given))).toBe(balance)
+  expect(isBalanced(total, payment(given))).toBe(balanced)
+})
+
+test('cash makes up what is left, and never less than nothing', () => {
+  expect(cashFor(10_000.4, payment({ cash: 5, card: 2000 }))).toBe(8000.4)
+  expect(cashFor(5000, payment({ card: 6000, expenses: [expense(300)] }))).toBe(0)
+})
+
+const found = (review: SaleReview) => {
+  const { exceeding, mismatched, negative, warned, ...counts } = saleChecks(review, soldRows(review))
+  return { ...counts, exceeding: exceeding.length, mismatched: mismatched.length, negative: negative.length, warned }
+}
+
+test.each<[string, JsonObject, JsonObject]>([
+  ['as many as there are', { quantity: 5, effective_opening: 5 }, { exceeding: 0 }],
+  ['one too many', { quantity: 6, effective_opening: 5, db_stock: 50 }, { exceeding: 1 }],
+  ['too many for stock and receipt', { quantity: 8, db_stock: 5, receipt: 2 }, { exceeding: 1 }],
+  ['a stock that nobody knows', { quantity: 80 }, { exceeding: 0 }],
+  ['a blocked row', { quantity: 1, no_stock_block: true }, { exceeding: 1 }],
+  ['a blocked row of which nothing is sold', { quantity: 0, no_stock_block: true }, { exceeding: 0, unsold: 1 }],
+  ['a difference of 2', { quantity: 6, opening_stock: 10, receipt: 2, closing_stock: 4 }, { mismatched: 0 }],
+  ['a difference of 3', { quantity: 6, opening_stock: 10, receipt: 2, closing_stock: 3 }, { mismatched: 1 }],
+  ['no closing', { quantity: 9, system_opening: 2 }, { mismatched: 0 }],
+  ['more sold than there was', { quantity: 9, opening_stock: 2 }, { negative: 1 }],
+])('%s', (_name, row, expected) => expect(found(testReview([row]))).toMatchObject(expected))
+
+test('a row that isn’t booked holds nothing up', () => {
+  const wrong = {
+    quantity: 9,
+    opening_stock: 1,
+    closing_stock: 9,
+    effective_opening: 1,
+    warnings: ['Stock discrepancy'],
+  }
+  const review = testReview(
+    [
+      { ...wrong, size: '375ML' },
+      { ...wrong, source: 'setup_rescue' },
+      { quantity: 1, opening_stock: 5 },
+    ],
+    '750ML',
+  )
+  const none = { exceeding: 0, mismatched: 0, negative: 0, warned: [], duplicates: 0 }
+  expect(found(review)).toEqual({ ...none, unsold: 0, unconfirmed: 1 })
+  review.edits.toggleRescued(1)
+  expect(found(review)).toMatchObject({ exceeding: 1, mismatched: 1, negative: 1, warned: [{ row: { at: 1 } }] })
+})
+
+test('a confirmed quantity stays quiet when it changes; the same product twice is told', () => {
+  const review = testReview([
+    { quantity: 6, opening_stock: 12, closing_stock: 3, product_id: 'p1' },
+    { quantity: 1, product_id: 'p2' },
+  ])
+  review.edits.verify(0)
+  review.edits.setQuantity(0, 1)
+  review.edits.pick(0, OTHER)
+  expect(found(review)).toMatchObject({ mismatched: 0, duplicates: 1 })
+})
+
+test('a warning is confirmed whatever sign it bears, and the server may ask for one that no row had', () => {
+  const review = testReview([{ quantity: 1, warnings: ['⚠️ MATH_DISAGREE: 5', 'Page is dark'] }])
+  const { edits } = review
+  const [row] = soldRows(review)
+  const open = () => saleChecks(review, soldRows(review)).warned.flatMap(({ warnings }) => warnings)
+  expect(open()).toEqual(['MATH_DISAGREE: 5'])
+  edits.toggleWarning(row!.rowId, '⚠️ MATH_DISAGREE: 5')
+  expect(open()).toEqual([])
+
+  edits.warnLate(row!.rowId, ['⚠️ Page is dark', 'Counted anew today'])
+  expect(open()).toEqual(['Page is dark', 'Counted anew today'])
+  for (const text of open()) edits.toggleWarning(row!.rowId, text)
+  expect(warningsOf(review, row!)).toHaveLength(3)
+  expect(open()).toEqual([])
+})
+
+test('a draft brings back all that was changed, and an odd value in it hides no other', () => {
+  const { rows, edits } = testReview([{ quantity: 1 }, { quantity: 2 }, { quantity: 3 }])
+  edits.setQuantity(1, 7)
+  edits.setPrice(0, 92.5)
+  edits.setLeakage(2, 2)
+  edits.pick(1, OTHER)
+  edits.toggleRescued(2)
+  edits.add(addedItem(goods, 2, 'beer'))
+  const kept = JSON.parse(JSON.stringify(edits.toSnapshot()))
+  expect(new ReviewEdits(rows, kept.edited_quantities, kept).toSnapshot()).toEqual(edits.toSnapshot())
+
+  const odd = new ReviewEdits(
+    rows,
+    { 0: 'x', 2: 5 },
+    {
+      edited_mrp: { 0: 0, 1: -4, 2: 80, x: 9 },
+      confirmed_setup_rescue: [0, 1.0, '2', 'x', null],
+      client_row_ids: { 0: 'saved', x: 'lost', 1: '' },
+      added_items: ['x', { product_id: 'p1', quantity: '2', rate: 10, amount: 5000 }],
+      leakage: [4],
+    },
+  )
+  expect([...odd.quantities.values()]).toEqual([1, 2, 5])
+  expect([...odd.prices]).toEqual([[2, 80]])
+  expect([...odd.rescued]).toEqual([0, 1, 2])
+  expect(odd.rowIds.get(0)).toBe('saved')
+  expect(new Set(odd.rowIds.values()).size).toBe(3)
+  expect(odd.added).toMatchObject([{ quantity: 2, amount: 20 }])
+})

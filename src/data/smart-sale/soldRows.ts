@@ -1,0 +1,93 @@
+import type { ReviewEdits } from './ReviewEdits.ts'
+import type { SmartSaleExtractedItem } from './readExtractedRow.ts'
+import { sumOf, timesRate } from './saleMoney.ts'
+
+/** The rows of a result, and what the user has made of them. */
+export interface SaleReview {
+  readonly rows: readonly SmartSaleExtractedItem[]
+  readonly edits: ReviewEdits
+  /** The size that was chosen, else the one that was read; '' for all. */
+  readonly size: string
+}
+
+/** A row as it is booked. */
+export interface SoldRow {
+  /** Its place in the result; undefined when the user has added it. */
+  readonly at: number | undefined
+  readonly rowId: string
+  readonly productId: string | undefined
+  readonly brandName: string
+  readonly quantity: number
+  /** In rupees, as the amount. */
+  readonly rate: number
+  readonly amount: number
+  readonly opening: number
+  readonly receipt: number
+  readonly total: number
+  readonly closing: number
+}
+
+/** unconfirmed: the server has only guessed that it was sold. */
+export type RowFate = 'sold' | 'otherSize' | 'unconfirmed' | 'none'
+
+/** Whether a row is booked, and if not, why. */
+export function fateOf({ rows, edits, size }: SaleReview, at: number): RowFate {
+  const row = rows[at]!
+  if (!isOfSize(row.size, size)) return 'otherSize'
+  if (row.source === 'setup_rescue' && !edits.rescued.has(at)) return 'unconfirmed'
+  return quantityOf(edits, at) > 0 ? 'sold' : 'none'
+}
+
+const quantityOf = (edits: ReviewEdits, at: number) => edits.quantities.get(at) ?? 0
+
+/** Whether a row belongs to the chosen size. One without a size belongs to any. */
+export const isOfSize = (size: string | undefined, chosen: string): boolean =>
+  !plain(chosen) || !plain(size ?? '') || plain(size ?? '') === plain(chosen)
+
+const plain = (size: string) => size.toUpperCase().replace(/\s/g, '')
+
+/** What one bottle of the row is sold for. A picked product brings its own price, or a dear bottle goes for a cheap one's. */
+export const rateOf = ({ rows, edits }: SaleReview, at: number): number =>
+  edits.prices.get(at) ?? (edits.products.get(at)?.price || rows[at]!.inventoryRate) ?? rows[at]!.rate
+
+/** Exactly what is booked. Every amount of money is a sum of these rows, or somebody pays what isn't sold. */
+export function soldRows(review: SaleReview): readonly SoldRow[] {
+  const { rows, edits } = review
+  const read = rows.flatMap((_row, at) => (fateOf(review, at) === 'sold' ? [soldRow(review, at)] : []))
+  const added = edits.added.map((item) => ({
+    at: undefined,
+    rowId: item.client_row_id,
+    productId: item.product_id || undefined,
+    brandName: item.brand_name,
+    quantity: item.quantity,
+    rate: item.rate,
+    amount: item.amount,
+    opening: item.opening_stock,
+    receipt: item.receipt,
+    total: item.total_stock,
+    closing: item.closing_stock,
+  }))
+  return [...read, ...added]
+}
+
+function soldRow(review: SaleReview, at: number): SoldRow {
+  const { rows, edits } = review
+  const { productId, brandName, openingStock: opening = 0, receipt, totalStock: total = opening + receipt } = rows[at]!
+  const picked = edits.products.get(at)
+  const [quantity, rate] = [quantityOf(edits, at), rateOf(review, at)]
+  return {
+    at,
+    rowId: edits.rowIds.get(at) ?? '',
+    productId: picked?.productId ?? productId,
+    brandName: picked?.brandName || brandName,
+    quantity,
+    rate,
+    amount: timesRate(quantity, rate),
+    opening,
+    receipt,
+    total,
+    closing: total - quantity - (edits.leakage.get(at) ?? 0),
+  }
+}
+
+export const totalOf = (sold: readonly SoldRow[]): number => sumOf(sold.map(({ amount }) => amount))
