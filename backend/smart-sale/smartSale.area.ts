@@ -1,4 +1,4 @@
-import { fieldsOf, refuse } from '../answers.ts'
+import { refuse } from '../answers.ts'
 import { area } from '../area.ts'
 import { jobCalls } from '../jobs/jobCalls.ts'
 import type { Cell } from '../media/drawRegisterPage.ts'
@@ -9,24 +9,8 @@ import { JOBS, SaleReadings } from './SaleReadings.ts'
 
 const PATH = '/api/sales/smart-sale'
 
-/** What the next photos are told about their quality. */
-class PhotoQuality {
-  readonly answers: object[] = []
-}
-
-const FINE = {
-  advisory: false,
-  severe: false,
-  score: 92,
-  issues: [] as string[],
-  sidecar_available: true,
-  blur: 190,
-  brightness: 140,
-}
-
 export default area((api, world) => {
   const readings = world.get(SaleReadings)
-  const quality = world.get(PhotoQuality)
   const { read, about, uploadId } = readings
   jobCalls(api, world, JOBS, { read, about, uploadId })
 
@@ -42,23 +26,6 @@ export default area((api, world) => {
     const page = readings.pageOf(me, number - 1)
     if (!page?.cells.length) return c.json({ ok: false, reason: 'no table found', cells: [] })
     return c.json({ ok: true, reason: '', cells: page.cells.map(cellJson) })
-  })
-
-  api.post(`${PATH}/preflight/quality-check`, async (c) => {
-    world.who(c)
-    fileOf(await c.req.raw.formData().catch(() => refuse(400, 'The body is no form')))
-    return c.json({ ...FINE, ...quality.answers.shift() })
-  })
-
-  /**
-   * `{ answers: [{ advisory: true, severe?, score?, issues?, … }] }`: what the next checked photos are told. Whatever is
-   * missing is as for a good photo.
-   */
-  api.post('/standin/photo-quality', async (c) => {
-    const { answers } = await fieldsOf(c)
-    if (!Array.isArray(answers)) refuse(400, 'answers is no list')
-    quality.answers.push(...answers)
-    return c.json({ ok: true })
   })
 })
 

@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { demoId } from '#backend/demo.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { savedResult } from './SmartSaleResult.ts'
 import { type SalePhotos, SmartSaleService } from './SmartSaleService.ts'
 
 const PROCESS = '/api/sales/smart-sale/process'
@@ -40,7 +39,7 @@ test('pages are read from the shop’s own shelves, in one call or as a job', as
   await clock.move(9000)
   const end = await wait
   expect(end.end).toBe('done')
-  expect('job' in end && savedResult(end.job.result)?.extractedItems).toEqual(result!.extractedItems)
+  expect('job' in end && end.job.result?.extractedItems).toEqual(result!.extractedItems)
 })
 
 test('a reading whose answer is lost waits among the jobs of that person only', async () => {

@@ -11,7 +11,7 @@ import { errorOrMessage } from '#core/server/errorWords.ts'
 import type { Answered, ServerReply, ServerRequest, Unanswered } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { readSmartSaleResult, type SmartSaleResult } from './SmartSaleResult.ts'
+import { readSmartSaleResult, type SmartSaleResult, savedResult } from './SmartSaleResult.ts'
 import { scrubServerErrorText } from './scrubServerErrorText.ts'
 
 const PATH = '/api/sales/smart-sale'
@@ -38,8 +38,8 @@ const readJob = (json: JsonFields) => ({
   id: json.anyText('id', 'job_id') ?? '',
   /** "done", "failed" and "canceled" end it. */
   status: json.anyText('status') ?? '',
-  /** As the server gives it; `savedResult` reads it. */
-  result: json.value('result'),
+  /** undefined when there is none, or none that can be read. */
+  result: savedResult(json.value('result')),
   errorMessage: json.anyText('error_message') ?? '',
   completedAt: json.anyDateTime('completed_at'),
   shopId: json.anyText('shop_id') ?? '',
