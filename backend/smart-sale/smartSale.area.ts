@@ -1,3 +1,4 @@
+import { displaySize, probePhoto } from '#core/photos/imageHeader.ts'
 import { refuse } from '../answers.ts'
 import { area } from '../area.ts'
 import { jobCalls } from '../jobs/jobCalls.ts'
@@ -25,7 +26,12 @@ export default area((api, world) => {
     const number = Number(/^page_(\d+)\.jpg$/.exec(file.name)?.[1] ?? 1)
     const page = readings.pageOf(me, number - 1)
     if (!page?.cells.length) return c.json({ ok: false, reason: 'no table found', cells: [] })
-    return c.json({ ok: true, reason: '', cells: page.cells.map(cellJson) })
+    const sent = await probePhoto(file)
+    // What was sent is another photo of the same page.
+    const [across, down] = sent
+      ? [displaySize(sent).width / page.width, displaySize(sent).height / page.height]
+      : [1, 1]
+    return c.json({ ok: true, reason: '', cells: page.cells.map((cell) => cellJson(cell, across, down)) })
   })
 })
 
@@ -34,12 +40,12 @@ function fileOf(form: FormData): File {
   return file instanceof File ? file : refuse(400, 'file is missing')
 }
 
-const cellJson = ({ row, column, text, x, y, width, height }: Cell) => ({
+const cellJson = ({ row, column, text, x, y, width, height }: Cell, across: number, down: number) => ({
   row_idx: row + 1,
   col_name: COLUMNS[column],
   crop_b64: cropOf(text, width, height),
   has_writing: text !== '',
-  bbox: [x, y, x + width, y + height],
+  bbox: [x * across, y * down, (x + width) * across, (y + height) * down].map(Math.round),
 })
 
 function cropOf(text: string, width: number, height: number): string {

@@ -19,7 +19,6 @@ const PAPER_STEPS = [
   { side: PAPER_LONG_SIDE, quality: 78 },
   { side: 2400, quality: 80 },
 ]
-const SALE_PAGE_SIDE = 2048
 const ENHANCED_SIDE = 1800
 const SHAKE_SIDE = 1600
 
@@ -37,8 +36,6 @@ export const photoJobs = {
 
   /** As a JPEG of at most 3000 pixels. */
   preparePaper: (photo: Blob) => Drawn.with(photo, (drawn) => encode(drawn.at(reduced(drawn, PAPER_LONG_SIDE)), 85)),
-
-  prepareSalePage: (photo: Blob) => Drawn.with(photo, (drawn) => encode(drawn.at(reduced(drawn, SALE_PAGE_SIDE)), 90)),
 
   fitPaper: (photo: Blob, limit: number) =>
     Drawn.with(photo, async (drawn) => {
