@@ -4,7 +4,7 @@ import type { World } from '../World.ts'
 import { mainGoods, manyGoods, type Product, type Stocked, usualGoods } from './demoGoods.ts'
 import { StockSetups } from './StockSetups.ts'
 
-interface ShelfLine extends Stocked {
+export interface ShelfLine extends Stocked {
   readonly changedAt: string
 }
 
@@ -37,6 +37,15 @@ export class Shelves {
     const before = shelf.get(productId) ?? { product: this.product(productId), bottles: 0, least: 0 }
     const changedAt = this.world.clock.now().toISOString()
     this.shops.set(shopId, shelf.set(productId, { ...before, bottles: before.bottles + bottles, changedAt }))
+  }
+
+  /** What is known of a product has changed; without one it leaves these shops. */
+  replace(shopIds: readonly string[], productId: string, product: Product | undefined): void {
+    for (const shelf of shopIds.map((id) => this.shops.get(id))) {
+      const line = shelf?.get(productId)
+      if (line && product) shelf?.set(productId, { ...line, product })
+      else if (line) shelf?.delete(productId)
+    }
   }
 
   private product(id: string): Product {

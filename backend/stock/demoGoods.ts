@@ -101,7 +101,7 @@ export function mainGoods(shopId: string): Stocked[] {
   })
 }
 
-const FIRST = [
+export const FIRST = [
   'Amber',
   'Silver',
   'Golden',
@@ -115,7 +115,18 @@ const FIRST = [
   'Garden',
   'Mango',
 ]
-const SECOND = ['Peacock', 'Heron', 'Elephant', 'Lotus', 'Banyan', 'Anchor', 'Lantern', 'Falcon', 'Drum', 'Bridge']
+export const SECOND = [
+  'Peacock',
+  'Heron',
+  'Elephant',
+  'Lotus',
+  'Banyan',
+  'Anchor',
+  'Lantern',
+  'Falcon',
+  'Drum',
+  'Bridge',
+]
 const LAST = ['Whisky', 'Rum', 'Brandy', 'Vodka', 'Beer']
 const SIZES = ['750 ML', '375ml', '180ml', '90 ml']
 

@@ -5,8 +5,6 @@ import { demoId } from '../demo.ts'
 import { Shops } from '../shops/Shops.ts'
 import { Shelves } from './Shelves.ts'
 
-const USUAL_PAGE = 100
-
 export default area((api, world) => {
   const shelves = world.get(Shelves)
   const shops = world.get(Shops)
@@ -32,24 +30,6 @@ export default area((api, world) => {
       updated_at: changedAt,
     }))
     return done({ stocks })
-  })
-
-  api.get('/api/inventory/products', (c) => {
-    const { shop_id, offset = '0', limit, include_zero_stock } = c.req.query()
-    const { id } = shops.of(world.who(c), shop_id)
-    const all = shelves.of(id).filter(({ bottles }) => bottles > 0 || include_zero_stock === 'true')
-    const from = Number(offset)
-    const products = all.slice(from, from + (Number(limit) || USUAL_PAGE)).map(({ product }) => ({
-      id: product.id,
-      name: product.name,
-      display_name: product.name,
-      brand_name: product.brand,
-      size: product.size,
-      category_name: product.category,
-      mrp: product.mrp ?? null,
-      is_active: true,
-    }))
-    return done({ products, total: all.length })
   })
 
   api.get('/api/sales/smart-sale/shops/:shop/parcha-template.pdf', (c) => {

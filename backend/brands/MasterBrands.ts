@@ -1,0 +1,68 @@
+import { isFound } from '#core/text/isFound.ts'
+import { demoId } from '../demo.ts'
+import { FIRST, SECOND, USUAL } from '../stock/demoGoods.ts'
+
+interface MasterVariant {
+  readonly id: string
+  readonly size: string
+  readonly mrp: number
+}
+
+interface MasterBrand {
+  readonly id: string
+  readonly name: string
+  readonly category: string
+  readonly variants: readonly MasterVariant[]
+}
+
+const MORE = ['McTavrin', 'Crown', 'Royal', 'Blue', 'Desert']
+const KINDS = ['Whisky', 'Rum', 'Brandy', 'Vodka', 'Beer'] as const
+const BOTTLES: readonly (readonly [size: string, part: number])[] = [
+  ['750ml', 1],
+  ['375ml', 0.5],
+  ['180ml', 0.25],
+  ['90ml', 0.125],
+]
+const CANS: typeof BOTTLES = [
+  ['650ml', 1],
+  ['500ml', 0.8],
+  ['330ml', 0.55],
+]
+
+/** All brands that there are, whoever sells them. The shops' own come first: they are the popular ones. */
+export class MasterBrands {
+  readonly all: readonly MasterBrand[] = [...sold(), ...others()]
+
+  search(text: string): readonly (readonly [MasterBrand, MasterVariant])[] {
+    return this.all.flatMap((brand) =>
+      brand.variants.filter(({ size }) => isFound(text, brand.name, size)).map((variant) => [brand, variant] as const),
+    )
+  }
+}
+
+function sold(): MasterBrand[] {
+  const brands = Map.groupBy(
+    USUAL.filter(({ brand }) => brand),
+    ({ brand }) => brand.toLowerCase(),
+  )
+  return [...brands.values()].map((products) => {
+    const { brand: name, category } = products[0]!
+    const variants = products.map(({ id, size, mrp = 0 }) => ({ id: demoId(`variant ${id}`), size, mrp }))
+    return { id: demoId(`brand ${name}`), name, category, variants }
+  })
+}
+
+const others = (): MasterBrand[] =>
+  [...FIRST, ...MORE].flatMap((first, at) =>
+    SECOND.map((second, next) => {
+      const category = KINDS[(at + next) % KINDS.length]!
+      const name = `${first} ${second} ${category}`
+      const price = category === 'Beer' ? 180 : 480 + 40 * ((7 * at + next) % 23)
+      const variants = (category === 'Beer' ? CANS : BOTTLES).map(([size, part]) => ({
+        id: demoId(`variant ${name} ${size}`),
+        size,
+        mrp: Math.round((price * part) / 5) * 5,
+      }))
+      return { id: demoId(`brand ${name}`), name, category, variants }
+    }),
+  )

@@ -1,0 +1,89 @@
+import { may, runsTheShop } from '#core/access/permissions.ts'
+import { refuse } from '../answers.ts'
+import { fullName, type Person } from '../people/People.ts'
+import { Shops } from '../shops/Shops.ts'
+import type { World } from '../World.ts'
+import type { Product } from './demoGoods.ts'
+import { Shelves } from './Shelves.ts'
+
+interface MrpChange {
+  readonly at: string
+  readonly by: string
+  readonly previous: number
+}
+
+interface MrpRequest {
+  readonly id: string
+  readonly tenantId: string
+  readonly product_id: string
+  readonly product_name: string
+  readonly size: string
+  readonly current_mrp: number
+  readonly proposed_mrp: number
+  readonly requested_by_name: string
+  readonly created_at: string
+  status: 'pending' | 'approved' | 'rejected'
+}
+
+/** New prices, those that wait for a manager among them, and products that are gone. */
+export class ProductChanges {
+  readonly requests: MrpRequest[] = []
+  private readonly mrps = new Map<string, MrpChange>()
+  private readonly world: World
+
+  constructor(world: World) {
+    this.world = world
+    world.shows('product_change_requests', () => this.requests)
+  }
+
+  lastOf = (tenantId: string, productId: string): MrpChange | undefined => this.mrps.get(`${tenantId} ${productId}`)
+
+  /** Nothing when it has to wait for a manager. */
+  price(me: Person, productId: string, mrp: number): Product | undefined {
+    const product = this.find(me, productId)
+    const at = this.world.clock.now().toISOString()
+    if (!runsTheShop(me.role)) {
+      const same = this.requests.some(
+        (one) => one.status === 'pending' && one.product_id === productId && one.proposed_mrp === mrp,
+      )
+      if (same) return undefined
+      this.requests.push({
+        id: crypto.randomUUID(),
+        tenantId: me.tenantId,
+        product_id: productId,
+        product_name: product.name,
+        size: product.size,
+        current_mrp: product.mrp ?? 0,
+        proposed_mrp: mrp,
+        requested_by_name: fullName(me),
+        created_at: at,
+        status: 'pending',
+      })
+      return undefined
+    }
+    if (product.mrp !== mrp) {
+      this.mrps.set(`${me.tenantId} ${productId}`, { at, by: fullName(me), previous: product.mrp ?? 0 })
+    }
+    const changed = { ...product, mrp }
+    this.world.get(Shelves).replace(this.shopsOf(me), productId, changed)
+    return changed
+  }
+
+  delete(me: Person, productId: string): void {
+    if (!may(me.role, 'manageProducts')) refuse(403, { code: 'not_allowed', error: 'Not for this role' })
+    this.find(me, productId)
+    this.world.get(Shelves).replace(this.shopsOf(me), productId, undefined)
+  }
+
+  private find(me: Person, productId: string): Product {
+    const lines = this.shopsOf(me).flatMap(this.world.get(Shelves).of)
+    return lines.find(({ product }) => product.id === productId)?.product ?? refuse(404, 'No such product')
+  }
+
+  /** A product is the firm's, not one shop's. */
+  private shopsOf = ({ tenantId }: Person): string[] =>
+    this.world
+      .get(Shops)
+      .all.filter((shop) => shop.tenantId === tenantId)
+      .map(({ id }) => id)
+}

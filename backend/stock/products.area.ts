@@ -1,0 +1,181 @@
+import { isFound } from '#core/text/isFound.ts'
+import { done, fieldsOf, refuse } from '../answers.ts'
+import { area } from '../area.ts'
+import { demoId } from '../demo.ts'
+import { pictureId } from '../media/Pictures.ts'
+import type { Person } from '../people/People.ts'
+import { Shops } from '../shops/Shops.ts'
+import type { World } from '../World.ts'
+import { ProductChanges } from './ProductChanges.ts'
+import { type ShelfLine, Shelves } from './Shelves.ts'
+import { costOf } from './shelves.area.ts'
+
+const USUAL_PAGE = 100
+const PATH = '/api/inventory/products'
+
+type Call = Parameters<World['who']>[0]
+
+export default area((api, world) => {
+  const shops = world.get(Shops)
+  const changes = world.get(ProductChanges)
+
+  /** Of one shop, or of all that the caller sees; narrowed by category and size. */
+  const linesOf = (c: Call): ShelfLine[] => {
+    const { shop_id, category_id, category_ids, size } = c.req.query()
+    const me = world.who(c)
+    const categories = (category_ids || category_id)?.split(',')
+    return productLines(world, me, shop_id ? [shops.of(me, shop_id).id] : me.shopIds).filter(
+      ({ product }) =>
+        (!categories || categories.includes(categoryId(categoryOf(product)))) &&
+        (!size || sizeKey(product.size) === sizeKey(size)),
+    )
+  }
+
+  api.get(PATH, (c) => {
+    const { offset = '0', limit: asked, search = '', purchase_priority } = c.req.query()
+    const { tenantId } = world.who(c)
+    const found = linesOf(c).filter(({ product: { name, brand, size, id } }) =>
+      isFound(search, name, NAMES[name]?.display_name, brand, size, skuOf(id)),
+    )
+    // What runs out first is what one buys first.
+    if (purchase_priority === 'true') found.sort((a, b) => priorityOf(b) - priorityOf(a))
+    const limit = Number(asked) || USUAL_PAGE
+    const from = Number(offset)
+    return done({
+      products: found.slice(from, from + limit).map((line) => toJson(line, tenantId)),
+      total: found.length,
+      offset: from,
+      limit,
+      total_stock: found.reduce((sum, { bottles }) => sum + bottles, 0),
+    })
+  })
+
+  api.get(`${PATH}/sizes`, (c) => {
+    const sizes = Map.groupBy(linesOf(c), ({ product }) => product.size)
+    return done({
+      sizes: [...sizes].map(([size, lines]) => ({
+        size,
+        product_count: lines.length,
+        total_stock: lines.reduce((sum, { bottles }) => sum + bottles, 0),
+      })),
+      total: sizes.size,
+    })
+  })
+
+  api.get('/api/inventory/categories', (c) => {
+    const named = linesOf(c).filter(({ product }) => categoryOf(product))
+    const categories = Map.groupBy(named, ({ product }) => categoryOf(product))
+    return done({
+      categories: [...categories].map(([name, lines], at) => ({
+        id: categoryId(name),
+        name,
+        description: '',
+        is_active: true,
+        sort_order: at,
+        product_count: lines.length,
+      })),
+    })
+  })
+
+  api.get('/api/inventory/brands', (c) => {
+    const names = new Set(linesOf(c).map(({ product }) => product.brand))
+    names.delete('')
+    return done({ brands: [...names].map((name) => ({ id: brandId(name), name, description: '', is_active: true })) })
+  })
+
+  api.put(`${PATH}/:id/pricing`, async (c) => {
+    const { mrp } = await fieldsOf(c)
+    if (typeof mrp !== 'number' || !(mrp > 0)) refuse(400, 'mrp must be more than 0')
+    const me = world.who(c)
+    const id = c.req.param('id')
+    if (!changes.price(me, id, mrp)) return done({ status: 'pending' }, 'Sent for approval')
+    const line = productLines(world, me, me.shopIds).find(({ product }) => product.id === id)
+    return done(line ? toJson(line, me.tenantId) : {})
+  })
+
+  api.delete(`${PATH}/:id`, (c) => {
+    changes.delete(world.who(c), c.req.param('id'))
+    return done(null, 'Product deleted')
+  })
+
+  function toJson(line: ShelfLine, tenantId: string) {
+    const { product, bottles, changedAt } = line
+    const { id, name, brand, size, mrp = 0 } = product
+    const category = categoryOf(product)
+    const change = changes.lastOf(tenantId, id)
+    const hasPhoto = name === 'Old Fort'
+    return {
+      id,
+      name,
+      display_name: name,
+      ...NAMES[name],
+      category_id: categoryId(category),
+      category_name: category || null,
+      subcategory_id: null,
+      brand_id: brandId(brand),
+      brand_name: brand || null,
+      template_id: null,
+      size,
+      alcohol_content: category === 'Beer' ? 5 : 42.8,
+      description: '',
+      barcode: '',
+      sku: skuOf(id),
+      image_url: hasPhoto ? photo : '',
+      name_verified: name !== 'Night Heron',
+      is_active: true,
+      cost_price: costOf(mrp),
+      duty_fee: 0,
+      total_cost: costOf(mrp),
+      selling_price: mrp,
+      mrp,
+      current_stock: bottles,
+      last_mrp_change_at: change?.at ?? null,
+      last_mrp_change_by_name: change?.by ?? null,
+      last_mrp_change_previous: change?.previous ?? 0,
+      saas_brand_id: brand && brandId(brand),
+      purchase_priority: priorityOf(line),
+      front_image_url: hasPhoto ? photo : '',
+      back_image_url: '',
+      back_image_mrp: 0,
+      verified_via_image_front: hasPhoto,
+      verified_via_image_back: false,
+      created_at: '2025-04-01T06:00:00Z',
+      updated_at: changedAt,
+    }
+  }
+})
+
+/** The same goods in several shops are one product, with the bottles of all. */
+function productLines(world: World, me: Person, shopIds: readonly string[]): ShelfLine[] {
+  const shelves = world.get(Shelves)
+  const [first = '', ...others] = shopIds.filter((id) => me.shopIds.includes(id))
+  const all = new Map(shelves.of(first).map((line) => [line.product.id, line]))
+  for (const line of others.flatMap(shelves.of)) {
+    const bottles = (all.get(line.product.id)?.bottles ?? 0) + line.bottles
+    all.set(line.product.id, { ...(all.get(line.product.id) ?? line), bottles })
+  }
+  return [...all.values()]
+}
+
+interface Shown {
+  readonly display_name?: string
+  readonly display_name_bold_start?: number
+  readonly display_name_bold_length?: number
+}
+/** How the app shows some of them: the part that tells them apart, or a name as the shop says it. */
+const NAMES: Readonly<Record<string, Shown>> = {
+  'Mayurgarh Gold 750': { display_name_bold_start: 10, display_name_bold_length: 4 },
+  'Hampi Hills Red': { display_name_bold_start: 12, display_name_bold_length: 3 },
+  'Hampi Hills White': { display_name_bold_start: 12, display_name_bold_length: 5 },
+  'Village Spirit': { display_name: 'गाँव की देसी' },
+}
+
+/** Nobody has put this one into a category yet. */
+const categoryOf = ({ name, category }: ShelfLine['product']): string => (name === 'Mango Spark' ? '' : category)
+
+const photo = `/api/inventory/register-photos/${pictureId('shop')}`
+export const categoryId = (name: string): string => name && demoId(`category ${name}`)
+export const brandId = (name: string): string => name && demoId(`brand ${name}`)
+const skuOf = (id: string): string => `BW-${id.slice(0, 6).toUpperCase()}`
+const sizeKey = (size: string): string => size.toUpperCase().replace(/\s/g, '')
+const priorityOf = ({ bottles, least }: ShelfLine): number => Math.max(0, 2 * least - bottles)

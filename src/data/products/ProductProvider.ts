@@ -1,0 +1,216 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { PagedLoad } from '#core/async/PagedLoad.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { Stock } from '#data/stock/Stock.ts'
+import type { Category, Product, ProductsResponse, SizeWithCount } from './Product.ts'
+import { type ProductFilters, ProductService } from './ProductService.ts'
+
+const USUAL_PAGE = 30
+/** More than any shop has. */
+const ALL = 4000
+
+interface ListQuery extends ProductFilters {
+  readonly limit?: number | undefined
+}
+
+/**
+ * A list of a shop's products with their stock. The inventory has `app.get(ProductProvider)`; every other screen makes
+ * its own, or it would get the inventory's filters and empty its list.
+ *
+ * Each question is another list: what an earlier one brings late shows nowhere.
+ */
+export class ProductProvider {
+  private asked: ProductList | undefined = undefined
+  private shelf: Shelf | undefined = undefined
+  private sizes: Load<SizeWithCount[]> | undefined = undefined
+  private kinds: Load<Category[]> | undefined = undefined
+  private loadedIn: number | undefined = undefined
+  readonly #app: App
+  readonly #service: ProductService
+
+  constructor(app: App) {
+    this.#app = app
+    this.#service = app.get(ProductService)
+    makeAutoObservable<this, 'asked' | 'shelf' | 'sizes' | 'kinds'>(
+      this,
+      { asked: observableRef, shelf: observableRef, sizes: observableRef, kinds: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  get products(): readonly Product[] {
+    return this.list?.pages.value ?? []
+  }
+
+  get isLoading(): boolean {
+    return this.list?.pages.isLoading ?? false
+  }
+
+  /** A load has ended, however it did. */
+  get hasLoaded(): boolean {
+    return this.loadedIn === this.#app.session.generation
+  }
+
+  /** Why the last page didn't come. */
+  get error(): string | undefined {
+    const { pages, answer } = this.list ?? {}
+    if (!pages?.hasFailed && !pages?.hasMoreFailed) return undefined
+    return answer?.message || 'Failed to load products'
+  }
+
+  get hasMore(): boolean {
+    return this.list?.pages.hasMore ?? false
+  }
+
+  get isLoadingMore(): boolean {
+    return this.list?.pages.isLoadingMore ?? false
+  }
+
+  get currentPage(): number {
+    return this.list?.answer?.data?.page ?? 1
+  }
+
+  /** The products that match, on every page, and their bottles. */
+  get total(): number {
+    return this.list?.answer?.data?.total ?? 0
+  }
+  get totalStock(): number {
+    return this.list?.answer?.data?.totalStock ?? 0
+  }
+
+  /** What the list was asked by. */
+  get filters(): ProductFilters {
+    return this.list?.query ?? {}
+  }
+
+  get shopId(): string | undefined {
+    return this.filters.shopId
+  }
+
+  get categories(): readonly Category[] {
+    return this.kinds?.value ?? []
+  }
+  get categoriesLoading(): boolean {
+    return this.kinds?.isLoading ?? false
+  }
+
+  get availableSizes(): readonly SizeWithCount[] {
+    return this.sizes?.value ?? []
+  }
+  get sizesLoading(): boolean {
+    return this.sizes?.isLoading ?? false
+  }
+
+  /** By product id; undefined until it is known. After a failed load it is what was known last. */
+  get stock(): ReadonlyMap<string, Stock> | undefined {
+    return this.shelf?.load.value
+  }
+
+  get isStockLoading(): boolean {
+    return this.shelf?.load.isLoading ?? false
+  }
+
+  /** By exactly these filters; only the shop stays when none is named. Never throws: `error` tells how it ended. */
+  async loadProducts({ limit = USUAL_PAGE, shopId = this.shopId, ...filters }: ListQuery = {}): Promise<void> {
+    const list = new ProductList(this.#app, { ...filters, shopId, limit })
+    this.asked = list
+    if (!shopId) this.shelf = undefined
+    await Promise.all([list.pages.load(), this.loadStock(shopId)])
+    if (list === this.list) runInAction(() => (this.loadedIn = list.generation))
+  }
+
+  /** The first page anew, by the last filters. */
+  refreshProducts({ shopId = this.shopId, size = this.filters.size } = {}): Promise<void> {
+    return this.loadProducts({ ...this.list?.query, shopId, size })
+  }
+
+  /** The next page, by the last filters. */
+  async loadMore(): Promise<void> {
+    await this.list?.pages.loadMore()
+  }
+
+  /** Of one shop: bottles of several can't be told apart by their product. */
+  async loadStock(shopId = this.shopId): Promise<void> {
+    if (!shopId) return
+    if (this.shelf?.shopId !== shopId) this.shelf = { shopId, load: new Load(this.#app, () => this.stockOf(shopId)) }
+    await this.shelf.load.load()
+  }
+
+  async loadAvailableSizes(of: Pick<ProductFilters, 'shopId' | 'categoryId' | 'categoryIds'> = {}): Promise<void> {
+    const query = { ...of, shopId: of.shopId ?? this.shopId }
+    this.sizes = new Load(this.#app, () => this.#service.getAvailableSizes(query))
+    await this.sizes.load()
+  }
+
+  async loadCategories(shopId = this.shopId): Promise<void> {
+    this.kinds = new Load(this.#app, () => this.#service.getCategories(shopId))
+    await this.kinds.load()
+  }
+
+  /** pending: a manager has to agree. After an error it may be sent again: it is the same price. */
+  async updateProductMrp(productId: string, mrp: number): Promise<'pending' | 'applied' | 'error'> {
+    const { success, data } = await this.#service.updateProductPricing(productId, mrp)
+    if (!success) return 'error'
+    return data ? 'pending' : 'applied'
+  }
+
+  /** Whether it is gone. */
+  async deleteProduct(productId: string): Promise<boolean> {
+    const isSameSession = this.#app.session.sameAsNow()
+    const { success, mayHaveArrived } = await this.#service.deleteProduct(productId)
+    // The answer may be lost, or be about the second of two tries.
+    const isGone = success || (mayHaveArrived && isSameSession() && (await this.isMissing(productId)))
+    if (!isGone || !isSameSession()) return false
+    this.list?.pages.change((products) => products.filter(({ id }) => id !== productId))
+    this.shelf?.load.change((stock) => new Map([...stock].filter(([id]) => id !== productId)))
+    return true
+  }
+
+  private get list(): ProductList | undefined {
+    return this.asked?.generation === this.#app.session.generation ? this.asked : undefined
+  }
+
+  private async isMissing(productId: string): Promise<boolean> {
+    const { success, data } = await this.#service.getProducts({ shopId: this.shopId, limit: ALL })
+    if (!success || !data || data.products.length < data.total) return false
+    return data.products.every(({ id }) => id !== productId)
+  }
+
+  private async stockOf(shopId: string): Promise<ReadonlyMap<string, Stock> | undefined> {
+    const { success, data } = await this.#service.getStock(shopId)
+    return success && data ? new Map(data.map((stock) => [stock.productId, stock])) : undefined
+  }
+}
+
+interface Shelf {
+  readonly shopId: string
+  readonly load: Load<ReadonlyMap<string, Stock>>
+}
+
+/** What one question has brought so far. */
+class ProductList {
+  /** To the last page. */
+  answer: ApiResponse<ProductsResponse> | undefined = undefined
+  readonly query: ProductFilters & { readonly limit: number }
+  readonly generation: number
+  readonly pages: PagedLoad<Product>
+
+  constructor(app: App, query: ProductList['query']) {
+    this.query = query
+    this.generation = app.session.generation
+    this.pages = new PagedLoad(
+      app,
+      async (page = 1) => {
+        const answer = await app.get(ProductService).getProducts({ ...query, page })
+        runInAction(() => (this.answer = answer))
+        if (!answer.success || !answer.data) return undefined
+        const { products: items } = answer.data
+        return { items, next: items.length >= query.limit ? page + 1 : undefined }
+      },
+      ({ id }) => id,
+    )
+    makeAutoObservable(this, { answer: observableRef, query: false, generation: false, pages: false })
+  }
+}
