@@ -1,0 +1,135 @@
+import { sha256 } from '#core/ids/sha256.ts'
+import { asText } from '#core/json/convert.ts'
+import type { JsonObject } from '#core/json/JsonFields.ts'
+import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
+import { errorOrMessage, statusText } from '#core/server/errorWords.ts'
+import type { Answered, Unanswered } from '#core/server/ServerRequest.ts'
+import type { ServerTransport } from '#core/server/ServerTransport.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import { scrubServerErrorText } from './scrubServerErrorText.ts'
+
+const PATH = '/api/sales/smart-sale'
+/** The user can't leave while it runs. What hasn't been answered by then is looked after by his next tap. */
+const MOST_SECONDS = 120
+
+export interface SaleToApply {
+  readonly category: string
+  readonly date: IsoDay
+  /** Each a flat object, as it is sent. */
+  readonly items: readonly JsonObject[]
+  readonly notes: string
+  readonly shopId: string
+  readonly size?: string | undefined
+}
+
+export interface DoubtAnswer {
+  readonly shopId: string
+  readonly field: string
+  readonly rule: string
+  readonly acceptedSuggested: boolean
+  readonly aiValue?: number | undefined
+  readonly userValue?: number | undefined
+  readonly clientRowId?: string | undefined
+}
+
+/** Never repeated by the transport: the user does that, and by the key in the text the server knows it. */
+const write = (server: ServerTransport, call: string, jsonText: string) =>
+  server.send({
+    method: 'POST',
+    path: `${PATH}/${call}`,
+    jsonText,
+    tenant: 'needed',
+    once: true,
+    headSeconds: MOST_SECONDS,
+  })
+
+/** `payload` is the text of `finalSale`: it goes out letter for letter. */
+export async function finalize(server: ServerTransport, payload: string): Promise<ApiResponse<JsonObject>> {
+  const reply = await write(server, 'finalize', payload)
+  if (!reply.answered) return notAnswered(reply)
+  const body = asObject(reply.json)
+  if (isTaken(reply) && body) return new ApiResponse({ success: true, statusCode: 200, data: body })
+  return refused(reply, 'Submission failed')
+}
+
+/** The same sale always has the same key, whatever its notes say. */
+export async function apply(server: ServerTransport, sale: SaleToApply): Promise<ApiResponse<JsonObject>> {
+  const items = `[${sale.items.map(itemText).join(',')}]`
+  const about = {
+    shop_id: JSON.stringify(sale.shopId),
+    date: JSON.stringify(sale.date),
+    category: JSON.stringify(sale.category),
+  }
+  const hash = await sha256(objectText({ ...about, size: JSON.stringify(sale.size ?? ''), items }))
+  const notes = sale.notes.trim()
+  const text = objectText({
+    ...about,
+    ...(sale.size !== undefined && { size: JSON.stringify(sale.size) }),
+    ...(notes && { notes: JSON.stringify(notes) }),
+    items,
+    idempotency_key: JSON.stringify(`ss-${hash}`),
+    client_payload_hash: JSON.stringify(hash),
+  })
+  const reply = await write(server, 'apply', text)
+  if (!reply.answered) return notAnswered(reply)
+  const body = asObject(reply.json)
+  if (!isTaken(reply) || !body) return refused(reply, body ? 'Failed to apply sale' : statusText(reply.status))
+  const isSaved = asText(body.status)?.toLowerCase() === 'success' && Boolean(asText(body.sale_record_id))
+  if (isSaved) return new ApiResponse({ success: true, statusCode: 200, data: body })
+  const said = asText(body.message) ?? asText(body.error)
+  const message = said ? scrubServerErrorText(said, reply.status) : NOT_SAVED
+  return new ApiResponse({ success: false, statusCode: reply.status, message, body })
+}
+
+const NOT_SAVED = 'Sale was not saved. Please review the flagged rows and submit again.'
+
+/** Whether the server has noted it. */
+export async function resolveDoubt(server: ServerTransport, doubt: DoubtAnswer): Promise<boolean> {
+  const reply = await server.send({
+    method: 'POST',
+    path: `${PATH}/doubt/resolve`,
+    tenant: 'needed',
+    once: true,
+    json: {
+      shop_id: doubt.shopId,
+      field: doubt.field,
+      rule: doubt.rule,
+      accepted_suggested: doubt.acceptedSuggested,
+      ai_value: doubt.aiValue,
+      user_value: doubt.userValue,
+      client_row_id: doubt.clientRowId || undefined,
+    },
+  })
+  return reply.answered && reply.status === 200 && asObject(reply.json)?.persisted === true
+}
+
+const isTaken = ({ status }: Answered) => status === 200 || status === 201
+
+const notAnswered = ({ detail, mayHaveArrived }: Unanswered) =>
+  new ApiResponse<JsonObject>({ success: false, message: detail, mayHaveArrived })
+
+function refused(reply: Answered, withoutWords: string): ApiResponse<JsonObject> {
+  const { status: statusCode } = reply
+  const body = asObject(reply.json)
+  const said = body && errorOrMessage(body, statusCode)
+  const message = said ? scrubServerErrorText(said, statusCode) : withoutWords
+  return new ApiResponse<JsonObject>({ success: false, statusCode, message, body })
+}
+
+/** Values are JSON already. */
+const objectText = (fields: Readonly<Record<string, string>>) =>
+  `{${Object.entries(fields)
+    .map(([key, text]) => `${JSON.stringify(key)}:${text}`)
+    .join(',')}}`
+
+/** Other clients write them with their fraction, and the server knows a sale again by the hash of that. */
+const AMOUNTS = ['rate', 'mrp', 'amount', 'original_ai_rate', 'original_ai_amount']
+
+function itemText(item: JsonObject): string {
+  const fields = Object.entries(item).flatMap(([key, value]) => {
+    const isWholeAmount = AMOUNTS.includes(key) && Number.isInteger(value)
+    const text = isWholeAmount ? `${value}.0` : JSON.stringify(value)
+    return text === undefined ? [] : [[key, text] as const]
+  })
+  return objectText(Object.fromEntries(fields))
+}
