@@ -13,6 +13,8 @@ import { checkWithoutSummary, checkWithSummary, type SaleCheck, UNREADABLE_CHECK
 export interface SaleLine {
   readonly category: string
   readonly name: string
+  /** Told by the name unless given; '' when nobody knows the product. */
+  readonly productId?: string
   /** Some goods have none. */
   readonly brand: string
   readonly size: string
@@ -50,6 +52,11 @@ export interface DailySale {
   amount: number
   /** So much of it was sold on credit. */
   readonly credit: number
+  /** As its salesman has told it, in rupees; worked out from the amount unless given. */
+  readonly paid?: { readonly cash: number; readonly card: number; readonly upi: number }
+  /** Paid out of the till. */
+  readonly expenses?: readonly unknown[]
+  readonly notes?: string
   /** Whether the sheet tells cash and UPI apart. */
   readonly isSplit: boolean
   /** Old sheets don't tell how many bottles they hold. */
@@ -66,7 +73,8 @@ export interface DailySale {
 type NewSale = Pick<DailySale, 'shopId' | 'day' | 'amount'> & Partial<DailySale>
 
 /** What was paid at once, in rupees. */
-export function paidOf({ amount, credit, isSplit }: DailySale): { cash: number; upi: number } {
+export function paidOf({ amount, credit, isSplit, paid }: DailySale): { cash: number; upi: number } {
+  if (paid) return paid
   const cash = Math.round((amount - credit) * 0.6)
   return isSplit ? { cash, upi: amount - credit - cash } : { cash: 0, upi: 0 }
 }
@@ -111,6 +119,8 @@ const CATEGORIES: readonly [category: string, share: number, price: number, good
   ['Country Liquor', 0.1, 70, [goods('Desi 180', '', '180 ML')]],
   ['Wine', 0.05, 950, [goods('Red Grape 750', 'Red Grape', '750 ML')]],
 ]
+
+export const productOf = ({ productId, name }: SaleLine): string => productId ?? productIdOf(name)
 
 /** The goods that make up a sheet of this amount. */
 export function linesFor(total: number): readonly SaleLine[] {
@@ -285,14 +295,15 @@ export class DailySales {
     const shelves = this.world.get(Shelves)
     const stocks = new Map(shelves.of(sale.shopId).map(({ product, bottles }) => [product.id, bottles]))
     const sold = new Map<string, number>()
-    for (const { name, qty } of sale.lines) sold.set(name, (sold.get(name) ?? 0) + qty)
-    const rows = sale.lines.flatMap((line) => {
-      const stock = stocks.get(productIdOf(line.name)) ?? 0
-      const all = sold.get(line.name)!
+    const known = sale.lines.filter(productOf)
+    for (const line of known) sold.set(productOf(line), (sold.get(productOf(line)) ?? 0) + line.qty)
+    const rows = known.flatMap((line) => {
+      const stock = stocks.get(productOf(line)) ?? 0
+      const all = sold.get(productOf(line))!
       return all > Math.max(0, stock) ? [{ item_id: rowIdOf(sale, line), stock, sale: all }] : []
     })
     if (rows.length) refuse(422, { status: 'sale_exceeds_stock', error: 'Sale exceeds stock', rows })
-    for (const [name, qty] of sold) if (qty) shelves.move(sale.shopId, productIdOf(name), -qty)
+    for (const [id, qty] of sold) if (qty) shelves.move(sale.shopId, id, -qty)
     sale.status = 'approved'
   }
 

@@ -1,10 +1,10 @@
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { done, fieldsOf, refuse } from '../answers.ts'
 import { area } from '../area.ts'
-import { Chats } from '../chat/Chats.ts'
 import type { World } from '../World.ts'
 import { type DailySale, DailySales, doubted, inRows, linesFor } from './DailySales.ts'
 import { DayQueries } from './DayQueries.ts'
+import { tellOfSheet } from './newSheet.ts'
 import { itemsOf, saleJson, totalsOf, wholeSaleJson } from './saleJson.ts'
 
 const USUAL_PAGE = 20
@@ -81,17 +81,7 @@ export default area((api, world) => {
       isSplit: split === true,
       lines: doubted(lines, doubts),
     })
-    const chats = world.get(Chats)
-    const group = chats.groups.find(({ form }) => form.shopId === shop_id && form.profile === 'sales')
-    if (!group) refuse(404, 'This shop has no sales group')
-    const { qty } = totalsOf(sale.lines)
-    chats.post(group, {
-      kind: 'system',
-      body: 'Sale मंज़ूरी ke liye taiyaar hai',
-      message_key: 'sale_sheet_pending_approval',
-      params: { amount: sale.amount, bottles: qty, review_count: doubts.length, no_stock_count: 0 },
-      metadata: { record_id: sale.id },
-    })
+    if (!tellOfSheet(world, sale)) refuse(404, 'This shop has no sales group')
     return Response.json(saleJson(world, sale))
   })
 })

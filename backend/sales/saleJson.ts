@@ -1,7 +1,6 @@
 import { fullName, People } from '../people/People.ts'
-import { productIdOf } from '../stock/demoGoods.ts'
 import type { World } from '../World.ts'
-import { type DailySale, paidOf, rowIdOf, type SaleLine } from './DailySales.ts'
+import { type DailySale, paidOf, productOf, rowIdOf, type SaleLine } from './DailySales.ts'
 
 /** As lists name it, without its rows. */
 export function saleJson(world: World, sale: DailySale) {
@@ -27,6 +26,9 @@ const figuresOf = (sale: DailySale) => ({
   total_cash_amount: paidOf(sale).cash,
   total_upi_amount: paidOf(sale).upi,
   total_credit_amount: sale.credit,
+  ...(sale.paid && { total_card_amount: sale.paid.card }),
+  ...(sale.expenses && { expenses: sale.expenses }),
+  ...(sale.notes && { notes: sale.notes }),
   total_items: sale.lines.length,
   image_urls: sale.pages.map(({ url }) => url),
   created_by_id: sale.createdById,
@@ -46,20 +48,23 @@ export function itemsOf(sale: DailySale) {
   })
 }
 
-const lineJson = ({ name, brand, size, category, qty, amount, rate, doubt, reviewedAt }: SaleLine) => ({
-  product_id: productIdOf(name),
-  product_name: name,
-  brand_name: brand,
-  size,
-  category_name: category,
-  quantity: qty,
-  unit_price: Math.round(rate ?? amount / qty),
-  total_amount: amount,
-  needs_review: doubt !== undefined,
-  reviewed_at: reviewedAt ?? null,
-  ...(doubt && {
-    review_code: doubt.code ?? null,
-    review_reason: doubt.reason ?? null,
-    suggested_quantity: doubt.suggested ?? null,
-  }),
-})
+const lineJson = (line: SaleLine) => {
+  const { name, brand, size, category, qty, amount, rate, doubt, reviewedAt } = line
+  return {
+    product_id: productOf(line),
+    product_name: name,
+    brand_name: brand,
+    size,
+    category_name: category,
+    quantity: qty,
+    unit_price: Math.round(rate ?? amount / qty),
+    total_amount: amount,
+    needs_review: doubt !== undefined,
+    reviewed_at: reviewedAt ?? null,
+    ...(doubt && {
+      review_code: doubt.code ?? null,
+      review_reason: doubt.reason ?? null,
+      suggested_quantity: doubt.suggested ?? null,
+    }),
+  }
+}

@@ -13,10 +13,18 @@ import { readPages } from './readPages.ts'
 export const JOBS = '/api/sales/smart-sale/jobs'
 const MOST_PAGES = 5
 
+export interface ReadRow {
+  readonly page_number: number
+  readonly row_number: number
+  readonly warnings?: readonly string[]
+}
+
 /** What the server has read from sale registers. */
 export class SaleReadings {
   /** The pages that somebody has sent last: his next question about a grid is about them. */
   private readonly lastPages = new Map<string, readonly RegisterPage[]>()
+  /** What was read, by the id that each reading bears: a booking is held against it. */
+  readonly rows = new Map<string, readonly ReadRow[]>()
   private readonly world: World
 
   constructor(world: World) {
@@ -32,7 +40,9 @@ export class SaleReadings {
     this.lastPages.set(from.id, drawn)
     const pictures = this.world.get(Pictures)
     const urls = drawn.map((page) => `/api/sales/register-photos/${pictures.add(from.tenantId, page)}`)
-    return { ...result, image_urls: urls }
+    const id = crypto.randomUUID()
+    this.rows.set(id, result.extracted_items)
+    return { ...result, sale_record_id: id, image_urls: urls }
   }
 
   /** While their caller waits. What he doesn't get is found among his jobs. */

@@ -3,10 +3,10 @@ import type { JsonObject } from '#core/json/JsonFields.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { SmartSaleResult } from './SmartSaleResult.ts'
 import { expensesOf, paidOf, type SalePayment } from './saleMoney.ts'
-import { type SaleReview, type SoldRow, soldRows, totalOf } from './soldRows.ts'
+import { type ReviewedRows, type SoldRow, soldRows, totalOf } from './soldRows.ts'
 
 export interface SaleToBook {
-  readonly review: SaleReview
+  readonly review: ReviewedRows
   readonly payment: SalePayment
   readonly result: SmartSaleResult
   readonly shop: { readonly id: string; readonly name: string }
@@ -50,7 +50,7 @@ export async function finalSale({ review, payment, result, shop, day, key }: Sal
   })
 }
 
-function itemOf(review: SaleReview, sold: SoldRow): JsonObject {
+function itemOf(review: ReviewedRows, sold: SoldRow): JsonObject {
   const { edits } = review
   const confirmed = edits.confirmedWarnings(sold.rowId)
   const warnings = confirmed.length > 0 && { user_confirmed_warnings: confirmed }

@@ -1,6 +1,6 @@
 import type { SmartSaleExtractedItem } from './readExtractedRow.ts'
 import { exceedsStockCap, stockCap } from './rowRules.ts'
-import { fateOf, type SaleReview, type SoldRow } from './soldRows.ts'
+import { fateOf, type ReviewedRows, type SoldRow } from './soldRows.ts'
 import { isConfirmable, warningKey } from './warnings.ts'
 
 export interface RowWarning {
@@ -49,7 +49,7 @@ export function quantityMismatch(row: SmartSaleExtractedItem, quantity: number) 
 }
 
 /** All that is said about a row, what only the booking has brought up included. */
-export function warningsOf({ rows, edits }: SaleReview, row: Pick<SoldRow, 'at' | 'rowId'>): readonly RowWarning[] {
+export function warningsOf({ rows, edits }: ReviewedRows, row: Pick<SoldRow, 'at' | 'rowId'>): readonly RowWarning[] {
   const [late, confirmed] = [edits.lateWarnings(row.rowId), edits.confirmedWarnings(row.rowId)]
   const read = row.at === undefined ? [] : rows[row.at]!.warnings.map(warningKey)
   return [...new Set([...read, ...late])].map((text) => ({
@@ -60,7 +60,7 @@ export function warningsOf({ rows, edits }: SaleReview, row: Pick<SoldRow, 'at' 
 }
 
 /** Only rows that are booked: the others are on no screen, and nobody could put them right. */
-export function saleChecks(review: SaleReview, sold: readonly SoldRow[]): SaleChecks {
+export function saleChecks(review: ReviewedRows, sold: readonly SoldRow[]): SaleChecks {
   const { rows, edits } = review
   const read = sold.flatMap((row) => (row.at === undefined ? [] : [{ row, source: rows[row.at]!, at: row.at }]))
   const fates = rows.map((_row, at) => fateOf(review, at))

@@ -6,7 +6,7 @@ import { finalSale } from './finalSale.ts'
 import { ReviewEdits } from './ReviewEdits.ts'
 import { saleChecks, warningsOf } from './saleChecks.ts'
 import { balanceOf, cashFor, isBalanced, type SalePayment } from './saleMoney.ts'
-import { fateOf, rateOf, type SaleReview, soldRows, totalOf } from './soldRows.ts'
+import { fateOf, type ReviewedRows, rateOf, soldRows, totalOf } from './soldRows.ts'
 import { testResult, testReview } from './testReview.ts'
 
 const OTHER = { productId: 'p2', brandName: 'Silver Peacock', price: 820 }
@@ -116,7 +116,7 @@ test('cash makes up what is left, and never less than nothing', () => {
   expect(cashFor(5000, payment({ card: 6000, expenses: [expense(300)] }))).toBe(0)
 })
 
-const found = (review: SaleReview) => {
+const found = (review: ReviewedRows) => {
   const { exceeding, mismatched, negative, warned, ...counts } = saleChecks(review, soldRows(review))
   return { ...counts, exceeding: exceeding.length, mismatched: mismatched.length, negative: negative.length, warned }
 }

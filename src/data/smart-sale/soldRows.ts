@@ -3,7 +3,7 @@ import type { SmartSaleExtractedItem } from './readExtractedRow.ts'
 import { sumOf, timesRate } from './saleMoney.ts'
 
 /** The rows of a result, and what the user has made of them. */
-export interface SaleReview {
+export interface ReviewedRows {
   readonly rows: readonly SmartSaleExtractedItem[]
   readonly edits: ReviewEdits
   /** The size that was chosen, else the one that was read; '' for all. */
@@ -31,7 +31,7 @@ export interface SoldRow {
 export type RowFate = 'sold' | 'otherSize' | 'unconfirmed' | 'none'
 
 /** Whether a row is booked, and if not, why. */
-export function fateOf({ rows, edits, size }: SaleReview, at: number): RowFate {
+export function fateOf({ rows, edits, size }: ReviewedRows, at: number): RowFate {
   const row = rows[at]!
   if (!isOfSize(row.size, size)) return 'otherSize'
   if (row.source === 'setup_rescue' && !edits.rescued.has(at)) return 'unconfirmed'
@@ -47,11 +47,11 @@ export const isOfSize = (size: string | undefined, chosen: string): boolean =>
 const plain = (size: string) => size.toUpperCase().replace(/\s/g, '')
 
 /** What one bottle of the row is sold for. A picked product brings its own price, or a dear bottle goes for a cheap one's. */
-export const rateOf = ({ rows, edits }: SaleReview, at: number): number =>
+export const rateOf = ({ rows, edits }: ReviewedRows, at: number): number =>
   edits.prices.get(at) ?? (edits.products.get(at)?.price || rows[at]!.inventoryRate) ?? rows[at]!.rate
 
 /** Exactly what is booked. Every amount of money is a sum of these rows, or somebody pays what isn't sold. */
-export function soldRows(review: SaleReview): readonly SoldRow[] {
+export function soldRows(review: ReviewedRows): readonly SoldRow[] {
   const { rows, edits } = review
   const read = rows.flatMap((_row, at) => (fateOf(review, at) === 'sold' ? [soldRow(review, at)] : []))
   const added = edits.added.map((item) => ({
@@ -70,7 +70,7 @@ export function soldRows(review: SaleReview): readonly SoldRow[] {
   return [...read, ...added]
 }
 
-function soldRow(review: SaleReview, at: number): SoldRow {
+function soldRow(review: ReviewedRows, at: number): SoldRow {
   const { rows, edits } = review
   const { productId, brandName, openingStock: opening = 0, receipt, totalStock: total = opening + receipt } = rows[at]!
   const picked = edits.products.get(at)
