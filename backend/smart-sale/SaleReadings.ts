@@ -56,8 +56,8 @@ export class SaleReadings {
   }
 
   about = (form: FormData, from: Person) => {
-    const { shop, date, category, size } = this.order(form, from)
-    return { shop_name: shop.name, sale_date: date, category, size }
+    const { shop, date, size } = this.order(form, from)
+    return { shop_name: shop.name, sale_date: date, size }
   }
 
   uploadId = async (form: FormData): Promise<string> => {

@@ -47,7 +47,6 @@ const readJob = (json: JsonFields) => ({
   shopName: json.anyText('shop_name') ?? '',
   size: json.anyText('size') ?? '',
   saleDate: json.anyText('sale_date') ?? '',
-  category: json.anyText('category') ?? '',
 })
 
 const failure = <T>(message: string, statusCode?: number) => new ApiResponse<T>({ success: false, message, statusCode })

@@ -1,0 +1,273 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import type { Shop } from '#data/shops/Shop.ts'
+import {
+  draftKey,
+  hasContent,
+  isUnconfirmed,
+  NO_REVIEW,
+  type ReadFrom,
+  type SaleReview,
+  type SmartSaleDraft,
+} from './SmartSaleDraft.ts'
+import { SmartSaleDraftService } from './SmartSaleDraftService.ts'
+import { type SmartSaleResult, savedResult } from './SmartSaleResult.ts'
+import { type SaleCategory, SmartSaleService } from './SmartSaleService.ts'
+
+const PAUSE_MS = 500
+
+/** A page of the register that lies on the phone's disk. */
+export interface SalePhoto {
+  readonly path: string
+  readonly file: Blob
+  /** The user has kept it although it is hard to read. */
+  readonly isKeptAnyway: boolean
+}
+
+export interface SalePlace {
+  readonly shop: Pick<Shop, 'id' | 'name'>
+  readonly day: IsoDay
+  readonly category: SaleCategory
+}
+
+/**
+ * All that belongs to one sale, until it is booked: photos, rows and review. Another shop, day or category is another
+ * work, so nothing is ever reset, and an answer that comes late reaches the sale that has asked for it. It alone writes
+ * the draft.
+ */
+export class SaleWork {
+  readonly shop: SalePlace['shop']
+  readonly day: IsoDay
+  readonly category: SaleCategory
+  /** Of which bottles the pages tell; undefined for all. */
+  size: string | undefined
+  photos: readonly SalePhoto[] = []
+  result: SmartSaleResult | undefined
+  review: SaleReview = NO_REVIEW
+  /** How far the server is; undefined when it reads nothing. */
+  progress: string | undefined
+  /** Why the last reading has failed. */
+  error = ''
+  /** Booked, or thrown away. */
+  hasEnded = false
+  private readFrom: ReadFrom | undefined
+  readonly #app: App
+  readonly #drafts: SmartSaleDraftService
+  readonly #saving: DelayedSave
+  readonly #isCurrent: () => boolean
+  /** Keys under which drafts of this sale may lie. The last one is the present one. */
+  #keys: readonly string[] = []
+
+  constructor(app: App, place: SalePlace, size?: string) {
+    this.#app = app
+    this.#drafts = app.get(SmartSaleDraftService)
+    this.#isCurrent = app.session.sameAsNow()
+    this.shop = place.shop
+    this.day = place.day
+    this.category = place.category
+    this.size = size
+    this.#saving = new DelayedSave(PAUSE_MS, () => this.#write(), app.platform.clock)
+    makeAutoObservable<SaleWork, 'readFrom'>(
+      this,
+      { photos: observableRef, result: observableRef, review: observableRef, readFrom: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  /** Photos that are gone from the disk are left out. */
+  static async from(app: App, draft: SmartSaleDraft): Promise<SaleWork> {
+    const shop = { id: draft.shopId, name: draft.shopName }
+    const work = new SaleWork(app, { ...draft, shop }, draft.size)
+    const files = await Promise.all(
+      draft.photoPaths.map((path) => app.platform.files.read(path).catch(() => undefined)),
+    )
+    const photos = files.flatMap((file, at) =>
+      file ? [{ path: draft.photoPaths[at]!, file, isKeptAnyway: draft.keptAnyway.includes(at) }] : [],
+    )
+    work.restore(draft, photos)
+    return work
+  }
+
+  get pages(): readonly Blob[] {
+    return this.photos.map(({ file }) => file)
+  }
+
+  get isReading(): boolean {
+    return this.progress !== undefined
+  }
+
+  /** The rows are those of the present photos. */
+  get hasRows(): boolean {
+    if (!this.result) return false
+    if (isUnconfirmed(this.review)) return true
+    const { photos = '', size } = this.readFrom ?? {}
+    const isSameSize = !size || size === this.size
+    return isSameSize && (this.photos.length === 0 || photos === fingerprint(this.photos))
+  }
+
+  /** There is something that a user would miss. */
+  get hasContent(): boolean {
+    return hasContent({ resultJson: this.result?.json, review: this.review })
+  }
+
+  /** They are on the disk already. */
+  setPhotos(photos: readonly SalePhoto[]) {
+    this.photos = photos
+    this.error = ''
+    this.#saveSoon()
+  }
+
+  /** The photos, and what was read from them. How the sale was paid stays. */
+  clearPhotos() {
+    this.setPhotos([])
+    if (isUnconfirmed(this.review)) return
+    this.result = undefined
+    this.review = withoutRows(this.review)
+  }
+
+  /** The draft goes along. */
+  setSize(size: string | undefined) {
+    this.size = size
+    this.error = ''
+    this.#saveSoon()
+  }
+
+  /** On the disk half a second later, and whenever the app is left. */
+  change(part: Partial<SaleReview>) {
+    this.review = { ...this.review, ...part }
+    this.#saveSoon()
+  }
+
+  /** Writes what still waits. */
+  flush(): Promise<void> {
+    return this.#saving.now()
+  }
+
+  /** Rejects when the phone can't keep it. */
+  save(): Promise<void> {
+    this.#saveSoon()
+    return this.#saving.now()
+  }
+
+  /** Has the photos read. true when this sale has new rows; else `error` says why not. */
+  async read(failed: string): Promise<boolean> {
+    if (this.isReading || this.hasEnded) return false
+    const { photos, size } = this
+    const from = { photos: fingerprint(photos), size }
+    const keptAnyway = photos.flatMap(({ isKeptAnyway }, at) => (isKeptAnyway ? [at] : []))
+    this.tell('Starting...')
+    const sleep = this.#app.platform.awake()
+    try {
+      const { data, message } = await this.#app.get(SmartSaleService).processSmartSale(
+        {
+          category: this.category,
+          date: this.day,
+          photos: photos.map(({ file }) => file),
+          shopId: this.shop.id,
+          shopName: this.shop.name,
+          size,
+          onProgress: (_step, _of, text) => this.tell(text),
+          stopped: () => !this.#isCurrent(),
+        },
+        keptAnyway.length > 0 ? { quality_override_indices: keptAnyway.join(',') } : {},
+      )
+      if (data) this.take(data, from)
+      else this.fail(message || failed)
+      return data !== undefined
+    } finally {
+      sleep()
+      this.tell(undefined)
+    }
+  }
+
+  /** Payment, expenses and notes belong to the sale; everything else went by the old rows. */
+  take(result: SmartSaleResult, from: ReadFrom = { photos: fingerprint(this.photos), size: this.size }) {
+    if (this.hasEnded || isUnconfirmed(this.review)) return
+    this.result = result
+    this.readFrom = from
+    this.review = withoutRows(this.review)
+    this.save().catch((error) => AppLogger.error('The rows of a sale could not be kept', error))
+  }
+
+  /** It is booked, or its user throws it away. */
+  async end(): Promise<void> {
+    this.hasEnded = true
+    this.#saving.cancel()
+    for (const key of this.#keys) await this.#drafts.deleteDraft(key)
+  }
+
+  /** Whether that draft is of this sale. */
+  liesUnder(key: string): boolean {
+    return this.#keys.includes(key)
+  }
+
+  private restore(draft: SmartSaleDraft, photos: readonly SalePhoto[]) {
+    this.#keys = [draft.key]
+    this.photos = photos
+    this.result = savedResult(draft.resultJson)
+    this.readFrom = draft.readFrom
+    this.review = draft.review
+  }
+
+  private tell(progress: string | undefined) {
+    this.progress = progress
+    if (progress !== undefined) this.error = ''
+  }
+
+  private fail(error: string) {
+    this.error = error
+  }
+
+  #saveSoon() {
+    if (!this.hasEnded) this.#saving.soon()
+  }
+
+  async #write(): Promise<void> {
+    const userId = this.#app.session.getUserId()
+    if (!userId || !this.#isCurrent() || this.hasEnded) return
+    const { shop, day, category, size, photos, result, readFrom, review } = this
+    if (photos.length === 0 && !this.hasContent) return this.#drop(this.#keys)
+    const key = draftKey(userId, { shopId: shop.id, day, category, size })
+    this.#keys = [...this.#keys.filter((one) => one !== key), key]
+    await this.#drafts.saveDraft({
+      key,
+      userId,
+      shopId: shop.id,
+      shopName: shop.name,
+      day,
+      category,
+      size,
+      resultJson: result?.json,
+      readFrom,
+      review,
+      photoPaths: photos.map(({ path }) => path),
+      keptAnyway: photos.flatMap(({ isKeptAnyway }, at) => (isKeptAnyway ? [at] : [])),
+      savedAt: this.#app.platform.clock.now(),
+    })
+    // Only now: between the two the phone may die.
+    await this.#drop(this.#keys.slice(0, -1))
+  }
+
+  async #drop(keys: readonly string[]): Promise<void> {
+    this.#keys = this.#keys.filter((key) => !keys.includes(key))
+    for (const key of keys) {
+      // The size may have been changed back meanwhile.
+      if (!this.#keys.includes(key)) await this.#drafts.deleteDraft(key)
+    }
+  }
+}
+
+const withoutRows = ({ cash, card, upi, credit, expenses, notes }: SaleReview): SaleReview => ({
+  ...NO_REVIEW,
+  cash,
+  card,
+  upi,
+  credit,
+  expenses,
+  notes,
+})
+
+const fingerprint = (photos: readonly SalePhoto[]) => photos.map(({ path, file }) => `${path}:${file.size}`).join('|')

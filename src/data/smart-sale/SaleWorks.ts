@@ -1,0 +1,72 @@
+import type { App } from '#core/App.ts'
+import { type SalePlace, SaleWork } from './SaleWork.ts'
+import type { SmartSaleDraft } from './SmartSaleDraft.ts'
+import { SmartSaleDraftService } from './SmartSaleDraftService.ts'
+
+/**
+ * The sales on which somebody works. Each is one object however often it is opened: two would write over each other, and
+ * rows that come after the screen was closed would be lost.
+ */
+export class SaleWorks {
+  /** The size that was chosen last, for the next visit. */
+  lastSize: string | undefined
+  private readonly app: App
+  private readonly drafts: SmartSaleDraftService
+  private all: readonly SaleWork[] = []
+
+  constructor(app: App) {
+    this.app = app
+    this.drafts = app.get(SmartSaleDraftService)
+    app.platform.lifecycle.onLeaving(() => {
+      for (const work of this.all) void work.flush().catch(() => {})
+    })
+    app.session.onChange(() => {
+      this.all = []
+      this.lastSize = undefined
+    })
+  }
+
+  /** As it was left; a new one when there is none. */
+  async open(place: SalePlace, size?: string): Promise<SaleWork> {
+    const draft = await this.drafts.findDraftForSelection({ ...place, shopId: place.shop.id, size })
+    return draft ? this.resume(draft) : this.keep(this.unwritten(place, size) ?? new SaleWork(this.app, place, size))
+  }
+
+  async resume(draft: SmartSaleDraft): Promise<SaleWork> {
+    const work = this.under(draft) ?? (await SaleWork.from(this.app, draft))
+    // Somebody may have opened it while the photos were read.
+    return this.under(draft) ?? this.keep(work)
+  }
+
+  /** The same sale under another size, or the one that was begun under that size already. */
+  async resize(work: SaleWork, size: string | undefined): Promise<SaleWork> {
+    await work.flush()
+    const other = await this.drafts.findSameSize({ ...work, shopId: work.shop.id, size })
+    if (other && !work.liesUnder(other.key)) return this.resume(other)
+    work.setSize(size)
+    return work
+  }
+
+  async discard(draft: SmartSaleDraft): Promise<void> {
+    await (this.under(draft)?.end() ?? this.drafts.deleteDraft(draft.key))
+  }
+
+  private under = ({ key }: SmartSaleDraft) => this.all.find((work) => !work.hasEnded && work.liesUnder(key))
+
+  /** One that has nothing to be kept yet. */
+  private unwritten({ shop, day, category }: SalePlace, size: string | undefined): SaleWork | undefined {
+    return this.all.find(
+      (work) =>
+        !work.hasEnded &&
+        work.shop.id === shop.id &&
+        work.day === day &&
+        work.category === category &&
+        work.size === size,
+    )
+  }
+
+  private keep(work: SaleWork): SaleWork {
+    this.all = [...this.all.filter((one) => one !== work && !one.hasEnded), work]
+    return work
+  }
+}

@@ -1,0 +1,83 @@
+import type { App } from '#core/App.ts'
+import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+import {
+  hasContent,
+  isUnconfirmed,
+  readSmartSaleDraft,
+  type SaleSelection,
+  type SmartSaleDraft,
+  sizeKey,
+  storedForm,
+} from './SmartSaleDraft.ts'
+
+const HOURS_KEPT = 25
+const DAY_MS = 86_400_000
+
+/** Sales that aren't booked yet, on this phone. Everybody finds only his own. Only `SaleWork` writes them. */
+export class SmartSaleDraftService {
+  private readonly box: DraftBox<SmartSaleDraft>
+  private readonly session: AuthService
+  private readonly clock: Clock
+
+  constructor(app: App) {
+    this.session = app.session
+    this.clock = app.platform.clock
+    this.box = new DraftBox<SmartSaleDraft>(app, 'smart_sale_drafts', {
+      read: (json) => readSmartSaleDraft(json, this.clock.now()),
+      expired: ({ savedAt, review }, now) => wholeHoursSince(savedAt, now) >= HOURS_KEPT && !isUnconfirmed(review),
+      files: ({ photoPaths }) => photoPaths,
+    })
+  }
+
+  /** Rejects when the phone can't keep it. */
+  saveDraft = (draft: SmartSaleDraft): Promise<void> =>
+    this.box.save(draft.key, Object.assign({}, draft, { toJSON: () => storedForm(draft) }))
+
+  deleteDraft = (key: string): Promise<void> => this.box.remove(key)
+
+  cleanupExpiredDrafts = (): Promise<void> => this.box.dropExpired()
+
+  /** Those that are worth a look, the newest first. */
+  async getUserSmartSaleDrafts(): Promise<SmartSaleDraft[]> {
+    return (await this.own('')).filter(hasContent)
+  }
+
+  /** The newest of the last 24 hours that has rows, or more of a review than a payment. */
+  async latestUnsavedDraft(): Promise<SmartSaleDraft | undefined> {
+    const since = this.clock.now().getTime() - DAY_MS
+    const drafts = await this.getUserSmartSaleDrafts()
+    return drafts.find(
+      ({ savedAt, resultJson, review }) =>
+        savedAt.getTime() >= since && (resultJson || Object.keys(review.snapshot ?? {}).length > 0),
+    )
+  }
+
+  /**
+   * With a size: its own draft, else the one without a size. Without: the one without a size, else the newest of any.
+   * Drafts of before have no category in their key, so what they say of themselves counts.
+   */
+  async findDraftForSelection(wanted: SaleSelection): Promise<SmartSaleDraft | undefined> {
+    const drafts = await this.ofDay(wanted)
+    const bottles = sizeKey(wanted.size)
+    const withSize = (key: string) => drafts.find(({ size }) => sizeKey(size) === key)
+    return withSize(bottles) ?? withSize('') ?? (bottles ? undefined : drafts[0])
+  }
+
+  /** The draft of these bottles and no others. */
+  async findSameSize(wanted: SaleSelection): Promise<SmartSaleDraft | undefined> {
+    return (await this.ofDay(wanted)).find(({ size }) => sizeKey(size) === sizeKey(wanted.size))
+  }
+
+  private async ofDay({ shopId, day, category }: SaleSelection): Promise<SmartSaleDraft[]> {
+    return (await this.own(`${shopId}:${day}`)).filter((draft) => draft.category === category)
+  }
+
+  private async own(prefix: string): Promise<SmartSaleDraft[]> {
+    const userId = this.session.getUserId()
+    if (!userId) return []
+    const drafts = await this.box.withPrefix(`${userId}:${prefix}`)
+    return drafts.sort((a, b) => b.savedAt.getTime() - a.savedAt.getTime())
+  }
+}

@@ -1,0 +1,44 @@
+import type { App } from '#core/App.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { readIsoDay } from '#core/time/businessDay.ts'
+import { salesOfDay } from '#data/sales/dailySalesCalls.ts'
+import { hasContent, type SaleSelection } from './SmartSaleDraft.ts'
+import { SmartSaleDraftService } from './SmartSaleDraftService.ts'
+import type { SmartSaleResult } from './SmartSaleResult.ts'
+import { type SmartSaleJob, SmartSaleService } from './SmartSaleService.ts'
+
+const TWO_HOURS_MS = 7_200_000
+
+export interface Unreviewed extends SaleSelection {
+  readonly shopName: string
+  readonly completedAt: Date
+  readonly result: SmartSaleResult
+}
+
+/**
+ * The newest reading of the last two hours that nobody has looked at. A sale that was booked leaves no draft either: so
+ * nothing is offered when the shop has a sheet of that day that is younger than the reading, or when nobody knows.
+ */
+export async function findUnreviewed(app: App): Promise<Unreviewed | undefined> {
+  const { data: jobs = [] } = await app.get(SmartSaleService).listSmartSaleJobs()
+  const since = app.platform.clock.now().getTime() - TWO_HOURS_MS
+  for (const job of jobs) {
+    const found = readingOf(job)
+    if (!found || found.completedAt.getTime() < since) continue
+    const draft = await app.get(SmartSaleDraftService).findDraftForSelection(found)
+    if (draft && hasContent(draft)) continue
+    const sales = await salesOfDay(app.get(ApiClient), found.shopId, found.day)
+    if (!sales) return undefined
+    const isBooked = sales.records.some(({ createdAt }) => !createdAt || createdAt >= found.completedAt)
+    if (!isBooked) return found
+  }
+  return undefined
+}
+
+function readingOf({ status, completedAt, result, ...job }: SmartSaleJob): Unreviewed | undefined {
+  const day = readIsoDay(job.saleDate.slice(0, 10))
+  if (status !== 'done' || !completedAt || !result || !day || !job.shopId) return undefined
+  const category = result.extractedItems[0]?.category === 'beer' ? 'beer' : 'non_beer'
+  const { shopId, shopName, size } = job
+  return { shopId, shopName, day, category, size: size || undefined, completedAt, result }
+}
