@@ -1,0 +1,264 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { RememberedJob } from '#core/jobs/RememberedJob.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { parseJson } from '#core/json/parseJson.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { DocumentScannerService } from '#core/photos/DocumentScannerService.ts'
+import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
+import { scannerConfigs } from '#core/photos/scanner.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { type SmartSaleResult, savedResult } from '#data/smart-sale/SmartSaleResult.ts'
+import { MOST_PHOTOS, SmartSaleService } from '#data/smart-sale/SmartSaleService.ts'
+import { choosePhotos } from '#kit/photos/choosePhotos.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { type ReadSale, readSaleOf } from './ReadSale.ts'
+import { slots } from './slots.ts'
+
+export interface AiEntryInput {
+  /** "Beer", or any other. */
+  readonly category: string
+  readonly size?: string
+  readonly date: IsoDay
+}
+
+/** One reading of pages. What comes for another than the present one belongs to nobody. */
+interface Run {
+  readonly sale: ReadSale
+  /** Once the server has the pages. */
+  jobId?: string
+  /** It was begun at an earlier visit. */
+  readonly isOld?: boolean
+}
+
+const STATUS: Readonly<Record<string, string>> = {
+  pending: 'Queued — worker picking up...',
+  processing: 'AI is reading your receipt...',
+  done: 'Done!',
+  failed: 'Failed',
+  canceled: 'Canceled',
+}
+const QUEUED = 'Queued — AI is reading your receipt in the background...'
+const MOST_POLLS = 120
+
+/** Photos of a register's pages on their way to the rows of one sale. */
+export class AiEntryState {
+  photos: readonly Blob[] = []
+  phase: 'upload' | 'processing' | 'error' = 'upload'
+  status = ''
+  /** From 0 to 1. */
+  progress = 0
+  error = ''
+  readonly #app: App
+  readonly #asked: Omit<ReadSale, 'shopId' | 'shopName'>
+  readonly #onSubmitted: () => void
+  readonly #service: SmartSaleService
+  readonly #shops: ShopSelectionProvider
+  readonly #remembered: RememberedJob
+  readonly #isSameSession: () => boolean
+  #run: Run | undefined
+  #letSleep = () => {}
+  #hasLeft = false
+
+  constructor(app: App, { category, size, date }: AiEntryInput, onSubmitted: () => void) {
+    this.#app = app
+    this.#asked = { day: date, category: category === 'Beer' ? 'beer' : 'non_beer', size: size || undefined }
+    this.#onSubmitted = onSubmitted
+    this.#service = app.get(SmartSaleService)
+    this.#shops = app.get(ShopSelectionProvider)
+    this.#remembered = new RememberedJob(app, 'ai_sales_active_job_id')
+    this.#isSameSession = app.session.sameAsNow()
+    makeAutoObservable(this, { photos: observableRef }, { autoBind: true })
+  }
+
+  /** Goes on with what an earlier visit has begun. The answer ends it: a job goes on without the page. */
+  start(): () => void {
+    this.#hasLeft = false
+    void this.#shops.ensureLoaded()
+    void this.#resume()
+    return () => {
+      this.#hasLeft = true
+      this.#letSleep()
+    }
+  }
+
+  async add(from: 'camera' | 'gallery'): Promise<void> {
+    try {
+      const photos = from === 'camera' ? await this.#scan() : await choosePhotos(this.#app, { many: true })
+      if (this.#hasLeft) return
+      runInAction(() => {
+        this.photos = [...this.photos, ...photos].slice(0, MOST_PHOTOS)
+      })
+    } catch (error) {
+      AppLogger.error('[AISalesEntry] Pick error', error)
+    }
+  }
+
+  remove(at: number): void {
+    this.photos = this.photos.toSpliced(at, 1)
+  }
+
+  async process(): Promise<void> {
+    const shop = this.#shops.selectedShop
+    if (!shop) return SnackbarHelper.showError('No shop selected')
+    const run: Run = { sale: { ...this.#asked, shopId: shop.id, shopName: shop.name } }
+    this.begin(run, 'Preparing images...', 0)
+    const { data: jobId, message } = await this.#service.submitSmartSaleJob({
+      ...run.sale,
+      date: run.sale.day,
+      photos: this.photos,
+      onProgress: (step, of, text) => this.show(run, text, of < 1 ? 0 : (step / of) * 0.2),
+      stopped: () => this.#run !== run || !this.#isSameSession(),
+    })
+    if (!this.#isSameSession()) return
+    if (this.#run !== run) {
+      // Stopped on its way. The same pages may have been sent again since, and then this is their job too.
+      if (jobId && !this.#run) void this.#service.cancelSmartSaleJob(jobId)
+      return
+    }
+    if (!jobId) return this.fail(run, message || 'Failed to submit job')
+    run.jobId = jobId
+    this.#remembered.keep(JSON.stringify(run))
+    this.show(run, QUEUED, 0.25)
+    await this.#follow(run, jobId)
+  }
+
+  /** The photos stay. */
+  stop(): void {
+    const run = this.#run
+    this.toUpload()
+    if (!run?.jobId) return
+    this.#forget(run)
+    void this.#service.cancelSmartSaleJob(run.jobId)
+  }
+
+  retry(): void {
+    this.toUpload()
+  }
+
+  async #resume(): Promise<void> {
+    const run = readRun(this.#remembered.read())
+    if (!run) return
+    const { data: job, statusCode } = await this.#service.pollSmartSaleJob(run.jobId)
+    if (this.#run || this.#hasLeft || !this.#isSameSession()) return
+    const { status = '' } = job ?? {}
+    const result = status === 'done' ? savedResult(job?.result) : undefined
+    if (result) {
+      this.#run = run
+      SnackbarHelper.showSuccess('Your AI extraction is ready.')
+      return this.#handOver(run, result)
+    }
+    if (statusCode === 404 || ['done', 'failed', 'canceled'].includes(status)) return this.#forget(run)
+    // Also when the server can't be had now: it goes on reading.
+    this.begin(run, STATUS[status] ?? (status || QUEUED), 0.5)
+    await this.#follow(run, run.jobId)
+  }
+
+  async #follow(run: Run, jobId: string): Promise<void> {
+    const ended = await this.#service.waitForSmartSaleJob(jobId, {
+      stopped: () => !this.#isShown(run),
+      onStatus: ({ status }, poll) => {
+        const hasEnded = ['done', 'failed', 'canceled'].includes(status)
+        const share = Math.min(0.25 + (0.7 * poll) / MOST_POLLS, 0.95)
+        this.show(run, STATUS[status] ?? status, hasEnded ? 1 : share)
+      },
+    })
+    if (ended.end === 'stopped') return
+    if (!('job' in ended || 'message' in ended)) {
+      const later = run.isOld ? '' : ' Try again or check back later.'
+      return this.fail(run, `Extraction taking longer than expected.${later}`)
+    }
+    if ('message' in ended) {
+      this.#forget(run)
+      return this.fail(run, ended.message)
+    }
+    const result = ended.end === 'done' ? savedResult(ended.job.result) : undefined
+    if (result) return this.#handOver(run, result)
+    this.#forget(run)
+    if (ended.end === 'done') return this.fail(run, 'Job finished but no result attached.')
+    if (ended.end === 'canceled' && !run.isOld) return this.toUpload()
+    const unsaid = run.isOld ? 'Background job failed' : 'Extraction failed. Please try again.'
+    this.fail(run, ended.job.errorMessage || unsaid)
+  }
+
+  /** The job is forgotten only when its rows are booked: who comes back without that finds them at his next visit. */
+  async #handOver(run: Run, result: SmartSaleResult): Promise<void> {
+    this.#letSleep()
+    const end = await slots.salesSummary?.({ ...run.sale, result })
+    if (!this.#isSameSession()) return
+    if (end === 'submitted') this.#forget(run)
+    if (this.#run !== run) return
+    this.toUpload()
+    // An earlier visit may have been for another sale, and this one is still to be entered.
+    if (end === 'submitted' && this.#isAsked(run.sale)) this.#onSubmitted()
+  }
+
+  #isAsked({ shopId, day, category, size }: ReadSale): boolean {
+    const { day: askedDay, category: askedCategory, size: askedSize } = this.#asked
+    const isSameShop = shopId === this.#shops.selectedShop?.id
+    return isSameShop && day === askedDay && category === askedCategory && size === askedSize
+  }
+
+  async #scan(): Promise<readonly Blob[]> {
+    const { files, camera } = this.#app.platform
+    const scan = await this.#app.get(DocumentScannerService).scan(scannerConfigs.receipt)
+    if (scan.cancelled) return []
+    if (!scan.success) {
+      AppLogger.error('[AISalesEntry] Scanner failed', scan.error)
+      return (await camera.chooseFiles({ camera: true })).slice(0, 1)
+    }
+    const pages: Blob[] = []
+    for (const path of scan.images) {
+      const page = await files.read(path)
+      // A file that is deleted can't be read any more.
+      if (page) pages.push(new Blob([await page.arrayBuffer()], { type: 'image/jpeg' }))
+    }
+    for (const path of [...scan.images, ...scan.rawImages]) await this.#app.get(PhotoFiles).delete(path)
+    return pages
+  }
+
+  private begin(run: Run, status: string, progress: number): void {
+    this.#run = run
+    this.#letSleep()
+    this.#letSleep = this.#app.platform.awake()
+    this.phase = 'processing'
+    this.show(run, status, progress)
+  }
+
+  private show(run: Run, status: string, progress: number): void {
+    if (!this.#isShown(run)) return
+    this.status = status
+    this.progress = progress
+  }
+
+  private fail(run: Run, error: string): void {
+    if (!this.#isShown(run)) return
+    this.toUpload()
+    this.phase = 'error'
+    this.error = error
+  }
+
+  private toUpload(): void {
+    this.#run = undefined
+    this.#letSleep()
+    this.phase = 'upload'
+  }
+
+  #isShown = (run: Run) => this.#run === run && !this.#hasLeft && this.#isSameSession()
+
+  /** Another window may have begun another reading. */
+  #forget({ jobId }: Run): void {
+    if (readRun(this.#remembered.read())?.jobId === jobId) this.#remembered.forget()
+  }
+}
+
+function readRun(text = ''): (Run & { jobId: string }) | undefined {
+  try {
+    const json = new JsonFields(parseJson(text))
+    const [jobId, sale] = [json.text('jobId'), json.object('sale', readSaleOf)]
+    return jobId && sale ? { jobId, sale, isOld: true } : undefined
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,136 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { Jobs } from '#backend/jobs/Jobs.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { snacks } from '#kit/stack/snack.ts'
+import { type AiEntryInput, AiEntryState } from './AiEntryState.ts'
+import { slots } from './slots.ts'
+
+const JOBS = '/api/sales/smart-sale/jobs'
+const whisky: AiEntryInput = { category: 'Whisky', size: '750ML', date: '2026-01-04' }
+const beer: AiEntryInput = { category: 'Beer', date: '2026-01-05' }
+
+let summary: ReturnType<typeof vi.fn<NonNullable<typeof slots.salesSummary>>>
+beforeEach(() => {
+  summary = vi.fn(async () => undefined)
+  slots.salesSummary = summary
+})
+
+async function signedIn() {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const { clock, world, platform } = phone
+  /** A visit to the screen, also after a restart. */
+  const visit = async (input = whisky, app = phone.open()) => {
+    await app.get(ShopSelectionProvider).loadShops()
+    const onSubmitted = vi.fn()
+    const entry = new AiEntryState(app, input, onSubmitted)
+    const leave = entry.start()
+    return { entry, leave, onSubmitted, shops: app.get(ShopSelectionProvider) }
+  }
+  /** With two photos that this phone can't make smaller. */
+  const send = async ({ entry }: { entry: AiEntryState }, pages = 'ab') => {
+    const photos = [...pages].map((page) => new File([page], 'page.jpg'))
+    platform.camera.chooseFiles = async () => photos
+    while (entry.photos.length) entry.remove(0)
+    await entry.add('gallery')
+    void entry.process()
+    await vi.waitFor(() => expect(entry.status).toMatch(/Queued|Uploading/))
+  }
+  return { ...phone, visit, send, jobs: world.get(Jobs), wait: (seconds: number) => clock.move(seconds * 1000) }
+}
+
+test('what was asked for one shop is handed over under it, and offered until it is booked', async () => {
+  const { visit, send, wait } = await signedIn()
+  const first = await visit()
+  const [shop, other] = first.shops.shops
+  first.shops.selectShop(shop!)
+  await send(first)
+  first.shops.selectShop(other!)
+  await wait(10)
+  const sale = { shopId: shop!.id, shopName: shop!.name, day: '2026-01-04', category: 'non_beer', size: '750ML' }
+  await vi.waitFor(() => expect(summary).toHaveBeenCalledWith({ ...sale, result: expect.anything() }))
+  expect([first.entry.phase, first.entry.photos.length]).toEqual(['upload', 2])
+  first.leave()
+
+  // He looks at another sale. Its screen stays when the first one is booked from there.
+  summary.mockResolvedValue('submitted')
+  const second = await visit(beer)
+  await vi.waitFor(() => expect(summary).toHaveBeenCalledTimes(2))
+  expect(summary.mock.lastCall![0]).toMatchObject(sale)
+  expect(snacks.shown?.text).toBe('Your AI extraction is ready.')
+  expect(second.onSubmitted).not.toHaveBeenCalled()
+
+  await visit()
+  await wait(10)
+  expect(summary).toHaveBeenCalledTimes(2)
+})
+
+test('a job is found again after a restart without a network, and after the wait has run out', async () => {
+  const { visit, send, wait, order } = await signedIn()
+  await order('jobs', { path: JOBS, seconds: 500 })
+  const first = await visit()
+  await send(first)
+  await wait(4)
+  first.leave()
+
+  await order('fail', { path: JOBS, times: 3, cut: true })
+  const { entry, leave } = await visit()
+  await vi.waitFor(() => expect([entry.phase, entry.progress]).toEqual(['processing', 0.5]))
+  await wait(370)
+  expect([entry.phase, entry.error]).toEqual(['error', 'Extraction taking longer than expected.'])
+  leave()
+
+  await visit()
+  await wait(150)
+  await vi.waitFor(() => expect(summary).toHaveBeenCalled())
+})
+
+test('who stops it has it cancelled, also when its pages are still on their way', async () => {
+  const { visit, send, wait, order, jobs } = await signedIn()
+  const { entry, leave } = await visit()
+  await send({ entry })
+  await wait(1)
+  entry.stop()
+  await vi.waitFor(() => expect(jobs.all.map(({ isCanceled }) => isCanceled)).toEqual([true]))
+
+  await order('delay', { path: JOBS, method: 'POST', ms: 3000 })
+  await send({ entry }, 'cd')
+  entry.stop()
+  await wait(5)
+  await vi.waitFor(() => expect(jobs.all.every(({ isCanceled }) => isCanceled)).toBe(true))
+  expect([entry.phase, entry.photos.length, entry.error]).toEqual(['upload', 2, ''])
+  leave()
+
+  await visit()
+  await wait(10)
+  expect(summary).not.toHaveBeenCalled()
+})
+
+test.each([
+  [{ end: 'failed' }, 'The pages could not be read.'],
+  [{ forget: true }, 'Job not found — it may have been cleaned up'],
+  [{ result: 'odd' }, 'Job finished but no result attached.'],
+])('a job that ends by %j says why, and isn’t offered again', async (how, why) => {
+  const { visit, send, wait, order, sent } = await signedIn()
+  await order('jobs', { path: JOBS, ...how })
+  const visited = await visit()
+  await send(visited)
+  await wait(30)
+  await vi.waitFor(() => expect([visited.entry.phase, visited.entry.error]).toEqual(['error', why]))
+  const asked = sent.length
+  await visit()
+  expect(sent.slice(asked).filter((call) => call.includes(JOBS))).toEqual([])
+})
+
+test('five photos are kept, and nobody else finds them or their job', async () => {
+  const phone = await signedIn()
+  const first = await phone.visit()
+  await phone.send(first, 'abcdefgh')
+  expect(first.entry.photos).toHaveLength(5)
+  await phone.app.session.clearSession()
+  await signIn(phone, '9000000002')
+  await phone.visit()
+  await phone.wait(20)
+  expect(summary).not.toHaveBeenCalled()
+})
