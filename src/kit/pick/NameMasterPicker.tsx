@@ -1,0 +1,178 @@
+import { observer } from 'mobx-react-lite'
+import { type FocusEvent, type RefObject, useEffect, useMemo, useRef, useState } from 'react'
+import { formatRupees } from '#core/money/rupees.ts'
+import { normalizeBrandName } from '#data/brands/normalizeBrandName.ts'
+import type { MasterBrand } from '#data/brands/searchMasterBrands.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { CustomTextField } from '../controls/Field.tsx'
+import { Ring } from '../controls/Ring.tsx'
+import { Tap } from '../controls/Tap.tsx'
+import { AddIcon, CheckCircleIcon, EditIcon, GlassIcon, SearchIcon, SparkleIcon } from '../icons.ts'
+import { LoadFailed } from '../layout/LoadView.tsx'
+import { DisplayNameText } from '../names/DisplayNameText.tsx'
+import { MasterNames } from './MasterNames.ts'
+import styles from './NameMasterPicker.module.css'
+import { useListPlace } from './useListPlace.ts'
+
+interface Props {
+  value: string
+  label: string
+  size?: string | undefined
+  categoryId?: string | undefined
+  categoryName?: string | undefined
+  /** By `normalizeBrandName`: what the sheet has already. */
+  excludedNames?: ReadonlySet<string>
+  /** The name comes from the catalogue. */
+  isLinked: boolean
+  testId?: string
+  /** Only for what is typed: the row loses its link to the catalogue then. */
+  onTyped: (text: string) => void
+  /** Its `masterNameOf` belongs into the field. */
+  onPicked: (brand: MasterBrand) => void
+}
+
+export const masterNameOf = ({ displayName, brandName }: MasterBrand): string => displayName.trim() || brandName.trim()
+
+/** A brand's name, typed or taken from the catalogue of all brands, which opens under it. */
+export const NameMasterPicker = observer(function NameMasterPicker({ size, categoryId, ...props }: Props) {
+  const { value, label, excludedNames, isLinked, testId, onTyped, onPicked } = props
+  const app = useApp()
+  const names = useMemo(() => new MasterNames(app, { size, categoryId }), [app, size, categoryId])
+  useEffect(() => names.stop, [names])
+  const [isOpen, setOpen] = useState(false)
+  const place = useRef<HTMLDivElement>(null)
+  const field = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
+  const left = ({ relatedTarget }: FocusEvent) => {
+    if (!place.current?.contains(relatedTarget)) setOpen(false)
+  }
+  const type = (text: string) => {
+    setOpen(true)
+    names.type(text)
+    onTyped(text)
+  }
+  const pick = (brand: MasterBrand) => {
+    names.take(masterNameOf(brand))
+    onPicked(brand)
+    setOpen(false)
+    field.current?.blur()
+  }
+  const Icon = isLinked ? CheckCircleIcon : SearchIcon
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: it only hears that the focus has left
+    <div ref={place} onBlur={left}>
+      <CustomTextField
+        ref={field}
+        label={label}
+        isLabelHidden
+        icon={<Icon className={styles.mark} data-linked={isLinked || undefined} aria-hidden="true" />}
+        value={value}
+        testId={testId}
+        onChange={type}
+        onFocus={() => {
+          setOpen(true)
+          names.look(value)
+        }}
+      />
+      {isOpen && (
+        <List
+          names={names}
+          shown={names.found.filter((brand) => !isExcluded(brand, excludedNames))}
+          about={[props.categoryName?.trim(), size?.trim()]}
+          beside={place}
+          testId={testId && `${testId}-list`}
+          onPick={pick}
+        />
+      )}
+    </div>
+  )
+})
+
+const isExcluded = ({ displayName, brandName }: MasterBrand, names: ReadonlySet<string> | undefined) =>
+  [displayName, brandName].some((name) => name && names?.has(normalizeBrandName(name)))
+
+interface ListProps {
+  names: MasterNames
+  shown: readonly MasterBrand[]
+  about: readonly [category: string | undefined, size: string | undefined]
+  beside: RefObject<HTMLElement | null>
+  testId: string | undefined
+  onPick: (brand: MasterBrand) => void
+}
+
+const List = observer(function List({ names, shown, about: [category, size], beside, testId, onPick }: ListProps) {
+  const list = useListPlace(beside)
+  const { isPopular, isLoading, hasFailed, asksPopular } = names
+  const title = isPopular ? (category ? `Popular in ${category}` : 'Popular brands') : category || 'Master catalog'
+  const count = isPopular ? `${shown.length} available` : `${shown.length} match${shown.length === 1 ? '' : 'es'}`
+  return (
+    // A press on it would take the focus from the field, and close it before it is tapped.
+    // biome-ignore lint/a11y/noStaticElementInteractions: what is tapped are the buttons in it
+    <div
+      ref={list}
+      popover="manual"
+      className={styles.list}
+      data-testid={testId}
+      onMouseDown={(e) => e.preventDefault()}
+    >
+      {shown.length > 0 ? (
+        <>
+          <p className={styles.head}>
+            {isPopular ? <GlassIcon aria-hidden="true" /> : <SparkleIcon aria-hidden="true" />}
+            <span>{size ? `${title} · ${size}` : title}</span>
+            <span>{count}</span>
+          </p>
+          <ul>
+            {shown.map((brand) => (
+              <li key={`${brand.brandId} ${brand.variantId} ${masterNameOf(brand)}`}>
+                <Suggestion brand={brand} isOneSize={Boolean(size)} onTap={() => onPick(brand)} />
+              </li>
+            ))}
+          </ul>
+        </>
+      ) : isLoading ? (
+        <p className={styles.note} role="status">
+          <Ring size={16} />
+          {asksPopular ? 'Loading brands…' : 'Searching…'}
+        </p>
+      ) : hasFailed ? (
+        <LoadFailed failed="The catalog could not be searched." onRetry={names.retry} />
+      ) : (
+        <p className={styles.note} role="status">
+          <EditIcon aria-hidden="true" />
+          {isPopular
+            ? 'No brands in this category/size yet — type to search or add custom.'
+            : 'No catalog match — keep typing to add as a custom item.'}
+        </p>
+      )}
+    </div>
+  )
+})
+
+interface SuggestionProps {
+  brand: MasterBrand
+  /** All have the row's size. Else only theirs tells two of one name apart. */
+  isOneSize: boolean
+  onTap: () => void
+}
+
+function Suggestion({ brand, isOneSize, onTap }: SuggestionProps) {
+  const { boldStart, boldLength, mrp = 0 } = brand
+  const [name, brandName] = [masterNameOf(brand), brand.brandName.trim()]
+  const more = [brandName.toLowerCase() !== name.toLowerCase() && brandName, !isOneSize && brand.size].filter(Boolean)
+  return (
+    <Tap className={styles.suggestion} haptic="light" onTap={onTap}>
+      <span className={styles.words}>
+        <DisplayNameText
+          text={name}
+          boldStart={boldStart}
+          boldLength={boldLength}
+          bold={{ fontWeight: 800 }}
+          maxLines={2}
+        />
+        {more.length > 0 && <span className={styles.brand}>{more.join(' · ')}</span>}
+      </span>
+      {mrp > 0 && <span className={styles.mrp}>{formatRupees(mrp, { paise: 'rounded', grouped: false })}</span>}
+      <AddIcon className={styles.add} width={16} height={16} aria-hidden="true" />
+    </Tap>
+  )
+}

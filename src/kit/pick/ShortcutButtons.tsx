@@ -1,0 +1,39 @@
+import { observer } from 'mobx-react-lite'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import { Button } from '../controls/Button.tsx'
+import { SureButton } from '../forms/SureForm.tsx'
+
+interface Props {
+  of: SureSave
+  label: string
+  danger?: boolean
+  /** Unless the server says more. */
+  refused: string
+  onSave: (() => unknown) | undefined
+  onCancel: () => void
+}
+
+/** Below whatever changes a shortcut. */
+export const ShortcutButtons = observer(function ShortcutButtons({ of, refused, onCancel, ...button }: Props) {
+  return (
+    <>
+      <SureButton
+        look="older"
+        of={of}
+        {...button}
+        refused={({ mayHaveArrived, message }) =>
+          mayHaveArrived ? message || refused : `${refused}. Check your network and try again.`
+        }
+        testId="shortcut-save"
+        errorTestId="shortcut-error"
+      />
+      <Button
+        kind="text"
+        look="older"
+        label="Cancel"
+        testId="shortcut-cancel"
+        onTap={of.state === 'saving' ? undefined : () => onCancel()}
+      />
+    </>
+  )
+})
