@@ -5,16 +5,21 @@ import { WHOLE } from '#core/photos/reducePhoto.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { GalleryIcon } from '../icons.ts'
 
-const LONG_SIDE = 400
+interface Props {
+  photo: Blob
+  alt?: string
+  /** In pixels: more where the user has to see how sharp it is. */
+  longSide?: number
+}
 
 /** A small copy of a photo that the phone has: five whole ones would fill its memory. Until it is made, an icon. */
-export function PhotoThumb({ photo, alt = '' }: { photo: Blob; alt?: string }) {
+export function PhotoThumb({ photo, alt = '', longSide = 400 }: Props) {
   const app = useApp()
   const [address, setAddress] = useState<string>()
   useEffect(() => {
     let isWanted = true
     let release = () => {}
-    const wanted = { turns: 0, area: WHOLE, longSide: LONG_SIDE, quality: 70 } as const
+    const wanted = { turns: 0, area: WHOLE, longSide, quality: 70 } as const
     app
       .get(PhotoWorker)
       .run('cut', photo, wanted)
@@ -30,6 +35,6 @@ export function PhotoThumb({ photo, alt = '' }: { photo: Blob; alt?: string }) {
       isWanted = false
       release()
     }
-  }, [app, photo])
+  }, [app, photo, longSide])
   return address ? <img src={address} alt={alt} /> : <GalleryIcon width={24} height={24} aria-hidden="true" />
 }

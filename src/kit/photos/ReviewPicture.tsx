@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useRef, useState } from 'react'
+import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from 'react'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
-import { fitScale, withoutGaps } from '#core/photos/photoPlace.ts'
+import { fitScale, type Point, pixelAt, withoutGaps } from '#core/photos/photoPlace.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { Ring } from '../controls/Ring.tsx'
 import { PanAndPinch } from './PanAndPinch.ts'
@@ -9,7 +9,6 @@ import { PhotoCanvas } from './PhotoCanvas.tsx'
 import { PhotoSight } from './PhotoSight.ts'
 import styles from './ReviewPicture.module.css'
 
-const MOST_ZOOM = 6
 /** A figure on a page is still read at the largest zoom. */
 const LONGEST_SIDE = 2400
 /** Of the picture, before it counts as seen: a low screen never shows all of it. */
@@ -24,6 +23,14 @@ interface Props {
   /** It has been painted, and a good part of it was on the screen. Whoever confirms by a picture waits for this. */
   onSeen?: (picture: Blob) => void
   onBroken?: (picture: Blob) => void
+  /** Of the picture, width by height: then it is as wide as its place, not whole in a frame of one height. */
+  ratio?: number | undefined
+  /** How often as large as when it is whole. */
+  mostZoom?: number
+  /** What lies over it and follows it, such as frames. */
+  over?: (sight: PhotoSight) => ReactNode
+  /** In shares of the picture. */
+  onTap?: (at: Point) => void
 }
 
 /** A picture by which somebody decides: whole at first, to be zoomed and moved. Another one takes another `key`. */
@@ -34,15 +41,19 @@ export const ReviewPicture = observer(function ReviewPicture({
   testId,
   onSeen,
   onBroken,
+  ratio,
+  mostZoom = 6,
+  over,
+  onTap,
 }: Props) {
   const app = useApp()
   const box = useRef<HTMLDivElement>(null)
   const [sight] = useState(() => new PhotoSight())
-  const [touch] = useState(() => zoomOf(sight))
+  const [touch] = useState(() => zoomOf(sight, mostZoom, (at) => told.current.onTap?.(at)))
   const [isBroken, setIsBroken] = useState(false)
   const [isInView, setIsInView] = useState(false)
-  const told = useRef({ onSeen, onBroken })
-  told.current = { onSeen, onBroken }
+  const told = useRef({ onSeen, onBroken, onTap })
+  told.current = { onSeen, onBroken, onTap }
 
   useEffect(() => {
     let isWanted = true
@@ -77,11 +88,18 @@ export const ReviewPicture = observer(function ReviewPicture({
   }, [isSeen, picture])
 
   return (
-    <div ref={box} className={styles.picture} data-whole={isWhole(sight) || undefined}>
+    <div
+      ref={box}
+      className={styles.picture}
+      style={{ '--ratio': ratio } as CSSProperties}
+      data-wide={ratio ? '' : undefined}
+      data-whole={isWhole(sight) || undefined}
+    >
       {isBroken ? (
         <p data-testid={testId}>{broken}</p>
       ) : (
         <PhotoCanvas sight={sight} touch={touch} label={label} testId={testId}>
+          {sight.isPainted && over?.(sight)}
           {!sight.isPainted && (
             <span className={styles.waiting}>
               <Ring size={24} />
@@ -95,10 +113,15 @@ export const ReviewPicture = observer(function ReviewPicture({
 
 const isWhole = ({ photo, area, place }: PhotoSight) => !photo || place.scale <= fitScale(photo, area)
 
-function zoomOf(sight: PhotoSight): PanAndPinch {
+function zoomOf(sight: PhotoSight, mostZoom: number, onTap: (at: Point) => void): PanAndPinch {
   const least = () => (sight.photo ? fitScale(sight.photo, sight.area) : 1)
   return new PanAndPinch(sight, {
-    limit: (scale) => Math.min(Math.max(scale, least()), least() * MOST_ZOOM),
+    onTap: (seen) => {
+      if (!sight.photo) return
+      const { x, y } = pixelAt(sight.place, seen)
+      onTap({ x: x / sight.photo.width, y: y / sight.photo.height })
+    },
+    limit: (scale) => Math.min(Math.max(scale, least()), least() * mostZoom),
     hold: (place) => (sight.photo ? withoutGaps(place, sight.photo, sight.area) : place),
     // Two of them fill a phone's screen: a finger on a whole picture must still move the page.
     movesPage: () => isWhole(sight),

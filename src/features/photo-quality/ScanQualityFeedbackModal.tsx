@@ -1,0 +1,82 @@
+import type { CSSProperties } from 'react'
+import { issuesOf, type QualityTier, qualityTierOf } from '#data/photo-quality/QualityIssue.ts'
+import { overallScore } from '#data/photo-quality/ScanQualityResult.ts'
+import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CameraIcon, ErrorMarkIcon, SpeedIcon, WarningIcon } from '#kit/icons.ts'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { issueWords, tierWords } from './issueWords.ts'
+import styles from './ScanQualityFeedbackModal.module.css'
+import type { FeedbackAnswer, ScanQualityFeedback } from './scanQualityFeedback.ts'
+
+const COLOURS: Readonly<Record<QualityTier, string>> = {
+  excellent: 'var(--green-deep)',
+  good: 'var(--amber-deep)',
+  acceptable: 'var(--orange-deep)',
+  poor: 'var(--red-deep)',
+}
+
+export default function ScanQualityFeedbackModal(props: ScreenProps<ScanQualityFeedback, FeedbackAnswer>) {
+  const { photo, result, severe = false, overrideIssues, overrideScore, close } = props
+  const score = Math.round(overrideScore ?? overallScore(result))
+  const tier = qualityTierOf(score)
+  // The same words may be said of several faults.
+  const issues = (overrideIssues ?? issuesOf(result)).map((issue, at) => ({ key: at, ...issueWords[issue] }))
+  const Sign = severe ? ErrorMarkIcon : WarningIcon
+  const retake = { icon: <CameraIcon width={20} height={20} aria-hidden="true" />, onTap: () => close('retake') }
+  const colour = { '--score': COLOURS[tier] } as CSSProperties
+  return (
+    <div className={styles.sheet} style={colour}>
+      <SheetHead
+        onClose={() => close()}
+        title={
+          <span className={styles.title} style={colour} data-severe={severe || undefined}>
+            <Sign width={28} height={28} aria-hidden="true" />
+            <span>
+              {severe ? 'Photo Too Unclear' : 'Image Quality Issue'}
+              <small>{severe ? 'Please retake to extract reliably' : `Score: ${score}/100 - ${tierWords[tier]}`}</small>
+            </span>
+          </span>
+        }
+      />
+      <div className={styles.photo}>
+        <PhotoThumb photo={photo} alt="Your photo" longSide={1200} />
+        <span className={styles.score}>
+          <SpeedIcon width={14} height={14} aria-hidden="true" />
+          {score}
+        </span>
+        {issues.length > 0 && (
+          <div className={styles.issues}>
+            {issues.map(({ key, title, Icon }) => (
+              <span key={key}>
+                <Icon width={14} height={14} aria-hidden="true" />
+                {title}
+              </span>
+            ))}
+          </div>
+        )}
+      </div>
+      {issues.length > 0 && (
+        <div className={styles.tips}>
+          <b>Tips to improve:</b>
+          <ul>{issues.flatMap(({ key, tips }) => tips.map((tip) => <li key={`${key} ${tip}`}>{tip}</li>))}</ul>
+        </div>
+      )}
+      {severe ? (
+        <CustomButton {...retake} label="Retake Photo" danger testId="photo-retake" />
+      ) : (
+        <div className={styles.buttons}>
+          <CustomButton {...retake} label="Try Again" testId="photo-retake" />
+          <Button
+            look="older"
+            kind="outlined"
+            label="Use Anyway"
+            testId="photo-use-anyway"
+            onTap={() => close('useAnyway')}
+          />
+        </div>
+      )}
+    </div>
+  )
+}

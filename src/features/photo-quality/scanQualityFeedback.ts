@@ -1,0 +1,21 @@
+import type { QualityIssue } from '#data/photo-quality/QualityIssue.ts'
+import type { ScanQualityResult } from '#data/photo-quality/ScanQualityResult.ts'
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+
+export interface ScanQualityFeedback {
+  readonly photo: Blob
+  readonly result: ScanQualityResult
+  /** Nothing can be read from it: it can't be kept. */
+  readonly severe?: boolean
+  /** What somebody else has found, in place of what `result` says. */
+  readonly overrideIssues?: readonly QualityIssue[]
+  readonly overrideScore?: number
+}
+
+export type FeedbackAnswer = 'retake' | 'useAnyway'
+
+/** Shows what is wrong with a photo. Closed without an answer: the user wants neither this photo nor another one. */
+export const scanQualityFeedback = defineScreen<ScanQualityFeedback, FeedbackAnswer>(
+  () => import(`./ScanQualityFeedbackModal.tsx`),
+  { as: 'sheet', look: 'older', dismissable: false, maxHeight: 0.95, testId: 'photo-quality' },
+)

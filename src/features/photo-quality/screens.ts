@@ -1,0 +1,2 @@
+export { type PreflightOutcome, preflightPhoto } from './preflightPhoto.ts'
+export { scanQualityFeedback } from './scanQualityFeedback.ts'

@@ -1,0 +1,136 @@
+import { observer } from 'mobx-react-lite'
+import { Load } from '#core/async/Load.ts'
+import type { Point } from '#core/photos/photoPlace.ts'
+import { type PlacedRow, placeRows } from '#data/smart-sale/placeRows.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import type { PhotoSight } from '#kit/photos/PhotoSight.ts'
+import { ReviewPicture } from '#kit/photos/ReviewPicture.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { explainFlag } from './explainFlag.tsx'
+import { loadReviewedPages, type ReviewedPage } from './loadPages.ts'
+import { PagesBar } from './PagesBar.tsx'
+import styles from './pageScreens.module.css'
+import type { ImageReviewInput } from './pageScreens.ts'
+
+export default observer(function SmartSaleImageReviewScreen(props: ScreenProps<ImageReviewInput>) {
+  const { pageBytes, imageUrls, rows, shopName, dateText, close } = props
+  const pages = useLoad(
+    (app) => new Load(app, () => loadReviewedPages(app, { pageBytes, imageUrls })),
+    [pageBytes, imageUrls],
+  )
+  return (
+    <Page
+      look="dark"
+      pad="12px"
+      top={<PagesBar title="Review on image" subtitle={`${shopName} • ${dateText}`} onBack={() => close()} />}
+    >
+      <LoadView of={pages} failed={pages.why} empty="No page images available to review for this sheet.">
+        {(pages) => {
+          const placed = placeRows(rows, pages)
+          return (
+            <>
+              <div className={styles.legend}>
+                <span data-severity="error">Error</span>
+                <span data-severity="warning">Warning</span>
+              </div>
+              {pages.map((page, at) => (
+                <PageReview key={page.number} page={page} rows={placed[at]!} />
+              ))}
+            </>
+          )
+        }}
+      </LoadView>
+    </Page>
+  )
+})
+
+function PageReview({ page, rows }: { page: ReviewedPage; rows: readonly PlacedRow[] }) {
+  const { number, photo, size, grid } = page
+  const framed = rows.filter(({ flag, box }) => flag.severity !== 'none' && box)
+  const tapped = (at: Point) => {
+    const row = nearestRow(framed, at)
+    if (row) void explainFlag(row)
+  }
+  return (
+    <section className={styles.page}>
+      <h2>Page {number}</h2>
+      {!grid?.isOk && (
+        <p>
+          Page {number}: could not align the grid{grid?.reason && ` (${grid.reason})`}. Use the list view to review this
+          page.
+        </p>
+      )}
+      <ReviewPicture
+        picture={photo}
+        label={`Page ${number}`}
+        broken="This photo can’t be shown"
+        testId={`sale-page-${number}`}
+        ratio={size && size.width / size.height}
+        mostZoom={5}
+        over={(sight) => <Frames sight={sight} rows={framed} />}
+        onTap={tapped}
+      />
+      <ul className={styles.rows}>
+        {rows.map((row) => (
+          <li key={row.index}>
+            <RowLine row={row} />
+          </li>
+        ))}
+      </ul>
+    </section>
+  )
+}
+
+/** A row is thinner than a thumb: a tap beside it still means it. */
+const REACH = 0.02
+
+function nearestRow(rows: readonly PlacedRow[], { x, y }: Point): PlacedRow | undefined {
+  const away = ({ box }: PlacedRow) => Math.max(0, box!.top - y, y - box!.bottom, box!.left - x, x - box!.right)
+  const [nearest] = rows.toSorted((one, other) => away(one) - away(other))
+  return nearest && away(nearest) <= REACH ? nearest : undefined
+}
+
+/** The frames follow the photo. Whoever can't tap them finds the same rows in the list below. */
+const Frames = observer(function Frames({ sight, rows }: { sight: PhotoSight; rows: readonly PlacedRow[] }) {
+  const { photo, place } = sight
+  if (!photo) return null
+  const [width, height] = [photo.width * place.scale, photo.height * place.scale]
+  return rows.map(({ index, box, flag }) => (
+    <span
+      key={index}
+      className={styles.frame}
+      data-severity={flag.severity}
+      data-testid={`row-frame-${flag.rowNumber}`}
+      style={{
+        left: place.x + box!.left * width,
+        top: place.y + box!.top * height,
+        width: (box!.right - box!.left) * width,
+        height: (box!.bottom - box!.top) * height,
+      }}
+    />
+  ))
+})
+
+function RowLine({ row }: { row: PlacedRow }) {
+  const { item, flag } = row
+  const words = (
+    <>
+      <span className={styles.number}>{flag.rowNumber}</span>
+      <span className={styles.words}>
+        {item.brandName}
+        {flag.detail && <small>{flag.detail}</small>}
+      </span>
+      <b>{item.quantity}</b>
+    </>
+  )
+  return flag.severity === 'none' ? (
+    <span className={styles.row}>{words}</span>
+  ) : (
+    <Tap className={styles.row} data-severity={flag.severity} onTap={() => explainFlag(row)}>
+      {words}
+    </Tap>
+  )
+}
