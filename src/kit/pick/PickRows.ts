@@ -1,10 +1,11 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { Refusal } from '#core/async/Action.ts'
 import { type Debounced, debounce } from '#core/async/debounce.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 
-/** undefined, like a throw, says that it failed. */
-type Loaded<T> = Promise<readonly T[] | undefined>
+/** undefined, like a throw, says that it failed; a `Refusal` also says why. */
+type Loaded<T> = Promise<readonly T[] | Refusal | undefined>
 
 export interface PickSource<T> {
   /** All rows, or who fetches them. */
@@ -23,6 +24,7 @@ export class PickRows<T> {
   query = ''
   isLoading = false
   hasFailed = false
+  why: string | undefined = undefined
   private all: readonly T[]
   private found: readonly T[] | undefined = undefined
   readonly #source: PickSource<T>
@@ -53,8 +55,10 @@ export class PickRows<T> {
   }
 
   type(query: string) {
+    // A keyboard adds a blank to each word that it proposes.
+    const isSame = query.trim() === this.query.trim()
     this.query = query
-    if (!this.#source.search) return
+    if (!this.#source.search || isSame) return
     // What is under way answers an older text.
     this.#latest.drop()
     this.#askSoon.cancel()
@@ -71,9 +75,11 @@ export class PickRows<T> {
     const isWanted = this.#latest.start()
     this.isLoading = true
     this.hasFailed = false
-    const rows = await (isWhole ? load?.() : search(this.query))?.catch(() => undefined)
+    const answer = await (isWhole ? load?.() : search(this.query))?.catch(() => undefined)
     if (!isWanted()) return
+    const rows = answer instanceof Refusal ? undefined : answer
     runInAction(() => {
+      this.why = answer instanceof Refusal ? answer.why : undefined
       this.isLoading = false
       this.hasFailed = !rows
       if (isWhole) this.all = rows ?? this.all

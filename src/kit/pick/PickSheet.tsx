@@ -1,11 +1,13 @@
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { type ReactElement, type ReactNode, useEffect, useRef, useState } from 'react'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckCircleIcon, EditIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SkeletonList, SkeletonLoader } from '#kit/layout/Skeleton.tsx'
+import type { Look } from '#kit/theme/Look.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -13,14 +15,33 @@ import { PickRows, type PickSource } from './PickRows.ts'
 import styles from './PickSheet.module.css'
 
 export interface PickRow {
-  readonly title: string
-  readonly sub?: string | undefined
+  readonly title: string | ReactElement
+  readonly sub?: ReactNode
   readonly lead?: ReactNode
+  /** At its end. */
+  readonly trail?: ReactNode
+  /** It only shows, and can't be chosen. */
+  readonly isLocked?: boolean
   readonly testId?: string
+}
+
+/** What a picker shows: `PickRows`, unless somebody else holds the list already. */
+export type ShownRows<T> = Pick<
+  PickRows<T>,
+  'query' | 'value' | 'isLoading' | 'hasFailed' | 'why' | 'type' | 'load'
+> & {
+  start: () => void
+  stop: () => void
 }
 
 export interface PickSheetProps<T> extends PickSource<T> {
   readonly title: string
+  readonly held?: ShownRows<T>
+  /** How many there are stands beside the title. */
+  readonly isCounted?: boolean
+  /** The sheet was opened to search. */
+  readonly autoFocus?: boolean
+  readonly look?: Look
   readonly row: (item: T) => PickRow
   readonly keyOf: (item: T) => string
   readonly isSelected?: ((item: T) => boolean) | undefined
@@ -29,6 +50,13 @@ export interface PickSheetProps<T> extends PickSource<T> {
   readonly searchHint?: string | undefined
   /** Said in place of the list when there is nothing to choose. */
   readonly empty?: string | undefined
+  /** Said when the search finds nothing. */
+  readonly noMatches?: ((query: string) => string) | undefined
+  /** Said when the rows couldn't be loaded, unless the server says why. */
+  readonly failed?: string | undefined
+  readonly retry?: string | undefined
+  /** For thousands of rows: draws those that are seen. */
+  readonly list?: ((rows: readonly T[], draw: (item: T) => ReactElement) => ReactNode) | undefined
   readonly testIds?: {
     readonly search?: string
     readonly list?: string
@@ -45,10 +73,10 @@ interface Props<T> extends PickSheetProps<T> {
 }
 
 function PickSheetView<T>(props: Props<T>) {
-  const { title, row, keyOf, isSelected, other, searchHint, empty, testIds = {}, onPick } = props
+  const { title, row, keyOf, isSelected, other, searchHint, empty, noMatches, testIds = {}, onPick } = props
   const t = useTexts(commonTexts)
   const app = useApp()
-  const [rows] = useState(() => new PickRows(app, props))
+  const [rows] = useState<ShownRows<T>>(() => props.held ?? new PickRows(app, props))
   useEffect(() => {
     rows.start()
     return rows.stop
@@ -59,31 +87,53 @@ function PickSheetView<T>(props: Props<T>) {
     if (place.current) place.current.style.minHeight = `${place.current.offsetHeight}px`
     rows.type(query)
   }
+  const draw = (item: T) => {
+    const { isLocked, ...shown } = row(item)
+    return (
+      <ItemRow
+        {...shown}
+        selected={isSelected?.(item) ?? false}
+        onTap={isLocked ? undefined : () => onPick({ item })}
+      />
+    )
+  }
   return (
-    <div ref={place} className={styles.picker} data-look="v2">
-      <SheetHead title={title} onClose={() => onPick()}>
-        {(props.filter || props.search) && (
-          <V2SearchField hint={searchHint ?? t.search} value={rows.query} onChange={type} testId={testIds.search} />
+    <div ref={place} className={styles.picker} data-look={props.look ?? 'v2'}>
+      <SheetHead
+        title={title}
+        beside={props.isCounted && rows.value && <Tag label={String(rows.value.length)} />}
+        onClose={() => onPick()}
+      >
+        {(props.held || props.filter || props.search) && (
+          <V2SearchField
+            hint={searchHint ?? t.search}
+            value={rows.query}
+            onChange={type}
+            autoFocus={props.autoFocus ?? false}
+            testId={testIds.search}
+          />
         )}
       </SheetHead>
       <LoadView
         of={rows}
+        failed={rows.why || props.failed}
+        retry={props.retry}
         skeleton={<SkeletonList row={<SkeletonLine />} />}
         empty={
           <p className={styles.note} data-testid={testIds.empty}>
-            {(!rows.query && empty) || t.noMatches}
+            {(!rows.query && empty) || (noMatches?.(rows.query.trim()) ?? t.noMatches)}
           </p>
         }
       >
-        {(shown) => (
-          <ul data-testid={testIds.list} aria-busy={rows.isLoading || undefined}>
-            {shown.map((item) => (
-              <li key={keyOf(item)}>
-                <ItemRow {...row(item)} selected={isSelected?.(item) ?? false} onTap={() => onPick({ item })} />
-              </li>
-            ))}
-          </ul>
-        )}
+        {(shown) =>
+          props.list?.(shown, draw) ?? (
+            <ul data-testid={testIds.list} aria-busy={rows.isLoading || undefined}>
+              {shown.map((item) => (
+                <li key={keyOf(item)}>{draw(item)}</li>
+              ))}
+            </ul>
+          )
+        }
       </LoadView>
       {other && (
         <div className={styles.other}>
@@ -109,13 +159,18 @@ const SkeletonLine = () => (
   </div>
 )
 
-function ItemRow({ title, sub, ...row }: PickRow & { selected: boolean; onTap: () => void }) {
+function ItemRow({
+  title,
+  sub,
+  trail,
+  ...row
+}: Omit<PickRow, 'isLocked'> & { selected: boolean; onTap: (() => void) | undefined }) {
   return (
     <Row
       {...row}
-      title={<span className={styles.name}>{title}</span>}
-      sub={sub && <span className={styles.sub}>{sub}</span>}
-      trail={row.selected && <CheckCircleIcon className={styles.mark} />}
+      title={typeof title === 'string' ? <span className={styles.name}>{title}</span> : title}
+      sub={typeof sub === 'string' ? <span className={styles.sub}>{sub}</span> : sub}
+      trail={trail ?? (row.selected && <CheckCircleIcon className={styles.mark} />)}
       minHeight={52}
     />
   )

@@ -1,0 +1,53 @@
+import { makeAutoObservable } from 'mobx'
+import { isFound } from '#core/text/isFound.ts'
+import type { Product } from '#data/products/Product.ts'
+import type { ProductProvider } from '#data/products/ProductProvider.ts'
+
+/** The products that a list holds already, narrowed by a search. They may still be on their way. */
+export class HeldProducts {
+  query = ''
+  readonly #products: ProductProvider
+  readonly #without: ReadonlySet<string>
+
+  constructor(products: ProductProvider, without: ReadonlySet<string>) {
+    this.#products = products
+    this.#without = without
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  get isLoading(): boolean {
+    const { isLoading, isStockLoading, stock } = this.#products
+    return isLoading || (isStockLoading && !stock)
+  }
+
+  /** Without the stock each product would seem to be sold out. */
+  get hasFailed(): boolean {
+    const { error, stock, hasLoaded } = this.#products
+    return !this.isLoading && hasLoaded && (error !== undefined || !stock)
+  }
+
+  get why(): string | undefined {
+    return this.#products.error
+  }
+
+  get value(): readonly Product[] | undefined {
+    if (this.isLoading || this.hasFailed) return undefined
+    return this.#products.products.filter(
+      ({ id, name, displayName, size }) => !this.#without.has(id) && isFound(this.query, name, displayName, size),
+    )
+  }
+
+  start() {
+    if (!this.#products.hasLoaded && !this.isLoading) void this.load()
+  }
+
+  stop() {}
+
+  type(query: string) {
+    this.query = query
+  }
+
+  load(): Promise<void> {
+    return this.#products.refreshProducts()
+  }
+}

@@ -1,0 +1,35 @@
+import type { Product } from '#data/products/Product.ts'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { askProducts, productSheetShape } from './askProducts.ts'
+import { PickSheet } from './PickSheet.tsx'
+
+interface Choice {
+  readonly shopId?: string | undefined
+}
+
+/** Any product of the shop, or of the firm, found by the server. */
+export const showProductPickerSheet = (choice: Choice = {}): Promise<Product | undefined> =>
+  showSheet<Product>((close) => <ProductPickerSheet {...choice} onPick={close} />, {
+    ...productSheetShape,
+    look: 'older',
+  })
+
+function ProductPickerSheet({ shopId, onPick }: Choice & { onPick: (product?: Product) => void }) {
+  const app = useApp()
+  return (
+    <PickSheet<Product>
+      title="Select Product"
+      look="older"
+      autoFocus
+      search={(text) => askProducts(app, { limit: 30, shopId, search: text.trim() })}
+      searchHint="Search inventory products..."
+      failed="Failed to load products"
+      noMatches={() => 'No products match'}
+      keyOf={({ id }) => id}
+      row={({ name, size, sku }) => ({ title: name, sub: [size, sku].filter(Boolean).join(' • ') })}
+      testIds={{ search: 'product-picker-search', list: 'product-picker-list', empty: 'product-picker-empty' }}
+      onPick={(picked) => onPick(picked?.item)}
+    />
+  )
+}

@@ -1,0 +1,82 @@
+import { type ReactElement, useCallback, useRef, useState } from 'react'
+import { Virtualizer } from 'virtua'
+import type { Product } from '#data/products/Product.ts'
+import type { ProductProvider } from '#data/products/ProductProvider.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { productSheetShape } from './askProducts.ts'
+import { HeldProducts } from './HeldProducts.ts'
+import { PickSheet } from './PickSheet.tsx'
+
+export interface ProductPick {
+  readonly productId: string
+  readonly name: string
+  readonly size: string
+  readonly available: number
+}
+
+interface Choice {
+  readonly products: ProductProvider
+  /** Those that were chosen before. */
+  readonly without: ReadonlySet<string>
+}
+
+/** One of the products that a list has loaded, sold out or not. */
+export const pickLoadedProduct = (choice: Choice): Promise<ProductPick | undefined> =>
+  showSheet<ProductPick>((close) => <LoadedProducts {...choice} onPick={close} />, {
+    ...productSheetShape,
+    look: 'older',
+  })
+
+function LoadedProducts({ products, without, onPick }: Choice & { onPick: (pick?: ProductPick) => void }) {
+  const [held] = useState(() => new HeldProducts(products, without))
+  const availableOf = ({ id }: Product) => products.stock?.get(id)?.quantity ?? 0
+  const titleOf = ({ displayName, name }: Product) => displayName || name
+  return (
+    <PickSheet<Product>
+      title="Select Product"
+      look="older"
+      isCounted
+      held={held}
+      searchHint="Search products"
+      failed="Failed to load products"
+      empty="No products found"
+      noMatches={() => 'No products found'}
+      keyOf={({ id }) => id}
+      row={(product) => {
+        const available = availableOf(product)
+        return {
+          title: titleOf(product),
+          sub: `${product.size && `${product.size} · `}Available: ${available}`,
+          trail: <Tag label={String(available)} tone={available < 1 ? 'bad' : 'good'} shape="pill" />,
+        }
+      }}
+      list={(rows, draw) => <SeenRows rows={rows} draw={draw} />}
+      testIds={{ search: 'loaded-product-search', empty: 'loaded-product-empty' }}
+      onPick={(picked) => {
+        const { item } = picked ?? {}
+        onPick(item && { productId: item.id, name: titleOf(item), size: item.size, available: availableOf(item) })
+      }}
+    />
+  )
+}
+
+/** A row of two lines is so high. */
+const ROW_PX = 60
+
+/** Of thousands of products, those that are in sight. */
+function SeenRows({ rows, draw }: { rows: readonly Product[]; draw: (product: Product) => ReactElement }) {
+  const scroller = useRef<HTMLElement>(null)
+  const findScroller = useCallback((place: HTMLElement | null) => {
+    let around = place?.parentElement ?? null
+    while (around && getComputedStyle(around).overflowY !== 'auto') around = around.parentElement
+    scroller.current = around
+  }, [])
+  return (
+    <div ref={findScroller} data-testid="loaded-product-list">
+      <Virtualizer scrollRef={scroller} itemSize={ROW_PX} data={rows}>
+        {(product) => <div key={product.id}>{draw(product)}</div>}
+      </Virtualizer>
+    </div>
+  )
+}
