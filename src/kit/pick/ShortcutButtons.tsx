@@ -7,14 +7,21 @@ interface Props {
   of: SureSave
   label: string
   danger?: boolean
-  /** Unless the server says more. */
   refused: string
+  /** Said when the server doesn't want the text, and gives no reason. */
+  unsafe?: string
   onSave: (() => unknown) | undefined
   onCancel: () => void
 }
 
 /** Below whatever changes a shortcut. */
-export const ShortcutButtons = observer(function ShortcutButtons({ of, refused, onCancel, ...button }: Props) {
+export const ShortcutButtons = observer(function ShortcutButtons({
+  of,
+  refused,
+  unsafe = refused,
+  onCancel,
+  ...button
+}: Props) {
   return (
     <>
       <SureButton
@@ -22,7 +29,7 @@ export const ShortcutButtons = observer(function ShortcutButtons({ of, refused, 
         of={of}
         {...button}
         refused={({ mayHaveArrived, message }) =>
-          mayHaveArrived ? message || refused : `${refused}. Check your network and try again.`
+          mayHaveArrived ? message || unsafe : `${refused}. Check your network and try again.`
         }
         testId="shortcut-save"
         errorTestId="shortcut-error"

@@ -83,6 +83,7 @@ const NewShortcut = observer(function NewShortcut({
         of={saving}
         label="Save shortcut"
         refused="Failed to add shortcut"
+        unsafe="Shortcut not added — failed safety check"
         onSave={text.length >= SHORTEST ? save : undefined}
         onCancel={close}
       />

@@ -1,0 +1,152 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useState } from 'react'
+import { Load } from '#core/async/Load.ts'
+import { isFound } from '#core/text/isFound.ts'
+import type { BrandAlias, BrandAliasListResult } from '#data/brands/BrandAlias.ts'
+import { BrandAliasService } from '#data/brands/BrandAliasService.ts'
+import { productDisplayName } from '#data/products/productDisplayName.ts'
+import type { Shop } from '#data/shops/Shop.ts'
+import { ShopService } from '#data/shops/ShopService.ts'
+import { CustomButton } from '#kit/controls/Button.tsx'
+import { PickField } from '#kit/controls/PickField.tsx'
+import { V2SearchField } from '#kit/controls/SearchField.tsx'
+import { Tabs } from '#kit/controls/Tabs.tsx'
+import { AddIcon } from '#kit/icons.ts'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import { askNewShortcut } from '#kit/pick/askNewShortcut.tsx'
+import { showProductPickerSheet } from '#kit/pick/ProductPickerSheet.tsx'
+import { showShopPicker } from '#kit/pick/showShopPicker.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { editShortcut, removeShortcut } from './changeShortcut.tsx'
+import { ShortcutRow } from './ShortcutRow.tsx'
+import styles from './shortcuts.module.css'
+
+const TABS = [
+  { value: 'all', label: 'All', testId: 'shortcuts-all' },
+  { value: 'shop', label: 'Shop-specific', testId: 'shortcuts-shop' },
+  { value: 'tenant', label: 'Tenant-wide', testId: 'shortcuts-tenant' },
+] as const
+type Tab = (typeof TABS)[number]['value']
+
+const BrandShortcuts = observer(function BrandShortcuts({ close }: ScreenProps<object>) {
+  const shops = useLoad((app) => new Load(app, (kept) => kept.get(ShopService).getShops()), [])
+  const top = <CustomAppBar title="Brand Shortcuts" onBack={() => close()} />
+  if (shops.value) return <OfShops shops={shops.value} top={top} />
+  return (
+    <Page look="older" top={top}>
+      <LoadView of={shops} saysWhy retry="Retry">
+        {() => null}
+      </LoadView>
+    </Page>
+  )
+})
+
+export default BrandShortcuts
+
+const OfShops = observer(function OfShops({ shops, top }: { shops: readonly Shop[]; top: ReactNode }) {
+  const [chosen, choose] = useState(shops[0])
+  const [query, search] = useState('')
+  const [tab, show] = useState<Tab>('all')
+  const shopId = chosen?.id
+  const list = useLoad(
+    (app) => new Load(app, (kept) => kept.get(BrandAliasService).fetchBrandAliases(shopId)),
+    [shopId],
+  )
+  const known = list.value ? idsOf(list.value) : []
+  const pickShop = async () => choose((await showShopPicker({ shops, currentId: shopId })) ?? chosen)
+  const add = async () => {
+    const picked = await showProductPickerSheet({ shopId })
+    if (!picked) return
+    const product = { id: picked.id, name: productDisplayName(picked), detail: picked.size }
+    if (!(await askNewShortcut({ product, shop: chosen, known }))) return
+    SnackbarHelper.showSuccess('Shortcut added')
+    await list.load()
+  }
+  const foot = (
+    <PageFoot>
+      <p className={styles.note}>Master Catalog (read-only) — 3,352 keywords shared with all tenants</p>
+      <CustomButton icon={<AddIcon aria-hidden="true" />} label="Add shortcut" testId="shortcuts-add" onTap={add} />
+    </PageFoot>
+  )
+  return (
+    <Page look="older" pad="16px" top={top} bottom={foot} onRefresh={list.load}>
+      <div className={styles.page}>
+        {shops.length > 1 && (
+          <PickField
+            look="older"
+            label="Shop"
+            hint="Shop"
+            value={chosen?.name}
+            testId="shortcuts-of-shop"
+            onTap={pickShop}
+          />
+        )}
+        <V2SearchField hint="Search shortcuts..." value={query} onChange={search} testId="shortcuts-search" />
+        <Tabs items={TABS} value={tab} onPick={show} label="Brand Shortcuts" />
+        <LoadView of={list} failed="Failed to load shortcuts" saysWhy retry="Retry">
+          {(all) => (
+            <Shortcuts
+              shown={shownOf(all, tab).filter((one) => isMeant(one, query))}
+              known={known}
+              empty={query.trim() ? 'No shortcuts found' : emptyText(tab, chosen)}
+              onChange={list.load}
+            />
+          )}
+        </LoadView>
+      </div>
+    </Page>
+  )
+})
+
+const idsOf = ({ shopAliases, tenantAliases }: BrandAliasListResult) =>
+  [...shopAliases, ...tenantAliases].map(({ id }) => id)
+
+function shownOf({ shopAliases, tenantAliases }: BrandAliasListResult, tab: Tab): readonly BrandAlias[] {
+  if (tab === 'all') return [...shopAliases, ...tenantAliases]
+  return tab === 'shop' ? shopAliases : tenantAliases
+}
+
+const isMeant = ({ aliasName, canonicalBrandName }: BrandAlias, query: string) =>
+  isFound(query, aliasName) || isFound(query, canonicalBrandName)
+
+function emptyText(tab: Tab, shop: Shop | undefined): string {
+  if (tab === 'all') return 'No shortcuts yet'
+  if (tab === 'tenant') return 'No tenant-wide shortcuts yet'
+  return shop ? 'No shop-specific shortcuts for this shop' : 'Pick a shop to see shop-specific shortcuts'
+}
+
+interface ListProps {
+  shown: readonly BrandAlias[]
+  known: readonly string[]
+  empty: string
+  onChange: () => Promise<unknown>
+}
+
+function Shortcuts({ shown, known, empty, onChange }: ListProps) {
+  const app = useApp()
+  const edit = async (alias: BrandAlias) => {
+    if (await editShortcut(app, { alias, known })) await onChange()
+  }
+  const remove = async (alias: BrandAlias) => {
+    if (!(await removeShortcut(alias))) return
+    SnackbarHelper.showSuccess('Shortcut removed')
+    await onChange()
+  }
+  if (shown.length === 0) return <StateView text={empty} />
+  return (
+    <ul>
+      {shown.map((alias) => (
+        <li key={alias.id}>
+          <ShortcutRow alias={alias} onTap={() => edit(alias)} onHold={() => void remove(alias)} />
+        </li>
+      ))}
+    </ul>
+  )
+}

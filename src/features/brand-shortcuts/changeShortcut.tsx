@@ -1,0 +1,115 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import type { App } from '#core/App.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import type { BrandAlias } from '#data/brands/BrandAlias.ts'
+import { BrandAliasService, isSameText } from '#data/brands/BrandAliasService.ts'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
+import { ShortcutButtons } from '#kit/pick/ShortcutButtons.tsx'
+import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
+import { pageStack } from '#kit/stack/PageStack.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+
+interface Given {
+  readonly alias: BrandAlias
+  /** The ids of all that are in the list. */
+  readonly known: readonly string[]
+}
+
+/** Answers true when the list is another one now. */
+export async function editShortcut(app: App, given: Given): Promise<boolean> {
+  const isAdded = await pageStack.push<true>({
+    as: 'dialog',
+    shape: { label: 'Edit shortcut text' },
+    content: (close) => <EditShortcut {...given} close={close} />,
+  })
+  if (!isAdded) return false
+  // The old one goes last: until the new one is there, it is what the registers are read by.
+  const end = await app.get(BrandAliasService).remove(new SureSave(app, undefined), given.alias)
+  if (end === 'saved') SnackbarHelper.showSuccess('Shortcut updated')
+  else if (end) {
+    const { aliasName } = given.alias
+    SnackbarHelper.showWarning(`The new shortcut is saved, but "${aliasName}" could not be removed.`, 8000)
+  }
+  return true
+}
+
+const EditShortcut = observer(function EditShortcut({
+  alias,
+  known,
+  close,
+}: Given & { close: (isAdded?: true) => void }) {
+  const app = useApp()
+  const [saving] = useState(() => new SureSave(app, undefined))
+  const [typed, type] = useState(alias.aliasName)
+  const save = async () => {
+    const text = typed.trim()
+    const { productId, shopId } = alias
+    if (!text || isSameText(text, alias.aliasName)) return close()
+    if (!productId) {
+      SnackbarHelper.showError('This shortcut has no linked product — re-add it manually.')
+      return close()
+    }
+    if ((await app.get(BrandAliasService).add(saving, { text, productId, shopId }, known)) === 'saved') close(true)
+  }
+  return (
+    <DialogFrame look="older" title="Edit shortcut text">
+      <SureFields of={saving}>
+        <CustomTextField
+          label="Shortcut text"
+          isLabelHidden
+          hint="e.g. MCD"
+          autoFocus
+          value={typed}
+          testId="shortcut-text"
+          onChange={type}
+        />
+      </SureFields>
+      <ShortcutButtons
+        of={saving}
+        label="Save"
+        refused="Failed to save edited shortcut"
+        unsafe="Shortcut not saved — failed safety check"
+        onSave={save}
+        onCancel={close}
+      />
+    </DialogFrame>
+  )
+})
+
+/** Answers true once it is gone. */
+export const removeShortcut = (alias: BrandAlias): Promise<true | undefined> =>
+  pageStack.push<true>({
+    as: 'dialog',
+    shape: { label: 'Remove shortcut?' },
+    content: (close) => <RemoveShortcut alias={alias} close={close} />,
+  })
+
+const RemoveShortcut = observer(function RemoveShortcut({
+  alias,
+  close,
+}: Pick<Given, 'alias'> & { close: (isGone?: true) => void }) {
+  const app = useApp()
+  const [saving] = useState(() => new SureSave(app, undefined))
+  const remove = async () => {
+    if ((await app.get(BrandAliasService).remove(saving, alias)) === 'saved') close(true)
+  }
+  return (
+    <DialogFrame look="older" title="Remove shortcut?">
+      <p>
+        "{alias.aliasName}" → {alias.canonicalBrandName}
+      </p>
+      <p>Smart Sale + Stock Setup will stop using this mapping immediately.</p>
+      <ShortcutButtons
+        of={saving}
+        label="Remove"
+        danger
+        refused="Failed to remove shortcut"
+        onSave={remove}
+        onCancel={close}
+      />
+    </DialogFrame>
+  )
+})
