@@ -30,7 +30,8 @@ export function DisplayNameText({ text, boldStart, boldLength, bold, base, maxLi
 
 export function displayNameParts(text: string, start = 0, length = 0) {
   const within = (at: number) => Math.min(Math.max(at, 0), text.length)
-  const [from, to] = [within(start), within(start + length)]
+  const from = within(start)
+  const to = within(from + length)
   const middle = length > 0 && from < to && text.slice(from, to).trim()
   return middle ? { before: text.slice(0, from).trimEnd(), middle, after: text.slice(to).trimStart() } : undefined
 }

@@ -42,7 +42,7 @@ test.each([
 test.each([
   [0, 12, ['', 'Royal Barrel', 'Whisky 750ml']],
   [5, 8, ['Royal', 'Barrel', 'Whisky 750ml']],
-  [-3, 8, ['', 'Royal', 'Barrel Whisky 750ml']],
+  [-3, 5, ['', 'Royal', 'Barrel Whisky 750ml']],
   [13, 99, ['Royal Barrel', 'Whisky 750ml', '']],
   [40, 10, undefined],
   [5, 1, undefined],
