@@ -31,7 +31,10 @@ const COLUMNS = [
 type Props = ScreenProps<PageGridInput, boolean>
 
 export default observer(function PageGridPreviewScreen({ images, shopName, dateLabel, close }: Props) {
-  const grids = useLoad((app) => new Load(app, () => loadGrids(app, images)), [images])
+  const grids = useLoad(
+    (app) => new Load(app, async () => (await loadGrids(app, images)).map(({ grid }) => grid)),
+    [images],
+  )
   const subtitle = `${shopName} • ${dateLabel}  •  ${images.length} page${images.length > 1 ? 's' : ''}`
   return (
     <Page

@@ -1,5 +1,7 @@
 import type { App } from '#core/App.ts'
 import { displaySize, probePhoto } from '#core/photos/imageHeader.ts'
+import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import { pageForReading } from '#core/photos/pageForReading.ts'
 import type { Size } from '#core/photos/photoPlace.ts'
 import { ReviewPhotoFailure } from '#core/photos/photoUrl.ts'
 import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'
@@ -9,21 +11,37 @@ import { type PageGrid, readPageGrid } from '#data/smart-sale/pageGrid.ts'
 import { SmartSaleService } from '#data/smart-sale/SmartSaleService.ts'
 import type { ImageReviewInput } from './pageScreens.ts'
 
-/** One page after the other: each is a whole photo on its way. undefined where the server has nothing to say. */
-export async function loadGrids(app: App, photos: readonly Blob[]): Promise<(PageGrid | undefined)[]> {
-  const grids: (PageGrid | undefined)[] = []
-  for (const photo of photos) {
-    const json = await app.get(SmartSaleService).getPageGrid(photo, `page_${grids.length + 1}.jpg`)
-    grids.push(json && readPageGrid(json))
-  }
-  return grids
+const LONG_SIDE = 2048
+
+interface SentPage {
+  /** undefined where the server has nothing to say. */
+  readonly grid: PageGrid | undefined
+  /** Of the photo that was sent: the grid tells its places in these pixels. */
+  readonly size: Size | undefined
 }
 
-export interface ReviewedPage {
+/** One page after the other: each is a whole photo on its way. */
+export async function loadGrids(app: App, photos: readonly Blob[]): Promise<SentPage[]> {
+  const pages: SentPage[] = []
+  for (const photo of photos) {
+    const info = await probePhoto(photo)
+    const isReady = info && (info.orientation ?? 1) === 1 && Math.max(info.width, info.height) <= LONG_SIDE
+    // As it was read: a camera's own photo would take a village's line minutes.
+    const sent = isReady ? photo : await pageForReading(app.get(PhotoWorker), photo)
+    const json = await app.get(SmartSaleService).getPageGrid(sent, `page_${pages.length + 1}.jpg`)
+    pages.push({ grid: json && readPageGrid(json), size: await sizeOf(sent) })
+  }
+  return pages
+}
+
+async function sizeOf(photo: Blob): Promise<Size | undefined> {
+  const info = await probePhoto(photo)
+  return info && displaySize(info)
+}
+
+export interface ReviewedPage extends SentPage {
   readonly number: number
   readonly photo: Blob
-  readonly size: Size | undefined
-  readonly grid: PageGrid | undefined
 }
 
 export async function loadReviewedPages(
@@ -33,14 +51,8 @@ export async function loadReviewedPages(
   try {
     const loader = app.get(ReviewPhotoLoader)
     const photos = pageBytes.length > 0 ? pageBytes : await Promise.all(imageUrls.map((url) => loader.load(url)))
-    const grids = await loadGrids(app, photos)
-    const infos = await Promise.all(photos.map(probePhoto))
-    return photos.map((photo, at) => ({
-      number: at + 1,
-      photo,
-      size: infos[at] && displaySize(infos[at]),
-      grid: grids[at],
-    }))
+    const pages = await loadGrids(app, photos)
+    return pages.map((page, at) => ({ ...page, number: at + 1, photo: photos[at]! }))
   } catch (error) {
     const status = error instanceof ReviewPhotoFailure ? error.status : undefined
     return ApiResponse.failure(`Could not load page images: ${statusText(status ?? 0)}`)

@@ -2,6 +2,7 @@ import { phoneToday } from '#core/time/businessDay.ts'
 import type { SmartSaleResult } from '#data/smart-sale/SmartSaleResult.ts'
 import { aiSalesEntryScreen } from '#features/ai-sales-entry/screens.ts'
 import { slots as aiEntrySlots } from '#features/ai-sales-entry/slots.ts'
+import { smartSaleImageReviewScreen } from '#features/smart-sale/pageScreens.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { open } from '#kit/stack/open.tsx'
@@ -9,7 +10,7 @@ import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 
 /** In place of the screens where rows are checked and booked. */
-const showRows = (title: string, { extractedItems }: SmartSaleResult) =>
+const showRows = (title: string, { extractedItems, imageUrls }: SmartSaleResult) =>
   showSheet<true>(
     (close) => (
       <div style={{ display: 'grid', gap: 8 }}>
@@ -22,6 +23,19 @@ const showRows = (title: string, { extractedItems }: SmartSaleResult) =>
             </li>
           ))}
         </ol>
+        <CustomButton
+          label="Review on image"
+          testId="rows-on-image"
+          onTap={() =>
+            open(smartSaleImageReviewScreen, {
+              pageBytes: [],
+              imageUrls,
+              rows: extractedItems,
+              shopName: title,
+              dateText: 'Sale register',
+            })
+          }
+        />
         <CustomButton label="As if booked" testId="rows-booked" onTap={() => close(true)} />
       </div>
     ),
