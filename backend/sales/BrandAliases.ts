@@ -68,7 +68,7 @@ export class BrandAliases {
     const isText = (other: string) => other.toLowerCase() === text.toLowerCase()
     const other = goods.find(({ name }) => isText(name) && name !== product.name)
     if (other) return `"${text}" is the name of another product`
-    const taken = this.all.find((one) => one.tenantId === tenantId && one.shopId === shopId && isText(one.text))
+    const taken = this.taken(tenantId, shopId, text)
     if (taken) return `"${text}" already stands for ${taken.brand}`
     const [id, brand] = [crypto.randomUUID(), product.name]
     const alias = {
@@ -85,6 +85,11 @@ export class BrandAliases {
     this.all = [alias, ...this.all]
     return alias
   }
+
+  taken = (tenantId: string, shopId: string | undefined, text: string): Alias | undefined =>
+    this.all.find(
+      (one) => one.tenantId === tenantId && one.shopId === shopId && one.text.toLowerCase() === text.toLowerCase(),
+    )
 
   remove(alias: Alias): void {
     this.all = this.all.filter((one) => one !== alias)

@@ -24,7 +24,10 @@ export default area((api, world) => {
     const text = textOf(fields, 'ocr_text') || refuse(400, 'ocr_text is required')
     const shopId = textOf(fields, 'scope') === 'shop' ? shops.of(me, fields.shop_id).id : undefined
     const added = aliases.add({ text, productId: textOf(fields, 'product_id'), tenantId: me.tenantId, shopId })
-    if (typeof added === 'string') return c.json({ created: false, message: added })
+    if (typeof added === 'string') {
+      const there = aliases.taken(me.tenantId, shopId, text)
+      return c.json({ created: false, message: added, ...(there && { alias: aliasJson(there) }) })
+    }
     return c.json({ created: true, alias: aliasJson(added) }, 201)
   })
 

@@ -1,4 +1,5 @@
 import { fullName, People } from '../people/People.ts'
+import { Shelves } from '../stock/Shelves.ts'
 import type { World } from '../World.ts'
 import { type DailySale, paidOf, productOf, rowIdOf, type SaleLine } from './DailySales.ts'
 
@@ -9,7 +10,24 @@ export function saleJson(world: World, sale: DailySale) {
   return { ...figuresOf(sale), salesman_name: name, created_by_name: name }
 }
 
-export const wholeSaleJson = (world: World, sale: DailySale) => ({ ...saleJson(world, sale), items: itemsOf(sale) })
+export const wholeSaleJson = (world: World, sale: DailySale) => ({
+  ...saleJson(world, sale),
+  items: sale.status === 'pending' ? withStock(world, sale) : itemsOf(sale),
+})
+
+/** Its bottles still stand on the shelf. */
+function withStock(world: World, sale: DailySale) {
+  const stocks = new Map(
+    world
+      .get(Shelves)
+      .of(sale.shopId)
+      .map(({ product, bottles }) => [product.id, bottles]),
+  )
+  return itemsOf(sale).map((item) => {
+    const stock = stocks.get(item.product_id) ?? 0
+    return { ...item, opening_stock: stock, closing_stock: stock - item.quantity }
+  })
+}
 
 export const totalsOf = (lines: readonly SaleLine[]) => ({
   amount: lines.reduce((sum, line) => sum + line.amount, 0),

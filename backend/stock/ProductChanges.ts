@@ -69,6 +69,14 @@ export class ProductChanges {
     return changed
   }
 
+  name(me: Person, productId: string, displayName: string): void {
+    const shelves = this.world.get(Shelves)
+    const isMine = this.shopsOf(me).some((id) => shelves.of(id).some(({ product }) => product.id === productId))
+    const others = this.world.get(Shops).all.flatMap(({ id }) => shelves.of(id))
+    if (!isMine && others.some(({ product }) => product.id === productId)) refuse(403, 'Not a product of yours')
+    shelves.replace(this.shopsOf(me), productId, { ...this.find(me, productId), displayName })
+  }
+
   delete(me: Person, productId: string): void {
     if (!may(me.role, 'manageProducts')) refuse(403, { code: 'not_allowed', error: 'Not for this role' })
     this.find(me, productId)

@@ -9,6 +9,8 @@ export interface Product {
   readonly category: string
   /** In rupees; some goods have none. */
   readonly mrp: number | undefined
+  /** What the shops write on their registers. */
+  readonly displayName?: string
 }
 
 export interface Stocked {

@@ -1,5 +1,5 @@
 import { isFound } from '#core/text/isFound.ts'
-import { done, fieldsOf, refuse } from '../answers.ts'
+import { done, fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import { demoId } from '../demo.ts'
 import { pictureId } from '../media/Pictures.ts'
@@ -34,8 +34,8 @@ export default area((api, world) => {
   api.get(PATH, (c) => {
     const { offset = '0', limit: asked, search = '', purchase_priority } = c.req.query()
     const { tenantId } = world.who(c)
-    const found = linesOf(c).filter(({ product: { name, brand, size, id } }) =>
-      isFound(search, name, NAMES[name]?.display_name, brand, size, skuOf(id)),
+    const found = linesOf(c).filter(({ product: { name, displayName, brand, size, id } }) =>
+      isFound(search, name, displayName ?? NAMES[name]?.display_name, brand, size, skuOf(id)),
     )
     // What runs out first is what one buys first.
     if (purchase_priority === 'true') found.sort((a, b) => priorityOf(b) - priorityOf(a))
@@ -93,6 +93,12 @@ export default area((api, world) => {
     return done(line ? toJson(line, me.tenantId) : {})
   })
 
+  api.patch('/api/products/:id/display-name', async (c) => {
+    const label = textOf(await fieldsOf(c), 'display_name') || refuse(400, 'display_name is required')
+    changes.name(world.who(c), c.req.param('id'), label)
+    return done({ display_name: label })
+  })
+
   api.delete(`${PATH}/:id`, (c) => {
     changes.delete(world.who(c), c.req.param('id'))
     return done(null, 'Product deleted')
@@ -109,6 +115,7 @@ export default area((api, world) => {
       name,
       display_name: name,
       ...NAMES[name],
+      ...(product.displayName && { display_name: product.displayName, display_name_bold_length: 0 }),
       category_id: categoryId(category),
       category_name: category || null,
       subcategory_id: null,

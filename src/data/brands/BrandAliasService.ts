@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import { objectOf } from '#core/json/JsonFields.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
-import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { type ErrorWords, errorOrMessage } from '#core/server/errorWords.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
@@ -9,6 +9,17 @@ import { serviceCall } from '#core/server/serviceCall.ts'
 import { type BrandAlias, type BrandAliasListResult, readBrandAliasList, readCreatedAlias } from './BrandAlias.ts'
 
 const PATH = '/api/sales/aliases'
+/** Nobody waits for it: the work goes on. */
+const LEARN_SECONDS = 10
+
+/** A shortcut that comes of correcting a page. */
+export interface LearnedAlias {
+  readonly text: string
+  readonly productId: string
+  /** What the page was read as before. */
+  readonly originalProductId?: string | undefined
+  readonly shopId: string
+}
 
 export interface NewBrandAlias {
   readonly text: string
@@ -49,6 +60,24 @@ export class BrandAliasService {
         return data && { isDone: (alias.shopId ? data.shopAliases : data.tenantAliases).some(isIt) }
       },
     )
+  }
+
+  /** Whether the next page is read by it. Sent twice it is the same one, so nobody has to look first. */
+  async learn({ text, productId, originalProductId, shopId }: LearnedAlias): Promise<boolean> {
+    const json = {
+      ocr_text: text,
+      product_id: productId,
+      original_product_id: originalProductId,
+      scope: 'shop',
+      shop_id: shopId,
+    }
+    const request = { method: 'POST', path: PATH, json, tenant: 'needed', headSeconds: LEARN_SECONDS } as const
+    const reply = await this.server.send({ ...request, once: true })
+    if (!reply.answered || ![200, 201].includes(reply.status)) return false
+    // It may say yes and mean that the words stand for another product.
+    const answer = asObject(reply.json)
+    const there = asObject(answer?.alias)?.product_id
+    return answer?.created !== false || there === productId
   }
 
   remove(saving: SureSave, { id, shopId }: BrandAlias) {

@@ -1,0 +1,31 @@
+import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { Tag } from '../controls/Tag.tsx'
+import { CalculatorIcon, LorryIcon } from '../icons.ts'
+
+/** After an amount that isn't on the page: the server has worked it out. */
+export function AmountFilledMark({ size = 11 }: { size?: number }) {
+  const { workedOutAmount } = useTexts(saleSheetTexts)
+  return (
+    <span
+      role="img"
+      aria-label={workedOutAmount}
+      title={workedOutAmount}
+      data-testid="sale-amount-filled-mark"
+      style={{ display: 'inline-block', color: 'var(--ink-soft)' }}
+    >
+      <CalculatorIcon width={size} height={size} aria-hidden="true" />
+    </span>
+  )
+}
+
+/** Under a row whose bottles came with a purchase that nobody has entered: its stock can't add up. */
+export const PurchaseMissingNotice = ({ receipt }: { receipt: number }) =>
+  receipt < 1 ? null : (
+    <Tag
+      tone="warn"
+      ink="var(--bv-warn-ink)"
+      icon={<LorryIcon width={11} height={11} aria-hidden="true" />}
+      label={`Purchase not added — receipt of ${receipt} missing in system`}
+    />
+  )
