@@ -12,8 +12,13 @@ export interface NumberStepperProps {
   valueColor?: string
   onChange: (value: number) => void
   onTapValue?: () => unknown
+  /** What stands in the field, where the number can be typed too. */
+  typed?: string
+  onType?: (digits: string) => void
   /** Held instead of tapped: some lines go back to 0 so. */
   onLongMinus?: () => void
+  /** What is counted, read aloud with the field. */
+  label?: string
   minusLabel?: string
   plusLabel?: string
   /** The value's; the buttons add "-minus" and "-plus". */
@@ -27,7 +32,17 @@ export function NumberStepper({
   size = 44,
   ...props
 }: NumberStepperProps) {
-  const { valueColor, onChange, onTapValue, onLongMinus, minusLabel = '−', plusLabel = '+', testId } = props
+  const {
+    valueColor,
+    onChange,
+    onTapValue,
+    typed,
+    onType,
+    onLongMinus,
+    minusLabel = '−',
+    plusLabel = '+',
+    testId,
+  } = props
   const hold = useLongPress(onLongMinus)
   const step = (by: number, isAllowed: boolean) => (isAllowed ? () => onChange(value + by) : undefined)
   const key = (name: string) => testId && `${testId}-${name}`
@@ -44,7 +59,16 @@ export function NumberStepper({
       >
         −
       </Tap>
-      {onTapValue ? (
+      {onType ? (
+        <input
+          className={styles.value}
+          inputMode="numeric"
+          aria-label={props.label}
+          data-testid={testId}
+          value={typed ?? value}
+          onChange={(event) => onType(event.target.value.replace(/\D/g, ''))}
+        />
+      ) : onTapValue ? (
         <Tap className={styles.value} data-reach testId={testId} onTap={onTapValue}>
           {value}
         </Tap>

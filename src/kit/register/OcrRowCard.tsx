@@ -1,0 +1,72 @@
+import { memo } from 'react'
+import { purchaseTexts } from '#data/purchases/texts/index.ts'
+import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { SwitchRow } from '../controls/SwitchRow.tsx'
+import { Tap } from '../controls/Tap.tsx'
+import { ErrorMarkIcon } from '../icons.ts'
+import { BvCard } from '../layout/Card.tsx'
+import styles from './register.module.css'
+import { describeRow, type OcrReviewRow } from './reviewRows.ts'
+import { registerTexts } from './texts/index.ts'
+
+interface Props {
+  row: OcrReviewRow
+  /** A new one that somebody takes along. */
+  isOn: boolean
+  isSkipped: boolean
+  onTap: (row: OcrReviewRow) => unknown
+  onNayaChanged: (row: OcrReviewRow, isOn: boolean) => void
+}
+
+/** One row of a read register. Of hundreds only the changed one is drawn anew. */
+export const OcrRowCard = memo(function OcrRowCard({ row, isOn, isSkipped, onTap, onNayaChanged }: Props) {
+  const { foundInCatalog, notInCatalog, bottles, sizeMissing } = useTexts(purchaseTexts)
+  const { checkThisRow } = useTexts(saleSheetTexts)
+  const t = useTexts(registerTexts)
+  const { id, mel, dekho } = row
+  const where = { catalogSeMila: foundInCatalog, soochiMeNahi: notInCatalog, dukaanMeHai: '' }[mel]
+  const officialName = mel === 'catalogSeMila' && row.officialName?.trim()
+  return (
+    <div className={styles.card}>
+      <BvCard pad={0} line={dekho ? 'var(--bv-warn-border)' : undefined} testId={`ocr-row-${id}`}>
+        {dekho && (
+          <p className={styles.dekho} data-testid={`ocr-dekho-${id}`}>
+            <ErrorMarkIcon width={16} height={16} aria-hidden="true" />
+            {where || checkThisRow}
+          </p>
+        )}
+        <Tap className={styles.row} data-skipped={isSkipped || undefined} onTap={() => onTap(row)}>
+          <span className={styles.words}>
+            <b>{row.name}</b>
+            <span>{describeRow(row, sizeMissing)}</span>
+            {where && (
+              <span
+                className={styles.where}
+                data-found={mel === 'catalogSeMila' || undefined}
+                data-testid={`ocr-mel-${id}`}
+              >
+                {where}
+              </span>
+            )}
+            {officialName && <span data-testid={`ocr-official-${id}`}>{officialName}</span>}
+          </span>
+          <span className={styles.number}>
+            <b>{row.quantity}</b>
+            <small>{bottles}</small>
+          </span>
+        </Tap>
+        {mel === 'soochiMeNahi' && (
+          <div className={styles.naya}>
+            <SwitchRow
+              label={isOn ? t.newWillBeAdded : t.newLeftOut}
+              isOn={isOn}
+              testId={`ocr-naya-${id}`}
+              onChange={(isOn) => onNayaChanged(row, isOn)}
+            />
+          </div>
+        )}
+      </BvCard>
+    </div>
+  )
+})
