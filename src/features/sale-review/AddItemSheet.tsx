@@ -1,0 +1,130 @@
+import { useDeferredValue, useState } from 'react'
+import { isFound } from '#core/text/isFound.ts'
+import { CustomButton } from '#kit/controls/Button.tsx'
+import { NumberStepper } from '#kit/controls/NumberStepper.tsx'
+import { SearchField } from '#kit/controls/SearchField.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { FilterIcon, NothingFoundIcon, PlusIcon, StockIcon } from '#kit/icons.ts'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { cleanProductName } from './receiptRows.ts'
+import styles from './sheets.module.css'
+
+/** A product that the sale doesn't have yet. */
+export interface MissingCandidate {
+  readonly productId: string
+  readonly brandName: string
+  readonly displayName?: string | undefined
+  readonly displayEmphasisStart?: number | undefined
+  readonly displayEmphasisLength?: number | undefined
+  /** In rupees. */
+  readonly mrp: number
+  /** Bottles in hand. */
+  readonly openingStock: number
+}
+
+export interface AddItemInput {
+  readonly candidates: readonly MissingCandidate[]
+  /** "Beer" or "Whisky" */
+  readonly categoryLabel: string
+  readonly sizeLabel: string
+}
+
+export interface AddedMissingItem {
+  readonly item: MissingCandidate
+  readonly quantity: number
+}
+
+export default function AddItemSheet({ close, ...props }: ScreenProps<AddItemInput, AddedMissingItem>) {
+  const { candidates, categoryLabel, sizeLabel } = props
+  const [search, setSearch] = useState('')
+  // The letter that was typed shows first.
+  const query = useDeferredValue(search)
+  const found = candidates.filter(
+    ({ brandName, displayName }) => isFound(query, brandName) || (displayName && isFound(query, displayName)),
+  )
+  const scope = [categoryLabel, sizeLabel].filter(Boolean).join(' · ')
+  const add = async (item: MissingCandidate) => {
+    const quantity = await showSheet<number>((done) => <Quantity item={item} onAdd={done} />, { look: 'older' })
+    if (quantity) close({ item, quantity })
+  }
+  return (
+    <>
+      <SheetHead
+        title="Add Missing Item"
+        beside={
+          scope && (
+            <Tag ink="var(--indigo)" label={scope} icon={<FilterIcon width={14} height={14} aria-hidden="true" />} />
+          )
+        }
+      >
+        <SearchField hint="Search by brand name..." value={search} testId="add-item-search" onChange={setSearch} />
+      </SheetHead>
+      <p className={styles.soft} role="status">
+        {found.length} products available
+      </p>
+      {found.length === 0 && (
+        <StateView icon={<NothingFoundIcon width={48} height={48} />} text="No matching products" />
+      )}
+      {found.map((item) => (
+        <CandidateRow key={item.productId} item={item} onTap={() => add(item)} />
+      ))}
+    </>
+  )
+}
+
+const priceOf = ({ mrp }: MissingCandidate) => `₹${Math.round(mrp)}`
+
+function CandidateRow({ item, onTap }: { item: MissingCandidate; onTap: () => unknown }) {
+  const { brandName, displayName, displayEmphasisStart, displayEmphasisLength, openingStock } = item
+  const isThere = openingStock >= 1
+  return (
+    <Tap className={styles.candidate} testId={`add-item-${item.productId}`} onTap={isThere ? onTap : undefined}>
+      <span className={styles.words}>
+        <DisplayNameText
+          text={displayName || cleanProductName(brandName)}
+          boldStart={displayEmphasisStart}
+          boldLength={displayEmphasisLength}
+          maxLines={2}
+        />
+        <span className={styles.stock} data-none={!isThere || undefined}>
+          <StockIcon width={14} height={14} aria-hidden="true" />
+          {isThere ? `${openingStock} in stock` : 'Out of stock'}
+          <span className={styles.soft}>{priceOf(item)}</span>
+        </span>
+      </span>
+      {isThere && <PlusIcon className={styles.plus} width={24} height={24} aria-hidden="true" />}
+    </Tap>
+  )
+}
+
+function Quantity({ item, onAdd }: { item: MissingCandidate; onAdd: (quantity: number) => void }) {
+  const [typed, setTyped] = useState('1')
+  const quantity = Number(typed)
+  return (
+    <div className={styles.form}>
+      <SheetHead title={cleanProductName(item.brandName)} />
+      <p className={styles.soft}>
+        In stock: {item.openingStock} • MRP: {priceOf(item)}
+      </p>
+      <div className={styles.quantity}>
+        <span>Quantity</span>
+        <NumberStepper
+          label="Quantity"
+          value={quantity}
+          min={1}
+          max={item.openingStock}
+          typed={typed}
+          testId="add-item-quantity"
+          onType={setTyped}
+          onChange={(value) => setTyped(`${value}`)}
+        />
+      </div>
+      <CustomButton label="Add Item" testId="add-item-add" onTap={() => quantity > 0 && onAdd(quantity)} />
+    </div>
+  )
+}

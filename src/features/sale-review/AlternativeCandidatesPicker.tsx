@@ -1,0 +1,95 @@
+import { useEffect, useRef, useState } from 'react'
+import { BrandAliasService } from '#data/brands/BrandAliasService.ts'
+import type { AlternativeMatch, SmartSaleExtractedItem } from '#data/smart-sale/readExtractedRow.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CheckedSealIcon, SparkleIcon } from '#kit/icons.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { aliasOfPick, isClosestRate } from './aliasOfPick.ts'
+import styles from './picker.module.css'
+
+export interface PickerProps {
+  row: Pick<
+    SmartSaleExtractedItem,
+    'ocrText' | 'originalAiBrand' | 'brandName' | 'productId' | 'originalProductId' | 'rate' | 'alternativeMatches'
+  >
+  shopId: string
+  shopName: string
+  onPicked: (match: AlternativeMatch) => void
+}
+
+/** Other products that a doubtful row may name. What is picked is also how the next page will be read. */
+export default function AlternativeCandidatesPicker({ row, shopId, shopName, onPicked }: PickerProps) {
+  const aliases = useApp().get(BrandAliasService)
+  const [pickedId, setPickedId] = useState<string>()
+  // Two cards can be tapped before the first one is drawn as picked.
+  const isPicked = useRef(false)
+  const isShown = useIsShown()
+  if (row.alternativeMatches.length === 0) return null
+
+  const pick = async (match: AlternativeMatch) => {
+    if (isPicked.current) return
+    isPicked.current = true
+    setPickedId(match.productId)
+    onPicked(match)
+    const { brandName, productId } = match
+    const isLearned = await aliases.learn(aliasOfPick(row, productId, shopId))
+    if (!isShown()) return
+    if (isLearned) SnackbarHelper.showSuccess(`Saved '${brandName}' as shortcut for ${shopName}`)
+    else SnackbarHelper.showError(`Picked '${brandName}' (couldn't save shortcut — will retry next time)`)
+  }
+  return (
+    <section className={styles.picker}>
+      <p className={styles.head}>
+        <SparkleIcon width={16} height={16} aria-hidden="true" />
+        <b>Did you mean…</b>
+        {row.ocrText?.trim() && <i>OCR: "{row.ocrText}"</i>}
+      </p>
+      <div className={styles.cards}>
+        {row.alternativeMatches.map((match) => (
+          <Tap
+            key={match.productId}
+            className={styles.card}
+            aria-pressed={match.productId === pickedId}
+            data-dimmed={(pickedId !== undefined && match.productId !== pickedId) || undefined}
+            testId={`candidate-${match.productId}`}
+            onTap={pickedId === undefined ? () => pick(match) : undefined}
+          >
+            <Candidate match={match} rate={row.rate} isPicked={match.productId === pickedId} />
+          </Tap>
+        ))}
+      </div>
+    </section>
+  )
+}
+
+interface CandidateProps {
+  match: AlternativeMatch
+  rate: number
+  isPicked: boolean
+}
+
+const Candidate = ({ match: { brandName, price, confidence }, rate, isPicked }: CandidateProps) => (
+  <>
+    <span className={styles.name}>
+      {brandName}
+      {isPicked && <CheckedSealIcon width={16} height={16} aria-hidden="true" />}
+    </span>
+    <span className={styles.chips}>
+      {price > 0 && <span data-kind="price">₹{Math.round(price)}</span>}
+      {isClosestRate(rate, price) && <span data-kind="closest">★ closest rate</span>}
+      {confidence > 0 && <span>{Math.round(confidence * 100)}%</span>}
+    </span>
+  </>
+)
+
+function useIsShown(): () => boolean {
+  const shown = useRef(false)
+  useEffect(() => {
+    shown.current = true
+    return () => {
+      shown.current = false
+    }
+  }, [])
+  return () => shown.current
+}

@@ -1,0 +1,47 @@
+import { formatRupees } from '#core/money/rupees.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { GalleryIcon } from '#kit/icons.ts'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { TotalCard } from '#kit/layout/TotalCard.tsx'
+
+/** What the card adds up of each row of a sale. */
+export interface CountedRow {
+  /** In rupees, of one bottle. */
+  readonly rate: number
+  readonly quantity: number
+  readonly openingStock: number
+  readonly closingStock: number
+}
+
+export interface GrandTotalProps {
+  rows: readonly CountedRow[]
+  /** Only where there are photos of the pages. */
+  onVerify?: (() => unknown) | undefined
+}
+
+export default function GrandTotalCard({ rows, onVerify }: GrandTotalProps) {
+  const sum = (of: (row: CountedRow) => number) => rows.reduce((total, row) => total + of(row), 0)
+  const amount = sum(({ rate, quantity }) => rate * quantity)
+  return (
+    <TotalCard
+      label="Grand Total"
+      amount={formatRupees(amount, { paise: 'cut', sign: '₹ ' })}
+      tone="warn"
+      testId="sale-grand-total"
+    >
+      <KeyValue label="Opening" value={sum(({ openingStock }) => openingStock)} />
+      <KeyValue label="Sale" value={sum(({ quantity }) => quantity)} tone="var(--green-deep)" />
+      <KeyValue label="Closing" value={sum(({ closingStock }) => closingStock)} />
+      {onVerify && (
+        <Button
+          label="Verify with Receipt Photo"
+          kind="outlined"
+          look="older"
+          accent="var(--indigo)"
+          icon={<GalleryIcon aria-hidden="true" />}
+          onTap={onVerify}
+        />
+      )}
+    </TotalCard>
+  )
+}

@@ -1,0 +1,160 @@
+import { type ReactNode, useDeferredValue, useMemo } from 'react'
+import { formatRupees } from '#core/money/rupees.ts'
+import { hasIssues, type ItemInsight } from '#data/sales/AIValidationResult.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { BeerIcon, GlassIcon } from '#kit/icons.ts'
+import styles from './receipt.module.css'
+import {
+  cleanProductName,
+  formatPriceCompact,
+  formatTotalCompact,
+  type ReceiptItem,
+  type ReceiptSale,
+  type SizeGroup,
+  sectionsOf,
+  sumOf,
+} from './receiptRows.ts'
+
+export interface ReceiptTableProps {
+  sale: ReceiptSale
+  /** What the comparison with the page says of single products. */
+  insights?: readonly ItemInsight[]
+  /** Called with what is known of the row's product. */
+  onInsight?: (insight: ItemInsight) => unknown
+}
+
+const NOTHING = sectionsOf([])
+const rupees = (amount: number) => formatRupees(amount, { paise: 'upToTwo' })
+
+/** A sale laid out like a shop's receipt, for a phone's width. */
+export default function ReceiptTable({ sale, insights, onInsight }: ReceiptTableProps) {
+  // Head and sums stand at once; hundreds of rows follow without holding up a finger.
+  const sections = useMemo(() => sectionsOf(sale.items), [sale.items])
+  const { beer, spirits } = useDeferredValue(sections, NOTHING)
+  const known = useMemo(() => new Map(insights?.map((one) => [one.productId, one])), [insights])
+  const rowOf = (item: ReceiptItem, at: number) => {
+    const insight = item.productId ? known.get(item.productId) : undefined
+    return <ItemRow key={at} item={item} isTinted={at % 2 === 1} insight={insight} onInsight={onInsight} />
+  }
+  return (
+    <div className={styles.table}>
+      <p className={`${styles.row} ${styles.columns}`}>
+        <span>Product</span>
+        <span className={styles.open}>Open</span>
+        <span>Qty</span>
+        <span>Price</span>
+        <span>Total</span>
+        <span className={styles.close}>Close</span>
+      </p>
+      {beer.length > 0 && (
+        <Section title="BEER" icon={<BeerIcon width={18} height={18} aria-hidden="true" />} items={beer}>
+          {beer.map(rowOf)}
+        </Section>
+      )}
+      {spirits.length > 0 && (
+        <Section
+          title="WHISKEY / IMFL"
+          isSpirits
+          icon={<GlassIcon width={18} height={18} aria-hidden="true" />}
+          items={spirits.flatMap(({ items }) => items)}
+        >
+          {spirits.map((group, at) => (
+            <Size key={group.size} group={group} before={countBefore(spirits, at)} rowOf={rowOf} />
+          ))}
+        </Section>
+      )}
+      <p className={styles.sum}>
+        <span>Subtotal</span>
+        <span>{rupees(sale.subTotal)}</span>
+      </p>
+      <p className={styles.total}>
+        <span>Grand Total</span>
+        <strong>{rupees(sale.totalAmount)}</strong>
+      </p>
+    </div>
+  )
+}
+
+const countBefore = (groups: readonly SizeGroup[], at: number) =>
+  groups.slice(0, at).reduce((sum, { items }) => sum + items.length, 0)
+
+interface SectionProps {
+  title: string
+  icon: ReactNode
+  isSpirits?: boolean
+  items: readonly ReceiptItem[]
+  children: ReactNode
+}
+
+const Section = ({ title, icon, isSpirits, items, children }: SectionProps) => (
+  <section className={styles.section} data-spirits={isSpirits || undefined}>
+    <header className={styles.head}>
+      <h3>
+        {icon}
+        {title}
+      </h3>
+      <span className={styles.open}>→ {sumOf(items, 'openingStock')}</span>
+      <span className={styles.count}>{items.length} items</span>
+      <span className={styles.close}>← {sumOf(items, 'closingStock')}</span>
+    </header>
+    {children}
+  </section>
+)
+
+interface SizeProps {
+  group: SizeGroup
+  /** How many rows stand above: the tint runs on over the groups. */
+  before: number
+  rowOf: (item: ReceiptItem, at: number) => ReactNode
+}
+
+const Size = ({ group: { size, items }, before, rowOf }: SizeProps) => (
+  <>
+    <h4 className={styles.size}>{size}</h4>
+    {items.map((item, at) => rowOf(item, before + at))}
+    <dl className={styles.figures}>
+      <Figure label="Products" value={items.length} />
+      <Figure label="Open" value={sumOf(items, 'openingStock')} className={styles.open} />
+      <Figure label="Qty" value={sumOf(items, 'quantity')} />
+      <Figure label="Total" value={`₹${Math.round(sumOf(items, 'totalPrice'))}`} />
+      <Figure label="Close" value={sumOf(items, 'closingStock')} className={styles.close} />
+    </dl>
+  </>
+)
+
+const Figure = ({ label, value, className }: { label: string; value: ReactNode; className?: string | undefined }) => (
+  <div className={className}>
+    <dt>{label}</dt>
+    <dd>{value}</dd>
+  </div>
+)
+
+interface ItemRowProps {
+  item: ReceiptItem
+  isTinted: boolean
+  insight: ItemInsight | undefined
+  onInsight: ReceiptTableProps['onInsight']
+}
+
+function ItemRow({ item, isTinted, insight, onInsight }: ItemRowProps) {
+  const cells = (
+    <>
+      <span className={styles.name} data-marked={(insight && hasIssues(insight)) || undefined}>
+        {cleanProductName(item.productName)}
+      </span>
+      <span className={styles.open}>{item.openingStock}</span>
+      <b>{item.quantity}</b>
+      <span>{formatPriceCompact(item.unitPrice)}</span>
+      <b className={styles.open}>{formatTotalCompact(item.totalPrice)}</b>
+      <span className={styles.close}>{item.closingStock}</span>
+    </>
+  )
+  const shared = { className: styles.row, 'data-tinted': isTinted || undefined }
+  return insight && onInsight ? (
+    <Tap {...shared} testId={`receipt-row-${insight.productId}`} onTap={() => onInsight(insight)}>
+      {cells}
+    </Tap>
+  ) : (
+    <p {...shared}>{cells}</p>
+  )
+}

@@ -1,0 +1,93 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useRef, useState } from 'react'
+import { Action } from '#core/async/Action.ts'
+import { saveDisplayName } from '#data/brands/saveDisplayName.ts'
+import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { CheckedSealIcon, EditIcon, LabelIcon, StockIcon } from '#kit/icons.ts'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useBusy } from '#kit/stack/useLayer.ts'
+import { useApp } from '#l10n/useApp.ts'
+import styles from './sheets.module.css'
+
+export interface NamedProduct {
+  readonly productId: string
+  /** As the row shows it. */
+  readonly name: string
+  /** Given to it earlier. */
+  readonly savedLabel?: string | undefined
+}
+
+const MOST_LETTERS = 240
+
+export default observer(function RenameShortcutSheet({
+  productId,
+  close,
+  ...props
+}: ScreenProps<NamedProduct, string>) {
+  const { name, savedLabel } = props
+  const app = useApp()
+  const [saving] = useState(() => new Action(app))
+  const [label, setLabel] = useState(savedLabel?.trim() ? savedLabel : name)
+  const field = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
+  // What is typed takes its place.
+  useEffect(() => field.current?.select(), [])
+  useBusy(saving.busy)
+  const save = async () => {
+    const saved = await saving.run(() => saveDisplayName(app, productId, label.trim()))
+    if (saved === undefined) return
+    close(saved)
+    SnackbarHelper.showSuccess('Updated. Future Smart Sale matches will use this label.')
+  }
+  return (
+    <div className={styles.form}>
+      <SheetHead
+        busy={saving.busy}
+        title={
+          <>
+            <LabelIcon className={styles.tag} width={22} height={22} aria-hidden="true" />
+            Rename shortcut
+          </>
+        }
+      />
+      <p className={styles.soft}>
+        Give this product a label that matches what's written on your register. Future Smart Sale matches will use it.
+      </p>
+      <div className={styles.product}>
+        <StockIcon width={20} height={20} aria-hidden="true" />
+        <span>
+          <small className={styles.soft}>Product</small>
+          <b>{name}</b>
+        </span>
+      </div>
+      <CustomTextField
+        ref={field}
+        autoFocus
+        label="Your label"
+        hint={'e.g. "Officer\'s Choice 750"'}
+        icon={<EditIcon width={20} height={20} aria-hidden="true" />}
+        lines={2}
+        maxLength={MOST_LETTERS}
+        enterKey="done"
+        value={label}
+        error={saving.error}
+        disabled={saving.busy}
+        testId="rename-shortcut-label"
+        onChange={setLabel}
+        onSubmit={save}
+      />
+      <div className={styles.buttons}>
+        <Button label="Cancel" kind="outlined" look="older" onTap={saving.busy ? undefined : () => close()} />
+        <CustomButton
+          label={saving.busy ? 'Saving…' : 'Save shortcut'}
+          icon={<CheckedSealIcon aria-hidden="true" />}
+          busy={saving.busy}
+          testId="rename-shortcut-save"
+          onTap={save}
+        />
+      </div>
+    </div>
+  )
+})

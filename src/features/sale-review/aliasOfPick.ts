@@ -1,0 +1,25 @@
+import type { LearnedAlias } from '#data/brands/BrandAliasService.ts'
+import type { SmartSaleExtractedItem } from '#data/smart-sale/readExtractedRow.ts'
+
+type DoubtfulRow = Pick<
+  SmartSaleExtractedItem,
+  'ocrText' | 'originalAiBrand' | 'brandName' | 'productId' | 'originalProductId'
+>
+
+/** The next page that says the same is read as the picked product. */
+export function aliasOfPick(row: DoubtfulRow, pickedId: string, shopId: string): LearnedAlias {
+  const { ocrText, originalAiBrand, brandName, productId, originalProductId } = row
+  // An empty one says that there was none: the row's present product then isn't it either.
+  const before = originalProductId ?? productId
+  return {
+    text: ocrText ?? originalAiBrand ?? brandName,
+    productId: pickedId,
+    originalProductId: before && before !== pickedId ? before : undefined,
+    shopId,
+  }
+}
+
+const NEAR = 0.05
+
+export const isClosestRate = (rate: number, price: number): boolean =>
+  rate > 0 && price > 0 && Math.abs(price - rate) / rate <= NEAR

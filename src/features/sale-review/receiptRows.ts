@@ -1,0 +1,101 @@
+import { crores, formatCompact, lakhs, thousands } from '#core/money/rupees.ts'
+import { compareText } from '#core/text/compareText.ts'
+
+/** One line of a sale, as the table shows it. Amounts are in rupees. */
+export interface ReceiptItem {
+  readonly productId?: string | undefined
+  /** As somebody has entered it, often with the size in it. */
+  readonly productName?: string | undefined
+  readonly brandName?: string | undefined
+  readonly categoryName?: string | undefined
+  readonly size?: string | undefined
+  readonly quantity: number
+  readonly unitPrice: number
+  readonly totalPrice: number
+  readonly openingStock: number
+  readonly closingStock: number
+}
+
+/** What the table needs of a sale. */
+export interface ReceiptSale {
+  readonly subTotal: number
+  readonly totalAmount: number
+  readonly items: readonly ReceiptItem[]
+}
+
+const BEER_KINDS = ['beer', 'lager', 'ale', 'stout']
+/** Some shops file these under no kind that says so. */
+const BEERS =
+  'kingfisher,budweiser,heineken,corona,carlsberg,tuborg,bira,amstel,foster,miller,stella,hoegaarden,bro code,haywards,knockout,godfather,kalyani,simba,white owl,medusa,breezer'.split(
+    ',',
+  )
+
+const holdsOne = (text: string | undefined, words: readonly string[]) =>
+  words.some((word) => text?.toLowerCase().includes(word))
+
+export const isBeer = ({ categoryName, productName }: ReceiptItem): boolean =>
+  holdsOne(categoryName, BEER_KINDS) || holdsOne(productName, BEERS)
+
+/** The item's own size, else the one in its name ("1.5 LTR" is "1500ML"), else the one in its category. */
+export function sizeLabelOf({ size, productName, categoryName }: ReceiptItem): string | undefined {
+  if (size) return size
+  const [inName] = /\d+(?:\.\d+)?\s*(?:ml|ltr|l)/i.exec(productName ?? '') ?? []
+  if (inName) {
+    const label = inName.toUpperCase().replace(/\s/g, '')
+    return label.endsWith('ML') ? label : `${Math.trunc(Number.parseFloat(label) * 1000)}ML`
+  }
+  return /\d+(?:\.\d+)?\s*ml/i.exec(categoryName ?? '')?.[0].replace(/\s/g, '')
+}
+
+/** On the summary of a sale litres stay litres: "2.5L". */
+export const sizeLabelFromName = (name: string): string =>
+  (/\d+(?:\.\d+)?\s*(?:ml|ltr|l)/i.exec(name)?.[0] ?? '').replace(/\s/g, '').toUpperCase()
+
+const sizeNumber = (label = '0') => Number(/\d+/.exec(label)?.[0] ?? 0)
+const nameOf = ({ brandName, productName }: ReceiptItem) => (brandName ?? productName ?? '').toLowerCase()
+
+/** The cheapest first, then by name, then the larger bottle. */
+export const bySizeAndPrice = (a: ReceiptItem, b: ReceiptItem): number =>
+  a.unitPrice - b.unitPrice ||
+  compareText(nameOf(a), nameOf(b)) ||
+  sizeNumber(sizeLabelOf(b)) - sizeNumber(sizeLabelOf(a))
+
+/** Without the size, which stands elsewhere. */
+export function cleanProductName(name: string | undefined): string {
+  if (name === undefined) return 'Product'
+  const clean = name
+    .replace(/\s*-\s*\d+\s*(?:ml|ltr|l)\s*/gi, '')
+    .replace(/\s+\d+\s*(?:ml|ltr|l)$/i, '')
+    .replace(/^\d+\s*(?:ml|ltr|l)\s*-?\s*/i, '')
+  return clean.trim() || name
+}
+
+export interface SizeGroup {
+  readonly size: string
+  readonly items: readonly ReceiptItem[]
+}
+
+/** Beer in one list; everything else by the size of its bottles, the largest first. */
+export function sectionsOf(items: readonly ReceiptItem[]) {
+  const sorted = items.toSorted(bySizeAndPrice)
+  const sizes = Map.groupBy(
+    sorted.filter((item) => !isBeer(item)),
+    (item) => sizeLabelOf(item) ?? 'Other',
+  )
+  const spirits: SizeGroup[] = [...sizes]
+    .map(([size, items]) => ({ size, items }))
+    .sort((a, b) => sizeNumber(b.size) - sizeNumber(a.size))
+  return { beer: sorted.filter(isBeer), spirits }
+}
+
+export const sumOf = (
+  items: readonly ReceiptItem[],
+  field: 'quantity' | 'totalPrice' | 'openingStock' | 'closingStock',
+): number => items.reduce((sum, item) => sum + item[field], 0)
+
+const TOTALS = [crores(1), lakhs(1), thousands(1, 10_000)]
+const PRICES = [thousands(0, 100_000), thousands(1, 10_000)]
+
+/** "₹12.3K": so short that a row never wraps its figures. */
+export const formatTotalCompact = (rupees: number): string => `₹${formatCompact(rupees, TOTALS)}`
+export const formatPriceCompact = (rupees: number): string => `₹${formatCompact(rupees, PRICES)}`

@@ -1,0 +1,117 @@
+import { expect, test } from 'vitest'
+import { actionHint } from '#data/smart-sale/actionHint.ts'
+import { aliasOfPick, isClosestRate } from './aliasOfPick.ts'
+import {
+  cleanProductName,
+  formatPriceCompact,
+  formatTotalCompact,
+  isBeer,
+  type ReceiptItem,
+  sectionsOf,
+  sizeLabelFromName,
+  sizeLabelOf,
+} from './receiptRows.ts'
+
+const item = (productName?: string, more: Partial<ReceiptItem> = {}): ReceiptItem => ({
+  productName,
+  quantity: 1,
+  unitPrice: 100,
+  totalPrice: 100,
+  openingStock: 5,
+  closingStock: 4,
+  ...more,
+})
+
+// The table makes litres ML, the summary leaves them: two papers that the shops know so.
+test.each([
+  ['Old Fort 750 ml', '750ML', '750ML'],
+  ['Old Fort 1 Ltr', '1000ML', '1LTR'],
+  ['Old Fort 2.5L', '2500ML', '2.5L'],
+  ['180ML or 375ML', '180ML', '180ML'],
+  ['Old Fort', undefined, ''],
+])('the size in "%s" is %s in the table and "%s" in the summary', (name, inTable, inSummary) => {
+  expect([sizeLabelOf(item(name)), sizeLabelFromName(name)]).toEqual([inTable, inSummary])
+})
+
+test('beer is told by its kind or its name, and spirits stand by size, each with the cheapest first', () => {
+  expect([item('x', { categoryName: 'Wholesale' }), item('Kingfisher'), item('Rum')].map(isBeer)).toEqual([
+    true,
+    true,
+    false,
+  ])
+  const { beer, spirits } = sectionsOf([
+    item('Dear 750 ml', { unitPrice: 900 }),
+    item('Nothing said'),
+    item('Rum', { size: '180 ml' }),
+    item('Cheap 750ml', { unitPrice: 300 }),
+    item('Gin 180ML'),
+    item('Litre 1 L'),
+    item('Small 330 ml', { categoryName: 'Beer', brandName: 'Kite' }),
+    item('Large 650 ml', { categoryName: 'Beer', brandName: 'Kite' }),
+  ])
+  expect(beer.map(({ productName }) => productName)).toEqual(['Large 650 ml', 'Small 330 ml'])
+  expect(spirits.map(({ size, items }) => [size, items.length])).toEqual([
+    ['1000ML', 1],
+    ['750ML', 2],
+    ['180ML', 1],
+    ['180 ml', 1],
+    ['Other', 1],
+  ])
+  expect(spirits[1]!.items[0]!.productName).toBe('Cheap 750ml')
+})
+
+test.each([
+  ['Royal Whisky - 750 ml', 'Royal Whisky'],
+  ['Royal 750ml', 'Royal'],
+  ['750 ML - Royal', 'Royal'],
+  ['750ml', '750ml'],
+  [undefined, 'Product'],
+])('the name "%s" is shown as "%s"', (name, shown) => {
+  expect(cleanProductName(name)).toBe(shown)
+})
+
+test('figures stay short', () => {
+  expect([9999.6, 10_000, 99_999.9, 150_000, 20_000_000].map(formatTotalCompact)).toEqual([
+    '₹10000',
+    '₹10.0K',
+    '₹100.0K',
+    '₹1.5L',
+    '₹2.0Cr',
+  ])
+  expect([850.4, 12_345, 100_000].map(formatPriceCompact)).toEqual(['₹850', '₹12.3K', '₹100K'])
+})
+
+test('a row says what to do: by how it was read, else by the first warning that is known', () => {
+  const warnings = ['x math_disagree:', 'math_disagree:2', 'brand_unresolved:']
+  expect(actionHint({ source: 'addon-unresolved', warnings })).toBe('Tap to pick brand')
+  expect(actionHint({ warnings })).toBe('Sale qty differs from open−close')
+  expect(actionHint({ source: 'toString', warnings: [] })).toBe('')
+})
+
+type Row = Parameters<typeof aliasOfPick>[0]
+const idsOf = (originalProductId: string | undefined, productId: string | undefined) => ({
+  originalProductId,
+  productId,
+})
+const row: Row = { ...idsOf(undefined, undefined), brandName: 'Shown', ocrText: undefined, originalAiBrand: undefined }
+test.each<[Partial<Row>, string | undefined]>([
+  [{ originalProductId: 'first', productId: 'now' }, 'first'],
+  [{ productId: 'now' }, 'now'],
+  [{ productId: 'picked' }, undefined],
+  [{ originalProductId: 'picked', productId: 'now' }, undefined],
+  [{ originalProductId: '', productId: 'now' }, undefined],
+  [{}, undefined],
+])('with %j the shortcut takes the place of %s', (more, originalProductId) => {
+  expect(aliasOfPick({ ...row, ...more }, 'picked', 'shop').originalProductId).toBe(originalProductId)
+})
+
+test('a shortcut is what the register says, and the closest rate lies within 5 %', () => {
+  const textOf = (more: Partial<Row>) => aliasOfPick({ ...row, ...more }, 'picked', 'shop').text
+  expect([textOf({ ocrText: '  ', originalAiBrand: 'AI' }), textOf({ originalAiBrand: 'AI' }), textOf({})]).toEqual([
+    '  ',
+    'AI',
+    'Shown',
+  ])
+  expect([380, 420, 379, 421, 0].map((price) => isClosestRate(400, price))).toEqual([true, true, false, false, false])
+  expect(isClosestRate(0, 10)).toBe(false)
+})

@@ -1,0 +1,56 @@
+import type { ItemInsight } from '#data/sales/AIValidationResult.ts'
+import { definePiece } from '#kit/stack/definePiece.tsx'
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+import { open } from '#kit/stack/open.tsx'
+import type { AddedMissingItem, AddItemInput } from './AddItemSheet.tsx'
+import type { ReportedSale } from './AIValidationModal.tsx'
+import type { PickerProps } from './AlternativeCandidatesPicker.tsx'
+import type { GrandTotalProps } from './GrandTotalCard.tsx'
+import type { ReceiptTableProps } from './ReceiptTable.tsx'
+import type { NamedProduct } from './RenameShortcutSheet.tsx'
+
+interface Decisions {
+  /** Called once the report has closed. */
+  readonly onApprove?: (() => unknown) | undefined
+  readonly onReject?: (() => unknown) | undefined
+}
+
+const report = defineScreen<ReportedSale & { may: readonly ReportEnd[] }, ReportEnd>(
+  () => import(`./AIValidationModal.tsx`),
+  { as: 'sheet', look: 'older', heights: [0.5, 0.92], start: 1 },
+)
+
+export type ReportEnd = 'approve' | 'reject'
+
+/** All that the comparison of a sale with its pages has found. */
+export async function showAiValidation({ onApprove, onReject, ...sale }: ReportedSale & Decisions): Promise<void> {
+  const may: ReportEnd[] = [...(onReject ? ['reject' as const] : []), ...(onApprove ? ['approve' as const] : [])]
+  const end = await open(report, { ...sale, may })
+  if (end === 'approve') await onApprove?.()
+  if (end === 'reject') await onReject?.()
+}
+
+/** What is wrong with one product of a sale. */
+export const productIssuePopup = defineScreen<{ insight: ItemInsight }>(() => import(`./AIProductIssuePopup.tsx`), {
+  as: 'sheet',
+  look: 'older',
+  maxHeight: 0.92,
+})
+
+/** Gives a product the label that the shop writes on its register. Ends with that label. */
+export const renameShortcutSheet = defineScreen<NamedProduct, string>(() => import(`./RenameShortcutSheet.tsx`), {
+  as: 'sheet',
+  look: 'older',
+})
+
+/** Chooses what a sale has forgotten, and how many bottles of it. */
+export const addItemSheet = defineScreen<AddItemInput, AddedMissingItem>(() => import(`./AddItemSheet.tsx`), {
+  as: 'sheet',
+  look: 'older',
+  heights: [0.4, 0.75, 0.92],
+  start: 1,
+})
+
+export const ReceiptTableWidget = definePiece<ReceiptTableProps>(() => import(`./ReceiptTable.tsx`))
+export const AlternativeCandidatesPicker = definePiece<PickerProps>(() => import(`./AlternativeCandidatesPicker.tsx`))
+export const SaleGrandTotalCard = definePiece<GrandTotalProps>(() => import(`./GrandTotalCard.tsx`))
