@@ -50,3 +50,20 @@ road('a manager teaches the app a short word, corrects it and takes it away', as
   await expect(get('shortcut-MCD')).toHaveCount(0)
   expect(await shortcuts()).not.toContain('MCD')
 })
+
+road('a brand is taken from the catalogue, in a dialog too, and typing drops the link', async ({ phone }) => {
+  const { get } = phone
+  await phone.signIn('9000000003')
+  await phone.open('/gallery.html?phone#NamePicker.older')
+  await get('name-picker-dialog').tap()
+  await get('name-picker-inside').tap()
+  const list = get('name-picker-inside-list')
+  await expect(list).toContainText('Popular brands')
+  await get('name-picker-inside').fill('coral b')
+  await list.getByRole('button', { name: 'Coral Bay' }).first().tap()
+  await expect(get('name-picker-inside')).toHaveValue('Coral Bay')
+  await expect(list).toHaveCount(0)
+  await expect(get('name-picker-inside-row')).toContainText('From the catalog')
+  await get('name-picker-inside').fill('Coral Bay X')
+  await expect(get('name-picker-inside-row')).toContainText('Custom item')
+})
