@@ -52,7 +52,7 @@ export interface PickSheetProps<T> extends PickSource<T> {
   readonly empty?: string | undefined
   /** Said when the search finds nothing. */
   readonly noMatches?: ((query: string) => string) | undefined
-  /** Said when the rows couldn't be loaded, unless the server says why. */
+  /** Said when the rows couldn't be loaded, above the server's own words. */
   readonly failed?: string | undefined
   readonly retry?: string | undefined
   /** For thousands of rows: draws those that are seen. */
@@ -116,7 +116,8 @@ function PickSheetView<T>(props: Props<T>) {
       </SheetHead>
       <LoadView
         of={rows}
-        failed={rows.why || props.failed}
+        failed={props.failed}
+        saysWhy={Boolean(props.failed)}
         retry={props.retry}
         skeleton={<SkeletonList row={<SkeletonLine />} />}
         empty={
