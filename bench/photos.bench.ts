@@ -19,5 +19,6 @@ export default async function photos(bench: Bench): Promise<void> {
   figure('… made ready for the chat', 'readyForChat', 500)
   figure('… made ready as a paper', 'readyAsPaper')
   figure('… its print read on the phone', 'read')
+  figure('… five of them made ready to be read as a sale', 'readyForReading')
   figure('… the page blocked meanwhile, at most', 'blocked', 50)
 }

@@ -2,6 +2,7 @@ import { drawRegisterPage } from '#backend/media/drawRegisterPage.ts'
 import { App } from '#core/App.ts'
 import { ChatMedia } from '#core/photos/ChatMedia.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import { pageForReading } from '#core/photos/pageForReading.ts'
 import { reducePhoto } from '#core/photos/reducePhoto.ts'
 import { browserTextReader } from '#platform/ocr/browserTextReader.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
@@ -15,6 +16,8 @@ export interface PhotoTimes {
   readonly read: number
   readonly readyForChat: number
   readonly readyAsPaper: number
+  /** Five pages of a sale. */
+  readonly readyForReading: number
   /** The longest time in which the page could do nothing else. */
   readonly blocked: number
 }
@@ -36,10 +39,11 @@ export default async function workOnPhoto(): Promise<PhotoTimes> {
   const measuredForTray = await time(() => worker.run('naap', photo))
   const readyForChat = await time(() => media.forChat(photo))
   const readyAsPaper = await time(() => media.forPaper(photo))
+  const readyForReading = await time(() => Promise.all(Array.from({ length: 5 }, () => pageForReading(worker, photo))))
   const blocked = stopWatching()
   const reader = browserTextReader()
   await reader.load()
   const page = await reducePhoto(worker, photo, { width: 1600, height: 1600 })
   const read = await time(() => reader.readText(page, 60_000))
-  return { measured, measuredForTray, read, readyForChat, readyAsPaper, blocked }
+  return { measured, measuredForTray, read, readyForChat, readyAsPaper, readyForReading, blocked }
 }
