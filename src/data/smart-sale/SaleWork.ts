@@ -51,6 +51,8 @@ export class SaleWork {
   progress: string | undefined
   /** Why the last reading has failed. */
   error = ''
+  /** The last change is on the disk. */
+  isKept = true
   /** Booked, or thrown away. */
   hasEnded = false
   private readFrom: ReadFrom | undefined
@@ -60,6 +62,7 @@ export class SaleWork {
   readonly #isCurrent: () => boolean
   /** Keys under which drafts of this sale may lie. The last one is the present one. */
   #keys: readonly string[] = []
+  #changes = 0
 
   constructor(app: App, place: SalePlace, size?: string) {
     this.#app = app
@@ -217,18 +220,26 @@ export class SaleWork {
     if (progress !== undefined) this.error = ''
   }
 
+  private keep(isKept: boolean) {
+    this.isKept = isKept
+  }
+
   private fail(error: string) {
     this.error = error
   }
 
   #saveSoon() {
-    if (!this.hasEnded) this.#saving.soon()
+    if (this.hasEnded) return
+    this.#changes++
+    this.keep(false)
+    this.#saving.soon()
   }
 
   async #write(): Promise<void> {
     const userId = this.#app.session.getUserId()
     if (!userId || !this.#isCurrent() || this.hasEnded) return
     const { shop, day, category, size, photos, result, readFrom, review } = this
+    const changes = this.#changes
     if (photos.length === 0 && !this.hasContent) return this.#drop(this.#keys)
     const key = draftKey(userId, { shopId: shop.id, day, category, size })
     this.#keys = [...this.#keys.filter((one) => one !== key), key]
@@ -247,6 +258,7 @@ export class SaleWork {
       keptAnyway: photos.flatMap(({ isKeptAnyway }, at) => (isKeptAnyway ? [at] : [])),
       savedAt: this.#app.platform.clock.now(),
     })
+    if (changes === this.#changes) this.keep(true)
     // Only now: between the two the phone may die.
     await this.#drop(this.#keys.slice(0, -1))
   }

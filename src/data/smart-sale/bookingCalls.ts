@@ -49,7 +49,8 @@ export async function finalize(server: ServerTransport, payload: string): Promis
   if (!reply.answered) return notAnswered(reply)
   const body = asObject(reply.json)
   if (isTaken(reply) && body) return new ApiResponse({ success: true, statusCode: 200, data: body })
-  return refused(reply, 'Submission failed')
+  // Whoever has lost this shop has nothing else to go by.
+  return refused(reply, reply.status === 403 ? statusText(403) : 'Submission failed')
 }
 
 /** The same sale always has the same key, whatever its notes say. */

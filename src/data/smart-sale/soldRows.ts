@@ -46,9 +46,13 @@ export const isOfSize = (size: string | undefined, chosen: string): boolean =>
 
 const plain = (size: string) => size.toUpperCase().replace(/\s/g, '')
 
-/** What one bottle of the row is sold for. A picked product brings its own price, or a dear bottle goes for a cheap one's. */
-export const rateOf = ({ rows, edits }: ReviewedRows, at: number): number =>
-  edits.prices.get(at) ?? (edits.products.get(at)?.price || rows[at]!.inventoryRate) ?? rows[at]!.rate
+/** The price unless somebody types one. A picked product brings its own, or a dear bottle goes for a cheap one's. */
+export const listedRateOf = ({ rows, edits }: ReviewedRows, at: number): number =>
+  (edits.products.get(at)?.price || rows[at]!.inventoryRate) ?? rows[at]!.rate
+
+/** What one bottle of the row is sold for. */
+export const rateOf = (review: ReviewedRows, at: number): number =>
+  review.edits.prices.get(at) ?? listedRateOf(review, at)
 
 /** Exactly what is booked. Every amount of money is a sum of these rows, or somebody pays what isn't sold. */
 export function soldRows(review: ReviewedRows): readonly SoldRow[] {

@@ -1,0 +1,77 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { SmartSaleService } from './SmartSaleService.ts'
+
+/** Only then has the server looked at the sale itself. Who is turned away before that learns nothing of an earlier try. */
+const ABOUT_THE_SALE = [400, 422]
+
+interface SentSale {
+  readonly answer: ApiResponse
+  readonly payload: string
+}
+
+/**
+ * The booking of one read sale. What was sent stays as it is until the server has answered: with the same key and other
+ * rows it would answer for the first ones, and the corrected sale would be in no book.
+ */
+export class SaleBooking {
+  /** unknown: it may be booked. */
+  state: 'open' | 'sending' | 'unknown' | 'booked'
+  /** What was sent, and neither taken nor refused yet. */
+  payload: string | undefined
+  readonly #service: SmartSaleService
+
+  constructor(app: App, payload?: string) {
+    this.#service = app.get(SmartSaleService)
+    this.payload = payload
+    this.state = payload ? 'unknown' : 'open'
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** Nothing of the sale may change now. */
+  get isLocked(): boolean {
+    return this.state !== 'open'
+  }
+
+  /**
+   * Sends what may have arrived once more, word for word; else what `make` gives, once `keep` has it on the disk.
+   * undefined for a second tap.
+   */
+  async send(make: () => Promise<string>, keep: () => Promise<void>): Promise<SentSale | undefined> {
+    if (this.state === 'sending' || this.state === 'booked') return undefined
+    const mayBeThere = this.state === 'unknown'
+    this.state = 'sending'
+    const payload = this.payload ?? (await this.prepare(make))
+    if (!mayBeThere) await keep().catch((error) => AppLogger.error('A sale is sent that the phone can’t keep', error))
+    const answer = await this.#service.finalizeSmartSale(payload)
+    runInAction(() => {
+      this.state = endOf(answer, mayBeThere)
+      if (this.state !== 'unknown') this.payload = undefined
+    })
+    return { answer, payload }
+  }
+
+  private async prepare(make: () => Promise<string>): Promise<string> {
+    try {
+      const payload = await make()
+      runInAction(() => {
+        this.payload = payload
+      })
+      return payload
+    } catch (error) {
+      runInAction(() => {
+        this.state = 'open'
+      })
+      throw error
+    }
+  }
+}
+
+function endOf({ isSuccess, mayHaveArrived, statusCode = 0 }: ApiResponse, mayBeThere: boolean) {
+  if (isSuccess) return 'booked'
+  if (mayBeThere) return ABOUT_THE_SALE.includes(statusCode) ? 'open' : 'unknown'
+  const isRefused = statusCode >= 400 && statusCode < 500 && statusCode !== 408
+  return isRefused || !mayHaveArrived ? 'open' : 'unknown'
+}

@@ -1,0 +1,22 @@
+import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+
+export interface RejectedRow {
+  readonly rowId: string
+  readonly name: string
+  readonly warnings: readonly string[]
+}
+
+/** The rows that the server wants to have confirmed. It counts them as they were sent, from 1. */
+export function rejectedRows(refusal: JsonObject | undefined, payload: string): readonly RejectedRow[] {
+  if (!refusal || !Array.isArray(refusal.rejected_rows)) return []
+  const items = new JsonFields(JSON.parse(payload)).list('items', (item) => item.anyText('client_row_id') ?? '')
+  return new JsonFields(refusal).list(
+    'rejected_rows',
+    (row) => ({
+      rowId: items[(row.anyWhole('position') ?? 0) - 1] ?? '',
+      name: row.anyText('product_name') || '(unnamed row)',
+      warnings: Array.isArray(row.value('unconfirmed_warnings')) ? row.texts('unconfirmed_warnings') : [],
+    }),
+    'skip',
+  )
+}

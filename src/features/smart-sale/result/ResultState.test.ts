@@ -1,0 +1,165 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { DailySales } from '#backend/sales/DailySales.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
+import { addedItem } from '#data/smart-sale/AddedItem.ts'
+import { SaleWorks } from '#data/smart-sale/SaleWorks.ts'
+import { readSmartSaleResult } from '#data/smart-sale/SmartSaleResult.ts'
+import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
+import { CONFIRM, ITEMS, PAYMENT, ResultState } from './ResultState.ts'
+
+const FINALIZE = '/api/sales/smart-sale/finalize'
+const ROWS = [
+  { quantity: 2, image_rate: 100, opening_stock: 9, brand_name: 'Old Fort' },
+  { quantity: 1, image_rate: 300, opening_stock: 9, brand_name: 'Coral Bay' },
+]
+const goods = { id: 'p9', name: 'Night Heron', size: '750ml', sellingPrice: 92.5, currentStock: 40 }
+
+/** The review of two rows. `reopen` is the phone after a restart. */
+async function review(rows: readonly JsonObject[] = ROWS) {
+  const connectivity = testConnectivity()
+  const phone = testApp({ connectivity })
+  await signIn(phone, '9000000006')
+  const { world, clock } = phone
+  const [shop] = world.get(Shops).all
+  const place = { shop: shop!, day: addDays(businessToday(clock.now()), -1), category: 'non_beer' as const }
+  const result = readSmartSaleResult(new JsonFields({ status: 'success', extracted_items: rows }))
+  const openOn = async (app: typeof phone.app) => {
+    const work = await app.get(SaleWorks).open(place)
+    if (!work.result) work.take(result)
+    const state = new ResultState(app, work, work.result!)
+    onTestFinished(state.start())
+    return { state, work, app }
+  }
+  const reopen = () => openOn(phone.open())
+  const questions = { warn: vi.fn(async () => {}), confirm: vi.fn(async () => true) }
+  const sheets = () => world.get(DailySales).all.filter(({ notes }) => notes === 'Mine')
+  const opened = await openOn(phone.app)
+  opened.state.pay({ notes: 'Mine' })
+  return { ...phone, ...opened, connectivity, reopen, questions, sheets, place }
+}
+
+test('a sale goes through its steps only when it is paid, and is paid again when it has changed', async () => {
+  const { state, questions, sheets, app, work } = await review()
+  expect(state.next()).toBeUndefined()
+  expect(state.next()).toBe('Payment does not match total. Balance: ₹500')
+  state.fillCash()
+  expect(state.addExpense(' Godam Charges ', '150')).toBeUndefined()
+  expect(state.payment.expenses).toEqual([{ header_id: 'godam_charges', header_name: 'Godam Charges', amount: 150 }])
+  expect([state.next(), state.balance]).toEqual(['Payment does not match total. Balance: ₹-150', -150])
+  state.fillCash()
+  expect([state.next(), state.step]).toEqual([undefined, CONFIRM])
+
+  state.edits.add(addedItem(goods, 2, 'non_beer'))
+  expect(await state.submit(questions)).toBe('Payment does not match total. Balance: ₹185')
+  expect(state.step).toBe(PAYMENT)
+  state.fillCash()
+  const before = app.get(SalesTaazgi).revision
+  expect(await state.submit(questions)).toBeUndefined()
+  expect([state.booking.state, work.hasEnded, app.get(SalesTaazgi).revision]).toEqual(['booked', true, before + 1])
+  expect(sheets()).toMatchObject([{ amount: 685, paid: { cash: 685 } }])
+  expect(questions.confirm).not.toHaveBeenCalled()
+})
+
+test.each([
+  ['', '5', 'Please enter expense header and amount'],
+  ['Tea', 'abc', 'Please enter a valid amount'],
+  ['Tea', '-5', 'Please enter a valid amount'],
+  ['Tea', '0', 'Please enter a valid amount'],
+])('an expense "%s" of "%s" isn’t taken', async (name, amount, said) => {
+  const { state } = await review()
+  expect(state.addExpense(name, amount)).toBe(said)
+  expect(state.payment.expenses).toEqual([])
+})
+
+test('after a lost answer the same sale goes out again, and is booked once', async () => {
+  const { state, questions, sheets, order, work } = await review()
+  state.fillCash()
+  await order('fail', { path: FINALIZE, cut: true })
+  await state.submit(questions)
+  expect([state.booking.state, state.booking.isLocked, work.hasEnded]).toEqual(['unknown', true, false])
+  // Says nothing about the first try.
+  await order('fail', { path: FINALIZE, status: 403, body: {} })
+  expect(await state.submit(questions)).toBe('Access denied. Please check your permissions.')
+  expect(state.booking.state).toBe('unknown')
+  await state.submit(questions)
+  expect([state.booking.state, sheets().length]).toEqual(['booked', 1])
+})
+
+test('a restart after a lost answer finds the sale locked, days later too, and one tap ends it', async () => {
+  const { state, questions, sheets, order, clock, reopen } = await review()
+  state.fillCash()
+  await order('fail', { path: FINALIZE, cut: true })
+  await state.submit(questions)
+  await clock.move(3 * 86_400_000)
+  const again = await reopen()
+  expect([again.state.booking.state, again.state.step]).toEqual(['unknown', CONFIRM])
+  await again.state.askDoubts(() => Promise.reject(new Error('A locked sale asks nothing')))
+  await again.state.submit(questions)
+  expect([again.state.booking.state, sheets().length]).toEqual(['booked', 1])
+  expect((await reopen()).work.review.snapshot?.sent_payload).toBeUndefined()
+})
+
+test('what never left the phone, or was refused, can be changed', async () => {
+  const { state, questions, order, sheets, connectivity } = await review()
+  state.fillCash()
+  connectivity.become('none')
+  expect(await state.submit(questions)).toBeTruthy()
+  expect(state.booking.isLocked).toBe(false)
+  connectivity.become('wifi')
+  await order('fail', { path: FINALIZE, status: 403, body: {} })
+  expect(await state.submit(questions)).toBe('Access denied. Please check your permissions.')
+  expect(state.booking.isLocked).toBe(false)
+  state.edits.setQuantity(0, 1)
+  state.fillCash()
+  await state.submit(questions)
+  expect(sheets()).toMatchObject([{ amount: 400 }])
+})
+
+test('a restart brings back all that was changed', async () => {
+  const { state, work, reopen } = await review()
+  state.edits.setQuantity(0, 5)
+  state.edits.setPrice(1, 92.5)
+  state.edits.setLeakage(0, 2)
+  state.edits.pick(1, { productId: 'p2', brandName: 'Temple Bell', price: 470 })
+  state.edits.add(addedItem(goods, 2, 'non_beer'))
+  state.pay({ cash: 8000.4 })
+  state.next()
+  await work.flush()
+  const again = (await reopen()).state
+  expect(again.edits.toSnapshot()).toEqual(state.edits.toSnapshot())
+  expect([again.payment, again.step, again.total]).toEqual([state.payment, PAYMENT, state.total])
+})
+
+test('a warning that only the booking brings up is confirmed on its row', async () => {
+  const { state, questions, order, sheets } = await review([{ ...ROWS[0], quantity: 0 }, ROWS[1]!])
+  state.fillCash()
+  const rejected = { position: 1, product_name: 'Coral Bay', unconfirmed_warnings: ['⚠️ Counted anew today'] }
+  await order('fail', { path: FINALIZE, status: 422, body: { error: 'No', rejected_rows: [rejected] } })
+  expect(await state.submit(questions)).toBeUndefined()
+  expect(questions.warn).toHaveBeenLastCalledWith([expect.objectContaining({ name: 'Coral Bay' })])
+
+  await state.submit(questions)
+  expect(questions.warn).toHaveBeenLastCalledWith([{ name: 'Coral Bay', warnings: ['Counted anew today'] }])
+  expect(sheets()).toEqual([])
+  state.edits.toggleWarning(state.edits.rowIds.get(1)!, 'Counted anew today')
+  await state.submit(questions)
+  expect([state.booking.state, sheets().length]).toEqual(['booked', 1])
+})
+
+test('five doubts are asked, and none after one is dismissed', async () => {
+  const doubt = { field: 'sale', rule: 'math', suggested: 7 }
+  const rows = [0, 1, 2].map(() => ({ ...ROWS[0], cell_doubts: [{ ...doubt, auto_fixed: true }, doubt, doubt, doubt] }))
+  const { state, world } = await review(rows)
+  const asked: string[] = []
+  await state.askDoubts(async ({ at }, number, of) => {
+    asked.push(`${number}/${of} ${at}`)
+    return number === 4 ? undefined : { value: number === 2 ? undefined : number + 4, acceptedSuggested: number === 3 }
+  })
+  expect(asked).toEqual(['1/5 0', '2/5 0', '3/5 0', '4/5 1'])
+  expect([state.edits.quantities.get(0), state.edits.quantities.get(1), state.step]).toEqual([7, 2, ITEMS])
+  await vi.waitFor(() => expect(world.holds().sale_doubts).toHaveLength(2))
+})

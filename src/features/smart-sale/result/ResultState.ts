@@ -1,0 +1,309 @@
+import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { formatRupees } from '#core/money/rupees.ts'
+import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
+import { finalSale } from '#data/smart-sale/finalSale.ts'
+import { ReviewEdits } from '#data/smart-sale/ReviewEdits.ts'
+import { rejectedRows } from '#data/smart-sale/rejectedRows.ts'
+import { SaleBooking } from '#data/smart-sale/SaleBooking.ts'
+import type { SaleWork } from '#data/smart-sale/SaleWork.ts'
+import type { SaleReview } from '#data/smart-sale/SmartSaleDraft.ts'
+import type { SmartSaleResult } from '#data/smart-sale/SmartSaleResult.ts'
+import { SmartSaleService } from '#data/smart-sale/SmartSaleService.ts'
+import { type SaleChecks, saleChecks } from '#data/smart-sale/saleChecks.ts'
+import {
+  balanceOf,
+  cashFor,
+  expensesOf,
+  isBalanced,
+  paidOf,
+  type SaleExpense,
+  type SalePayment,
+} from '#data/smart-sale/saleMoney.ts'
+import { isOfSize, type ReviewedRows, type SoldRow, soldRows, totalOf } from '#data/smart-sale/soldRows.ts'
+import { askDoubts, doubtsToAsk, isAboutSold } from './DoubtQueue.ts'
+import { conflictingLabels } from './rows/rowFigures.ts'
+
+export const ITEMS = 0
+export const PAYMENT = 1
+export const CONFIRM = 2
+
+export interface WarnedRow {
+  readonly name: string
+  readonly warnings: readonly string[]
+}
+
+/** What is asked on the way to a booking. */
+export interface SubmitQuestions {
+  /** These rows have to be confirmed first. */
+  readonly warn: (rows: readonly WarnedRow[]) => Promise<unknown>
+  /** true: send it as it is. */
+  readonly confirm: (checks: SaleChecks, rows: number) => Promise<boolean | undefined>
+}
+
+/** One read sale on its way through the three steps of its review. */
+export class ResultState {
+  step: number
+  payment: SalePayment
+  readonly edits: ReviewEdits
+  readonly booking: SaleBooking
+  readonly result: SmartSaleResult
+  /** What the shop calls its products, as far as it was said here. */
+  readonly labels = new Map<string, string>()
+  /** Names that several products share. */
+  readonly conflicting: ReadonlySet<string>
+  readonly #work: SaleWork
+  readonly #app: App
+  /** The same for every try, also after a restart: the server books it once. */
+  readonly #key: string
+  #isSubmitting = false
+
+  constructor(app: App, work: SaleWork, result: SmartSaleResult) {
+    const { review } = work
+    const snapshot = new JsonFields(review.snapshot ?? {})
+    this.#app = app
+    this.#work = work
+    this.result = result
+    this.conflicting = conflictingLabels(result.extractedItems)
+    this.#key = snapshot.anyText('idempotency_key') || crypto.randomUUID()
+    this.booking = new SaleBooking(app, snapshot.anyText('sent_payload') || undefined)
+    this.edits = new ReviewEdits(result.extractedItems, review.quantities, snapshot.json)
+    this.step = this.booking.isLocked ? CONFIRM : Math.min(CONFIRM, Math.max(ITEMS, review.step))
+    const { cash, card, upi, credit, notes } = review
+    this.payment = { cash, card, upi, credit, notes, expenses: review.expenses.flatMap(readExpense) }
+    makeAutoObservable(
+      this,
+      {
+        result: false,
+        conflicting: false,
+        productIdOf: false,
+        labelOf: false,
+        payment: observableRef,
+      },
+      { autoBind: true },
+    )
+  }
+
+  /** From now on whatever changes is kept. The answer ends it. */
+  start(): () => void {
+    return reaction(
+      () => this.#kept,
+      (kept) => this.#work.change(kept),
+    )
+  }
+
+  /** What is on the disk is what is on the screen. */
+  get isKept(): boolean {
+    return this.#work.isKept
+  }
+
+  /** The size that was chosen, else the one that was read; '' for all. */
+  get size(): string {
+    return this.#work.size ?? this.result.detectedSize ?? ''
+  }
+
+  get shop(): SaleWork['shop'] {
+    return this.#work.shop
+  }
+
+  get day(): SaleWork['day'] {
+    return this.#work.day
+  }
+
+  /** "beer" or "non_beer", as the rows say; '' without any. */
+  get category(): string {
+    return this.result.extractedItems[0]?.category ?? ''
+  }
+
+  get idsInSale(): ReadonlySet<string> {
+    const read = this.result.extractedItems.flatMap(({ productId }) => productId ?? [])
+    return new Set([...read, ...this.edits.added.flatMap((item) => item.product_id || [])])
+  }
+
+  /** Something was read otherwise than it is now. */
+  get hasChangedQuantity(): boolean {
+    return this.result.extractedItems.some(({ quantity }, at) => this.edits.quantities.get(at) !== quantity)
+  }
+
+  /** Places of the rows that the user sees. */
+  get shown(): readonly number[] {
+    return this.result.extractedItems.flatMap(({ size }, at) => (isOfSize(size, this.size) ? [at] : []))
+  }
+
+  /** As which product the row is booked. */
+  productIdOf = (at: number) => this.edits.products.get(at)?.productId ?? this.result.extractedItems[at]!.productId
+
+  labelOf = (at: number): string =>
+    this.labels.get(this.productIdOf(at) ?? '') ??
+    (this.edits.products.get(at)?.brandName.trim() || this.result.extractedItems[at]!.brandName)
+
+  rename(productId: string, label: string) {
+    this.labels.set(productId, label)
+  }
+
+  get reviewed(): ReviewedRows {
+    return { rows: this.result.extractedItems, edits: this.edits, size: this.size }
+  }
+
+  get sold(): readonly SoldRow[] {
+    return soldRows(this.reviewed)
+  }
+
+  /** In rupees, as all that follow. */
+  get total(): number {
+    return totalOf(this.sold)
+  }
+  get expenses(): number {
+    return expensesOf(this.payment)
+  }
+  get paid(): number {
+    return paidOf(this.payment)
+  }
+  get balance(): number {
+    return balanceOf(this.total, this.payment)
+  }
+  get isBalanced(): boolean {
+    return isBalanced(this.total, this.payment)
+  }
+
+  pay(change: Partial<SalePayment>) {
+    this.payment = { ...this.payment, ...change }
+  }
+
+  fillCash() {
+    this.pay({ cash: cashFor(this.total, this.payment) })
+  }
+
+  /** Answers what is wrong with it. */
+  addExpense(name: string, amount: string): string | undefined {
+    const [header, rupees] = [name.trim(), amount.trim()]
+    if (!header || !rupees) return 'Please enter expense header and amount'
+    const value = Number(rupees)
+    if (!(value > 0 && Number.isFinite(value))) return 'Please enter a valid amount'
+    const expense = { header_id: header.toLowerCase().replaceAll(' ', '_'), header_name: header, amount: value }
+    this.pay({ expenses: [...this.payment.expenses, expense] })
+    return undefined
+  }
+
+  removeExpense(at: number) {
+    this.pay({ expenses: this.payment.expenses.filter((_expense, place) => place !== at) })
+  }
+
+  back() {
+    if (this.step > ITEMS) this.step -= 1
+  }
+
+  /** To the next step. Answers what is in the way. */
+  next(): string | undefined {
+    if (this.step === PAYMENT && !this.isBalanced) return this.#unbalanced
+    if (this.step < CONFIRM) this.step += 1
+    return undefined
+  }
+
+  /** A quick check of the cells of which the server isn't sure. */
+  async askDoubts(ask: Parameters<typeof askDoubts>[1]): Promise<void> {
+    if (this.booking.isLocked) return
+    const service = this.#app.get(SmartSaleService)
+    await askDoubts(doubtsToAsk(this.reviewed), ask, ({ at, doubt }, value, acceptedSuggested) => {
+      if (isAboutSold(doubt)) this.edits.setQuantity(at, value)
+      // Nobody waits for it: the server only learns from it.
+      void service.resolveSmartSaleDoubt({
+        shopId: this.#work.shop.id,
+        field: doubt.field,
+        rule: doubt.rule,
+        acceptedSuggested,
+        aiValue: doubt.aiValue,
+        userValue: value,
+        clientRowId: this.edits.rowIds.get(at),
+      })
+    })
+  }
+
+  /** Books the sale; `booking` tells how it has ended. Answers what is to be said about it. */
+  async submit(questions: SubmitQuestions): Promise<string | undefined> {
+    if (this.#isSubmitting) return undefined
+    this.#isSubmitting = true
+    try {
+      if (!this.booking.isLocked) {
+        const trouble = this.findTrouble()
+        if (trouble) return trouble
+        if (!(await this.#isWanted(questions))) return undefined
+      }
+      return await this.#send(questions)
+    } catch (error) {
+      AppLogger.error('A read sale could not be submitted', error)
+      return `Error submitting sale: ${error}`
+    } finally {
+      this.#isSubmitting = false
+    }
+  }
+
+  /** Rows and prices may have changed since the payment was right. */
+  private findTrouble(): string | undefined {
+    if (this.sold.length === 0) return 'No items with sale quantity. Go back to add quantities.'
+    if (this.isBalanced) return undefined
+    this.step = PAYMENT
+    return this.#unbalanced
+  }
+
+  get #unbalanced(): string {
+    return `Payment does not match total. Balance: ${formatRupees(this.balance, { paise: 'rounded', grouped: false })}`
+  }
+
+  async #isWanted({ warn, confirm }: SubmitQuestions): Promise<boolean> {
+    const checks = saleChecks(this.reviewed, this.sold)
+    const { warned, exceeding, mismatched, negative, duplicates, unsold, unconfirmed } = checks
+    if (warned.length > 0) {
+      await warn(warned.map(({ row, warnings }) => ({ name: row.brandName, warnings })))
+      return false
+    }
+    const found = exceeding.length + mismatched.length + negative.length + duplicates + unsold + unconfirmed
+    return found === 0 || (await confirm(checks, this.sold.length)) === true
+  }
+
+  async #send({ warn }: SubmitQuestions): Promise<string | undefined> {
+    const { reviewed: review, payment, result } = this
+    const { shop, day } = this.#work
+    const isCurrent = this.#app.session.sameAsNow()
+    const make = () => finalSale({ review, payment, result, shop, day, key: this.#key })
+    const sent = await this.booking.send(make, this.#keep)
+    if (!sent) return undefined
+    if (this.booking.state === 'booked') {
+      await this.#work.end()
+      if (isCurrent()) this.#app.get(SalesTaazgi).raise()
+      return undefined
+    }
+    const rejected = this.booking.isLocked ? [] : rejectedRows(sent.answer.body, sent.payload)
+    for (const { rowId, warnings } of rejected) this.edits.warnLate(rowId, warnings)
+    if (rejected.length === 0) return sent.answer.message || 'Submission failed'
+    await warn(rejected)
+    return undefined
+  }
+
+  #keep = (): Promise<void> => {
+    this.#work.change(this.#kept)
+    return this.#work.save()
+  }
+
+  get #kept(): Partial<SaleReview> {
+    const { step, payment, edits, booking } = this
+    const snapshot = {
+      version: 2,
+      ...edits.toSnapshot(),
+      idempotency_key: this.#key,
+      ...(booking.payload !== undefined && { sent_payload: booking.payload }),
+      captured_at: this.#app.platform.clock.now().toISOString(),
+    }
+    const expenses = payment.expenses.map((expense) => ({ ...expense }))
+    return { step, ...payment, expenses, quantities: Object.fromEntries(edits.quantities), snapshot }
+  }
+}
+
+/** Older drafts name it otherwise. */
+function readExpense(json: JsonObject): SaleExpense[] {
+  const expense = new JsonFields(json)
+  const [name, amount] = [expense.anyText('header_name', 'header') ?? '', expense.anyNumber('amount') ?? 0]
+  return amount > 0 ? [{ header_id: expense.anyText('header_id') ?? '', header_name: name, amount }] : []
+}
