@@ -1,5 +1,5 @@
 import { sha256 } from '#core/ids/sha256.ts'
-import { businessToday, readIsoDay } from '#core/time/businessDay.ts'
+import { addDays, businessToday, type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import { refuse } from '../answers.ts'
 import { Jobs } from '../jobs/Jobs.ts'
 import type { RegisterPage } from '../media/drawRegisterPage.ts'
@@ -8,10 +8,13 @@ import type { Person } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'
 import { Shelves } from '../stock/Shelves.ts'
 import type { World } from '../World.ts'
+import { inDoubt } from './oddRows.ts'
 import { readPages } from './readPages.ts'
 
 export const JOBS = '/api/sales/smart-sale/jobs'
 const MOST_PAGES = 5
+
+type Reading = ReturnType<typeof readPages>['result']
 
 export interface ReadRow {
   readonly page_number: number
@@ -36,13 +39,27 @@ export class SaleReadings {
     const pages = form.getAll('images').length
     if (pages === 0) refuse(400, 'No images')
     if (pages > MOST_PAGES) refuse(400, `At most ${MOST_PAGES} pages`)
-    const { result, drawn } = readPages(this.world.get(Shelves), { shop, date, category, size, pages })
+    const { result: plain, drawn } = readPages(this.world.get(Shelves), { shop, date, category, size, pages })
+    const isOdd = shop === this.world.get(Shops).all[0] && category === 'non_beer' && size === '750ML' && pages === 2
+    const result = isOdd ? this.inDoubt(plain, date) : plain
     this.lastPages.set(from.id, drawn)
     const pictures = this.world.get(Pictures)
     const urls = drawn.map((page) => `/api/sales/register-photos/${pictures.add(from.tenantId, page)}`)
     const id = crypto.randomUUID()
     this.rows.set(id, result.extracted_items)
     return { ...result, sale_record_id: id, image_urls: urls }
+  }
+
+  /** One reading shows all that can be wrong with one. */
+  private inDoubt(result: Reading, date: IsoDay): Reading {
+    const dayBefore = addDays(date, -1)
+    const [first, second] = result.coverage_summary
+    return {
+      ...result,
+      extracted_items: inDoubt(result.extracted_items, `${dayBefore}T12:00:00.000Z`),
+      validation: { ...result.validation, date_match: false, detected_date: dayBefore },
+      coverage_summary: [first!, { ...second!, expected: second!.expected + 2, still_missing: 2 }],
+    }
   }
 
   /** While their caller waits. What he doesn't get is found among his jobs. */

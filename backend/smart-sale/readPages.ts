@@ -10,6 +10,8 @@ const HEADS = ['Brand', 'Open', 'Recd', 'Total', 'Close', 'Sale', 'Rate', 'Amoun
 /** How the page grid names them. */
 export const COLUMNS = ['brand', 'open', 'recv', 'total', 'closing', 'sale', 'rate', 'amount']
 const ROWS_OF_PAGE = 12
+const MANY = 500
+const MOST_ROWS = 120
 const UNREADABLE = 3
 const RATE_OF_UNKNOWN = 100
 
@@ -28,7 +30,7 @@ const millilitres = (size: string) => Number.parseInt(size, 10) * (/l(tr)?$/i.te
 /** What stands on photographed pages of a shop's sale register: its own bottles, so that the figures fit its shelves. */
 export function readPages(shelves: Shelves, { shop, date, category, size, pages }: Register) {
   const next = chance(`${shop.id} ${date} ${category} ${size}`)
-  const goods = shelves
+  const found = shelves
     .of(shop.id)
     .filter(
       ({ product, bottles }) =>
@@ -36,7 +38,8 @@ export function readPages(shelves: Shelves, { shop, date, category, size, pages 
         BEER.includes(product.category) === (category === 'beer') &&
         (!size || millilitres(product.size) === millilitres(size)),
     )
-    .slice(0, pages * ROWS_OF_PAGE)
+  // A shop with thousands of goods writes small.
+  const goods = found.slice(0, found.length > MANY ? MOST_ROWS : pages * ROWS_OF_PAGE)
   const perPage = Math.ceil(goods.length / pages)
   const rows = goods.map(({ product, bottles }, at) => {
     // The last one stands on no page: the server took it from the stock setup.
@@ -57,7 +60,7 @@ export function readPages(shelves: Shelves, { shop, date, category, size, pages 
   const result = {
     status: 'success',
     message: `${rows.length} rows read`,
-    extracted_items: rows,
+    extracted_items: rows as readonly (typeof rows)[number][],
     total_amount: total,
     detected_shop_name: shop.name,
     ...(size && { detected_size: size, detected_size_ml: millilitres(size) }),
