@@ -1,8 +1,13 @@
-import { phoneToday } from '#core/time/businessDay.ts'
+import type { App } from '#core/App.ts'
+import { addDays, phoneToday } from '#core/time/businessDay.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { SaleWorks } from '#data/smart-sale/SaleWorks.ts'
 import type { SmartSaleResult } from '#data/smart-sale/SmartSaleResult.ts'
+import { SmartSaleService } from '#data/smart-sale/SmartSaleService.ts'
 import { aiSalesEntryScreen } from '#features/ai-sales-entry/screens.ts'
 import { slots as aiEntrySlots } from '#features/ai-sales-entry/slots.ts'
 import { smartSaleImageReviewScreen } from '#features/smart-sale/pageScreens.ts'
+import { smartSaleResultPage } from '#features/smart-sale/resultScreen.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { open } from '#kit/stack/open.tsx'
@@ -45,13 +50,34 @@ const showRows = (title: string, { extractedItems, imageUrls }: SmartSaleResult)
 aiEntrySlots.salesSummary ??= async ({ shopName, day, category, size = '', result }) =>
   (await showRows(`${shopName} ${day} ${category} ${size}`, result)) && 'submitted'
 
+/** The review of a register that is read at once; a begun one goes on. */
+async function reviewSale(app: App, shopAt: number) {
+  const shops = app.get(ShopSelectionProvider)
+  if (shops.shops.length === 0) await shops.loadShops()
+  const shop = shops.shops[shopAt] ?? shops.shops[0]
+  if (!shop) return
+  const date = addDays(phoneToday(app.platform.clock.now()), -1)
+  const size = shopAt === 0 ? '750ML' : undefined
+  const work = await app.get(SaleWorks).open({ shop, day: date, category: 'non_beer' }, size)
+  if (!work.result) {
+    const photos = [new Blob(['page 1']), new Blob(['page 2'])]
+    const asked = { category: 'non_beer', date, photos, shopId: shop.id, shopName: shop.name, size } as const
+    const { data } = await app.get(SmartSaleService).processSmartSale(asked)
+    if (data) work.take(data)
+  }
+  if (work.result) await open(smartSaleResultPage, { work })
+}
+
 export default function SmartSaleGallery() {
-  const date = phoneToday(useApp().platform.clock.now())
+  const app = useApp()
+  const date = phoneToday(app.platform.clock.now())
   const enter = (category: string) => () => open(aiSalesEntryScreen, { category, size: '750ML', date })
   return (
     <main data-look="older" style={{ display: 'grid', gap: 12, padding: 16 }}>
       <CustomButton label="AI sales entry: Whisky" testId="gallery-ai-entry" onTap={enter('Whisky')} />
       <CustomButton label="AI sales entry: Beer" testId="gallery-ai-beer" onTap={enter('Beer')} />
+      <CustomButton label="Sale review" testId="gallery-sale-review" onTap={() => reviewSale(app, 0)} />
+      <CustomButton label="Sale review, 120 rows" testId="gallery-long-review" onTap={() => reviewSale(app, 2)} />
     </main>
   )
 }

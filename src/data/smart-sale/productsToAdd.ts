@@ -1,0 +1,26 @@
+import type { Product } from '#data/products/Product.ts'
+import { sizeMl } from '#data/products/sizeMl.ts'
+import { sizeRangeOf } from '#data/products/sizeRanges.ts'
+
+interface Sale {
+  /** '' for all. */
+  readonly size: string
+  /** "beer" or "non_beer"; anything else for all. */
+  readonly category: string
+  readonly idsInSale: ReadonlySet<string>
+}
+
+/** Goods of the sale's size and kind that aren't in it yet. */
+export const productsToAdd = (products: readonly Product[], { size, category, idsInSale }: Sale): readonly Product[] =>
+  products.filter((product) => {
+    const kind = product.category?.name.toLowerCase() ?? ''
+    const isOfKind = category === 'beer' ? kind.includes('beer') : category !== 'non_beer' || !kind.includes('beer')
+    return isOfKind && !idsInSale.has(product.id) && (!size || isOfSaleSize(product, size))
+  })
+
+/** The size may be written otherwise, or be the name of a whole range. */
+function isOfSaleSize({ size, category }: Product, chosen: string): boolean {
+  const ml = sizeMl(chosen)
+  const range = sizeRangeOf(category?.name ?? 'Whisky', size)
+  return size.toUpperCase() === chosen.toUpperCase() || range?.label === chosen || (ml > 0 && sizeMl(size) === ml)
+}

@@ -1,0 +1,87 @@
+import { observer } from 'mobx-react-lite'
+import { formatDate } from '#core/time/dateText.ts'
+import { fateOf } from '#data/smart-sale/soldRows.ts'
+import { HiddenIcon, PlusIcon, ShopIcon, WarningIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { IconBox } from '#kit/layout/IconBox.tsx'
+import { ListNote } from '#kit/layout/ListNote.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { Stat } from '#kit/layout/Stat.tsx'
+import { TotalCard } from '#kit/layout/TotalCard.tsx'
+import type { ResultState } from '../ResultState.ts'
+import { rupees } from '../rows/rowFigures.ts'
+import { Strip } from '../Strip.tsx'
+import { addFromInventory } from '../sheets/rowSheets.tsx'
+import styles from './confirm.module.css'
+import { AddedRow, SaleRow } from './SaleRow.tsx'
+import { Summaries } from './Summaries.tsx'
+
+/** The last look: exactly what will be booked. */
+export const ConfirmStep = observer(function ConfirmStep({ state }: { state: ResultState }) {
+  const { shop, day, size } = state
+  return (
+    <div className={styles.step}>
+      <Card look="older" pad={12} radius={12}>
+        <Row
+          inCard
+          lead={<IconBox icon={<ShopIcon aria-hidden="true" />} />}
+          title={shop.name}
+          sub={formatDate(day, 'EEEE, dd MMM yyyy')}
+          side={size}
+        />
+      </Card>
+      <SaleItems state={state} />
+      <Card look="older" pad={14} radius={12} testId="add-from-inventory" onTap={() => addFromInventory(state)}>
+        <Row
+          inCard
+          lead={<IconBox icon={<PlusIcon aria-hidden="true" />} />}
+          title="Add from Inventory"
+          sub={`AI may have missed rows • showing ${size || 'all sizes'} only`}
+          chevron
+        />
+      </Card>
+      <Summaries state={state} />
+    </div>
+  )
+})
+
+const SaleItems = observer(function SaleItems({ state }: { state: ResultState }) {
+  const { reviewed, edits, sold, size } = state
+  const fates = reviewed.rows.map((_row, at) => fateOf(reviewed, at))
+  const isListed = (at: number) => fates[at] !== 'otherSize' && (edits.quantities.get(at) ?? 0) > 0
+  const listed = fates.flatMap((_fate, at) => (isListed(at) ? [at] : []))
+  const excluded = fates.filter((fate, at) => fate === 'otherSize' && (edits.quantities.get(at) ?? 0) > 0).length
+  const hidden = [...edits.quantities.values()].filter((quantity) => quantity < 1).length
+  const sum = (figure: 'opening' | 'quantity' | 'closing') => sold.reduce((all, row) => all + row[figure], 0)
+  if (listed.length + edits.added.length === 0) {
+    return <ListNote text="No items with sale quantity. Go back to add quantities." />
+  }
+  return (
+    <section className={styles.items}>
+      {excluded > 0 && (
+        <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />}>
+          {excluded} items excluded (different size than {size})
+        </Strip>
+      )}
+      {hidden > 0 && (
+        <Strip tone="plain" icon={<HiddenIcon aria-hidden="true" />}>
+          {hidden} row{hidden > 1 && 's'} hidden (qty=0). They will not be saved unless you set a quantity.
+        </Strip>
+      )}
+      <h2>Sale Items · {listed.length} items</h2>
+      {listed.map((at, place) => (
+        <SaleRow key={at} state={state} at={at} number={place + 1} />
+      ))}
+      {edits.added.map((item, place) => (
+        <AddedRow key={item.client_row_id} state={state} item={item} number={listed.length + place + 1} />
+      ))}
+      <TotalCard label="TOTAL" amount={rupees(state.total)} testId="confirm-total">
+        <div className={styles.figures}>
+          <Stat as="inline" label="Open" value={`${sum('opening')}`} />
+          <Stat as="inline" label="Sale" value={`${sum('quantity')}`} />
+          <Stat as="inline" label="Close" value={`${sum('closing')}`} />
+        </div>
+      </TotalCard>
+    </section>
+  )
+})

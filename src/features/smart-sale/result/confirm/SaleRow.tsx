@@ -1,0 +1,141 @@
+import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
+import type { AddedItem } from '#data/smart-sale/AddedItem.ts'
+import { timesRate } from '#data/smart-sale/saleMoney.ts'
+import { listedRateOf, rateOf } from '#data/smart-sale/soldRows.ts'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { EditIcon, InfoIcon, RemoveIcon } from '#kit/icons.ts'
+import { AmountFilledMark, PurchaseMissingNotice } from '#kit/sales/SaleRowMarks.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import type { ResultState } from '../ResultState.ts'
+import { RowNotices, type RowProps } from '../rows/RowNotices.tsx'
+import { Rescue, RowWarnings } from '../rows/RowStrips.tsx'
+import { baseOpening, priceChangeNote, rupees, sameLabelHint, sizePriceText } from '../rows/rowFigures.ts'
+import { Strip } from '../Strip.tsx'
+import { editLeakage, editPrice } from '../sheets/rowSheets.tsx'
+import styles from './confirm.module.css'
+
+/** A row of the register as it will be booked, with its price and what was lost. */
+export const SaleRow = observer(function SaleRow({ state, at, number }: RowProps & { number: number }) {
+  const now = useApp().platform.clock.now()
+  const row = state.result.extractedItems[at]!
+  const { edits } = state
+  const [quantity, leaked] = [edits.quantities.get(at) ?? 0, edits.leakage.get(at) ?? 0]
+  const [rate, listed] = [rateOf(state.reviewed, at), listedRateOf(state.reviewed, at)]
+  const opening = baseOpening(row)
+  const isGuess = row.source === 'setup_rescue'
+  const twin = sameLabelHint(row, state.conflicting)
+  const note = priceChangeNote(row, now)
+  return (
+    <article
+      className={styles.row}
+      data-state={
+        isGuess && !edits.rescued.has(at) ? 'pending' : rate !== listed ? 'priced' : leaked ? 'leaked' : undefined
+      }
+      data-testid={`sale-${at}`}
+    >
+      <Head number={number} name={state.labelOf(at)} amount={timesRate(quantity, rate)}>
+        {row.amountFilled && <AmountFilledMark />}
+      </Head>
+      <div className={styles.cells}>
+        <Figure name="Open">{opening}</Figure>
+        <Figure name="Sale">{quantity}</Figure>
+        <Figure name="Close" isBad={opening + row.receipt < quantity}>
+          {opening + row.receipt - quantity}
+        </Figure>
+        <Tap
+          className={styles.edit}
+          data-on={edits.prices.has(at) || undefined}
+          testId={`sale-${at}-rate`}
+          onTap={() => editPrice(state, at)}
+        >
+          <small>Rate</small>
+          <b>{rupees(rate)}</b>
+          <EditIcon width={14} height={14} aria-hidden="true" />
+        </Tap>
+        <Tap
+          className={styles.edit}
+          data-on={leaked > 0 || undefined}
+          testId={`sale-${at}-leakage`}
+          onTap={() => editLeakage(state, at)}
+        >
+          {leaked > 0 ? `Leak: ${leaked}` : '+ Leakage'}
+        </Tap>
+      </div>
+      <div className={styles.tags}>
+        {rate !== listed && <Tag label={`MRP ${rupees(listed)} → ${rupees(rate)}`} />}
+        {sizePriceText(row) && <Tag label={sizePriceText(row)} />}
+      </div>
+      {twin && <Strip tone="warn">Same label as another row · {twin}</Strip>}
+      <RowNotices state={state} at={at} />
+      {row.purchaseMissing && <PurchaseMissingNotice receipt={row.receipt} />}
+      {note && (
+        <Strip tone="guess" icon={<InfoIcon aria-hidden="true" />}>
+          {note}
+        </Strip>
+      )}
+      {isGuess && <Rescue state={state} at={at} ask="Tap to confirm" />}
+      <RowWarnings state={state} rowAt={at} rowId={edits.rowIds.get(at) ?? ''} onlyOpen />
+    </article>
+  )
+})
+
+interface AddedProps {
+  state: ResultState
+  item: AddedItem
+  number: number
+}
+
+export const AddedRow = observer(function AddedRow({ state, item, number }: AddedProps) {
+  const { client_row_id: id, brand_name, size, quantity, opening_stock, closing_stock, rate, amount } = item
+  return (
+    <article className={styles.row} data-state="added" data-testid="sale-added">
+      <Head number={number} name={brand_name} amount={amount}>
+        <IconButton
+          label="Remove"
+          icon={<RemoveIcon width={22} height={22} aria-hidden="true" />}
+          tone="var(--error)"
+          onTap={() => state.edits.removeAdded(id)}
+        />
+      </Head>
+      <div className={styles.cells}>
+        <Figure name="Open">{opening_stock}</Figure>
+        <Figure name="Sale">{quantity}</Figure>
+        <Figure name="Close" isBad={closing_stock < 0}>
+          {closing_stock}
+        </Figure>
+        <Figure name="Rate">{rupees(rate)}</Figure>
+        <Tag tone="good" label={['Added', size].filter(Boolean).join(' · ')} />
+      </div>
+      <RowWarnings state={state} rowAt={undefined} rowId={id} />
+    </article>
+  )
+})
+
+const Head = ({
+  number,
+  name,
+  amount,
+  children,
+}: {
+  number: number
+  name: string
+  amount: number
+  children?: ReactNode
+}) => (
+  <header className={styles.head}>
+    <span>{number}</span>
+    <b>{name}</b>
+    <strong>{rupees(amount)}</strong>
+    {children}
+  </header>
+)
+
+const Figure = ({ name, isBad, children }: { name: string; isBad?: boolean; children: ReactNode }) => (
+  <span className={styles.figure} data-bad={isBad || undefined}>
+    <small>{name}</small>
+    <b>{children}</b>
+  </span>
+)

@@ -1,0 +1,59 @@
+import { observer } from 'mobx-react-lite'
+import { Card } from '#kit/layout/Card.tsx'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import type { ResultState } from '../ResultState.ts'
+import { rupees } from '../rows/rowFigures.ts'
+import styles from './confirm.module.css'
+
+/** How it was paid, and what else is to be known before it is booked. */
+export const Summaries = observer(function Summaries({ state }: { state: ResultState }) {
+  const { payment, result } = state
+  const { cash, card, upi, credit, expenses, notes } = payment
+  const ways = [
+    ['Cash', cash],
+    ['Card', card],
+    ['UPI', upi],
+    ['Credit', credit],
+  ] as const
+  const { validation: v } = result
+  const warnings = [
+    v && v.stockDiscrepancies > 0 && `${v.stockDiscrepancies} stock discrepancies`,
+    v && v.amountMismatches > 0 && `${v.amountMismatches} amount mismatches`,
+    v && !v.shopNameMatch && v.detectedShopName && 'Shop name mismatch',
+    v && !v.dateMatch && v.detectedDate && 'Date mismatch',
+  ].filter(Boolean)
+  return (
+    <>
+      <Card look="older" pad={14} radius={12}>
+        <h2>Payment Breakdown</h2>
+        {ways.map(([way, amount]) => amount > 0 && <KeyValue key={way} label={way} value={rupees(amount)} />)}
+        <KeyValue label="Total Payment" value={rupees(state.paid)} strong line />
+      </Card>
+      {expenses.length > 0 && (
+        <Card look="older" pad={14} radius={12}>
+          <h2>Expenses</h2>
+          {expenses.map(({ header_name, amount }, at) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: the same may be paid twice, and no line moves
+            <KeyValue key={at} label={header_name} value={rupees(amount)} />
+          ))}
+          <KeyValue label="Total" value={rupees(state.expenses)} strong line />
+        </Card>
+      )}
+      {notes.trim() && (
+        <Card look="older" pad={14} radius={12}>
+          <p className={styles.notes}>{notes}</p>
+        </Card>
+      )}
+      {warnings.length > 0 && (
+        <Card look="older" pad={14} radius={12} fill="var(--warn-fill)" line="var(--warn)">
+          <h2>Warnings</h2>
+          <ul className={styles.warnings}>
+            {warnings.map((text) => (
+              <li key={`${text}`}>{text}</li>
+            ))}
+          </ul>
+        </Card>
+      )}
+    </>
+  )
+})

@@ -1,0 +1,84 @@
+import { observer } from 'mobx-react-lite'
+import { useRef, useState } from 'react'
+import { Chip } from '#kit/controls/ChoiceChips.tsx'
+import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { CancelledIcon, CheckIcon, PlusIcon } from '#kit/icons.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import type { ResultState } from '../ResultState.ts'
+import { rupees } from '../rows/rowFigures.ts'
+import { EXPENSE_NAMES } from './expenseNames.ts'
+import styles from './payment.module.css'
+
+/** What was paid out of the till that day. */
+export const Expenses = observer(function Expenses({ state }: { state: ResultState }) {
+  const [name, setName] = useState('')
+  const [amount, setAmount] = useState('')
+  const amountField = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
+  const { expenses } = state.payment
+  const added = new Set(expenses.map(({ header_name }) => header_name.toLowerCase()))
+  const add = () => {
+    const wrong = state.addExpense(name, amount)
+    if (wrong) return SnackbarHelper.showError(wrong)
+    setName('')
+    setAmount('')
+  }
+  return (
+    <section className={styles.expenses}>
+      <h2>
+        Expenses {expenses.length > 0 && <Tag tone="bad" label={rupees(state.expenses)} testId="expenses-total" />}
+      </h2>
+      <div className={styles.names}>
+        {EXPENSE_NAMES.map((header) =>
+          added.has(header.toLowerCase()) ? (
+            <Tag key={header} label={header} tone="good" icon={<CheckIcon aria-hidden="true" />} />
+          ) : (
+            <Chip
+              key={header}
+              label={header}
+              selected={name === header}
+              onTap={() => {
+                setName(header)
+                amountField.current?.focus()
+              }}
+            />
+          ),
+        )}
+      </div>
+      {expenses.map(({ header_name, amount }, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the same may be paid twice, and no line moves
+        <p key={at} className={styles.expense}>
+          <span>{header_name}</span>
+          <b>{rupees(amount)}</b>
+          <IconButton
+            label={`Remove ${header_name}`}
+            icon={<CancelledIcon width={22} height={22} aria-hidden="true" />}
+            haptic="light"
+            onTap={() => state.removeExpense(at)}
+          />
+        </p>
+      ))}
+      <div className={styles.add}>
+        <CustomTextField label="Expense name" isLabelHidden value={name} testId="expense-name" onChange={setName} />
+        <AmountField
+          ref={amountField}
+          label="Amount"
+          isLabelHidden
+          hint="0"
+          value={amount}
+          testId="expense-amount"
+          onChange={setAmount}
+          onSubmit={add}
+        />
+        <IconButton
+          label="Add expense"
+          icon={<PlusIcon width={26} height={26} aria-hidden="true" />}
+          haptic="light"
+          testId="expense-add"
+          onTap={add}
+        />
+      </div>
+    </section>
+  )
+})

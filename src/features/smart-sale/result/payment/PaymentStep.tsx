@@ -1,0 +1,117 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { formatRupees } from '#core/money/rupees.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
+import { CheckCircleIcon, ErrorMarkIcon, WalletIcon } from '#kit/icons.ts'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { TotalCard } from '#kit/layout/TotalCard.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import type { ResultState } from '../ResultState.ts'
+import { rupees } from '../rows/rowFigures.ts'
+import { Strip } from '../Strip.tsx'
+import { Expenses } from './Expenses.tsx'
+import styles from './payment.module.css'
+
+const WAYS = [
+  ['cash', 'Cash'],
+  ['card', 'Card'],
+  ['upi', 'UPI'],
+  ['credit', 'Credit'],
+] as const
+
+/** How the sale was paid. It has to make up exactly what is booked. */
+export const PaymentStep = observer(function PaymentStep({ state }: { state: ResultState }) {
+  const { total, expenses, payment } = state
+  const { haptics } = useApp().platform
+  return (
+    <div className={styles.step}>
+      <TotalCard
+        label={expenses > 0 ? 'Net Amount (after expenses)' : 'Total Amount'}
+        amount={rupees(total - expenses)}
+        testId="payment-due"
+      >
+        {expenses > 0 && (
+          <span>
+            {rupees(total)} (sales) − {rupees(expenses)} (exp)
+          </span>
+        )}
+      </TotalCard>
+      <h2>Payment Breakdown</h2>
+      <SideBySide>
+        {WAYS.map(([way, label]) => (
+          <PaidField
+            key={way}
+            label={label}
+            amount={payment[way]}
+            testId={`pay-${way}`}
+            onPaid={(amount) => state.pay({ [way]: amount })}
+          />
+        ))}
+      </SideBySide>
+      <Balance state={state} />
+      <Button
+        look="older"
+        kind="outlined"
+        icon={<WalletIcon aria-hidden="true" />}
+        label="Auto-fill Cash"
+        testId="pay-fill"
+        onTap={() => {
+          haptics.medium()
+          state.fillCash()
+        }}
+      />
+      <Expenses state={state} />
+      <CustomTextField
+        label="Notes (Optional)"
+        hint="Add any notes for this sale..."
+        lines={3}
+        value={payment.notes}
+        testId="pay-notes"
+        onChange={(notes) => state.pay({ notes })}
+      />
+    </div>
+  )
+})
+
+interface PaidProps {
+  label: string
+  amount: number
+  testId: string
+  onPaid: (amount: number) => void
+}
+
+/** Shows whole rupees until somebody types: what was filled in keeps its paise. */
+function PaidField({ label, amount, testId, onPaid }: PaidProps) {
+  const [typed, setTyped] = useState({ text: '', amount: 0 })
+  const text = typed.text && typed.amount === amount ? typed.text : amount > 0 ? amount.toFixed(0) : ''
+  const change = (next: string) => {
+    const value = Number(next) || 0
+    setTyped({ text: next, amount: value })
+    onPaid(value)
+  }
+  return <AmountField label={label} hint="0" value={text} testId={testId} onChange={change} />
+}
+
+const Balance = observer(function Balance({ state }: { state: ResultState }) {
+  const { balance, isBalanced, paid, total, expenses } = state
+  const [tone, said] = isBalanced
+    ? (['good', 'Payment Balanced'] as const)
+    : balance <= 0
+      ? (['bad', `Overpaid: ${open(-balance)}`] as const)
+      : (['warn', `Remaining: ${open(balance)}`] as const)
+  return (
+    <Strip
+      tone={tone}
+      icon={isBalanced ? <CheckCircleIcon aria-hidden="true" /> : <ErrorMarkIcon aria-hidden="true" />}
+      testId="pay-balance"
+    >
+      {said}
+      <small>
+        {rupees(paid)} / {rupees(total - expenses)}
+      </small>
+    </Strip>
+  )
+})
+
+const open = (amount: number) => formatRupees(amount, { paise: 'rounded', grouped: false })

@@ -1,0 +1,70 @@
+import { observer } from 'mobx-react-lite'
+import { Virtualizer } from 'virtua'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { InfoIcon } from '#kit/icons.ts'
+import { Stat } from '#kit/layout/Stat.tsx'
+import { TotalCard } from '#kit/layout/TotalCard.tsx'
+import type { ResultState } from '../ResultState.ts'
+import { Strip } from '../Strip.tsx'
+import { ReadingSummary } from './ReadingSummary.tsx'
+import { RowCard } from './RowCard.tsx'
+import { rupees } from './rowFigures.ts'
+import styles from './rows.module.css'
+
+const CARD_PX = 260
+
+/** The rows of the chosen size, after what is to be known about the reading as a whole. */
+export const ItemsStep = observer(function ItemsStep({ state }: { state: ResultState }) {
+  const { shown } = state
+  const hidden = state.result.extractedItems.length - shown.length
+  return (
+    <div className={styles.scroll}>
+      <Virtualizer itemSize={CARD_PX}>
+        <div className={styles.entry}>
+          <ReadingSummary state={state} />
+        </div>
+        {hidden > 0 && (
+          <div className={styles.entry}>
+            <Strip tone="warn" icon={<InfoIcon aria-hidden="true" />}>
+              {hidden} items hidden (different size than {state.size})
+            </Strip>
+          </div>
+        )}
+        {shown.map((at) => (
+          <div key={at} className={styles.entry}>
+            <RowCard state={state} at={at} />
+          </div>
+        ))}
+        <div className={styles.entry}>
+          <Totals state={state} />
+        </div>
+        <div className={styles.entry}>
+          <CustomTextField
+            label="Note (Optional)"
+            hint="Add any note for this sale..."
+            lines={3}
+            value={state.payment.notes}
+            onChange={(notes) => state.pay({ notes })}
+          />
+        </div>
+      </Virtualizer>
+    </div>
+  )
+})
+
+const Totals = observer(function Totals({ state }: { state: ResultState }) {
+  const { shown, edits, result } = state
+  const open = shown.reduce((sum, at) => sum + (result.extractedItems[at]!.openingStock ?? 0), 0)
+  const sale = shown.reduce((sum, at) => sum + (edits.quantities.get(at) ?? 0), 0)
+  return (
+    <TotalCard label="TOTAL" amount={rupees(state.total)} testId="items-total">
+      <div className={styles.figures}>
+        <Stat as="inline" label="Items" value={`${shown.length}`} />
+        <Stat as="inline" label="Open" value={`${open}`} />
+        <Stat as="inline" label="Sale" value={`${sale}`} />
+        <Stat as="inline" label="Close" value={`${open - sale}`} />
+      </div>
+      {sale === 0 && shown.length > 0 && <p>Tap on Sale field to enter quantities manually</p>}
+    </TotalCard>
+  )
+})

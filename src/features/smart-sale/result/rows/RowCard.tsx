@@ -1,0 +1,103 @@
+import { observer } from 'mobx-react-lite'
+import { actionHint } from '#data/smart-sale/actionHint.ts'
+import { type MatchConfidenceTier, matchTier } from '#data/smart-sale/rowRules.ts'
+import { AlternativeCandidatesPicker } from '#features/sale-review/screens.ts'
+import { Tag, type Tone } from '#kit/controls/Tag.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CheckedSealIcon, EditIcon, HelpIcon, ReplyIcon, WarningIcon } from '#kit/icons.ts'
+import { PurchaseMissingNotice } from '#kit/sales/SaleRowMarks.tsx'
+import { useLongPress } from '#kit/touch/useLongPress.ts'
+import { Strip } from '../Strip.tsx'
+import { changeBrand } from '../sheets/changeBrand.tsx'
+import { RowCells } from './RowCells.tsx'
+import { RowNotices, type RowProps } from './RowNotices.tsx'
+import { RowStrips } from './RowStrips.tsx'
+import { renameLabel, showSource } from './rowActions.ts'
+import {
+  baseOpening,
+  hasAmountMismatch,
+  hasOpeningMismatch,
+  hasRateMismatch,
+  sameLabelHint,
+  sizePriceText,
+} from './rowFigures.ts'
+import styles from './rows.module.css'
+
+const TIERS: Readonly<Record<MatchConfidenceTier, { label: string; tone: Tone; icon: typeof HelpIcon }>> = {
+  red: { label: 'Pick product', tone: 'bad', icon: HelpIcon },
+  amber: { label: 'Verify', tone: 'warn', icon: WarningIcon },
+  green: { label: 'Auto-matched', tone: 'good', icon: CheckedSealIcon },
+}
+
+/** One row of the register: what it says, what the shop knows, and what is to be done about it. */
+export const RowCard = observer(function RowCard({ state, at }: RowProps) {
+  const row = state.result.extractedItems[at]!
+  const { edits } = state
+  const picked = edits.products.get(at)
+  const tier = matchTier(row)
+  const hold = useLongPress(() => (tier === 'green' ? renameLabel(state, at) : showSource(state, at)))
+  const closing = baseOpening(row) + row.receipt - (edits.quantities.get(at) ?? 0)
+  const isRed = !row.isValid || row.errors.length > 0 || closing < 0
+  const isAmber = hasOpeningMismatch(row) || hasRateMismatch(row) || hasAmountMismatch(row) || row.warnings.length > 0
+  const twin = sameLabelHint(row, state.conflicting)
+  const hint = actionHint(row)
+  return (
+    <article
+      {...hold}
+      className={styles.card}
+      data-state={isRed ? 'wrong' : isAmber ? 'odd' : undefined}
+      data-testid={`row-${at}`}
+    >
+      <header className={styles.head}>
+        <span className={styles.number}>{at + 1}</span>
+        <Tap className={styles.name} haptic="selection" testId={`row-${at}-name`} onTap={() => changeBrand(state, at)}>
+          <b>
+            {state.labelOf(at)}
+            {picked && <ReplyIcon width={14} height={14} aria-label="Manually picked" />}
+          </b>
+          <span className={styles.chips}>
+            <MatchChip state={state} at={at} />
+            {sizePriceText(row) && <Tag label={sizePriceText(row)} />}
+          </span>
+        </Tap>
+        {state.productIdOf(at) && (
+          <Tap
+            className={styles.rename}
+            aria-label="Rename label"
+            testId={`row-${at}-rename`}
+            onTap={() => renameLabel(state, at)}
+          >
+            <EditIcon width={18} height={18} aria-hidden="true" />
+          </Tap>
+        )}
+      </header>
+      <RowCells state={state} at={at} />
+      {twin && <Strip tone="warn">Same label as another row · {twin}</Strip>}
+      <RowNotices state={state} at={at} />
+      {row.purchaseMissing && <PurchaseMissingNotice receipt={row.receipt} />}
+      {tier === 'amber' && row.alternativeMatches.length > 0 && !picked && (
+        <AlternativeCandidatesPicker
+          row={row}
+          shopId={state.shop.id}
+          shopName={state.shop.name}
+          onPicked={({ productId, brandName, price }) => edits.pick(at, { productId, brandName, price })}
+        />
+      )}
+      {hint && (
+        <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />}>
+          {hint}
+        </Strip>
+      )}
+      <RowStrips state={state} at={at} />
+    </article>
+  )
+})
+
+/** How far the product may be trusted that the server has found. */
+function MatchChip({ state, at }: RowProps) {
+  const row = state.result.extractedItems[at]!
+  const tier = matchTier(row)
+  const { label, tone, icon: Icon } = TIERS[tier]
+  const percent = tier === 'green' && row.matchConfidence > 0 ? ` ${Math.round(row.matchConfidence * 100)}%` : ''
+  return <Tag label={label + percent} tone={tone} icon={<Icon aria-hidden="true" />} />
+}

@@ -1,0 +1,129 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useState } from 'react'
+import { timesRate } from '#data/smart-sale/saleMoney.ts'
+import { rateOf } from '#data/smart-sale/soldRows.ts'
+import { NumberStepper } from '#kit/controls/NumberStepper.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { WarningIcon } from '#kit/icons.ts'
+import { AmountFilledMark } from '#kit/sales/SaleRowMarks.tsx'
+import { tell } from '../tell.tsx'
+import type { RowProps } from './RowNotices.tsx'
+import { baseOpening, hasAmountMismatch, hasRateMismatch, rupees, signed } from './rowFigures.ts'
+import styles from './rows.module.css'
+
+/** The row as it stands in the register. What differs from the shop's books explains itself at a tap. */
+export const RowCells = observer(function RowCells({ state, at }: RowProps) {
+  const row = state.result.extractedItems[at]!
+  const sale = state.edits.quantities.get(at) ?? 0
+  const rate = rateOf(state.reviewed, at)
+  const amount = timesRate(sale, rate)
+  const { dbStock, openingStock = 0, receipt, inventoryRate = 0 } = row
+  const total = baseOpening(row) + receipt
+  const [rateOff, amountOff] = [row.rate - inventoryRate, row.amount - amount]
+  return (
+    <div className={styles.cells}>
+      <Cell
+        name="Open"
+        value={openingStock}
+        below={dbStock !== undefined && dbStock !== openingStock && `system: ${dbStock}`}
+        tone={dbStock !== undefined && dbStock !== openingStock ? 'bad' : undefined}
+        onTap={() =>
+          differs('Stock Discrepancy', `System: ${dbStock}`, `${openingStock}`, signed(openingStock - (dbStock ?? 0)))
+        }
+      />
+      <Cell name="Rcpt" value={receipt} />
+      <Cell name="Total" value={total} />
+      <Cell name="Close" value={total - sale} tone={total - sale < 0 ? 'bad' : undefined} />
+      <Cell
+        name="Rate"
+        value={rupees(rate)}
+        tone={hasRateMismatch(row) ? 'warn' : undefined}
+        onTap={() =>
+          differs('Rate Discrepancy', `System: ${rupees(inventoryRate)}`, rupees(row.rate), difference(rateOff))
+        }
+      />
+      <Cell
+        name="Amt"
+        value={
+          <>
+            <span data-testid={`row-${at}-amount`}>{rupees(amount)}</span>
+            {row.amountFilled && <AmountFilledMark />}
+          </>
+        }
+        tone={hasAmountMismatch(row) ? 'bad' : undefined}
+        onTap={() =>
+          differs('Amount Discrepancy', `Calculated: ${rupees(amount)}`, rupees(row.amount), difference(amountOff))
+        }
+      />
+      <SaleEditor state={state} at={at} />
+    </div>
+  )
+})
+
+const difference = (off: number) => `${off > 0 ? '+' : ''}${rupees(off)}`
+
+const differs = (title: string, ours: string, image: string, off: string) =>
+  tell(title, `${ours}\nImage (OCR): ${image}\nDifference: ${off}`, {
+    icon: <WarningIcon width={20} height={20} aria-hidden="true" />,
+  })
+
+interface CellProps {
+  name: string
+  value: ReactNode
+  below?: string | false
+  /** Only then it can be tapped. */
+  tone?: 'bad' | 'warn' | undefined
+  onTap?: () => unknown
+}
+
+function Cell({ name, value, below, tone, onTap }: CellProps) {
+  const content = (
+    <>
+      <span>{name}</span>
+      <b>{value}</b>
+      {below && <i>{below}</i>}
+    </>
+  )
+  return tone && onTap ? (
+    <Tap className={styles.cell} data-tone={tone} data-reach haptic="light" onTap={onTap}>
+      {content}
+    </Tap>
+  ) : (
+    <div className={styles.cell} data-tone={tone}>
+      {content}
+    </div>
+  )
+}
+
+const MOST_DIGITS = 5
+
+/** How many were sold: what one is here for. */
+const SaleEditor = observer(function SaleEditor({ state, at }: RowProps) {
+  const sale = state.edits.quantities.get(at) ?? 0
+  // An emptied field is 0 bottles, and stays empty while the next digits are typed.
+  const [typed, setTyped] = useState<string>()
+  const set = (quantity: number) => state.edits.setQuantity(at, quantity)
+  return (
+    <div className={styles.sale}>
+      <span>Sale</span>
+      <NumberStepper
+        label="Sale"
+        value={sale}
+        typed={typed !== undefined && Number(typed) === sale ? typed : `${sale}`}
+        minusLabel="Less"
+        plusLabel="More"
+        testId={`row-${at}-sale`}
+        onLongMinus={() => set(0)}
+        onChange={(quantity) => {
+          setTyped(undefined)
+          set(quantity)
+        }}
+        onType={(digits) => {
+          const text = digits.slice(0, MOST_DIGITS)
+          setTyped(text)
+          set(Number(text))
+        }}
+      />
+    </div>
+  )
+})

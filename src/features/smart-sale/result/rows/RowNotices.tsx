@@ -1,0 +1,54 @@
+import { observer } from 'mobx-react-lite'
+import { exceedsStockCap, stockCap } from '#data/smart-sale/rowRules.ts'
+import { quantityMismatch } from '#data/smart-sale/saleChecks.ts'
+import { OctagonIcon, SwapIcon } from '#kit/icons.ts'
+import type { ResultState } from '../ResultState.ts'
+import { Strip } from '../Strip.tsx'
+import { changeBrand } from '../sheets/changeBrand.tsx'
+import { aliasConflictRow } from './rowFigures.ts'
+
+export interface RowProps {
+  readonly state: ResultState
+  /** The row's place in the result. */
+  readonly at: number
+}
+
+/** What keeps a row from being booked. The same on the first step and on the last. */
+export const RowNotices = observer(function RowNotices({ state, at }: RowProps) {
+  const row = state.result.extractedItems[at]!
+  const quantity = state.edits.quantities.get(at) ?? 0
+  const cap = stockCap(row)
+  const figures = state.edits.verified.has(at) ? undefined : quantityMismatch(row, quantity)
+  const twin = aliasConflictRow(row)
+  return (
+    <>
+      {exceedsStockCap(row, quantity) && (
+        <Strip tone="bad" icon={<OctagonIcon aria-hidden="true" />} testId={`row-${at}-cap`}>
+          Cannot sell more than {cap === undefined ? 'system stock' : `${cap} (over by ${quantity - cap})`}
+        </Strip>
+      )}
+      {figures && (
+        <Strip
+          tone="bad"
+          icon={<OctagonIcon aria-hidden="true" />}
+          action="Confirm"
+          testId={`row-${at}-verify`}
+          onTap={() => state.edits.verify(at)}
+        >
+          Verify quantity (open {figures.open}
+          {row.receipt >= 1 && `+recv ${row.receipt}`} − close {figures.close} ≠ qty {quantity})
+        </Strip>
+      )}
+      {twin && (
+        <Strip
+          tone="bad"
+          icon={<SwapIcon aria-hidden="true" />}
+          testId={`row-${at}-twin`}
+          onTap={() => changeBrand(state, at)}
+        >
+          Same product as row #{twin} — tap to rebind before submitting
+        </Strip>
+      )}
+    </>
+  )
+})

@@ -1,0 +1,60 @@
+import { type ReactNode, useState } from 'react'
+import { Button } from '#kit/controls/Button.tsx'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import styles from './sheets.module.css'
+
+interface Question {
+  readonly title: string
+  readonly text: ReactNode
+  readonly label: string
+  readonly start?: string
+  readonly hint?: string
+  readonly prefix?: string
+  readonly save: string
+  /** What is wrong with what was typed. */
+  readonly check: (typed: string) => string | undefined
+  /** In place of a new number. */
+  readonly reset?: boolean
+}
+
+/** One number about one row. Answers what was typed. */
+export const askNumber = (question: Question): Promise<string | 'reset' | undefined> =>
+  showSheet<string>((close) => <NumberForm {...question} onEnd={close} />, { look: 'older' })
+
+function NumberForm({ onEnd, ...question }: Question & { onEnd: (typed?: string) => void }) {
+  const { title, text, label, start = '', hint, prefix, save, check, reset } = question
+  const [typed, setTyped] = useState(start)
+  const [error, setError] = useState<string>()
+  const submit = () => {
+    const wrong = check(typed)
+    setError(wrong)
+    if (!wrong) onEnd(typed)
+  }
+  return (
+    <div className={styles.sheet}>
+      <SheetHead title={title} />
+      {text}
+      <CustomTextField
+        label={label}
+        value={typed}
+        hint={hint}
+        prefix={prefix}
+        error={error}
+        keyboard="numeric"
+        filter={(value) => value.replace(/\D/g, '')}
+        autoFocus
+        testId="number-field"
+        onChange={setTyped}
+        onSubmit={submit}
+      />
+      <SideBySide min={90}>
+        {reset && <Button look="older" kind="outlined" danger label="Reset" onTap={() => onEnd('reset')} />}
+        <Button look="older" kind="outlined" label="Cancel" onTap={() => onEnd()} />
+        <Button look="older" label={save} testId="number-save" onTap={submit} />
+      </SideBySide>
+    </div>
+  )
+}

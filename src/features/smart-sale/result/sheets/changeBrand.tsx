@@ -1,0 +1,70 @@
+import type { AlternativeMatch } from '#data/smart-sale/readExtractedRow.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { DeleteIcon, SearchIcon } from '#kit/icons.ts'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import type { ResultState } from '../ResultState.ts'
+import { rupees } from '../rows/rowFigures.ts'
+import { pickProduct } from './pickProduct.tsx'
+import styles from './sheets.module.css'
+
+const MOST_SUGGESTED = 3
+
+/** Books a row as another product, or not at all. */
+export async function changeBrand(state: ResultState, at: number): Promise<void> {
+  const { ocrText, originalAiBrand, brandName, alternativeMatches } = state.result.extractedItems[at]!
+  const choice = await showSheet<AlternativeMatch | 'search' | 'drop'>(
+    (close) => (
+      <div className={styles.sheet}>
+        <SheetHead title="Change brand for this row" />
+        <p className={styles.soft}>AI extracted: "{ocrText ?? originalAiBrand ?? brandName}"</p>
+        {alternativeMatches.length > 0 && <h3>Suggested alternatives</h3>}
+        {alternativeMatches.slice(0, MOST_SUGGESTED).map((match) => (
+          <Button
+            key={match.productId}
+            look="older"
+            kind="outlined"
+            label={match.brandName}
+            sub={match.price > 0 ? rupees(match.price) : undefined}
+            testId={`alternative-${match.productId}`}
+            onTap={() => close(match)}
+          />
+        ))}
+        <Button
+          look="older"
+          kind="outlined"
+          icon={<SearchIcon aria-hidden="true" />}
+          label="Search inventory…"
+          testId="brand-search"
+          onTap={() => close('search')}
+        />
+        <Button
+          look="older"
+          kind="text"
+          danger
+          icon={<DeleteIcon aria-hidden="true" />}
+          label="Drop this row"
+          testId="brand-drop"
+          onTap={() => close('drop')}
+        />
+      </div>
+    ),
+    { look: 'older' },
+  )
+  if (!choice || state.booking.isLocked) return
+  if (choice === 'drop') {
+    state.edits.setQuantity(at, 0)
+    return SnackbarHelper.showSuccess('Row will be skipped on save (qty=0)')
+  }
+  const match = choice === 'search' ? await searched(state) : choice
+  if (!match) return
+  const { productId, price } = match
+  state.edits.pick(at, { productId, brandName: match.brandName, price })
+  SnackbarHelper.showSuccess(`Will save under "${match.brandName}"`)
+}
+
+async function searched(state: ResultState) {
+  const product = await pickProduct(state, 'Search inventory')
+  return product && { productId: product.id, brandName: product.name, price: product.sellingPrice }
+}

@@ -1,0 +1,77 @@
+import { useEffect, useState } from 'react'
+import { Load } from '#core/async/Load.ts'
+import type { Product } from '#data/products/Product.ts'
+import { ProductService } from '#data/products/ProductService.ts'
+import { productsToAdd } from '#data/smart-sale/productsToAdd.ts'
+import { SearchField } from '#kit/controls/SearchField.tsx'
+import { ListNote } from '#kit/layout/ListNote.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { useApp } from '#l10n/useApp.ts'
+import type { ResultState } from '../ResultState.ts'
+import { rupees } from '../rows/rowFigures.ts'
+import styles from './sheets.module.css'
+
+const MOST = 100
+const PAUSE_MS = 400
+const ALL_IN_SALE = 'All matching products are already in your sale'
+const NOTHING_FOUND = 'No products found in this size + category'
+
+/** A product of the shop that isn't in the sale yet. */
+export const pickProduct = (state: ResultState, title: string): Promise<Product | undefined> =>
+  showSheet<Product>((close) => <Picker state={state} title={title} onPick={close} />, {
+    look: 'older',
+    heights: [0.5, 0.85, 0.95],
+    start: 1,
+  })
+
+interface Props {
+  state: ResultState
+  title: string
+  onPick: (product: Product) => void
+}
+
+function Picker({ state, title, onPick }: Props) {
+  const { clock } = useApp().platform
+  const [typed, setTyped] = useState('')
+  const [search, setSearch] = useState('')
+  useEffect(() => clock.after(typed ? PAUSE_MS : 0, () => setSearch(typed.trim())), [clock, typed])
+  const { size, category, idsInSale, shop } = state
+  const answer = useLoad(
+    (app) =>
+      new Load(app, () =>
+        app.get(ProductService).getProducts({ shopId: shop.id, limit: MOST, isActive: true, size, search }),
+      ),
+    [search, shop.id, size],
+  )
+  const kind = category && (category === 'beer' ? 'Beer' : 'Non-Beer')
+  return (
+    <>
+      <SheetHead title={title}>
+        <p className={styles.soft}>{[size, kind].filter(Boolean).join(' · ')}</p>
+        <SearchField hint="Search products..." value={typed} testId="product-search" onChange={setTyped} />
+      </SheetHead>
+      {idsInSale.size > 0 && <p className={styles.soft}>{idsInSale.size} already in your sale (hidden)</p>}
+      <LoadView of={answer} failed="Failed to load products" saysWhy>
+        {({ products }) => {
+          const found = productsToAdd(products, { size, category, idsInSale })
+          if (found.length === 0) return <ListNote text={idsInSale.size > 0 ? ALL_IN_SALE : NOTHING_FOUND} />
+          return found.map((product) => (
+            <Row
+              key={product.id}
+              line
+              title={product.name}
+              sub={`${product.size} · ${rupees(product.sellingPrice)}`}
+              chevron
+              testId={`product-${product.id}`}
+              onTap={() => onPick(product)}
+            />
+          ))
+        }}
+      </LoadView>
+    </>
+  )
+}
