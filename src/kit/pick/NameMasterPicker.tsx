@@ -73,7 +73,8 @@ export const NameMasterPicker = observer(function NameMasterPicker({ size, categ
           names.look(value)
         }}
       />
-      {isOpen && (
+      {/* Of another size or category nothing is known before it is asked. */}
+      {isOpen && names.asked !== undefined && (
         <List
           names={names}
           shown={names.found.filter((brand) => !isExcluded(brand, excludedNames))}
