@@ -1,34 +1,36 @@
-import type { Preferences } from '#platform/preferences/Preferences.ts'
+import type { Box } from '#platform/boxes/Boxes.ts'
 import type { App } from '../App.ts'
 import type { AuthService } from '../session/AuthService.ts'
 
 /** The job that somebody has begun and not yet taken over. Another person on this phone doesn't see it. */
 export class RememberedJob {
-  private readonly preferences: Preferences
+  private readonly box: Box
   private readonly session: AuthService
   private readonly key: string
 
   constructor(app: App, key: string) {
-    this.preferences = app.platform.preferences
+    this.box = app.platform.boxes.open('jobs')
     this.session = app.session
     this.key = key
   }
 
-  read(): string | undefined {
+  /** What was kept: an id, or more about the job. */
+  async read(): Promise<string | undefined> {
     const { owner } = this.session
-    return owner === undefined ? undefined : this.preferences.getString(this.keyOf(owner)) || undefined
+    const kept = owner === undefined ? undefined : await this.box.get(this.keyOf(owner)).catch(() => undefined)
+    return typeof kept === 'string' ? kept : undefined
   }
 
-  /** Before the first poll: a closed app finds it again. */
-  keep(id: string): void {
+  /** Before the first poll: an app that was killed finds it again. On a phone that is full it is only followed now. */
+  async keep(job: string): Promise<void> {
     const { owner } = this.session
-    if (owner !== undefined) this.preferences.setString(this.keyOf(owner), id)
+    if (owner !== undefined) await this.box.put(this.keyOf(owner), job).catch(() => {})
   }
 
   /** Only when its result has been taken over, or the user throws it away. */
-  forget(): void {
+  async forget(): Promise<void> {
     const { owner } = this.session
-    if (owner !== undefined) this.preferences.remove(this.keyOf(owner))
+    if (owner !== undefined) await this.box.delete(this.keyOf(owner)).catch(() => {})
   }
 
   private keyOf = (owner: string) => `${this.key}|${owner}`

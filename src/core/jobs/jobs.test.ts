@@ -125,13 +125,13 @@ test('a phone that slept through the whole time looks once more', async () => {
 test('a job is remembered for the one who began it', async () => {
   const phone = await signedIn()
   const remembered = new RememberedJob(phone.app, 'ai_sales_active_job_id')
-  remembered.keep('job-1')
+  await remembered.keep('job-1')
   await phone.app.session.clearSession()
   await signIn(phone, '9000000007')
-  expect(remembered.read()).toBeUndefined()
+  expect(await remembered.read()).toBeUndefined()
   await phone.app.session.clearSession()
   await signIn(phone, '9000000006')
-  expect(new RememberedJob(phone.open(), 'ai_sales_active_job_id').read()).toBe('job-1')
+  expect(await new RememberedJob(phone.open(), 'ai_sales_active_job_id').read()).toBe('job-1')
 })
 
 test('the same pages have the same id, in another order another', async () => {

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
 import { MOST_PHOTOS } from '#data/smart-sale/SmartSaleService.ts'
 import { BottomActionBar } from '#kit/controls/BottomActionBar.tsx'
-import { CustomButton } from '#kit/controls/Button.tsx'
+import { Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import {
@@ -114,7 +114,7 @@ const Upload = observer(function Upload({ state, input }: { state: AiEntryState;
   }
   return (
     <>
-      <p className={styles.strip}>{saleWords(input, 'dd MMM yyyy').join(' · ')}</p>
+      <p className={styles.strip}>{saleWords({ ...input, day: input.date }, 'dd MMM yyyy').join(' · ')}</p>
       {photos.length === 0 ? (
         <Tap className={styles.empty} testId="ai-entry-add" onTap={add}>
           <AddPhotoIcon width={48} height={48} aria-hidden="true" />
@@ -184,18 +184,23 @@ function useViewer(state: AiEntryState) {
 }
 
 const Processing = observer(function Processing({ state, onCancel }: { state: AiEntryState; onCancel: () => unknown }) {
-  const { status, progress } = state
+  const { status, progress, reading } = state
   return (
-    <div className={styles.processing} data-testid="ai-entry-processing">
-      <span className={styles.pulse}>
-        <SparkleIcon width={48} height={48} aria-hidden="true" />
-      </span>
-      <h2>Processing...</h2>
-      <p key={status} role="status" className={styles.status}>
-        {status}
-      </p>
-      <ProgressBar done={progress || undefined} total={1} height={6} label="Processing..." />
-      <CustomButton label="Cancel" testId="ai-entry-cancel" onTap={onCancel} />
-    </div>
+    <>
+      {reading && (
+        <p className={styles.strip}>{[reading.shopName, ...saleWords(reading, 'dd MMM yyyy')].join(' · ')}</p>
+      )}
+      <div className={styles.processing} data-testid="ai-entry-processing">
+        <span className={styles.pulse}>
+          <SparkleIcon width={48} height={48} aria-hidden="true" />
+        </span>
+        <h2>Processing...</h2>
+        <p key={status} role="status" className={styles.status}>
+          {status}
+        </p>
+        <ProgressBar done={progress || undefined} total={1} height={6} label="Processing..." />
+        <Button look="older" kind="outlined" label="Cancel" testId="ai-entry-cancel" onTap={onCancel} />
+      </div>
+    </>
   )
 })

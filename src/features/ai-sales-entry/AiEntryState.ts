@@ -9,7 +9,7 @@ import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { scannerConfigs } from '#core/photos/scanner.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { type SmartSaleResult, savedResult } from '#data/smart-sale/SmartSaleResult.ts'
+import type { SmartSaleResult } from '#data/smart-sale/SmartSaleResult.ts'
 import { MOST_PHOTOS, SmartSaleService } from '#data/smart-sale/SmartSaleService.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
@@ -50,6 +50,8 @@ export class AiEntryState {
   /** From 0 to 1. */
   progress = 0
   error = ''
+  /** What is being read: an earlier visit may have been for another sale. */
+  reading: ReadSale | undefined
   readonly #app: App
   readonly #asked: Omit<ReadSale, 'shopId' | 'shopName'>
   readonly #onSubmitted: () => void
@@ -69,7 +71,7 @@ export class AiEntryState {
     this.#shops = app.get(ShopSelectionProvider)
     this.#remembered = new RememberedJob(app, 'ai_sales_active_job_id')
     this.#isSameSession = app.session.sameAsNow()
-    makeAutoObservable(this, { photos: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { photos: observableRef, reading: observableRef }, { autoBind: true })
   }
 
   /** Goes on with what an earlier visit has begun. The answer ends it: a job goes on without the page. */
@@ -119,7 +121,7 @@ export class AiEntryState {
     }
     if (!jobId) return this.fail(run, message || 'Failed to submit job')
     run.jobId = jobId
-    this.#remembered.keep(JSON.stringify(run))
+    await this.#remembered.keep(JSON.stringify(run))
     this.show(run, QUEUED, 0.25)
     await this.#follow(run, jobId)
   }
@@ -129,7 +131,7 @@ export class AiEntryState {
     const run = this.#run
     this.toUpload()
     if (!run?.jobId) return
-    this.#forget(run)
+    void this.#forget(run)
     void this.#service.cancelSmartSaleJob(run.jobId)
   }
 
@@ -138,12 +140,12 @@ export class AiEntryState {
   }
 
   async #resume(): Promise<void> {
-    const run = readRun(this.#remembered.read())
-    if (!run) return
+    const run = readRun(await this.#remembered.read())
+    if (!run || this.#hasLeft) return
     const { data: job, statusCode } = await this.#service.pollSmartSaleJob(run.jobId)
     if (this.#run || this.#hasLeft || !this.#isSameSession()) return
     const { status = '' } = job ?? {}
-    const result = status === 'done' ? savedResult(job?.result) : undefined
+    const result = status === 'done' ? job?.result : undefined
     if (result) {
       this.#run = run
       SnackbarHelper.showSuccess('Your AI extraction is ready.')
@@ -170,12 +172,12 @@ export class AiEntryState {
       return this.fail(run, `Extraction taking longer than expected.${later}`)
     }
     if ('message' in ended) {
-      this.#forget(run)
+      await this.#forget(run)
       return this.fail(run, ended.message)
     }
-    const result = ended.end === 'done' ? savedResult(ended.job.result) : undefined
+    const result = ended.end === 'done' ? ended.job.result : undefined
     if (result) return this.#handOver(run, result)
-    this.#forget(run)
+    await this.#forget(run)
     if (ended.end === 'done') return this.fail(run, 'Job finished but no result attached.')
     if (ended.end === 'canceled' && !run.isOld) return this.toUpload()
     const unsaid = run.isOld ? 'Background job failed' : 'Extraction failed. Please try again.'
@@ -187,7 +189,7 @@ export class AiEntryState {
     this.#letSleep()
     const end = await slots.salesSummary?.({ ...run.sale, result })
     if (!this.#isSameSession()) return
-    if (end === 'submitted') this.#forget(run)
+    if (end === 'submitted') await this.#forget(run)
     if (this.#run !== run) return
     this.toUpload()
     // An earlier visit may have been for another sale, and this one is still to be entered.
@@ -223,6 +225,7 @@ export class AiEntryState {
     this.#letSleep()
     this.#letSleep = this.#app.platform.awake()
     this.phase = 'processing'
+    this.reading = run.sale
     this.show(run, status, progress)
   }
 
@@ -248,8 +251,8 @@ export class AiEntryState {
   #isShown = (run: Run) => this.#run === run && !this.#hasLeft && this.#isSameSession()
 
   /** Another window may have begun another reading. */
-  #forget({ jobId }: Run): void {
-    if (readRun(this.#remembered.read())?.jobId === jobId) this.#remembered.forget()
+  async #forget({ jobId }: Run): Promise<void> {
+    if (readRun(await this.#remembered.read())?.jobId === jobId) await this.#remembered.forget()
   }
 }
 

@@ -71,7 +71,7 @@ test('a job is found again after a restart without a network, and after the wait
   await order('jobs', { path: JOBS, seconds: 500 })
   const first = await visit()
   await send(first)
-  await wait(4)
+  await vi.waitFor(() => expect(first.entry.status).toMatch('Queued —'))
   first.leave()
 
   await order('fail', { path: JOBS, times: 3, cut: true })
@@ -84,6 +84,7 @@ test('a job is found again after a restart without a network, and after the wait
   await visit()
   await wait(150)
   await vi.waitFor(() => expect(summary).toHaveBeenCalled())
+  expect(summary.mock.lastCall![0].result.extractedItems.length).toBeGreaterThan(5)
 })
 
 test('who stops it has it cancelled, also when its pages are still on their way', async () => {

@@ -1,4 +1,4 @@
-import { CustomButton } from '#kit/controls/Button.tsx'
+import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
@@ -13,12 +13,14 @@ export const askToProcess = (input: AiEntryInput, photos: number): Promise<boole
       <div className={styles.ask}>
         <SheetHead title="Process with AI" />
         <p className={styles.chips}>
-          {[`${photos} image${photos > 1 ? 's' : ''}`, ...saleWords(input, 'dd MMM')].map((word) => (
-            <Tag key={word} label={word} />
-          ))}
+          {[`${photos} image${photos > 1 ? 's' : ''}`, ...saleWords({ ...input, day: input.date }, 'dd MMM')].map(
+            (word) => (
+              <Tag key={word} label={word} />
+            ),
+          )}
         </p>
         <CustomButton label="Process with AI" testId="ai-entry-process" onTap={() => close(true)} />
-        <CustomButton label="Cancel" onTap={() => close(false)} />
+        <Button look="older" kind="outlined" label="Cancel" onTap={() => close(false)} />
       </div>
     ),
     { look: 'older' },

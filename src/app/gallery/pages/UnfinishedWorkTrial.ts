@@ -55,7 +55,7 @@ export class UnfinishedWorkTrial {
       this.text = kept?.text ?? ''
       this.drafts = drafts.map(({ text }) => text)
     })
-    const id = this.#remembered.read()
+    const id = await this.#remembered.read()
     if (id) await this.follow(id)
   }
 
@@ -74,7 +74,7 @@ export class UnfinishedWorkTrial {
       onProgress: (_step, _of, text) => this.showJob(text),
     })
     if (!answer.data) return this.showJob(answer.message ?? '')
-    this.#remembered.keep(answer.data)
+    await this.#remembered.keep(answer.data)
     await this.follow(answer.data)
   }
 
@@ -95,7 +95,7 @@ export class UnfinishedWorkTrial {
         onStatus: ({ status }) => this.showJob(status),
       },
     )
-    if (end.end !== 'stillRunning' && end.end !== 'stopped') this.#remembered.forget()
+    if (end.end !== 'stillRunning' && end.end !== 'stopped') await this.#remembered.forget()
     this.showJob(end.end)
   }
 
