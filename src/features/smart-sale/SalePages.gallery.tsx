@@ -71,7 +71,7 @@ export default observer(function SalePagesGallery() {
         onTap={() => open(smartSaleImageReviewScreen, { ...rows, pageBytes: photos, imageUrls: [] })}
       />
       <CustomButton
-        label="Review from the server's photos"
+        label="Review from the server’s photos"
         onTap={() => open(smartSaleImageReviewScreen, { ...rows, pageBytes: [], imageUrls: result.imageUrls })}
       />
       <CustomButton label="A doubtful photo" onTap={() => open(scanQualityFeedback, doubtful)} />
