@@ -36,7 +36,6 @@ road('photos of a register become rows, though the browser dies and the network 
   await phone.page.unroute(`**${JOBS}/*`)
   await expect(phone.get('rows-title')).toContainText('non_beer 750ML', { timeout: 90_000 })
   await expect(phone.get('rows').getByRole('listitem').nth(5)).toBeVisible()
-  await phone.screenshot('ai-7-rows')
   await phone.get('rows-booked').tap()
 
   await standIn.call('POST /standin/jobs', { path: JOBS, seconds: 600 })

@@ -149,7 +149,7 @@ export class AiEntryState {
     if (result) {
       this.#run = run
       SnackbarHelper.showSuccess('Your AI extraction is ready.')
-      return this.#handOver(run, result)
+      return this.#handOver(run, run.jobId, result)
     }
     if (statusCode === 404 || ['done', 'failed', 'canceled'].includes(status)) return this.#forget(run)
     // Also when the server can't be had now: it goes on reading.
@@ -176,7 +176,7 @@ export class AiEntryState {
       return this.fail(run, ended.message)
     }
     const result = ended.end === 'done' ? ended.job.result : undefined
-    if (result) return this.#handOver(run, result)
+    if (result) return this.#handOver(run, jobId, result)
     await this.#forget(run)
     if (ended.end === 'done') return this.fail(run, 'Job finished but no result attached.')
     if (ended.end === 'canceled' && !run.isOld) return this.toUpload()
@@ -185,9 +185,9 @@ export class AiEntryState {
   }
 
   /** The job is forgotten only when its rows are booked: who comes back without that finds them at his next visit. */
-  async #handOver(run: Run, result: SmartSaleResult): Promise<void> {
+  async #handOver(run: Run, jobId: string, result: SmartSaleResult): Promise<void> {
     this.#letSleep()
-    const end = await slots.salesSummary?.({ ...run.sale, result })
+    const end = await slots.salesSummary?.({ ...run.sale, result, jobId })
     if (!this.#isSameSession()) return
     if (end === 'submitted') await this.#forget(run)
     if (this.#run !== run) return

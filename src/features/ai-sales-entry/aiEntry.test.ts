@@ -41,7 +41,7 @@ async function signedIn() {
 }
 
 test('what was asked for one shop is handed over under it, and offered until it is booked', async () => {
-  const { visit, send, wait } = await signedIn()
+  const { visit, send, wait, jobs } = await signedIn()
   const first = await visit()
   const [shop, other] = first.shops.shops
   first.shops.selectShop(shop!)
@@ -49,7 +49,9 @@ test('what was asked for one shop is handed over under it, and offered until it 
   first.shops.selectShop(other!)
   await wait(10)
   const sale = { shopId: shop!.id, shopName: shop!.name, day: '2026-01-04', category: 'non_beer', size: '750ML' }
-  await vi.waitFor(() => expect(summary).toHaveBeenCalledWith({ ...sale, result: expect.anything() }))
+  await vi.waitFor(() =>
+    expect(summary).toHaveBeenCalledWith({ ...sale, result: expect.anything(), jobId: jobs.all[0]!.id }),
+  )
   expect([first.entry.phase, first.entry.photos.length]).toEqual(['upload', 2])
   first.leave()
 
@@ -57,7 +59,7 @@ test('what was asked for one shop is handed over under it, and offered until it 
   summary.mockResolvedValue('submitted')
   const second = await visit(beer)
   await vi.waitFor(() => expect(summary).toHaveBeenCalledTimes(2))
-  expect(summary.mock.lastCall![0]).toMatchObject(sale)
+  expect(summary.mock.lastCall![0]).toMatchObject({ ...sale, jobId: jobs.all[0]!.id })
   expect(snacks.shown?.text).toBe('Your AI extraction is ready.')
   expect(second.onSubmitted).not.toHaveBeenCalled()
 

@@ -4,7 +4,16 @@ import type { ReadSale } from './ReadSale.ts'
 /** What other work puts here. While it is missing, what was read waits with its job. */
 interface AiEntrySlots {
   /** Where the rows are checked and booked: "submitted" once they are. */
-  salesSummary?: (read: ReadSale & { readonly result: SmartSaleResult }) => Promise<'submitted' | undefined>
+  salesSummary?: (read: ReadRows) => Promise<'submitted' | undefined>
+}
+
+interface ReadRows extends ReadSale {
+  readonly result: SmartSaleResult
+  /**
+   * The same whenever this reading is handed over. An app that dies between the booking and its answer hands it over once
+   * more, and it must not be booked again.
+   */
+  readonly jobId: string
 }
 
 export const slots: AiEntrySlots = {}
