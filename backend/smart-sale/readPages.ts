@@ -129,7 +129,8 @@ function rowOf(product: Product, { bottles, sold, category }: { bottles: number;
 
 const textsOf = (row: ReturnType<typeof rowOf>): string[] =>
   [
-    row.brand_name,
+    // Some names tell the size already.
+    /\d/.test(row.brand_name) ? row.brand_name : `${row.brand_name} ${millilitres(row.size)}`,
     row.opening_stock,
     row.receipt,
     row.total,

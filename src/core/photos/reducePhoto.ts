@@ -4,6 +4,8 @@ import type { PhotoWorker } from './PhotoWorker.ts'
 interface Bounds {
   readonly width?: number
   readonly height?: number
+  /** Of the JPEG, in percent: 85 unless given. */
+  readonly quality?: number
 }
 
 export const PICKED_SIDE = 3000
@@ -19,7 +21,7 @@ export async function reducePhoto(worker: PhotoWorker, photo: Blob, bounds: Boun
   const scale = Math.min((bounds.width ?? PICKED_SIDE) / width, (bounds.height ?? PICKED_SIDE) / height)
   if (scale >= 1) return photo
   const longSide = info ? Math.round(Math.max(width, height) * scale) : PICKED_SIDE
-  const reduced = await worker.run('cut', photo, { turns: 0, area: WHOLE, longSide, quality: 85 })
+  const reduced = await worker.run('cut', photo, { turns: 0, area: WHOLE, longSide, quality: bounds.quality ?? 85 })
   if (!reduced) throw new Error('The photo could not be read')
   return reduced
 }

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { demoId } from '#backend/demo.ts'
 import type { App } from '#core/App.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
@@ -36,7 +36,9 @@ test('a reading goes to the sale that has asked for it, and is there again after
   work.setPhotos([await photo('page 1'), await photo('dark page')])
   work.change({ cash: 500, notes: 'two shifts', quantities: { 0: 7 }, snapshot: { idempotency_key: 'first' } })
   await order('delay', { path: PROCESS, ms: 5000 })
+  const process = vi.spyOn(app.get(SmartSaleService), 'processSmartSale')
   const reading = work.read('')
+  expect(process.mock.lastCall?.[1]).toEqual({ quality_override_indices: '1' })
   const other = await open(app, { shop: shopOf('Station Road') })
   await clock.move(6000)
   expect(await reading).toBe(true)

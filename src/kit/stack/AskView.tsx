@@ -14,7 +14,7 @@ interface Props extends Question {
 
 /** A question with two answers, felt when it comes and when it is answered. */
 export function AskView({ as, title, text, icon, canSayYes = true, onAnswer, children, ...props }: Props) {
-  const { yes, no, danger, yesTestId, noTestId } = props
+  const { yes, no, danger, dangerNo, yesTestId, noTestId } = props
   const { haptics } = useApp().platform
   useEffect(() => haptics.medium(), [haptics])
   const answerNo = () => {
@@ -57,7 +57,7 @@ export function AskView({ as, title, text, icon, canSayYes = true, onAnswer, chi
     <DialogFrame title={heading}>
       {words}
       <div className={styles.answers}>
-        <Button kind="text" label={no} testId={noTestId} onTap={answerNo} />
+        <Button kind="text" label={no} danger={dangerNo} testId={noTestId} onTap={answerNo} />
         <Button label={yes} danger={danger} testId={yesTestId} onTap={canSayYes ? answerYes : undefined} />
       </div>
     </DialogFrame>

@@ -9,7 +9,11 @@ export interface Question {
   readonly no: string
   /** The answer "yes" can't be taken back. */
   readonly danger?: boolean
+  /** The same of "no". */
+  readonly dangerNo?: boolean
   readonly icon?: ReactNode
+  /** Neither a tap outside nor the back gesture closes it. */
+  readonly mustAnswer?: boolean
   /** The newer screens ask in a sheet. */
   readonly as?: 'dialog' | 'sheet'
   readonly yesTestId?: string
@@ -17,10 +21,10 @@ export interface Question {
 }
 
 /** true or false, or undefined when it was closed without an answer. */
-export const confirm = ({ as = 'dialog', ...question }: Question): Promise<boolean | undefined> =>
+export const confirm = ({ as = 'dialog', mustAnswer, ...question }: Question): Promise<boolean | undefined> =>
   pageStack.push<boolean>({
     as,
-    shape: { label: question.title },
+    shape: { label: question.title, dismissable: !mustAnswer },
     content: (close) => <AskView as={as} {...question} onAnswer={close} />,
   })
 

@@ -8,6 +8,7 @@ import { aiSalesEntryScreen } from '#features/ai-sales-entry/screens.ts'
 import { slots as aiEntrySlots } from '#features/ai-sales-entry/slots.ts'
 import { smartSaleImageReviewScreen } from '#features/smart-sale/pageScreens.ts'
 import { smartSaleResultPage } from '#features/smart-sale/resultScreen.ts'
+import { smartSaleScreen } from '#features/smart-sale/screens.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { open } from '#kit/stack/open.tsx'
@@ -74,6 +75,7 @@ export default function SmartSaleGallery() {
   const enter = (category: string) => () => open(aiSalesEntryScreen, { category, size: '750ML', date })
   return (
     <main data-look="older" style={{ display: 'grid', gap: 12, padding: 16 }}>
+      <CustomButton label="Smart sale" testId="gallery-smart-sale" onTap={() => open(smartSaleScreen)} />
       <CustomButton label="AI sales entry: Whisky" testId="gallery-ai-entry" onTap={enter('Whisky')} />
       <CustomButton label="AI sales entry: Beer" testId="gallery-ai-beer" onTap={enter('Beer')} />
       <CustomButton label="Sale review" testId="gallery-sale-review" onTap={() => reviewSale(app, 0)} />

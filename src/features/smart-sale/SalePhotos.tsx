@@ -1,0 +1,60 @@
+import { observer } from 'mobx-react-lite'
+import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
+import { salesTexts } from '#data/sales/texts/index.ts'
+import type { SaleWork } from '#data/smart-sale/SaleWork.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CloseIcon, DeleteIcon } from '#kit/icons.ts'
+import { openPhotos } from '#kit/photos/openPhotos.ts'
+import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import type { StartState } from './StartState.ts'
+import styles from './smartSale.module.css'
+
+/** The pages that were photographed, in their order. While the server reads them they stay as they are. */
+export const SalePhotos = observer(function SalePhotos({ state, work }: { state: StartState; work: SaleWork }) {
+  const app = useApp()
+  const { capturedImages } = useTexts(salesTexts)
+  const view = async (file: Blob) => {
+    const { address, release } = app.get(PhotoAddresses).take(file)
+    await openPhotos({ photos: [address], maxZoom: 4 })
+    release()
+  }
+  return (
+    <section className={styles.section}>
+      <h2>{capturedImages}</h2>
+      <ul className={styles.photos}>
+        {work.photos.map((photo, at) => (
+          <li key={photo.path} className={styles.photo} data-testid="smart-sale-photo">
+            <Tap aria-label={`Photo ${at + 1}`} onTap={() => view(photo.file)}>
+              <PhotoThumb photo={photo.file} />
+            </Tap>
+            <span>{at + 1}</span>
+            {!work.isReading && (
+              <IconButton
+                label={`Remove photo ${at + 1}`}
+                icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
+                testId={`smart-sale-remove-${at}`}
+                onTap={() => state.removePhoto(photo)}
+              />
+            )}
+          </li>
+        ))}
+      </ul>
+      <div className={styles.hint}>
+        Tap image to view, X to remove
+        <Button
+          kind="text"
+          look="older"
+          danger
+          icon={<DeleteIcon width={20} height={20} aria-hidden="true" />}
+          label="Clear All"
+          testId="smart-sale-clear"
+          onTap={work.isReading ? undefined : state.clearPhotos}
+        />
+      </div>
+    </section>
+  )
+})

@@ -1,0 +1,66 @@
+import { useState } from 'react'
+import type { SmartSaleDraft } from '#data/smart-sale/SmartSaleDraft.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { BeerIcon, BottleIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { IconBox } from '#kit/layout/IconBox.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { draftWords } from './saleWords.ts'
+import styles from './smartSale.module.css'
+
+const FEW = 3
+
+interface Props {
+  drafts: readonly SmartSaleDraft[]
+  onOpen: (draft: SmartSaleDraft) => unknown
+}
+
+/** Other sales that aren't booked yet. */
+export function SavedDrafts({ drafts, onOpen }: Props) {
+  const [isWhole, showAll] = useState(false)
+  if (drafts.length === 0) return null
+  return (
+    <section className={styles.section}>
+      <h2>Saved Drafts</h2>
+      {drafts.slice(0, isWhole ? undefined : FEW).map((draft) => (
+        <DraftCard key={draft.key} draft={draft} onTap={() => onOpen(draft)} />
+      ))}
+      {drafts.length > FEW && (
+        <Button
+          kind="text"
+          look="older"
+          haptic="light"
+          label={isWhole ? 'Show Less' : `See All ${drafts.length} Drafts`}
+          testId="smart-sale-all-drafts"
+          onTap={() => showAll(!isWhole)}
+        />
+      )}
+    </section>
+  )
+}
+
+function DraftCard({ draft, onTap }: { draft: SmartSaleDraft; onTap: () => unknown }) {
+  const { line, chips } = draftWords(draft)
+  const isBeer = draft.category === 'beer'
+  const Icon = isBeer ? BeerIcon : BottleIcon
+  const colour = isBeer ? 'var(--amber-deep)' : 'var(--blue)'
+  return (
+    <Card look="older" pad={12} testId="smart-sale-draft" onTap={onTap}>
+      <Row
+        inCard
+        lead={<IconBox icon={<Icon aria-hidden="true" />} tone={colour} fill="var(--container)" />}
+        title={draft.shopName}
+        sub={[
+          line,
+          <span key="chips" className={styles.chips}>
+            {chips.map((chip) => (
+              <Tag key={chip} label={chip} />
+            ))}
+          </span>,
+        ]}
+        chevron
+      />
+    </Card>
+  )
+}

@@ -1,0 +1,180 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { formatRupees } from '#core/money/rupees.ts'
+import { addDays, phoneToday } from '#core/time/businessDay.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
+import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { salesTexts } from '#data/sales/texts/index.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import type { SaleWork } from '#data/smart-sale/SaleWork.ts'
+import { MOST_PHOTOS } from '#data/smart-sale/SmartSaleService.ts'
+import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { Segment } from '#kit/controls/Segment.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { pickDate } from '#kit/dates/pickDate.ts'
+import { CameraIcon, GalleryIcon, ShopIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { FormError } from '#kit/layout/FormError.tsx'
+import { IconBox } from '#kit/layout/IconBox.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { showShopPicker } from '#kit/pick/showShopPicker.tsx'
+import { SaleDateCard } from '#kit/sales/SaleDateCard.tsx'
+import { SaleSizeChips } from '#kit/sales/SaleSizeChips.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
+import { askToGoOn } from './askToGoOn.tsx'
+import { showRows, submitPhotos } from './readPages.tsx'
+import { SalePhotos } from './SalePhotos.tsx'
+import { SavedDrafts } from './SavedDrafts.tsx'
+import { StartState } from './StartState.ts'
+import { categoryName, countOf, stepName } from './saleWords.ts'
+import styles from './smartSale.module.css'
+
+const CATEGORIES = [
+  { value: 'beer', label: 'Beer', testId: 'smart-sale-beer' },
+  { value: 'non_beer', label: 'Non-Beer', testId: 'smart-sale-non-beer' },
+] as const
+const DAYS_BACK = 365
+
+/** A day's sale from photos of the register: the photos, what was begun, and the way to the rows. */
+export default observer(function SmartSaleScreen({ close }: ScreenProps<object>) {
+  const app = useApp()
+  const { smartSale } = useTexts(salesTexts)
+  const [state] = useState(() => new StartState(app))
+  useEffect(() => {
+    void state.start().then(() => askToGoOn(app, state))
+    return state.leave
+  }, [app, state])
+  const { work, day, category } = state
+  const today = phoneToday(app.platform.clock.now())
+  const chooseDay = async () => {
+    app.platform.haptics.selection()
+    const chosen = await pickDate({ initial: day, min: addDays(today, -DAYS_BACK), max: today })
+    if (chosen) await state.chooseDay(chosen)
+  }
+  return (
+    <Page
+      look="older"
+      pad="16px 16px 32px"
+      top={<CustomAppBar title={smartSale} onBack={() => close()} />}
+      bottom={<Foot state={state} />}
+      testId="smart-sale"
+    >
+      <div className={styles.sections}>
+        <section className={styles.section}>
+          <h2>Category</h2>
+          <Segment look="v2" label="Category" items={CATEGORIES} value={category} onPick={state.chooseCategory} />
+        </section>
+        <div>
+          <SaleDateCard day={day} testId="smart-sale-day" onTap={chooseDay} />
+          <ShopCard state={state} />
+        </div>
+        {category === 'non_beer' && <SaleSizeChips value={state.size} onPick={state.chooseSize} />}
+        {work && work.photos.length > 0 && <SalePhotos state={state} work={work} />}
+        {work?.hasRows && !work.isReading && <ContinueReview work={work} onTap={() => showRows(state, work)} />}
+        <SavedDrafts
+          drafts={state.otherDrafts}
+          onOpen={async (draft) => {
+            const opened = await state.resume(draft)
+            if (opened?.result) await showRows(state, opened)
+          }}
+        />
+      </div>
+    </Page>
+  )
+})
+
+const ShopCard = observer(function ShopCard({ state }: { state: StartState }) {
+  const app = useApp()
+  const { shops, isLoading } = app.get(ShopSelectionProvider)
+  const choose = async () => {
+    app.platform.haptics.selection()
+    if (shops.length === 0) return SnackbarHelper.showWarning('No shops available')
+    const shop = await showShopPicker({ shops, currentId: state.shop?.id })
+    if (shop) await state.chooseShop(shop)
+  }
+  const name = isLoading && !state.shop ? 'Loading shops...' : (state.shop?.name ?? 'Tap to select shop')
+  return (
+    <Card look="older" pad={12} radius={12} testId="smart-sale-shop" onTap={choose}>
+      <Row inCard lead={<IconBox icon={<ShopIcon aria-hidden="true" />} />} title={name} sub="Selected Shop" chevron />
+    </Card>
+  )
+})
+
+const ContinueReview = observer(function ContinueReview({ work, onTap }: { work: SaleWork; onTap: () => unknown }) {
+  const { extractedItems = [], totalAmount = 0 } = work.result ?? {}
+  const total = formatRupees(totalAmount, { paise: 'rounded' })
+  return (
+    <Card look="older" pad={14} fill="var(--good-fill)" line="var(--good)" testId="smart-sale-continue" onTap={onTap}>
+      <Row
+        inCard
+        title="Continue Review"
+        sub={`${extractedItems.length} items • ${total} • Step: ${stepName(work.review)}`}
+        side={work.isKept && <Tag tone="good" label="Draft Saved" />}
+        chevron
+      />
+    </Card>
+  )
+})
+
+const Foot = observer(function Foot({ state }: { state: StartState }) {
+  const { askSubmitImages } = useTexts(salesTexts)
+  const { takePhoto } = useTexts(saleSheetTexts)
+  const { fromGallery } = useTexts(cashTexts)
+  const { couldNotSend } = useTexts(workTexts)
+  const { work, shop } = state
+  const count = work?.photos.length ?? 0
+  const isReading = work?.isReading ?? false
+  const mayAdd = work !== undefined && !isReading
+  const submit = () => submitPhotos(state, { ask: askSubmitImages, failed: couldNotSend })
+  return (
+    <PageFoot>
+      {shop ? (
+        <p className={styles.chosen} data-testid="smart-sale-chosen">
+          {[categoryName(state.category), formatDate(state.day, 'dd/MM'), shop.name, state.size]
+            .filter(Boolean)
+            .join(' • ')}
+        </p>
+      ) : (
+        <p className={styles.missing}>Please select a shop to continue</p>
+      )}
+      <FormError text={work?.error} testId="smart-sale-error" />
+      {count > 0 && (
+        <CustomButton
+          icon={isReading && <Ring size={20} />}
+          label={isReading ? (work?.progress ?? '') : `Submit ${countOf(count, 'Image')}`}
+          testId="smart-sale-submit"
+          onTap={isReading ? undefined : submit}
+        />
+      )}
+      {count < MOST_PHOTOS && (
+        <div className={styles.ways} data-more={count > 0 || undefined}>
+          <Button
+            look="older"
+            kind={count > 0 ? 'outlined' : 'filled'}
+            icon={<CameraIcon aria-hidden="true" />}
+            label={count > 0 ? takePhoto : 'Scan'}
+            testId="smart-sale-scan"
+            onTap={mayAdd ? state.takePhoto : undefined}
+          />
+          <Button
+            look="older"
+            kind="outlined"
+            icon={<GalleryIcon aria-hidden="true" />}
+            label={count > 0 ? fromGallery : 'Gallery'}
+            testId="smart-sale-gallery"
+            onTap={mayAdd ? state.pickPhotos : undefined}
+          />
+        </div>
+      )}
+    </PageFoot>
+  )
+})

@@ -1,0 +1,252 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
+import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import { reducePhoto } from '#core/photos/reducePhoto.ts'
+import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import type { Shop } from '#data/shops/Shop.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import type { SalePhoto, SalePlace, SaleWork } from '#data/smart-sale/SaleWork.ts'
+import { SaleWorks } from '#data/smart-sale/SaleWorks.ts'
+import type { SmartSaleDraft } from '#data/smart-sale/SmartSaleDraft.ts'
+import { SmartSaleDraftService } from '#data/smart-sale/SmartSaleDraftService.ts'
+import { MOST_PHOTOS, type SaleCategory } from '#data/smart-sale/SmartSaleService.ts'
+import { preflightPhoto } from '#features/photo-quality/screens.ts'
+import { scanCamera } from '#features/scan-camera/screens.ts'
+import { choosePhotos } from '#kit/photos/choosePhotos.ts'
+import { open } from '#kit/stack/open.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+
+const PICKED = { width: 1920, quality: 90 }
+
+/** What is chosen on the start screen. Everything about the sale itself belongs to its `work`. */
+export class StartState {
+  shop: SalePlace['shop'] | undefined
+  day: IsoDay
+  category: SaleCategory = 'non_beer'
+  size: string | undefined
+  /** undefined until it is known what was begun for this choice. */
+  work: SaleWork | undefined
+  drafts: readonly SmartSaleDraft[] = []
+  readonly #app: App
+  readonly #works: SaleWorks
+  readonly #saved: SmartSaleDraftService
+  readonly #latest: LatestLoad
+  #hasLeft = false
+
+  constructor(app: App) {
+    this.#app = app
+    this.#works = app.get(SaleWorks)
+    this.#saved = app.get(SmartSaleDraftService)
+    this.#latest = new LatestLoad(app.session, () => !this.#hasLeft)
+    this.day = phoneToday(app.platform.clock.now())
+    this.size = this.#works.lastSize
+    makeAutoObservable(this, { shop: observableRef, work: observableRef, drafts: observableRef }, { autoBind: true })
+  }
+
+  /** With the shop on which the user works elsewhere. */
+  async start(): Promise<void> {
+    await this.#saved.cleanupExpiredDrafts().catch((error) => AppLogger.error('Old drafts of sales stay', error))
+    await this.loadDrafts()
+    const shops = this.#app.get(ShopSelectionProvider)
+    await shops.ensureLoaded()
+    const shop = shops.selectedShop ?? shops.shops[0]
+    if (!this.shop && shop) await this.select({ shop })
+  }
+
+  leave() {
+    this.#hasLeft = true
+    this.#works.lastSize = this.size
+    void this.work?.flush().catch(() => {})
+  }
+
+  get isShown(): boolean {
+    return !this.#hasLeft
+  }
+
+  /** Those of other sales. */
+  get otherDrafts(): readonly SmartSaleDraft[] {
+    return this.drafts.filter(({ key }) => !this.work?.liesUnder(key))
+  }
+
+  async loadDrafts(): Promise<void> {
+    const isSame = this.#app.session.sameAsNow()
+    const drafts = await this.#saved.getUserSmartSaleDrafts().catch((error) => {
+      AppLogger.error('Drafts of sales can’t be read', error)
+      return []
+    })
+    if (isSame()) this.list(drafts)
+  }
+
+  async chooseShop(shop: Shop): Promise<void> {
+    if (shop.id !== this.shop?.id) await this.select({ shop })
+  }
+
+  async chooseDay(day: IsoDay): Promise<void> {
+    if (day !== this.day) await this.select({ day })
+  }
+
+  /** The photos come along: they may have been taken before anybody looked at the category. */
+  async chooseCategory(category: SaleCategory): Promise<void> {
+    if (category === this.category) return
+    const photos = this.work?.photos ?? []
+    const work = await this.select({ category, size: undefined })
+    if (work && photos.length > 0 && work.photos.length === 0 && !work.result) work.setPhotos(photos)
+  }
+
+  /** The chosen one again means all sizes. */
+  async chooseSize(chosen: string): Promise<void> {
+    const size = chosen === this.size ? undefined : chosen
+    const { work } = this
+    this.size = size
+    if (!work) return
+    const isCurrent = this.#latest.start()
+    const resized = await this.#works.resize(work, size)
+    if (isCurrent()) this.show(resized)
+  }
+
+  /** Whatever is under way for the choice before goes on, and reaches that sale. */
+  async select(choice: Partial<SalePlace & { size: string | undefined }>): Promise<SaleWork | undefined> {
+    const { work: before } = this
+    const isCurrent = this.#latest.start()
+    this.choose(choice)
+    await before?.flush().catch((error) => AppLogger.error('A sale could not be kept', error))
+    const { shop, day, category, size } = this
+    if (!shop || !isCurrent()) return undefined
+    const work = await this.#works.open({ shop, day, category }, size)
+    if (!isCurrent()) return undefined
+    this.show(work)
+    if (work.hasContent) SnackbarHelper.showSuccess(`Previous draft restored for ${shop.name}`)
+    await this.loadDrafts()
+    return work
+  }
+
+  async resume(draft: SmartSaleDraft): Promise<SaleWork | undefined> {
+    const isCurrent = this.#latest.start()
+    await this.work?.flush().catch((error) => AppLogger.error('A sale could not be kept', error))
+    const work = await this.#works.resume(draft)
+    if (!isCurrent()) return undefined
+    this.show(work)
+    return work
+  }
+
+  async discard(draft: SmartSaleDraft): Promise<void> {
+    await this.#works.discard(draft)
+    await this.loadDrafts()
+  }
+
+  /** After a booking the next sale of the day begins. */
+  async startAnew(): Promise<void> {
+    await this.work?.end()
+    await this.select({ size: undefined })
+  }
+
+  async takePhoto(): Promise<void> {
+    const work = this.workWithRoom()
+    if (!work) return
+    this.#app.platform.haptics.medium()
+    try {
+      for (let outcome = 'retake'; outcome === 'retake'; ) {
+        const number = `${work.photos.length + 1}/${MOST_PHOTOS}`
+        const taken = await open(scanCamera, {
+          title: work.shop.name || 'Sale Sheet',
+          subtitle: work.size ? `${work.size} sheet · photo ${number}` : `Photo ${number}`,
+          autoCapture: true,
+        })
+        const path = taken?.[0]
+        const file = path && (await this.#app.platform.files.read(path))
+        if (!path || !file) return
+        outcome = await preflightPhoto(this.#app, file, 'smart_sale_camera', () => this.isShown)
+        if (!this.isShown) return
+        if (outcome === 'accept' || outcome === 'acceptOverride') {
+          const isKeptAnyway = outcome === 'acceptOverride'
+          this.add(work, { path, file, isKeptAnyway })
+          this.#app.platform.haptics.light()
+          if (isKeptAnyway) SnackbarHelper.showInfo('Image added with quality override')
+          else SnackbarHelper.showSuccess(`Image captured (${work.photos.length}/${MOST_PHOTOS})`)
+        } else {
+          await this.#app.get(PhotoFiles).delete(path)
+        }
+      }
+    } catch (error) {
+      SnackbarHelper.showError(`Camera error: ${error}`)
+    }
+  }
+
+  async pickPhotos(): Promise<void> {
+    const work = this.workWithRoom()
+    if (!work) return
+    const { haptics } = this.#app.platform
+    haptics.medium()
+    try {
+      const picked = await choosePhotos(this.#app, { many: true })
+      const room = MOST_PHOTOS - work.photos.length
+      let [added, skipped] = [0, 0]
+      for (const one of picked.slice(0, room)) {
+        const photo = await reducePhoto(this.#app.get(PhotoWorker), one, PICKED).catch(() => one)
+        const outcome = await preflightPhoto(this.#app, photo, 'smart_sale_gallery', () => this.isShown)
+        if (!this.isShown) return
+        if (outcome === 'retake' || outcome === 'drop') {
+          skipped++
+          continue
+        }
+        this.add(work, await this.keep(photo, outcome === 'acceptOverride'))
+        added++
+      }
+      haptics.light()
+      if (added > 0) {
+        const left = skipped > 0 ? ` • ${skipped} skipped (quality)` : ''
+        const images = `${added} image${added > 1 ? 's' : ''}`
+        SnackbarHelper.showSuccess(`${images} added (${work.photos.length}/${MOST_PHOTOS})${left}`)
+      } else if (skipped > 0) {
+        SnackbarHelper.showWarning('All photos failed quality preflight')
+      }
+    } catch (error) {
+      SnackbarHelper.showError(`Gallery error: ${error}`)
+    }
+  }
+
+  removePhoto(photo: SalePhoto) {
+    this.#app.platform.haptics.light()
+    this.work?.setPhotos(this.work.photos.filter((one) => one !== photo))
+  }
+
+  clearPhotos() {
+    this.work?.clearPhotos()
+    this.#app.platform.haptics.medium()
+  }
+
+  private workWithRoom(): SaleWork | undefined {
+    const { work } = this
+    if (!work) SnackbarHelper.showWarning('Please select a shop first')
+    else if (work.photos.length < MOST_PHOTOS) return work
+    else SnackbarHelper.showWarning(`Maximum ${MOST_PHOTOS} images allowed`)
+    return undefined
+  }
+
+  private async keep(file: Blob, isKeptAnyway: boolean): Promise<SalePhoto> {
+    const path = `sale/${crypto.randomUUID()}.jpg`
+    await this.#app.get(PhotoFiles).write(path, file)
+    return { path, file, isKeptAnyway }
+  }
+
+  private add(work: SaleWork, photo: SalePhoto) {
+    work.setPhotos([...work.photos, photo])
+  }
+
+  private choose(choice: Partial<SalePlace & { size: string | undefined }>) {
+    Object.assign(this, choice)
+    this.work = undefined
+  }
+
+  private show(work: SaleWork) {
+    const { shop, day, category, size } = work
+    Object.assign(this, { shop, day, category, size, work })
+  }
+
+  private list(drafts: readonly SmartSaleDraft[]) {
+    this.drafts = drafts
+  }
+}
