@@ -36,4 +36,7 @@ road('a sale’s pages show how they were read, and why a row is doubtful', asyn
   await page.mouse.wheel(0, -400)
   await expect.poll(async () => (await frame.boundingBox())!.height).toBeGreaterThan(1.5 * height)
   await tapFrame()
+  await phone.get('sale-page-tab-2').tap()
+  await expect(phone.get('sale-page-2')).toBeVisible()
+  await expect(page.getByText('Needs review')).toBeVisible()
 })

@@ -1,7 +1,9 @@
 import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
 import { Load } from '#core/async/Load.ts'
 import type { Point } from '#core/photos/photoPlace.ts'
 import { type PlacedRow, placeRows } from '#data/smart-sale/placeRows.ts'
+import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
@@ -28,24 +30,37 @@ export default observer(function SmartSaleImageReviewScreen(props: ScreenProps<I
       top={<PagesBar title="Review on image" subtitle={`${shopName} • ${dateText}`} onBack={() => close()} />}
     >
       <LoadView of={pages} failed={pages.why} empty="No page images available to review for this sheet.">
-        {(pages) => {
-          const placed = placeRows(rows, pages)
-          return (
-            <>
-              <div className={styles.legend}>
-                <span data-severity="error">Error</span>
-                <span data-severity="warning">Warning</span>
-              </div>
-              {pages.map((page, at) => (
-                <PageReview key={page.number} page={page} rows={placed[at]!} />
-              ))}
-            </>
-          )
-        }}
+        {(pages) => <Pages pages={pages} placed={placeRows(rows, pages)} />}
       </LoadView>
     </Page>
   )
 })
+
+interface PagesProps {
+  pages: readonly ReviewedPage[]
+  placed: readonly (readonly PlacedRow[])[]
+}
+
+/** One at a time: five large photos would fill a cheap phone's memory. */
+function Pages({ pages, placed }: PagesProps) {
+  const [at, setAt] = useState(0)
+  const doubtful = placed.map((rows) => rows.filter(({ flag }) => flag.severity !== 'none').length)
+  const items = pages.map(({ number }, at) => ({
+    value: at,
+    label: `Page ${number}${doubtful[at] ? ` (${doubtful[at]})` : ''}`,
+    testId: `sale-page-tab-${number}`,
+  }))
+  return (
+    <>
+      <div className={styles.legend}>
+        <span data-severity="error">Error</span>
+        <span data-severity="warning">Warning</span>
+      </div>
+      {pages.length > 1 && <ChoiceChips items={items} value={at} onPick={setAt} scroll label="Page" />}
+      <PageReview key={at} page={pages[at]!} rows={placed[at]!} />
+    </>
+  )
+}
 
 function PageReview({ page, rows }: { page: ReviewedPage; rows: readonly PlacedRow[] }) {
   const { number, photo, size, grid } = page
@@ -98,11 +113,12 @@ const Frames = observer(function Frames({ sight, rows }: { sight: PhotoSight; ro
   const { photo, place } = sight
   if (!photo) return null
   const [width, height] = [photo.width * place.scale, photo.height * place.scale]
-  return rows.map(({ index, box, flag }) => (
+  return rows.map(({ index, box, flag, isApproximate }) => (
     <span
       key={index}
       className={styles.frame}
       data-severity={flag.severity}
+      data-approximate={isApproximate || undefined}
       data-testid={`row-frame-${flag.rowNumber}`}
       style={{
         left: place.x + box!.left * width,
