@@ -54,19 +54,17 @@ export default function AddItemSheet({ close, ...props }: ScreenProps<AddItemInp
   }
   return (
     <>
-      <SheetHead
-        title="Add Missing Item"
-        beside={
-          scope && (
-            <Tag ink="var(--indigo)" label={scope} icon={<FilterIcon width={14} height={14} aria-hidden="true" />} />
-          )
-        }
-      >
+      <SheetHead title="Add Missing Item">
         <SearchField hint="Search by brand name..." value={search} testId="add-item-search" onChange={setSearch} />
       </SheetHead>
-      <p className={styles.soft} role="status">
-        {found.length} products available
-      </p>
+      <div className={styles.count}>
+        <span className={styles.soft} role="status">
+          {found.length} products available
+        </span>
+        {scope && (
+          <Tag ink="var(--indigo)" label={scope} icon={<FilterIcon width={14} height={14} aria-hidden="true" />} />
+        )}
+      </div>
       {found.length === 0 && (
         <StateView icon={<NothingFoundIcon width={48} height={48} />} text="No matching products" />
       )}

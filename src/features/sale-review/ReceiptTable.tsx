@@ -1,4 +1,4 @@
-import { type ReactNode, useDeferredValue, useMemo } from 'react'
+import { memo, type ReactNode, useEffect, useMemo, useState } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
 import { hasIssues, type ItemInsight } from '#data/sales/AIValidationResult.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -23,16 +23,18 @@ export interface ReceiptTableProps {
   onInsight?: (insight: ItemInsight) => unknown
 }
 
-const NOTHING = sectionsOf([])
+/** So many rows come with each picture: hundreds at once would hold the page. */
+const STEP = 20
 const rupees = (amount: number) => formatRupees(amount, { paise: 'upToTwo' })
 
 /** A sale laid out like a shop's receipt, for a phone's width. */
 export default function ReceiptTable({ sale, insights, onInsight }: ReceiptTableProps) {
-  // Head and sums stand at once; hundreds of rows follow without holding up a finger.
-  const sections = useMemo(() => sectionsOf(sale.items), [sale.items])
-  const { beer, spirits } = useDeferredValue(sections, NOTHING)
+  const { beer, spirits } = useMemo(() => sectionsOf(sale.items), [sale.items])
+  const shown = useSteps(sale.items.length)
   const known = useMemo(() => new Map(insights?.map((one) => [one.productId, one])), [insights])
-  const rowOf = (item: ReceiptItem, at: number) => {
+  /** `before`: so many rows stand in the sections above. */
+  const rowOf = (item: ReceiptItem, at: number, before = 0) => {
+    if (at + before >= shown) return null
     const insight = item.productId ? known.get(item.productId) : undefined
     return <ItemRow key={at} item={item} isTinted={at % 2 === 1} insight={insight} onInsight={onInsight} />
   }
@@ -48,7 +50,7 @@ export default function ReceiptTable({ sale, insights, onInsight }: ReceiptTable
       </p>
       {beer.length > 0 && (
         <Section title="BEER" icon={<BeerIcon width={18} height={18} aria-hidden="true" />} items={beer}>
-          {beer.map(rowOf)}
+          {beer.map((item, at) => rowOf(item, at))}
         </Section>
       )}
       {spirits.length > 0 && (
@@ -59,7 +61,12 @@ export default function ReceiptTable({ sale, insights, onInsight }: ReceiptTable
           items={spirits.flatMap(({ items }) => items)}
         >
           {spirits.map((group, at) => (
-            <Size key={group.size} group={group} before={countBefore(spirits, at)} rowOf={rowOf} />
+            <Size
+              key={group.size}
+              group={group}
+              before={countBefore(spirits, at)}
+              rowOf={(item, at) => rowOf(item, at, beer.length)}
+            />
           ))}
         </Section>
       )}
@@ -73,6 +80,16 @@ export default function ReceiptTable({ sale, insights, onInsight }: ReceiptTable
       </p>
     </div>
   )
+}
+
+function useSteps(rows: number): number {
+  const [shown, show] = useState(STEP)
+  useEffect(() => {
+    if (shown >= rows) return
+    const next = requestAnimationFrame(() => show(shown + STEP))
+    return () => cancelAnimationFrame(next)
+  }, [shown, rows])
+  return shown
 }
 
 const countBefore = (groups: readonly SizeGroup[], at: number) =>
@@ -136,7 +153,7 @@ interface ItemRowProps {
   onInsight: ReceiptTableProps['onInsight']
 }
 
-function ItemRow({ item, isTinted, insight, onInsight }: ItemRowProps) {
+const ItemRow = memo(function ItemRow({ item, isTinted, insight, onInsight }: ItemRowProps) {
   const cells = (
     <>
       <span className={styles.name} data-marked={(insight && hasIssues(insight)) || undefined}>
@@ -157,4 +174,4 @@ function ItemRow({ item, isTinted, insight, onInsight }: ItemRowProps) {
   ) : (
     <p {...shared}>{cells}</p>
   )
-}
+})

@@ -96,8 +96,18 @@ const registerRow = (id: number, more: Partial<OcrReviewRow> = {}): OcrReviewRow
 const REGISTER = [
   registerRow(1, { name: 'Mayurgarh Gold Reserve', dekho: true, mel: 'catalogSeMila', officialName: 'Mayurgarh Gold' }),
   registerRow(2, { name: 'मयूरगढ़ 750', mel: 'soochiMeNahi', dekho: true }),
-  ...Array.from({ length: 298 }, (_, at) => registerRow(at + 3)),
+  registerRow(3),
 ]
+const LONG_REGISTER = [...REGISTER, ...Array.from({ length: 297 }, (_, at) => registerRow(at + 4))]
+const LONG_SALE = receiptSaleOf(
+  readDailySalesRecord(
+    new JsonFields({
+      items: Array.from({ length: 300 }, (_, at) =>
+        item(`${at}`, `Old Fort ${at} - ${[180, 375, 750][at % 3]} ml`, at + 90),
+      ),
+    }),
+  ),
+)
 
 /** What a sale's photographed page says, beside the sale. With `?phone` it shows the sales of whoever is signed in. */
 export default observer(function SalePageReviewGallery() {
@@ -116,6 +126,7 @@ export default observer(function SalePageReviewGallery() {
       }),
     [shop],
   )
+  const [isLong, setIsLong] = useState(false)
   const found = sales.value ?? []
   const checked = found.find((sale) => validationOf(sale)?.aiSummary) ?? sample
   return (
@@ -135,8 +146,10 @@ export default observer(function SalePageReviewGallery() {
         </div>
       ))}
       <CustomButton label="Receipts" onTap={() => openReceipts(checked.imageUrls.slice(0, 1), 'Receipt')} />
+      <CustomButton label="Table of 300 rows" testId="long-receipt" onTap={() => setIsLong(!isLong)} />
       <ReceiptTableWidget
-        sale={receiptSaleOf(checked)}
+        key={`${isLong}`}
+        sale={isLong ? LONG_SALE : receiptSaleOf(checked)}
         insights={validationOf(checked)?.perItemInsights ?? []}
         onInsight={(insight) => open(productIssuePopup, { insight })}
       />
@@ -203,7 +216,7 @@ function Summary({ sale }: { sale: DailySalesRecord }) {
     brandName: productName,
     displayName: at === 0 ? `Shop's own ${productName}` : undefined,
     displayEmphasisStart: 0,
-    displayEmphasisLength: 10,
+    displayEmphasisLength: at === 0 ? 10 : 0,
     mrp: unitPrice,
     openingStock: at === 1 ? 0 : openingStock,
   }))
@@ -224,13 +237,17 @@ function Register() {
   const [chosen, setChosen] = useState<ReadonlySet<string>>(new Set())
   const choose = ({ id }: OcrReviewRow, isOn: boolean) =>
     setChosen(new Set(isOn ? [...chosen, id] : [...chosen].filter((one) => one !== id)))
+  const [rows, setRows] = useState(REGISTER)
   return (
     <div style={{ height: 640, border: '1px solid var(--divider)' }}>
       <OcrReviewRows
-        rows={REGISTER}
+        rows={rows}
         nayaChosen={chosen}
+        header={
+          <CustomButton label="Register of 300 rows" testId="long-register" onTap={() => setRows(LONG_REGISTER)} />
+        }
         columnLine="Brand · Opening · Closing"
-        countLine="300 rows"
+        countLine={`${rows.length} rows`}
         submitLabel="Send"
         note="Nothing counts before it is sent."
         onRowTap={({ name }) => SnackbarHelper.showInfo(name)}
