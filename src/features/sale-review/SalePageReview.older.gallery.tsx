@@ -192,13 +192,7 @@ function Doubts({ sale, shopId, shopName }: { sale: DailySalesRecord; shopId: st
     <section>
       {first.productName} <AmountFilledMark />
       <PurchaseMissingNotice receipt={12} />
-      <AlternativeCandidatesPicker
-        key={sale.id}
-        row={row}
-        shopId={shopId}
-        shopName={shopName}
-        onPicked={({ brandName }) => console.info('picked', brandName)}
-      />
+      <AlternativeCandidatesPicker key={sale.id} row={row} shopId={shopId} shopName={shopName} onPicked={() => {}} />
       <CustomButton
         label="Rename label"
         testId="rename-label"
