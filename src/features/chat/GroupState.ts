@@ -1,6 +1,7 @@
 import { makeAutoObservable, reaction, runInAction, when } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
+import { painted } from '#core/async/painted.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
@@ -227,7 +228,7 @@ export class GroupState implements OpenGroup {
     endings.push(
       when(
         () => !this.chat.loading,
-        () => endings.push(...this.startParts()),
+        () => void painted().then(() => this.isCurrent && endings.push(...this.startParts())),
       ),
     )
     void this.people.load()

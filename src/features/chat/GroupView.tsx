@@ -18,7 +18,8 @@ interface Props {
 
 /** The header, the messages, and below them what one writes with. */
 export const GroupView = observer(function GroupView({ opened, onBack }: Props) {
-  const state = useOpenedGroup(opened)
+  // Beside the list of chats one group takes the place of another, and what both have must not go away between.
+  const { state, isThere } = useOpenedGroup(opened, onBack !== undefined)
   const { style, colours } = useApp().get(SaleChatTheme)
   const { panel } = state
   useBack(panel?.leave)
@@ -31,15 +32,17 @@ export const GroupView = observer(function GroupView({ opened, onBack }: Props) 
           </div>
         }
         bottom={
-          <div style={colours}>
-            <ComposerArea />
-          </div>
+          isThere && (
+            <div style={colours}>
+              <ComposerArea />
+            </div>
+          )
         }
         look="v2"
         ownScroll
       >
         <SaleChatBackdrop style={style}>
-          <GroupTimeline />
+          {isThere && <GroupTimeline />}
           {panel && <div className={styles.panel}>{panel.view}</div>}
         </SaleChatBackdrop>
       </Page>

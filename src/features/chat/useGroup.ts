@@ -1,4 +1,5 @@
 import { createContext, useContext, useEffect, useState } from 'react'
+import { painted } from '#core/async/painted.ts'
 import { PushChatVisibility } from '#data/push/PushChatVisibility.ts'
 import { given, useApp } from '#l10n/useApp.ts'
 import { GroupState } from './GroupState.ts'
@@ -9,15 +10,23 @@ export const GroupContext = createContext<GroupState | null>(null)
 /** The group that is on the screen, for every piece inside it. */
 export const useGroup = (): GroupState => given(useContext(GroupContext))
 
-/** Opens the group for as long as the view stands. */
-export function useOpenedGroup(opened: OpenedGroup): GroupState {
+/**
+ * Opens the group for as long as the view stands. Where `inSteps`, its header answers the tap, and the rest `isThere`
+ * with the next picture: all in one would hold a cheap phone for a quarter of a second.
+ */
+export function useOpenedGroup(opened: OpenedGroup, inSteps: boolean): { state: GroupState; isThere: boolean } {
   const app = useApp()
   const [state] = useState(() => new GroupState(app, opened))
-  useEffect(() => state.start(), [state])
+  const [isThere, setThere] = useState(!inSteps)
+  useEffect(() => {
+    if (!isThere) void painted().then(() => setThere(true))
+  }, [isThere])
+  // It looks for its reading place in the list itself.
+  useEffect(() => (isThere ? state.start() : undefined), [state, isThere])
   const { id } = opened.group
   useEffect(() => {
     const isVisible = () => app.platform.lifecycle.state === 'front' && state.isOnTop
     return app.get(PushChatVisibility).register(id, isVisible)
   }, [app, id, state])
-  return state
+  return { state, isThere }
 }
