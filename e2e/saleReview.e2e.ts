@@ -68,4 +68,11 @@ road('a picked bottle is learned once, and a label waits for the network', async
   const before = await phone.get('sale-grand-total').textContent()
   await phone.get('add-item-add').tap()
   await expect(phone.get('sale-grand-total')).not.toHaveText(before!)
+
+  await page.reload()
+  await cards.first().waitFor()
+  await phone.offline()
+  await cards.nth(1).tap()
+  await expect(page.getByText(/couldn't save shortcut/)).toBeVisible()
+  await expect(cards.nth(1)).toHaveAttribute('aria-pressed', 'true')
 })

@@ -25,7 +25,8 @@ export default {
   checkRegister: 'Check the register',
   stockBeingChecked: 'Your stock is being checked. We will tell you when it is ready.',
   detailedReview: 'Detailed review',
-  checkItems: (count: number, ready: number) => `Check ${count} items; ${ready} are ready.`,
+  checkItems: (count: number, ready: number) =>
+    plural(count, `Check ${count} items; ${ready} are ready.`, `Check 1 item; ${ready} are ready.`),
   sendItems: (count: number) => `Send ${count} items for checking`,
   rowsSent: (count: number) => `${count} rows sent`,
   noRowsToSend: 'There are no rows to send.',
