@@ -1,6 +1,6 @@
 import { asText } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields, listOf, type Read } from '#core/json/JsonFields.ts'
-import { readStockRecord } from '#data/stock/Stock.ts'
+import { WrongJson } from '#core/json/WrongJson.ts'
 
 /** One size of a brand, as the firm sells it. Amounts in rupees. */
 export type Product = Readonly<ReturnType<typeof readProduct>>
@@ -104,17 +104,18 @@ const readNamed = (json: JsonFields) => ({
   isActive: json.flag('is_active') ?? true,
 })
 
-/** The server has answered each list alone, too. */
-const listUnder =
+/** The list under this key, or the answer when it is the list alone, as older servers send it. */
+export const listUnder = (key: string, json: unknown): unknown => (isJsonObject(json) ? json[key] : json)
+
+const readListUnder =
   <T>(key: string, read: Read<T>) =>
   (json: unknown): T[] => {
-    const list = isJsonObject(json) ? json[key] : json
+    const list = listUnder(key, json)
     return Array.isArray(list) ? listOf(read)(list) : []
   }
 
-export const readStockList = listUnder('stocks', readStockRecord)
-export const readCategoryList = listUnder('categories', readCategory)
-export const readBrandList = listUnder('brands', readBrand)
+export const readCategoryList = readListUnder('categories', readCategory)
+export const readBrandList = readListUnder('brands', readBrand)
 
 export interface ProductsResponse {
   readonly products: readonly Product[]
@@ -127,27 +128,27 @@ export interface ProductsResponse {
   readonly totalStock: number
 }
 
-export const readProductsPage =
-  (asked: { readonly page: number; readonly limit: number }) =>
-  (json: unknown): ProductsResponse => {
-    if (Array.isArray(json)) {
-      const products = listOf(readProduct)(json)
-      return { ...asked, products, total: products.length, totalStock: 0 }
-    }
-    if (!isJsonObject(json)) return { products: [], total: 0, page: 1, limit: 30, totalStock: 0 }
-    const fields = new JsonFields(json)
-    const products = fields.list('products', readProduct)
-    const limit = fields.integer('limit') ?? asked.limit
-    const offset = fields.integer('offset') ?? (asked.page - 1) * asked.limit
-    const stock = json.total_stock
-    return {
-      products,
-      total: fields.integer('total') ?? products.length,
-      page: limit > 0 ? Math.trunc(offset / limit) + 1 : asked.page,
-      limit,
-      totalStock: typeof stock === 'number' ? Math.trunc(stock) : 0,
-    }
+/** `json` is the answer in which these products stood. */
+export function productsPage(
+  asked: { readonly page: number; readonly limit: number },
+  json: unknown,
+  products: readonly Product[],
+): ProductsResponse {
+  if (Array.isArray(json)) return { ...asked, products, total: products.length, totalStock: 0 }
+  if (!isJsonObject(json)) return { products: [], total: 0, page: 1, limit: 30, totalStock: 0 }
+  if (!Array.isArray(json.products ?? [])) throw new WrongJson('products', 'a list', json.products)
+  const fields = new JsonFields(json)
+  const limit = fields.integer('limit') ?? asked.limit
+  const offset = fields.integer('offset') ?? (asked.page - 1) * asked.limit
+  const stock = json.total_stock
+  return {
+    products,
+    total: fields.integer('total') ?? products.length,
+    page: limit > 0 ? Math.trunc(offset / limit) + 1 : asked.page,
+    limit,
+    totalStock: typeof stock === 'number' ? Math.trunc(stock) : 0,
   }
+}
 
 export interface SizeWithCount {
   readonly size: string

@@ -1,8 +1,20 @@
 import type { App } from '#core/App.ts'
-import { isJsonObject } from '#core/json/JsonFields.ts'
+import { nextTask } from '#core/async/nextTask.ts'
+import { isJsonObject, listOf, type Read } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
-import { readBrandList, readCategoryList, readProductsPage, readSizesWithCounts, readStockList } from './Product.ts'
+import { shownServerText } from '#core/server/errorWords.ts'
+import { readStockRecord } from '#data/stock/Stock.ts'
+import {
+  listUnder,
+  productsPage,
+  readBrandList,
+  readCategoryList,
+  readProduct,
+  readSizesWithCounts,
+} from './Product.ts'
 
 const PATH = '/api/inventory/products'
 
@@ -48,11 +60,18 @@ export class ProductService {
       ...(filters.size && { size: filters.size.toUpperCase() }),
       ...(filters.purchasePriority && { purchase_priority: 'true' }),
     }
-    return this.#server.get(PATH, { query, read: readProductsPage({ page, limit }) })
+    return readInPieces(this.#server.get(PATH, { query }), 'products', readProduct, (products, json) =>
+      productsPage({ page, limit }, json, products),
+    )
   }
 
   getStock = (shopId?: string) =>
-    this.#server.get('/api/inventory/stock', { query: shopQuery(shopId), read: readStockList })
+    readInPieces(
+      this.#server.get('/api/inventory/stock', { query: shopQuery(shopId) }),
+      'stocks',
+      readStockRecord,
+      (stocks) => stocks,
+    )
 
   getAvailableSizes = (of: OfCategories = {}) =>
     this.#server.get(`${PATH}/sizes`, {
@@ -73,6 +92,33 @@ export class ProductService {
       body: { mrp },
       read: (json) => isJsonObject(json) && json.status === 'pending',
     })
+}
+
+/** So many are read before a tap gets its turn. */
+const PIECE = 100
+
+/** A shop has thousands of them: read in one go they would hold the page. One that can't be read makes it all fail. */
+async function readInPieces<T, Whole>(
+  asked: Promise<ApiResponse>,
+  key: string,
+  readOne: Read<T>,
+  whole: (all: readonly T[], json: unknown) => Whole,
+): Promise<ApiResponse<Whole>> {
+  const answer = await asked
+  if (!answer.success) return answer as ApiResponse<never>
+  try {
+    const found = listUnder(key, answer.data)
+    const list: readonly unknown[] = Array.isArray(found) ? found : []
+    const read: T[] = []
+    for (let at = 0; at < list.length; at += PIECE) {
+      if (at > 0) await nextTask()
+      read.push(...listOf(readOne)(list.slice(at, at + PIECE)))
+    }
+    return new ApiResponse<Whole>({ ...answer, data: whole(read, answer.data) })
+  } catch (error) {
+    AppLogger.error(`The ${key} can't be read`, error)
+    return new ApiResponse<Whole>({ success: false, message: `Unexpected error: ${shownServerText(String(error), 0)}` })
+  }
 }
 
 const shopQuery = (shopId: string | undefined): Record<string, string> => (shopId ? { shop_id: shopId } : {})

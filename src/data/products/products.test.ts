@@ -1,14 +1,15 @@
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { searchMasterBrands } from '../brands/searchMasterBrands.ts'
-import { readBrandList, readProductsPage, readSizesWithCounts } from './Product.ts'
+import { productsPage, readBrandList, readProduct, readSizesWithCounts } from './Product.ts'
 import { ProductProvider } from './ProductProvider.ts'
+import { ProductService } from './ProductService.ts'
 
 const PATH = '/api/inventory/products'
 const times = { created_at: '2026-01-05T06:00:00Z', updated_at: '2026-01-05T06:00:00Z' }
-const asked = { page: 2, limit: 60 }
-const readOne = (json: object) => readProductsPage(asked)([{ ...times, ...json }]).products[0]
+const readOne = (json: object) => readProduct(new JsonFields({ ...times, ...json }))
 
 test('a product is read as the server means it', () => {
   const price = {
@@ -29,14 +30,17 @@ test('a product is read as the server means it', () => {
     category: { id: 'r', name: 'Rum', isActive: true },
     currentStock: -2,
   })
-  expect(readOne({ name_verified: false })?.nameVerified).toBe(false)
+  expect(readOne({ name_verified: false }).nameVerified).toBe(false)
 })
 
 test.each([{ size: 750 }, { mrp: '120' }, { current_stock: 1.5 }, { created_at: null }, { updated_at: 'soon' }])(
   'a page with %o fails as a whole',
-  (wrong) => {
-    const products = [times, { ...times, ...wrong }]
-    expect(() => readProductsPage(asked)({ products })).toThrow()
+  async (wrong) => {
+    const { app, order } = await inventory()
+    await order('fail', { path: PATH, status: 200, body: { products: [times, { ...times, ...wrong }] } })
+    const answer = await app.get(ProductService).getProducts({ limit: 30 })
+    expect(answer).toMatchObject({ success: false, data: undefined })
+    expect(answer.message).toContain('Unexpected error')
   },
 )
 
@@ -46,7 +50,8 @@ test.each([
   [{ total: 250, offset: 120, limit: 0 }, 250, 2, 0],
   ['nothing', 0, 1, 30],
 ])('a page of products: %#', (json, total, page, limit) => {
-  expect(readProductsPage(asked)(json)).toMatchObject({ total, page, limit, totalStock: 0 })
+  const products = Array.isArray(json) ? json.map(() => readOne({})) : []
+  expect(productsPage({ page: 2, limit: 60 }, json, products)).toMatchObject({ total, page, limit, totalStock: 0 })
 })
 
 test('sizes are one however they were typed, the smallest first', () => {
