@@ -60,7 +60,6 @@ road('the right bottle is found, however slow the line and whatever was asked be
   await page.getByText('Failed to load products').waitFor()
   await page.getByRole('button', { name: 'Try again' }).tap()
   await expect(phone.get('loaded-product-list')).toContainText('Amber Peacock Beer')
-  await page.screenshot({ path: '/tmp/p39a-8.png' })
   await page.goBack()
   await choose(0)
   await choose(2)
