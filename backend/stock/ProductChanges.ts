@@ -44,7 +44,11 @@ export class ProductChanges {
     const at = this.world.clock.now().toISOString()
     if (!runsTheShop(me.role)) {
       const same = this.requests.some(
-        (one) => one.status === 'pending' && one.product_id === productId && one.proposed_mrp === mrp,
+        (one) =>
+          one.status === 'pending' &&
+          one.tenantId === me.tenantId &&
+          one.product_id === productId &&
+          one.proposed_mrp === mrp,
       )
       if (same) return undefined
       this.requests.push({
