@@ -1,0 +1,24 @@
+import type { Bench } from './Bench.ts'
+import { longestFrame } from './longestFrame.ts'
+
+const REST_MS = 1500
+
+/** A register of 120 rows: each digit changes its row, the sum and the draft. */
+export default async function saleReview(bench: Bench): Promise<void> {
+  const phone = await bench.newPhone()
+  await phone.signIn('9000000006')
+  await bench.piece(phone, 'saleReview')
+  const sale = phone.get('row-1-sale')
+  await sale.waitFor()
+  await phone.slowDown(4)
+  await sale.tap()
+  await phone.page.waitForTimeout(REST_MS)
+  const value = await longestFrame(phone, () => sale.pressSequentially('123', { delay: 60 }))
+  bench.figure({
+    what: 'Typing a quantity into a sale of 120 rows, the longest frame',
+    value,
+    unit: 'ms',
+    atMost: 50,
+    slowed: 4,
+  })
+}
