@@ -57,6 +57,9 @@ export interface DailySale {
   /** Paid out of the till. */
   readonly expenses?: readonly unknown[]
   readonly notes?: string
+  /** Where it was entered. */
+  readonly place?: Readonly<Record<string, unknown>>
+  readonly rejection?: { readonly reason: string; readonly by: string; readonly at: string }
   /** Whether the sheet tells cash and UPI apart. */
   readonly isSplit: boolean
   /** Old sheets don't tell how many bottles they hold. */
@@ -97,7 +100,9 @@ const goods = (name: string, brand: string, size: string, share = 1, price = 1):
   price,
 })
 
-const CATEGORIES: readonly [category: string, share: number, price: number, goods: readonly Goods[]][] = [
+type Category = readonly [category: string, share: number, price: number, goods: readonly Goods[]]
+
+const CATEGORIES: readonly Category[] = [
   [
     'Beer',
     0.3,
@@ -120,15 +125,41 @@ const CATEGORIES: readonly [category: string, share: number, price: number, good
   ['Wine', 0.05, 950, [goods('Red Grape 750', 'Red Grape', '750 ML')]],
 ]
 
+/** Days on which somebody has entered one category only, and the others are still to come. */
+const BEER_AGO = 8
+const BEERS = [
+  goods('Bluekite 650', 'Bluekite', '650 ML', 5, 2),
+  goods('Kingbird 500ml', 'Kingbird', '500ml', 2, 1.5),
+  goods('Bluekite 330', 'Bluekite', '330 ML', 3),
+]
+const FULL_BOTTLES = [
+  goods('Mayurgarh 750', 'Mayurgarh', '750 ML', 5, 8),
+  goods('Mayurgarh Gold 750', 'MAYURGARH', '750ml', 3, 9),
+]
+const ONE_CATEGORY: Readonly<Record<number, readonly Category[]>> = {
+  [BEER_AGO]: [['Beer', 1, 180, BEERS]],
+  [BEER_AGO + 1]: [['IMFL', 1, 820, FULL_BOTTLES]],
+}
+
+/** The second shop's sheet that waits: paid in three ways, with money taken out of the till. */
+const PAID_IN_PARTS = {
+  credit: 1370,
+  paid: { cash: 24_000, card: 0, upi: 14_000 },
+  expenses: [
+    { header_id: 'transport', header_name: 'Transport', amount: 350 },
+    { header_id: 'cleaning', header_name: 'Cleaning/Safai', amount: 120.5 },
+  ],
+}
+
 export const productOf = ({ productId, name }: SaleLine): string => productId ?? productIdOf(name)
 
 /** The goods that make up a sheet of this amount. */
-export function linesFor(total: number): readonly SaleLine[] {
+export function linesFor(total: number, categories = CATEGORIES): readonly SaleLine[] {
   const sums = divide(
     total,
-    CATEGORIES.map(([_category, share]) => share),
+    categories.map(([_category, share]) => share),
   )
-  return CATEGORIES.flatMap(([category, _share, price, kinds], place) => {
+  return categories.flatMap(([category, _share, price, kinds], place) => {
     const amount = sums[place]!
     const counts = divide(
       Math.max(1, Math.round(amount / price)),
@@ -195,7 +226,7 @@ export const doubted = (lines: readonly SaleLine[], doubts: readonly Doubt[]): r
 
 const MANY_ROWS_AGO = 6
 /** This approved sheet of the first shop was photographed, too. */
-const PHOTOGRAPHED_AGO = 8
+const PHOTOGRAPHED_AGO = BEER_AGO
 
 /** So many sheets of the first shop wait for approval. */
 export const WAITING = 2
@@ -240,7 +271,7 @@ export class DailySales {
             ? doubted(linesFor(amount), DOUBTS)
             : back === MANY_ROWS_AGO
               ? inRows(linesFor(amount), 60)
-              : linesFor(amount)
+              : linesFor(amount, (shop === main && ONE_CATEGORY[back]) || undefined)
         const looked = lines.find(({ doubt }) => doubt === DOUBTS.at(-1))
         if (looked) looked.reviewedAt = `${day}T17:40:00.000Z`
         const pages =
@@ -250,7 +281,9 @@ export class DailySales {
         const other = shop === main && back === 1 && { createdById: world.get(People).known('9000000007').id }
         const check = pages.length ? checkOf(back, lines) : undefined
         const isCounted = back !== 4
-        this.add({ id, shopId: shop.id, day, amount, status, isCounted, lines, pages, wrongLine, check, ...other })
+        const parts = shop === station && back === 1 && PAID_IN_PARTS
+        const one = { id, shopId: shop.id, day, amount, status, isCounted, lines, pages, wrongLine, check } as const
+        this.add({ ...one, ...other, ...parts })
       }
     }
     const id = demoId(`second sale of ${main!.id}`)
@@ -274,6 +307,13 @@ export class DailySales {
     }
     this.all.push(whole)
     return whole
+  }
+
+  /** It is written anew; its id stays. */
+  replace(sale: DailySale, part: Partial<DailySale>): DailySale {
+    const changed = { ...sale, ...part }
+    this.all[this.all.indexOf(sale)] = changed
+    return changed
   }
 
   /** Somebody has looked at this row, and says how many bottles it is. */

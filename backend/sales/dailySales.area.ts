@@ -51,7 +51,8 @@ export default area((api, world) => {
     })
   })
 
-  api.get('/api/sales/daily-sales/:id', (c) => {
+  api.get('/api/sales/daily-sales/:id', async (c, next) => {
+    if (c.req.param('id') === 'draft') return next()
     const sale = mine(c).find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'No such sale')
     return done(wholeSaleJson(world, sale))
   })

@@ -47,6 +47,12 @@ const figuresOf = (sale: DailySale) => ({
   ...(sale.paid && { total_card_amount: sale.paid.card }),
   ...(sale.expenses && { expenses: sale.expenses }),
   ...(sale.notes && { notes: sale.notes }),
+  ...sale.place,
+  ...(sale.rejection && {
+    rejection_reason: sale.rejection.reason,
+    rejected_by_name: sale.rejection.by,
+    rejected_at: sale.rejection.at,
+  }),
   total_items: sale.lines.length,
   image_urls: sale.pages.map(({ url }) => url),
   created_by_id: sale.createdById,

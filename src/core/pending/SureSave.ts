@@ -76,6 +76,12 @@ export class SureSave {
     return this.settle(() => (mayBeThere ? this.again() : this.first()))
   }
 
+  /** For what was on its way when the app ended: it is locked, and the next tap looks first. */
+  resume(send: Send, look: Look): void {
+    this.#attempt = { send, look, since: this.#clock.now() }
+    this.state = 'unknown'
+  }
+
   private async settle(work: () => Promise<'saved' | 'unknown' | ApiResponse>) {
     this.state = 'saving'
     this.refusal = undefined

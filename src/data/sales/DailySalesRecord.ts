@@ -8,6 +8,7 @@ export type DailySalesRecord = Readonly<ReturnType<typeof readDailySalesRecord>>
 export const readDailySalesRecord = (record: JsonFields) => ({
   id: (record.anyText('id') ?? '').trim(),
   shopId: (record.anyText('shop_id') ?? '').trim(),
+  shopName: (record.anyText('shop_name') ?? '').trim(),
   recordDate: dayOf(record.anyText('record_date') ?? '') ?? phoneToday(),
   createdAt: record.anyDateTime('created_at'),
   updatedAt: record.anyDateTime('updated_at'),
@@ -16,11 +17,23 @@ export const readDailySalesRecord = (record: JsonFields) => ({
   /** In rupees, like all that follow. */
   totalSales: record.anyNumber('total_sales_amount') ?? 0,
   totalCash: record.anyNumber('total_cash_amount') ?? 0,
+  totalCard: record.anyNumber('total_card_amount') ?? 0,
   totalUpi: record.anyNumber('total_upi_amount') ?? 0,
   totalCredit: record.anyNumber('total_credit_amount') ?? 0,
   salesmanName: (record.anyText('salesman_name') ?? '').trim(),
   createdByName: (record.anyText('created_by_name') ?? '').trim(),
+  approvedByName: (record.anyText('approved_by_name') ?? '').trim(),
+  approvedAt: record.anyDateTime('approved_at'),
+  rejectedByName: (record.anyText('rejected_by_name') ?? '').trim(),
+  rejectedAt: record.anyDateTime('rejected_at'),
+  rejectionReason: (record.anyText('rejection_reason') ?? '').trim(),
   notes: (record.anyText('notes') ?? '').trim(),
+  /** What was paid out of the till, read by `expensesOf`: lists of sales do without. */
+  expensesJson: record.value('expenses'),
+  /** Where it was entered. */
+  latitude: record.anyNumber('latitude'),
+  longitude: record.anyNumber('longitude'),
+  locationAccuracy: record.anyText('location_accuracy'),
   /** The photographed pages of the register, in their order. */
   imageUrls: Array.isArray(record.value('image_urls')) ? record.texts('image_urls') : [],
   /** How many items it has; a list may name fewer. */
@@ -41,6 +54,7 @@ const readDailySalesItem = (item: JsonFields) => ({
   productId: item.anyText('product_id') ?? '',
   productName: (item.anyText('product_name') ?? '').trim(),
   brandName: (item.anyText('brand_name') ?? '').trim(),
+  categoryName: (item.anyText('category_name') ?? '').trim(),
   size: (item.anyText('size') ?? '').trim(),
   quantity: item.anyWhole('quantity') ?? 0,
   unitPrice: item.anyNumber('unit_price') ?? 0,

@@ -1,0 +1,236 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import type { DailySalesRecord } from './DailySalesRecord.ts'
+import { enteredItems, type KnownGoods } from './enteredItems.ts'
+import { type DailySalesDraft, type DraftProductItem, emptyDraft, isWorthRestoring, usualDay } from './SaleDraft.ts'
+import { SaleDrafts } from './SaleDrafts.ts'
+import {
+  type DailySalesRecordRequest,
+  type ExpenseEntry,
+  expensesOf,
+  NOTHING_PAID,
+  paidAfterCorrection,
+  type SalePayments,
+  totalOfItems,
+} from './SaleRequest.ts'
+import { resumeDailySale, type SentSale, writeDailySale } from './writeDailySale.ts'
+
+interface SaleToEnter {
+  readonly shopId: string
+  /** Yesterday unless given. */
+  readonly day?: IsoDay | undefined
+  /** The sheet to correct. */
+  readonly edited?: DailySalesRecord | undefined
+}
+
+/**
+ * One shop's day that is being entered. Another shop or sheet is another object, so nothing is ever reset. A correction
+ * has no draft: it neither reads nor deletes that of the day's new sale.
+ */
+export class DailySalesProvider {
+  readonly shopId: string
+  readonly edited: DailySalesRecord | undefined
+  readonly saving: SureSave
+  recordDate: IsoDay
+  notes = ''
+  cashAmount = 0
+  cardAmount = 0
+  upiAmount = 0
+  creditAmount = 0
+  expenseAmount = 0
+  /** By heading, in rupees. */
+  expenses: Readonly<Record<string, number>> = {}
+  items: readonly DraftProductItem[] = []
+  imageUrls: readonly string[] = []
+  readonly #app: App
+  readonly #drafts: SaleDrafts
+  readonly #userId: string | undefined
+  /** On its way, or nobody knows: as long as it is, every draft of this sale says so. */
+  #sent: SentSale | undefined
+  #restored: readonly DraftProductItem[] = []
+  /** Also those that are 0. */
+  #typed: Readonly<Record<string, number>> = {}
+
+  constructor(app: App, { shopId, day, edited }: SaleToEnter) {
+    this.#app = app
+    this.#drafts = app.get(SaleDrafts)
+    this.#userId = app.session.getUserId()
+    this.shopId = shopId
+    this.edited = edited
+    this.saving = new SureSave(app, undefined)
+    this.recordDate = edited?.recordDate ?? day ?? usualDay(app.platform.clock.now())
+    if (edited) {
+      this.notes = edited.notes
+      this.imageUrls = [...new Set(edited.imageUrls)]
+      this.pay(paidOn(edited))
+    }
+    makeAutoObservable(
+      this,
+      {
+        shopId: false,
+        edited: false,
+        saving: false,
+        expenses: observableRef,
+        items: observableRef,
+        imageUrls: observableRef,
+      },
+      { autoBind: true },
+    )
+  }
+
+  get itemsTotal(): number {
+    return totalOfItems(this.items)
+  }
+
+  /** It makes a new sheet. A rejected one is never changed. */
+  get isNew(): boolean {
+    return !this.edited || this.edited.status === 'rejected'
+  }
+
+  setDay(day: IsoDay) {
+    this.recordDate = day
+  }
+  setNotes(notes: string) {
+    this.notes = notes
+  }
+  addImages(urls: readonly string[]) {
+    this.imageUrls = [...new Set([...this.imageUrls, ...urls])]
+  }
+
+  pay({ cash, card, upi, credit }: SalePayments) {
+    this.cashAmount = cash
+    this.cardAmount = card
+    this.upiAmount = upi
+    this.creditAmount = credit
+  }
+
+  /** What is sold. A new sale counts as paid in cash; in a correction cash takes the difference. */
+  setItems(quantities: ReadonlyMap<string, number>, products: KnownGoods['products']) {
+    this.items = this.itemsFor(quantities, products)
+    this.#typed = Object.fromEntries(quantities)
+    const { edited, itemsTotal } = this
+    this.pay(edited ? paidAfterCorrection(itemsTotal, paidOn(edited)) : { ...NOTHING_PAID, cash: itemsTotal })
+  }
+
+  /** What stands in the way of sending it. */
+  validateEntry(): string | undefined {
+    const paid = this.cashAmount + this.cardAmount + this.upiAmount + this.creditAmount
+    if (!this.shopId) return 'Please select a shop'
+    if (this.items.length === 0) return 'Please add at least one product'
+    if (this.expenseAmount > 0 && !this.notes.trim()) return 'Notes are required when expense amount is entered'
+    if (paid <= 0 && this.itemsTotal > 0) return 'Please enter payment amount'
+    if (!this.isNew && !this.edited?.id) return 'Cannot update: Record ID is missing'
+    return this.edited && !canRead(this.edited) ? 'Failed to load sale for editing' : undefined
+  }
+
+  buildRecordRequest(): DailySalesRecordRequest {
+    const { edited, cashAmount: cash, cardAmount: card, upiAmount: upi, creditAmount: credit } = this
+    return {
+      day: this.recordDate,
+      shopId: this.shopId,
+      items: this.items,
+      paid: { cash, card, upi, credit },
+      expenses: edited ? expensesOf(edited) : entriesOf(this.expenses),
+      notes: this.notes,
+      latitude: edited?.latitude,
+      longitude: edited?.longitude,
+      locationAccuracy: edited?.locationAccuracy,
+      imageUrls: this.imageUrls,
+    }
+  }
+
+  /** Once, whatever becomes of the answer. With the success its draft goes. */
+  async submit() {
+    const { edited, isNew } = this
+    const end = await writeDailySale(this.#app, this.saving, {
+      sale: this.buildRecordRequest(),
+      sheetId: isNew ? undefined : edited?.id,
+      note: edited ? undefined : (sent) => this.#note(sent),
+    })
+    if (end === 'saved' && !edited) {
+      const failed = (error: unknown) => AppLogger.error('The draft of a sent sale stays on the phone', error)
+      await this.#drafts.remove(this.shopId, this.recordDate).catch(failed)
+    }
+    return end
+  }
+
+  /** What is typed, as it shall be there after a restart. */
+  async keepDraft(quantities: ReadonlyMap<string, number>, products: KnownGoods['products']): Promise<void> {
+    if (this.edited || this.saving.state === 'saved' || !this.saving.isCurrent) return
+    const draft = this.#draft()
+    if (draft) {
+      const items = this.itemsFor(quantities, products)
+      await this.#drafts.save({ ...draft, quantities: Object.fromEntries(quantities), items })
+    }
+  }
+
+  /** undefined: there is none, or nothing that anybody would miss. Payments are entered anew. */
+  async restoreDraft(): Promise<DailySalesDraft | undefined> {
+    if (this.edited) return undefined
+    const { recordDate } = this
+    const draft = await this.#drafts.get(this.shopId, recordDate)
+    if (!draft || recordDate !== this.recordDate || !this.saving.isCurrent) return undefined
+    if (!isWorthRestoring(draft)) return undefined
+    const { sent } = draft
+    this.#restored = draft.items
+    this.#sent = sent
+    if (sent) resumeDailySale(this.#app, this.saving, sent)
+    runInAction(() => {
+      this.notes = draft.notes
+      this.expenseAmount = draft.expenseAmount
+      this.expenses = draft.expenses
+      this.items = draft.items
+    })
+    return draft
+  }
+
+  clearDraft(): Promise<void> {
+    return this.edited ? Promise.resolve() : this.#drafts.remove(this.shopId, this.recordDate)
+  }
+
+  private itemsFor(quantities: ReadonlyMap<string, number>, products: KnownGoods['products']) {
+    return enteredItems(quantities, { products, edited: this.edited, restored: this.#restored })
+  }
+
+  async #note(sent: SentSale | undefined): Promise<void> {
+    this.#sent = sent
+    const draft = this.#draft()
+    if (draft) await this.#drafts.save({ ...draft, quantities: this.#typed, items: this.items })
+  }
+
+  #draft(): DailySalesDraft | undefined {
+    if (!this.#userId) return undefined
+    const { shopId, recordDate: day, notes, expenseAmount, expenses } = this
+    const savedAt = this.#app.platform.clock.now()
+    const sent = this.#sent
+    return { ...emptyDraft({ userId: this.#userId, shopId, day, savedAt }), notes, expenseAmount, expenses, sent }
+  }
+}
+
+const paidOn = (record: DailySalesRecord): SalePayments => ({
+  cash: record.totalCash,
+  card: record.totalCard,
+  upi: record.totalUpi,
+  credit: record.totalCredit,
+})
+
+function canRead(sheet: DailySalesRecord): boolean {
+  try {
+    return expensesOf(sheet).length >= 0
+  } catch {
+    return false
+  }
+}
+
+/** "godam_charges" is "Godam Charges". */
+const entriesOf = (expenses: Readonly<Record<string, number>>): readonly ExpenseEntry[] =>
+  Object.entries(expenses)
+    .filter(([, amount]) => amount > 0)
+    .map(([headerId, amount]) => ({
+      headerId,
+      headerName: headerId.replaceAll('_', ' ').replace(/(?<=^| )./g, (letter) => letter.toUpperCase()),
+      amount,
+    }))

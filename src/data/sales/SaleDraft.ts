@@ -1,0 +1,232 @@
+import { isJsonObject, type JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { dayOf } from '#core/time/readTime.ts'
+import { localMidnight, localTime } from '#core/time/wireTime.ts'
+import { NOTHING_PAID, type SalePayments, totalOfItems } from './SaleRequest.ts'
+import type { SentSale } from './writeDailySale.ts'
+
+export interface DraftProductItem {
+  readonly productId: string
+  readonly productName: string
+  readonly brandName: string
+  readonly categoryName: string
+  readonly size: string
+  readonly quantity: number
+  /** In rupees. */
+  readonly unitPrice: number
+  readonly mrp: number
+  readonly totalAmount: number
+}
+
+/** An unfinished entry of one shop's day. */
+export interface DailySalesDraft {
+  readonly userId: string
+  readonly shopId: string
+  readonly day: IsoDay
+  /** All that was typed, by product id; 0 is a number too. */
+  readonly quantities: Readonly<Record<string, number>>
+  /** Of those above 0. */
+  readonly items: readonly DraftProductItem[]
+  readonly paid: SalePayments
+  readonly expenseAmount: number
+  /** By heading, in rupees. */
+  readonly expenses: Readonly<Record<string, number>>
+  readonly notes: string
+  readonly savedAt: Date
+  /** It is on its way to the server, and nobody knows yet whether it has arrived. */
+  readonly sent?: SentSale | undefined
+  /** It was sent or thrown away. It stays until the server has forgotten it too. */
+  readonly isGone?: boolean
+}
+
+export const emptyDraft = (about: Pick<DailySalesDraft, 'userId' | 'shopId' | 'day' | 'savedAt'>): DailySalesDraft => ({
+  ...about,
+  quantities: {},
+  items: [],
+  paid: NOTHING_PAID,
+  expenseAmount: 0,
+  expenses: {},
+  notes: '',
+})
+
+const sumOf = ({ cash, card, upi, credit }: SalePayments) => cash + card + upi + credit
+
+/** Nothing that a user would miss. Payments without a product are left over from another sale, as is five times too much. */
+export function isWorthRestoring({ quantities, items, paid, notes, expenseAmount, sent }: DailySalesDraft): boolean {
+  if (sent) return true
+  const [total, payments] = [totalOfItems(items), sumOf(paid)]
+  const hasProducts = items.length > 0 || Object.keys(quantities).length > 0
+  if (payments > 0 && (!hasProducts || (total > 0 && payments > 5 * total))) return false
+  return hasProducts || expenseAmount > 0 || notes.trim() !== ''
+}
+
+export const draftKey = ({ userId, shopId, day }: Pick<DailySalesDraft, 'userId' | 'shopId' | 'day'>) =>
+  `${userId}:draft_${shopId}_${day}`
+
+/** As it is written to the disk. */
+export const storedForm = (draft: DailySalesDraft): JsonObject => ({
+  productQuantities: draft.quantities,
+  productItems: draft.items,
+  cashAmount: draft.paid.cash,
+  cardAmount: draft.paid.card,
+  upiAmount: draft.paid.upi,
+  creditAmount: draft.paid.credit,
+  expenseAmount: draft.expenseAmount,
+  expenses: draft.expenses,
+  notes: draft.notes,
+  recordDate: localMidnight(draft.day),
+  shopId: draft.shopId,
+  savedAt: localTime(draft.savedAt),
+  version: 3,
+  userId: draft.userId,
+  ...(draft.sent && { sent: draft.sent }),
+  ...(draft.isGone && { isGone: true }),
+})
+
+export const readStoredForm = (json: JsonFields, now: Date): DailySalesDraft => {
+  const sent = json.object('sent', (one) => ({
+    body: one.object('body', (body) => body.json),
+    known: one.texts('known'),
+  }))
+  return {
+    userId: json.anyText('userId') ?? '',
+    shopId: json.required('text', 'shopId'),
+    day: dayOf(json.anyText('recordDate') ?? '') ?? phoneToday(now),
+    quantities: numbersIn(json.value('productQuantities')),
+    items: json.list('productItems', (item) => {
+      const text = (key: string) => item.anyText(key) ?? ''
+      const number = (key: string) => item.anyNumber(key) ?? 0
+      return {
+        productId: text('productId'),
+        productName: text('productName'),
+        brandName: text('brandName'),
+        categoryName: text('categoryName'),
+        size: text('size'),
+        quantity: item.anyWhole('quantity') ?? 0,
+        unitPrice: number('unitPrice'),
+        mrp: number('mrp'),
+        totalAmount: number('totalAmount'),
+      }
+    }),
+    paid: {
+      cash: json.anyNumber('cashAmount') ?? 0,
+      card: json.anyNumber('cardAmount') ?? 0,
+      upi: json.anyNumber('upiAmount') ?? 0,
+      credit: json.anyNumber('creditAmount') ?? 0,
+    },
+    expenseAmount: json.anyNumber('expenseAmount') ?? 0,
+    expenses: numbersIn(json.value('expenses')),
+    notes: json.anyText('notes') ?? '',
+    savedAt: json.anyDateTime('savedAt') ?? now,
+    sent: sent?.body && { body: sent.body, known: sent.known },
+    isGone: json.isTrue('isGone'),
+  }
+}
+
+const numbersIn = (json: unknown): Readonly<Record<string, number>> =>
+  Object.fromEntries(
+    Object.entries(isJsonObject(json) ? json : {}).filter((entry): entry is [string, number] =>
+      Number.isFinite(entry[1]),
+    ),
+  )
+
+/** As the server keeps it for the person's other phones. */
+export function serverForm(draft: DailySalesDraft): JsonObject {
+  const { paid, items } = draft
+  const total = totalOfItems(items)
+  const shares = (amount: number) => ({
+    cash_amount: total ? (amount / total) * paid.cash : 0,
+    card_amount: total ? (amount / total) * paid.card : 0,
+    upi_amount: total ? (amount / total) * paid.upi : 0,
+    credit_amount: total ? (amount / total) * paid.credit : 0,
+  })
+  const nameless = { productName: '', brandName: '', categoryName: '', size: '', unitPrice: 0, mrp: 0, totalAmount: 0 }
+  const typed = Object.entries(draft.quantities).map(([productId, quantity]) => ({ ...nameless, productId, quantity }))
+  return {
+    shop_id: draft.shopId,
+    record_date: localMidnight(draft.day),
+    draft_data: {
+      total_sales_amount: total,
+      total_cash_amount: paid.cash,
+      total_card_amount: paid.card,
+      total_upi_amount: paid.upi,
+      total_credit_amount: paid.credit,
+      total_expense_amount: draft.expenseAmount,
+      notes: draft.notes,
+      items: (items.length ? items : typed).map((item) => ({
+        product_id: item.productId,
+        product_name: item.productName,
+        brand_name: item.brandName,
+        category_name: item.categoryName,
+        subcategory_name: '',
+        size: item.size,
+        quantity: item.quantity,
+        unit_price: item.unitPrice,
+        mrp: item.mrp,
+        total_amount: item.totalAmount,
+        ...shares(item.totalAmount),
+      })),
+      expenses: Object.entries(draft.expenses).map(([header_id, amount]) => ({ header_id, amount })),
+      current_step: 0,
+      search_query: '',
+      last_saved_at: draft.savedAt.toISOString().replace(/\.\d+/, ''),
+      version: 3,
+    },
+  }
+}
+
+/** undefined when it doesn't say when it was saved: an old one would replace what is on the phone. */
+export function readServerForm(
+  answer: JsonFields,
+  about: Pick<DailySalesDraft, 'userId' | 'shopId' | 'day'>,
+): DailySalesDraft | undefined {
+  const draft = answer.object('draft', (one) => one) ?? answer
+  const data = draft.object('draft_data', (one) => one) ?? draft
+  const savedAt = data.anyDateTime('last_saved_at')
+  if (!savedAt) return undefined
+  const amount = (of: string) => data.anyNumber(`total_${of}_amount`) ?? 0
+  const items = data.list('items', (item) => {
+    const unitPrice = item.anyNumber('unit_price') ?? 0
+    return {
+      productId: item.anyText('product_id') ?? '',
+      productName: item.anyText('product_name') ?? '',
+      brandName: item.anyText('brand_name') ?? '',
+      categoryName: item.anyText('category_name') ?? '',
+      size: item.anyText('size') ?? '',
+      quantity: item.anyWhole('quantity') ?? 0,
+      unitPrice,
+      mrp: item.anyNumber('mrp') ?? unitPrice,
+      totalAmount: item.anyNumber('total_amount') ?? 0,
+    }
+  })
+  const expenses = data.list(
+    'expenses',
+    (one) => [one.anyText('header_id') ?? '', one.anyNumber('amount') ?? 0] as const,
+  )
+  return {
+    ...about,
+    quantities: Object.fromEntries(items.map(({ productId, quantity }) => [productId, quantity])),
+    items: items.filter(({ quantity }) => quantity > 0),
+    paid: { cash: amount('cash'), card: amount('card'), upi: amount('upi'), credit: amount('credit') },
+    expenseAmount: amount('expense'),
+    expenses: Object.fromEntries(expenses),
+    notes: data.anyText('notes') ?? '',
+    savedAt,
+  }
+}
+
+/** The day before, as the phone shows it: what was sold is counted the next morning. */
+export const usualDay = (now: Date): IsoDay => addDays(phoneToday(now), -1)
+
+/** "5 mins ago" */
+export function draftAge({ savedAt }: Pick<DailySalesDraft, 'savedAt'>, now: Date): string {
+  const minutes = Math.floor((now.getTime() - savedAt.getTime()) / 60_000)
+  if (minutes < 1) return 'just now'
+  const [count, unit] =
+    minutes < 60
+      ? [minutes, 'min']
+      : minutes < 1440
+        ? [Math.floor(minutes / 60), 'hour']
+        : [Math.floor(minutes / 1440), 'day']
+  return `${count} ${unit}${count === 1 ? '' : 's'} ago`
+}

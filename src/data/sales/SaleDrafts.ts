@@ -1,0 +1,134 @@
+import type { App } from '#core/App.ts'
+import { KeyedQueue } from '#core/async/KeyedQueue.ts'
+import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
+import { objectOf } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+import {
+  type DailySalesDraft,
+  draftKey,
+  emptyDraft,
+  readServerForm,
+  readStoredForm,
+  serverForm,
+  storedForm,
+} from './SaleDraft.ts'
+
+const PATH = '/api/sales/daily-sales/draft'
+const HOURS_KEPT = 4 * 24
+const ROUND_MS = 30_000
+/** The entry waits for the server's draft; on a slow line the phone's own will do. */
+const MOST_SECONDS = 5
+
+/**
+ * Unfinished entries, on the phone first and then on the server, where the person's other phones find them. What the
+ * server doesn't take goes with the next round, as long as he is signed in.
+ */
+export class SaleDrafts {
+  readonly #box: DraftBox<DailySalesDraft>
+  readonly #server: ApiClient
+  readonly #session: AuthService
+  readonly #clock: Clock
+  readonly #turns = new KeyedQueue()
+  /** What the server has by now, by its key. */
+  readonly #onServer = new Map<string, string>()
+  #stopRound: (() => void) | undefined
+
+  constructor(app: App) {
+    this.#server = app.get(ApiClient)
+    this.#session = app.session
+    this.#clock = app.platform.clock
+    this.#box = new DraftBox<DailySalesDraft>(app, 'daily_sales_drafts', {
+      read: (json) => readStoredForm(json, this.#clock.now()),
+      expired: ({ savedAt, sent }, now) => !sent && wholeHoursSince(savedAt, now) >= HOURS_KEPT,
+    })
+    this.#laterAgain()
+  }
+
+  /** Rejects when the phone can't keep it. */
+  async save(draft: DailySalesDraft): Promise<void> {
+    await this.#write(draft)
+    void this.#sync(draftKey(draft))
+  }
+
+  /** The newer one of phone and server. What is gone here doesn't come back from there. */
+  async get(shopId: string, day: IsoDay): Promise<DailySalesDraft | undefined> {
+    const userId = this.#session.getUserId()
+    if (!userId) return undefined
+    const about = { userId, shopId, day }
+    const own = await this.#box.get(draftKey(about)).catch(() => undefined)
+    if (own?.sent) return own
+    const { data } = await this.#server.get(PATH, {
+      query: { shop_id: shopId, record_date: day },
+      headSeconds: MOST_SECONDS,
+      read: objectOf((answer) => readServerForm(answer, about)),
+    })
+    const isNewer = data && (!own || data.savedAt > own.savedAt)
+    const isFresh = data && wholeHoursSince(data.savedAt, this.#clock.now()) < HOURS_KEPT
+    const newest = isNewer && isFresh ? data : own
+    return newest?.isGone ? undefined : newest
+  }
+
+  /** On the phone at once, then on the server, after whatever is still on its way there. */
+  async remove(shopId: string, day: IsoDay): Promise<void> {
+    const userId = this.#session.getUserId()
+    if (!userId) return
+    const gone = { ...emptyDraft({ userId, shopId, day, savedAt: this.#clock.now() }), isGone: true }
+    await this.#write(gone)
+    void this.#sync(draftKey(gone))
+  }
+
+  #write(draft: DailySalesDraft): Promise<void> {
+    return this.#box.save(draftKey(draft), { ...draft, toJSON: () => storedForm(draft) } as DailySalesDraft)
+  }
+
+  /** Brings what lies on the phone under this key to the server. */
+  #sync(key: string): Promise<boolean> {
+    return this.#turns
+      .run(key, async () => {
+        const draft = await this.#box.get(key)
+        // On another phone, a sale that is on its way would look like one that isn't sent yet.
+        if (!draft || draft.sent || draft.userId !== this.#session.getUserId()) return true
+        const state = `${draft.savedAt.getTime()} ${draft.isGone === true}`
+        if (this.#onServer.get(key) === state) return true
+        const { isSuccess } = draft.isGone ? await this.#forget(draft) : await this.#send(draft)
+        if (isSuccess) this.#onServer.set(key, state)
+        if (isSuccess && draft.isGone) await this.#dropIfStillGone(key, draft)
+        if (!isSuccess) this.#laterAgain()
+        return isSuccess
+      })
+      .catch((error) => {
+        AppLogger.error('A draft of a sale stays on the phone', error)
+        return false
+      })
+  }
+
+  #send = (draft: DailySalesDraft) => this.#server.post(PATH, { body: serverForm(draft) })
+  #forget = ({ shopId, day }: DailySalesDraft) =>
+    this.#server.delete(PATH, { query: { shop_id: shopId, record_date: day } })
+
+  /** A new entry may have begun meanwhile. */
+  async #dropIfStillGone(key: string, gone: DailySalesDraft): Promise<void> {
+    const now = await this.#box.get(key)
+    if (now?.isGone && now.savedAt.getTime() === gone.savedAt.getTime()) await this.#box.remove(key)
+  }
+
+  #laterAgain(): void {
+    this.#stopRound ??= this.#clock.after(ROUND_MS, () => {
+      this.#stopRound = undefined
+      void this.#round().catch((error) => AppLogger.error('Drafts of sales stay on the phone', error))
+    })
+  }
+
+  async #round(): Promise<void> {
+    const userId = this.#session.getUserId()
+    if (!userId) return
+    await this.#box.dropExpired()
+    for (const draft of await this.#box.withPrefix(`${userId}:`)) {
+      if (!(await this.#sync(draftKey(draft)))) return
+    }
+  }
+}

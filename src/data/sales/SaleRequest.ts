@@ -1,0 +1,112 @@
+import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { toPaise } from '#core/money/rupees.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import { localMidnight } from '#core/time/wireTime.ts'
+import type { DailySalesRecord } from './DailySalesRecord.ts'
+
+/** In rupees. */
+export interface SalePayments {
+  readonly cash: number
+  readonly card: number
+  readonly upi: number
+  readonly credit: number
+}
+
+/** Paid out of the till, under one heading. */
+export interface ExpenseEntry {
+  readonly headerId: string
+  readonly headerName: string
+  readonly amount: number
+}
+
+export interface DailySalesItemRequest {
+  readonly productId: string
+  readonly quantity: number
+  readonly unitPrice: number
+  readonly totalAmount: number
+}
+
+/** A day's sale as it is sent to the server. */
+export interface DailySalesRecordRequest {
+  readonly day: IsoDay
+  readonly shopId: string
+  readonly items: readonly DailySalesItemRequest[]
+  readonly paid: SalePayments
+  readonly expenses: readonly ExpenseEntry[]
+  readonly notes: string
+  readonly latitude?: number | undefined
+  readonly longitude?: number | undefined
+  readonly locationAccuracy?: string | undefined
+  readonly imageUrls: readonly string[]
+}
+
+export const NOTHING_PAID: SalePayments = { cash: 0, card: 0, upi: 0, credit: 0 }
+
+/** In whole paise: a sum of halves would miss the payments by a hair. */
+export const totalOfItems = (items: readonly Pick<DailySalesItemRequest, 'totalAmount'>[]): number =>
+  items.reduce((sum, { totalAmount }) => sum + toPaise(totalAmount), 0) / 100
+
+export function saleBody(sale: DailySalesRecordRequest): JsonObject {
+  const { items, paid, expenses, imageUrls, latitude, longitude, locationAccuracy } = sale
+  const total = totalOfItems(items)
+  const spent = expenses.reduce((sum, { amount }) => sum + toPaise(amount), 0) / 100
+  return {
+    record_date: localMidnight(sale.day),
+    shop_id: sale.shopId,
+    total_sales_amount: total,
+    ...paidJson(paid, 1, 'total_'),
+    total_expense_amount: spent,
+    ...(expenses.length > 0 && { expenses: expenses.map(expenseJson) }),
+    notes: sale.notes,
+    items: items.map((item) => ({
+      product_id: item.productId,
+      quantity: item.quantity,
+      unit_price: item.unitPrice,
+      total_amount: item.totalAmount,
+      ...paidJson(paid, total ? item.totalAmount / total : 0),
+    })),
+    ...(latitude !== undefined && { latitude }),
+    ...(longitude !== undefined && { longitude }),
+    ...(locationAccuracy !== undefined && { location_accuracy: locationAccuracy }),
+    ...(imageUrls.length > 0 && { image_urls: imageUrls }),
+  }
+}
+
+/** Each line bears its part of every payment, unrounded. */
+const paidJson = ({ cash, card, upi, credit }: SalePayments, share: number, prefix = '') => ({
+  [`${prefix}cash_amount`]: cash * share,
+  [`${prefix}card_amount`]: card * share,
+  [`${prefix}upi_amount`]: upi * share,
+  [`${prefix}credit_amount`]: credit * share,
+})
+
+const expenseJson = ({ headerId, headerName, amount }: ExpenseEntry) => ({
+  header_id: headerId,
+  header_name: headerName,
+  amount,
+})
+
+/** Throws when one of them can't be read: a correction without it would take it off the sheet. */
+export const expensesOf = ({ expensesJson }: DailySalesRecord): readonly ExpenseEntry[] =>
+  new JsonFields({ expenses: expensesJson }).list('expenses', (expense) => ({
+    headerId: expense.required('text', 'header_id'),
+    headerName: expense.required('text', 'header_name'),
+    amount: expense.required('number', 'amount'),
+  }))
+
+/**
+ * After a correction, card, UPI and credit stay as they were, and cash takes the difference. If they are more than the
+ * new total, UPI gives way first, then card, then credit.
+ */
+export function paidAfterCorrection(total: number, before: SalePayments): SalePayments {
+  let left = toPaise(total)
+  const upTo = (amount: number) => {
+    const paise = Math.min(left, toPaise(amount))
+    left -= paise
+    return paise / 100
+  }
+  const credit = upTo(before.credit)
+  const card = upTo(before.card)
+  const upi = upTo(before.upi)
+  return { cash: left / 100, card, upi, credit }
+}

@@ -1,0 +1,74 @@
+import { toPaise } from '#core/money/rupees.ts'
+import type { Product } from '../products/Product.ts'
+import { productDisplayName } from '../products/productDisplayName.ts'
+import type { DailySalesItem, DailySalesRecord } from './DailySalesRecord.ts'
+import type { DraftProductItem } from './SaleDraft.ts'
+
+export interface KnownGoods {
+  readonly products: readonly Product[]
+  /** The sheet that is corrected: its prices hold. */
+  readonly edited?: DailySalesRecord | undefined
+  /** From a draft: some of them may be on no list any more. */
+  readonly restored?: readonly DraftProductItem[]
+}
+
+/**
+ * Everything that was typed above 0, whatever is in view. What nobody has changed on a sheet stays as it was, also
+ * lines of goods that nobody knows any more.
+ */
+export function enteredItems(
+  quantities: ReadonlyMap<string, number>,
+  { products, edited, restored = [] }: KnownGoods,
+): readonly DraftProductItem[] {
+  const lines = Map.groupBy(edited?.items ?? [], ({ productId }) => productId)
+  const kept = [...lines].flatMap(([productId, same]) => {
+    const typed = productId ? (quantities.get(productId) ?? 0) : undefined
+    if (typed === undefined || typed === bottlesOf(same)) return same.filter(({ quantity }) => quantity > 0).map(asItem)
+    return typed > 0 ? [counted(asItem(same[0]!), typed)] : []
+  })
+  const known = new Map([...restored.map(pair), ...products.map((product) => pair(itemOf(product)))])
+  const added = [...quantities].flatMap(([productId, quantity]) => {
+    const item = quantity > 0 && !lines.has(productId) && known.get(productId)
+    return item ? [counted(item, quantity)] : []
+  })
+  return [...kept, ...added]
+}
+
+export const bottlesOf = (lines: readonly Pick<DailySalesItem, 'quantity'>[]): number =>
+  lines.reduce((sum, { quantity }) => sum + quantity, 0)
+
+/** Some goods have no price of their own, only the printed one. */
+export const priceOf = ({ sellingPrice, mrp }: Pick<Product, 'sellingPrice' | 'mrp'>): number =>
+  sellingPrice > 0 ? sellingPrice : mrp
+
+const pair = (item: DraftProductItem) => [item.productId, item] as const
+
+const counted = (item: DraftProductItem, quantity: number): DraftProductItem => ({
+  ...item,
+  quantity,
+  totalAmount: toPaise(item.unitPrice * quantity) / 100,
+})
+
+const itemOf = (product: Product): DraftProductItem => ({
+  productId: product.id,
+  productName: productDisplayName(product),
+  brandName: product.brand?.name ?? '',
+  categoryName: product.category?.name ?? '',
+  size: product.size,
+  quantity: 0,
+  unitPrice: priceOf(product),
+  mrp: product.mrp,
+  totalAmount: 0,
+})
+
+const asItem = (line: DailySalesItem): DraftProductItem => ({
+  productId: line.productId,
+  productName: line.productName,
+  brandName: line.brandName,
+  categoryName: line.categoryName,
+  size: line.size,
+  quantity: line.quantity,
+  unitPrice: line.unitPrice,
+  mrp: line.unitPrice,
+  totalAmount: line.totalAmount,
+})

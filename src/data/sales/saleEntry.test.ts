@@ -1,0 +1,211 @@
+import { expect, test } from 'vitest'
+import { drawBankSlip } from '#backend/media/scenes.ts'
+import { DailySales } from '#backend/sales/DailySales.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { Shelves } from '#backend/stock/Shelves.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { ProductProvider } from '#data/products/ProductProvider.ts'
+import { DailySalesProvider } from './DailySalesProvider.ts'
+import { dailySale } from './dailySalesCalls.ts'
+import { draftAge } from './SaleDraft.ts'
+import { paidAfterCorrection } from './SaleRequest.ts'
+import {
+  approveSale,
+  rejectSale,
+  saleStatusCounts,
+  saleValidation,
+  uploadSaleImages,
+  validateStock,
+} from './saleEntryCalls.ts'
+
+const SALESMAN = '9000000006'
+const MANAGER = '9000000003'
+const OWNER = '9000000001'
+const PATH = '/api/sales/daily-sales'
+
+async function entering(phone = SALESMAN, shopAt = 0) {
+  const made = testApp()
+  await signIn(made, phone)
+  const { app, world } = made
+  const shop = world.get(Shops).all[shopAt]!
+  const day = addDays(businessToday(world.clock.now()), -1)
+  const list = new ProductProvider(app)
+  await list.loadProducts({ shopId: shop.id, limit: 4000 })
+  const products = list.products.filter(({ id }) => (list.stock?.get(id)?.quantity ?? 0) > 5)
+  const typed = new Map([
+    [products[0]!.id, 3],
+    [products[1]!.id, 0],
+    [products[2]!.id, 2],
+  ])
+  const sheets = () => world.get(DailySales).all.filter((sale) => sale.shopId === shop.id && sale.day === day)
+  const before = sheets().length
+  const again = made.open
+  const open = (from = app) => new DailySalesProvider(from, { shopId: shop.id, day })
+  const newSheets = () => sheets().slice(before)
+  return { ...made, again, shop, day, products, typed, newSheets, open, server: app.get(ApiClient) }
+}
+
+const settle = () => new Promise((done) => setTimeout(done, 20))
+const drafts = async ({ world }: Pick<ReturnType<typeof testApp>, 'world'>) =>
+  (await (await world.fetch(new Request('http://localhost/standin/world'))).json()).sale_drafts
+
+test('a sale whose answer was lost is one sheet, and no draft stays of it', async () => {
+  const made = await entering()
+  const { open, order, typed, products, newSheets, sent } = made
+  const entry = open()
+  await entry.keepDraft(typed, products)
+  await settle()
+  expect(await drafts(made)).toHaveLength(1)
+  entry.setItems(typed, products)
+  expect(entry.validateEntry()).toBeUndefined()
+  await order('fail', { path: PATH, method: 'POST', cut: true })
+  expect(await entry.submit()).toBe('saved')
+  expect(sent.filter((call) => call === `POST ${PATH}`)).toHaveLength(1)
+  expect(newSheets()).toMatchObject([{ status: 'pending', amount: entry.itemsTotal, paid: { cash: entry.itemsTotal } }])
+  // A pause of typing may end late.
+  await entry.keepDraft(typed, products)
+  await settle()
+  expect(await drafts(made)).toEqual([])
+  expect(await open().restoreDraft()).toBeUndefined()
+})
+
+test.each([
+  ['arrived', { cut: true }],
+  ['not arrived', { status: 504 }],
+])('after a restart, a sale that has %s is looked for before it is sent again', async (_how, fault) => {
+  const { open, again, order, typed, products, newSheets, clock, world } = await entering()
+  const entry = open()
+  entry.setItems(typed, products)
+  await order('fail', { path: PATH, method: 'POST', ...fault })
+  await order('delay', { path: PATH, method: 'POST', ms: 1000 })
+  const sending = entry.submit()
+  await settle()
+  await order('fail', { path: PATH, method: 'GET', status: 500, times: 20 })
+  await clock.move(60_000)
+  expect(await sending).toBe('unknown')
+  world.switches.clear()
+
+  const later = open(again())
+  expect((await later.restoreDraft())?.sent).toBeDefined()
+  expect(later.saving.locked).toBe(true)
+  expect(await later.submit()).toBe('saved')
+  expect(newSheets()).toHaveLength(1)
+  expect(await open(again()).restoreDraft()).toBeUndefined()
+})
+
+test('without a line nothing is sent, and the next tap sends it', async () => {
+  const { open, order, typed, products, newSheets, world } = await entering()
+  const entry = open()
+  entry.setItems(typed, products)
+  await order('fail', { path: PATH, method: 'GET', status: 503, times: 4 })
+  expect(await entry.submit()).toBe('refused')
+  expect(newSheets()).toHaveLength(0)
+  world.switches.clear()
+  expect(await entry.submit()).toBe('saved')
+  expect(newSheets()).toHaveLength(1)
+})
+
+test('a draft is there after a restart and on another phone, for its owner alone, and until the fourth day', async () => {
+  const made = await entering()
+  const { open, typed, products, clock, again, platform } = made
+  await open().keepDraft(typed, products)
+  await settle()
+  const draft = await open(again()).restoreDraft()
+  expect(draft?.quantities).toEqual(Object.fromEntries(typed))
+  expect(draft?.items).toHaveLength(2)
+  clock.set(new Date(clock.now().getTime() + 5 * 60_000))
+  expect(draftAge(draft!, clock.now())).toBe('5 mins ago')
+
+  await signIn(made, MANAGER)
+  expect(await open().restoreDraft()).toBeUndefined()
+  await signIn(made, SALESMAN)
+  // As on a phone that has never seen it.
+  platform.boxes.open('daily_sales_drafts')
+  await platform.boxes.deleteAll(() => true)
+  expect((await open(again()).restoreDraft())?.items).toHaveLength(2)
+  clock.set(new Date(clock.now().getTime() + 96 * 3_600_000))
+  expect(await open(again()).restoreDraft()).toBeUndefined()
+})
+
+test('a correction changes one line, the total and the cash, and touches no draft', async () => {
+  const made = await entering(MANAGER, 1)
+  const { world, app, server, shop, products, typed, open } = made
+  const waiting = world.get(DailySales).all.find((sale) => sale.shopId === shop.id && sale.status === 'pending')!
+  await open().keepDraft(typed, products)
+  const { data: sheet } = await dailySale(server, waiting.id)
+  const entry = new DailySalesProvider(app, { shopId: shop.id, edited: sheet })
+  const sold = new Map(sheet!.items.map(({ productId, quantity }) => [productId, quantity]))
+  const [first, ...others] = sheet!.items
+  sold.set(first!.productId, first!.quantity + 1)
+  // Sold out by now, it is on no list; its line stays.
+  entry.setItems(sold, [])
+  expect(await entry.submit()).toBe('saved')
+
+  const { data: after } = await dailySale(server, waiting.id)
+  const more = after!.totalSales - sheet!.totalSales
+  expect(after!.items.slice(1).map(({ totalAmount }) => totalAmount)).toEqual(others.map((one) => one.totalAmount))
+  expect(after!.items[0]!.quantity).toBe(first!.quantity + 1)
+  expect(after).toMatchObject({ totalUpi: 14_000, totalCredit: 1370, expensesJson: sheet!.expensesJson })
+  expect(after!.totalCash).toBeCloseTo(24_000 + more)
+  expect(await open().restoreDraft()).toBeDefined()
+})
+
+test('an approved sheet is changed by the owner alone, and the shelf moves by the difference', async () => {
+  const made = await entering(MANAGER, 1)
+  const { world, app, server, shop } = made
+  const sale = world.get(DailySales).all.find((one) => one.shopId === shop.id && one.status === 'approved')!
+  const { data: sheet } = await dailySale(server, sale.id)
+  const [first] = sheet!.items
+  const correct = () => {
+    const entry = new DailySalesProvider(app, { shopId: shop.id, edited: sheet })
+    const sold = new Map(sheet!.items.map(({ productId, quantity }) => [productId, quantity]))
+    entry.setItems(sold.set(first!.productId, first!.quantity - 2), [])
+    return entry.submit()
+  }
+  const bottles = () =>
+    world
+      .get(Shelves)
+      .of(shop.id)
+      .find(({ product }) => product.id === first!.productId)!.bottles
+  const before = bottles()
+  expect(await correct()).toBe('refused')
+  expect(bottles()).toBe(before)
+  await signIn(made, OWNER)
+  expect(await correct()).toBe('saved')
+  expect(bottles()).toBe(before + 2)
+})
+
+test.each([
+  [1000, { cash: 0, card: 200, upi: 300, credit: 100 }, { cash: 400, card: 200, upi: 300, credit: 100 }],
+  [450.5, { cash: 9, card: 200, upi: 300, credit: 100 }, { cash: 0, card: 200, upi: 150.5, credit: 100 }],
+  [250, { cash: 9, card: 200, upi: 300, credit: 100 }, { cash: 0, card: 150, upi: 0, credit: 100 }],
+  [50, { cash: 9, card: 200, upi: 300, credit: 100 }, { cash: 0, card: 0, upi: 0, credit: 50 }],
+])('a corrected total of %d is paid as before, as far as it goes', (total, before, after) =>
+  expect(paidAfterCorrection(total, before)).toEqual(after),
+)
+
+test('the other calls of a sale', async () => {
+  const made = await entering(MANAGER)
+  const { world, server, shop, products, clock, app } = made
+  const [, b] = world.get(DailySales).all.filter((one) => one.shopId === shop.id && one.status === 'pending')
+  const stock = await validateStock(server, shop.id, [
+    { productId: products[0]!.id, quantity: 1 },
+    { productId: products[1]!.id, quantity: 9999 },
+  ])
+  expect(stock.data).toMatchObject({ isValid: false, validCount: 1, invalidCount: 1 })
+  expect((await saleStatusCounts(server, shop.id)).data?.pendingSales).toBe(2)
+  expect((await saleValidation(server, b!.id)).data?.matchedCount).toBeGreaterThan(0)
+  const unseen = world.get(DailySales).all.find((one) => one.shopId === shop.id && !one.check)
+  expect((await saleValidation(server, unseen!.id)).data?.status).toBe('pending')
+  expect((await rejectSale(server, b!.id, 'Count again')).isSuccess).toBe(true)
+  expect((await approveSale(server, b!.id)).statusCode).toBe(409)
+
+  const slip = drawBankSlip('1')
+  const photo = new Blob([await slip.bytes()], { type: slip.mime })
+  const sending = uploadSaleImages(app, [photo, photo, new Blob(['x'])])
+  await settle()
+  await clock.move(5000)
+  expect(await sending).toEqual([expect.any(String), expect.any(String), undefined])
+})

@@ -1,0 +1,118 @@
+import type { App } from '#core/App.ts'
+import { asText } from '#core/json/convert.ts'
+import { isJsonObject, type JsonFields, type JsonObject, objectOf } from '#core/json/JsonFields.ts'
+import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import { pageForReading } from '#core/photos/pageForReading.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { apiPath } from '#core/server/apiPath.ts'
+import { type AIValidationResult, parseAiValidationResult } from './AIValidationResult.ts'
+import { readDailySalesRecord } from './DailySalesRecord.ts'
+
+const PATH = '/api/sales/daily-sales'
+const PHOTO_QUALITY = 85
+const BETWEEN_PHOTOS_MS = 1100
+const BEFORE_REPEAT_MS = 2000
+
+const readRecord = objectOf(readDailySalesRecord)
+
+/** `body` is that of `saleBody`. Only `writeDailySale` sends it: who sends by himself sells a day twice. */
+export const createSale = (server: ApiClient, body: JsonObject) => server.post(PATH, { body, read: readRecord })
+export const updateSale = (server: ApiClient, id: string, body: JsonObject) =>
+  server.put(apiPath`/api/sales/daily-sales/${id}`, { body, read: readRecord })
+
+export const approveSale = (server: ApiClient, id: string) =>
+  server.post(apiPath`/api/sales/daily-sales/${id}/approve`, { body: {}, read: readRecord })
+export const rejectSale = (server: ApiClient, id: string, reason: string) =>
+  server.post(apiPath`/api/sales/daily-sales/${id}/reject`, { body: { reason } })
+
+/** How the sale compares with its pages. One that wasn't compared yet is pending. */
+export async function saleValidation(server: ApiClient, id: string): Promise<ApiResponse<AIValidationResult>> {
+  const read = objectOf(parseAiValidationResult)
+  const answer = await server.get(apiPath`/api/sales/daily-sales/${id}/validation`, { read })
+  return answer.statusCode === 404 ? new ApiResponse({ success: true, statusCode: 200, data: read({}) }) : answer
+}
+
+export interface BatchValidationItem {
+  readonly productId: string
+  readonly quantity: number
+}
+
+export type ProductValidationResult = Readonly<ReturnType<typeof readValidation>>
+
+const readValidation = (result: JsonFields) => ({
+  productId: result.text('product_id') ?? '',
+  productName: result.text('product_name') ?? '',
+  isValid: result.flag('is_valid') ?? false,
+  requestedQuantity: result.integer('requested_quantity') ?? 0,
+  availableStock: result.integer('available_stock') ?? 0,
+  errorMessage: result.text('error_message'),
+})
+
+/** Whether the shop has what is to be sold. */
+export const validateStock = (server: ApiClient, shopId: string, items: readonly BatchValidationItem[]) =>
+  server.post('/api/sales/products/validate-batch', {
+    body: { shop_id: shopId, items: items.map(({ productId, quantity }) => ({ product_id: productId, quantity })) },
+    read: objectOf((answer: JsonFields) => ({
+      results: answer.list('results', readValidation),
+      isValid: answer.flag('is_valid') ?? false,
+      validCount: answer.integer('valid_count') ?? 0,
+      invalidCount: answer.integer('invalid_count') ?? 0,
+    })),
+  })
+
+/** How many sales wait, and what today's come to. */
+export const saleStatusCounts = (server: ApiClient, shopId?: string) =>
+  server.get('/api/sales/dashboard/summary', {
+    query: shopId ? { shop_id: shopId } : {},
+    read: objectOf((answer: JsonFields) => {
+      const pending = (day?: JsonFields) => answer.anyWhole('pending_sales') ?? day?.anyWhole('pending_sales') ?? 0
+      const today = answer.object('todays_sales', (day) => ({
+        pendingSales: pending(day),
+        totalAmount: day.anyNumber('total_amount') ?? 0,
+      }))
+      return today ?? { pendingSales: pending(), totalAmount: 0 }
+    }),
+  })
+
+const uploadSaleImage = (server: ApiClient, photo: Blob) =>
+  server.uploadFile(`${PATH}/upload-image`, new File([photo], 'bill.jpg', { type: photo.type || 'image/jpeg' }), {
+    fileFieldName: 'images',
+    read: addressIn,
+  })
+
+function addressIn(json: unknown): string | undefined {
+  const answer: JsonObject = isJsonObject(json) ? json : {}
+  const first = Array.isArray(answer.image_urls) ? answer.image_urls[0] : undefined
+  return [first, answer.image_url, answer.url, answer.file_url].map(asText).find(Boolean)
+}
+
+interface UploadLook {
+  /** Called before each photo, from 1 on. */
+  readonly onStep?: (at: number, of: number) => void
+  readonly isWanted?: () => boolean
+}
+
+/**
+ * Photos of the bill, one after another: the server names them by the second. Answers an address for each; undefined
+ * for those that didn't arrive.
+ */
+export async function uploadSaleImages(app: App, photos: readonly Blob[], { onStep, isWanted }: UploadLook = {}) {
+  const [server, worker, { clock }] = [app.get(ApiClient), app.get(PhotoWorker), app.platform]
+  const addresses: (string | undefined)[] = []
+  for (const [at, photo] of photos.entries()) {
+    if (at > 0) await clock.wait(BETWEEN_PHOTOS_MS)
+    if (isWanted?.() === false) break
+    onStep?.(at + 1, photos.length)
+    const page = await pageForReading(worker, photo, PHOTO_QUALITY)
+    const upload = async () => (await uploadSaleImage(server, page)).data
+    let address = await upload()
+    if (address && addresses.includes(address)) {
+      // Two photos in one second have got one name, and the first is lost.
+      await clock.wait(BEFORE_REPEAT_MS)
+      address = (await upload()) ?? address
+    }
+    addresses.push(address)
+  }
+  return addresses
+}

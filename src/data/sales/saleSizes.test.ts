@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { readDailySalesRecord } from './DailySalesRecord.ts'
+import { normaliseSize, sizeOfProduct, sizeStats, submittedRanges } from './saleSizes.ts'
+
+test.each([
+  ['750 ml', '750ML'],
+  ['1.5 L', '1500ML'],
+  ['2.3ltr', '2300ML'],
+  ['180', '180ML'],
+  [' Keg/Bulk ', 'Keg/Bulk'],
+  ['', ''],
+])('the size "%s" is "%s"', (typed, size) => expect(normaliseSize(typed)).toBe(size))
+
+const product = (id: string, category: string, size: string, name = id) => ({
+  id,
+  name,
+  size,
+  sellingPrice: 0,
+  mrp: 100,
+  category: { name: category },
+})
+
+test('a product without a size tells it by its name', () => {
+  expect(sizeOfProduct(product('a', 'Rum', '', 'Coral Bay 1 L'))).toBe('1000ML')
+  expect(sizeOfProduct(product('a', 'Rum', '', 'Coral Bay'))).toBe('')
+})
+
+test('stock is summed by range, beer apart from all else', () => {
+  const goods = [product('a', 'Whisky', '750ml'), product('b', 'Wine', '1000 ml'), product('c', 'Strong Beer', '1L')]
+  const rows = (kind: 'Beer' | 'English') =>
+    sizeStats(kind, [...goods, product('d', 'Rum', '180ml')], (id) => (id === 'd' ? 0 : 2)).map(
+      ({ range, units, value, sizes }) => [range.label, units, value, sizes.join()],
+    )
+  expect(rows('English')).toEqual([
+    ['750ml (Full)', 2, 200, '750ML'],
+    ['1L+ (Large)', 2, 200, '1000ML'],
+  ])
+  expect(rows('Beer')).toEqual([['Keg/Bulk', 2, 200, '1000ML']])
+})
+
+test('one sold size marks its range, but only of its kind, and not on a rejected sheet', () => {
+  const record = (status: string, category_name: string, size: string) =>
+    readDailySalesRecord(new JsonFields({ status, items: [{ category_name, size, quantity: 1 }] }))
+  const records = [record('pending', 'Beer', '650 ML'), record('rejected', 'Rum', '180ml')]
+  expect([...submittedRanges('Beer', records)].map(({ label }) => label)).toEqual(['650ml'])
+  expect(submittedRanges('English', records).size).toBe(0)
+})

@@ -1,0 +1,72 @@
+import { sizeMl } from '#data/products/sizeMl.ts'
+import { type SizeRange, sizeRangeOf, sizeRangesFor } from '#data/products/sizeRanges.ts'
+import type { DailySalesRecord } from './DailySalesRecord.ts'
+
+/** Beer is sold and counted apart; all else goes by this name. */
+export type SaleKind = 'Beer' | 'English'
+
+export const kindOf = (category: string): SaleKind => (category.toLowerCase().includes('beer') ? 'Beer' : 'English')
+
+interface SizedProduct {
+  readonly id: string
+  readonly name: string
+  readonly size: string
+  readonly sellingPrice: number
+  readonly mrp: number
+  readonly category?: { readonly name: string } | undefined
+  readonly brand?: { readonly name: string } | undefined
+}
+
+const LITRES = /^(\d+(?:\.\d+)?)(?:LTR|L)$/
+
+/** However it was typed: "750 ml" is "750ML", "1.5L" is "1500ML". Names of ranges stay as they are. */
+export function normaliseSize(text: string): string {
+  if (/\(|Below|Bulk|Large/.test(text)) return text.trim()
+  const size = text.toUpperCase().replace(/\s/g, '')
+  const litres = LITRES.exec(size)?.[1]
+  if (litres) return `${Math.round(Number(litres) * 1000)}ML`
+  return size === '' || size.endsWith('ML') ? size : `${size}ML`
+}
+
+/** Some products tell their size only in their name. '' when nothing does. */
+export function sizeOfProduct({ size, name, brand }: Pick<SizedProduct, 'size' | 'name' | 'brand'>): string {
+  const named = size.trim() || /\d+(?:\.\d+)?\s*(?:ml|ltr|l)\b/i.exec(name)?.[0]
+  return normaliseSize(named ?? /\d+(?:\.\d+)?\s*ml\b/i.exec(brand?.name ?? '')?.[0] ?? '')
+}
+
+export interface SizeStats {
+  readonly range: SizeRange
+  /** Each once, the smallest first. */
+  readonly sizes: readonly string[]
+  readonly units: number
+  /** In rupees. */
+  readonly value: number
+}
+
+/** What the shop has of one kind, range after range. Ranges of which it has nothing are left out. */
+export function sizeStats(
+  kind: SaleKind,
+  products: readonly SizedProduct[],
+  bottles: (productId: string) => number,
+): readonly SizeStats[] {
+  const sized = products
+    .filter(({ category }) => kindOf(category?.name ?? '') === kind)
+    .map((product) => ({ ...product, size: sizeOfProduct(product) }))
+    .filter(({ size }) => size)
+  return sizeRangesFor(kind).flatMap((range) => {
+    const inRange = sized.filter(({ size }) => sizeRangeOf(kind, size) === range)
+    const units = inRange.reduce((sum, { id }) => sum + bottles(id), 0)
+    const value = inRange.reduce((sum, { id, sellingPrice, mrp }) => sum + (sellingPrice || mrp) * bottles(id), 0)
+    const sizes = [...new Set(inRange.map(({ size }) => size))].sort((a, b) => sizeMl(a) - sizeMl(b))
+    return units || value ? [{ range, sizes, units, value }] : []
+  })
+}
+
+/** Ranges in which something of this kind was sold already. One size marks its whole range. */
+export function submittedRanges(kind: SaleKind, records: readonly DailySalesRecord[]): ReadonlySet<SizeRange> {
+  const items = records.filter(({ status }) => status !== 'rejected' && status !== 'draft').flatMap((one) => one.items)
+  const ranges = items.flatMap(({ categoryName, size }) =>
+    size && kindOf(categoryName) === kind ? (sizeRangeOf(kind, size) ?? []) : [],
+  )
+  return new Set(ranges)
+}

@@ -1,0 +1,114 @@
+import type { App } from '#core/App.ts'
+import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
+import { sameJson } from '#core/json/sameJson.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { toPaise } from '#core/money/rupees.ts'
+import type { Look, SureSave } from '#core/pending/SureSave.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { DailySalesRecord } from './DailySalesRecord.ts'
+import { dailySale, salesOfDay } from './dailySalesCalls.ts'
+import { type DailySalesRecordRequest, saleBody } from './SaleRequest.ts'
+import { createSale, updateSale } from './saleEntryCalls.ts'
+
+/** A new sale on its way, and the sheets that its shop and day had before. */
+export interface SentSale {
+  readonly body: JsonObject
+  readonly known: readonly string[]
+}
+
+interface SaleToWrite {
+  readonly sale: DailySalesRecordRequest
+  /** The sheet that it corrects; a new one unless given. */
+  readonly sheetId?: string | undefined
+  /** Keeps a new sale on the disk before it leaves, and forgets it when the server has refused it. */
+  readonly note?: ((sent: SentSale | undefined) => Promise<void>) | undefined
+}
+
+/**
+ * Writes one sale, once, whatever becomes of the answer. A new one is known as a sheet that wasn't there before, with
+ * the same total, products and bottles; a correction by what its sheet holds.
+ */
+export async function writeDailySale(app: App, saving: SureSave, { sale, sheetId, note }: SaleToWrite) {
+  const server = app.get(ApiClient)
+  const body = saleBody(sale)
+  const keep = (sent: SentSale | undefined) =>
+    note?.(sent).catch((error) => AppLogger.error('A sale is sent that the phone can’t keep', error))
+  let sent: SentSale | undefined
+
+  const create = async () => {
+    if (!sent) {
+      const before = await salesOfDay(server, sale.shopId, sale.day)
+      // Without them nobody could tell later whether it has arrived.
+      if (!before) return new ApiResponse({ success: false, mayHaveArrived: false })
+      sent = { body, known: before.records.map(({ id }) => id) }
+      await keep(sent)
+    }
+    return sendNew(server, sent)
+  }
+  const end = sheetId
+    ? await saving.save(() => updateSale(server, sheetId, body), lookAtSheet(server, sheetId, body))
+    : await saving.save(create, async () => (sent ? lookForNew(server, sent)() : { isDone: false }))
+  if (end === 'refused') await keep(undefined)
+  return end
+}
+
+/** After the app has died with a new sale on its way: it stays locked, and the next `writeDailySale` looks first. */
+export function resumeDailySale(app: App, saving: SureSave, sent: SentSale): void {
+  const server = app.get(ApiClient)
+  saving.resume(() => sendNew(server, sent), lookForNew(server, sent))
+}
+
+async function sendNew(server: ApiClient, { body }: SentSale): Promise<ApiResponse> {
+  const answer = await createSale(server, body)
+  // Taken, but as what? Only the day's list can tell.
+  return answer.isSuccess && !answer.data?.id ? new ApiResponse({ success: false }) : answer
+}
+
+const lookForNew =
+  (server: ApiClient, { body, known }: SentSale): Look =>
+  async () => {
+    const { shop_id: shopId, record_date: midnight, total_sales_amount: total } = body
+    const day = String(midnight).slice(0, 10) as DailySalesRecord['recordDate']
+    const now = await salesOfDay(server, String(shopId), day)
+    if (!now) return undefined
+    for (const { id, totalSales } of now.records) {
+      if (known.includes(id) || toPaise(totalSales) !== toPaise(Number(total))) continue
+      // Lists cut long sheets.
+      const { data } = await dailySale(server, id)
+      if (!data) return undefined
+      if (hasSameGoods(data, body)) return { isDone: true }
+    }
+    return { isDone: false }
+  }
+
+const lookAtSheet =
+  (server: ApiClient, id: string, body: JsonObject): Look =>
+  async () => {
+    const { data } = await dailySale(server, id)
+    if (!data) return undefined
+    const { totalSales, totalCash, totalCard, totalUpi, totalCredit } = data
+    const amounts = { sales: totalSales, cash: totalCash, card: totalCard, upi: totalUpi, credit: totalCredit }
+    const isDone =
+      Object.entries(amounts).every(
+        ([of, rupees]) => toPaise(rupees) === toPaise(Number(body[`total_${of}_amount`])),
+      ) &&
+      String(body.record_date).startsWith(data.recordDate) &&
+      sameJson(data.imageUrls, body.image_urls ?? []) &&
+      data.notes === String(body.notes).trim() &&
+      hasSameGoods(data, body)
+    return { isDone }
+  }
+
+function hasSameGoods({ items }: DailySalesRecord, body: JsonObject): boolean {
+  const sent = Array.isArray(body.items) ? body.items.filter(isJsonObject) : []
+  const wanted = bottlesOf(sent.map((item) => [String(item.product_id), Number(item.quantity)]))
+  const found = bottlesOf(items.map(({ productId, quantity }) => [productId, quantity]))
+  return wanted.size === found.size && [...wanted].every(([id, bottles]) => found.get(id) === bottles)
+}
+
+function bottlesOf(lines: readonly (readonly [productId: string, bottles: number])[]): ReadonlyMap<string, number> {
+  const bottles = new Map<string, number>()
+  for (const [id, count] of lines) if (count) bottles.set(id, (bottles.get(id) ?? 0) + count)
+  return bottles
+}
