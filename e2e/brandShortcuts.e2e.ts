@@ -34,6 +34,14 @@ road('a manager teaches the app a short word, corrects it and takes it away', as
   await get('shortcut-cancel').tap()
   expect(await shortcuts()).toContain('MCD')
 
+  // Who leaves it in doubt is told to look in the list.
+  await standIn.call('POST /standin/fail', { path: PATH, method: 'POST', cut: true })
+  await standIn.call('POST /standin/fail', { path: PATH, method: 'GET', status: 500 })
+  await edit('JL', 'JNPR')
+  await expect(get('shortcut-error')).toBeVisible()
+  await get('shortcut-cancel').tap()
+  await expect(get('shortcut-JNPR')).toBeVisible()
+
   await standIn.call('POST /standin/fail', { path: PATH, method: 'DELETE', status: 403 })
   await edit('MCD', 'MNSN')
   await expect(page.getByText('"MCD" could not be removed')).toBeVisible()

@@ -65,8 +65,8 @@ const OfShops = observer(function OfShops({ shops, top }: { shops: readonly Shop
     const picked = await showProductPickerSheet({ shopId })
     if (!picked) return
     const product = { id: picked.id, name: productDisplayName(picked), detail: picked.size }
-    if (!(await askNewShortcut({ product, shop: chosen, known }))) return
-    SnackbarHelper.showSuccess('Shortcut added')
+    if (await askNewShortcut({ product, shop: chosen, known })) SnackbarHelper.showSuccess('Shortcut added')
+    // Whoever left it in doubt is told to look in the list.
     await list.load()
   }
   const foot = (
@@ -135,9 +135,7 @@ function Shortcuts({ shown, known, empty, onChange }: ListProps) {
     if (await editShortcut(app, { alias, known })) await onChange()
   }
   const remove = async (alias: BrandAlias) => {
-    if (!(await removeShortcut(alias))) return
-    SnackbarHelper.showSuccess('Shortcut removed')
-    await onChange()
+    if (await removeShortcut(app, alias)) await onChange()
   }
   if (shown.length === 0) return <StateView text={empty} />
   return (

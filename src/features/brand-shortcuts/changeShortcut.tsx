@@ -18,14 +18,23 @@ interface Given {
   readonly known: readonly string[]
 }
 
-/** Answers true when the list is another one now. */
+interface DialogProps {
+  saving: SureSave
+  close: (isDone?: true) => void
+}
+
+/** Whether the list may be another one now: what nobody knows of may have arrived, too. */
+const mayHaveChanged = ({ state }: SureSave) => state !== 'idle'
+
+/** Answers whether the list has to be loaded anew. */
 export async function editShortcut(app: App, given: Given): Promise<boolean> {
+  const saving = new SureSave(app, undefined)
   const isAdded = await pageStack.push<true>({
     as: 'dialog',
     shape: { label: 'Edit shortcut text' },
-    content: (close) => <EditShortcut {...given} close={close} />,
+    content: (close) => <EditShortcut {...given} saving={saving} close={close} />,
   })
-  if (!isAdded) return false
+  if (!isAdded) return mayHaveChanged(saving)
   // The old one goes last: until the new one is there, it is what the registers are read by.
   const end = await app.get(BrandAliasService).remove(new SureSave(app, undefined), given.alias)
   if (end === 'saved') SnackbarHelper.showSuccess('Shortcut updated')
@@ -36,13 +45,8 @@ export async function editShortcut(app: App, given: Given): Promise<boolean> {
   return true
 }
 
-const EditShortcut = observer(function EditShortcut({
-  alias,
-  known,
-  close,
-}: Given & { close: (isAdded?: true) => void }) {
+const EditShortcut = observer(function EditShortcut({ alias, known, saving, close }: Given & DialogProps) {
   const app = useApp()
-  const [saving] = useState(() => new SureSave(app, undefined))
   const [typed, type] = useState(alias.aliasName)
   const save = async () => {
     const text = typed.trim()
@@ -79,20 +83,20 @@ const EditShortcut = observer(function EditShortcut({
   )
 })
 
-/** Answers true once it is gone. */
-export const removeShortcut = (alias: BrandAlias): Promise<true | undefined> =>
-  pageStack.push<true>({
+/** Answers whether the list has to be loaded anew. */
+export async function removeShortcut(app: App, alias: BrandAlias): Promise<boolean> {
+  const saving = new SureSave(app, undefined)
+  const isGone = await pageStack.push<true>({
     as: 'dialog',
     shape: { label: 'Remove shortcut?' },
-    content: (close) => <RemoveShortcut alias={alias} close={close} />,
+    content: (close) => <RemoveShortcut alias={alias} saving={saving} close={close} />,
   })
+  if (isGone) SnackbarHelper.showSuccess('Shortcut removed')
+  return mayHaveChanged(saving)
+}
 
-const RemoveShortcut = observer(function RemoveShortcut({
-  alias,
-  close,
-}: Pick<Given, 'alias'> & { close: (isGone?: true) => void }) {
+const RemoveShortcut = observer(function RemoveShortcut({ alias, saving, close }: Pick<Given, 'alias'> & DialogProps) {
   const app = useApp()
-  const [saving] = useState(() => new SureSave(app, undefined))
   const remove = async () => {
     if ((await app.get(BrandAliasService).remove(saving, alias)) === 'saved') close(true)
   }
