@@ -4,6 +4,8 @@ import { FIRST, SECOND, USUAL } from '../stock/demoGoods.ts'
 
 interface MasterVariant {
   readonly id: string
+  /** The brand's name unless given: one brand may have two bottles of a size. */
+  readonly name?: string
   readonly size: string
   readonly mrp: number
 }
@@ -35,7 +37,9 @@ export class MasterBrands {
 
   search(text: string): readonly (readonly [MasterBrand, MasterVariant])[] {
     return this.all.flatMap((brand) =>
-      brand.variants.filter(({ size }) => isFound(text, brand.name, size)).map((variant) => [brand, variant] as const),
+      brand.variants
+        .filter(({ name, size }) => isFound(text, name ?? brand.name, size))
+        .map((variant) => [brand, variant] as const),
     )
   }
 }
@@ -47,7 +51,12 @@ function sold(): MasterBrand[] {
   )
   return [...brands.values()].map((products) => {
     const { brand: name, category } = products[0]!
-    const variants = products.map(({ id, size, mrp = 0 }) => ({ id: demoId(`variant ${id}`), size, mrp }))
+    const variants = products.map(({ id, name, size, mrp = 0 }) => ({
+      id: demoId(`variant ${id}`),
+      name: name.replace(/ \d+$/, ''),
+      size,
+      mrp,
+    }))
     return { id: demoId(`brand ${name}`), name, category, variants }
   })
 }

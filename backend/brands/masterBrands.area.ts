@@ -22,7 +22,7 @@ export default area((api, world) => {
         brand_id: id,
         variant_id: variant.id,
         brand_name: name,
-        display_name: name,
+        display_name: variant.name ?? name,
         display_name_bold_start: 0,
         display_name_bold_length: name.split(' ')[0]!.length,
         size: variant.size,
