@@ -104,7 +104,7 @@ test('a restart after a lost answer finds the sale locked, days later too, and o
 })
 
 test('what never left the phone, or was refused, can be changed', async () => {
-  const { state, questions, order, sheets, connectivity } = await review()
+  const { state, questions, order, sheets, connectivity, reopen } = await review()
   state.fillCash()
   connectivity.become('none')
   expect(await state.submit(questions)).toBeTruthy()
@@ -113,6 +113,7 @@ test('what never left the phone, or was refused, can be changed', async () => {
   await order('fail', { path: FINALIZE, status: 403, body: {} })
   expect(await state.submit(questions)).toBe('Access denied. Please check your permissions.')
   expect(state.booking.isLocked).toBe(false)
+  expect((await reopen()).state.booking.isLocked).toBe(false)
   state.edits.setQuantity(0, 1)
   state.fillCash()
   await state.submit(questions)

@@ -275,6 +275,8 @@ export class ResultState {
       if (isCurrent()) this.#app.get(SalesTaazgi).raise()
       return undefined
     }
+    // At once: whoever opens it again after a refusal must not find it locked.
+    if (!this.booking.isLocked) await this.#keep().catch(() => {})
     const rejected = this.booking.isLocked ? [] : rejectedRows(sent.answer.body, sent.payload)
     for (const { rowId, warnings } of rejected) this.edits.warnLate(rowId, warnings)
     if (rejected.length === 0) return sent.answer.message || 'Submission failed'
