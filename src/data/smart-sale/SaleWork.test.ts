@@ -1,10 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { demoId } from '#backend/demo.ts'
 import type { App } from '#core/App.ts'
+import { RememberedJob } from '#core/jobs/RememberedJob.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { businessToday } from '#core/time/businessDay.ts'
-import { findUnreviewed } from './findUnreviewed.ts'
+import { AI_ENTRY_JOB, findUnreviewed } from './findUnreviewed.ts'
 import type { SalePhoto, SalePlace } from './SaleWork.ts'
 import { SaleWorks } from './SaleWorks.ts'
 import { draftKey, readSmartSaleDraft, type SmartSaleDraft, sizeKey, storedForm } from './SmartSaleDraft.ts'
@@ -44,11 +45,17 @@ test('a reading goes to the sale that has asked for it, and is there again after
   expect(await reading).toBe(true)
   expect(other).toMatchObject({ result: undefined, photos: [], review: { cash: 0 } })
   expect(await open(app)).toBe(work)
-  expect(work.review).toMatchObject({ cash: 500, notes: 'two shifts', quantities: {}, snapshot: undefined })
+  expect(work.review).toMatchObject({ cash: 500, notes: 'two shifts', quantities: {} })
+  const { idempotency_key: key } = work.review.snapshot!
+  expect(key).not.toBe('first')
 
   const again = restart()
   const found = await open(again)
-  expect(found).toMatchObject({ hasRows: true, review: { cash: 500 }, photos: [{}, { isKeptAnyway: true }] })
+  expect(found).toMatchObject({
+    hasRows: true,
+    review: { cash: 500, snapshot: { idempotency_key: key } },
+    photos: [{}, { isKeptAnyway: true }],
+  })
   expect(found.result).toEqual(work.result)
   expect(found.result!.extractedItems.some(({ source }) => source === 'setup_rescue')).toBe(true)
   await found.end()
@@ -141,6 +148,13 @@ test('a reading that nobody has looked at is offered for two hours', async () =>
 test.each([
   ['the sale is booked', ({ order, place }) => order('sheet', { shop_id: place.shop.id, date: place.day })],
   ['nobody knows that', ({ order }) => order('fail', { path: '/api/sales/daily-sales', times: 9, status: 403 })],
+  [
+    'the AI entry has it',
+    async ({ app }) => {
+      const { data } = await app.get(SmartSaleService).listSmartSaleJobs()
+      await new RememberedJob(app, AI_ENTRY_JOB).keep(JSON.stringify({ jobId: data![0]!.id }))
+    },
+  ],
   [
     'its rows are here',
     async ({ app, open, photo }) => {

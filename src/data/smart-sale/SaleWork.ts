@@ -191,7 +191,8 @@ export class SaleWork {
     if (this.hasEnded || isUnconfirmed(this.review)) return
     this.result = result
     this.readFrom = from
-    this.review = withoutRows(this.review)
+    // From the beginning: two windows that open these rows book them under one key, and so once.
+    this.review = { ...withoutRows(this.review), snapshot: { idempotency_key: crypto.randomUUID() } }
     this.save().catch((error) => AppLogger.error('The rows of a sale could not be kept', error))
   }
 

@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { RememberedJob } from '#core/jobs/RememberedJob.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
 import { salesOfDay } from '#data/sales/dailySalesCalls.ts'
@@ -7,6 +8,8 @@ import { SmartSaleDraftService } from './SmartSaleDraftService.ts'
 import type { SmartSaleResult } from './SmartSaleResult.ts'
 import { type SmartSaleJob, SmartSaleService } from './SmartSaleService.ts'
 
+/** Under which the AI entry remembers what it has begun. */
+export const AI_ENTRY_JOB = 'ai_sales_active_job_id'
 const TWO_HOURS_MS = 7_200_000
 
 export interface Unreviewed extends SaleSelection {
@@ -17,12 +20,15 @@ export interface Unreviewed extends SaleSelection {
 
 /**
  * The newest reading of the last two hours that nobody has looked at. A sale that was booked leaves no draft either: so
- * nothing is offered when the shop has a sheet of that day that is younger than the reading, or when nobody knows.
+ * nothing is offered when the shop has a sheet of that day that is younger than the reading, or when nobody knows. What
+ * the AI entry will hand over itself would be booked in both places.
  */
 export async function findUnreviewed(app: App): Promise<Unreviewed | undefined> {
   const { data: jobs = [] } = await app.get(SmartSaleService).listSmartSaleJobs()
   const since = app.platform.clock.now().getTime() - TWO_HOURS_MS
+  const handedOver = await new RememberedJob(app, AI_ENTRY_JOB).read()
   for (const job of jobs) {
+    if (job.id && handedOver?.includes(job.id)) continue
     const found = readingOf(job)
     if (!found || found.completedAt.getTime() < since) continue
     const draft = await app.get(SmartSaleDraftService).findDraftForSelection(found)

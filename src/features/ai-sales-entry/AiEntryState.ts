@@ -9,6 +9,7 @@ import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { scannerConfigs } from '#core/photos/scanner.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { AI_ENTRY_JOB } from '#data/smart-sale/findUnreviewed.ts'
 import type { SmartSaleResult } from '#data/smart-sale/SmartSaleResult.ts'
 import { MOST_PHOTOS, SmartSaleService } from '#data/smart-sale/SmartSaleService.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
@@ -69,7 +70,7 @@ export class AiEntryState {
     this.#onSubmitted = onSubmitted
     this.#service = app.get(SmartSaleService)
     this.#shops = app.get(ShopSelectionProvider)
-    this.#remembered = new RememberedJob(app, 'ai_sales_active_job_id')
+    this.#remembered = new RememberedJob(app, AI_ENTRY_JOB)
     this.#isSameSession = app.session.sameAsNow()
     makeAutoObservable(this, { photos: observableRef, reading: observableRef }, { autoBind: true })
   }

@@ -84,7 +84,7 @@ export default observer(function SmartSaleScreen({ close }: ScreenProps<object>)
           drafts={state.otherDrafts}
           onOpen={async (draft) => {
             const opened = await state.resume(draft)
-            if (opened?.result) await showRows(state, opened)
+            if (opened) await showRows(state, opened)
           }}
         />
       </div>

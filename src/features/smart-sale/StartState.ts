@@ -139,7 +139,6 @@ export class StartState {
 
   /** After a booking the next sale of the day begins. */
   async startAnew(): Promise<void> {
-    await this.work?.end()
     await this.select({ size: undefined })
   }
 

@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { findUnreviewed } from '#data/smart-sale/findUnreviewed.ts'
+import { isUnconfirmed } from '#data/smart-sale/SmartSaleDraft.ts'
 import { SmartSaleDraftService } from '#data/smart-sale/SmartSaleDraftService.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
@@ -17,6 +18,8 @@ export async function askToGoOn(app: App, state: StartState): Promise<void> {
   if (!isAsked()) return
   if (draft) {
     const edits = editsText(draft.review)
+    // Without its draft nobody could ask any more whether it is booked, and it would be entered again.
+    const maybeBooked = isUnconfirmed(draft.review)
     const answer = await confirm({
       title: 'Resume your sale entry?',
       text: (
@@ -30,16 +33,16 @@ export async function askToGoOn(app: App, state: StartState): Promise<void> {
         </>
       ),
       yes: 'Resume',
-      no: 'Discard',
-      dangerNo: true,
+      no: maybeBooked ? 'Not now' : 'Discard',
+      dangerNo: !maybeBooked,
       mustAnswer: true,
       yesTestId: 'smart-sale-resume',
       noTestId: 'smart-sale-discard',
     })
     if (answer) {
       const work = await state.resume(draft)
-      if (work?.result) await showRows(state, work)
-    } else if (answer === false) {
+      if (work) await showRows(state, work)
+    } else if (answer === false && !maybeBooked) {
       await state.discard(draft)
       SnackbarHelper.showSuccess('Draft discarded')
     }

@@ -27,7 +27,9 @@ export async function submitPhotos(state: StartState, words: { ask: string; fail
   if (isSeen) await showRows(state, work)
 }
 
+/** Not while other rows are on their way, nor those of photos that were changed since: a new page would be in no book. */
 export async function showRows(state: StartState, work: SaleWork): Promise<void> {
+  if (!work.hasRows || work.isReading) return
   if (await open(smartSaleResultPage, { work })) await state.startAnew()
   else await state.loadDrafts()
 }

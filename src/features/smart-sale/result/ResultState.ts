@@ -271,7 +271,8 @@ export class ResultState {
     const sent = await this.booking.send(make, this.#keep)
     if (!sent) return undefined
     if (this.booking.state === 'booked') {
-      await this.#work.end()
+      // It is booked, whatever the disk says. A draft that stays asks the server again, word for word.
+      await this.#work.end().catch((error) => AppLogger.error('The draft of a booked sale stays', error))
       if (isCurrent()) this.#app.get(SalesTaazgi).raise()
       return undefined
     }
