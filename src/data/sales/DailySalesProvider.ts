@@ -187,8 +187,8 @@ export class DailySalesProvider {
     return draft
   }
 
-  clearDraft(): Promise<void> {
-    return this.edited ? Promise.resolve() : this.#drafts.remove(this.shopId, this.recordDate)
+  clearDraft(day = this.recordDate): Promise<void> {
+    return this.edited ? Promise.resolve() : this.#drafts.remove(this.shopId, day)
   }
 
   private itemsFor(quantities: ReadonlyMap<string, number>, products: KnownGoods['products']) {

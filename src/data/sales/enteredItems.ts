@@ -26,7 +26,8 @@ export function enteredItems(
     if (typed === undefined || typed === bottlesOf(same)) return same.filter(({ quantity }) => quantity > 0).map(asItem)
     return typed > 0 ? [counted(asItem(same[0]!), typed)] : []
   })
-  const known = new Map([...restored.map(pair), ...products.map((product) => pair(itemOf(product)))])
+  const typed = products.filter(({ id }) => quantities.has(id))
+  const known = new Map([...restored.map(pair), ...typed.map((product) => pair(itemOf(product)))])
   const added = [...quantities].flatMap(([productId, quantity]) => {
     const item = quantity > 0 && !lines.has(productId) && known.get(productId)
     return item ? [counted(item, quantity)] : []

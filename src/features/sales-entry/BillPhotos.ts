@@ -1,0 +1,70 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import type { BlurScoreResult } from '#core/photos/clarity.ts'
+import { ImagePreprocessingService } from '#core/photos/ImagePreprocessingService.ts'
+import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import { uploadSaleImages } from '#data/sales/saleEntryCalls.ts'
+
+interface BillPhoto {
+  readonly id: string
+  readonly photo: Blob
+  /** Of its bytes; undefined when they couldn't be read. */
+  readonly hash: string | undefined
+}
+
+/** The photos of the sales bill, each once. They stay until the server has them. */
+export class BillPhotos {
+  all: readonly BillPhoto[] = []
+  /** How sharp each is, once it is measured. */
+  clarity: ReadonlyMap<Blob, BlurScoreResult> = new Map()
+  readonly #app: App
+
+  constructor(app: App) {
+    this.#app = app
+    makeAutoObservable(this, { all: observableRef, clarity: observableRef }, { autoBind: true })
+  }
+
+  /** Answers how many of them are new. */
+  async add(photos: readonly Blob[]): Promise<number> {
+    const before = this.all.length
+    for (const photo of photos) {
+      const hash = await this.#app
+        .get(PhotoWorker)
+        .run('hash', photo)
+        .catch(() => undefined)
+      if (hash && this.all.some((one) => one.hash === hash)) continue
+      runInAction(() => {
+        this.all = [...this.all, { id: crypto.randomUUID(), photo, hash }]
+      })
+      void this.#measure(photo)
+    }
+    return this.all.length - before
+  }
+
+  remove(photo: Blob): void {
+    this.all = this.all.filter((one) => one.photo !== photo)
+  }
+
+  clear(): void {
+    this.all = []
+  }
+
+  /** Answers the addresses of those that have arrived; the others stay here. */
+  async upload(onStep: (at: number, of: number) => void): Promise<readonly string[]> {
+    const isWanted = this.#app.session.sameAsNow()
+    const sent = this.all
+    const photos = sent.map(({ photo }) => photo)
+    const addresses = await uploadSaleImages(this.#app, photos, { onStep, isWanted })
+    runInAction(() => {
+      this.all = this.all.filter((one) => !addresses[sent.indexOf(one)])
+    })
+    return addresses.filter((address) => address !== undefined)
+  }
+
+  async #measure(photo: Blob): Promise<void> {
+    const score = await this.#app.get(ImagePreprocessingService).calculateBlurScore(photo)
+    runInAction(() => {
+      this.clarity = new Map([...this.clarity, [photo, score]])
+    })
+  }
+}

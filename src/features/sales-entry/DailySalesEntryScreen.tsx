@@ -1,0 +1,239 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { Virtualizer } from 'virtua'
+import type { App } from '#core/App.ts'
+import { formatRupees } from '#core/money/rupees.ts'
+import { phoneToday } from '#core/time/businessDay.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import type { DailySalesDraft } from '#data/sales/SaleDraft.ts'
+import { totalOfItems } from '#data/sales/SaleRequest.ts'
+import { salesTexts } from '#data/sales/texts/index.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { BottomActionBar } from '#kit/controls/BottomActionBar.tsx'
+import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { V2SearchField } from '#kit/controls/SearchField.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { pickDate } from '#kit/dates/pickDate.ts'
+import { SureButton } from '#kit/forms/SureForm.tsx'
+import { CalendarIcon, CameraIcon, ShopIcon } from '#kit/icons.ts'
+import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { showShopPicker } from '#kit/pick/showShopPicker.tsx'
+import { choose } from '#kit/stack/choose.tsx'
+import { confirm } from '#kit/stack/confirm.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useLongPress } from '#kit/touch/useLongPress.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { BillTile } from './BillTile.tsx'
+import { EntryState } from './EntryState.ts'
+import { ProductRow } from './ProductRow.tsx'
+import styles from './salesEntry.module.css'
+import type { EntryInput } from './screens.ts'
+import { salesEntrySlots } from './slots.ts'
+import { reviewSale, sendSale } from './submitSale.tsx'
+
+const ROW_PX = 76
+const KINDS = [
+  { value: 'English', label: 'English', testId: 'sale-kind-english' },
+  { value: 'Beer', label: 'Beer', testId: 'sale-kind-beer' },
+] as const
+
+/** Bottles sold on one day, typed by product. */
+export default observer(function DailySalesEntryScreen({ close, ...input }: ScreenProps<EntryInput, 'submitted'>) {
+  const t = useTexts(salesTexts)
+  const { selectedShop, shops, ensureLoaded } = useApp().get(ShopSelectionProvider)
+  useEffect(() => void ensureLoaded(), [ensureLoaded])
+  const shop = input.edited ? shops.find(({ id }) => id === input.edited?.shopId) : selectedShop
+  const shopId = input.edited?.shopId ?? shop?.id
+  if (!shopId)
+    return (
+      <Page look="older" top={<CustomAppBar title={t.salesEntry} onBack={() => close()} />}>
+        <StateView look="older" icon={<ShopIcon />} title={t.selectShop} text={t.selectShopExplained} />
+      </Page>
+    )
+  // Another shop is another entry.
+  return <Entry key={shopId} shopId={shopId} shopName={shop?.name ?? ''} input={input} close={close} />
+})
+
+interface EntryProps {
+  shopId: string
+  shopName: string
+  input: EntryInput
+  close: (end?: 'submitted') => void
+}
+
+const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryProps) {
+  const app = useApp()
+  const t = useTexts(salesTexts)
+  const { send, cancel } = useTexts(commonTexts)
+  const [state] = useState(() => new EntryState(app, shopId, input))
+  useEffect(() => {
+    const stop = state.saveOnLeaving()
+    void state.load().then((draft) => tellOf(state, draft))
+    return stop
+  }, [state])
+  const { sale, visible, toFix } = state
+  const { saving } = sale
+  const place = async () => {
+    if (!saving.locked) await choosePlace(app, state)
+  }
+  const hold = useLongPress(() => void clearAll(state))
+  const end = (isSent: boolean) => isSent && close('submitted')
+  const review = async () => end(await reviewSale(state, { ask: t.askSubmitSales, send, cancel, shopName }))
+  const isSure = saving.state !== 'idle' && !(saving.state === 'refused' && state.isChanged)
+  const hasAll = visible.length > 0 && state.enteredCount === visible.length
+  return (
+    <Page
+      look="older"
+      ownScroll
+      testId="sales-entry"
+      top={
+        <CustomAppBar
+          title={
+            <Tap {...hold} testId="sale-place" onTap={place}>
+              {t.salesEntry}
+            </Tap>
+          }
+          onBack={() => close()}
+          backTestId="sale-back"
+          actions={
+            salesEntrySlots.quickSale && (
+              <Tap aria-label="Quick sale" onTap={() => salesEntrySlots.quickSale?.(shopId)}>
+                <CameraIcon width={24} height={24} aria-hidden="true" />
+              </Tap>
+            )
+          }
+        />
+      }
+      bottom={
+        isSure ? (
+          <PageFoot>
+            <SureButton
+              of={saving}
+              look="older"
+              label={send}
+              testId="sale-again"
+              onSave={async () => end(await sendSale(state))}
+            />
+          </PageFoot>
+        ) : (
+          <BottomActionBar
+            label="Review"
+            testId="sale-review"
+            onTap={review}
+            done={state.enteredCount}
+            total={visible.length}
+            progressLabel={hasAll ? undefined : `${state.enteredCount}/${visible.length}`}
+          />
+        )
+      }
+    >
+      <Tap className={styles.place} testId="sale-day" onTap={place}>
+        <CalendarIcon width={18} height={18} aria-hidden="true" />
+        {[shopName, formatDate(sale.recordDate, 'dd MMM yyyy')].filter(Boolean).join(' · ')}
+      </Tap>
+      <div className={styles.scroll}>
+        <Virtualizer itemSize={ROW_PX}>
+          <div className={styles.filters}>
+            <V2SearchField hint={t.searchProducts} value={state.search} onChange={state.find} testId="sale-search" />
+            <ChoiceChips
+              scroll
+              label="Category"
+              items={KINDS}
+              value={state.kind}
+              onPick={(kind) => state.choose(kind === state.kind ? undefined : kind)}
+            />
+            {state.ranges.length > 0 && (
+              <ChoiceChips
+                scroll
+                label="Size"
+                items={state.ranges.map((value) => ({ value, label: value }))}
+                value={state.range}
+                onPick={(range) => state.choose(state.kind, range === state.range ? undefined : range)}
+              />
+            )}
+            <p className={styles.count} data-testid="sale-count">
+              Show {visible.length} Entry's
+              {(state.kind || toFix.size > 0) && (
+                <Tap testId="sale-clear-filters" onTap={() => state.choose(undefined)}>
+                  Clear filters
+                </Tap>
+              )}
+            </p>
+            <BillTile state={state} />
+          </div>
+          {visible.map((product) => (
+            <ProductRow key={product.id} state={state} product={product} />
+          ))}
+          {visible.length === 0 && state.step === '' && (
+            <StateView
+              look="older"
+              kind={state.goods.error ? 'loadError' : 'noData'}
+              title={state.goods.error ?? 'No Products Available'}
+              text={state.goods.error ? undefined : 'No products with stock found in selected shop'}
+              action={state.goods.error ? { label: 'Retry', onTap: state.loadGoods } : undefined}
+            />
+          )}
+        </Virtualizer>
+      </div>
+      {state.step && (
+        <div className={styles.wait} role="status" data-testid="sale-wait">
+          <Ring size={24} />
+          <b>{state.step}</b>
+          Please wait...
+        </div>
+      )}
+    </Page>
+  )
+})
+
+function tellOf(state: EntryState, draft: DailySalesDraft | undefined) {
+  const { edited } = state.sale
+  if (edited) SnackbarHelper.showInfo(`Editing record from ${formatDate(edited.recordDate, 'dd MMM')}`, 2000)
+  if (!draft) return
+  const [count, age] = [draft.items.length, state.ageOf(draft)]
+  const total = formatRupees(totalOfItems(draft.items), { paise: 'rounded' })
+  SnackbarHelper.showInfo(
+    count > 1 ? `Restored ${count} products (${total}) from ${age}` : `Draft restored from ${age}`,
+    6000,
+  )
+}
+
+async function choosePlace(app: App, state: EntryState) {
+  const { shops, selectedShop, selectShop } = app.get(ShopSelectionProvider)
+  const { recordDate, edited } = state.sale
+  const day = {
+    value: 'day',
+    label: 'Date',
+    sub: formatDate(recordDate, 'dd MMM yyyy'),
+    testId: 'sale-pick-day',
+  } as const
+  const shop = { value: 'shop', label: 'Shop', sub: selectedShop?.name ?? '', testId: 'sale-pick-shop' } as const
+  const options = edited ? [day] : [shop, day]
+  const wanted = await choose<'shop' | 'day'>({ as: 'sheet', title: 'Shop & Date Selection', options })
+  if (wanted === 'shop') {
+    const picked = await showShopPicker({ shops, currentId: selectedShop?.id })
+    if (picked) selectShop(picked)
+  }
+  if (wanted === 'day') {
+    const picked = await pickDate({ initial: recordDate, min: '2020-01-01', max: phoneToday(app.platform.clock.now()) })
+    if (picked) tellOf(state, await state.setDay(picked))
+  }
+}
+
+async function clearAll(state: EntryState) {
+  if (state.sale.saving.locked) return
+  const count = [...state.quantities.values()].filter((quantity) => quantity > 0).length
+  if (count === 0) return SnackbarHelper.showInfo('No items to clear')
+  const text = `This will remove all ${count} items and reset payment amounts. The draft for this shop will also be deleted.`
+  const isSure = await confirm({ title: 'Clear All Items?', text, yes: 'Clear All', no: 'Cancel', danger: true })
+  if (!isSure) return
+  await state.clear()
+  SnackbarHelper.showSuccess('All items cleared')
+}

@@ -1,0 +1,255 @@
+import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { isFound } from '#core/text/isFound.ts'
+import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import type { Product } from '#data/products/Product.ts'
+import { ProductProvider } from '#data/products/ProductProvider.ts'
+import { sizeMl } from '#data/products/sizeMl.ts'
+import { sizeRangeOf, sizeRangesFor } from '#data/products/sizeRanges.ts'
+import { DailySalesProvider } from '#data/sales/DailySalesProvider.ts'
+import { bottlesOf, priceOf } from '#data/sales/enteredItems.ts'
+import { type DailySalesDraft, draftAge } from '#data/sales/SaleDraft.ts'
+import { validateStock } from '#data/sales/saleEntryCalls.ts'
+import { kindOf, type SaleKind, sizeOfProduct } from '#data/sales/saleSizes.ts'
+import { BillPhotos } from './BillPhotos.ts'
+import type { EntryInput } from './screens.ts'
+
+const ALL_PRODUCTS = 4000
+const PAUSE_MS = 500
+
+const SORTS = {
+  price: (a: Product, b: Product) =>
+    priceOf(a) - priceOf(b) || a.name.localeCompare(b.name) || sizeMl(b.size) - sizeMl(a.size),
+  size: (a: Product, b: Product) => sizeMl(a.size) - sizeMl(b.size) || a.name.localeCompare(b.name),
+  name: (a: Product, b: Product) => a.name.localeCompare(b.name),
+}
+export type SaleSort = keyof typeof SORTS
+
+/** What is typed for one shop: numbers by product, the bill's photos, and what of the goods is in view. */
+export class EntryState {
+  readonly sale: DailySalesProvider
+  readonly photos: BillPhotos
+  readonly goods: ProductProvider
+  /** As typed, by product id. */
+  readonly typed = observable.map<string, string>()
+  search = ''
+  kind: SaleKind | undefined
+  range: string | undefined
+  sort: SaleSort = 'price'
+  /** What everybody waits for; '' when nothing is under way. */
+  step = 'Loading products...'
+  /** Products whose numbers are wrong, shown alone until they are right. */
+  toFix: ReadonlySet<string> = new Set()
+  /** Something was typed since the sale was confirmed. */
+  isChanged = true
+  readonly #app: App
+  readonly #saving: DelayedSave
+
+  constructor(app: App, shopId: string, { edited, day, kind, range }: EntryInput) {
+    const today = phoneToday(app.platform.clock.now())
+    this.#app = app
+    this.sale = new DailySalesProvider(app, { shopId, edited, day: day && day > today ? today : day })
+    this.photos = new BillPhotos(app)
+    this.goods = new ProductProvider(app)
+    this.kind = kind
+    this.range = range
+    this.#saving = new DelayedSave(PAUSE_MS, () => this.keepDraft(), app.platform.clock)
+    makeAutoObservable(
+      this,
+      { sale: false, photos: false, goods: false, typed: false, toFix: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  /** The answer ends it, with everything on the disk. Answers the draft that was found. */
+  async load(): Promise<DailySalesDraft | undefined> {
+    await this.loadGoods()
+    const { edited } = this.sale
+    if (!edited) return this.restore()
+    const sold = Map.groupBy(edited.items, ({ productId }) => productId)
+    runInAction(() => {
+      for (const [id, lines] of sold) if (id && bottlesOf(lines) > 0) this.typed.set(id, String(bottlesOf(lines)))
+      this.step = ''
+    })
+    return undefined
+  }
+
+  async loadGoods(): Promise<void> {
+    this.step = 'Loading products...'
+    await this.goods.loadProducts({ shopId: this.sale.shopId, limit: ALL_PRODUCTS })
+    runInAction(() => {
+      this.step = ''
+    })
+  }
+
+  saveOnLeaving(): () => void {
+    const stop = this.#saving.saveOnLeaving(this.#app.platform.lifecycle)
+    return () => {
+      stop()
+      void this.#saving.now().catch(() => {})
+    }
+  }
+
+  stockOf = (id: string): number => this.goods.stock?.get(id)?.quantity ?? 0
+
+  /** In an approved sheet, what it had sold has left the shelf already. */
+  maxOf(id: string): number {
+    const { edited } = this.sale
+    const sold = edited?.status === 'approved' ? edited.items.filter(({ productId }) => productId === id) : []
+    return Math.max(0, this.stockOf(id)) + bottlesOf(sold)
+  }
+
+  errorOf(id: string): string {
+    const text = (this.typed.get(id) ?? '').trim()
+    if (text === '') return ''
+    if (!/^\d{1,6}$/.test(text)) return 'Invalid qty'
+    return Number(text) > this.maxOf(id) ? `Max: ${this.maxOf(id)}` : ''
+  }
+
+  /** Those that can be sold, and those that somebody has to correct. */
+  get visible(): readonly Product[] {
+    if (this.toFix.size > 0) return this.goods.products.filter(({ id }) => this.toFix.has(id))
+    const { search, kind, range } = this
+    return this.goods.products
+      .filter((product) => {
+        const category = product.category?.name ?? ''
+        if (this.stockOf(product.id) < 1) return false
+        if (search && !isFound(search, product.name, product.displayName, product.brand?.name, product.sku, category))
+          return false
+        if (kind && kindOf(category) !== kind) return false
+        return !range || sizeRangeOf(kind ?? category, sizeOfProduct(product))?.label === range
+      })
+      .toSorted(SORTS[this.sort])
+  }
+
+  get enteredCount(): number {
+    return this.visible.filter(({ id }) => this.typed.get(id)?.trim()).length
+  }
+
+  get ranges(): readonly string[] {
+    return this.kind ? sizeRangesFor(this.kind).map(({ label }) => label) : []
+  }
+
+  get quantities(): ReadonlyMap<string, number> {
+    const numbers = [...this.typed].filter(([, text]) => /^\s*\d+\s*$/.test(text))
+    return new Map(numbers.map(([id, text]) => [id, Number(text)]))
+  }
+
+  type(id: string, text: string) {
+    if (this.sale.saving.locked) return
+    this.typed.set(id, text)
+    this.isChanged = true
+    this.#saving.soon()
+  }
+
+  stepBy(id: string, by: 1 | -1) {
+    const now = Number.parseInt(this.typed.get(id) ?? '', 10) || 0
+    if (now + by < 0) return
+    this.type(id, String(now + by))
+    this.#app.platform.haptics.selection()
+  }
+
+  find(text: string) {
+    this.search = text
+  }
+  choose(kind: SaleKind | undefined, range?: string) {
+    this.kind = kind
+    this.range = range
+    this.toFix = new Set()
+  }
+  sortBy(sort: SaleSort) {
+    this.sort = sort
+  }
+
+  /** Undefined: there was nothing to restore. */
+  async restore(): Promise<DailySalesDraft | undefined> {
+    this.step = 'Checking for saved draft...'
+    const draft = await this.sale.restoreDraft().catch(() => undefined)
+    runInAction(() => {
+      this.step = ''
+      if (!draft) return
+      const typed = Object.entries(draft.quantities).map(([id, quantity]) => [id, String(quantity)] as const)
+      this.typed.replace(typed)
+    })
+    return draft
+  }
+
+  /** "5 mins ago" */
+  ageOf = (draft: DailySalesDraft): string => draftAge(draft, this.#app.platform.clock.now())
+
+  /** What is typed goes along, unless the other day has an entry of its own: then each stays with its day. */
+  async setDay(day: IsoDay): Promise<DailySalesDraft | undefined> {
+    const { sale } = this
+    const before = sale.recordDate
+    if (day === before || sale.saving.locked) return undefined
+    await this.#saving.now().catch(() => {})
+    sale.setDay(day)
+    this.changed()
+    if (sale.edited) return undefined
+    const draft = await this.restore()
+    if (!draft && this.typed.size > 0) {
+      await this.keepDraft()
+      await sale.clearDraft(before)
+    }
+    return draft
+  }
+
+  /** The draft goes too. */
+  async clear(): Promise<void> {
+    this.#saving.cancel()
+    this.typed.clear()
+    this.photos.clear()
+    this.changed()
+    await this.sale.clearDraft()
+  }
+
+  /** Takes all that was typed, whatever is in view. Answers what stands in the way. */
+  review(): string | undefined {
+    const wrong = [...this.typed.keys()].filter((id) => this.errorOf(id))
+    this.toFix = new Set(wrong)
+    if (this.photos.all.length === 0 && this.sale.imageUrls.length === 0)
+      return 'Please upload Sales Bill before proceeding'
+    if (wrong.length > 0) return `${wrong.length} product(s) have invalid quantities - please fix errors shown in red`
+    this.sale.setItems(this.quantities, this.goods.products)
+    return this.sale.items.length === 0 ? 'Enter quantity for at least one product' : this.sale.validateEntry()
+  }
+
+  /** Answers what went wrong; an address that has arrived is kept for the next try. */
+  async uploadPhotos(): Promise<{ readonly missing: number; readonly sent: number }> {
+    const all = this.photos.all.length
+    if (all === 0) return { missing: 0, sent: 0 }
+    this.show('Compressing images...')
+    const urls = await this.photos.upload((at, of) => this.show(`Uploading ${at}/${of}...`))
+    this.sale.addImages(urls)
+    this.show('')
+    return { missing: all - urls.length, sent: urls.length }
+  }
+
+  /** What the server finds wrong with the stock; nothing when it can't be asked, for that holds no sale up. */
+  async checkStock() {
+    const { sale } = this
+    if (sale.edited?.status === 'approved') return undefined
+    const { data } = await validateStock(this.#app.get(ApiClient), sale.shopId, sale.items)
+    return data && !data.isValid && data.invalidCount > 0 ? data : undefined
+  }
+
+  async submit() {
+    this.#saving.cancel()
+    this.isChanged = false
+    const end = await this.sale.submit()
+    if (end === 'refused') this.#saving.soon()
+    return end
+  }
+
+  private changed() {
+    this.isChanged = true
+  }
+  private show(step: string) {
+    this.step = step
+  }
+  private keepDraft(): Promise<void> {
+    return this.sale.keepDraft(this.quantities, this.goods.products)
+  }
+}

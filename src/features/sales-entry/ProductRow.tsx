@@ -1,0 +1,54 @@
+import { observer } from 'mobx-react-lite'
+import { formatRupees } from '#core/money/rupees.ts'
+import type { Product } from '#data/products/Product.ts'
+import { productDisplayName } from '#data/products/productDisplayName.ts'
+import { priceOf } from '#data/sales/enteredItems.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { AddIcon, RemoveIcon } from '#kit/icons.ts'
+import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
+import type { EntryState } from './EntryState.ts'
+import styles from './salesEntry.module.css'
+
+/** One product, and how many bottles of it were sold. */
+export const ProductRow = observer(function ProductRow({ state, product }: { state: EntryState; product: Product }) {
+  const { id, size, boldStart, boldLength } = product
+  const name = productDisplayName(product)
+  const error = state.errorOf(id)
+  const { locked } = state.sale.saving
+  const step = (by: 1 | -1) => (locked ? undefined : () => state.stepBy(id, by))
+  return (
+    <div className={styles.product} data-testid={`sale-row-${id}`}>
+      <div className={styles.words}>
+        <DisplayNameText text={name} boldStart={boldStart} boldLength={boldLength} maxLines={2} />
+        <small>
+          {[size, formatRupees(priceOf(product), { paise: 'whenNeeded' }), `Stock: ${state.stockOf(id)}`]
+            .filter(Boolean)
+            .join(' · ')}
+        </small>
+        {error && (
+          <small className={styles.error} role="alert">
+            {error}
+          </small>
+        )}
+      </div>
+      <div className={styles.quantity}>
+        <Tap aria-label={`${name} −`} onTap={step(-1)}>
+          <RemoveIcon width={20} height={20} aria-hidden="true" />
+        </Tap>
+        <input
+          inputMode="numeric"
+          autoComplete="off"
+          aria-label={`${name} ${size}`}
+          aria-invalid={error !== ''}
+          data-testid={`sale-qty-${id}`}
+          disabled={locked}
+          value={state.typed.get(id) ?? ''}
+          onChange={(event) => state.type(id, event.target.value)}
+        />
+        <Tap aria-label={`${name} +`} onTap={step(1)}>
+          <AddIcon width={20} height={20} aria-hidden="true" />
+        </Tap>
+      </div>
+    </div>
+  )
+})

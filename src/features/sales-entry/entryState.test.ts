@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest'
+import { DailySales } from '#backend/sales/DailySales.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { addDays, phoneToday } from '#core/time/businessDay.ts'
+import { EntryState } from './EntryState.ts'
+
+async function entering() {
+  const made = testApp()
+  await signIn(made, '9000000006')
+  const { app, world } = made
+  const shop = world.get(Shops).all[0]!
+  const enter = async () => {
+    const state = new EntryState(app, shop.id, { kind: 'English', range: '750ml (Full)' })
+    return { state, draft: await state.load() }
+  }
+  return { ...made, shop, enter, state: (await enter()).state }
+}
+
+test('everything that was typed is sold, whatever the search shows', async () => {
+  const { state, world, shop } = await entering()
+  const typed = state.visible.slice(0, 10)
+  for (const { id } of typed) state.type(id, '2')
+  state.type(typed[0]!.id, String(state.maxOf(typed[0]!.id) + 1))
+  state.find(typed[3]!.name)
+  expect(state.visible.length).toBeLessThan(10)
+  state.sale.addImages(['/api/sales/register-photos/1'])
+  expect(state.review()).toMatch(/^1 product\(s\) have invalid/)
+  // Out of view it could never be mended.
+  expect(state.visible.map(({ id }) => id)).toEqual([typed[0]!.id])
+  state.type(typed[0]!.id, '2')
+  expect(state.review()).toBeUndefined()
+  expect(await state.submit()).toBe('saved')
+  const sheet = world.get(DailySales).all.at(-1)!
+  expect([sheet.shopId, sheet.lines.length]).toEqual([shop.id, 10])
+})
+
+test.each([
+  ['', ''],
+  ['0', ''],
+  ['-1', 'Invalid qty'],
+  ['1.5', 'Invalid qty'],
+  ['abc', 'Invalid qty'],
+])('"%s" is told "%s"', async (text, error) => {
+  const { state } = await entering()
+  const { id } = state.visible[0]!
+  state.type(id, text)
+  expect(state.errorOf(id)).toBe(error)
+})
+
+test('another day takes the numbers along, but never over another entry', async () => {
+  const { state, enter, clock } = await entering()
+  const [first, second] = state.visible
+  const today = phoneToday(clock.now())
+  state.type(first!.id, '3')
+  await state.setDay(today)
+  expect(state.typed.get(first!.id)).toBe('3')
+  const other = await enter()
+  expect(other.draft).toBeUndefined()
+  other.state.type(second!.id, '1')
+  const found = await other.state.setDay(today)
+  expect(found?.quantities).toEqual({ [first!.id]: 3 })
+  expect((await other.state.setDay(addDays(today, -1)))?.quantities).toEqual({ [second!.id]: 1 })
+})
