@@ -1,0 +1,47 @@
+import { drawRegisterPage } from '../backend/media/drawRegisterPage.ts'
+import { expect, road } from './road.ts'
+
+const PAGE = '/gallery.html?phone#SalesByHand.older'
+const SALES = '/api/sales/daily-sales'
+
+road('a typed sale outlives the app, and is one sheet though the answer was lost', async ({ phone, standIn }) => {
+  const photos = await Promise.all(
+    ['A bill', 'Its back'].map(async (title) => {
+      const buffer = Buffer.from(await drawRegisterPage(title, { longSide: 900 }).bytes())
+      return { name: `${title}.jpg`, mimeType: 'image/jpeg', buffer }
+    }),
+  )
+  const fields = phone.page.locator('[data-testid^="sale-qty-"]')
+  const sheets = async () => (await standIn.call('GET /standin/world')).daily_sales
+  await phone.signIn('9000000006')
+  const before = (await sheets()).length
+  await phone.page.goto(PAGE)
+  await phone.get('gallery-sale-whisky').tap()
+  for (let at = 0; at < 3; at++) await fields.nth(at).fill('2')
+  await fields.nth(3).fill('9999')
+  await expect(phone.page.getByText(/^Max: /)).toBeVisible()
+  await fields.nth(3).fill('1')
+  await phone.page.waitForTimeout(700)
+  await phone.killBrowser()
+
+  await phone.open(PAGE)
+  await phone.get('gallery-sale-whisky').tap()
+  await expect(phone.page.getByText(/Restored 4 products/)).toBeVisible()
+  const first = phone.page.locator('[data-testid^="sale-row-"]').first()
+  await phone.get('sale-search').fill((await first.locator('b, span').first().innerText()).slice(0, 12))
+  const shown = phone.page.locator('[data-testid^="sale-qty-"]')
+  for (const field of await shown.all()) if ((await field.inputValue()) === '') await field.fill('0')
+  const picker = phone.page.waitForEvent('filechooser')
+  await phone.get('bill-add').tap()
+  await phone.get('bill-gallery').tap()
+  await (await picker).setFiles([photos[0]!, photos[1]!, photos[0]!])
+  await expect(phone.get('bill-count')).toHaveText('2 images attached')
+  await phone.get('sale-review').tap()
+  await phone.get('sale-send').waitFor()
+  await standIn.call('POST /standin/fail', { path: SALES, method: 'POST', cut: true })
+  await phone.get('sale-send').tap()
+  await expect(phone.page.getByText('Daily sales record submitted successfully!').first()).toBeVisible()
+  const after = await sheets()
+  expect(after).toHaveLength(before + 1)
+  expect(after.at(-1).lines).toHaveLength(4)
+})
