@@ -1,5 +1,5 @@
 import { area } from '../area.ts'
-import { categoryId } from '../stock/products.area.ts'
+import { categoryId, sizeKey } from '../stock/products.area.ts'
 import { MasterBrands } from './MasterBrands.ts'
 
 const USUAL = 20
@@ -14,7 +14,7 @@ export default area((api, world) => {
       .search(q)
       .filter(
         ([brand, variant]) =>
-          (!size || measure(variant.size) === measure(size)) &&
+          (!size || sizeKey(variant.size) === sizeKey(size)) &&
           (!category_id || categoryId(brand.category) === category_id),
       )
       .slice(0, Number(limit) || USUAL)
@@ -33,5 +33,3 @@ export default area((api, world) => {
     return Response.json({ results })
   })
 })
-
-const measure = (size: string): string => size.toUpperCase().replace(/\s/g, '')

@@ -184,5 +184,6 @@ const photo = `/api/inventory/register-photos/${pictureId('shop')}`
 export const categoryId = (name: string): string => name && demoId(`category ${name}`)
 export const brandId = (name: string): string => name && demoId(`brand ${name}`)
 const skuOf = (id: string): string => `BW-${id.slice(0, 6).toUpperCase()}`
-const sizeKey = (size: string): string => size.toUpperCase().replace(/\s/g, '')
+/** One size, however it was typed. */
+export const sizeKey = (size: string): string => size.toUpperCase().replace(/\s/g, '')
 const priorityOf = ({ bottles, least }: ShelfLine): number => Math.max(0, 2 * least - bottles)
