@@ -58,6 +58,8 @@ export class ReviewEdits {
   }
   pick(at: number, product: PickedProduct) {
     this.products.set(at, product)
+    // It was typed for another bottle: the dear one would go for the cheap one's price.
+    if (product.price > 0) this.prices.delete(at)
   }
   toggleRescued(at: number) {
     if (!this.rescued.delete(at)) this.rescued.add(at)

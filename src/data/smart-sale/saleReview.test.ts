@@ -48,6 +48,8 @@ test('a bottle is sold for the typed price, else the picked product’s, the sho
   expect(rateOf(review, 0)).toBe(820)
   edits.setPrice(0, 92.5)
   expect(soldRows(review)).toMatchObject([{ productId: 'p2', brandName: 'Silver Peacock', rate: 92.5, amount: 185 }])
+  edits.pick(0, { ...OTHER, productId: 'p3', price: 490 })
+  expect(rateOf(review, 0)).toBe(490)
 })
 
 test('what is to be paid is the sum of what is sent, added rows and typed prices included, guesses not', async () => {
