@@ -34,6 +34,7 @@ const ODD: readonly ((b: number, s: number, row: Row) => Row)[] = [
   () => ({
     match_status: 'low_confidence',
     match_confidence: 0.72,
+    ocr_text: 'SLVR PCK NIP',
     alternative_matches: [
       alternative('Silver Peacock', '375ml', 490, 0.7),
       alternative('Coral Bay', '375ml', 270, 0.66),

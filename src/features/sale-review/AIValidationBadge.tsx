@@ -8,13 +8,13 @@ import type { ReviewTone } from './tones.tsx'
 
 export type CheckedSale = Pick<DailySalesRecord, 'imageUrls' | 'validationStatus' | 'validationJson'>
 
-interface Props {
+export interface BadgeProps {
   sale: CheckedSale
   onTap: () => unknown
 }
 
 /** What the comparison with the photographed page has found, on the card of a sale. */
-export function AIValidationBadge({ sale, onTap }: Props) {
+export default function AIValidationBadge({ sale, onTap }: BadgeProps) {
   if (sale.imageUrls.length === 0) return null
   const { label, tone, Icon, more } = badgeOf(sale)
   return (

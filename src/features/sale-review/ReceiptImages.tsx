@@ -2,19 +2,8 @@ import { Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { GalleryIcon } from '#kit/icons.ts'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
-import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 import styles from './report.module.css'
-
-/** The photographed pages of a sale, on the whole screen. */
-export const openReceipts = (photos: readonly string[], title: string, first = 0): Promise<void> =>
-  openPhotos({
-    photos,
-    at: first,
-    title: (at, count) => (count > 1 ? `${title} · ${at + 1} / ${count}` : title),
-    hint: 'Pinch to zoom',
-    dots: true,
-    ...photoKinds.receipt,
-  })
+import { openReceipts } from './screens.ts'
 
 export const ReceiptImages = ({ photos }: { photos: readonly string[] }) => (
   <section className={styles.card}>

@@ -15,12 +15,12 @@ import { AmountFilledMark, PurchaseMissingNotice } from '#kit/sales/SaleRowMarks
 import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { AIValidationBadge } from './AIValidationBadge.tsx'
-import { openReceipts } from './ReceiptImages.tsx'
 import { receiptSaleOf } from './receiptSaleOf.ts'
 import {
+  AIValidationBadge,
   AlternativeCandidatesPicker,
   addItemSheet,
+  openReceipts,
   productIssuePopup,
   ReceiptTableWidget,
   renameShortcutSheet,

@@ -65,7 +65,7 @@ export function cleanProductName(name: string | undefined): string {
   if (name === undefined) return 'Product'
   const clean = name
     .replace(/\s*-\s*\d+\s*(?:ml|ltr|l)\s*/gi, '')
-    .replace(/\s+\d+\s*(?:ml|ltr|l)$/i, '')
+    .replace(/\s+\d+\s*(?:ml|ltr|l)\s*$/i, '')
     .replace(/^\d+\s*(?:ml|ltr|l)\s*-?\s*/i, '')
   return clean.trim() || name
 }

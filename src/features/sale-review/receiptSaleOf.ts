@@ -10,6 +10,7 @@ export const receiptSaleOf = ({ totalSales, items }: Pick<DailySalesRecord, 'tot
     const json = new JsonFields(item.json)
     return {
       ...item,
+      productName: item.productName || undefined,
       brandName: item.brandName || undefined,
       categoryName: json.anyText('category_name'),
       totalPrice: item.totalAmount,

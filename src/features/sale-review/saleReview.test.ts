@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { actionHint } from '#data/smart-sale/actionHint.ts'
+import { badgeOf } from './AIValidationBadge.tsx'
 import { aliasOfPick, isClosestRate } from './aliasOfPick.ts'
 import {
   cleanProductName,
@@ -20,6 +21,20 @@ const item = (productName?: string, more: Partial<ReceiptItem> = {}): ReceiptIte
   openingStock: 5,
   closingStock: 4,
   ...more,
+})
+
+const FOUND = 'mismatches_found'
+const insights = (...statuses: string[]) => ({ per_item_insights: statuses.map((status) => ({ status })) })
+test.each([
+  ['1 Issue', 0, FOUND, { mismatch_count: 1 }],
+  ['3 Issues', 0, FOUND, { mismatch_count: 3 }],
+  ['0 Issue', 0, FOUND, { mismatch_count: 'odd', ...insights('critical') }],
+  ['2 Warnings', 0, FOUND, insights('warning', 'warning')],
+  ['2 Critical', 1, FOUND, insights('critical', 'critical', 'warning')],
+  ['AI Verified', 1, 'verified', { ai_summary: { critical_count: 1, warning_count: 1 } }],
+  ['AI Review', 0, 'Verified', {}],
+])('a badge says "%s", and %i more', (label, more, validationStatus, validationJson) => {
+  expect(badgeOf({ imageUrls: ['one'], validationStatus, validationJson })).toMatchObject({ label, more })
 })
 
 // The table makes litres ML, the summary leaves them: two papers that the shops know so.
@@ -62,7 +77,7 @@ test('beer is told by its kind or its name, and spirits stand by size, each with
 
 test.each([
   ['Royal Whisky - 750 ml', 'Royal Whisky'],
-  ['Royal 750ml', 'Royal'],
+  ['Royal 750ml ', 'Royal'],
   ['750 ML - Royal', 'Royal'],
   ['750ml', '750ml'],
   [undefined, 'Product'],

@@ -1,8 +1,10 @@
 import type { ItemInsight } from '#data/sales/AIValidationResult.ts'
+import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
 import type { AddedMissingItem, AddItemInput } from './AddItemSheet.tsx'
+import type { BadgeProps } from './AIValidationBadge.tsx'
 import type { ReportedSale } from './AIValidationModal.tsx'
 import type { PickerProps } from './AlternativeCandidatesPicker.tsx'
 import type { GrandTotalProps } from './GrandTotalCard.tsx'
@@ -30,6 +32,17 @@ export async function showAiValidation({ onApprove, onReject, ...sale }: Reporte
   if (end === 'reject') await onReject?.()
 }
 
+/** The photographed pages of a sale, on the whole screen. */
+export const openReceipts = (photos: readonly string[], title: string, first = 0): Promise<void> =>
+  openPhotos({
+    photos,
+    at: first,
+    title: (at, count) => (count > 1 ? `${title} · ${at + 1} / ${count}` : title),
+    hint: 'Pinch to zoom',
+    dots: true,
+    ...photoKinds.receipt,
+  })
+
 /** What is wrong with one product of a sale. */
 export const productIssuePopup = defineScreen<{ insight: ItemInsight }>(() => import(`./AIProductIssuePopup.tsx`), {
   as: 'sheet',
@@ -51,6 +64,7 @@ export const addItemSheet = defineScreen<AddItemInput, AddedMissingItem>(() => i
   start: 1,
 })
 
+export const AIValidationBadge = definePiece<BadgeProps>(() => import(`./AIValidationBadge.tsx`))
 export const ReceiptTableWidget = definePiece<ReceiptTableProps>(() => import(`./ReceiptTable.tsx`))
 export const AlternativeCandidatesPicker = definePiece<PickerProps>(() => import(`./AlternativeCandidatesPicker.tsx`))
 export const SaleGrandTotalCard = definePiece<GrandTotalProps>(() => import(`./GrandTotalCard.tsx`))
