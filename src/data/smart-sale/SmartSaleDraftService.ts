@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import {
@@ -74,10 +75,14 @@ export class SmartSaleDraftService {
     return (await this.own(`${shopId}:${day}`)).filter((draft) => draft.category === category)
   }
 
+  /** None when the disk can't be read: a sale can be entered without drafts too. */
   private async own(prefix: string): Promise<SmartSaleDraft[]> {
     const userId = this.session.getUserId()
     if (!userId) return []
-    const drafts = await this.box.withPrefix(`${userId}:${prefix}`)
+    const drafts = await this.box.withPrefix(`${userId}:${prefix}`).catch((error): SmartSaleDraft[] => {
+      AppLogger.error('Drafts of sales can’t be read', error)
+      return []
+    })
     return drafts.sort((a, b) => b.savedAt.getTime() - a.savedAt.getTime())
   }
 }

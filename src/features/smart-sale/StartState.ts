@@ -73,10 +73,7 @@ export class StartState {
 
   async loadDrafts(): Promise<void> {
     const isSame = this.#app.session.sameAsNow()
-    const drafts = await this.#saved.getUserSmartSaleDrafts().catch((error) => {
-      AppLogger.error('Drafts of sales can’t be read', error)
-      return []
-    })
+    const drafts = await this.#saved.getUserSmartSaleDrafts()
     if (isSame()) this.list(drafts)
   }
 
