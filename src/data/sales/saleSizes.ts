@@ -64,9 +64,25 @@ export function sizeStats(
 
 /** Ranges in which something of this kind was sold already. One size marks its whole range. */
 export function submittedRanges(kind: SaleKind, records: readonly DailySalesRecord[]): ReadonlySet<SizeRange> {
-  const items = records.filter(({ status }) => status !== 'rejected' && status !== 'draft').flatMap((one) => one.items)
-  const ranges = items.flatMap(({ categoryName, size }) =>
-    size && kindOf(categoryName) === kind ? (sizeRangeOf(kind, size) ?? []) : [],
-  )
+  const ranges = soldOf(kind, records).flatMap(({ size }) => sizeRangeOf(kind, size) ?? [])
   return new Set(ranges)
 }
+
+/** full: every size that the shop has of this kind was sold on that day. undefined: none was. */
+export function submittedState(
+  kind: SaleKind,
+  products: readonly SizedProduct[],
+  records: readonly DailySalesRecord[],
+): 'full' | 'partial' | undefined {
+  const sold = new Set(soldOf(kind, records).map(({ size }) => sizeMl(size)))
+  if (sold.size === 0) return undefined
+  const own = products.filter(({ category }) => kindOf(category?.name ?? '') === kind).map(sizeOfProduct)
+  const sizes = own.filter(Boolean).map(sizeMl)
+  return sizes.length > 0 && sizes.every((ml) => sold.has(ml)) ? 'full' : 'partial'
+}
+
+const soldOf = (kind: SaleKind, records: readonly DailySalesRecord[]) =>
+  records
+    .filter(({ status }) => status !== 'rejected' && status !== 'draft')
+    .flatMap(({ items }) => items)
+    .filter(({ categoryName, size }) => size && kindOf(categoryName) === kind)

@@ -5,7 +5,7 @@ import { CustomButton } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { dailySalesEntryScreen } from './screens.ts'
+import { dailySalesEntryScreen, salesEntrySetupScreen } from './screens.ts'
 
 /** The sheet that has waited longest: in the demo shops that of Station Road, which is paid in three ways. */
 async function correct(app: App) {
@@ -21,6 +21,7 @@ export default function SalesByHandGallery() {
   const app = useApp()
   return (
     <main data-look="older" style={{ display: 'grid', gap: 12, padding: 16 }}>
+      <CustomButton label="Set-up" testId="gallery-sale-setup" onTap={() => open(salesEntrySetupScreen, {})} />
       <CustomButton label="Enter a sale" testId="gallery-sale" onTap={() => open(dailySalesEntryScreen, {})} />
       <CustomButton
         label="Whisky, 750ml (Full)"

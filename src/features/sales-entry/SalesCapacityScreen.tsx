@@ -1,0 +1,75 @@
+import { observer } from 'mobx-react-lite'
+import { formatCompact, lakhs, thousands } from '#core/money/rupees.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import type { SaleKind, SizeStats } from '#data/sales/saleSizes.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { BeerIcon, BottleIcon, StockIcon, WalletIcon } from '#kit/icons.ts'
+import { Page } from '#kit/layout/Page.tsx'
+import { SizeRangeRow } from '#kit/layout/SizeRangeRow.tsx'
+import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { enterSale } from './enterSale.ts'
+import { SaleDayChoice } from './SaleDayChoice.tsx'
+import type { SetupState } from './SetupState.ts'
+import styles from './salesEntry.module.css'
+import { salesEntrySlots } from './slots.ts'
+
+type Props = ScreenProps<{ state: SetupState; kind: SaleKind }, 'submitted'>
+
+/** Which bottles of one kind are entered. */
+export default observer(function SalesCapacityScreen({ state, kind, close }: Props) {
+  const { haptics } = useApp().platform
+  const name = kind === 'Beer' ? 'Beer' : 'Whisky'
+  const tap = async (stats: SizeStats) => {
+    haptics.selection()
+    const { label } = stats.range
+    if (state.isSubmitted(stats, kind))
+      return salesEntrySlots.submittedSales?.({ kind, range: label, records: state.sold.value ?? [] })
+    if ((await enterSale(state, kind, label)) === 'submitted') close('submitted')
+  }
+  return (
+    <Page
+      look="older"
+      pad="16px"
+      testId="sale-sizes"
+      top={<SectionScreenHeader title="Type of capacity" onBack={() => close()} />}
+    >
+      <div className={styles.setup}>
+        <SaleDayChoice state={state} />
+        <p className={styles.day}>
+          Sales date: {formatDate(state.day, 'dd MMM yyyy')} <Tag tone="good" label={name} />
+        </p>
+        <div className={styles.sizes}>
+          {state.statsOf(kind).map((stats) => {
+            const { range, sizes, units, value } = stats
+            const isDone = state.isSubmitted(stats, kind)
+            const chip = isDone ? salesEntrySlots.submittedSales && 'View Summary' : 'Enter Sale'
+            const worth = formatCompact(value, [lakhs(1), thousands(0)])
+            return (
+              <SizeRangeRow
+                key={range.label}
+                icon={kind === 'Beer' ? <BeerIcon aria-hidden="true" /> : <BottleIcon aria-hidden="true" />}
+                title={`${range.label} ${name}`}
+                subtitle={sizes.join(', ')}
+                done={isDone}
+                {...(isDone
+                  ? { status: 'Submitted', statusChecked: true }
+                  : {
+                      metrics: [
+                        { icon: <StockIcon aria-hidden="true" />, text: String(units) },
+                        { icon: <WalletIcon aria-hidden="true" />, text: worth },
+                      ],
+                    })}
+                {...(chip && { chip })}
+                chipDone={isDone}
+                testId={`sale-size-${range.order}`}
+                onTap={() => tap(stats)}
+              />
+            )
+          })}
+        </div>
+      </div>
+    </Page>
+  )
+})

@@ -1,0 +1,95 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { formatRupees } from '#core/money/rupees.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import type { SaleKind } from '#data/sales/saleSizes.ts'
+import { salesTexts } from '#data/sales/texts/index.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { BeerIcon, BottleIcon, ShopIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { IconBox } from '#kit/layout/IconBox.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { CardSkeleton } from '#kit/layout/Skeleton.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { enterSale } from './enterSale.ts'
+import { SaleDayChoice } from './SaleDayChoice.tsx'
+import { SetupState } from './SetupState.ts'
+import styles from './salesEntry.module.css'
+import { salesCapacityScreen } from './screens.ts'
+
+/** The first step of a day's sale. */
+export default observer(function SalesEntrySetupScreen({ close }: ScreenProps<object>) {
+  const t = useTexts(salesTexts)
+  const { selectedShop, ensureLoaded } = useApp().get(ShopSelectionProvider)
+  useEffect(() => void ensureLoaded(), [ensureLoaded])
+  return (
+    <Page look="older" pad="16px" top={<SectionScreenHeader title="Type of liquor" onBack={() => close()} />}>
+      {selectedShop ? (
+        <Kinds key={selectedShop.id} shopId={selectedShop.id} />
+      ) : (
+        <StateView look="older" icon={<ShopIcon />} title={t.selectShop} text={t.selectShopExplained} />
+      )}
+    </Page>
+  )
+})
+
+const Kinds = observer(function Kinds({ shopId }: { shopId: string }) {
+  const app = useApp()
+  const [state] = useState(() => new SetupState(app, shopId))
+  useEffect(() => void state.load(), [state])
+  return (
+    <div className={styles.setup}>
+      <SaleDayChoice state={state} />
+      <p className={styles.day} data-testid="setup-day">
+        Sales date: {formatDate(state.day, 'dd MMM yyyy, EEEE')}
+      </p>
+      {state.goods.hasLoaded ? (
+        <>
+          <KindCard state={state} kind="English" />
+          <KindCard state={state} kind="Beer" />
+        </>
+      ) : (
+        <CardSkeleton height={120} />
+      )}
+    </div>
+  )
+})
+
+const KindCard = observer(function KindCard({ state, kind }: { state: SetupState; kind: SaleKind }) {
+  const { haptics } = useApp().platform
+  const { units, value } = state.totalOf(kind)
+  const submitted = state.stateOf(kind)
+  const title = kind === 'Beer' ? 'Beer' : 'Whisky'
+  const enter = async () => {
+    haptics.selection()
+    const hasSizes = kind !== 'Beer' && state.statsOf(kind).length > 0
+    const end = await (hasSizes ? open(salesCapacityScreen, { state, kind }) : enterSale(state, kind))
+    if (end === 'submitted') state.reload()
+  }
+  return (
+    <Card look="older" pad={14} testId={`setup-${kind}`} onTap={enter}>
+      <Row
+        inCard
+        lead={<IconBox icon={kind === 'Beer' ? <BeerIcon aria-hidden="true" /> : <BottleIcon aria-hidden="true" />} />}
+        title={title}
+        sub={[
+          `${title} category performance overview. Tracking volume and total value`,
+          `${units} bottles · ${formatRupees(value, { paise: 'rounded' })}`,
+        ]}
+        side={
+          submitted && (
+            <Tag tone={submitted === 'full' ? 'good' : 'warn'} label={submitted === 'full' ? 'Submitted' : 'Partial'} />
+          )
+        }
+        chevron
+      />
+    </Card>
+  )
+})

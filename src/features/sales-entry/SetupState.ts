@@ -1,0 +1,131 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { DateFilterProvider } from '#core/preferences/DateFilterProvider.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { ProductProvider } from '#data/products/ProductProvider.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { dailySale, fetchAllDailySalesPages, salesOfDay } from '#data/sales/dailySalesCalls.ts'
+import {
+  kindOf,
+  type SaleKind,
+  type SizeStats,
+  sizeStats,
+  submittedRanges,
+  submittedState,
+} from '#data/sales/saleSizes.ts'
+import type { DatePreset } from '#kit/dates/HeroDateHeader.tsx'
+
+const ALL_PRODUCTS = 4000
+const DAYS_SHOWN = 30
+
+/** Which day is to be entered, what the shop has, and what of that day was sold already. */
+export class SetupState {
+  mode: 'manual' | 'ai' = 'ai'
+  readonly shopId: string
+  readonly goods: ProductProvider
+  readonly filter: DateFilterProvider
+  /** Days of the last month that have a sale. */
+  readonly soldDays: Load<ReadonlySet<IsoDay>>
+  /** The sheets of the chosen day. Another day is another list. */
+  sold: Load<readonly DailySalesRecord[]>
+  readonly #app: App
+
+  constructor(app: App, shopId: string) {
+    this.#app = app
+    this.shopId = shopId
+    this.goods = new ProductProvider(app)
+    this.filter = app.get(DateFilterProvider)
+    this.soldDays = new Load(app, () => this.#findSoldDays())
+    this.sold = this.#soldOn(this.day)
+    makeAutoObservable(
+      this,
+      { shopId: false, goods: false, filter: false, soldDays: false, sold: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  get day(): IsoDay {
+    return this.filter.selectedDate
+  }
+
+  async load(): Promise<void> {
+    await Promise.all([
+      this.goods.loadProducts({ shopId: this.shopId, limit: ALL_PRODUCTS }),
+      this.sold.load(),
+      this.soldDays.load(),
+    ])
+  }
+
+  setMode(mode: 'manual' | 'ai') {
+    this.mode = mode
+  }
+
+  /** A range still enters yesterday. `custom` is the day that was picked for "Custom". */
+  choosePreset(label: DatePreset, custom?: IsoDay) {
+    const today = phoneToday(this.#app.platform.clock.now())
+    const yesterday = addDays(today, -1)
+    if (label === 'Custom' && !custom) return
+    const rangeLabel = label === 'Last 7 Days' || label === 'Last Month' ? label : undefined
+    this.filter.setFilter({ label, rangeLabel, date: label === 'Today' ? today : (custom ?? yesterday) })
+    this.reload()
+  }
+
+  chooseDay(date: IsoDay) {
+    const { label, rangeLabel } = this.filter
+    this.filter.setFilter({ label: rangeLabel ? label : 'Custom', rangeLabel, date, stripDate: date })
+    this.reload()
+  }
+
+  reload() {
+    this.sold = this.#soldOn(this.day)
+    void this.sold.load()
+  }
+
+  stateOf(kind: SaleKind) {
+    return submittedState(kind, this.goods.products, this.sold.value ?? [])
+  }
+
+  isSubmitted({ range }: SizeStats, kind: SaleKind): boolean {
+    return submittedRanges(kind, this.sold.value ?? []).has(range)
+  }
+
+  statsOf(kind: SaleKind): readonly SizeStats[] {
+    return sizeStats(kind, this.goods.products, this.#bottlesOf)
+  }
+
+  /** Also of goods that tell no size. */
+  totalOf(kind: SaleKind) {
+    const own = this.goods.products.filter(({ category }) => kindOf(category?.name ?? '') === kind)
+    const units = own.reduce((sum, { id }) => sum + this.#bottlesOf(id), 0)
+    const value = own.reduce((sum, { id, sellingPrice, mrp }) => sum + (sellingPrice || mrp) * this.#bottlesOf(id), 0)
+    return { units, value }
+  }
+
+  #bottlesOf = (id: string): number => Math.max(0, this.goods.stock?.get(id)?.quantity ?? 0)
+
+  #soldOn = (day: IsoDay) =>
+    new Load<readonly DailySalesRecord[]>(this.#app, async () => {
+      const server = this.#app.get(ApiClient)
+      const found = await salesOfDay(server, this.shopId, day)
+      if (!found) return undefined
+      const whole: DailySalesRecord[] = []
+      for (const record of found.records) {
+        // Lists cut long sheets, and the size that is missing would be entered a second time.
+        const isCut = record.items.length < record.totalItems
+        const sheet = isCut ? (await dailySale(server, record.id)).data : record
+        if (!sheet) return undefined
+        whole.push(sheet)
+      }
+      return whole
+    })
+
+  async #findSoldDays(): Promise<ReadonlySet<IsoDay> | undefined> {
+    const today = phoneToday(this.#app.platform.clock.now())
+    const window = { start_date: addDays(today, -DAYS_SHOWN), end_date: today }
+    const found = await fetchAllDailySalesPages(this.#app.get(ApiClient), this.shopId, window)
+    const sold = found?.records.filter(({ status }) => status !== 'rejected')
+    return sold && new Set(sold.map(({ recordDate }) => recordDate))
+  }
+}
