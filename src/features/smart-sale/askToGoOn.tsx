@@ -17,7 +17,7 @@ export async function askToGoOn(app: App, state: StartState): Promise<void> {
   const draft = await app.get(SmartSaleDraftService).latestUnsavedDraft()
   if (!isAsked()) return
   if (draft) {
-    const edits = editsText(draft.review)
+    const edits = editsText(draft)
     // Without its draft nobody could ask any more whether it is booked, and it would be entered again.
     const maybeBooked = isUnconfirmed(draft.review)
     const answer = await confirm({

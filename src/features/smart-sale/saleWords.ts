@@ -17,16 +17,17 @@ export function agoText(since: Date, now: Date): string {
 }
 
 /** "2 qty edits · 1 manual row"; empty when nothing was changed. */
-export function editsText({ snapshot }: SaleReview): string {
+export function editsText({ review: { snapshot }, resultJson }: Pick<SmartSaleDraft, 'review' | 'resultJson'>): string {
+  const read = savedResult(resultJson)?.extractedItems ?? []
+  const entries = (key: string) => Object.entries(Object(snapshot?.[key]))
+  // The review keeps the quantities of all rows.
+  const quantities = entries('edited_quantities').filter(([row, quantity]) => quantity !== read[Number(row)]?.quantity)
   const kinds = [
-    ['edited_quantities', 'qty edit'],
-    ['edited_mrp', 'MRP edit'],
-    ['added_items', 'manual row'],
+    [quantities.length, 'qty edit'],
+    [entries('edited_mrp').length, 'MRP edit'],
+    [entries('added_items').length, 'manual row'],
   ] as const
-  return kinds
-    .map(([key, what]) => [Object.keys(Object(snapshot?.[key])).length, what] as const)
-    .flatMap(([count, what]) => (count > 0 ? countOf(count, what) : []))
-    .join(' · ')
+  return kinds.flatMap(([count, what]) => (count > 0 ? countOf(count, what) : [])).join(' · ')
 }
 
 /** "750ML · 5 Mar" */
