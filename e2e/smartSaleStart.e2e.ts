@@ -125,3 +125,33 @@ road('a bad photo is refused, and without a network the photos wait for one tap'
   await phone.get('page-grid-proceed').tap()
   await expect(phone.get('sale-result')).toBeVisible()
 })
+
+road(
+  'a sale of which nobody knows whether it is booked can’t be thrown away, and is booked once',
+  async ({ phone, standIn }) => {
+    await phone.signIn(MANAGER)
+    await start(phone)
+    await chooseShop(phone, 'Bus Stand')
+    await choose(phone, 1)
+    await submit(phone)
+    await phone.get('page-grid-proceed').tap()
+    await phone.get('sale-next').tap()
+    await phone.get('pay-fill').tap()
+    await phone.get('sale-next').tap()
+    const sheets = async () => (await standIn.call('GET /standin/world')).daily_sales.length
+    const before = await sheets()
+    await standIn.call('POST /standin/fail', { path: '/api/sales/smart-sale/finalize', cut: true })
+    await phone.get('sale-next').tap()
+    await phone.page.getByRole('button', { name: 'Continue' }).last().tap()
+    await expect(phone.get('sale-unknown')).toBeVisible()
+
+    await phone.page.reload()
+    await phone.get('gallery-smart-sale').tap()
+    await phone.get('smart-sale-discard').tap()
+    await phone.get('smart-sale-draft').tap()
+    await phone.get('sale-next').tap()
+    await expect(phone.get('smart-sale-chosen')).toBeVisible()
+    await expect(phone.get('smart-sale-draft')).toHaveCount(0)
+    expect(await sheets()).toBe(before + 1)
+  },
+)
