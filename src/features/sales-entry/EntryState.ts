@@ -208,9 +208,9 @@ export class EntryState {
   /** Takes all that was typed, whatever is in view. Answers what stands in the way. */
   review(): string | undefined {
     const wrong = [...this.typed.keys()].filter((id) => this.errorOf(id))
-    this.toFix = new Set(wrong)
     if (this.photos.all.length === 0 && this.sale.imageUrls.length === 0)
       return 'Please upload Sales Bill before proceeding'
+    this.toFix = new Set(wrong)
     if (wrong.length > 0) return `${wrong.length} product(s) have invalid quantities - please fix errors shown in red`
     this.sale.setItems(this.quantities, this.goods.products)
     return this.sale.items.length === 0 ? 'Enter quantity for at least one product' : this.sale.validateEntry()

@@ -1,19 +1,17 @@
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import { dailySale, pendingSales } from '#data/sales/dailySalesCalls.ts'
+import { pendingSales } from '#data/sales/dailySalesCalls.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { dailySalesEntryScreen, salesEntrySetupScreen } from './screens.ts'
+import { dailySalesEntryScreen, editSubmittedSale, salesEntrySetupScreen } from './screens.ts'
 
 /** The sheet that has waited longest: in the demo shops that of Station Road, which is paid in three ways. */
 async function correct(app: App) {
-  const server = app.get(ApiClient)
-  const { data: waiting = [] } = await pendingSales(server)
+  const { data: waiting = [] } = await pendingSales(app.get(ApiClient))
   const wanted = waiting.find(({ totalCredit }) => totalCredit > 0) ?? waiting[0]
-  const { data: edited } = wanted ? await dailySale(server, wanted.id) : {}
-  if (edited) await open(dailySalesEntryScreen, { edited })
+  if (wanted) await editSubmittedSale(app, [wanted.id])
   else SnackbarHelper.showInfo('No sheet waits')
 }
 

@@ -1,7 +1,12 @@
+import type { App } from '#core/App.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { dailySale } from '#data/sales/dailySalesCalls.ts'
 import type { SaleKind } from '#data/sales/saleSizes.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
+import { open } from '#kit/stack/open.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import type { SetupState } from './SetupState.ts'
 
 export interface EntryInput {
@@ -23,3 +28,19 @@ export const salesEntrySetupScreen = defineScreen(() => import(`./SalesEntrySetu
 export const salesCapacityScreen = defineScreen<{ state: SetupState; kind: SaleKind }, 'submitted'>(
   () => import(`./SalesCapacityScreen.tsx`),
 )
+
+/**
+ * Opens the one sale that all these records belong to, as long as it waits. true: it was corrected, and what is shown of
+ * it is old.
+ */
+export async function editSubmittedSale(app: App, recordIds: readonly string[]): Promise<boolean> {
+  const [id] = recordIds
+  if (!id || recordIds.some((one) => one !== id)) return false
+  const isSameSession = app.session.sameAsNow()
+  const { data: edited, message } = await dailySale(app.get(ApiClient), id)
+  if (!isSameSession()) return false
+  if (edited?.status === 'pending') return (await open(dailySalesEntryScreen, { edited })) === 'submitted'
+  const why = edited && `Only pending sales can be edited (this one is ${edited.status}).`
+  SnackbarHelper.showError(why ?? (message || 'Failed to load sale for editing'))
+  return false
+}
