@@ -1,7 +1,8 @@
 import { asNumber } from '#core/json/convert.ts'
 import { isJsonObject, type JsonFields } from '#core/json/JsonFields.ts'
 
-const UNREAD = '(unread — tap to set)'
+/** Stands in for a name that the page doesn't give. */
+export const UNREAD = '(unread — tap to set)'
 /** Rupees; prices that differ by less are the same one. */
 const SAME_PRICE = 0.01
 

@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState } from 'react'
 import { BrandAliasService } from '#data/brands/BrandAliasService.ts'
+import { aliasOfPick, isClosestRate } from '#data/smart-sale/aliasOfPick.ts'
 import type { AlternativeMatch, SmartSaleExtractedItem } from '#data/smart-sale/readExtractedRow.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckedSealIcon, SparkleIcon } from '#kit/icons.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { aliasOfPick, isClosestRate } from './aliasOfPick.ts'
 import styles from './picker.module.css'
 
 export interface PickerProps {

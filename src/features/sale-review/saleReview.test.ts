@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { actionHint } from '#data/smart-sale/actionHint.ts'
+import { aliasOfPick, isClosestRate } from '#data/smart-sale/aliasOfPick.ts'
 import { badgeOf } from './AIValidationBadge.tsx'
-import { aliasOfPick, isClosestRate } from './aliasOfPick.ts'
 import {
   cleanProductName,
   formatPriceCompact,

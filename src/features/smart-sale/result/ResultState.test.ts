@@ -89,6 +89,16 @@ test('after a lost answer the same sale goes out again, and is booked once', asy
   expect([state.booking.state, sheets().length]).toEqual(['booked', 1])
 })
 
+test('a picked product is learned under the page’s own word for it, and says so for a moment', async () => {
+  const { state, clock } = await review([{ ...ROWS[0], ocr_text: 'Old Frt' }, { quantity: 1 }])
+  const match = { productId: 'p2', brandName: 'Old Fort', price: 470, confidence: 1 }
+  expect([state.pickAlternative(0, match), state.pickAlternative(1, match)]).toEqual([true, false])
+  expect([...state.aliasNotes]).toEqual([[0, '✓ Saving as alias: Old Frt → Old Fort']])
+  await clock.move(4000)
+  expect(state.aliasNotes.size).toBe(0)
+  expect(state.total).toBe(1410)
+})
+
 test('a restart after a lost answer finds the sale locked, days later too, and one tap ends it', async () => {
   const { state, questions, sheets, order, clock, reopen } = await review()
   state.fillCash()

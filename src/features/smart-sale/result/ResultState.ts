@@ -1,11 +1,15 @@
 import { makeAutoObservable, observableRef, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { AnalyticsService } from '#core/analytics/AnalyticsService.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { formatRupees } from '#core/money/rupees.ts'
+import { BrandAliasService } from '#data/brands/BrandAliasService.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
+import { aliasOfPick, labelToLearn } from '#data/smart-sale/aliasOfPick.ts'
 import { finalSale } from '#data/smart-sale/finalSale.ts'
 import { ReviewEdits } from '#data/smart-sale/ReviewEdits.ts'
+import type { AlternativeMatch } from '#data/smart-sale/readExtractedRow.ts'
 import { rejectedRows } from '#data/smart-sale/rejectedRows.ts'
 import { SaleBooking } from '#data/smart-sale/SaleBooking.ts'
 import type { SaleWork } from '#data/smart-sale/SaleWork.ts'
@@ -30,6 +34,8 @@ export const ITEMS = 0
 export const PAYMENT = 1
 export const CONFIRM = 2
 
+const NOTE_MS = 4000
+
 export interface WarnedRow {
   readonly name: string
   readonly warnings: readonly string[]
@@ -52,6 +58,8 @@ export class ResultState {
   readonly result: SmartSaleResult
   /** What the shop calls its products, as far as it was said here. */
   readonly labels = new Map<string, string>()
+  /** For a moment after a pick: how the next page will be read. */
+  readonly aliasNotes = new Map<number, string>()
   /** Names that several products share. */
   readonly conflicting: ReadonlySet<string>
   readonly #work: SaleWork
@@ -141,6 +149,26 @@ export class ResultState {
 
   rename(productId: string, label: string) {
     this.labels.set(productId, label)
+  }
+
+  /** Books a row as another product that the server has named. true when the page has its own word for it, to be learned. */
+  pickAlternative(at: number, { productId, brandName, price }: AlternativeMatch): boolean {
+    this.edits.pick(at, { productId, brandName, price })
+    const label = labelToLearn(this.result.extractedItems[at]!, brandName)
+    if (!label) return false
+    this.aliasNotes.set(at, `✓ Saving as alias: ${label} → ${brandName}`)
+    this.#app.platform.clock.after(NOTE_MS, () => this.dropAliasNote(at))
+    this.#app.get(AnalyticsService).trackEvent('alias_learned_inline', { source: 'smart_sale_alt_pick' })
+    return true
+  }
+
+  private dropAliasNote(at: number) {
+    this.aliasNotes.delete(at)
+  }
+
+  /** The next page that says the same is read as this product. Answers whether that is kept. */
+  learn(at: number, productId: string): Promise<boolean> {
+    return this.#app.get(BrandAliasService).learn(aliasOfPick(this.result.extractedItems[at]!, productId, this.shop.id))
   }
 
   get reviewed(): ReviewedRows {

@@ -31,6 +31,7 @@ export const PaymentStep = observer(function PaymentStep({ state }: { state: Res
         amount={rupees(total - expenses)}
         testId="payment-due"
       >
+        <span>{state.shown.length} Items</span>
         {expenses > 0 && (
           <span>
             {rupees(total)} (sales) − {rupees(expenses)} (exp)

@@ -80,9 +80,10 @@ export const RowCard = observer(function RowCard({ state, at }: RowProps) {
           row={row}
           shopId={state.shop.id}
           shopName={state.shop.name}
-          onPicked={({ productId, brandName, price }) => edits.pick(at, { productId, brandName, price })}
+          onPicked={(match) => state.pickAlternative(at, match)}
         />
       )}
+      {state.aliasNotes.has(at) && <Strip tone="good">{state.aliasNotes.get(at)}</Strip>}
       {hint && (
         <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />}>
           {hint}

@@ -24,7 +24,8 @@ export const RowNotices = observer(function RowNotices({ state, at }: RowProps) 
     <>
       {exceedsStockCap(row, quantity) && (
         <Strip tone="bad" icon={<OctagonIcon aria-hidden="true" />} testId={`row-${at}-cap`}>
-          Cannot sell more than {cap === undefined ? 'system stock' : `${cap} (over by ${quantity - cap})`}
+          Cannot sell more than{' '}
+          {cap === undefined || cap >= quantity ? 'system stock' : `${cap} (over by ${quantity - cap})`}
         </Strip>
       )}
       {figures && (

@@ -57,14 +57,15 @@ export async function changeBrand(state: ResultState, at: number): Promise<void>
     state.edits.setQuantity(at, 0)
     return SnackbarHelper.showSuccess('Row will be skipped on save (qty=0)')
   }
-  const match = choice === 'search' ? await searched(state) : choice
-  if (!match) return
-  const { productId, price } = match
-  state.edits.pick(at, { productId, brandName: match.brandName, price })
-  SnackbarHelper.showSuccess(`Will save under "${match.brandName}"`)
-}
-
-async function searched(state: ResultState) {
-  const product = await pickProduct(state, 'Search inventory')
-  return product && { productId: product.id, brandName: product.name, price: product.sellingPrice }
+  if (choice === 'search') {
+    const product = await pickProduct(state, 'Search inventory')
+    if (!product) return
+    state.edits.pick(at, { productId: product.id, brandName: product.name, price: product.sellingPrice })
+    return SnackbarHelper.showSuccess(`Will save under "${product.name}"`)
+  }
+  const isNew = state.pickAlternative(at, choice)
+  SnackbarHelper.showSuccess(`Will save under "${choice.brandName}"`)
+  if (isNew && !(await state.learn(at, choice.productId))) {
+    SnackbarHelper.showError(`Picked '${choice.brandName}' (couldn't save shortcut — will retry next time)`)
+  }
 }

@@ -1,5 +1,5 @@
 import type { LearnedAlias } from '#data/brands/BrandAliasService.ts'
-import type { SmartSaleExtractedItem } from '#data/smart-sale/readExtractedRow.ts'
+import { type SmartSaleExtractedItem, UNREAD } from './readExtractedRow.ts'
 
 type DoubtfulRow = Pick<
   SmartSaleExtractedItem,
@@ -17,6 +17,12 @@ export function aliasOfPick(row: DoubtfulRow, pickedId: string, shopId: string):
     originalProductId: before && before !== pickedId ? before : undefined,
     shopId,
   }
+}
+
+/** What the page says for the picked product; '' when that is its own name, or nothing could be read. */
+export function labelToLearn({ ocrText, originalAiBrand, brandName }: DoubtfulRow, pickedName: string): string {
+  const label = (ocrText ?? originalAiBrand ?? brandName).trim()
+  return label === UNREAD || label.toLowerCase() === pickedName.trim().toLowerCase() ? '' : label
 }
 
 const NEAR = 0.05
