@@ -24,7 +24,8 @@ export interface ReceiptTableProps {
 }
 
 /** So many rows come with each picture: hundreds at once would hold the page. */
-const STEP = 20
+const STEP = 10
+const ROW_HEIGHT = 30
 const rupees = (amount: number) => formatRupees(amount, { paise: 'upToTwo' })
 
 /** A sale laid out like a shop's receipt, for a phone's width. */
@@ -32,12 +33,25 @@ export default function ReceiptTable({ sale, insights, onInsight }: ReceiptTable
   const { beer, spirits } = useMemo(() => sectionsOf(sale.items), [sale.items])
   const shown = useSteps(sale.items.length)
   const known = useMemo(() => new Map(insights?.map((one) => [one.productId, one])), [insights])
-  /** `before`: so many rows stand in the sections above. */
-  const rowOf = (item: ReceiptItem, at: number, before = 0) => {
-    if (at + before >= shown) return null
+  const rowOf = (item: ReceiptItem, at: number) => {
     const insight = item.productId ? known.get(item.productId) : undefined
     return <ItemRow key={at} item={item} isTinted={at % 2 === 1} insight={insight} onInsight={onInsight} />
   }
+  /** `first`: the place of the first one in its section. `above`: so many rows stand in the sections above. */
+  const rowsOf = (items: readonly ReceiptItem[], first: number, above: number) =>
+    inBlocks(items).map((block, at) => {
+      const start = first + at * STEP
+      if (above + start >= shown) return null
+      return (
+        <div
+          key={start}
+          className={styles.block}
+          style={{ containIntrinsicHeight: `auto ${block.length * ROW_HEIGHT}px` }}
+        >
+          {block.map((item, at) => rowOf(item, start + at))}
+        </div>
+      )
+    })
   return (
     <div className={styles.table}>
       <p className={`${styles.row} ${styles.columns}`}>
@@ -50,7 +64,7 @@ export default function ReceiptTable({ sale, insights, onInsight }: ReceiptTable
       </p>
       {beer.length > 0 && (
         <Section title="BEER" icon={<BeerIcon width={18} height={18} aria-hidden="true" />} items={beer}>
-          {beer.map((item, at) => rowOf(item, at))}
+          {rowsOf(beer, 0, 0)}
         </Section>
       )}
       {spirits.length > 0 && (
@@ -61,12 +75,10 @@ export default function ReceiptTable({ sale, insights, onInsight }: ReceiptTable
           items={spirits.flatMap(({ items }) => items)}
         >
           {spirits.map((group, at) => (
-            <Size
-              key={group.size}
-              group={group}
-              before={countBefore(spirits, at)}
-              rowOf={(item, at) => rowOf(item, at, beer.length)}
-            />
+            <Size key={group.size} group={group}>
+              {/* The tint runs on over the groups. */}
+              {rowsOf(group.items, countBefore(spirits, at), beer.length)}
+            </Size>
           ))}
         </Section>
       )}
@@ -91,6 +103,9 @@ function useSteps(rows: number): number {
   }, [shown, rows])
   return shown
 }
+
+const inBlocks = (items: readonly ReceiptItem[]) =>
+  Array.from({ length: Math.ceil(items.length / STEP) }, (_, at) => items.slice(at * STEP, (at + 1) * STEP))
 
 const countBefore = (groups: readonly SizeGroup[], at: number) =>
   groups.slice(0, at).reduce((sum, { items }) => sum + items.length, 0)
@@ -120,15 +135,13 @@ const Section = ({ title, icon, isSpirits, items, children }: SectionProps) => (
 
 interface SizeProps {
   group: SizeGroup
-  /** How many rows stand above: the tint runs on over the groups. */
-  before: number
-  rowOf: (item: ReceiptItem, at: number) => ReactNode
+  children: ReactNode
 }
 
-const Size = ({ group: { size, items }, before, rowOf }: SizeProps) => (
+const Size = ({ group: { size, items }, children }: SizeProps) => (
   <>
     <h4 className={styles.size}>{size}</h4>
-    {items.map((item, at) => rowOf(item, before + at))}
+    {children}
     <dl className={styles.figures}>
       <Figure label="Products" value={items.length} />
       <Figure label="Open" value={sumOf(items, 'openingStock')} className={styles.open} />
