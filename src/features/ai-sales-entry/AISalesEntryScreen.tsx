@@ -42,8 +42,7 @@ export default observer(function AISalesEntryScreen({ close, ...input }: Props) 
   const { phase, photos } = state
   const leave = async () => {
     const question = questions[phase === 'upload' && photos.length === 0 ? 'error' : phase]
-    if (question && !(await confirm({ ...question, no: 'Keep editing', danger: true, yesTestId: 'ai-entry-yes' })))
-      return
+    if (question && !(await confirm({ ...question, ...toLeave }))) return
     if (phase === 'processing') state.stop()
     else close()
   }
@@ -86,6 +85,7 @@ export default observer(function AISalesEntryScreen({ close, ...input }: Props) 
   )
 })
 
+const toLeave = { no: 'Keep editing', danger: true, mustAnswer: true, yesTestId: 'ai-entry-yes' }
 const questions = {
   processing: {
     title: 'Stop AI processing?',
