@@ -45,3 +45,33 @@ road('a typed sale outlives the app, and is one sheet though the answer was lost
   expect(after).toHaveLength(before + 1)
   expect(after.at(-1).lines).toHaveLength(4)
 })
+
+road('correcting one bottle changes its line, the total and the cash', async ({ phone, standIn }) => {
+  const waiting = async () => {
+    const { daily_sales: sales } = await standIn.call('GET /standin/world')
+    return sales.find(({ credit, status }: { credit: number; status: string }) => credit > 0 && status === 'pending')
+  }
+  const buffer = Buffer.from(await drawRegisterPage('A bill', { longSide: 900 }).bytes())
+  await phone.signIn('9000000003')
+  const before = await waiting()
+  await phone.page.goto(PAGE)
+  await phone.get('gallery-sale-edit').tap()
+  await phone.get('sale-search').fill('Thunderkite')
+  const field = phone.page.locator('[data-testid^="sale-qty-"]')
+  await expect(field).toHaveCount(1)
+  await field.fill(String(Number(await field.inputValue()) - 1))
+  const picker = phone.page.waitForEvent('filechooser')
+  await phone.get('bill-add').tap()
+  await phone.get('bill-gallery').tap()
+  await (await picker).setFiles([{ name: 'bill.jpg', mimeType: 'image/jpeg', buffer }])
+  await phone.get('sale-review').tap()
+  // Another line has more than the shelf: it was so before.
+  await phone.get('sale-anyway').tap()
+  await phone.get('sale-send').tap()
+  await expect(phone.page.getByText('Daily sales record updated successfully!').first()).toBeVisible()
+  const after = await waiting()
+  const less = before.amount - after.amount
+  expect(less).toBeGreaterThan(0)
+  expect(after.paid).toEqual({ ...before.paid, cash: before.paid.cash - less })
+  expect([after.credit, after.expenses]).toEqual([before.credit, before.expenses])
+})

@@ -96,16 +96,21 @@ export class EntryState {
 
   /** In an approved sheet, what it had sold has left the shelf already. */
   maxOf(id: string): number {
-    const { edited } = this.sale
-    const sold = edited?.status === 'approved' ? edited.items.filter(({ productId }) => productId === id) : []
-    return Math.max(0, this.stockOf(id)) + bottlesOf(sold)
+    const isApproved = this.sale.edited?.status === 'approved'
+    return Math.max(0, this.stockOf(id)) + (isApproved ? this.soldBefore(id) : 0)
+  }
+
+  private soldBefore(id: string): number {
+    return bottlesOf(this.sale.edited?.items.filter(({ productId }) => productId === id) ?? [])
   }
 
   errorOf(id: string): string {
     const text = (this.typed.get(id) ?? '').trim()
     if (text === '') return ''
     if (!/^\d{1,6}$/.test(text)) return 'Invalid qty'
-    return Number(text) > this.maxOf(id) ? `Max: ${this.maxOf(id)}` : ''
+    // What a sheet holds already is asked about when it is sent: nobody who corrects another bottle has typed it.
+    const isOld = this.sale.edited && Number(text) === this.soldBefore(id)
+    return !isOld && Number(text) > this.maxOf(id) ? `Max: ${this.maxOf(id)}` : ''
   }
 
   /** Those that can be sold, and those that somebody has to correct. */

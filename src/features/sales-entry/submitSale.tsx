@@ -81,6 +81,7 @@ async function mayGoOn(state: EntryState): Promise<boolean> {
       </>
     ),
     yes: 'Proceed Anyway',
+    yesTestId: 'sale-anyway',
     no: 'Cancel',
   })
   return answer === true
