@@ -52,7 +52,7 @@ const SaleItems = observer(function SaleItems({ state }: { state: ResultState })
   const listed = fates.flatMap((_fate, at) => (isListed(at) ? [at] : []))
   const excluded = fates.filter((fate, at) => fate === 'otherSize' && (edits.quantities.get(at) ?? 0) > 0).length
   const hidden = [...edits.quantities.values()].filter((quantity) => quantity < 1).length
-  const sum = (figure: 'opening' | 'quantity' | 'closing') => sold.reduce((all, row) => all + row[figure], 0)
+  const sum = (figure: 'opening' | 'quantity' | 'total') => sold.reduce((all, row) => all + row[figure], 0)
   if (listed.length + edits.added.length === 0) {
     return <ListNote text="No items with sale quantity. Go back to add quantities." />
   }
@@ -79,7 +79,7 @@ const SaleItems = observer(function SaleItems({ state }: { state: ResultState })
         <div className={styles.figures}>
           <Stat as="inline" label="Open" value={`${sum('opening')}`} />
           <Stat as="inline" label="Sale" value={`${sum('quantity')}`} />
-          <Stat as="inline" label="Close" value={`${sum('closing')}`} />
+          <Stat as="inline" label="Close" value={`${sum('total') - sum('quantity')}`} />
         </div>
       </TotalCard>
     </section>

@@ -76,7 +76,7 @@ export const SaleRow = observer(function SaleRow({ state, at, number }: RowProps
           {note}
         </Strip>
       )}
-      {isGuess && <Rescue state={state} at={at} ask="Tap to confirm" />}
+      {isGuess && <Rescue state={state} at={at} ask="Tap to confirm" undo="Undo" />}
       <RowWarnings state={state} rowAt={at} rowId={edits.rowIds.get(at) ?? ''} onlyOpen />
     </article>
   )

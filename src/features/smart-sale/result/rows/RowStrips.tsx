@@ -51,16 +51,17 @@ export const RowStrips = observer(function RowStrips({ state, at }: RowProps) {
 })
 
 /** The server has guessed this row: whether it was sold only the salesman knows. */
-export const Rescue = observer(function Rescue({ state, at, ask }: RowProps & { ask: string }) {
+export const Rescue = observer(function Rescue({ state, at, ask, undo }: RowProps & { ask: string; undo?: string }) {
   const isAdded = state.edits.rescued.has(at)
   return (
     <Strip
       tone={isAdded ? 'good' : 'guess'}
       icon={isAdded ? <CheckedSealIcon aria-hidden="true" /> : <HelpIcon aria-hidden="true" />}
+      action={isAdded ? undo : undefined}
       testId={`row-${at}-rescue`}
       onTap={() => state.edits.toggleRescued(at)}
     >
-      {isAdded ? 'Added to sale — tap to undo' : `AI didn't see this — was it sold? ${ask}`}
+      {isAdded ? (undo ? 'Confirmed' : 'Added to sale — tap to undo') : `AI didn't see this — was it sold? ${ask}`}
     </Strip>
   )
 })
