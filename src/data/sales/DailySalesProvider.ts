@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -176,9 +177,11 @@ export class DailySalesProvider {
     if (!isWorthRestoring(draft)) return undefined
     const { sent } = draft
     this.#restored = draft.items
+    this.#typed = draft.quantities
     this.#sent = sent
     if (sent) resumeDailySale(this.#app, this.saving, sent)
     runInAction(() => {
+      if (sent) this.confirmedAs(new JsonFields(sent.body))
       this.notes = draft.notes
       this.expenseAmount = draft.expenseAmount
       this.expenses = draft.expenses
@@ -189,6 +192,13 @@ export class DailySalesProvider {
 
   clearDraft(day = this.recordDate): Promise<void> {
     return this.edited ? Promise.resolve() : this.#drafts.remove(this.shopId, day)
+  }
+
+  /** If the server turns out to have refused it, the next tap sends it again: without these it would be unpaid. */
+  private confirmedAs(body: JsonFields) {
+    const paid = (by: string) => body.anyNumber(`total_${by}_amount`) ?? 0
+    this.pay({ cash: paid('cash'), card: paid('card'), upi: paid('upi'), credit: paid('credit') })
+    this.imageUrls = body.texts('image_urls')
   }
 
   private itemsFor(quantities: ReadonlyMap<string, number>, products: KnownGoods['products']) {

@@ -51,6 +51,22 @@ const settle = () => new Promise((done) => setTimeout(done, 20))
 const drafts = async ({ world }: Pick<ReturnType<typeof testApp>, 'world'>) =>
   (await (await world.fetch(new Request('http://localhost/standin/world'))).json()).sale_drafts
 
+/** Nobody learns whether it has arrived. */
+async function sendInVain(
+  { order, clock, world }: Awaited<ReturnType<typeof entering>>,
+  entry: DailySalesProvider,
+  fault: object,
+) {
+  await order('fail', { path: PATH, method: 'POST', ...fault })
+  await order('delay', { path: PATH, method: 'POST', ms: 1000 })
+  const sending = entry.submit()
+  await settle()
+  await order('fail', { path: PATH, method: 'GET', status: 500, times: 20 })
+  await clock.move(60_000)
+  expect(await sending).toBe('unknown')
+  world.switches.clear()
+}
+
 test('a sale whose answer was lost is one sheet, and no draft stays of it', async () => {
   const made = await entering()
   const { open, order, typed, products, newSheets, sent } = made
@@ -75,17 +91,11 @@ test.each([
   ['arrived', { cut: true }],
   ['not arrived', { status: 504 }],
 ])('after a restart, a sale that has %s is looked for before it is sent again', async (_how, fault) => {
-  const { open, again, order, typed, products, newSheets, clock, world } = await entering()
+  const made = await entering()
+  const { open, again, typed, products, newSheets } = made
   const entry = open()
   entry.setItems(typed, products)
-  await order('fail', { path: PATH, method: 'POST', ...fault })
-  await order('delay', { path: PATH, method: 'POST', ms: 1000 })
-  const sending = entry.submit()
-  await settle()
-  await order('fail', { path: PATH, method: 'GET', status: 500, times: 20 })
-  await clock.move(60_000)
-  expect(await sending).toBe('unknown')
-  world.switches.clear()
+  await sendInVain(made, entry, fault)
 
   const later = open(again())
   expect((await later.restoreDraft())?.sent).toBeDefined()
@@ -93,6 +103,23 @@ test.each([
   expect(await later.submit()).toBe('saved')
   expect(newSheets()).toHaveLength(1)
   expect(await open(again()).restoreDraft()).toBeUndefined()
+})
+
+test('a sale that is refused after a restart goes out again with its payment and its photos', async () => {
+  const made = await entering()
+  const { open, again, order, typed, products, newSheets } = made
+  const entry = open()
+  entry.setItems(typed, products)
+  entry.addImages(['/api/sales/register-photos/1'])
+  await sendInVain(made, entry, { status: 504 })
+
+  const later = open(again())
+  await later.restoreDraft()
+  await order('fail', { path: PATH, method: 'POST', status: 422 })
+  expect(await later.submit()).toBe('refused')
+  expect((await open(again()).restoreDraft())?.quantities).toEqual(Object.fromEntries(typed))
+  expect(await later.submit()).toBe('saved')
+  expect(newSheets()).toMatchObject([{ paid: { cash: entry.itemsTotal }, pages: [{}] }])
 })
 
 test('without a line nothing is sent, and the next tap sends it', async () => {
