@@ -21,8 +21,7 @@ const imageCount = (count: number) => `${count} image${count === 1 ? '' : 's'}`
 /** The photos of the bill: without one, no sale is sent. */
 export const BillTile = observer(function BillTile({ state }: { state: EntryState }) {
   const app = useApp()
-  const { photos, sale } = state
-  const { locked } = sale.saving
+  const { photos, sale, locked } = state
   const count = photos.all.length + sale.imageUrls.length
   const add = async () => {
     const from = await choose({ as: 'sheet', title: 'Upload Sales Bill', options: SOURCES })
@@ -30,7 +29,7 @@ export const BillTile = observer(function BillTile({ state }: { state: EntryStat
     const taken = from === 'camera' ? [await pickImage(app, { from })].flatMap((one) => one?.photo ?? []) : undefined
     const chosen = taken ?? (await choosePhotos(app, { many: true }))
     if (chosen.length === 0) return
-    const added = await photos.add(chosen)
+    const added = await state.addPhotos(chosen)
     if (added === 0) SnackbarHelper.showInfo('Images already attached')
     else SnackbarHelper.showSuccess(from === 'camera' ? 'Image captured' : `${imageCount(added)} added`)
   }

@@ -81,7 +81,7 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
   const { sale, visible, toFix } = state
   const { saving } = sale
   const place = async () => {
-    if (!saving.locked) await choosePlace(app, state)
+    if (!state.locked) await choosePlace(app, state)
   }
   const hold = useLongPress(() => void clearAll(state))
   const end = (isSent: boolean) => isSent && close('submitted')
@@ -228,7 +228,7 @@ async function choosePlace(app: App, state: EntryState) {
 }
 
 async function clearAll(state: EntryState) {
-  if (state.sale.saving.locked) return
+  if (state.locked) return
   const count = [...state.quantities.values()].filter((quantity) => quantity > 0).length
   if (count === 0) return SnackbarHelper.showInfo('No items to clear')
   const text = `This will remove all ${count} items and reset payment amounts. The draft for this shop will also be deleted.`

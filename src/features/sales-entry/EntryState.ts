@@ -92,6 +92,11 @@ export class EntryState {
     }
   }
 
+  /** Nothing may change while something is under way, or what is sent wouldn't be what is shown. */
+  get locked(): boolean {
+    return this.step !== '' || this.sale.saving.locked
+  }
+
   stockOf = (id: string): number => this.goods.stock?.get(id)?.quantity ?? 0
 
   /** In an approved sheet, what it had sold has left the shelf already. */
@@ -143,7 +148,7 @@ export class EntryState {
   }
 
   type(id: string, text: string) {
-    if (this.sale.saving.locked) return
+    if (this.locked) return
     this.typed.set(id, text)
     this.isChanged = true
     this.#saving.soon()
@@ -188,7 +193,7 @@ export class EntryState {
   async setDay(day: IsoDay): Promise<DailySalesDraft | undefined> {
     const { sale } = this
     const before = sale.recordDate
-    if (day === before || sale.saving.locked) return undefined
+    if (day === before || this.locked) return undefined
     await this.#saving.now().catch(() => {})
     sale.setDay(day)
     this.changed()
@@ -221,6 +226,14 @@ export class EntryState {
     return this.sale.items.length === 0 ? 'Enter quantity for at least one product' : this.sale.validateEntry()
   }
 
+  /** Answers how many of them are new. */
+  async addPhotos(photos: readonly Blob[]): Promise<number> {
+    const added = await this.photos.add(photos)
+    // They go up with the next review; what was confirmed before would be sent without them.
+    if (added > 0) this.changed()
+    return added
+  }
+
   /** Answers what went wrong; an address that has arrived is kept for the next try. */
   async uploadPhotos(): Promise<{ readonly missing: number; readonly sent: number }> {
     const all = this.photos.all.length
@@ -236,7 +249,9 @@ export class EntryState {
   async checkStock() {
     const { sale } = this
     if (sale.edited?.status === 'approved') return undefined
+    this.show('Checking stock...')
     const { data } = await validateStock(this.#app.get(ApiClient), sale.shopId, sale.items)
+    this.show('')
     return data && !data.isValid && data.invalidCount > 0 ? data : undefined
   }
 

@@ -14,7 +14,7 @@ export const ProductRow = observer(function ProductRow({ state, product }: { sta
   const { id, size, boldStart, boldLength } = product
   const name = productDisplayName(product)
   const error = state.errorOf(id)
-  const { locked } = state.sale.saving
+  const { locked } = state
   const step = (by: 1 | -1) => (locked ? undefined : () => state.stepBy(id, by))
   return (
     <div className={styles.product} data-testid={`sale-row-${id}`}>

@@ -30,6 +30,11 @@ test('everything that was typed is sold, whatever the search shows', async () =>
   expect(state.visible.map(({ id }) => id)).toEqual([typed[0]!.id])
   state.type(typed[0]!.id, '2')
   expect(state.review()).toBeUndefined()
+  const checking = state.checkStock()
+  state.type(typed[0]!.id, '1')
+  await checking
+  // What was reviewed is sent: a number that came later would be seen, and in no sheet.
+  expect(state.typed.get(typed[0]!.id)).toBe('2')
   expect(await state.submit()).toBe('saved')
   const sheet = world.get(DailySales).all.at(-1)!
   expect([sheet.shopId, sheet.lines.length]).toEqual([shop.id, 10])
