@@ -29,7 +29,8 @@ interface SaleToEnter {
 
 /**
  * One shop's day that is being entered. Another shop or sheet is another object, so nothing is ever reset. A correction
- * has no draft: it neither reads nor deletes that of the day's new sale.
+ * has no draft: it neither reads nor deletes that of the day's new sale. Only a new sheet that is on its way in place of
+ * a rejected one is found again.
  */
 export class DailySalesProvider {
   readonly shopId: string
@@ -149,11 +150,11 @@ export class DailySalesProvider {
     const end = await writeDailySale(this.#app, this.saving, {
       sale: this.buildRecordRequest(),
       sheetId: isNew ? undefined : edited?.id,
-      note: edited ? undefined : (sent) => this.#note(sent),
+      note: isNew ? (sent) => this.#note(sent) : undefined,
     })
-    if (end === 'saved' && !edited) {
+    if (end === 'saved' && isNew) {
       const failed = (error: unknown) => AppLogger.error('The draft of a sent sale stays on the phone', error)
-      await this.#drafts.remove(this.shopId, this.recordDate).catch(failed)
+      await (edited ? this.#note(undefined) : this.#drafts.remove(this.shopId, this.recordDate)).catch(failed)
     }
     return end
   }
@@ -170,9 +171,9 @@ export class DailySalesProvider {
 
   /** undefined: there is none, or nothing that anybody would miss. Payments are entered anew. */
   async restoreDraft(): Promise<DailySalesDraft | undefined> {
-    if (this.edited) return undefined
-    const { recordDate } = this
-    const draft = await this.#drafts.get(this.shopId, recordDate)
+    const { recordDate, edited } = this
+    if (!this.isNew) return undefined
+    const draft = await (edited ? this.#drafts.replacementOf(edited.id) : this.#drafts.get(this.shopId, recordDate))
     if (!draft || recordDate !== this.recordDate || !this.saving.isCurrent) return undefined
     if (!isWorthRestoring(draft)) return undefined
     const { sent } = draft
@@ -181,6 +182,7 @@ export class DailySalesProvider {
     this.#sent = sent
     if (sent) resumeDailySale(this.#app, this.saving, sent)
     runInAction(() => {
+      this.recordDate = draft.day
       if (sent) this.confirmedAs(new JsonFields(sent.body))
       this.notes = draft.notes
       this.expenseAmount = draft.expenseAmount
@@ -207,8 +209,10 @@ export class DailySalesProvider {
 
   async #note(sent: SentSale | undefined): Promise<void> {
     this.#sent = sent
-    const draft = this.#draft()
-    if (draft) await this.#drafts.save({ ...draft, quantities: this.#typed, items: this.items })
+    const about = this.#draft()
+    if (!about) return
+    const draft = { ...about, quantities: this.#typed, items: this.items }
+    await (this.edited ? this.#drafts.noteReplacement(this.edited.id, draft) : this.#drafts.save(draft))
   }
 
   #draft(): DailySalesDraft | undefined {

@@ -23,6 +23,8 @@ const ROUND_MS = 30_000
 /** The entry waits for the server's draft; on a slow line the phone's own will do. */
 const MOST_SECONDS = 5
 
+const replacementKey = (userId: string, sheetId: string) => `${userId}:instead_of_${sheetId}`
+
 /**
  * Unfinished entries, on the phone first and then on the server, where the person's other phones find them. What the
  * server doesn't take goes with the next round, as long as he is signed in.
@@ -81,8 +83,20 @@ export class SaleDrafts {
     void this.#sync(draftKey(gone))
   }
 
-  #write(draft: DailySalesDraft): Promise<void> {
-    return this.#box.save(draftKey(draft), { ...draft, toJSON: () => storedForm(draft) } as DailySalesDraft)
+  /** The sale that is on its way in place of a rejected sheet. It is no draft of its day, and only this phone knows of it. */
+  async replacementOf(sheetId: string): Promise<DailySalesDraft | undefined> {
+    const userId = this.#session.getUserId()
+    return userId ? this.#box.get(replacementKey(userId, sheetId)) : undefined
+  }
+
+  /** Kept as long as nobody knows whether it has arrived. */
+  noteReplacement(sheetId: string, draft: DailySalesDraft): Promise<void> {
+    const key = replacementKey(draft.userId, sheetId)
+    return draft.sent ? this.#write(draft, key) : this.#box.remove(key)
+  }
+
+  #write(draft: DailySalesDraft, key = draftKey(draft)): Promise<void> {
+    return this.#box.save(key, { ...draft, toJSON: () => storedForm(draft) } as DailySalesDraft)
   }
 
   /** Brings what lies on the phone under this key to the server. */

@@ -122,6 +122,25 @@ test('a sale that is refused after a restart goes out again with its payment and
   expect(newSheets()).toMatchObject([{ paid: { cash: entry.itemsTotal }, pages: [{}] }])
 })
 
+test('a sale in place of a rejected one is looked for after a restart, too', async () => {
+  const made = await entering(MANAGER)
+  const { world, server, shop, again, app } = made
+  const waiting = world.get(DailySales).all.find((one) => one.shopId === shop.id && one.status === 'pending')!
+  await rejectSale(server, waiting.id, 'Count again')
+  const { data: edited } = await dailySale(server, waiting.id)
+  const open = (from = app) => new DailySalesProvider(from, { shopId: shop.id, edited })
+  const before = world.get(DailySales).all.length
+  const entry = open()
+  entry.setItems(new Map(edited!.items.map(({ productId, quantity }) => [productId, quantity])), [])
+  await sendInVain(made, entry, { cut: true })
+
+  const later = open(again())
+  expect((await later.restoreDraft())?.sent).toBeDefined()
+  expect(await later.submit()).toBe('saved')
+  expect(world.get(DailySales).all).toHaveLength(before + 1)
+  expect(await open(again()).restoreDraft()).toBeUndefined()
+})
+
 test('without a line nothing is sent, and the next tap sends it', async () => {
   const { open, order, typed, products, newSheets, world } = await entering()
   const entry = open()

@@ -67,11 +67,11 @@ export class EntryState {
   async load(): Promise<DailySalesDraft | undefined> {
     await this.loadGoods()
     const { edited } = this.sale
-    if (!edited) return this.restore()
+    const draft = await this.restore()
+    if (draft || !edited) return draft
     const sold = Map.groupBy(edited.items, ({ productId }) => productId)
     runInAction(() => {
       for (const [id, lines] of sold) if (id && bottlesOf(lines) > 0) this.typed.set(id, String(bottlesOf(lines)))
-      this.step = ''
     })
     return undefined
   }
