@@ -66,7 +66,7 @@ export class DailySalesProvider {
     this.recordDate = edited?.recordDate ?? day ?? usualDay(app.platform.clock.now())
     if (edited) {
       this.notes = edited.notes
-      this.imageUrls = [...new Set(edited.imageUrls)]
+      this.dropAddedImages()
       this.pay(paidOn(edited))
     }
     makeAutoObservable(
@@ -100,6 +100,10 @@ export class DailySalesProvider {
   }
   addImages(urls: readonly string[]) {
     this.imageUrls = [...new Set([...this.imageUrls, ...urls])]
+  }
+  /** Those of a bill that is given up. */
+  dropAddedImages() {
+    this.imageUrls = [...new Set(this.edited?.imageUrls)]
   }
 
   pay({ cash, card, upi, credit }: SalePayments) {
@@ -183,6 +187,7 @@ export class DailySalesProvider {
     if (sent) resumeDailySale(this.#app, this.saving, sent)
     runInAction(() => {
       this.recordDate = draft.day
+      this.dropAddedImages()
       if (sent) this.confirmedAs(new JsonFields(sent.body))
       this.notes = draft.notes
       this.expenseAmount = draft.expenseAmount

@@ -182,6 +182,8 @@ export class EntryState {
       if (!draft) return
       const typed = Object.entries(draft.quantities).map(([id, quantity]) => [id, String(quantity)] as const)
       this.typed.replace(typed)
+      // Another day has another bill.
+      this.photos.clear()
     })
     return draft
   }
@@ -211,6 +213,7 @@ export class EntryState {
     this.#saving.cancel()
     this.typed.clear()
     this.photos.clear()
+    this.sale.dropAddedImages()
     this.changed()
     await this.sale.clearDraft()
   }

@@ -63,7 +63,11 @@ test('another day takes the numbers along, but never over another entry', async 
   const other = await enter()
   expect(other.draft).toBeUndefined()
   other.state.type(second!.id, '1')
+  other.state.sale.addImages(['/api/sales/register-photos/1'])
+  await other.state.addPhotos([new Blob(['x'])])
   const found = await other.state.setDay(today)
   expect(found?.quantities).toEqual({ [first!.id]: 3 })
+  // Nor does the bill of one day go out with another.
+  expect([...other.state.photos.all, ...other.state.sale.imageUrls]).toEqual([])
   expect((await other.state.setDay(addDays(today, -1)))?.quantities).toEqual({ [second!.id]: 1 })
 })
