@@ -2,6 +2,7 @@ import type { CSSProperties } from 'react'
 import { useLongPress } from '#kit/touch/useLongPress.ts'
 import styles from './NumberStepper.module.css'
 import { Tap } from './Tap.tsx'
+import { filterTyped, keepAccepted } from './typedText.ts'
 
 export interface NumberStepperProps {
   value: number
@@ -66,7 +67,7 @@ export function NumberStepper({
           aria-label={props.label}
           data-testid={testId}
           value={typed ?? value}
-          onChange={(event) => onType(event.target.value.replace(/\D/g, ''))}
+          onChange={({ target }) => onType(keepAccepted(target, (text) => filterTyped('digits', text)))}
         />
       ) : onTapValue ? (
         <Tap className={styles.value} data-reach testId={testId} onTap={onTapValue}>

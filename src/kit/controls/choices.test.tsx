@@ -54,6 +54,13 @@ test('a held minus does its other work, and no step', async () => {
   expect(change.mock.calls).toEqual([[2]])
 })
 
+test('a number is typed with the digits of any keyboard', async () => {
+  const type = vi.fn()
+  testView(<NumberStepper label="Sale" value={0} typed="" onChange={() => {}} onType={type} />)
+  await userEvent.fill(page.getByRole('textbox', { name: 'Sale' }), '१2೩x')
+  expect(type.mock.calls).toEqual([['123']])
+})
+
 test('a period and a size report their own names', async () => {
   const pick = vi.fn()
   testView(
