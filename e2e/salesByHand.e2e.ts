@@ -20,7 +20,8 @@ road('a typed sale outlives the app, and is one sheet though the answer was lost
   for (let at = 0; at < 3; at++) await fields.nth(at).fill('2')
   await fields.nth(3).fill('9999')
   await expect(phone.page.getByText(/^Max: /)).toBeVisible()
-  await fields.nth(3).fill('1')
+  // As a Hindi keyboard may write it.
+  await fields.nth(3).fill('१')
   await phone.page.waitForTimeout(700)
   await phone.killBrowser()
 

@@ -4,6 +4,7 @@ import type { Product } from '#data/products/Product.ts'
 import { productDisplayName } from '#data/products/productDisplayName.ts'
 import { priceOf } from '#data/sales/enteredItems.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
+import { keepAccepted, plainDigits } from '#kit/controls/typedText.ts'
 import { AddIcon, RemoveIcon } from '#kit/icons.ts'
 import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
 import type { EntryState } from './EntryState.ts'
@@ -43,7 +44,7 @@ export const ProductRow = observer(function ProductRow({ state, product }: { sta
           data-testid={`sale-qty-${id}`}
           disabled={locked}
           value={state.typed.get(id) ?? ''}
-          onChange={(event) => state.type(id, event.target.value)}
+          onChange={({ target }) => state.type(id, keepAccepted(target, plainDigits))}
         />
         <Tap aria-label={`${name} +`} onTap={step(1)}>
           <AddIcon width={20} height={20} aria-hidden="true" />

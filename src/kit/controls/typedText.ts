@@ -21,7 +21,7 @@ export function acceptedBy(
 }
 
 /** Hindi, Telugu and Kannada keyboards may write digits of their own: "५00" would be left as an amount of 00. */
-const plainDigits = (text: string) =>
+export const plainDigits = (text: string): string =>
   text.replace(/[\u0966-\u096f\u0c66-\u0c6f\u0ce6-\u0cef]/g, (digit) => String((digit.charCodeAt(0) - 6) & 15))
 
 /** Puts the accepted text into the field and leaves the cursor behind the characters that it stood behind. */
