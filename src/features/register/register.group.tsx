@@ -1,9 +1,8 @@
-import type { App } from '#core/App.ts'
-import { RunOnceMore } from '#core/async/RunOnceMore.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import type { JoinGroup, OpenGroup } from '#features/chat/screens.ts'
+import type { JoinGroup } from '#features/chat/screens.ts'
 import { open } from '#kit/stack/open.tsx'
 import { registerScreen } from './screens.ts'
+import { showProgress } from './showProgress.ts'
 
 /** Pages of the register go to the shop whose group this is. */
 export default ((group, app) => ({
@@ -16,13 +15,3 @@ export default ((group, app) => ({
     if (sent) await showProgress(group, app)
   },
 })) satisfies JoinGroup
-
-/** The group asks for the register until the desk has it: some seconds after the photos have gone. */
-async function showProgress(group: OpenGroup, app: App): Promise<void> {
-  const { RegisterDaud } = await import('#data/stock/RegisterDaud.ts')
-  const refresh = new RunOnceMore(() => group.refresh(), 1000, app.platform.clock)
-  const end = app.get(RegisterDaud).onChange(() => {
-    if (group.isCurrent) refresh.ask().catch(() => {})
-    else end()
-  })
-}
