@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { readChatMessage } from '#data/chat/ChatMessage.ts'
-import { correctionBindingFor, dayReplyBindingFor, noticeFromMessage } from './bindings.ts'
+import { correctionBindingFor, dayReplyBindingFor } from './bindings.ts'
 import { dayTargetPath, messageMatchesDayTarget } from './dayTarget.ts'
+import { noticeFromMessage } from './saleCorrectionNotice.ts'
 
 const id = (n: number) => `${n}1111111-1111-4111-8111-111111111111`
 const [GROUP, QUESTION, REPLY, USER, SOURCE, MEDIA, JOB, NOTICE, RECORD] = [1, 2, 3, 4, 5, 6, 7, 8, 9].map(id)
