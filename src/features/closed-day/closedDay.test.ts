@@ -45,9 +45,11 @@ test('closing a day books it once, and never over a count that somebody has save
   expect(await close('2026-01-11')).toBe('saved')
   expect(await read('2026-01-11')).toEqual(counted)
 
-  // A lost answer doesn't open it again.
-  await order('fail', { path, method: 'GET', cut: true })
-  expect(await readClosedDay(app, shopId, '2026-01-11')).toBeUndefined()
+  // Neither a lost answer nor a refusal opens it again.
+  for (const failure of [{ cut: true }, { status: 403 }]) {
+    await order('fail', { path, method: 'GET', ...failure })
+    expect(await readClosedDay(app, shopId, '2026-01-11')).toBeUndefined()
+  }
   expect(await readClosedDay(app, shopId, '2026-01-11')).toMatchObject({ closing: counted })
 
   // Nobody knows whether it has been counted.

@@ -8,8 +8,8 @@ import { salesOfDay } from '#data/sales/dailySalesCalls.ts'
 export async function readClosedDay(app: App, shopId: string, day: IsoDay) {
   const sales = await salesOfDay(app.get(ApiClient), shopId, day)
   if (!sales) return undefined
-  const { data = {}, statusCode = 500 } = await app.get(DayClosingService).load(day, shopId)
+  const { data, statusCode } = await app.get(DayClosingService).load(day, shopId)
   // Nobody has said whether the day is closed: "open" would be a guess.
-  if (statusCode >= 500) return undefined
-  return { records: sales.records, closing: Object.keys(data).length > 0 ? data : undefined }
+  if (!data && statusCode !== 404) return undefined
+  return { records: sales.records, closing: data && Object.keys(data).length > 0 ? data : undefined }
 }
