@@ -17,7 +17,11 @@ export interface ListedEntry {
  * What the server has of what was sent: the entries that equal it, whoever made them and however old they are. Of a
  * change to something that exists, such as an approval, `isDone`. undefined, like a throw: it can't be said now.
  */
-export type Look = () => Promise<readonly ListedEntry[] | { readonly isDone: boolean } | undefined>
+export type Look = () => Promise<readonly ListedEntry[] | Done | undefined>
+
+interface Done {
+  readonly isDone: boolean
+}
 
 type Send = () => Promise<ApiResponse>
 
@@ -76,8 +80,11 @@ export class SureSave {
     return this.settle(() => (mayBeThere ? this.again() : this.first()))
   }
 
-  /** For what was on its way when the app ended: it is locked, and the next tap looks first. */
-  resume(send: Send, look: Look): void {
+  /**
+   * For what was on its way when the app ended: it is locked, and the next tap looks first. A mere list won't do: what
+   * arrived before would be taken for an older entry, and booked twice.
+   */
+  resume(send: Send, look: () => Promise<Done | undefined>): void {
     this.#attempt = { send, look, since: this.#clock.now() }
     this.state = 'unknown'
   }

@@ -66,7 +66,7 @@ async function sendNew(server: ApiClient, { body }: SentSale): Promise<ApiRespon
 }
 
 const lookForNew =
-  (server: ApiClient, { body, known }: SentSale): Look =>
+  (server: ApiClient, { body, known }: SentSale) =>
   async () => {
     const { shop_id: shopId, record_date: midnight, total_sales_amount: total } = body
     const day = String(midnight).slice(0, 10) as DailySalesRecord['recordDate']
