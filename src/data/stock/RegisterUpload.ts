@@ -122,13 +122,15 @@ export class RegisterUpload {
     this.set = set
     const { loose } = this
     if (!loose.length) return
+    // Whoever taps the other set while they are written would have them in both.
+    this.loose = []
     try {
       await this.add(loose)
-      runInAction(() => {
-        this.loose = []
-      })
     } catch (error) {
       AppLogger.error('Pages of the register could not be kept', error)
+      runInAction(() => {
+        this.loose = loose
+      })
     }
   }
 

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
@@ -108,6 +108,17 @@ test('after a restart the pages are there that were chosen and not sent, and no 
   last.leave()
   expect((await form({}, open())).isDone).toBe(true)
   expect(await app.platform.files.list('register')).toEqual([])
+})
+
+test('a photo from a group lies in one set, however fast both are tapped, and waits for one when it can’t be kept', async () => {
+  const { app, form } = await manager()
+  const upload = await form({ photos: pagesNamed('sorted', 1) })
+  const write = vi.spyOn(app.platform.files, 'write').mockRejectedValue(new Error('full'))
+  await upload.choose('beer')
+  expect([upload.loose.length, upload.pageCount('beer')]).toEqual([1, 0])
+  write.mockRestore()
+  await Promise.all([upload.choose('beer'), upload.choose('non_beer')])
+  expect([upload.loose.length, upload.pageCount('beer'), upload.pageCount('non_beer')]).toEqual([0, 1, 0])
 })
 
 test('unread pages stay until others of their set are sent, which is enough', async () => {
