@@ -67,6 +67,16 @@ road('money in and out of an account is booked once, whatever becomes of the ans
   await expect(phone.get('v2-bankd-baaki')).toContainText('₹2,27,234')
   expect(await booked(standIn, 1234)).toBe(1)
 
+  // Whoever leaves without knowing finds it in the list, where he is told to look.
+  await begin('deposit')
+  await amount.fill('766')
+  await fail({ method: 'POST', cut: true })
+  await fail({ method: 'GET', status: 400 })
+  await save.tap()
+  await expect(trouble).toHaveText('Not known yet whether this was saved.')
+  await phone.page.goBack()
+  await expect(phone.get('v2-bankd-baaki')).toContainText('₹2,28,000')
+
   await begin('deposit')
   await amount.fill('66')
   await phone.offline()
@@ -75,9 +85,9 @@ road('money in and out of an account is booked once, whatever becomes of the ans
   await expect(amount).toHaveValue('66')
   await phone.offline(false)
   await save.tap()
-  await expect(phone.get('v2-bankd-baaki')).toContainText('₹2,27,300')
+  await expect(phone.get('v2-bankd-baaki')).toContainText('₹2,28,066')
   await phone.page.goBack()
-  await expect(phone.get('v2-bank-kul')).toContainText('₹2,27,065.50')
+  await expect(phone.get('v2-bank-kul')).toContainText('₹2,27,831.50')
 })
 
 road('the first steps lead to a firm’s first account', async ({ phone, standIn }) => {

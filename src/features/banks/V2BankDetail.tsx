@@ -55,7 +55,8 @@ const Detail = observer(function Detail({ id, onBack }: { id: string; onBack: ()
   const account = page.account.value
   const mayAct = account !== undefined && app.get(AuthProvider).may('enterBankMovements')
   const edit = async () => {
-    if (account && (await open(bankFormScreen, { account }))) await refresh()
+    await open(bankFormScreen, { account: account! })
+    await refresh()
   }
   const subtitle =
     account && [maskedAccountNumber(account.accountNumber), kindLabel(account.accountType)].filter(Boolean).join(' · ')
@@ -213,7 +214,9 @@ function Actions({ account, onDone }: { account: TenantBankAccount; onDone: () =
       fontSize={17}
       testId={`v2-bankd-${transactionType}`}
       onTap={async () => {
-        if (await open(bankEntryScreen, { account, transactionType })) await onDone()
+        await open(bankEntryScreen, { account, transactionType })
+        // Also when he has left without knowing: whoever doesn't see it here books it again.
+        await onDone()
       }}
     />
   )

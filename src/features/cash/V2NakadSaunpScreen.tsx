@@ -39,9 +39,9 @@ const Handover = observer(function Handover({ shopId, shopName, close }: ScreenP
   useBusy(state.isAnswering)
   const ask = async () => {
     const { sentIds: known } = state
-    if (await open(cashRequestForm, { ...(shopId && { shopId, shopName: shopName ?? '' }), known })) {
-      await state.refresh()
-    }
+    await open(cashRequestForm, { ...(shopId && { shopId, shopName: shopName ?? '' }), known })
+    // Also when he has left without knowing: whoever doesn't see it here asks again.
+    await state.refresh()
   }
   const isAsked = state.waiting.value?.length !== 0
   const foot = (

@@ -31,10 +31,16 @@ const Godam = observer(function Godam({ close }: ScreenProps<object>) {
   const { godownAndSuppliers } = useTexts(commonTexts)
   const vendors = app.get(VendorProvider)
   useEffect(() => void vendors.loadVendors(), [vendors])
+  const refresh = () => vendors.loadVendors({ forceRefresh: true })
   const count = vendors.list.value?.length ?? 0
+  const add = async () => {
+    await open(addSupplierScreen)
+    // Also when he has left without knowing: whoever doesn't see the supplier here adds him again.
+    await refresh()
+  }
   const foot = app.get(AuthProvider).may('addSuppliers') && (
     <PageFoot>
-      <V2Button label={t.addSupplier} minHeight={54} testId="v2-godam-jodo" onTap={() => open(addSupplierScreen)} />
+      <V2Button label={t.addSupplier} minHeight={54} testId="v2-godam-jodo" onTap={add} />
     </PageFoot>
   )
   return (
@@ -46,7 +52,7 @@ const Godam = observer(function Godam({ close }: ScreenProps<object>) {
       }
       bottom={foot}
     >
-      <HeadedScroll head={false} testId="v2-godam" onRefresh={() => vendors.loadVendors({ forceRefresh: true })}>
+      <HeadedScroll head={false} testId="v2-godam" onRefresh={refresh}>
         <div className={styles.list}>
           <LoadView of={vendors.list} empty={<ListNote text={t.noSupplierYet} />} failed={t.suppliersDidNotLoad}>
             {(all) => <Suppliers all={all} />}
