@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useId, useState } from 'react'
-import { may } from '#core/access/permissions.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
@@ -42,9 +41,9 @@ export default function V2DepositHistory({ shopId, close }: Props) {
 const History = observer(function History({ shopId, onBack }: { shopId: string; onBack: () => void }) {
   const { depositHistory } = useTexts(bankTexts)
   const { cannotSee } = useTexts(depositTexts)
-  const role = useApp().get(AuthProvider).user?.role
+  const maySee = useApp().get(AuthProvider).may('seeDeposits')
   const top = <V2Header title={depositHistory} onBack={onBack} />
-  if (may(role, 'seeDeposits')) return <Deposits shopId={shopId} top={top} />
+  if (maySee) return <Deposits shopId={shopId} top={top} />
   return (
     <Page look="v2" top={top}>
       <ListNote text={cannotSee} />
