@@ -2,7 +2,6 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
-import { NOTES } from '#core/money/notes.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -13,20 +12,15 @@ import { isInUse } from '#data/banks/bankRules.ts'
 import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
 import { bankTexts } from '#data/banks/texts/index.ts'
 import { CashClient } from '#data/cash/CashClient.ts'
+import { type CountedNotes, type Note, notesFrom, rupeesOf } from '#data/cash/count/CountedNotes.ts'
 import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
-import {
-  MOST_RUPEES,
-  type NoteCounts,
-  type SubmitCashRequest,
-  sumOfNotes,
-} from '#data/cash/deposits/SubmitCashRequest.ts'
+import { MOST_RUPEES, type SubmitCashRequest } from '#data/cash/deposits/SubmitCashRequest.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { JamaInput } from './doors.ts'
 
-export type Note = (typeof NOTES)[number]
 type Counts = Readonly<Partial<Record<Note, string>>>
 
 /** The slip's photo has not arrived, so nothing was sent. */
@@ -113,7 +107,7 @@ export class JamaFormState {
 
   /** In rupees. */
   get total(): number {
-    return this.source === 'receipt' ? Number(this.amount.trim()) || 0 : sumOfNotes(this.notes)
+    return this.source === 'receipt' ? Number(this.amount.trim()) || 0 : rupeesOf(this.notes)
   }
 
   /** What is missing or wrong; "" when the deposit can be sent. */
@@ -140,8 +134,8 @@ export class JamaFormState {
     return end === 'saved' ? total : undefined
   }
 
-  private get notes(): NoteCounts {
-    return Object.fromEntries(NOTES.map((note) => [note, countIn(this.counts[note] ?? '')]))
+  private get notes(): CountedNotes {
+    return notesFrom((note) => countIn(this.counts[note] ?? ''))
   }
 
   private readonly request = async (): Promise<SubmitCashRequest | ApiResponse> => {
@@ -157,7 +151,7 @@ export class JamaFormState {
       shopId: this.shop.id,
       totalAmount: this.total,
       amountSource: this.source,
-      notes: this.source === 'counted' ? this.notes : {},
+      notes: this.source === 'counted' ? this.notes : new Map(),
       bankAccountId: this.account?.id,
       slipNumber: this.slipNumber,
       day: this.day,

@@ -1,8 +1,7 @@
 import { NOTES } from '#core/money/notes.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
-
-export type NoteCounts = Readonly<Partial<Record<(typeof NOTES)[number], number>>>
+import { type CountedNotes, rupeesOf } from '../count/CountedNotes.ts'
 
 export interface SubmitCashRequest {
   readonly shopId: string
@@ -10,7 +9,7 @@ export interface SubmitCashRequest {
   readonly totalAmount: number
   readonly amountSource: 'counted' | 'receipt'
   /** None when the amount is from the receipt. */
-  readonly notes: NoteCounts
+  readonly notes: CountedNotes
   readonly bankAccountId: string | undefined
   readonly slipNumber: string
   readonly day: IsoDay
@@ -20,15 +19,12 @@ export interface SubmitCashRequest {
 
 export const MOST_RUPEES = 9_999_999_999.99
 
-export const sumOfNotes = (notes: NoteCounts): number =>
-  NOTES.reduce((rupees, note) => rupees + note * (notes[note] ?? 0), 0)
-
 /** Whether the amount and what it is known from fit together. */
 export function isValidDeposit(deposit: SubmitCashRequest): boolean {
   const { totalAmount, notes, amountSource, bankAccountId, slipNumber, receiptPhotoUrl } = deposit
   if (!(totalAmount > 0 && totalAmount <= MOST_RUPEES)) return false
-  if (Object.values(notes).some((count) => count < 0)) return false
-  const sum = sumOfNotes(notes)
+  if ([...notes.values()].some((count) => count < 0)) return false
+  const sum = rupeesOf(notes)
   if (amountSource === 'counted') return Math.abs(sum - totalAmount) < 0.005
   return sum === 0 && Boolean(bankAccountId && slipNumber.trim() && receiptPhotoUrl)
 }
@@ -38,7 +34,7 @@ export const submitBody = (deposit: SubmitCashRequest) => ({
   shop_id: deposit.shopId,
   total_amount: deposit.totalAmount,
   amount_source: deposit.amountSource,
-  ...Object.fromEntries(NOTES.map((note) => [`notes_${note}`, deposit.notes[note] ?? 0])),
+  ...Object.fromEntries(NOTES.map((note) => [`notes_${note}`, deposit.notes.get(note) ?? 0])),
   bank_account_id: deposit.bankAccountId ?? null,
   bank_slip_number: deposit.slipNumber.trim() || null,
   deposit_date: localMidnight(deposit.day),
