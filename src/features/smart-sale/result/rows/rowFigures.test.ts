@@ -1,15 +1,9 @@
 import { expect, test } from 'vitest'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { testResult } from '#data/smart-sale/testReview.ts'
-import { newPrice } from '../sheets/newPrice.ts'
 import { aliasConflictRow, conflictingLabels, priceChangeNote, sameLabelHint } from './rowFigures.ts'
 
 const rowsOf = (...rows: JsonObject[]) => testResult(rows).extractedItems
-
-test('a price that nobody has touched stays exact', () => {
-  expect(newPrice('93', '93', 92.5)).toBe(92.5)
-  expect(newPrice('94', '93', 92.5)).toBe(94)
-})
 
 test.each([
   [['alias_conflict_row_', 'ALIAS_CONFLICT_ROW_12 (same sku)'], '12'],

@@ -11,6 +11,8 @@ interface Question {
   readonly text: ReactNode
   readonly label: string
   readonly start?: string
+  /** What `start` stands for in short. It is the answer while nobody types. */
+  readonly exact?: string
   readonly hint?: string
   readonly prefix?: string
   readonly save: string
@@ -25,13 +27,14 @@ export const askNumber = (question: Question): Promise<string | 'reset' | undefi
   showSheet<string>((close) => <NumberForm {...question} onEnd={close} />, { look: 'older' })
 
 function NumberForm({ onEnd, ...question }: Question & { onEnd: (typed?: string) => void }) {
-  const { title, text, label, start = '', hint, prefix, save, check, reset } = question
-  const [typed, setTyped] = useState(start)
+  const { title, text, label, start = '', exact = start, hint, prefix, save, check, reset } = question
+  const [typed, setTyped] = useState<string>()
   const [error, setError] = useState<string>()
   const submit = () => {
-    const wrong = check(typed)
+    const answer = typed ?? exact
+    const wrong = check(answer)
     setError(wrong)
-    if (!wrong) onEnd(typed)
+    if (!wrong) onEnd(answer)
   }
   return (
     <div className={styles.sheet}>
@@ -39,7 +42,7 @@ function NumberForm({ onEnd, ...question }: Question & { onEnd: (typed?: string)
       {text}
       <CustomTextField
         label={label}
-        value={typed}
+        value={typed ?? start}
         hint={hint}
         prefix={prefix}
         error={error}

@@ -5,7 +5,6 @@ import type { ResultState } from '../ResultState.ts'
 import { rupees } from '../rows/rowFigures.ts'
 import { Strip } from '../Strip.tsx'
 import { askNumber } from './askNumber.tsx'
-import { newPrice } from './newPrice.ts'
 import { pickProduct } from './pickProduct.tsx'
 import styles from './sheets.module.css'
 
@@ -13,7 +12,6 @@ import styles from './sheets.module.css'
 export async function editPrice(state: ResultState, at: number): Promise<void> {
   const listed = listedRateOf(state.reviewed, at)
   const current = state.edits.prices.get(at) ?? listed
-  const start = `${Math.round(current)}`
   const typed = await askNumber({
     title: 'Edit MRP',
     text: (
@@ -27,7 +25,9 @@ export async function editPrice(state: ResultState, at: number): Promise<void> {
       </>
     ),
     label: 'New MRP',
-    start,
+    start: `${Math.round(current)}`,
+    // Left as it was, ₹92.50 must not become ₹93 for everybody.
+    exact: `${current}`,
     hint: 'e.g. 720',
     prefix: '₹ ',
     save: 'Save',
@@ -35,7 +35,7 @@ export async function editPrice(state: ResultState, at: number): Promise<void> {
     check: (text) => (Number(text) > 0 ? undefined : 'MRP must be greater than zero'),
   })
   if (typed === undefined || state.booking.isLocked) return
-  state.edits.setPrice(at, typed === 'reset' ? undefined : newPrice(typed, start, current))
+  state.edits.setPrice(at, typed === 'reset' ? undefined : Number(typed))
 }
 
 /** Bottles of this row that broke or leaked. */

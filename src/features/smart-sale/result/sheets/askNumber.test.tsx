@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { testView } from '#kit/testView.tsx'
+import { askNumber } from './askNumber.tsx'
+
+test('a price in whole rupees stays exact until somebody types, also the same figure', async () => {
+  testView(<main />)
+  const ask = () =>
+    askNumber({
+      title: 'Price',
+      text: '',
+      label: 'New',
+      start: '93',
+      exact: '92.5',
+      save: 'Save',
+      check: () => undefined,
+    })
+  const untouched = ask()
+  await expect.element(page.getByTestId('number-field')).toHaveValue('93')
+  await userEvent.click(page.getByTestId('number-save'))
+  expect(await untouched).toBe('92.5')
+  await expect.element(page.getByTestId('number-field')).not.toBeInTheDocument()
+
+  const typed = ask()
+  await userEvent.fill(page.getByTestId('number-field'), '')
+  await userEvent.type(page.getByTestId('number-field'), '93')
+  await userEvent.click(page.getByTestId('number-save'))
+  expect(await typed).toBe('93')
+})
