@@ -19,6 +19,9 @@ export function aliasOfPick(row: DoubtfulRow, pickedId: string, shopId: string):
   }
 }
 
+/** What nobody could read is no name for a product. */
+export const isLearnable = ({ text }: LearnedAlias): boolean => text.trim() !== '' && text !== UNREAD
+
 /** What the page says for the picked product; '' when that is its own name, or nothing could be read. */
 export function labelToLearn({ ocrText, originalAiBrand, brandName }: DoubtfulRow, pickedName: string): string {
   const label = (ocrText ?? originalAiBrand ?? brandName).trim()

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { BrandAliasService } from '#data/brands/BrandAliasService.ts'
-import { aliasOfPick, isClosestRate } from '#data/smart-sale/aliasOfPick.ts'
+import { aliasOfPick, isClosestRate, isLearnable } from '#data/smart-sale/aliasOfPick.ts'
 import type { AlternativeMatch, SmartSaleExtractedItem } from '#data/smart-sale/readExtractedRow.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckedSealIcon, SparkleIcon } from '#kit/icons.ts'
@@ -20,7 +20,7 @@ export interface PickerProps {
 
 /** Other products that a doubtful row may name. What is picked is also how the next page will be read. */
 export default function AlternativeCandidatesPicker({ row, shopId, shopName, onPicked }: PickerProps) {
-  const aliases = useApp().get(BrandAliasService)
+  const app = useApp()
   const [pickedId, setPickedId] = useState<string>()
   // Two cards can be tapped before the first one is drawn as picked.
   const isPicked = useRef(false)
@@ -33,10 +33,15 @@ export default function AlternativeCandidatesPicker({ row, shopId, shopName, onP
     setPickedId(match.productId)
     onPicked(match)
     const { brandName, productId } = match
-    const isLearned = await aliases.learn(aliasOfPick(row, productId, shopId))
-    if (!isShown()) return
-    if (isLearned) SnackbarHelper.showSuccess(`Saved '${brandName}' as shortcut for ${shopName}`)
-    else SnackbarHelper.showError(`Picked '${brandName}' (couldn't save shortcut — will retry next time)`)
+    const alias = aliasOfPick(row, productId, shopId)
+    if (!isLearnable(alias)) return
+    const isCurrent = app.session.sameAsNow()
+    const isLearned = await app.get(BrandAliasService).learn(alias)
+    if (isLearned && isShown()) SnackbarHelper.showSuccess(`Saved '${brandName}' as shortcut for ${shopName}`)
+    // Also when the pick has closed this: the row has said by then that the shortcut is being saved.
+    if (!isLearned && isCurrent()) {
+      SnackbarHelper.showError(`Picked '${brandName}' (couldn't save shortcut — will retry next time)`)
+    }
   }
   return (
     <section className={styles.picker}>
