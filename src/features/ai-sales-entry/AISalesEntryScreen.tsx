@@ -4,24 +4,14 @@ import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
 import { MOST_PHOTOS } from '#data/smart-sale/SmartSaleService.ts'
 import { BottomActionBar } from '#kit/controls/BottomActionBar.tsx'
 import { Button } from '#kit/controls/Button.tsx'
-import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
-import {
-  AddPhotoIcon,
-  BellIcon,
-  CameraIcon,
-  CloseIcon,
-  DeleteIcon,
-  ErrorMarkIcon,
-  GalleryIcon,
-  SparkleIcon,
-} from '#kit/icons.ts'
+import { AddPhotoIcon, BellIcon, CameraIcon, DeleteIcon, ErrorMarkIcon, GalleryIcon, SparkleIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import { openPhotos } from '#kit/photos/openPhotos.ts'
-import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
+import { PhotoTile } from '#kit/photos/PhotoTile.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -129,25 +119,21 @@ const Upload = observer(function Upload({ state, input }: { state: AiEntryState;
           </p>
           <ul className={styles.photos}>
             {photos.map((photo, at) => (
-              // biome-ignore lint/suspicious/noArrayIndexKey: the same photo may come twice
-              <li key={at} className={styles.photo}>
-                <Tap aria-label={`Photo ${at + 1}`} testId={`ai-entry-photo-${at}`} onTap={() => view(at)}>
-                  <PhotoThumb photo={photo} />
-                </Tap>
-                <span>
-                  {at + 1}/{photos.length}
-                </span>
-                <IconButton
-                  label={`Remove photo ${at + 1}`}
-                  icon={<CloseIcon width={18} height={18} aria-hidden="true" />}
-                  testId={`ai-entry-remove-${at}`}
-                  onTap={() => state.remove(at)}
-                />
-              </li>
+              <PhotoTile
+                // biome-ignore lint/suspicious/noArrayIndexKey: the same photo may come twice
+                key={at}
+                photo={photo}
+                number={at + 1}
+                place={`${at + 1}/${photos.length}`}
+                testId={`ai-entry-photo-${at}`}
+                removeTestId={`ai-entry-remove-${at}`}
+                onView={() => view(at)}
+                onRemove={() => state.remove(at)}
+              />
             ))}
             {photos.length < MOST_PHOTOS && (
-              <li className={styles.photo}>
-                <Tap testId="ai-entry-add" onTap={add}>
+              <li>
+                <Tap className={styles.add} testId="ai-entry-add" onTap={add}>
                   <AddPhotoIcon width={28} height={28} aria-hidden="true" />
                   Add
                 </Tap>

@@ -3,11 +3,9 @@ import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import type { SaleWork } from '#data/smart-sale/SaleWork.ts'
 import { Button } from '#kit/controls/Button.tsx'
-import { IconButton } from '#kit/controls/IconButton.tsx'
-import { Tap } from '#kit/controls/Tap.tsx'
-import { CloseIcon, DeleteIcon } from '#kit/icons.ts'
+import { DeleteIcon } from '#kit/icons.ts'
 import { openPhotos } from '#kit/photos/openPhotos.ts'
-import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
+import { PhotoTile } from '#kit/photos/PhotoTile.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { StartState } from './StartState.ts'
@@ -27,20 +25,15 @@ export const SalePhotos = observer(function SalePhotos({ state, work }: { state:
       <h2>{capturedImages}</h2>
       <ul className={styles.photos}>
         {work.photos.map((photo, at) => (
-          <li key={photo.path} className={styles.photo} data-testid="smart-sale-photo">
-            <Tap aria-label={`Photo ${at + 1}`} onTap={() => view(photo.file)}>
-              <PhotoThumb photo={photo.file} />
-            </Tap>
-            <span>{at + 1}</span>
-            {!work.isReading && (
-              <IconButton
-                label={`Remove photo ${at + 1}`}
-                icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
-                testId={`smart-sale-remove-${at}`}
-                onTap={() => state.removePhoto(photo)}
-              />
-            )}
-          </li>
+          <PhotoTile
+            key={photo.path}
+            photo={photo.file}
+            number={at + 1}
+            testId="smart-sale-photo"
+            removeTestId={`smart-sale-remove-${at}`}
+            onView={() => view(photo.file)}
+            onRemove={work.isReading ? undefined : () => state.removePhoto(photo)}
+          />
         ))}
       </ul>
       <div className={styles.hint}>

@@ -1,0 +1,39 @@
+import { IconButton } from '../controls/IconButton.tsx'
+import { Tap } from '../controls/Tap.tsx'
+import { CloseIcon } from '../icons.ts'
+import { PhotoThumb } from './PhotoThumb.tsx'
+import styles from './PhotoTile.module.css'
+
+interface Props {
+  photo: Blob
+  /** Among the others, from 1. */
+  number: number
+  /** What stands on it when that isn't its number alone. */
+  place?: string
+  testId: string
+  removeTestId: string
+  onView: () => unknown
+  /** Without it the photo stays. */
+  onRemove?: (() => unknown) | undefined
+}
+
+/** One of the photos that wait to be sent, for a list that gives it its size. */
+export const PhotoTile = ({ photo, number, place, testId, removeTestId, onView, onRemove }: Props) => (
+  <li className={styles.tile} data-testid={testId}>
+    <Tap className={styles.view} aria-label={`Photo ${number}`} onTap={onView}>
+      <PhotoThumb photo={photo} />
+    </Tap>
+    <span className={styles.place}>{place ?? number}</span>
+    {onRemove && (
+      <span className={styles.remove}>
+        <IconButton
+          label={`Remove photo ${number}`}
+          icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
+          tone="var(--error)"
+          testId={removeTestId}
+          onTap={onRemove}
+        />
+      </span>
+    )}
+  </li>
+)
