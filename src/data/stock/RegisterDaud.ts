@@ -151,7 +151,7 @@ export class RegisterDaud {
     if (due.length === 0) return
     let sending = Promise.resolve()
     const follow = async (job: DaudJob) => {
-      const read = job.panktiyan ? job : await this.#read(job, isCurrent)
+      const read = job.panktiyan ? job : await this.#read(job, turn)
       if (!isCurrent()) return
       await this.#saveJobs(shopId, [read])
       if (!isPending(read) || !read.panktiyan) return
@@ -167,13 +167,14 @@ export class RegisterDaud {
   }
 
   /** Waits until the server has read the pages. */
-  async #read(job: DaudJob, isCurrent: () => boolean): Promise<DaudJob> {
+  async #read(job: DaudJob, { shopId, isCurrent }: Turn): Promise<DaudJob> {
     const { clock } = this.#app.platform
     const ended = await followJob(() => pollJob(this.#app, job.jobId), {
       everySeconds: POLL_SECONDS,
       maxSeconds: POLL_AT_MOST_SECONDS,
       whenMissed: unlessLostAfterFiveFailures,
-      stopped: () => !isCurrent(),
+      // Pages that came meanwhile would wait for these: the next turn follows all of them.
+      stopped: () => !isCurrent() || this.#again.has(shopId),
       clock,
     })
     if (ended.end === 'missing') return this.#drop(job, ended.message)

@@ -195,6 +195,12 @@ test('pages that take long hold up no others', async () => {
   await send(upload)
   await passUntil(async () => (await ends())[1]?.[1] === 'sent')
   expect([(await ends())[0], (await recordsOf()).length]).toEqual([['beer', 'open'], 1])
+  const more = await form({ again: true, pages: 'non_beer' })
+  await more.add(pagesNamed('later', 1))
+  await send(more)
+  await passUntil(async () => (await ends())[2]?.[1] === 'sent')
+  expect([(await ends())[0], (await recordsOf()).length]).toEqual([['beer', 'open'], 2])
+  await passUntil(async () => (await ends())[0]?.[1] === 'sent')
 })
 
 test('two windows hand each reading over once', async () => {
