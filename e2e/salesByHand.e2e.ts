@@ -22,6 +22,11 @@ road('a typed sale outlives the app, and is one sheet though the answer was lost
   await expect(phone.page.getByText(/^Max: /)).toBeVisible()
   // As a Hindi keyboard may write it.
   await fields.nth(3).fill('१')
+  const picker = phone.page.waitForEvent('filechooser')
+  await phone.get('bill-add').tap()
+  await phone.get('bill-gallery').tap()
+  await (await picker).setFiles([photos[0]!, photos[1]!, photos[0]!])
+  await expect(phone.get('bill-count')).toHaveText('2 images attached')
   await phone.page.waitForTimeout(700)
   await phone.killBrowser()
 
@@ -32,10 +37,6 @@ road('a typed sale outlives the app, and is one sheet though the answer was lost
   await phone.get('sale-search').fill((await first.locator('b, span').first().innerText()).slice(0, 12))
   const shown = phone.page.locator('[data-testid^="sale-qty-"]')
   for (const field of await shown.all()) if ((await field.inputValue()) === '') await field.fill('0')
-  const picker = phone.page.waitForEvent('filechooser')
-  await phone.get('bill-add').tap()
-  await phone.get('bill-gallery').tap()
-  await (await picker).setFiles([photos[0]!, photos[1]!, photos[0]!])
   await expect(phone.get('bill-count')).toHaveText('2 images attached')
   await phone.get('sale-review').tap()
   await phone.get('sale-send').waitFor()
@@ -65,6 +66,7 @@ road('correcting one bottle changes its line, the total and the cash', async ({ 
   await phone.get('bill-add').tap()
   await phone.get('bill-gallery').tap()
   await (await picker).setFiles([{ name: 'bill.jpg', mimeType: 'image/jpeg', buffer }])
+  await expect(phone.get('bill-count')).toHaveText('1 image attached')
   await phone.get('sale-review').tap()
   // Another line has more than the shelf: it was so before.
   await phone.get('sale-anyway').tap()

@@ -47,6 +47,8 @@ export class DailySalesProvider {
   expenses: Readonly<Record<string, number>> = {}
   items: readonly DraftProductItem[] = []
   imageUrls: readonly string[] = []
+  /** Photos that the server doesn't have yet: files of this phone. */
+  photoPaths: readonly string[] = []
   readonly #app: App
   readonly #drafts: SaleDrafts
   readonly #userId: string | undefined
@@ -78,6 +80,7 @@ export class DailySalesProvider {
         expenses: observableRef,
         items: observableRef,
         imageUrls: observableRef,
+        photoPaths: observableRef,
       },
       { autoBind: true },
     )
@@ -100,6 +103,9 @@ export class DailySalesProvider {
   }
   addImages(urls: readonly string[]) {
     this.imageUrls = [...new Set([...this.imageUrls, ...urls])]
+  }
+  setPhotoPaths(paths: readonly string[]) {
+    this.photoPaths = paths
   }
   /** Those of a bill that is given up. */
   dropAddedImages() {
@@ -188,6 +194,8 @@ export class DailySalesProvider {
     runInAction(() => {
       this.recordDate = draft.day
       this.dropAddedImages()
+      this.addImages(draft.imageUrls)
+      this.photoPaths = draft.photoPaths
       if (sent) this.confirmedAs(new JsonFields(sent.body))
       this.notes = draft.notes
       this.expenseAmount = draft.expenseAmount
@@ -222,10 +230,11 @@ export class DailySalesProvider {
 
   #draft(): DailySalesDraft | undefined {
     if (!this.#userId) return undefined
-    const { shopId, recordDate: day, notes, expenseAmount, expenses } = this
+    const { shopId, recordDate: day, notes, expenseAmount, expenses, photoPaths, imageUrls } = this
     const savedAt = this.#app.platform.clock.now()
     const sent = this.#sent
-    return { ...emptyDraft({ userId: this.#userId, shopId, day, savedAt }), notes, expenseAmount, expenses, sent }
+    const about = emptyDraft({ userId: this.#userId, shopId, day, savedAt })
+    return { ...about, notes, expenseAmount, expenses, photoPaths, imageUrls, sent }
   }
 }
 

@@ -32,6 +32,9 @@ export interface DailySalesDraft {
   /** By heading, in rupees. */
   readonly expenses: Readonly<Record<string, number>>
   readonly notes: string
+  /** Photos of the bill: files of this phone, and addresses of those that the server has. */
+  readonly photoPaths: readonly string[]
+  readonly imageUrls: readonly string[]
   readonly savedAt: Date
   /** It is on its way to the server, and nobody knows yet whether it has arrived. */
   readonly sent?: SentSale | undefined
@@ -47,13 +50,16 @@ export const emptyDraft = (about: Pick<DailySalesDraft, 'userId' | 'shopId' | 'd
   expenseAmount: 0,
   expenses: {},
   notes: '',
+  photoPaths: [],
+  imageUrls: [],
 })
 
 const sumOf = ({ cash, card, upi, credit }: SalePayments) => cash + card + upi + credit
 
 /** Nothing that a user would miss. Payments without a product are left over from another sale, as is five times too much. */
-export function isWorthRestoring({ quantities, items, paid, notes, expenseAmount, sent }: DailySalesDraft): boolean {
-  if (sent) return true
+export function isWorthRestoring(draft: DailySalesDraft): boolean {
+  const { quantities, items, paid, notes, expenseAmount, photoPaths, imageUrls, sent } = draft
+  if (sent || photoPaths.length + imageUrls.length > 0) return true
   const [total, payments] = [totalOfItems(items), sumOf(paid)]
   const hasProducts = items.length > 0 || Object.keys(quantities).length > 0
   if (payments > 0 && (!hasProducts || (total > 0 && payments > 5 * total))) return false
@@ -74,6 +80,8 @@ export const storedForm = (draft: DailySalesDraft): JsonObject => ({
   expenseAmount: draft.expenseAmount,
   expenses: draft.expenses,
   notes: draft.notes,
+  photoPaths: draft.photoPaths,
+  imageUrls: draft.imageUrls,
   recordDate: localMidnight(draft.day),
   shopId: draft.shopId,
   savedAt: localTime(draft.savedAt),
@@ -117,6 +125,8 @@ export const readStoredForm = (json: JsonFields, now: Date): DailySalesDraft => 
     expenseAmount: json.anyNumber('expenseAmount') ?? 0,
     expenses: numbersIn(json.value('expenses')),
     notes: json.anyText('notes') ?? '',
+    photoPaths: json.texts('photoPaths'),
+    imageUrls: json.texts('imageUrls'),
     savedAt: json.anyDateTime('savedAt') ?? now,
     sent: sent?.body && { body: sent.body, known: sent.known },
     isGone: json.isTrue('isGone'),
@@ -204,14 +214,13 @@ export function readServerForm(
     (one) => [one.anyText('header_id') ?? '', one.anyNumber('amount') ?? 0] as const,
   )
   return {
-    ...about,
+    ...emptyDraft({ ...about, savedAt }),
     quantities: Object.fromEntries(items.map(({ productId, quantity }) => [productId, quantity])),
     items: items.filter(({ quantity }) => quantity > 0),
     paid: { cash: amount('cash'), card: amount('card'), upi: amount('upi'), credit: amount('credit') },
     expenseAmount: amount('expense'),
     expenses: Object.fromEntries(expenses),
     notes: data.anyText('notes') ?? '',
-    savedAt,
   }
 }
 

@@ -46,6 +46,7 @@ export class SaleDrafts {
     this.#box = new DraftBox<DailySalesDraft>(app, 'daily_sales_drafts', {
       read: (json) => readStoredForm(json, this.#clock.now()),
       expired: ({ savedAt, sent }, now) => !sent && wholeHoursSince(savedAt, now) >= HOURS_KEPT,
+      files: ({ photoPaths }) => photoPaths,
     })
     this.#laterAgain()
   }
@@ -70,7 +71,9 @@ export class SaleDrafts {
     })
     const isNewer = data && (!own || data.savedAt > own.savedAt)
     const isFresh = data && wholeHoursSince(data.savedAt, this.#clock.now()) < HOURS_KEPT
-    const newest = isNewer && isFresh ? data : own
+    // The server's knows nothing of the bill.
+    const bill = { photoPaths: own?.photoPaths ?? [], imageUrls: own?.imageUrls ?? [] }
+    const newest = isNewer && isFresh ? { ...data, ...bill } : own
     return newest?.isGone ? undefined : newest
   }
 

@@ -1,12 +1,14 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { BlurScoreResult } from '#core/photos/clarity.ts'
 import { ImagePreprocessingService } from '#core/photos/ImagePreprocessingService.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { uploadSaleImages } from '#data/sales/saleEntryCalls.ts'
 
 interface BillPhoto {
-  readonly id: string
+  /** Its file on this phone. */
+  readonly path: string
   readonly photo: Blob
   /** Of its bytes; undefined when they couldn't be read. */
   readonly hash: string | undefined
@@ -28,17 +30,23 @@ export class BillPhotos {
   async add(photos: readonly Blob[]): Promise<number> {
     const before = this.all.length
     for (const photo of photos) {
-      const hash = await this.#app
-        .get(PhotoWorker)
-        .run('hash', photo)
-        .catch(() => undefined)
+      const hash = await this.#hashOf(photo)
       if (hash && this.all.some((one) => one.hash === hash)) continue
-      runInAction(() => {
-        this.all = [...this.all, { id: crypto.randomUUID(), photo, hash }]
-      })
-      void this.#measure(photo)
+      const path = `sale_bills/${crypto.randomUUID()}`
+      const failed = (error: unknown) => AppLogger.error('A bill is attached that the phone can’t keep', error)
+      await this.#app.platform.files.write(path, photo).catch(failed)
+      this.#attach({ path, photo, hash })
     }
     return this.all.length - before
+  }
+
+  /** Those of a draft, in place of all others. */
+  async restore(paths: readonly string[]): Promise<void> {
+    this.clear()
+    for (const path of paths) {
+      const photo = await this.#app.platform.files.read(path).catch(() => undefined)
+      if (photo) this.#attach({ path, photo, hash: await this.#hashOf(photo) })
+    }
   }
 
   remove(photo: Blob): void {
@@ -59,6 +67,20 @@ export class BillPhotos {
       this.all = this.all.filter((one) => !addresses[sent.indexOf(one)])
     })
     return addresses.filter((address) => address !== undefined)
+  }
+
+  #hashOf(photo: Blob): Promise<string | undefined> {
+    return this.#app
+      .get(PhotoWorker)
+      .run('hash', photo)
+      .catch(() => undefined)
+  }
+
+  #attach(one: BillPhoto): void {
+    runInAction(() => {
+      this.all = [...this.all, one]
+    })
+    void this.#measure(one.photo)
   }
 
   async #measure(photo: Blob): Promise<void> {

@@ -44,15 +44,15 @@ export const BillTile = observer(function BillTile({ state }: { state: EntryStat
       </Tap>
       {photos.all.length > 0 && (
         <ul className={styles.photos}>
-          {photos.all.map(({ id, photo }, at) => (
-            <li key={id}>
+          {photos.all.map(({ path, photo }, at) => (
+            <li key={path}>
               <PhotoThumb photo={photo} alt={photos.clarity.get(photo)?.message ?? ''} />
               {photos.clarity.get(photo)?.quality === 'tooBlurry' && <small>Blurry</small>}
               <IconButton
                 label={`Remove photo ${at + 1}`}
                 icon={<CloseIcon width={18} height={18} aria-hidden="true" />}
                 testId={`bill-remove-${at}`}
-                onTap={locked ? undefined : () => photos.remove(photo)}
+                onTap={locked ? undefined : () => state.removePhoto(photo)}
               />
             </li>
           ))}

@@ -126,7 +126,7 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
           <BottomActionBar
             label="Review"
             testId="sale-review"
-            onTap={review}
+            onTap={state.step ? undefined : review}
             done={state.enteredCount}
             total={visible.length}
             progressLabel={hasAll ? undefined : `${state.enteredCount}/${visible.length}`}

@@ -177,13 +177,13 @@ export class EntryState {
   async restore(): Promise<DailySalesDraft | undefined> {
     this.step = 'Checking for saved draft...'
     const draft = await this.sale.restoreDraft().catch(() => undefined)
+    // Another day has another bill.
+    if (draft) await this.photos.restore(draft.photoPaths)
     runInAction(() => {
       this.step = ''
       if (!draft) return
       const typed = Object.entries(draft.quantities).map(([id, quantity]) => [id, String(quantity)] as const)
       this.typed.replace(typed)
-      // Another day has another bill.
-      this.photos.clear()
     })
     return draft
   }
@@ -201,7 +201,7 @@ export class EntryState {
     this.changed()
     if (sale.edited) return undefined
     const draft = await this.restore()
-    if (!draft && this.typed.size > 0) {
+    if (!draft && this.typed.size + this.photos.all.length > 0) {
       await this.keepDraft()
       await sale.clearDraft(before)
     }
@@ -231,10 +231,18 @@ export class EntryState {
 
   /** Answers how many of them are new. */
   async addPhotos(photos: readonly Blob[]): Promise<number> {
+    this.show('Adding photos...')
     const added = await this.photos.add(photos)
     // They go up with the next review; what was confirmed before would be sent without them.
     if (added > 0) this.changed()
+    await this.keepDraft().catch(() => {})
+    this.show('')
     return added
+  }
+
+  removePhoto(photo: Blob) {
+    this.photos.remove(photo)
+    this.#saving.soon()
   }
 
   /** Answers what went wrong; an address that has arrived is kept for the next try. */
@@ -244,6 +252,7 @@ export class EntryState {
     this.show('Compressing images...')
     const urls = await this.photos.upload((at, of) => this.show(`Uploading ${at}/${of}...`))
     this.sale.addImages(urls)
+    await this.keepDraft().catch(() => {})
     this.show('')
     return { missing: all - urls.length, sent: urls.length }
   }
@@ -273,6 +282,7 @@ export class EntryState {
     this.step = step
   }
   private keepDraft(): Promise<void> {
+    this.sale.setPhotoPaths(this.photos.all.map(({ path }) => path))
     return this.sale.keepDraft(this.quantities, this.goods.products)
   }
 }

@@ -68,6 +68,8 @@ test('another day takes the numbers along, but never over another entry', async 
   const found = await other.state.setDay(today)
   expect(found?.quantities).toEqual({ [first!.id]: 3 })
   // Nor does the bill of one day go out with another.
-  expect([...other.state.photos.all, ...other.state.sale.imageUrls]).toEqual([])
+  const bill = () => [other.state.photos.all.length, other.state.sale.imageUrls.length]
+  expect(bill()).toEqual([0, 0])
   expect((await other.state.setDay(addDays(today, -1)))?.quantities).toEqual({ [second!.id]: 1 })
+  expect(bill()).toEqual([1, 1])
 })
