@@ -61,10 +61,9 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
                         { icon: <WalletIcon aria-hidden="true" />, text: worth },
                       ],
                     })}
-                {...(chip && { chip })}
+                {...(chip && { chip, onTap: () => tap(stats) })}
                 chipDone={isDone}
                 testId={`sale-size-${range.order}`}
-                onTap={() => tap(stats)}
               />
             )
           })}
