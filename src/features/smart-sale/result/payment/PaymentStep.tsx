@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { formatRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
 import { CheckCircleIcon, ErrorMarkIcon, WalletIcon } from '#kit/icons.ts'
@@ -99,8 +98,8 @@ const Balance = observer(function Balance({ state }: { state: ResultState }) {
   const [tone, said] = isBalanced
     ? (['good', 'Payment Balanced'] as const)
     : balance <= 0
-      ? (['bad', `Overpaid: ${open(-balance)}`] as const)
-      : (['warn', `Remaining: ${open(balance)}`] as const)
+      ? (['bad', `Overpaid: ${rupees(-balance)}`] as const)
+      : (['warn', `Remaining: ${rupees(balance)}`] as const)
   return (
     <Strip
       tone={tone}
@@ -114,5 +113,3 @@ const Balance = observer(function Balance({ state }: { state: ResultState }) {
     </Strip>
   )
 })
-
-const open = (amount: number) => formatRupees(amount, { paise: 'rounded', grouped: false })

@@ -1,3 +1,4 @@
+import { formatRupees } from '#core/money/rupees.ts'
 import type { SmartSaleExtractedItem } from '#data/smart-sale/readExtractedRow.ts'
 
 type Row = SmartSaleExtractedItem
@@ -10,7 +11,7 @@ export const baseOpening = ({ systemOpening, dbStock, openingStock }: Row): numb
   systemOpening ?? dbStock ?? openingStock ?? 0
 
 /** In whole rupees, as the older screens show them. */
-export const rupees = (amount: number): string => `₹${Math.round(amount) + 0}`
+export const rupees = (amount: number): string => formatRupees(amount, { paise: 'rounded', grouped: false })
 
 export const signed = (difference: number): string => `${difference > 0 ? '+' : ''}${difference}`
 
