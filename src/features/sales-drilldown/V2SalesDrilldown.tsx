@@ -9,6 +9,7 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
+import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import { SaleDetail } from '#kit/sales/SaleDetail.tsx'
 import { SaleTotals } from '#kit/sales/SaleTotals.tsx'
@@ -113,7 +114,7 @@ const Sales = observer(function Sales({ state }: { state: DrilldownState }) {
       </div>
       <div ref={place} className={styles.list} data-testid="sales-list">
         {level === 'line' ? (
-          <Virtualizer scrollRef={place} itemSize={LINE_PX} data={lines}>
+          <Virtualizer item={TappableRow} scrollRef={place} itemSize={LINE_PX} data={lines}>
             {(line, at) => (
               <div key={at} className={styles.line}>
                 <SaleDetail line={line} />

@@ -20,6 +20,7 @@ import { CalendarIcon, CameraIcon, ShopIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
+import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { showShopPicker } from '#kit/pick/showShopPicker.tsx'
 import { choose } from '#kit/stack/choose.tsx'
@@ -139,7 +140,7 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
         {[shopName, formatDate(sale.recordDate, 'dd MMM yyyy')].filter(Boolean).join(' · ')}
       </Tap>
       <div className={styles.scroll}>
-        <Virtualizer itemSize={ROW_PX}>
+        <Virtualizer item={TappableRow} itemSize={ROW_PX}>
           <div className={styles.filters}>
             <V2SearchField hint={t.searchProducts} value={state.search} onChange={state.find} testId="sale-search" />
             <ChoiceChips

@@ -7,6 +7,7 @@ import { salesTexts } from '#data/sales/texts/index.ts'
 import type { StockPankti } from '#data/stock/StockPankti.ts'
 import { stockTexts } from '#data/stock/texts/index.ts'
 import { usePageScroll } from '#kit/layout/HeadedScroll.tsx'
+import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { StockTabState } from './StockTabState.ts'
 import styles from './stock.module.css'
@@ -42,7 +43,7 @@ export const StockRows = observer(function StockRows({ state }: { state: StockTa
         <span>{bottles}</span>
       </div>
       <div ref={list}>
-        <Virtualizer scrollRef={page} startMargin={above} itemSize={ROW_PX} data={rows}>
+        <Virtualizer item={TappableRow} scrollRef={page} startMargin={above} itemSize={ROW_PX} data={rows}>
           {(row, at) => <StockRow key={row.productId || at} row={row} mrp={mrps?.get(row.productId)} />}
         </Virtualizer>
       </div>

@@ -12,6 +12,7 @@ import { ListNote } from '#kit/layout/ListNote.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -75,7 +76,7 @@ function Suppliers({ all }: { all: readonly Vendor[] }) {
     await vendors.loadVendors({ forceRefresh: true })
   }
   return (
-    <Virtualizer scrollRef={usePageScroll()} itemSize={ROW}>
+    <Virtualizer item={TappableRow} scrollRef={usePageScroll()} itemSize={ROW}>
       <Total key="total" of={all.filter(({ isActive }) => isActive)} />
       {inGodamOrder(all).map((vendor) => (
         <SupplierRow key={vendor.id} vendor={vendor} onTap={show} />

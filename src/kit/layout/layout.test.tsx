@@ -9,6 +9,7 @@ import { Page } from './Page.tsx'
 import { V2Progress } from './ProgressBar.tsx'
 import { Row } from './Row.tsx'
 import { EmptyListState, Khali } from './StateView.tsx'
+import { TappableRow } from './TappableRow.tsx'
 
 function pull(target: Element, distance: number) {
   const send = (type: string, y: number) => {
@@ -111,7 +112,7 @@ const reload = vi.fn(async () => {})
 function Shelf() {
   useRefresh(reload)
   return (
-    <Virtualizer scrollRef={usePageScroll()} startMargin={94}>
+    <Virtualizer item={TappableRow} scrollRef={usePageScroll()} startMargin={94}>
       {Array.from({ length: 3000 }, (_, at) => `Bottle ${at}`).map((name) => (
         <div key={name} style={{ height: 40 }}>
           {name}
@@ -137,7 +138,10 @@ test('a workspace of thousands of rows scrolls under its title, which stays read
   pull(page.getByText('Bottle 0', { exact: true }).element(), 300)
   await vi.waitFor(() => expect(reload).toHaveBeenCalledOnce())
 
-  page.getByTestId('it-scroll').element().scrollTop = 40_000
+  const scroll = page.getByTestId('it-scroll').element()
+  scroll.scrollTop = 40_000
+  await new Promise((scrolled) => scroll.addEventListener('scroll', () => setTimeout(scrolled), { once: true }))
+  expect(document.elementFromPoint(100, 300)?.textContent, 'takes a tap at once').toMatch(/^Bottle \d+$/)
   await expect.element(page.getByText('Bottle 1000', { exact: true })).toBeVisible()
   expect([shown('small'), shown('large')]).toEqual(['1', '0'])
 })

@@ -3,6 +3,7 @@ import { Virtualizer } from 'virtua'
 import type { Product } from '#data/products/Product.ts'
 import type { ProductProvider } from '#data/products/ProductProvider.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
+import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { productSheetShape } from './askProducts.ts'
 import { HeldProducts } from './HeldProducts.ts'
@@ -74,7 +75,7 @@ function SeenRows({ rows, draw }: { rows: readonly Product[]; draw: (product: Pr
   }, [])
   return (
     <div ref={findScroller} data-testid="loaded-product-list">
-      <Virtualizer scrollRef={scroller} itemSize={ROW_PX} data={rows}>
+      <Virtualizer item={TappableRow} scrollRef={scroller} itemSize={ROW_PX} data={rows}>
         {(product) => <div key={product.id}>{draw(product)}</div>}
       </Virtualizer>
     </div>

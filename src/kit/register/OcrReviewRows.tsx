@@ -5,6 +5,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { BvButton } from '../controls/Button.tsx'
 import { ScanIcon } from '../icons.ts'
 import { BvKhali } from '../layout/StateView.tsx'
+import { TappableRow } from '../layout/TappableRow.tsx'
 import { OcrRowCard } from './OcrRowCard.tsx'
 import styles from './register.module.css'
 import { isSkipped, listedRows, type OcrReviewRow, rowsToSend } from './reviewRows.ts'
@@ -45,7 +46,7 @@ export function OcrReviewRows({ rows, nayaChosen, header, columnLine, countLine,
   return (
     <div className={styles.frame} data-look="bv">
       <div ref={scroller} className={styles.rows}>
-        <Virtualizer scrollRef={scroller} itemSize={130}>
+        <Virtualizer item={TappableRow} scrollRef={scroller} itemSize={130}>
           {header && <div key="header">{header}</div>}
           {(columnLine || countLine) && (
             <div key="info" className={styles.info}>

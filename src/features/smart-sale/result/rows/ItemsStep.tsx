@@ -3,6 +3,7 @@ import { Virtualizer } from 'virtua'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { InfoIcon } from '#kit/icons.ts'
 import { Stat } from '#kit/layout/Stat.tsx'
+import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import type { ResultState } from '../ResultState.ts'
 import { Strip } from '../Strip.tsx'
@@ -19,7 +20,7 @@ export const ItemsStep = observer(function ItemsStep({ state }: { state: ResultS
   const hidden = state.result.extractedItems.length - shown.length
   return (
     <div className={styles.scroll}>
-      <Virtualizer itemSize={CARD_PX}>
+      <Virtualizer item={TappableRow} itemSize={CARD_PX}>
         <div className={styles.entry}>
           <ReadingSummary state={state} />
         </div>
