@@ -45,6 +45,12 @@ road('cash is taken to the bank once, and no more than is in hand', async ({ pho
   await expect(ready).toContainText('You hold ₹9,200, the deposit is ₹9,500')
   await phone.get('jama-note-500').fill('10')
   await expect(phone.get('jama-total')).toContainText('₹5,000')
+  // As when the phone needs the memory for its camera.
+  await phone.page.waitForTimeout(700)
+  await phone.page.reload()
+  await openForm(phone, standIn)
+  await expect(phone.get('jama-photo-shown')).toBeVisible()
+  await expect(phone.get('jama-total')).toContainText('₹5,000')
   await phone.screenshot('jama-2')
   await phone.get('jama-slip-label').fill('SBI-9')
   await phone.screenshot('jama-3')

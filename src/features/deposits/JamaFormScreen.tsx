@@ -41,7 +41,10 @@ const JamaForm = observer(function JamaForm({ shopId, shopName, close }: Props) 
   const [form] = useState(
     () => new JamaFormState(app, { ...(shopId && { shopId }), ...(shopName !== undefined && { shopName }) }),
   )
-  useEffect(() => void form.load(), [form])
+  useEffect(() => {
+    void form.load()
+    return form.saveOnLeaving()
+  }, [form])
   return (
     <Page
       look="v2"

@@ -1,6 +1,8 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
@@ -20,8 +22,9 @@ import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { JamaInput } from './doors.ts'
+import { type TypedCounts, typedDeposits } from './typedDeposits.ts'
 
-type Counts = Readonly<Partial<Record<Note, string>>>
+const PAUSE_MS = 500
 
 /** The slip's photo has not arrived, so nothing was sent. */
 export const NO_SLIP = 'slip_not_uploaded'
@@ -33,7 +36,7 @@ export const countIn = (typed: string): number => (/^\d+$/.test(typed.trim()) ? 
 export class JamaFormState {
   source: 'counted' | 'receipt' = 'counted'
   /** As they were typed; they stay when the amount is from the receipt. */
-  counts: Counts = {}
+  counts: TypedCounts = {}
   amount = ''
   slipNumber = ''
   remark = ''
@@ -44,6 +47,12 @@ export class JamaFormState {
   readonly saving: SureSave
   /** A second address for the same slip would be another deposit. */
   #uploaded: { readonly photo: PickedPhoto; readonly url: string } | undefined
+  /** Until it is known whether one was begun before, the form stays closed. */
+  private hasLookedBack = false
+  #lookingBack: Promise<void> | undefined
+  #isSent = false
+  readonly #typed: ReturnType<typeof typedDeposits>
+  readonly #keeping: DelayedSave
   readonly #app: App
   readonly #input: JamaInput
   readonly #banks: BankAccounts
@@ -57,20 +66,31 @@ export class JamaFormState {
     this.day = phoneToday(app.get(ServerClock).now())
     this.balance = new Load(app, () => app.get(CashClient).getBalance())
     this.saving = new SureSave(app, undefined)
-    makeAutoObservable<this, 'request'>(
+    this.#typed = typedDeposits(app)
+    this.#keeping = new DelayedSave(PAUSE_MS, () => this.keep(), app.platform.clock)
+    makeAutoObservable<this, 'request' | 'keep'>(
       this,
-      { balance: false, saving: false, counts: observableRef, photo: observableRef, request: false },
+      { balance: false, saving: false, counts: observableRef, photo: observableRef, request: false, keep: false },
       { autoBind: true },
     )
   }
 
   async load(): Promise<void> {
-    await Promise.all([this.balance.load(), this.#banks.list.load()])
+    this.#lookingBack ??= this.bringBack()
+    await Promise.all([this.balance.load(), this.#banks.list.load(), this.#lookingBack])
+  }
+
+  saveOnLeaving(): () => void {
+    const stop = this.#keeping.saveOnLeaving(this.#app.platform.lifecycle)
+    return () => {
+      stop()
+      void this.#keeping.now().catch(() => {})
+    }
   }
 
   get isLoading(): boolean {
     const isComing = ({ value, hasFailed }: Load<unknown>) => value === undefined && !hasFailed
-    return isComing(this.balance) || isComing(this.#banks.list)
+    return !this.hasLookedBack || isComing(this.balance) || isComing(this.#banks.list)
   }
 
   get shop(): { readonly id: string; readonly name: string } {
@@ -90,7 +110,9 @@ export class JamaFormState {
   }
 
   choose(id: string) {
-    if (this.accounts.some((one) => one.id === id)) this.chosen = id
+    if (!this.accounts.some((one) => one.id === id)) return
+    this.chosen = id
+    this.#keeping.soon()
   }
 
   change(
@@ -99,10 +121,12 @@ export class JamaFormState {
     },
   ) {
     Object.assign(this, fields)
+    this.#keeping.soon()
   }
 
   count(note: Note, typed: string) {
     this.counts = { ...this.counts, [note]: typed }
+    this.#keeping.soon()
   }
 
   /** In rupees. */
@@ -131,7 +155,51 @@ export class JamaFormState {
   async send(): Promise<number | undefined> {
     const { total } = this
     const end = await this.#deposits.submit(this.saving, this.request)
-    return end === 'saved' ? total : undefined
+    if (end === 'saved') {
+      this.#keeping.cancel()
+      await this.#typed.remove(this.#key).catch(() => {})
+      return total
+    }
+    if (end === 'refused') {
+      this.#isSent = false
+      this.#keeping.soon()
+    }
+    return undefined
+  }
+
+  /** What was typed when the app died, or when he went back. One that was on its way stays as it was. */
+  private async bringBack(): Promise<void> {
+    void this.#typed.dropExpired().catch(() => {})
+    const typed = await this.#typed.get(this.#key).catch(() => undefined)
+    const file = typed?.photoPath && (await this.#app.platform.files.read(typed.photoPath).catch(() => undefined))
+    runInAction(() => {
+      this.hasLookedBack = true
+      if (!typed) return
+      const { source, counts, amount, slipNumber, remark, day, accountId, photoPath, photoUrl } = typed
+      Object.assign(this, { source, counts, amount, slipNumber, remark, day })
+      this.chosen = accountId
+      this.photo = file ? { path: photoPath!, photo: file } : undefined
+      if (this.photo && photoUrl) this.#uploaded = { photo: this.photo, url: photoUrl }
+      this.#isSent = typed.isSent
+      if (typed.isSent && photoUrl) this.#deposits.resume(this.saving, this.deposit(photoUrl, accountId))
+    })
+  }
+
+  get #key(): string {
+    return `${this.#app.session.getUserId()}:${this.shop.id}`
+  }
+
+  private async keep(): Promise<void> {
+    if (!this.saving.isCurrent) return
+    const { source, counts, amount, slipNumber, remark, day, photo } = this
+    await this.#typed.save(this.#key, {
+      ...{ source, counts, amount, slipNumber, remark, day },
+      accountId: this.account?.id,
+      photoPath: photo?.path,
+      photoUrl: this.#uploaded?.photo === photo ? this.#uploaded?.url : undefined,
+      isSent: this.#isSent,
+      savedAt: this.#app.platform.clock.now(),
+    })
   }
 
   private get notes(): CountedNotes {
@@ -147,15 +215,22 @@ export class JamaFormState {
       }
       this.#uploaded = { photo, url }
     }
+    this.#isSent = true
+    this.#keeping.cancel()
+    await this.keep().catch((error) => AppLogger.error('A deposit is sent that the phone can’t keep', error))
+    return this.deposit(this.#uploaded.url, this.account?.id)
+  }
+
+  private deposit(receiptPhotoUrl: string, bankAccountId: string | undefined): SubmitCashRequest {
     return {
       shopId: this.shop.id,
       totalAmount: this.total,
       amountSource: this.source,
       notes: this.source === 'counted' ? this.notes : new Map(),
-      bankAccountId: this.account?.id,
+      bankAccountId,
       slipNumber: this.slipNumber,
       day: this.day,
-      receiptPhotoUrl: this.#uploaded.url,
+      receiptPhotoUrl,
       remark: this.remark,
     }
   }

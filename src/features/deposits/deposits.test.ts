@@ -18,7 +18,7 @@ async function form() {
   await state.load()
   const take = () => state.change({ photo: { path: '', photo } })
   const uploads = () => phone.sent.filter((call) => call.endsWith('upload-receipt')).length
-  return { ...phone, state, take, uploads, deposits: phone.world.get(CashDeposits) }
+  return { ...phone, state, photo, take, uploads, deposits: phone.world.get(CashDeposits) }
 }
 
 test('the first thing that is missing is named', async () => {
@@ -62,6 +62,31 @@ test('the slip goes up once, and a deposit whose answer is lost is there once', 
   expect([await state.send(), state.saving.state]).toEqual([undefined, 'unknown'])
   expect(await state.send()).toBe(1000)
   expect([uploads(), deposits.all.length - before]).toEqual([1, 1])
+})
+
+test('a deposit outlives the app: typed it goes on, and sent it is there once', async () => {
+  const { app, state, photo, order, deposits } = await form()
+  const before = deposits.all.length
+  const openAgain = async () => {
+    const next = new JamaFormState(app, { shopId: state.shop.id })
+    await next.load()
+    return next
+  }
+  await app.platform.files.write('picked/slip.jpg', photo)
+  state.count(500, '2')
+  state.change({ photo: { path: 'picked/slip.jpg', photo } })
+  state.saveOnLeaving()()
+  const typed = await openAgain()
+  expect([typed.total, typed.problem, typed.saving.locked]).toEqual([1000, '', false])
+
+  await order('fail', { ...SUBMIT, cut: true })
+  await order('fail', { path: `${CASH}/submissions`, status: 400 })
+  expect(await typed.send()).toBeUndefined()
+  const sent = await openAgain()
+  expect(sent.saving.state).toBe('unknown')
+  expect(await sent.send()).toBe(1000)
+  expect(deposits.all.length - before).toBe(1)
+  expect((await openAgain()).total).toBe(0)
 })
 
 test('a decision of which nobody knows holds back every other one, until the list tells', async () => {

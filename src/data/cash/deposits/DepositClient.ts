@@ -58,13 +58,24 @@ export class DepositClient {
       if (deposit instanceof ApiResponse) return deposit
       sent = deposit
       if (!isValidDeposit(deposit)) return notSent('Invalid denomination breakdown')
-      return this.#server.post(`${CASH}/submit`, { body: submitBody(deposit) })
+      return this.#post(deposit)
     }
-    const look = async () => {
-      const { data } = await this.getSubmissions({ userId: this.#session.getUserId() })
-      return data && { isDone: data.some(({ receiptPhotoUrl }) => receiptPhotoUrl === sent?.receiptPhotoUrl) }
-    }
-    return saving.save(send, look)
+    return saving.save(send, () => this.#look(sent))
+  }
+
+  /** After the app has died with it on its way: it stays locked, and the next `submit` looks first. */
+  resume(saving: SureSave, sent: SubmitCashRequest): void {
+    saving.resume(
+      () => this.#post(sent),
+      () => this.#look(sent),
+    )
+  }
+
+  #post = (deposit: SubmitCashRequest) => this.#server.post(`${CASH}/submit`, { body: submitBody(deposit) })
+
+  async #look(sent: SubmitCashRequest | undefined) {
+    const { data } = await this.getSubmissions({ userId: this.#session.getUserId() })
+    return data && { isDone: data.some(({ receiptPhotoUrl }) => receiptPhotoUrl === sent?.receiptPhotoUrl) }
   }
 
   /** Approves it, or rejects it with a reason. */

@@ -1,0 +1,50 @@
+import type { App } from '#core/App.ts'
+import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
+import type { JsonFields } from '#core/json/JsonFields.ts'
+import { NOTES } from '#core/money/notes.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import type { Note } from '#data/cash/count/CountedNotes.ts'
+
+const HOURS_KEPT = 24
+
+export type TypedCounts = Readonly<Partial<Record<Note, string>>>
+
+/** The fields of a deposit as somebody has left them. */
+export interface TypedDeposit {
+  readonly source: 'counted' | 'receipt'
+  readonly counts: TypedCounts
+  readonly amount: string
+  readonly slipNumber: string
+  readonly remark: string
+  readonly day: IsoDay
+  readonly accountId: string | undefined
+  /** The slip's photo: its file on this phone, and its address once the server has it. */
+  readonly photoPath: string | undefined
+  readonly photoUrl: string | undefined
+  /** It is on its way, and nobody knows yet whether it has arrived. */
+  readonly isSent: boolean
+  readonly savedAt: Date
+}
+
+/** Phones with little memory end the app while the camera is open, or while the deposit is sent. */
+export const typedDeposits = (app: App) =>
+  new DraftBox<TypedDeposit>(app, 'deposits', {
+    read: (json) => ({
+      source: json.text('source') === 'receipt' ? 'receipt' : 'counted',
+      counts: json.object('counts', readCounts) ?? {},
+      amount: json.required('text', 'amount'),
+      slipNumber: json.required('text', 'slipNumber'),
+      remark: json.required('text', 'remark'),
+      day: json.required('text', 'day') as IsoDay,
+      accountId: json.text('accountId'),
+      photoPath: json.text('photoPath'),
+      photoUrl: json.text('photoUrl'),
+      isSent: json.isTrue('isSent'),
+      savedAt: json.required('dateTime', 'savedAt'),
+    }),
+    expired: ({ savedAt, isSent }, now) => !isSent && wholeHoursSince(savedAt, now) >= HOURS_KEPT,
+    files: ({ photoPath }) => (photoPath ? [photoPath] : []),
+  })
+
+const readCounts = (json: JsonFields): TypedCounts =>
+  Object.fromEntries(NOTES.map((note) => [note, json.text(`${note}`) ?? '']))
