@@ -3,6 +3,7 @@ import { Button } from '../controls/Button.tsx'
 import { CountBadge } from './CountBadge.tsx'
 import { ProgressBar, V2Progress } from './ProgressBar.tsx'
 import { ResponsiveScrollContainer, useDeviceType } from './ResponsiveContainer.tsx'
+import { TrendChart } from './TrendChart.tsx'
 
 export default function ProgressGallery() {
   const [done, setDone] = useState(3)
@@ -15,6 +16,15 @@ export default function ProgressGallery() {
         <ProgressBar done={done} total={10} label="Pages" />
         <ProgressBar done={undefined} total={1} label="Nobody knows" />
         <Button label="One more" onTap={() => setDone((done + 1) % 11)} />
+        <TrendChart
+          dots
+          label="Sales by day"
+          values={[12, 48, 31, 90, done * 10]}
+          labelAt={(at) => `0${at + 1}/01`}
+          valueLabel={(value) => (value ? `₹${value}k` : '')}
+          step={25}
+          top={100}
+        />
         <p>
           {[0, 1, 12, 99, 100].map((n) => (
             <span key={n}>
