@@ -6,6 +6,7 @@ import { pictureId } from '../media/Pictures.ts'
 import type { Person } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
+import { LabelPhotos } from './LabelPhotos.ts'
 import { ProductChanges } from './ProductChanges.ts'
 import { type ShelfLine, Shelves } from './Shelves.ts'
 import { costOf } from './shelves.area.ts'
@@ -18,6 +19,7 @@ type Call = Parameters<World['who']>[0]
 export default area((api, world) => {
   const shops = world.get(Shops)
   const changes = world.get(ProductChanges)
+  const labels = world.get(LabelPhotos)
 
   /** Of one shop, or of all that the caller sees; narrowed by category and size. */
   const linesOf = (c: Call): ShelfLine[] => {
@@ -110,6 +112,8 @@ export default area((api, world) => {
     const category = categoryOf(product)
     const change = changes.lastOf(tenantId, id)
     const hasPhoto = name === 'Old Fort'
+    const front = labels.of(tenantId, id, 'front')
+    const back = labels.of(tenantId, id, 'back')
     return {
       id,
       name,
@@ -141,11 +145,11 @@ export default area((api, world) => {
       last_mrp_change_previous: change?.previous ?? 0,
       saas_brand_id: brand && brandId(brand),
       purchase_priority: priorityOf(line),
-      front_image_url: hasPhoto ? photo : '',
-      back_image_url: '',
-      back_image_mrp: 0,
-      verified_via_image_front: hasPhoto,
-      verified_via_image_back: false,
+      front_image_url: front?.url ?? (hasPhoto ? photo : ''),
+      back_image_url: back?.url ?? '',
+      back_image_mrp: back?.mrp ?? 0,
+      verified_via_image_front: front?.isVerified ?? hasPhoto,
+      verified_via_image_back: back?.isVerified ?? false,
       created_at: '2025-04-01T06:00:00Z',
       updated_at: changedAt,
     }

@@ -5,7 +5,7 @@ interface Bounds {
   readonly width?: number
   readonly height?: number
   /** Of the JPEG, in percent: 85 unless given. */
-  readonly quality?: number
+  readonly quality?: number | undefined
 }
 
 export const PICKED_SIDE = 3000

@@ -25,13 +25,18 @@ interface PickOptions {
   /** In pixels: 3000 unless given. */
   readonly maxWidth?: number
   readonly maxHeight?: number
+  /** Of the JPEG, in percent, when it has to be made smaller. */
+  readonly quality?: number
+  /** What is to be photographed, when he is asked from where. */
+  readonly title?: string
+  readonly text?: string
 }
 
 /** One photo, from the camera or from the phone's pictures. undefined: he changed his mind, or knows what went wrong. */
 export async function pickImage(app: App, options: PickOptions = {}): Promise<PickedPhoto | undefined> {
   const t = app.get(Bhasha).of(photoTexts)
-  const { crop = false, maxWidth: width = PICKED_SIDE, maxHeight: height = PICKED_SIDE } = options
-  const from = options.from ?? (await askSource(app))
+  const { crop = false, maxWidth: width = PICKED_SIDE, maxHeight: height = PICKED_SIDE, quality } = options
+  const from = options.from ?? (await askSource(app, options))
   if (!from) return undefined
   const taken = from === 'camera' ? await open(photoCamera) : (await choosePhotos(app))[0]
   if (!taken || taken === 'refused') return undefined
@@ -48,7 +53,7 @@ export async function pickImage(app: App, options: PickOptions = {}): Promise<Pi
   if (!(await isKept(taken))) return undefined
   try {
     const wanted = crop ? await open(cropPage, { photo: taken, square: crop === 'square', quality: 90 }) : taken
-    const photo = wanted && (await reducePhoto(app.get(PhotoWorker), wanted, { width, height }))
+    const photo = wanted && (await reducePhoto(app.get(PhotoWorker), wanted, { width, height, quality }))
     if (photo && (photo === taken || (await isKept(photo)))) return { path, photo }
   } catch (error) {
     AppLogger.logException('Pick Image', error)
@@ -58,10 +63,11 @@ export async function pickImage(app: App, options: PickOptions = {}): Promise<Pi
   return undefined
 }
 
-function askSource(app: App): Promise<'camera' | 'gallery' | undefined> {
+function askSource(app: App, { title, text }: PickOptions): Promise<'camera' | 'gallery' | undefined> {
   const t = app.get(Bhasha).of(photoTexts)
   return choose({
-    title: t.selectSource,
+    title: title ?? t.selectSource,
+    text,
     options: [
       { value: 'camera', label: t.camera, icon: <CameraIcon />, testId: 'pick-camera' },
       { value: 'gallery', label: t.gallery, icon: <GalleryIcon />, testId: 'pick-gallery' },

@@ -8,12 +8,20 @@ import styles from './ChoiceView.module.css'
 import type { Choices } from './choose.tsx'
 
 /** The options under each other, each as wide as the dialog. */
-export function ChoiceView<T>({ as, title, options, selected, onPick }: Choices<T> & { onPick: (value: T) => void }) {
+export function ChoiceView<T>({
+  as,
+  title,
+  text,
+  options,
+  selected,
+  onPick,
+}: Choices<T> & { onPick: (value: T) => void }) {
   const { haptics } = useApp().platform
   useEffect(() => haptics.light(), [haptics])
   return (
     <div className={ask[as ?? 'dialog']}>
       {as === 'sheet' ? <SheetHead title={title} /> : <h2 className={ask.title}>{title}</h2>}
+      {text && <p className={styles.text}>{text}</p>}
       <ul>
         {options.map(({ value, label, sub, icon, testId }) => (
           <li key={label}>

@@ -12,6 +12,8 @@ export interface Choice<T> {
 
 export interface Choices<T> {
   readonly title: string
+  /** A line below it. */
+  readonly text?: string | undefined
   readonly options: readonly Choice<T>[]
   /** Gets a tick. */
   readonly selected?: T
