@@ -5,7 +5,7 @@ import { AppLogger } from '#core/logging/AppLogger.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from './DailySalesRecord.ts'
-import { enteredItems, type KnownGoods } from './enteredItems.ts'
+import { bottlesById, enteredItems, type KnownGoods } from './enteredItems.ts'
 import { type DailySalesDraft, type DraftProductItem, emptyDraft, isWorthRestoring, usualDay } from './SaleDraft.ts'
 import { SaleDrafts } from './SaleDrafts.ts'
 import {
@@ -49,12 +49,15 @@ export class DailySalesProvider {
   imageUrls: readonly string[] = []
   /** Photos that the server doesn't have yet: files of this phone. */
   photoPaths: readonly string[] = []
+  /** The new sheet, once it is there. */
+  sheet: DailySalesRecord | undefined = undefined
   readonly #app: App
   readonly #drafts: SaleDrafts
   readonly #userId: string | undefined
   /** On its way, or nobody knows: as long as it is, every draft of this sale says so. */
   #sent: SentSale | undefined
   #restored: readonly DraftProductItem[] = []
+  #prices: ReadonlyMap<string, number> | undefined
   /** Also those that are 0. */
   #typed: Readonly<Record<string, number>> = {}
 
@@ -81,6 +84,7 @@ export class DailySalesProvider {
         items: observableRef,
         imageUrls: observableRef,
         photoPaths: observableRef,
+        sheet: observableRef,
       },
       { autoBind: true },
     )
@@ -121,10 +125,24 @@ export class DailySalesProvider {
 
   /** What is sold. A new sale counts as paid in cash; in a correction cash takes the difference. */
   setItems(quantities: ReadonlyMap<string, number>, products: KnownGoods['products']) {
-    this.items = this.itemsFor(quantities, products)
     this.#typed = Object.fromEntries(quantities)
-    const { edited, itemsTotal } = this
-    this.pay(edited ? paidAfterCorrection(itemsTotal, paidOn(edited)) : { ...NOTHING_PAID, cash: itemsTotal })
+    this.sell(this.itemsFor(quantities, products))
+  }
+
+  /** These rows as they stand. Their prices hold from now on. */
+  confirmRows(rows: readonly DraftProductItem[]) {
+    // Of two lines of the same goods, each keeps its own.
+    const alone = [...Map.groupBy(rows, ({ productId }) => productId)].filter(([, same]) => same.length === 1)
+    this.#prices = new Map(alone.map(([id, [row]]) => [id, row!.unitPrice]))
+    const none = Object.keys(this.#typed).map((id) => [id, 0] as const)
+    this.#typed = Object.fromEntries([...none, ...bottlesById(rows)])
+    this.sell(rows.filter(({ quantity }) => quantity > 0))
+  }
+
+  /** What these numbers come to. */
+  itemsFor(quantities: ReadonlyMap<string, number>, products: KnownGoods['products']): readonly DraftProductItem[] {
+    const known = { products, edited: this.edited, restored: this.#restored, prices: this.#prices }
+    return enteredItems(quantities, known)
   }
 
   /** What stands in the way of sending it. */
@@ -155,10 +173,11 @@ export class DailySalesProvider {
   }
 
   /** Once, whatever becomes of the answer. With the success its draft goes. */
-  async submit() {
+  async submit(form: Pick<DailySalesRecordRequest, 'sharesInPaise'> = {}) {
     const { edited, isNew } = this
     const end = await writeDailySale(this.#app, this.saving, {
-      sale: this.buildRecordRequest(),
+      sale: { ...this.buildRecordRequest(), ...form },
+      found: this.setSheet,
       sheetId: isNew ? undefined : edited?.id,
       note: isNew ? (sent) => this.#note(sent) : undefined,
     })
@@ -190,7 +209,7 @@ export class DailySalesProvider {
     this.#restored = draft.items
     this.#typed = draft.quantities
     this.#sent = sent
-    if (sent) resumeDailySale(this.#app, this.saving, sent)
+    if (sent) resumeDailySale(this.#app, this.saving, sent, this.setSheet)
     runInAction(() => {
       this.recordDate = draft.day
       this.dropAddedImages()
@@ -216,8 +235,14 @@ export class DailySalesProvider {
     this.imageUrls = body.texts('image_urls')
   }
 
-  private itemsFor(quantities: ReadonlyMap<string, number>, products: KnownGoods['products']) {
-    return enteredItems(quantities, { products, edited: this.edited, restored: this.#restored })
+  private sell(items: readonly DraftProductItem[]) {
+    this.items = items
+    const { edited, itemsTotal } = this
+    this.pay(edited ? paidAfterCorrection(itemsTotal, paidOn(edited)) : { ...NOTHING_PAID, cash: itemsTotal })
+  }
+
+  private setSheet(sheet: DailySalesRecord) {
+    this.sheet = sheet
   }
 
   async #note(sent: SentSale | undefined): Promise<void> {

@@ -20,6 +20,8 @@ export const readDailySalesRecord = (record: JsonFields) => ({
   totalCard: record.anyNumber('total_card_amount') ?? 0,
   totalUpi: record.anyNumber('total_upi_amount') ?? 0,
   totalCredit: record.anyNumber('total_credit_amount') ?? 0,
+  /** Who has entered it. */
+  enteredById: record.anyText('salesman_id', 'created_by_id'),
   salesmanName: (record.anyText('salesman_name') ?? '').trim(),
   createdByName: (record.anyText('created_by_name') ?? '').trim(),
   approvedByName: (record.anyText('approved_by_name') ?? '').trim(),

@@ -40,6 +40,8 @@ export interface DailySalesDraft {
   readonly sent?: SentSale | undefined
   /** It was sent or thrown away. It stays until the server has forgotten it too. */
   readonly isGone?: boolean
+  /** The server has had it. When it has none any more, it was sent or thrown away on another phone. */
+  readonly wasOnServer?: boolean
 }
 
 export const emptyDraft = (about: Pick<DailySalesDraft, 'userId' | 'shopId' | 'day' | 'savedAt'>): DailySalesDraft => ({
@@ -89,6 +91,7 @@ export const storedForm = (draft: DailySalesDraft): JsonObject => ({
   userId: draft.userId,
   ...(draft.sent && { sent: draft.sent }),
   ...(draft.isGone && { isGone: true }),
+  ...(draft.wasOnServer && { wasOnServer: true }),
 })
 
 export const readStoredForm = (json: JsonFields, now: Date): DailySalesDraft => {
@@ -130,6 +133,7 @@ export const readStoredForm = (json: JsonFields, now: Date): DailySalesDraft => 
     savedAt: json.anyDateTime('savedAt') ?? now,
     sent: sent?.body && { body: sent.body, known: sent.known },
     isGone: json.isTrue('isGone'),
+    wasOnServer: json.isTrue('wasOnServer'),
   }
 }
 

@@ -51,10 +51,18 @@ export class SaleDrafts {
     this.#laterAgain()
   }
 
-  /** Rejects when the phone can't keep it. */
+  /**
+   * Rejects when the phone can't keep it. One that is about to be sent leaves the server first: on another phone it would
+   * look like one that isn't sent yet. A bad line holds it up for some seconds only.
+   */
   async save(draft: DailySalesDraft): Promise<void> {
     await this.#write(draft)
-    void this.#sync(draftKey(draft))
+    const synced = this.#sync(draftKey(draft))
+    if (!draft.sent) return
+    const { promise: late, resolve } = Promise.withResolvers<void>()
+    const cancel = this.#clock.after(MOST_SECONDS * 1000, resolve)
+    await Promise.race([synced, late])
+    cancel()
   }
 
   /** The newer one of phone and server. What is gone here doesn't come back from there. */
@@ -64,11 +72,12 @@ export class SaleDrafts {
     const about = { userId, shopId, day }
     const own = await this.#box.get(draftKey(about)).catch(() => undefined)
     if (own?.sent) return own
-    const { data } = await this.#server.get(PATH, {
+    const { data, statusCode } = await this.#server.get(PATH, {
       query: { shop_id: shopId, record_date: day },
       headSeconds: MOST_SECONDS,
       read: objectOf((answer) => readServerForm(answer, about)),
     })
+    if (own?.wasOnServer && statusCode === 404) return undefined
     const isNewer = data && (!own || data.savedAt > own.savedAt)
     const isFresh = data && wholeHoursSince(data.savedAt, this.#clock.now()) < HOURS_KEPT
     // The server's knows nothing of the bill.
@@ -107,13 +116,13 @@ export class SaleDrafts {
     return this.#turns
       .run(key, async () => {
         const draft = await this.#box.get(key)
-        // On another phone, a sale that is on its way would look like one that isn't sent yet.
-        if (!draft || draft.sent || draft.userId !== this.#session.getUserId()) return true
-        const state = `${draft.savedAt.getTime()} ${draft.isGone === true}`
+        if (!draft || draft.userId !== this.#session.getUserId()) return true
+        const isHidden = draft.isGone === true || draft.sent !== undefined
+        const state = `${draft.savedAt.getTime()} ${isHidden}`
         if (this.#onServer.get(key) === state) return true
-        const { isSuccess } = draft.isGone ? await this.#forget(draft) : await this.#send(draft)
+        const { isSuccess } = isHidden ? await this.#forget(draft) : await this.#send(draft)
         if (isSuccess) this.#onServer.set(key, state)
-        if (isSuccess && draft.isGone) await this.#dropIfStillGone(key, draft)
+        if (isSuccess) await this.#noteServer(key, draft)
         if (!isSuccess) this.#laterAgain()
         return isSuccess
       })
@@ -127,10 +136,12 @@ export class SaleDrafts {
   #forget = ({ shopId, day }: DailySalesDraft) =>
     this.#server.delete(PATH, { query: { shop_id: shopId, record_date: day } })
 
-  /** A new entry may have begun meanwhile. */
-  async #dropIfStillGone(key: string, gone: DailySalesDraft): Promise<void> {
+  /** Something else may have been typed meanwhile. */
+  async #noteServer(key: string, { savedAt, isGone, sent }: DailySalesDraft): Promise<void> {
     const now = await this.#box.get(key)
-    if (now?.isGone && now.savedAt.getTime() === gone.savedAt.getTime()) await this.#box.remove(key)
+    if (sent || !now || now.sent || now.savedAt.getTime() !== savedAt.getTime()) return
+    if (isGone && now.isGone) await this.#box.remove(key)
+    if (!isGone && !now.isGone) await this.#write({ ...now, wasOnServer: true })
   }
 
   #laterAgain(): void {

@@ -38,6 +38,8 @@ export interface DailySalesRecordRequest {
   readonly longitude?: number | undefined
   readonly locationAccuracy?: string | undefined
   readonly imageUrls: readonly string[]
+  /** Each line bears whole paise of every payment, and the last one the rest. Else they are unrounded. */
+  readonly sharesInPaise?: boolean | undefined
 }
 
 export const NOTHING_PAID: SalePayments = { cash: 0, card: 0, upi: 0, credit: 0 }
@@ -49,21 +51,22 @@ export const totalOfItems = (items: readonly Pick<DailySalesItemRequest, 'totalA
 export function saleBody(sale: DailySalesRecordRequest): JsonObject {
   const { items, paid, expenses, imageUrls, latitude, longitude, locationAccuracy } = sale
   const total = totalOfItems(items)
+  const shares = sale.sharesInPaise ? sharesInPaise(items, paid) : items.map((item) => shareOf(paid, item, total))
   const spent = expenses.reduce((sum, { amount }) => sum + toPaise(amount), 0) / 100
   return {
     record_date: localMidnight(sale.day),
     shop_id: sale.shopId,
     total_sales_amount: total,
-    ...paidJson(paid, 1, 'total_'),
+    ...paidJson(paid, 'total_'),
     total_expense_amount: spent,
     ...(expenses.length > 0 && { expenses: expenses.map(expenseJson) }),
     notes: sale.notes,
-    items: items.map((item) => ({
+    items: items.map((item, at) => ({
       product_id: item.productId,
       quantity: item.quantity,
       unit_price: item.unitPrice,
       total_amount: item.totalAmount,
-      ...paidJson(paid, total ? item.totalAmount / total : 0),
+      ...paidJson(shares[at]!),
     })),
     ...(latitude !== undefined && { latitude }),
     ...(longitude !== undefined && { longitude }),
@@ -72,13 +75,35 @@ export function saleBody(sale: DailySalesRecordRequest): JsonObject {
   }
 }
 
-/** Each line bears its part of every payment, unrounded. */
-const paidJson = ({ cash, card, upi, credit }: SalePayments, share: number, prefix = '') => ({
-  [`${prefix}cash_amount`]: cash * share,
-  [`${prefix}card_amount`]: card * share,
-  [`${prefix}upi_amount`]: upi * share,
-  [`${prefix}credit_amount`]: credit * share,
+const paidJson = ({ cash, card, upi, credit }: SalePayments, prefix = '') => ({
+  [`${prefix}cash_amount`]: cash,
+  [`${prefix}card_amount`]: card,
+  [`${prefix}upi_amount`]: upi,
+  [`${prefix}credit_amount`]: credit,
 })
+
+const eachWay = (amount: (way: keyof SalePayments) => number): SalePayments => ({
+  cash: amount('cash'),
+  card: amount('card'),
+  upi: amount('upi'),
+  credit: amount('credit'),
+})
+
+const shareOf = (paid: SalePayments, { totalAmount }: DailySalesItemRequest, total: number) =>
+  eachWay((way) => (total ? paid[way] * (totalAmount / total) : 0))
+
+function sharesInPaise(items: readonly DailySalesItemRequest[], paid: SalePayments): readonly SalePayments[] {
+  const total = totalOfItems(items)
+  const left = { ...paid }
+  return items.map((item, at) => {
+    const share = shareOf(paid, item, total)
+    return eachWay((way) => {
+      const amount = toPaise(at === items.length - 1 ? left[way] : share[way]) / 100
+      left[way] -= amount
+      return amount
+    })
+  })
+}
 
 const expenseJson = ({ headerId, headerName, amount }: ExpenseEntry) => ({
   header_id: headerId,

@@ -10,6 +10,8 @@ export interface KnownGoods {
   readonly edited?: DailySalesRecord | undefined
   /** From a draft: some of them may be on no list any more. */
   readonly restored?: readonly DraftProductItem[]
+  /** Those that somebody has corrected in this very entry, by product id. */
+  readonly prices?: ReadonlyMap<string, number> | undefined
 }
 
 /**
@@ -18,7 +20,7 @@ export interface KnownGoods {
  */
 export function enteredItems(
   quantities: ReadonlyMap<string, number>,
-  { products, edited, restored = [] }: KnownGoods,
+  { products, edited, restored = [], prices }: KnownGoods,
 ): readonly DraftProductItem[] {
   const lines = Map.groupBy(edited?.items ?? [], ({ productId }) => productId)
   const kept = [...lines].flatMap(([productId, same]) => {
@@ -32,11 +34,21 @@ export function enteredItems(
     const item = quantity > 0 && !lines.has(productId) && known.get(productId)
     return item ? [counted(item, quantity)] : []
   })
-  return [...kept, ...added]
+  return [...kept, ...added].map((item) => {
+    const unitPrice = prices?.get(item.productId) ?? item.unitPrice
+    return unitPrice === item.unitPrice ? item : counted({ ...item, unitPrice }, item.quantity)
+  })
 }
 
 export const bottlesOf = (lines: readonly Pick<DailySalesItem, 'quantity'>[]): number =>
   lines.reduce((sum, { quantity }) => sum + quantity, 0)
+
+/** Two lines may be of the same goods. */
+export function bottlesById(lines: readonly Pick<DailySalesItem, 'productId' | 'quantity'>[]): Map<string, number> {
+  const bottles = new Map<string, number>()
+  for (const { productId, quantity } of lines) bottles.set(productId, (bottles.get(productId) ?? 0) + quantity)
+  return bottles
+}
 
 /** Some goods have no price of their own, only the printed one. */
 export const priceOf = ({ sellingPrice, mrp }: Pick<Product, 'sellingPrice' | 'mrp'>): number =>

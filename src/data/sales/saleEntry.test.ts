@@ -10,7 +10,7 @@ import { ProductProvider } from '#data/products/ProductProvider.ts'
 import { DailySalesProvider } from './DailySalesProvider.ts'
 import { dailySale } from './dailySalesCalls.ts'
 import { draftAge } from './SaleDraft.ts'
-import { paidAfterCorrection } from './SaleRequest.ts'
+import { paidAfterCorrection, saleBody } from './SaleRequest.ts'
 import {
   approveSale,
   rejectSale,
@@ -103,6 +103,61 @@ test.each([
   expect(await later.submit()).toBe('saved')
   expect(newSheets()).toHaveLength(1)
   expect(await open(again()).restoreDraft()).toBeUndefined()
+})
+
+test('a sheet that a manager has corrected before anybody looks is not sent again, nor from another phone', async () => {
+  const made = await entering()
+  const { open, typed, products, newSheets, world, server, shop, day, again } = made
+  const entry = open()
+  await entry.keepDraft(typed, products)
+  await settle()
+  entry.setItems(typed, products)
+  await sendInVain(made, entry, { cut: true })
+  // There it would look like a sale that nobody has sent yet.
+  expect(await drafts(made)).toEqual([])
+  const [sheet] = newSheets()
+  const [first, ...others] = sheet!.lines
+  const lines = [{ ...first!, qty: first!.qty - 1, amount: 1 }, ...others]
+  world.get(DailySales).replace(sheet!, { lines, amount: 1 + others.reduce((sum, { amount }) => sum + amount, 0) })
+  expect(await entry.submit()).toBe('saved')
+  expect(newSheets()).toHaveLength(1)
+  expect(entry.sheet?.id).toBe(sheet!.id)
+
+  await open(again()).keepDraft(typed, products)
+  await settle()
+  expect(await open(again()).restoreDraft()).toBeDefined()
+  // As the person's other phone does with the success.
+  await server.delete(`${PATH}/draft`, { query: { shop_id: shop.id, record_date: day } })
+  expect(await open(again()).restoreDraft()).toBeUndefined()
+})
+
+test('rows that were looked through are sold at their corrected price, also after a failed try', async () => {
+  const { open, typed, products, newSheets, order } = await entering()
+  const entry = open()
+  entry.setItems(typed, products)
+  const [first] = entry.items
+  entry.confirmRows([{ ...first!, unitPrice: 4100, totalAmount: 4100 * first!.quantity }])
+  await order('fail', { path: PATH, method: 'POST', status: 422 })
+  expect(await entry.submit()).toBe('refused')
+  entry.setItems(new Map([[first!.productId, 1]]), products)
+  expect(await entry.submit()).toBe('saved')
+  expect(newSheets()).toMatchObject([{ amount: 4100, paid: { cash: 4100 }, lines: [{ productId: first!.productId }] }])
+})
+
+test('shares in whole paise add up to what was paid', () => {
+  const items = [333.33, 333.33, 333.34].map((totalAmount, at) => {
+    return { productId: `${at}`, quantity: 1, unitPrice: totalAmount, totalAmount }
+  })
+  const paid = { cash: 700, upi: 300, card: 0, credit: 0 }
+  const sale = { day: '2026-03-05', shopId: '1', items, paid, expenses: [], notes: '', imageUrls: [] } as const
+  expect(saleBody({ ...sale, sharesInPaise: true })).toMatchObject({
+    total_cash_amount: 700,
+    items: [
+      { cash_amount: 233.33, upi_amount: 100, card_amount: 0 },
+      { cash_amount: 233.33, upi_amount: 100 },
+      { cash_amount: 233.34, upi_amount: 100 },
+    ],
+  })
 })
 
 test('a sale that is refused after a restart goes out again with its payment and its photos', async () => {

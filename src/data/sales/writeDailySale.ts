@@ -8,6 +8,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { DailySalesRecord } from './DailySalesRecord.ts'
 import { dailySale, salesOfDay } from './dailySalesCalls.ts'
+import { bottlesById } from './enteredItems.ts'
 import { type DailySalesRecordRequest, saleBody } from './SaleRequest.ts'
 import { createSale, updateSale } from './saleEntryCalls.ts'
 
@@ -23,13 +24,17 @@ interface SaleToWrite {
   readonly sheetId?: string | undefined
   /** Keeps a new sale on the disk before it leaves, and forgets it when the server has refused it. */
   readonly note?: ((sent: SentSale | undefined) => Promise<void>) | undefined
+  readonly found?: Found | undefined
 }
+
+/** Gets the new sheet, as soon as it is known which one it is. */
+type Found = (sheet: DailySalesRecord) => void
 
 /**
  * Writes one sale, once, whatever becomes of the answer. A new one is known as a sheet that wasn't there before, with
- * the same total, products and bottles; a correction by what its sheet holds.
+ * the same products and bottles; a correction by what its sheet holds.
  */
-export async function writeDailySale(app: App, saving: SureSave, { sale, sheetId, note }: SaleToWrite) {
+export async function writeDailySale(app: App, saving: SureSave, { sale, sheetId, note, found }: SaleToWrite) {
   const server = app.get(ApiClient)
   const body = saleBody(sale)
   const keep = (sent: SentSale | undefined) =>
@@ -44,43 +49,48 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, sheetId
       sent = { body, known: before.records.map(({ id }) => id) }
       await keep(sent)
     }
-    return sendNew(server, sent)
+    return sendNew(server, sent, found)
   }
   const end = sheetId
     ? await saving.save(() => updateSale(server, sheetId, body), lookAtSheet(server, sheetId, body))
-    : await saving.save(create, async () => (sent ? lookForNew(server, sent)() : { isDone: false }))
+    : await saving.save(create, async () => (sent ? findNewSale(app, sent, found) : { isDone: false }))
   if (end === 'refused') await keep(undefined)
   return end
 }
 
 /** After the app has died with a new sale on its way: it stays locked, and the next `writeDailySale` looks first. */
-export function resumeDailySale(app: App, saving: SureSave, sent: SentSale): void {
-  const server = app.get(ApiClient)
-  saving.resume(() => sendNew(server, sent), lookForNew(server, sent))
+export function resumeDailySale(app: App, saving: SureSave, sent: SentSale, found?: Found): void {
+  saving.resume(
+    () => sendNew(app.get(ApiClient), sent, found),
+    () => findNewSale(app, sent, found),
+  )
 }
 
-async function sendNew(server: ApiClient, { body }: SentSale): Promise<ApiResponse> {
+async function sendNew(server: ApiClient, { body }: SentSale, found?: Found): Promise<ApiResponse> {
   const answer = await createSale(server, body)
+  if (answer.isSuccess && answer.data?.id) found?.(answer.data)
   // Taken, but as what? Only the day's list can tell.
   return answer.isSuccess && !answer.data?.id ? new ApiResponse({ success: false }) : answer
 }
 
-const lookForNew =
-  (server: ApiClient, { body, known }: SentSale) =>
-  async () => {
-    const { shop_id: shopId, record_date: midnight, total_sales_amount: total } = body
-    const day = String(midnight).slice(0, 10) as DailySalesRecord['recordDate']
-    const now = await salesOfDay(server, String(shopId), day)
-    if (!now) return undefined
-    for (const { id, totalSales } of now.records) {
-      if (known.includes(id) || toPaise(totalSales) !== toPaise(Number(total))) continue
-      // Lists cut long sheets.
-      const { data } = await dailySale(server, id)
-      if (!data) return undefined
-      if (hasSameGoods(data, body)) return { isDone: true }
-    }
-    return { isDone: false }
+/** Whether it has arrived; undefined when that can't be said now. */
+export async function findNewSale(app: App, { body, known }: SentSale, found?: Found) {
+  const server = app.get(ApiClient)
+  const { shop_id: shopId, record_date: midnight } = body
+  const day = String(midnight).slice(0, 10) as DailySalesRecord['recordDate']
+  const now = await salesOfDay(server, String(shopId), day)
+  if (!now) return undefined
+  for (const { id } of now.records) {
+    if (known.includes(id)) continue
+    // Lists cut long sheets.
+    const { data } = await dailySale(server, id)
+    if (!data) return undefined
+    if (!hasSameGoods(data, body) && !isChangedSince(data, body, app.session.getUserId())) continue
+    found?.(data)
+    return { isDone: true }
   }
+  return { isDone: false }
+}
 
 const lookAtSheet =
   (server: ApiClient, id: string, body: JsonObject): Look =>
@@ -101,14 +111,22 @@ const lookAtSheet =
   }
 
 function hasSameGoods({ items }: DailySalesRecord, body: JsonObject): boolean {
-  const sent = Array.isArray(body.items) ? body.items.filter(isJsonObject) : []
-  const wanted = bottlesOf(sent.map((item) => [String(item.product_id), Number(item.quantity)]))
-  const found = bottlesOf(items.map(({ productId, quantity }) => [productId, quantity]))
+  const [wanted, found] = [bottlesSent(body), soldOf(items)]
   return wanted.size === found.size && [...wanted].every(([id, bottles]) => found.get(id) === bottles)
 }
 
-function bottlesOf(lines: readonly (readonly [productId: string, bottles: number])[]): ReadonlyMap<string, number> {
-  const bottles = new Map<string, number>()
-  for (const [id, count] of lines) if (count) bottles.set(id, (bottles.get(id) ?? 0) + count)
-  return bottles
+/** A manager may have corrected it before anybody looks: it is still this person's sheet of mostly these goods. */
+function isChangedSince({ items, enteredById }: DailySalesRecord, body: JsonObject, me: string | undefined): boolean {
+  const [wanted, found] = [bottlesSent(body), soldOf(items)]
+  const isOurs = enteredById === undefined || enteredById === me
+  return isOurs && [...wanted.keys()].filter((id) => found.has(id)).length > wanted.size / 2
 }
+
+const soldOf = (lines: Parameters<typeof bottlesById>[0]) => bottlesById(lines.filter(({ quantity }) => quantity > 0))
+
+const bottlesSent = ({ items }: JsonObject) =>
+  soldOf(
+    (Array.isArray(items) ? items : [])
+      .filter(isJsonObject)
+      .map((item) => ({ productId: String(item.product_id), quantity: Number(item.quantity) })),
+  )

@@ -1,9 +1,13 @@
 import { observer } from 'mobx-react-lite'
-import { IconButton } from '#kit/controls/IconButton.tsx'
+import type { App } from '#core/App.ts'
+import { DocumentScannerService } from '#core/photos/DocumentScannerService.ts'
+import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
+import { scannerConfigs } from '#core/photos/scanner.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { AddPhotoIcon, CameraIcon, CloseIcon, GalleryIcon } from '#kit/icons.ts'
+import { AddPhotoIcon, CameraIcon, GalleryIcon, ScanIcon } from '#kit/icons.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
-import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
+import { openPhotos } from '#kit/photos/openPhotos.ts'
+import { PhotoTile } from '#kit/photos/PhotoTile.tsx'
 import { pickImage } from '#kit/photos/pickImage.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
@@ -14,9 +18,16 @@ import styles from './salesEntry.module.css'
 const SOURCES = [
   { value: 'camera', label: 'Camera', icon: <CameraIcon />, testId: 'bill-camera' },
   { value: 'gallery', label: 'Gallery', sub: 'Multiple', icon: <GalleryIcon />, testId: 'bill-gallery' },
+  { value: 'scan', label: 'Scan', icon: <ScanIcon />, testId: 'bill-scan' },
 ] as const
+type Source = (typeof SOURCES)[number]['value']
 
 const imageCount = (count: number) => `${count} image${count === 1 ? '' : 's'}`
+const ADDED: Readonly<Record<Source, (count: number) => string>> = {
+  camera: () => 'Image captured',
+  gallery: (count) => `${imageCount(count)} added`,
+  scan: (count) => `${count} image(s) added`,
+}
 
 /** The photos of the bill: without one, no sale is sent. */
 export const BillTile = observer(function BillTile({ state }: { state: EntryState }) {
@@ -24,14 +35,17 @@ export const BillTile = observer(function BillTile({ state }: { state: EntryStat
   const { photos, sale, locked } = state
   const count = photos.all.length + sale.imageUrls.length
   const add = async () => {
-    const from = await choose({ as: 'sheet', title: 'Upload Sales Bill', options: SOURCES })
-    if (!from) return
-    const taken = from === 'camera' ? [await pickImage(app, { from })].flatMap((one) => one?.photo ?? []) : undefined
-    const chosen = taken ?? (await choosePhotos(app, { many: true }))
-    if (chosen.length === 0) return
-    const added = await state.addPhotos(chosen)
+    const from = await choose<Source>({ as: 'sheet', title: 'Upload Sales Bill', options: SOURCES })
+    const taken = from ? await takePhotos(app, from) : []
+    if (!from || taken.length === 0) return
+    const added = await state.addPhotos(taken)
     if (added === 0) SnackbarHelper.showInfo('Images already attached')
-    else SnackbarHelper.showSuccess(from === 'camera' ? 'Image captured' : `${imageCount(added)} added`)
+    else SnackbarHelper.showSuccess(ADDED[from](added))
+  }
+  const view = async (photo: Blob) => {
+    const { address, release } = app.get(PhotoAddresses).take(photo)
+    await openPhotos({ photos: [address], maxZoom: 4 })
+    release()
   }
   return (
     <section className={styles.bill}>
@@ -45,19 +59,28 @@ export const BillTile = observer(function BillTile({ state }: { state: EntryStat
       {photos.all.length > 0 && (
         <ul className={styles.photos}>
           {photos.all.map(({ path, photo }, at) => (
-            <li key={path}>
-              <PhotoThumb photo={photo} alt={photos.clarity.get(photo)?.message ?? ''} />
-              {photos.clarity.get(photo)?.quality === 'tooBlurry' && <small>Blurry</small>}
-              <IconButton
-                label={`Remove photo ${at + 1}`}
-                icon={<CloseIcon width={18} height={18} aria-hidden="true" />}
-                testId={`bill-remove-${at}`}
-                onTap={locked ? undefined : () => state.removePhoto(photo)}
-              />
-            </li>
+            <PhotoTile
+              key={path}
+              photo={photo}
+              number={at + 1}
+              place={photos.clarity.get(photo)?.quality === 'tooBlurry' ? 'Blurry' : `${at + 1}`}
+              testId={`bill-photo-${at}`}
+              removeTestId={`bill-remove-${at}`}
+              onView={() => view(photo)}
+              onRemove={locked ? undefined : () => state.removePhoto(photo)}
+            />
           ))}
         </ul>
       )}
     </section>
   )
 })
+
+async function takePhotos(app: App, from: Source): Promise<readonly Blob[]> {
+  if (from === 'camera') return [await pickImage(app, { from })].flatMap((one) => one?.photo ?? [])
+  if (from === 'gallery') return choosePhotos(app, { many: true })
+  const { images, cancelled, error } = await app.get(DocumentScannerService).galleryImport(scannerConfigs.receipt)
+  if (error && !cancelled) SnackbarHelper.showError(error)
+  const scanned = await Promise.all(images.map((path) => app.platform.files.read(path)))
+  return scanned.flatMap((photo) => photo ?? [])
+}

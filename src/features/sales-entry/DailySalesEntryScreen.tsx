@@ -40,9 +40,11 @@ import { salesEntrySlots } from './slots.ts'
 import { reviewSale, sendSale } from './submitSale.tsx'
 
 const ROW_PX = 76
-const KINDS = [
-  { value: 'English', label: 'English', testId: 'sale-kind-english' },
-  { value: 'Beer', label: 'Beer', testId: 'sale-kind-beer' },
+const SORTS = [
+  { value: 'price', label: 'Price' },
+  { value: 'size', label: 'Size' },
+  { value: 'brand', label: 'Brand' },
+  { value: 'stock', label: 'Stock' },
 ] as const
 
 /** Bottles sold on one day, typed by product. */
@@ -79,10 +81,14 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
     void state.load().then((draft) => tellOf(state, draft))
     return stop
   }, [state])
-  const { sale, visible, toFix } = state
+  const { sale, visible, category, range, shownAlone, outOfView } = state
   const { saving } = sale
   const place = async () => {
     if (!state.locked) await choosePlace(app, state)
+  }
+  const sort = async () => {
+    const by = await choose({ as: 'sheet', title: 'Sort', options: SORTS, selected: state.sort })
+    if (by) state.sortBy(by)
   }
   const hold = useLongPress(() => void clearAll(state))
   const end = (isSent: boolean) => isSent && close('submitted')
@@ -146,27 +152,38 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
             <ChoiceChips
               scroll
               label="Category"
-              items={KINDS}
-              value={state.kind}
-              onPick={(kind) => state.choose(kind === state.kind ? undefined : kind)}
+              items={state.categories.map((value) => ({ value, label: value, testId: `sale-category-${value}` }))}
+              value={category}
+              onPick={(picked) => state.choose(picked === category ? undefined : picked)}
             />
             {state.ranges.length > 0 && (
               <ChoiceChips
                 scroll
                 label="Size"
                 items={state.ranges.map((value) => ({ value, label: value }))}
-                value={state.range}
-                onPick={(range) => state.choose(state.kind, range === state.range ? undefined : range)}
+                value={range}
+                onPick={(picked) => state.choose(category, picked === range ? undefined : picked)}
               />
             )}
-            <p className={styles.count} data-testid="sale-count">
-              Show {visible.length} Entry's
-              {(state.kind || toFix.size > 0) && (
-                <Tap testId="sale-clear-filters" onTap={() => state.choose(undefined)}>
+            <p className={styles.count}>
+              <span data-testid="sale-count">Show {visible.length} Entry's</span>
+              <Tap testId="sale-sort" onTap={sort}>
+                Sort: {SORTS.find(({ value }) => value === state.sort)?.label}
+              </Tap>
+              {(category || shownAlone.size > 0) && (
+                <Tap
+                  testId="sale-clear-filters"
+                  onTap={() => (shownAlone.size > 0 ? state.choose(category, range) : state.choose(undefined))}
+                >
                   Clear filters
                 </Tap>
               )}
             </p>
+            {outOfView.length > 0 && (
+              <Tap className={styles.outOfView} testId="sale-out-of-view" onTap={() => state.showAlone(outOfView)}>
+                {outOfView.length} more in this sale, not in view
+              </Tap>
+            )}
             <BillTile state={state} />
           </div>
           {visible.map((product) => (

@@ -6,26 +6,18 @@ import { isFound } from '#core/text/isFound.ts'
 import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import type { Product } from '#data/products/Product.ts'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
-import { sizeMl } from '#data/products/sizeMl.ts'
-import { sizeRangeOf, sizeRangesFor } from '#data/products/sizeRanges.ts'
+import { sizeRangesFor } from '#data/products/sizeRanges.ts'
 import { DailySalesProvider } from '#data/sales/DailySalesProvider.ts'
-import { bottlesOf, priceOf } from '#data/sales/enteredItems.ts'
-import { type DailySalesDraft, draftAge } from '#data/sales/SaleDraft.ts'
+import { bottlesById, bottlesOf } from '#data/sales/enteredItems.ts'
+import { type DailySalesDraft, type DraftProductItem, draftAge } from '#data/sales/SaleDraft.ts'
 import { validateStock } from '#data/sales/saleEntryCalls.ts'
-import { kindOf, type SaleKind, sizeOfProduct } from '#data/sales/saleSizes.ts'
 import { BillPhotos } from './BillPhotos.ts'
+import { categoriesOf, isIn, type SaleSort, sortGoods, usualRange } from './goodsInView.ts'
 import type { EntryInput } from './screens.ts'
+import type { EntryView } from './slots.ts'
 
 const ALL_PRODUCTS = 4000
 const PAUSE_MS = 500
-
-const SORTS = {
-  price: (a: Product, b: Product) =>
-    priceOf(a) - priceOf(b) || a.name.localeCompare(b.name) || sizeMl(b.size) - sizeMl(a.size),
-  size: (a: Product, b: Product) => sizeMl(a.size) - sizeMl(b.size) || a.name.localeCompare(b.name),
-  name: (a: Product, b: Product) => a.name.localeCompare(b.name),
-}
-export type SaleSort = keyof typeof SORTS
 
 /** What is typed for one shop: numbers by product, the bill's photos, and what of the goods is in view. */
 export class EntryState {
@@ -35,13 +27,14 @@ export class EntryState {
   /** As typed, by product id. */
   readonly typed = observable.map<string, string>()
   search = ''
-  kind: SaleKind | undefined
+  /** "English" is all but beer. */
+  category: string | undefined
   range: string | undefined
   sort: SaleSort = 'price'
   /** What everybody waits for; '' when nothing is under way. */
   step = 'Loading products...'
-  /** Products whose numbers are wrong, shown alone until they are right. */
-  toFix: ReadonlySet<string> = new Set()
+  /** Shown in place of what was chosen: wrong numbers until they are right, or those that stand out of view. */
+  shownAlone: ReadonlySet<string> = new Set()
   /** Something was typed since the sale was confirmed. */
   isChanged = true
   readonly #app: App
@@ -53,12 +46,12 @@ export class EntryState {
     this.sale = new DailySalesProvider(app, { shopId, edited, day: day && day > today ? today : day })
     this.photos = new BillPhotos(app)
     this.goods = new ProductProvider(app)
-    this.kind = kind
+    this.category = kind
     this.range = range
     this.#saving = new DelayedSave(PAUSE_MS, () => this.keepDraft(), app.platform.clock)
     makeAutoObservable(
       this,
-      { sale: false, photos: false, goods: false, typed: false, toFix: observableRef },
+      { sale: false, photos: false, goods: false, typed: false, shownAlone: observableRef },
       { autoBind: true },
     )
   }
@@ -81,6 +74,11 @@ export class EntryState {
     await this.goods.loadProducts({ shopId: this.sale.shopId, limit: ALL_PRODUCTS })
     runInAction(() => {
       this.step = ''
+      // Whoever corrects a sheet looks for one bottle, whatever its size.
+      if (this.sale.edited || this.range || this.goods.products.length === 0) return
+      const onShelf = this.goods.products.filter(({ id }) => this.stockOf(id) > 0)
+      this.category ??= onShelf.some((product) => isIn(product, 'English', undefined)) ? 'English' : 'Beer'
+      this.range = usualRange(this.category, onShelf)
     })
   }
 
@@ -120,18 +118,24 @@ export class EntryState {
 
   /** Those that can be sold, and those that somebody has to correct. */
   get visible(): readonly Product[] {
-    if (this.toFix.size > 0) return this.goods.products.filter(({ id }) => this.toFix.has(id))
-    const { search, kind, range } = this
-    return this.goods.products
-      .filter((product) => {
-        const category = product.category?.name ?? ''
-        if (this.stockOf(product.id) < 1) return false
-        if (search && !isFound(search, product.name, product.displayName, product.brand?.name, product.sku, category))
-          return false
-        if (kind && kindOf(category) !== kind) return false
-        return !range || sizeRangeOf(kind ?? category, sizeOfProduct(product))?.label === range
-      })
-      .toSorted(SORTS[this.sort])
+    const { shownAlone, search, category, range } = this
+    if (shownAlone.size > 0) return this.goods.products.filter(({ id }) => shownAlone.has(id))
+    const found = this.goods.products.filter((product) => {
+      const { name, displayName, brand, sku, category: own } = product
+      const isWanted = !search || isFound(search, name, displayName, brand?.name, sku, own?.name)
+      return isWanted && this.stockOf(product.id) > 0 && isIn(product, category, range)
+    })
+    return sortGoods(found, this.sort, this.stockOf)
+  }
+
+  /** Sold too, though nobody sees them here. */
+  get outOfView(): readonly string[] {
+    const inView = new Set(this.visible.map(({ id }) => id))
+    return [...this.quantities].flatMap(([id, quantity]) => (quantity > 0 && !inView.has(id) ? id : []))
+  }
+
+  get categories(): readonly string[] {
+    return categoriesOf(this.goods.products)
   }
 
   get enteredCount(): number {
@@ -139,7 +143,7 @@ export class EntryState {
   }
 
   get ranges(): readonly string[] {
-    return this.kind ? sizeRangesFor(this.kind).map(({ label }) => label) : []
+    return this.category ? sizeRangesFor(this.category).map(({ label }) => label) : []
   }
 
   get quantities(): ReadonlyMap<string, number> {
@@ -164,10 +168,13 @@ export class EntryState {
   find(text: string) {
     this.search = text
   }
-  choose(kind: SaleKind | undefined, range?: string) {
-    this.kind = kind
+  choose(category: string | undefined, range?: string) {
+    this.category = category
     this.range = range
-    this.toFix = new Set()
+    this.shownAlone = new Set()
+  }
+  showAlone(ids: readonly string[]) {
+    this.shownAlone = new Set(ids)
   }
   sortBy(sort: SaleSort) {
     this.sort = sort
@@ -223,10 +230,28 @@ export class EntryState {
     const wrong = [...this.typed.keys()].filter((id) => this.errorOf(id))
     if (this.photos.all.length === 0 && this.sale.imageUrls.length === 0)
       return 'Please upload Sales Bill before proceeding'
-    this.toFix = new Set(wrong)
+    this.showAlone(wrong)
     if (wrong.length > 0) return `${wrong.length} product(s) have invalid quantities - please fix errors shown in red`
     this.sale.setItems(this.quantities, this.goods.products)
     return this.sale.items.length === 0 ? 'Enter quantity for at least one product' : this.sale.validateEntry()
+  }
+
+  /** What the rows under review are a part of. */
+  get view(): EntryView {
+    const { goods, category, range } = this
+    const sold = new Set(this.sale.items.map(({ productId }) => productId))
+    const unsold = goods.products.filter(
+      (product) => !sold.has(product.id) && this.stockOf(product.id) > 0 && isIn(product, category, range),
+    )
+    return { goods, unsold, stockOf: this.maxOf, category, range }
+  }
+
+  /** Rows that somebody has looked through, and perhaps corrected. */
+  confirm(rows: readonly DraftProductItem[]) {
+    this.sale.confirmRows(rows)
+    const sold = bottlesById(this.sale.items)
+    for (const id of new Set([...this.quantities.keys(), ...sold.keys()])) this.typed.set(id, String(sold.get(id) ?? 0))
+    this.#saving.soon()
   }
 
   /** Answers how many of them are new. */

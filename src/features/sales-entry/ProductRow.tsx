@@ -15,6 +15,7 @@ export const ProductRow = observer(function ProductRow({ state, product }: { sta
   const { id, size, boldStart, boldLength } = product
   const name = productDisplayName(product)
   const error = state.errorOf(id)
+  const price = priceOf(product)
   const { locked } = state
   const step = (by: 1 | -1) => (locked ? undefined : () => state.stepBy(id, by))
   return (
@@ -22,7 +23,7 @@ export const ProductRow = observer(function ProductRow({ state, product }: { sta
       <div className={styles.words}>
         <DisplayNameText text={name} boldStart={boldStart} boldLength={boldLength} maxLines={2} />
         <small>
-          {[size, formatRupees(priceOf(product), { paise: 'whenNeeded' }), `Stock: ${state.stockOf(id)}`]
+          {[size, price ? formatRupees(price, { paise: 'whenNeeded' }) : 'No price', `Stock: ${state.stockOf(id)}`]
             .filter(Boolean)
             .join(' · ')}
         </small>

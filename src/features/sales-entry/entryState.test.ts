@@ -40,6 +40,22 @@ test('everything that was typed is sold, whatever the search shows', async () =>
   expect([sheet.shopId, sheet.lines.length]).toEqual([shop.id, 10])
 })
 
+test('one size is in view at first, and what was typed beside it is never hidden', async () => {
+  const { app, shop } = await entering()
+  const state = new EntryState(app, shop.id, {})
+  await state.load()
+  expect(state.category).toBe('English')
+  expect(state.ranges).toContain(state.range)
+  const [first] = state.visible
+  state.type(first!.id, '2')
+  expect(state.outOfView).toEqual([])
+  state.choose('Beer')
+  expect(state.visible.every(({ category }) => category?.name.includes('Beer'))).toBe(true)
+  expect(state.outOfView).toEqual([first!.id])
+  state.showAlone(state.outOfView)
+  expect(state.visible).toEqual([first])
+})
+
 test.each([
   ['', ''],
   ['0', ''],

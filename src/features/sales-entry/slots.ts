@@ -1,3 +1,5 @@
+import type { Product } from '#data/products/Product.ts'
+import type { ProductProvider } from '#data/products/ProductProvider.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import type { DraftProductItem } from '#data/sales/SaleDraft.ts'
 import type { SaleKind } from '#data/sales/saleSizes.ts'
@@ -9,9 +11,27 @@ interface SubmittedSales {
   readonly records: readonly DailySalesRecord[]
 }
 
+/** What the typed rows are a part of. */
+export interface EntryView {
+  readonly goods: ProductProvider
+  /** In view and on the shelf, but not among the rows. */
+  readonly unsold: readonly Product[]
+  /** How many bottles may be sold: in an approved sheet also those that it had sold. */
+  readonly stockOf: (productId: string) => number
+  /** "English" is all but beer; undefined for everything. */
+  readonly category: string | undefined
+  /** "750ml (Full)" */
+  readonly range: string | undefined
+}
+
+type Rows = readonly DraftProductItem[]
+
 interface SalesEntrySlots {
-  /** Stands between typing and sending: answers the rows that are confirmed, or undefined for back to typing. */
-  salesSummary: ((rows: readonly DraftProductItem[]) => Promise<readonly DraftProductItem[] | undefined>) | undefined
+  /**
+   * Stands between typing and sending: answers the rows that are confirmed, or undefined for back to typing. They are
+   * sold as they stand, with their prices.
+   */
+  salesSummary: ((rows: Rows, view: EntryView) => Promise<Rows | undefined>) | undefined
   /** What was sold already of one kind and size. */
   submittedSales: ((sold: SubmittedSales) => unknown) | undefined
   quickSale: ((shopId: string) => unknown) | undefined

@@ -24,9 +24,13 @@ export async function reviewSale(state: EntryState, words: Words): Promise<boole
   }
   const { salesSummary } = salesEntrySlots
   if (salesSummary) {
-    const rows = await salesSummary(sale.items)
+    const rows = await salesSummary(sale.items, state.view)
     if (!rows) return false
-    sale.setItems(new Map(rows.map(({ productId, quantity }) => [productId, quantity])), state.goods.products)
+    state.confirm(rows)
+    if (sale.items.length === 0) {
+      SnackbarHelper.showError('No items to submit')
+      return false
+    }
   }
   const { missing, sent } = await state.uploadPhotos()
   if (sale.imageUrls.length === 0) {
@@ -95,6 +99,7 @@ async function mayBeSent({ sale }: EntryState, { ask, send, cancel, shopName }: 
     : isRejected
       ? ['Create New Record?', 'Create', 'This will create a new record from the rejected entry.']
       : ['Update Daily Sales?', 'Update', 'This will update the existing record.']
+  const free = items.filter(({ unitPrice }) => unitPrice <= 0).map(({ productName }) => productName)
   const lines = [
     `Date: ${formatDate(recordDate, 'dd MMM yyyy')}`,
     `Shop: ${shopName}`,
@@ -109,6 +114,7 @@ async function mayBeSent({ sale }: EntryState, { ask, send, cancel, shopName }: 
         {lines.map((line) => (
           <p key={line}>{line}</p>
         ))}
+        {free.length > 0 && <p data-testid="sale-free">Without a price, so sold at ₹0: {free.join(', ')}</p>}
         <p>{note}</p>
       </>
     ),
