@@ -159,18 +159,18 @@ road('a purchase counts as stock once somebody has approved it', async ({ phone,
 
   await standIn.call('POST /standin/fail', { path: `${PURCHASES}/${first.id}`, method: 'POST', cut: true })
   await phone.get(`purchase-approve-${first.id}`).tap()
-  await phone.get('purchase-approve-yes').tap()
+  await phone.get('purchase-decision').tap()
   await expect(phone.page.getByText('Purchase approved - Stock updated!')).toBeVisible()
   await expect(phone.get(`purchase-pending-${first.id}`)).toHaveCount(0)
   const { product_id: id, quantity } = first.items[0]
   expect((await world()).shelves[first.shop_id][id]).toBe(shelves[first.shop_id][id] + quantity)
 
   await phone.get(`purchase-reject-${second.id}`).tap()
-  await phone.get('purchase-reject-reason').fill('  ')
-  await phone.get('purchase-reject-yes').tap()
+  await phone.get('purchase-decision-reason').fill('  ')
+  await phone.get('purchase-decision').tap()
   await expect(phone.page.getByText('Please provide a reason')).toBeVisible()
-  await phone.get('purchase-reject-reason').fill('Wrong shop')
-  await phone.get('purchase-reject-yes').tap()
+  await phone.get('purchase-decision-reason').fill('Wrong shop')
+  await phone.get('purchase-decision').tap()
   await expect(phone.get(`purchase-pending-${second.id}`)).toHaveCount(0)
   await expect(error).toHaveCount(0)
 

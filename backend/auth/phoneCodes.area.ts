@@ -16,9 +16,10 @@ export default area((api, world) => {
     const { verification_id, code } = await fieldsOf(c)
     return Response.json({ id_token: codes.prove(codes.check(verification_id, code)) })
   })
-  /** `?phone=`: the last code that was sent to this number. */
+  /** `?phone=` or `?email=`: the last code that was sent there. */
   api.get('/standin/code', (c) => {
-    const code = codes.last(digitsOf(c.req.query('phone'))) ?? refuse(404, 'No code was sent to this number')
+    const { email, phone } = c.req.query()
+    const code = codes.last(email ?? digitsOf(phone)) ?? refuse(404, 'No code was sent there')
     return Response.json({ code })
   })
 })

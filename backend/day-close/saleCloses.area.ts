@@ -5,8 +5,8 @@ import { CashBook } from '../cash/CashBook.ts'
 import { Pictures } from '../media/Pictures.ts'
 import { pdfOfPhotos } from '../media/pdfOf.ts'
 import { People } from '../people/People.ts'
-import { approveSheet } from '../sales/approveSheet.ts'
 import { paidOf } from '../sales/DailySales.ts'
+import { approveSheet } from '../sales/decideSheet.ts'
 import { type DayClose, DayCloses, pdfAnswer } from './DayCloses.ts'
 
 const DAY = '/api/sales/smart-sale/sale-only-manifests/:group/:day'
@@ -69,7 +69,7 @@ export default area((api, world) => {
     const close = closes.at(c)
     const headers = close.take(c, 'execute', () => {
       const waiting = close.sheets.filter(({ status }) => status === 'pending')
-      for (const sheet of waiting) approveSheet(world, sheet)
+      for (const sheet of waiting) approveSheet(world, sheet, world.who(c))
       close.book()
       bookings.push({ manifest_id: close.id, approved: waiting.map(({ id }) => id) })
     })

@@ -3,7 +3,7 @@ import { refuse } from '../answers.ts'
 import { demoId } from '../demo.ts'
 import { drawRegisterPage } from '../media/drawRegisterPage.ts'
 import { Pictures } from '../media/Pictures.ts'
-import { People } from '../people/People.ts'
+import { fullName, People } from '../people/People.ts'
 import { type Shop, Shops } from '../shops/Shops.ts'
 import { productIdOf } from '../stock/demoGoods.ts'
 import { Shelves } from '../stock/Shelves.ts'
@@ -35,6 +35,12 @@ interface Doubt {
   readonly suggested?: number
 }
 
+/** Who has done something to a sheet, and when. */
+export interface SaleMark {
+  readonly by: string
+  readonly at: string
+}
+
 /** A photographed page of the register, and which of the sheet's lines stand on it. */
 interface SalePage {
   readonly url: string
@@ -59,7 +65,10 @@ export interface DailySale {
   readonly notes?: string
   /** Where it was entered. */
   readonly place?: Readonly<Record<string, unknown>>
-  readonly rejection?: { readonly reason: string; readonly by: string; readonly at: string }
+  approval?: SaleMark
+  readonly rejection?: SaleMark & { readonly reason: string }
+  /** It was sent back, and has come again. */
+  readonly resubmission?: SaleMark & { readonly count: number }
   /** Whether the sheet tells cash and UPI apart. */
   readonly isSplit: boolean
   /** Old sheets don't tell how many bottles they hold. */
@@ -70,7 +79,8 @@ export interface DailySale {
   readonly wrongLine?: SaleLine | undefined
   /** What a look at its pages has found. */
   readonly check?: SaleCheck | undefined
-  status: 'pending' | 'approved' | 'rejected' | 'draft'
+  /** returned: its approval was taken back. */
+  status: 'pending' | 'approved' | 'rejected' | 'draft' | 'returned'
 }
 
 type NewSale = Pick<DailySale, 'shopId' | 'day' | 'amount'> & Partial<DailySale>
@@ -253,6 +263,8 @@ export class DailySales {
     const today = businessToday(world.clock.now())
     const [main, station, market, lake] = world.get(Shops).all
     const yesterday = addDays(today, -1)
+    const people = world.get(People)
+    const [manager, salesman] = ['9000000003', '9000000006'].map((phone) => fullName(people.known(phone)))
     this.summaries = [
       { shopId: market!.id, day: yesterday, amount: 18_250 },
       { shopId: lake!.id, day: yesterday },
@@ -278,12 +290,21 @@ export class DailySales {
           shop === main && (back <= 2 || back === PHOTOGRAPHED_AGO) ? this.photographed(shop, id, lines) : []
         const wrongLine = shop === main && back === 2 ? lines.find(({ brand }) => brand === 'Thunderkite') : undefined
         // The shop has two salesmen.
-        const other = shop === main && back === 1 && { createdById: world.get(People).known('9000000007').id }
+        const other = shop === main && back === 1 && { createdById: people.known('9000000007').id }
         const check = pages.length ? checkOf(back, lines) : undefined
         const isCounted = back !== 4
         const parts = shop === station && back === 1 && PAID_IN_PARTS
         const one = { id, shopId: shop.id, day, amount, status, isCounted, lines, pages, wrongLine, check } as const
-        this.add({ ...one, ...other, ...parts })
+        const decided = { by: manager!, at: `${day}T18:10:00.000Z` }
+        const history = {
+          ...(status === 'approved' && { approval: decided }),
+          ...(status === 'rejected' && {
+            rejection: { reason: 'Closing stock does not match the register', ...decided },
+          }),
+          ...(shop === main &&
+            back === 2 && { resubmission: { by: salesman!, at: `${yesterday}T05:30:00.000Z`, count: 2 } }),
+        }
+        this.add({ ...one, ...history, ...other, ...parts })
       }
     }
     const id = demoId(`second sale of ${main!.id}`)
@@ -325,7 +346,7 @@ export class DailySales {
   }
 
   /** The only way for a sheet into the books: its bottles leave the shelf with it. Or it is refused. */
-  approve(sale: DailySale): void {
+  approve(sale: DailySale, approval: SaleMark): void {
     if (sale.status !== 'pending') refuse(409, 'This sheet does not wait for approval')
     const open = sale.lines.filter(isOpen)
     if (open.length) {
@@ -344,7 +365,16 @@ export class DailySales {
     })
     if (rows.length) refuse(422, { status: 'sale_exceeds_stock', error: 'Sale exceeds stock', rows })
     for (const [id, qty] of sold) if (qty) shelves.move(sale.shopId, id, -qty)
-    sale.status = 'approved'
+    Object.assign(sale, { status: 'approved', approval })
+  }
+
+  /** The approval was wrong: what it took from the shelf comes back, once. */
+  takeBack(sale: DailySale): void {
+    if (sale.status !== 'approved') refuse(409, 'Only an approved sale can be reverted')
+    for (const line of sale.lines.filter(productOf)) {
+      if (line.qty) this.world.get(Shelves).move(sale.shopId, productOf(line), line.qty)
+    }
+    sale.status = 'returned'
   }
 
   /** Three pages, each with some of the lines. */

@@ -1,3 +1,5 @@
+import { PhoneCodes } from '../auth/PhoneCodes.ts'
+import type { Person } from '../people/People.ts'
 import type { World } from '../World.ts'
 
 const LIFE_MS = 600_000
@@ -21,10 +23,14 @@ export class RevertCodes {
     world.shows('revert_codes', () => [...this.all.values()])
   }
 
-  send(saleId: string, userId: string): RevertCode {
-    const code = () => String(crypto.getRandomValues(new Uint32Array(1))[0]! % 1_000_000).padStart(6, '0')
+  send(saleId: string, { id: userId, email, phone }: Person): RevertCode {
+    const codes = this.world.get(PhoneCodes)
+    const code = (to: string) => {
+      codes.send(to)
+      return codes.last(to)!
+    }
     const expiresAt = new Date(this.world.clock.now().getTime() + LIFE_MS)
-    const sent = { saleId, userId, email: code(), phone: code(), expiresAt }
+    const sent = { saleId, userId, email: code(email), phone: code(phone), expiresAt }
     this.all.set(saleId, sent)
     return sent
   }

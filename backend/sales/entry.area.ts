@@ -3,12 +3,12 @@ import { businessToday, readIsoDay } from '#core/time/businessDay.ts'
 import { done, fieldsOf, mayOnly, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import { Pictures } from '../media/Pictures.ts'
-import { fullName, type Person } from '../people/People.ts'
+import type { Person } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'
 import { Shelves } from '../stock/Shelves.ts'
 import type { World } from '../World.ts'
-import { approveSheet } from './approveSheet.ts'
 import { type DailySale, DailySales, productOf, type SaleLine } from './DailySales.ts'
+import { approveSheet, rejectSheet } from './decideSheet.ts'
 import { tellOfSheet } from './newSheet.ts'
 import { wholeSaleJson } from './saleJson.ts'
 
@@ -109,7 +109,7 @@ export default area((api, world) => {
     const me = world.who(c)
     const sale = saleFor(me, c.req.param('id'))
     mayOnly(me, DECIDERS, 'approve a sale sheet')
-    approveSheet(world, sale)
+    approveSheet(world, sale, me)
     return done(wholeSaleJson(world, sale))
   })
 
@@ -117,10 +117,8 @@ export default area((api, world) => {
     const me = world.who(c)
     const sale = saleFor(me, c.req.param('id'))
     mayOnly(me, DECIDERS, 'reject a sale sheet')
-    const reason = textOf(await fieldsOf(c), 'reason') || refuse(422, 'reason is missing')
-    if (sale.status !== 'pending') refuse(409, 'This sheet does not wait for approval')
-    const rejection = { reason, by: fullName(me), at: world.clock.now().toISOString() }
-    return done(wholeSaleJson(world, sales.replace(sale, { status: 'rejected', rejection })))
+    const reason = textOf(await fieldsOf(c), 'reason')
+    return done(wholeSaleJson(world, rejectSheet(world, sale, me, reason)))
   })
 
   api.get(`${PATH}/:id/validation`, (c) => {

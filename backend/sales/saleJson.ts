@@ -1,4 +1,5 @@
 import { fullName, People } from '../people/People.ts'
+import { Shops } from '../shops/Shops.ts'
 import { Shelves } from '../stock/Shelves.ts'
 import type { World } from '../World.ts'
 import { type DailySale, paidOf, productOf, rowIdOf, type SaleLine } from './DailySales.ts'
@@ -7,7 +8,8 @@ import { type DailySale, paidOf, productOf, rowIdOf, type SaleLine } from './Dai
 export function saleJson(world: World, sale: DailySale) {
   const person = world.get(People).all.find(({ id }) => id === sale.createdById)
   const name = person ? fullName(person) : ''
-  return { ...figuresOf(sale), salesman_name: name, created_by_name: name }
+  const shop = world.get(Shops).all.find(({ id }) => id === sale.shopId)
+  return { ...figuresOf(sale), shop_name: shop?.name, salesman_name: name, created_by_name: name }
 }
 
 export const wholeSaleJson = (world: World, sale: DailySale) => ({
@@ -34,6 +36,9 @@ export const totalsOf = (lines: readonly SaleLine[]) => ({
   qty: lines.reduce((sum, line) => sum + line.qty, 0),
 })
 
+const spentOn = (expenses: readonly unknown[]) =>
+  (expenses as readonly { amount?: unknown }[]).reduce((sum, { amount }) => sum + (Number(amount) || 0), 0)
+
 const figuresOf = (sale: DailySale) => ({
   id: sale.id,
   shop_id: sale.shopId,
@@ -45,9 +50,15 @@ const figuresOf = (sale: DailySale) => ({
   total_upi_amount: paidOf(sale).upi,
   total_credit_amount: sale.credit,
   ...(sale.paid && { total_card_amount: sale.paid.card }),
-  ...(sale.expenses && { expenses: sale.expenses }),
+  ...(sale.expenses && { expenses: sale.expenses, total_expense_amount: spentOn(sale.expenses) }),
   ...(sale.notes && { notes: sale.notes }),
   ...sale.place,
+  ...(sale.approval && { approved_by_name: sale.approval.by, approved_at: sale.approval.at }),
+  ...(sale.resubmission && {
+    resubmitted_by_name: sale.resubmission.by,
+    resubmitted_at: sale.resubmission.at,
+    resubmit_count: sale.resubmission.count,
+  }),
   ...(sale.rejection && {
     rejection_reason: sale.rejection.reason,
     rejected_by_name: sale.rejection.by,

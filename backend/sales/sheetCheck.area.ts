@@ -1,8 +1,8 @@
-import { done, fieldsOf, mayOnly, refuse } from '../answers.ts'
+import { done, fieldsOf, mayOnly, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import type { World } from '../World.ts'
-import { approveSheet } from './approveSheet.ts'
 import { type DailySale, DailySales, rowIdOf } from './DailySales.ts'
+import { approveSheet, rejectSheet } from './decideSheet.ts'
 import { wholeSaleJson } from './saleJson.ts'
 
 /** Looking at the rows of a sheet, and approving it. */
@@ -28,7 +28,13 @@ export default area((api, world) => {
 
   api.post('/api/sales/daily-records/:id/approve', (c) => {
     const sale = sheetFor(c, 'approve a sale sheet')
-    approveSheet(world, sale)
+    approveSheet(world, sale, world.who(c))
     return done(wholeSaleJson(world, sale))
+  })
+
+  api.post('/api/sales/daily-records/:id/reject', async (c) => {
+    const sale = sheetFor(c, 'reject a sale sheet')
+    const reason = textOf(await fieldsOf(c), 'reason')
+    return done(wholeSaleJson(world, rejectSheet(world, sale, world.who(c), reason)))
   })
 })

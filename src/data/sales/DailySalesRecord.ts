@@ -12,7 +12,7 @@ export const readDailySalesRecord = (record: JsonFields) => ({
   recordDate: dayOf(record.anyText('record_date') ?? '') ?? phoneToday(),
   createdAt: record.anyDateTime('created_at'),
   updatedAt: record.anyDateTime('updated_at'),
-  /** "pending", "approved", "rejected", "draft" */
+  /** "pending", "approved", "rejected", "draft"; "returned" or "reverted" when an approval was taken back */
   status: (record.anyText('status') ?? 'pending').trim().toLowerCase(),
   /** In rupees, like all that follow. */
   totalSales: record.anyNumber('total_sales_amount') ?? 0,
@@ -29,8 +29,14 @@ export const readDailySalesRecord = (record: JsonFields) => ({
   rejectedByName: (record.anyText('rejected_by_name') ?? '').trim(),
   rejectedAt: record.anyDateTime('rejected_at'),
   rejectionReason: (record.anyText('rejection_reason') ?? '').trim(),
+  /** It was sent back so often, and has come again. */
+  resubmitCount: record.anyWhole('resubmit_count') ?? 0,
+  resubmittedByName: (record.anyText('resubmitted_by_name') ?? '').trim(),
+  resubmittedAt: record.anyDateTime('resubmitted_at'),
   notes: (record.anyText('notes') ?? '').trim(),
-  /** What was paid out of the till, read by `expensesOf`: lists of sales do without. */
+  /** Paid out of the till, in rupees. */
+  totalExpense: record.anyNumber('total_expense_amount') ?? 0,
+  /** The same, entry by entry, read by `expensesOf`: lists of sales do without. */
   expensesJson: record.value('expenses'),
   /** Where it was entered. */
   latitude: record.anyNumber('latitude'),

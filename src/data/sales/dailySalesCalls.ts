@@ -11,7 +11,7 @@ export const MOST_PAGES = 20
 const LISTS = ['records', 'daily_sales', 'data', 'items']
 const PATH = '/api/sales/daily-sales'
 
-/** "start_date" and "end_date"; empty for all days. */
+/** "start_date" and "end_date", and perhaps a "status"; empty for all. */
 export type SalesWindowQuery = Readonly<Record<string, string>>
 
 /** A page of sales with what the server tells of all of them. */
@@ -42,13 +42,19 @@ export const pendingSales = (server: ApiClient) =>
 export const dailySale = (server: ApiClient, id: string) =>
   server.get(apiPath`/api/sales/daily-sales/${id}`, { read: objectOf(readDailySalesRecord) })
 
+/** Of every shop that the user may see, unless one is named. */
 export const salesPage = (
   server: ApiClient,
   shopId: string,
   { page, size, window }: { page?: number; size: number; window?: SalesWindowQuery },
 ) =>
   server.get(PATH, {
-    query: { shop_id: shopId, ...window, ...(page && { page: String(page) }), page_size: String(size) },
+    query: {
+      ...(shopId && { shop_id: shopId }),
+      ...window,
+      ...(page && { page: String(page) }),
+      page_size: String(size),
+    },
     read: readPage,
   })
 
@@ -61,6 +67,7 @@ export async function fetchAllDailySalesPages(
   shopId: string,
   window: SalesWindowQuery,
   isWanted = () => true,
+  mostPages = MOST_PAGES,
 ): Promise<AllSales | undefined> {
   let first: SalesPage | undefined
   const records = new Map<string | DailySalesRecord, DailySalesRecord>()
@@ -73,7 +80,7 @@ export async function fetchAllDailySalesPages(
     for (const record of found) records.set(record.id || record, record)
     const { totalPages, totalCount } = first
     const isLast = totalPages === undefined ? records.size >= (totalCount ?? 0) : page >= totalPages
-    if (isLast || page === MOST_PAGES || found.length === 0) {
+    if (isLast || page === mostPages || found.length === 0) {
       const all = [...records.values()]
       return {
         ...first,

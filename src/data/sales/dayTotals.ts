@@ -28,6 +28,11 @@ export interface DinKaHisaab {
   readonly totals: DinKaJod
 }
 
+const NOT_IN_BOOKS = ['rejected', 'draft', 'returned', 'reverted']
+
+/** Whether its money and bottles count, or are about to: it wasn't sent back, and no approval taken back. */
+export const isInBooks = ({ status }: Pick<DailySalesRecord, 'status'>): boolean => !NOT_IN_BOOKS.includes(status)
+
 /** Rejected sheets and drafts count nowhere. */
 export function sumOfRecords(records: readonly DailySalesRecord[]): DinKaJod {
   const sumOf = (wanted: string) =>
@@ -81,7 +86,7 @@ export function categoryGroup(category: string): VargLabel | 'वाइन' {
 
 /** Cash, UPI and credit of what really stands in the books, or is about to. */
 export function paidOn({ records }: DinKaHisaab) {
-  const counted = records.filter(({ status }) => status !== 'rejected' && status !== 'draft')
+  const counted = records.filter(isInBooks)
   return {
     cash: counted.reduce((sum, { totalCash }) => sum + totalCash, 0),
     upi: counted.reduce((sum, { totalUpi }) => sum + totalUpi, 0),

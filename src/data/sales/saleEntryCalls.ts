@@ -23,8 +23,8 @@ export const updateSale = (server: ApiClient, id: string, body: JsonObject) =>
 
 export const approveSale = (server: ApiClient, id: string) =>
   server.post(apiPath`/api/sales/daily-sales/${id}/approve`, { body: {}, read: readRecord })
-export const rejectSale = (server: ApiClient, id: string, reason: string) =>
-  server.post(apiPath`/api/sales/daily-sales/${id}/reject`, { body: { reason } })
+export const rejectSale = (server: ApiClient, id: string, reason: string, path = PATH) =>
+  server.post(path + apiPath`/${id}/reject`, { body: { reason } })
 
 /** How the sale compares with its pages. One that wasn't compared yet is pending. */
 export async function saleValidation(server: ApiClient, id: string): Promise<ApiResponse<AIValidationResult>> {
@@ -61,6 +61,19 @@ export const validateStock = (server: ApiClient, shopId: string, items: readonly
     })),
   })
 
+/** Takes an approval back. Both codes come from `requestRevertOtp`. */
+export const revertDailySale = (server: ApiClient, id: string, { email, phone, reason }: RevertProof) =>
+  server.post(apiPath`/api/sales/daily-sales/${id}/revert`, {
+    body: { email_otp: email, phone_otp: phone, reason },
+  })
+
+export interface RevertProof {
+  /** The code that came by mail, and the one by SMS. */
+  readonly email: string
+  readonly phone: string
+  readonly reason: string
+}
+
 /** How many sales wait, and what today's come to. */
 export const saleStatusCounts = (server: ApiClient, shopId?: string) =>
   server.get('/api/sales/dashboard/summary', {
@@ -69,9 +82,10 @@ export const saleStatusCounts = (server: ApiClient, shopId?: string) =>
       const pending = (day?: JsonFields) => answer.anyWhole('pending_sales') ?? day?.anyWhole('pending_sales') ?? 0
       const today = answer.object('todays_sales', (day) => ({
         pendingSales: pending(day),
+        totalSales: day.anyWhole('total_sales') ?? 0,
         totalAmount: day.anyNumber('total_amount') ?? 0,
       }))
-      return today ?? { pendingSales: pending(), totalAmount: 0 }
+      return today ?? { pendingSales: pending(), totalSales: 0, totalAmount: 0 }
     }),
   })
 

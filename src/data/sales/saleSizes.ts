@@ -1,6 +1,7 @@
 import { sizeMl } from '#data/products/sizeMl.ts'
 import { type SizeRange, sizeRangeOf, sizeRangesFor } from '#data/products/sizeRanges.ts'
 import type { DailySalesRecord } from './DailySalesRecord.ts'
+import { isInBooks } from './dayTotals.ts'
 
 /** Beer is sold and counted apart; all else goes by this name. */
 export type SaleKind = 'Beer' | 'English'
@@ -83,6 +84,6 @@ export function submittedState(
 
 const soldOf = (kind: SaleKind, records: readonly DailySalesRecord[]) =>
   records
-    .filter(({ status }) => status !== 'rejected' && status !== 'draft')
+    .filter(isInBooks)
     .flatMap(({ items }) => items)
     .filter(({ categoryName, size }) => size && kindOf(categoryName) === kind)

@@ -7,12 +7,13 @@ import { salesPage } from './dailySalesCalls.ts'
 const PAGE = 20
 
 export interface SalesWindow {
+  /** '' for all shops. */
   readonly shopId: string
-  /** "start_date" and "end_date"; empty for all days. */
+  /** "start_date", "end_date" and "status"; empty for all. */
   readonly window: Readonly<Record<string, string>>
 }
 
-/** A shop's sales of some days, page after page. */
+/** Sales of some days, page after page, each once. */
 export function salesHistory(app: App, { shopId, window }: SalesWindow): PagedLoad<DailySalesRecord> {
   const read = async (page = 1, kept: Pick<App, 'get'>) => {
     const { data } = await salesPage(kept.get(ApiClient), shopId, { page, size: PAGE, window })

@@ -10,6 +10,7 @@ import type { DailySalesRecord } from './DailySalesRecord.ts'
 import { dailySale, salesOfDay } from './dailySalesCalls.ts'
 import { bottlesById } from './enteredItems.ts'
 import { type DailySalesRecordRequest, saleBody } from './SaleRequest.ts'
+import { SalesTaazgi } from './SalesTaazgi.ts'
 import { createSale, updateSale } from './saleEntryCalls.ts'
 
 /** A new sale on its way, and the sheets that its shop and day had before. */
@@ -55,6 +56,7 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, sheetId
     ? await saving.save(() => updateSale(server, sheetId, body), lookAtSheet(server, sheetId, body))
     : await saving.save(create, async () => (sent ? findNewSale(app, sent, found) : { isDone: false }))
   if (end === 'refused') await keep(undefined)
+  if (end === 'saved') app.get(SalesTaazgi).raise()
   return end
 }
 

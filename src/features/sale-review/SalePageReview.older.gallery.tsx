@@ -6,6 +6,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { validationOf } from '#data/sales/AIValidationResult.ts'
 import { type DailySalesRecord, readDailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { dailySale, salesPage } from '#data/sales/dailySalesCalls.ts'
+import { saleOf } from '#data/sales/Sale.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
@@ -15,7 +16,7 @@ import { AmountFilledMark, PurchaseMissingNotice } from '#kit/sales/SaleRowMarks
 import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { receiptSaleOf } from './receiptSaleOf.ts'
+
 import {
   AIValidationBadge,
   AlternativeCandidatesPicker,
@@ -99,7 +100,7 @@ const REGISTER = [
   registerRow(3),
 ]
 const LONG_REGISTER = [...REGISTER, ...Array.from({ length: 297 }, (_, at) => registerRow(at + 4))]
-const LONG_SALE = receiptSaleOf(
+const LONG_SALE = saleOf(
   readDailySalesRecord(
     new JsonFields({
       items: Array.from({ length: 300 }, (_, at) =>
@@ -149,7 +150,7 @@ export default observer(function SalePageReviewGallery() {
       <CustomButton label="Table of 300 rows" testId="long-receipt" onTap={() => setIsLong(!isLong)} />
       <ReceiptTableWidget
         key={`${isLong}`}
-        sale={isLong ? LONG_SALE : receiptSaleOf(checked)}
+        sale={isLong ? LONG_SALE : saleOf(checked)}
         insights={validationOf(checked)?.perItemInsights ?? []}
         onInsight={(insight) => open(productIssuePopup, { insight })}
       />
@@ -203,7 +204,7 @@ function Doubts({ sale, shopId, shopName }: { sale: DailySalesRecord; shopId: st
 }
 
 function Summary({ sale }: { sale: DailySalesRecord }) {
-  const { items } = receiptSaleOf(sale)
+  const { items } = saleOf(sale)
   const [rows, setRows] = useState(() => items.slice(0, 1).map((row) => ({ ...row, rate: row.unitPrice })))
   const candidates = items.slice(1).map(({ productId = '', productName = '', unitPrice, openingStock }, at) => ({
     productId,

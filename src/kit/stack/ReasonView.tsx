@@ -2,12 +2,14 @@ import { useState } from 'react'
 import { Field } from '../controls/Field.tsx'
 import { AskView } from './AskView.tsx'
 import type { ReasonQuestion } from './askReason.tsx'
+import { snack } from './snack.ts'
 
 export function ReasonView({
   label,
   hint,
   typed: before = '',
   required,
+  missing,
   minLength = required ? 1 : 0,
   maxLength,
   counted,
@@ -21,7 +23,10 @@ export function ReasonView({
     <AskView
       {...question}
       canSayYes={reason.length >= minLength}
-      onAnswer={(yes) => onAnswer(yes ? reason : undefined)}
+      onAnswer={(yes) => {
+        if (yes && missing && !reason) snack(missing, { tone: 'warning', look: 'older', ms: 4000 })
+        else onAnswer(yes ? reason : undefined)
+      }}
     >
       <Field
         label={label}

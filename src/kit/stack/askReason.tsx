@@ -10,7 +10,9 @@ export interface ReasonQuestion extends Question {
   readonly typed?: string | undefined
   /** Without a reason "yes" can't be tapped. */
   readonly required?: boolean
-  /** The same for a reason that is shorter. */
+  /** Said to whoever taps "yes" without one. */
+  readonly missing?: string
+  /** "yes" can't be tapped with a reason that is shorter. */
   readonly minLength?: number
   readonly maxLength?: number
   /** Says how many letters of `maxLength` are used. */

@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest'
+import { DailySales } from '#backend/sales/DailySales.ts'
+import { RevertCodes } from '#backend/sales/RevertCodes.ts'
+import { Shelves } from '#backend/stock/Shelves.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { requestRevertOtp } from './revertCode.ts'
+import { SaleDecisions } from './SaleDecisions.ts'
+import { SalesTaazgi } from './SalesTaazgi.ts'
+
+async function deciding(phone: string) {
+  const made = testApp()
+  await signIn(made, phone)
+  const { app, world } = made
+  const sales = () => world.get(DailySales).all
+  const having = (status: string) => sales().findLast((sale) => sale.status === status)!.id
+  const statusOf = (id: string) => sales().find((sale) => sale.id === id)!.status
+  return { ...made, having, statusOf, decisions: app.get(SaleDecisions), saving: () => new SureSave(app, undefined) }
+}
+
+test('an approval whose answer was lost is one, and so is one that a colleague has given', async () => {
+  const { app, order, world, decisions, statusOf, saving } = await deciding('9000000003')
+  // The first one has rows that nobody has looked at.
+  const { id } = world.get(DailySales).all.filter(({ status }) => status === 'pending')[1]!
+  await order('fail', { path: `/api/sales/daily-sales/${id}/approve`, cut: true })
+  expect(await decisions.approve(saving(), id)).toBe('saved')
+  expect(statusOf(id)).toBe('approved')
+  expect(app.get(SalesTaazgi).revision).toBe(1)
+  // The browser sends by itself what it has no answer to.
+  expect(await decisions.approve(saving(), id)).toBe('saved')
+  expect(await decisions.sendBack(saving(), id, 'Too late')).toBe('refused')
+  // What is shown was old.
+  expect(app.get(SalesTaazgi).revision).toBe(3)
+})
+
+test('a sale is sent back by either address, with its reason', async () => {
+  const { world, decisions, having, saving } = await deciding('9000000003')
+  for (const path of [undefined, '/api/sales/daily-records']) {
+    const id = having('pending')
+    expect(await decisions.sendBack(saving(), id, 'Count again', path)).toBe('saved')
+    const sale = world.get(DailySales).all.find((one) => one.id === id)
+    expect(sale?.rejection).toMatchObject({ reason: 'Count again', by: expect.stringMatching(/\w/) })
+  }
+})
+
+test('an approval is taken back with both codes, and its bottles return once', async () => {
+  const { app, order, world, decisions, having, statusOf, saving } = await deciding('9000000002')
+  const id = having('approved')
+  const sale = world.get(DailySales).all.find((one) => one.id === id)!
+  const bottles = () =>
+    world
+      .get(Shelves)
+      .of(sale.shopId)
+      .reduce((sum, line) => sum + line.bottles, 0)
+  const before = bottles()
+  await requestRevertOtp(app, id)
+  const { email, phone } = world.get(RevertCodes).all.get(id)!
+  const reason = 'Wrong day'
+  expect(await decisions.revert(saving(), id, { email: 'wrong', phone, reason })).toBe('refused')
+  expect(statusOf(id)).toBe('approved')
+  await order('fail', { path: `/api/sales/daily-sales/${id}/revert`, cut: true })
+  expect(await decisions.revert(saving(), id, { email, phone, reason })).toBe('saved')
+  expect(statusOf(id)).toBe('returned')
+  expect(bottles() - before).toBe(sale.lines.reduce((sum, { qty }) => sum + qty, 0))
+})

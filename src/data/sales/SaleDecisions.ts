@@ -1,0 +1,60 @@
+import type { App } from '#core/App.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { dailySale } from './dailySalesCalls.ts'
+import { SalesTaazgi } from './SalesTaazgi.ts'
+import { approveSale, type RevertProof, rejectSale, revertDailySale } from './saleEntryCalls.ts'
+
+/** What is decided about a sale, each once, whatever becomes of the answer. Who shows sales hears of it. */
+export class SaleDecisions {
+  readonly #server: ApiClient
+  readonly #changes: SalesTaazgi
+
+  constructor(app: App) {
+    this.#server = app.get(ApiClient)
+    this.#changes = app.get(SalesTaazgi)
+  }
+
+  /** Its bottles leave the shelf. */
+  approve = (saving: SureSave, id: string) =>
+    this.#decide(
+      saving,
+      id,
+      () => approveSale(this.#server, id),
+      (status) => status === 'approved',
+    )
+
+  /** `path`: where that screen's sales are decided. */
+  sendBack = (saving: SureSave, id: string, reason: string, path?: string) =>
+    this.#decide(
+      saving,
+      id,
+      () => rejectSale(this.#server, id, reason, path),
+      (status) => status === 'rejected',
+    )
+
+  /** Takes an approval back: its bottles return to the shelf. */
+  revert = (saving: SureSave, id: string, proof: RevertProof) =>
+    this.#decide(
+      saving,
+      id,
+      () => revertDailySale(this.#server, id, proof),
+      (status) => status !== 'approved',
+    )
+
+  async #decide(
+    saving: SureSave,
+    id: string,
+    send: () => Promise<ApiResponse>,
+    isDone: (status: string) => boolean,
+  ): Promise<Awaited<ReturnType<SureSave['save']>>> {
+    const end = await saving.save(send, async () => {
+      const { data } = await dailySale(this.#server, id)
+      return data && { isDone: isDone(data.status) }
+    })
+    // After a conflict the sale isn't what the list shows: a colleague has decided.
+    if (end === 'saved' || saving.refusal?.statusCode === 409) this.#changes.raise()
+    return end
+  }
+}

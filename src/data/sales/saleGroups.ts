@@ -1,0 +1,144 @@
+import { crores, formatCompact, lakhs, thousands } from '#core/money/rupees.ts'
+import { addDays, type DayRange, type IsoDay, phoneToday, startOfDay } from '#core/time/businessDay.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import type { DailySalesItem, DailySalesRecord } from './DailySalesRecord.ts'
+
+type Records = readonly DailySalesRecord[]
+
+export interface SaleFilter {
+  /** '' for all. */
+  readonly status: '' | 'pending' | 'approved' | 'rejected'
+  /** '' for all. */
+  readonly shopId: string
+  readonly days?: DayRange | undefined
+}
+
+/** What a filter leaves, newest first. What waits goes by when it was sent: an old day may have come just now. */
+export function filteredRecords(records: Records, { status, shopId, days }: SaleFilter): Records {
+  const dayOf = ({ recordDate }: DailySalesRecord) => startOfDay(recordDate)
+  const timeOf = (record: DailySalesRecord) => (status === 'pending' && record.createdAt) || dayOf(record)
+  return records
+    .filter((record) => !status || record.status === status)
+    .filter((record) => !shopId || record.shopId === shopId)
+    .filter(({ recordDate }) => !days || (recordDate >= days.from && recordDate <= days.to))
+    .sort((a, b) => timeOf(b).getTime() - timeOf(a).getTime())
+}
+
+/** A shop's sheets of one day. */
+export interface SaleGroup {
+  readonly shopName: string
+  readonly records: Records
+}
+
+export interface SaleDay {
+  readonly day: IsoDay
+  readonly groups: readonly SaleGroup[]
+}
+
+export const shopNameOf = ({ shopName, shopId }: DailySalesRecord): string => shopName || `Shop ${shopId}`
+
+/** The newest day first, and in it the shop in which something has happened last. */
+export function groupRecords(records: Records, now: Date): readonly SaleDay[] {
+  const latest = ({ records }: SaleGroup) => latestActivityAt(records, now).getTime()
+  return [...Map.groupBy(records, ({ recordDate }) => recordDate)]
+    .sort(([a], [b]) => (a < b ? 1 : -1))
+    .map(([day, ofDay]) => ({
+      day,
+      groups: [...Map.groupBy(ofDay, ({ shopId }) => shopId).values()]
+        .map((records) => ({ shopName: shopNameOf(records[0]!), records }))
+        .sort((a, b) => latest(b) - latest(a)),
+    }))
+}
+
+export function dayLabel(day: IsoDay, now: Date): string {
+  const today = phoneToday(now)
+  if (day === today) return 'Today'
+  return day === addDays(today, -1) ? 'Yesterday' : formatDate(day, 'd MMMM yyyy')
+}
+
+/** A sheet that doesn't tell its time counts as of now. */
+export const latestActivityAt = (records: Records, now: Date): Date =>
+  new Date(Math.max(...records.map(({ createdAt = now }) => createdAt.getTime())))
+
+export const groupStatus = (records: Records): string =>
+  ['pending', 'approved', 'rejected'].find((one) => records.some(({ status }) => status === one)) ??
+  records[0]?.status ??
+  ''
+
+export const totalOf = (records: Records): number => records.reduce((sum, { totalSales }) => sum + totalSales, 0)
+
+/** Lists name only a sheet's first rows. */
+export const rowCount = ({ totalItems, items }: DailySalesRecord): number => Math.max(totalItems, items.length)
+
+export const creatorOf = ({ createdByName, salesmanName }: DailySalesRecord): string => createdByName || salesmanName
+
+export const creatorNames = (records: Records): readonly string[] => [
+  ...new Set(records.map(creatorOf).filter(Boolean)),
+]
+
+const CLASSES: readonly (readonly [label: string, words: readonly string[]])[] = [
+  ['Beer', ['beer', 'lager', 'kingfisher', 'budweiser', 'heineken', 'carlsberg', 'tuborg', 'foster']],
+  ['Whisky', ['whisky', 'whiskey', 'scotch', 'bourbon']],
+  ['Rum', ['rum', 'bacardi', 'old monk']],
+  ['Vodka', ['vodka', 'smirnoff', 'absolut']],
+  ['Wine', ['wine', 'champagne']],
+  ['Brandy', ['brandy', 'cognac']],
+  ['Gin', ['gin']],
+]
+
+/** Of a row without a category its words tell; "Original" holds a "gin". */
+export function classifyItemCategory({ categoryName, brandName, productName }: DailySalesItem): string {
+  const text = `${brandName} ${productName}`.toLowerCase()
+  return categoryName || (CLASSES.find(([, words]) => words.some((word) => text.includes(word)))?.[0] ?? 'Other')
+}
+
+/** "1 ltr" is "1L"; "N/A" when the name holds none. */
+export function extractItemSize(productName: string): string {
+  const [, number, unit = ''] = /(\d+(?:\.\d+)?)\s*(ml|ltr|l)\b/i.exec(productName) ?? []
+  return number ? number + unit.toUpperCase().replace('LTR', 'L') : 'N/A'
+}
+
+type Tally = readonly (readonly [label: string, bottles: number])[]
+
+function tally(items: readonly DailySalesItem[], labelOf: (item: DailySalesItem) => string): Tally {
+  const counts = new Map<string, number>()
+  for (const item of items) counts.set(labelOf(item), (counts.get(labelOf(item)) ?? 0) + item.quantity)
+  return [...counts]
+}
+
+/** Of some rows only, bottles would be missing. */
+const wholeItems = (records: Records) =>
+  records.every((record) => record.items.length === rowCount(record)) ? records.flatMap(({ items }) => items) : []
+
+const chips = (categories: Tally, sizes: Tally) => [
+  ...categories.slice(0, 3).map(([label, bottles]) => `${label} ${bottles}`),
+  ...sizes.slice(0, 2).map(([label, bottles]) => `${label} ×${bottles}`),
+]
+
+/** What one sheet has sold most of: "Rum 12", "750ML ×12". */
+export function recordTallies(record: DailySalesRecord): readonly string[] {
+  const items = wholeItems([record])
+  const known = ({ size }: DailySalesItem) => size !== '' && size !== 'N/A'
+  const sizeOf = (item: DailySalesItem) => (known(item) ? item.size : extractItemSize(item.productName)).toUpperCase()
+  const most = (of: Tally) => of.toSorted(([, a], [, b]) => b - a)
+  const sizes = tally(items, sizeOf).filter(([size]) => size !== 'N/A')
+  return chips(most(tally(items, classifyItemCategory)), most(sizes))
+}
+
+/** What stands first on a day's sheets, as it is written there. */
+export function groupTallies(records: Records): readonly string[] {
+  const items = wholeItems(records)
+  return chips(
+    categoriesOf(items),
+    tally(items, ({ size }) => size || 'Standard'),
+  )
+}
+
+export const categoryTallies = (record: DailySalesRecord): readonly string[] =>
+  chips(categoriesOf(wholeItems([record])), [])
+
+const categoriesOf = (items: readonly DailySalesItem[]) => tally(items, ({ categoryName }) => categoryName || 'Other')
+
+/** "₹2.50L" */
+export const formatShortRupees = (rupees: number): string =>
+  `₹${formatCompact(rupees, [crores(2), lakhs(2), thousands(2)], 2)}`

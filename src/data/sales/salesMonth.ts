@@ -1,0 +1,80 @@
+import { addDays, daysBetween, type IsoDay, phoneToday, startOfDay } from '#core/time/businessDay.ts'
+import type { DailySalesItem, DailySalesRecord } from './DailySalesRecord.ts'
+
+const BEER_KINDS = ['beer', 'lager', 'ale', 'stout', 'pilsner']
+const BEERS = 'beer,lager,kingfisher,budweiser,heineken,carlsberg,tuborg,foster,corona,bira,haywards'.split(',')
+
+/** By plain words, so that "pale" holds an "ale". */
+export function isBeerItem({ categoryName, brandName, productName }: DailySalesItem): boolean {
+  const [category, name] = [categoryName.toLowerCase(), `${brandName} ${productName}`.toLowerCase()]
+  return BEER_KINDS.some((word) => category.includes(word)) || BEERS.some((word) => name.includes(word))
+}
+
+export interface SalesSum {
+  readonly records: readonly DailySalesRecord[]
+  /** Of all sheets, those that were sent back too. In rupees. */
+  readonly total: number
+  readonly pending: StatusSum
+  readonly approved: StatusSum
+  readonly rejected: StatusSum
+  /** Bottles. */
+  readonly beer: number
+  readonly spirits: number
+}
+
+interface StatusSum {
+  readonly count: number
+  readonly amount: number
+}
+
+/** Which bottles are beer is asked once for each product: a month has tens of thousands of rows. */
+export function sumSales(records: readonly DailySalesRecord[], known = new Map<string, boolean>()): SalesSum {
+  const having = (wanted: string): StatusSum => {
+    const some = records.filter(({ status }) => status === wanted)
+    return { count: some.length, amount: amountOf(some) }
+  }
+  let [beer, spirits] = [0, 0]
+  for (const { items } of records) {
+    for (const item of items) {
+      const key = `${item.categoryName}|${item.brandName}|${item.productName}`
+      const isBeer = known.get(key) ?? isBeerItem(item)
+      known.set(key, isBeer)
+      if (isBeer) beer += item.quantity
+      else spirits += item.quantity
+    }
+  }
+  const statuses = { pending: having('pending'), approved: having('approved'), rejected: having('rejected') }
+  return { records, total: amountOf(records), ...statuses, beer, spirits }
+}
+
+const amountOf = (records: readonly DailySalesRecord[]) => records.reduce((sum, { totalSales }) => sum + totalSales, 0)
+
+export function sumByDay(records: readonly DailySalesRecord[]): ReadonlyMap<IsoDay, SalesSum> {
+  const known = new Map<string, boolean>()
+  const days = Map.groupBy(records, ({ recordDate }) => recordDate)
+  return new Map([...days].map(([day, ofDay]) => [day, sumSales(ofDay, known)]))
+}
+
+/** The first day of the month that is so many months later. */
+export function moveMonth(day: IsoDay, months: number): IsoDay {
+  const date = startOfDay(day)
+  return phoneToday(new Date(date.getFullYear(), date.getMonth() + months, 1))
+}
+
+export const lastOfMonth = (day: IsoDay): IsoDay => addDays(moveMonth(day, 1), -1)
+
+/** Whole weeks, from Sunday on; undefined for what belongs to other months. */
+export function monthCells(first: IsoDay): readonly (IsoDay | undefined)[] {
+  const before = startOfDay(first).getDay()
+  const days = daysBetween(first, moveMonth(first, 1))
+  return Array.from({ length: Math.ceil((before + days) / 7) * 7 }, (_, at) =>
+    at >= before && at < before + days ? addDays(first, at - before) : undefined,
+  )
+}
+
+/** How wide beer and spirits stand beside each other: neither vanishes as long as one bottle was sold. */
+export function bands({ beer, spirits }: Pick<SalesSum, 'beer' | 'spirits'>): readonly [beer: number, spirits: number] {
+  const share = (part: number) =>
+    part > 0 ? Math.min(100, Math.max(1, Math.round((part / (beer + spirits)) * 100))) : 0
+  return [share(beer), share(spirits)]
+}

@@ -1,0 +1,138 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useState } from 'react'
+import type { App } from '#core/App.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { Button, type ButtonProps } from '../controls/Button.tsx'
+import { CustomTextField } from '../controls/Field.tsx'
+import { SheetHead } from '../layout/SheetHead.tsx'
+import { DialogFrame } from '../stack/DialogFrame.tsx'
+import { pageStack } from '../stack/PageStack.ts'
+import { snack } from '../stack/snack.ts'
+import styles from './SureForm.module.css'
+import { SureButton, SureFields } from './SureForm.tsx'
+
+interface AskedReason {
+  readonly label: string
+  readonly hint?: string
+  readonly lines?: number
+  /** Said to whoever taps "yes" without one. Unless given, "yes" can't be tapped then. */
+  readonly missing?: string
+  /** Stands below the field until there is one. */
+  readonly needed?: string
+}
+
+export interface SureQuestion extends Pick<ButtonProps, 'danger' | 'accent'> {
+  readonly title: string
+  readonly icon?: ReactNode
+  readonly text?: string
+  /** What it is about, below the text. */
+  readonly about?: ReactNode
+  readonly yes: string
+  readonly no: string
+  readonly reason?: AskedReason
+  readonly as?: 'dialog' | 'sheet'
+  /** What "yes" does, by way of the `SureSave`. */
+  readonly save: (saving: SureSave, reason: string, app: App) => Promise<string | undefined>
+  /** One that has begun already, when only its end is open. */
+  readonly saving?: SureSave
+  /** Why the server has refused it; its own words unless given. */
+  readonly refused?: (refusal: ApiResponse) => string | undefined
+  /** Of "yes"; "…-no", "…-reason" and "…-error" are the others. */
+  readonly testId: string
+}
+
+/**
+ * A question of an older screen whose "yes" is a write. It stays until the server has that: what is on its way isn't
+ * known yet, and after a refusal one tap tries again. undefined: it wasn't done, as far as anybody knows.
+ */
+export const askSure = (question: SureQuestion): Promise<true | undefined> =>
+  pageStack.push<true>({
+    as: question.as ?? 'dialog',
+    shape: { label: question.title, look: 'older', ...(question.as !== 'sheet' && { dismissable: 'back' }) },
+    content: (close) => <SureQuestionView {...question} close={close} />,
+  })
+
+const SureQuestionView = observer(function SureQuestionView({
+  title,
+  icon,
+  text,
+  about,
+  yes,
+  no,
+  reason,
+  as,
+  save,
+  danger,
+  accent,
+  testId,
+  close,
+  ...props
+}: SureQuestion & { close: (isDone?: true) => void }) {
+  const app = useApp()
+  const [saving] = useState(() => props.saving ?? new SureSave(app, undefined))
+  const [typed, type] = useState('')
+  const isMissing = reason !== undefined && !typed.trim()
+  const answer = async () => {
+    if (isMissing) return snack(reason.missing ?? '', { tone: 'warning', look: 'older', ms: 4000 })
+    if ((await save(saving, typed.trim(), app)) !== 'saved') return
+    app.platform.haptics.medium()
+    close(true)
+  }
+  const isFree = saving.state !== 'saving' && saving.state !== 'saved'
+  const heading = (
+    <>
+      {icon}
+      {title}
+    </>
+  )
+  const content = (
+    <>
+      {text && <p>{text}</p>}
+      {about}
+      {reason && (
+        <SureFields of={saving}>
+          <CustomTextField
+            label={reason.label}
+            hint={reason.hint}
+            lines={reason.lines ?? 3}
+            error={isMissing ? reason.needed : undefined}
+            autoFocus
+            value={typed}
+            testId={`${testId}-reason`}
+            onChange={type}
+          />
+        </SureFields>
+      )}
+      <SureButton
+        look="older"
+        of={saving}
+        label={yes}
+        danger={danger}
+        accent={accent}
+        refused={(refusal) => (refusal.mayHaveArrived ? props.refused?.(refusal) : undefined)}
+        testId={testId}
+        errorTestId={`${testId}-error`}
+        onSave={isMissing && !reason.missing ? undefined : answer}
+      />
+      <Button
+        look="older"
+        kind="outlined"
+        label={no}
+        testId={`${testId}-no`}
+        onTap={isFree ? () => close() : undefined}
+      />
+    </>
+  )
+  return as === 'sheet' ? (
+    <div className={styles.question}>
+      <SheetHead title={<span className={styles.heading}>{heading}</span>} />
+      {content}
+    </div>
+  ) : (
+    <DialogFrame look="older" title={heading}>
+      {content}
+    </DialogFrame>
+  )
+})
