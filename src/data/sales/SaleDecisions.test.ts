@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { DailySales } from '#backend/sales/DailySales.ts'
+import { type DailySale, DailySales } from '#backend/sales/DailySales.ts'
 import { RevertCodes } from '#backend/sales/RevertCodes.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
@@ -20,8 +20,8 @@ async function deciding(phone: string) {
 
 test('an approval whose answer was lost is one, and so is one that a colleague has given', async () => {
   const { app, order, world, decisions, statusOf, saving } = await deciding('9000000003')
-  // The first one has rows that nobody has looked at.
-  const { id } = world.get(DailySales).all.filter(({ status }) => status === 'pending')[1]!
+  const [{ shopId, day }] = world.get(DailySales).all as [DailySale]
+  const { id } = world.get(DailySales).add({ shopId, day, amount: 500 })
   await order('fail', { path: `/api/sales/daily-sales/${id}/approve`, cut: true })
   expect(await decisions.approve(saving(), id)).toBe('saved')
   expect(statusOf(id)).toBe('approved')
