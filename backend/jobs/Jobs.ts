@@ -87,8 +87,14 @@ export class Jobs {
 
   statusOf(job: Job): 'pending' | 'processing' | 'done' | 'failed' | 'canceled' {
     if (job.isCanceled) return 'canceled'
+    const share = this.shareOf(job)
+    if (share >= 1) return job.end
+    return share >= 0.25 ? 'processing' : 'pending'
+  }
+
+  /** How much of its time has passed; 1 and more when it has ended. */
+  shareOf(job: Job): number {
     const seconds = (this.world.clock.now().getTime() - job.createdAt.getTime()) / 1000
-    if (seconds >= job.seconds) return job.end
-    return seconds >= job.seconds / 4 ? 'processing' : 'pending'
+    return job.seconds > 0 ? seconds / job.seconds : 1
   }
 }

@@ -9,17 +9,22 @@ interface Reading {
   /** The same text for the same pages; the form's "upload_id" unless said. */
   readonly uploadId?: (form: FormData) => Promise<string>
   readonly about?: (form: FormData, from: Person) => Job['about']
+  /** What it does one after the other, as "progress_stage" tells it; its status unless said. */
+  readonly stages?: readonly string[]
 }
 
+/** Where the pages of a form stand. */
+const PAGES = ['images', 'gate_pass']
+
 /** The calls of one kind of job. `read` says what its pages hold, also for a repeat: it changes nothing. */
-export function jobCalls(api: Hono, world: World, path: string, { read, uploadId, about }: Reading): void {
+export function jobCalls(api: Hono, world: World, path: string, { read, uploadId, about, stages }: Reading): void {
   const jobs = world.get(Jobs)
   api.post(path, async (c) => {
     const from = world.who(c)
     const { tenantId, id: userId } = from
     const form = await c.req.formData()
     const text = (name: string) => String(form.get(name) ?? '')
-    if (form.getAll('images').length === 0) refuse(400, 'No images')
+    if (!PAGES.some((name) => form.has(name))) refuse(400, 'No images')
     const result = await read(form, from)
     const id = text('upload_id') || ((await uploadId?.(form)) ?? '')
     const upload = { tenantId, userId, path, uploadId: id, shopId: text('shop_id'), about: about?.(form, from) }
@@ -33,7 +38,7 @@ export function jobCalls(api: Hono, world: World, path: string, { read, uploadId
       status,
       shop_id: job.shopId,
       ...job.about,
-      progress_stage: status,
+      progress_stage: (status !== 'done' && stages?.[Math.floor(jobs.shareOf(job) * stages.length)]) || status,
       ...(['done', 'failed'].includes(status) && {
         completed_at: new Date(job.createdAt.getTime() + job.seconds * 1000).toISOString(),
       }),

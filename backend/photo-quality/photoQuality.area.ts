@@ -18,12 +18,14 @@ class PhotoChecks {
 export default area((api, world) => {
   const checks = world.get(PhotoChecks)
 
-  api.post('/api/sales/smart-sale/preflight/quality-check', async (c) => {
-    world.who(c)
-    const form = await c.req.raw.formData().catch(() => refuse(400, 'The body is no form'))
-    if (!(form.get('file') instanceof Blob)) refuse(400, 'file is missing')
-    return c.json({ ...FINE, ...checks.ordered.shift() })
-  })
+  for (const path of ['/api/sales/smart-sale/preflight/quality-check', '/api/inventory/quality-check']) {
+    api.post(path, async (c) => {
+      world.who(c)
+      const form = await c.req.raw.formData().catch(() => refuse(400, 'The body is no form'))
+      if (!(form.get('file') instanceof Blob)) refuse(400, 'file is missing')
+      return c.json({ ...FINE, ...checks.ordered.shift() })
+    })
+  }
 
   /**
    * `{ answers: [{ advisory: true, severe: true, score: 12, issues: ["blur"] }, …] }`: what the next photos are told;

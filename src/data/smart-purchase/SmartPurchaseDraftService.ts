@@ -1,0 +1,71 @@
+import type { App } from '#core/App.ts'
+import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+import type { Locks } from '#platform/locks/Locks.ts'
+import {
+  hasUnverifiedApply,
+  readSmartPurchaseDraft,
+  type SmartPurchaseDraft,
+  storedPurchaseDraft,
+} from './SmartPurchaseDraft.ts'
+
+const BOX = 'smart_purchase_drafts'
+const HOURS_KEPT = 25
+
+/** Bills that aren't booked yet, on this phone, with their photos. Everybody finds only his own. */
+export class SmartPurchaseDraftService {
+  private readonly box: DraftBox<SmartPurchaseDraft>
+  private readonly session: AuthService
+  private readonly clock: Clock
+  private readonly locks: Locks
+
+  constructor(app: App) {
+    this.session = app.session
+    this.clock = app.platform.clock
+    this.locks = app.platform.locks
+    this.box = new DraftBox<SmartPurchaseDraft>(app, BOX, {
+      read: (json) => readSmartPurchaseDraft(json, this.clock.now()),
+      expired: (draft, now) => !hasUnverifiedApply(draft) && wholeHoursSince(draft.updatedAt, now) >= HOURS_KEPT,
+      files: ({ billPaths, gatePassPaths }) => [...billPaths, ...gatePassPaths],
+    })
+  }
+
+  /**
+   * The first save of a bill. Answers its key, which isn't the given one when another bill lies there: that one may hold
+   * a booking of which nobody knows the end.
+   */
+  saveNew(draft: SmartPurchaseDraft): Promise<string> {
+    return this.locks.exclusive(BOX, async () => {
+      let key = draft.key
+      for (let number = 2; await this.box.get(key); number++) key = `${draft.key}:${number}`
+      await this.saveDraft({ ...draft, key })
+      return key
+    })
+  }
+
+  /** Rejects when the phone can't keep it. */
+  saveDraft = (draft: SmartPurchaseDraft): Promise<void> =>
+    this.box.save(draft.key, Object.assign({}, draft, { toJSON: () => storedPurchaseDraft(draft) }))
+
+  getDraft = (key: string): Promise<SmartPurchaseDraft | undefined> => this.box.get(key)
+
+  /** With its photos, unless another draft needs them. */
+  deleteDraft = (key: string): Promise<void> => this.box.remove(key)
+
+  removeStaleDrafts = (): Promise<void> => this.box.dropExpired()
+
+  /** What this person has left open in a shop, the newest first. None when the disk can't be read. */
+  async openDrafts(shopId: string): Promise<SmartPurchaseDraft[]> {
+    const userId = this.session.getUserId()
+    if (!userId) return []
+    const drafts = await this.box.withPrefix(`${userId}:${shopId}:`).catch((error): SmartPurchaseDraft[] => {
+      AppLogger.error('Drafts of purchases can’t be read', error)
+      return []
+    })
+    return drafts
+      .filter(({ status }) => status !== 'submitted')
+      .sort((a, b) => b.updatedAt.getTime() - a.updatedAt.getTime())
+  }
+}

@@ -1,0 +1,188 @@
+import type { App } from '#core/App.ts'
+import { followJob } from '#core/jobs/followJob.ts'
+import { type PhotoJob, submitPhotoJob } from '#core/jobs/submitPhotoJob.ts'
+import { always } from '#core/jobs/whenMissed.ts'
+import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { apiPath } from '#core/server/apiPath.ts'
+import type { ServerReply, ServerRequest, Unanswered } from '#core/server/ServerRequest.ts'
+import { ServerTransport } from '#core/server/ServerTransport.ts'
+import { thrownText } from '#core/text/thrownText.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import { isPdf, MOST_PAGES, type ParchaFile } from './ParchaFile.ts'
+import { purchaseErrorText } from './purchaseErrorText.ts'
+import { readSmartPurchaseResult, type SmartPurchaseResult } from './SmartPurchaseResult.ts'
+import { slipForUpload } from './slipForUpload.ts'
+
+const JOBS = '/api/inventory/purchases/smart-purchase/jobs'
+const MOST_SECONDS = 360
+
+export interface PurchaseSlips {
+  readonly bills: readonly ParchaFile[]
+  readonly gatePasses: readonly ParchaFile[]
+  readonly day: IsoDay
+  readonly shopId: string
+  readonly shopName?: string
+}
+
+export interface ReadingRules {
+  /** `text` is one that `phaseOf` knows, or one to be shown as it is. */
+  readonly onProgress?: (step: number, of: number, text: string) => void
+  /** The user has given up: nothing more is sent. */
+  readonly stopped?: () => boolean
+}
+
+const STAGES: Readonly<Record<string, string>> = {
+  queued: 'Queued — waiting for worker…',
+  extracting_bill: 'Reading bill via AWS Textract…',
+  extracting_gp: 'Reading gate-pass via Claude…',
+  matching_brands: 'Matching brands to your catalog…',
+  done: 'Done',
+}
+const STARTED: Readonly<Record<string, string>> = {
+  pending: 'Queued — waiting for worker…',
+  processing: 'AI is reading your invoice…',
+}
+
+const failure = <T>(message: string, statusCode = 400) => new ApiResponse<T>({ success: false, message, statusCode })
+const success = <T>(data: T) => new ApiResponse<T>({ success: true, statusCode: 200, data })
+
+/** Has a supplier's bill and its gate pass read, and books what the user makes of it. */
+export class SmartPurchaseService {
+  private readonly server: ServerTransport
+  private readonly photos: PhotoWorker
+  private readonly app: App
+
+  constructor(app: App) {
+    this.server = app.get(ServerTransport)
+    this.photos = app.get(PhotoWorker)
+    this.app = app
+  }
+
+  /** The server reads them in its own time. Answers the job's id. */
+  async submitPurchaseJob(slips: PurchaseSlips, rules: ReadingRules = {}): Promise<ApiResponse<string>> {
+    const { bills, gatePasses, shopId, shopName, day } = slips
+    const { onProgress, stopped } = rules
+    if (bills.length + gatePasses.length === 0) return failure('No images provided')
+    if (bills.length > MOST_PAGES) return failure(`Maximum ${MOST_PAGES} invoice images allowed`)
+    if (gatePasses.length > MOST_PAGES) return failure(`Maximum ${MOST_PAGES} gate-pass images allowed`)
+    const isSameSession = this.app.session.sameAsNow()
+    const isStopped = () => stopped?.() === true || !isSameSession()
+    onProgress?.(0, 2, 'Compressing images...')
+    const files = [
+      ...(await this.filesOf(bills, 'images', 'invoice', isStopped)),
+      ...(await this.filesOf(gatePasses, 'gate_pass', 'gate_pass', isStopped)),
+    ]
+    onProgress?.(1, 2, 'Uploading...')
+    return submitPhotoJob(this.server, {
+      path: JOBS,
+      fields: [['shop_id', shopId], ...(shopName ? [['shop_name', shopName] as const] : []), ['invoice_date', day]],
+      files,
+      onProgress,
+      stopped: isStopped,
+      refused: purchaseErrorText,
+      clock: this.app.platform.clock,
+    })
+  }
+
+  /** The job as the server tells it: "status", "progress_stage", "result", "error_message". */
+  async fetchPurchaseJob(id: string): Promise<ApiResponse<JsonObject>> {
+    const path = apiPath`/api/inventory/purchases/smart-purchase/jobs/${id}`
+    const reply = await this.ask({ method: 'GET', path, headSeconds: 15, bodySeconds: 15 })
+    if (!reply.answered) return failure(said(reply, 'Could not poll job: '))
+    if (reply.status === 404) return failure('Job not found — it may have been cleaned up', 404)
+    if (reply.status !== 200) return failure(purchaseErrorText(reply), reply.status)
+    return isJsonObject(reply.json) ? success(reply.json) : failure('Could not poll job: the answer can’t be read')
+  }
+
+  /** Asks for six minutes. After that the job goes on, and can be followed again. */
+  async followPurchaseJob(id: string, rules: ReadingRules = {}): Promise<ApiResponse<SmartPurchaseResult>> {
+    const ended = await followJob(() => this.pollOf(id), {
+      maxSeconds: MOST_SECONDS,
+      whenMissed: always,
+      stopped: rules.stopped ?? (() => false),
+      clock: this.app.platform.clock,
+      onStatus: ({ status, json }) => {
+        const started = STARTED[status]
+        const stage = json.anyText('progress_stage')
+        if (started) rules.onProgress?.(2, 3, smartPurchaseStageLabel(stage) ?? started)
+        if (status === 'done') rules.onProgress?.(3, 3, 'Complete!')
+      },
+    })
+    if (ended.end === 'done') return resultOf(id, ended.job.json)
+    if (ended.end === 'failed') return failure(ended.job.json.anyText('error_message') || 'Extraction failed')
+    if (ended.end === 'canceled') return failure('Extraction canceled')
+    if (ended.end === 'stopped') return failure('Request was cancelled')
+    return failure('Extraction is taking longer than expected — check back in a moment from the AI Purchase screen.')
+  }
+
+  /** From the photos to the rows. `onJobCreated` gets the job's id as soon as there is one. */
+  async extractPurchase(
+    slips: PurchaseSlips,
+    { onJobCreated, ...rules }: ReadingRules & { readonly onJobCreated?: (id: string) => void } = {},
+  ): Promise<ApiResponse<SmartPurchaseResult>> {
+    const { data: id, message, statusCode } = await this.submitPurchaseJob(slips, rules)
+    if (!id) return failure(message || 'Submit failed', statusCode)
+    onJobCreated?.(id)
+    return this.followPurchaseJob(id, rules)
+  }
+
+  /** What was read of the gate pass, as a spreadsheet. */
+  async exportGatePass(id: string): Promise<ApiResponse<Uint8Array<ArrayBuffer>>> {
+    const path = apiPath`/api/inventory/purchases/smart-purchase/jobs/${id}/export-gp.xlsx`
+    const reply = await this.ask({ method: 'GET', path, headSeconds: 30, bodySeconds: 30 })
+    if (!reply.answered) return failure(said(reply, 'Could not download GP Excel: '))
+    const { status, bytes } = reply
+    if (status === 200) return success(bytes)
+    if (status === 409) return failure('Job not complete yet — wait for extraction to finish', status)
+    return failure(status === 404 ? 'No GP data on this job to export' : purchaseErrorText(reply), status)
+  }
+
+  private ask = (request: ServerRequest): Promise<ServerReply> =>
+    this.server.send({ tenant: 'needed', once: true, ...request })
+
+  private async pollOf(id: string): Promise<ApiResponse<{ status: string; json: JsonFields }>> {
+    const { data, message = '', statusCode } = await this.fetchPurchaseJob(id)
+    if (!data) return failure(message, statusCode)
+    const json = new JsonFields(data)
+    return success({ status: json.anyText('status') ?? '', json })
+  }
+
+  private async filesOf(pages: readonly ParchaFile[], field: string, name: string, stopped: () => boolean) {
+    const files: PhotoJob['files'][number][] = []
+    for (const page of pages) {
+      if (stopped()) break
+      const data = await slipForUpload(this.photos, page)
+      files.push({ field, name: `${name}_${files.length + 1}.${isPdf(page) ? 'pdf' : 'jpg'}`, data })
+    }
+    return files
+  }
+}
+
+/** undefined when the server names no stage. */
+export const smartPurchaseStageLabel = (stage: string | undefined): string | undefined =>
+  stage ? (STAGES[stage] ?? stage) : undefined
+
+/** Who isn't signed in needs no word of what was asked. */
+const said = ({ reason, detail }: Unanswered, before: string) =>
+  reason === 'signedOut' || reason === 'noTenant' ? detail : before + detail
+
+function resultOf(id: string, job: JsonFields): ApiResponse<SmartPurchaseResult> {
+  const json = job.value('result')
+  if (!isJsonObject(json)) return failure(`Server returned no result body (job ${id})`)
+  try {
+    return success(readSmartPurchaseResult(new JsonFields(json)))
+  } catch (error) {
+    const keys = Object.keys(json)
+    AppLogger.error(
+      `[SmartPurchase] parse FAILED for job ${id}\n  resultKeys=${keys.join(', ')}  resultSize=${keys.length}`,
+      error,
+    )
+    const why = `(job ${id} · ${thrownText(error)})`
+    return failure(
+      `Result parsing failed ${why}. Please reload and try again — if it persists, screenshot this and send to support.`,
+    )
+  }
+}
