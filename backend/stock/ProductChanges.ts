@@ -1,9 +1,10 @@
 import { may, runsTheShop } from '#core/access/permissions.ts'
 import { refuse } from '../answers.ts'
-import { fullName, type Person } from '../people/People.ts'
+import { demoId } from '../demo.ts'
+import { fullName, People, type Person } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
-import type { Product } from './demoGoods.ts'
+import { type Product, productIdOf } from './demoGoods.ts'
 import { Shelves } from './Shelves.ts'
 
 interface MrpChange {
@@ -33,6 +34,14 @@ export class ProductChanges {
 
   constructor(world: World) {
     this.world = world
+    const salesman = world.get(People).known('9000000006')
+    for (const [name, more] of [
+      ['Old Fort 180ml', 10],
+      ['Kingbird 650 ML', 15],
+    ] as const) {
+      const { mrp = 0 } = this.find(salesman, productIdOf(name))
+      this.ask(salesman, productIdOf(name), mrp + more, demoId(`price of ${name}`))
+    }
     world.shows('product_change_requests', () => this.requests)
   }
 
@@ -41,36 +50,52 @@ export class ProductChanges {
   /** Nothing when it has to wait for a manager. */
   price(me: Person, productId: string, mrp: number): Product | undefined {
     const product = this.find(me, productId)
-    const at = this.world.clock.now().toISOString()
     if (!runsTheShop(me.role)) {
-      const same = this.requests.some(
-        (one) =>
-          one.status === 'pending' &&
-          one.tenantId === me.tenantId &&
-          one.product_id === productId &&
-          one.proposed_mrp === mrp,
-      )
-      if (same) return undefined
-      this.requests.push({
-        id: crypto.randomUUID(),
-        tenantId: me.tenantId,
-        product_id: productId,
-        product_name: product.name,
-        size: product.size,
-        current_mrp: product.mrp ?? 0,
-        proposed_mrp: mrp,
-        requested_by_name: fullName(me),
-        created_at: at,
-        status: 'pending',
-      })
+      this.ask(me, productId, mrp)
       return undefined
     }
     if (product.mrp !== mrp) {
+      const at = this.world.clock.now().toISOString()
       this.mrps.set(`${me.tenantId} ${productId}`, { at, by: fullName(me), previous: product.mrp ?? 0 })
     }
     const changed = { ...product, mrp }
     this.world.get(Shelves).replace(this.shopsOf(me), productId, changed)
     return changed
+  }
+
+  /** What already waits isn't asked for twice. */
+  ask(me: Person, productId: string, mrp: number, id: string = crypto.randomUUID()): void {
+    const { name, size, mrp: before = 0 } = this.find(me, productId)
+    const waits = this.requests.some(
+      (one) =>
+        one.status === 'pending' &&
+        one.tenantId === me.tenantId &&
+        one.product_id === productId &&
+        one.proposed_mrp === mrp,
+    )
+    if (waits) return
+    this.requests.push({
+      id,
+      tenantId: me.tenantId,
+      product_id: productId,
+      product_name: name,
+      size,
+      current_mrp: before,
+      proposed_mrp: mrp,
+      requested_by_name: fullName(me),
+      created_at: this.world.clock.now().toISOString(),
+      status: 'pending',
+    })
+  }
+
+  decide(me: Person, id: string, status: 'approved' | 'rejected'): MrpRequest {
+    if (!runsTheShop(me.role)) refuse(403, { code: 'not_allowed', error: 'Not for this role' })
+    const request = this.requests.find((one) => one.id === id && one.tenantId === me.tenantId)
+    if (!request) refuse(404, 'No such request')
+    if (request.status !== 'pending') refuse(409, { message: `This request is already ${request.status}` })
+    if (status === 'approved') this.price(me, request.product_id, request.proposed_mrp)
+    request.status = status
+    return request
   }
 
   name(me: Person, productId: string, displayName: string): void {

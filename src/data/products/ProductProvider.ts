@@ -2,8 +2,9 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { PagedLoad } from '#core/async/PagedLoad.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import type { Stock } from '#data/stock/Stock.ts'
+import { readStockRecord, type Stock } from '#data/stock/Stock.ts'
 import type { Category, Product, ProductsResponse, SizeWithCount } from './Product.ts'
 import { type ProductFilters, ProductService } from './ProductService.ts'
 
@@ -136,6 +137,15 @@ export class ProductProvider {
     if (!shopId) return
     if (this.shelf?.shopId !== shopId) this.shelf = { shopId, load: new Load(this.#app, () => this.stockOf(shopId)) }
     await this.shelf.load.load()
+  }
+
+  /** A correction that the server has taken. The stock of another shop stays as it is. */
+  updateLocalStock(quantity: number, productId: string, shopId: string) {
+    if (this.shelf?.shopId !== shopId) return
+    this.shelf.load.change((stock) => {
+      const known = stock.get(productId) ?? readStockRecord(new JsonFields({ shop_id: shopId, product_id: productId }))
+      return new Map([...stock, [productId, { ...known, quantity }]])
+    })
   }
 
   async loadAvailableSizes(of: Pick<ProductFilters, 'shopId' | 'categoryId' | 'categoryIds'> = {}): Promise<void> {

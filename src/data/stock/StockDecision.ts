@@ -1,0 +1,54 @@
+import type { App } from '#core/App.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+
+export type DecisionEnd = 'approved' | 'rejected' | 'cancelled'
+
+interface Asked {
+  readonly send: (end: DecisionEnd, reason: string) => Promise<ApiResponse>
+  /** As the server has it now; undefined when that can't be said. */
+  readonly statusNow: () => Promise<string | undefined>
+}
+
+/** What is decided about one request that waits. What nobody knows about can't be answered in the other way. */
+export class StockDecision {
+  readonly saving: SureSave
+  #end: DecisionEnd = 'approved'
+  readonly #asked: Asked
+
+  constructor(app: App, asked: Asked) {
+    this.#asked = asked
+    this.saving = new SureSave(app, undefined)
+  }
+
+  /** Answers what the server has now, which after a lost answer is the first decision; undefined when it has none. */
+  async decide(end: DecisionEnd, reason = ''): Promise<DecisionEnd | undefined> {
+    if (!this.saving.locked) this.#end = end
+    const wanted = this.#end
+    const { send, statusNow } = this.#asked
+    const ended = await this.saving.save(
+      () => send(wanted, reason),
+      async () => {
+        const status = await statusNow()
+        return status === undefined ? undefined : { isDone: status === wanted }
+      },
+    )
+    return ended === 'saved' ? wanted : undefined
+  }
+}
+
+const STATUSES = ['pending', 'approved', 'rejected'] as const
+export type RequestStatus = (typeof STATUSES)[number]
+
+/** For requests that the server only lists, by their status. */
+export async function listedStatus(
+  id: string,
+  idsOf: (status: RequestStatus) => Promise<readonly string[] | undefined>,
+): Promise<RequestStatus | undefined> {
+  for (const status of STATUSES) {
+    const ids = await idsOf(status)
+    if (!ids) return undefined
+    if (ids.includes(id)) return status
+  }
+  return undefined
+}

@@ -1,0 +1,34 @@
+import type { App } from '#core/App.ts'
+import { isJsonObject } from '#core/json/JsonFields.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+
+export interface Adjustment {
+  readonly shopId: string
+  readonly productId: string
+  /** From 1 on, whichever way. */
+  readonly quantity: number
+  readonly type: 'add' | 'remove'
+  readonly reason: string
+}
+
+export class StockService {
+  readonly #server: ApiClient
+
+  constructor(app: App) {
+    this.#server = app.get(ApiClient)
+  }
+
+  /** Answers the new figure, or nothing when none can be read: it is booked all the same. Screens take `StockAdjustment`. */
+  adjustStock = ({ shopId, productId, quantity, type, reason }: Adjustment) =>
+    this.#server.post('/api/inventory/stocks/adjust', {
+      body: { shop_id: shopId, product_id: productId, quantity, adjustment_type: type, reason },
+      read: readNewStock,
+    })
+}
+
+function readNewStock(json: unknown): number | undefined {
+  if (!isJsonObject(json)) return undefined
+  const { new_quantity, stock } = json
+  const figure = new_quantity ?? (isJsonObject(stock) ? stock.quantity : stock)
+  return Number.isInteger(figure) ? (figure as number) : undefined
+}

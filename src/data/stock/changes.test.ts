@@ -1,0 +1,109 @@
+import { expect, test } from 'vitest'
+import { Shops } from '#backend/shops/Shops.ts'
+import { Shelves } from '#backend/stock/Shelves.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { getProductChanges, productChangeDecision } from '../products/ProductChangeRequest.ts'
+import { StockAdjustment } from './StockAdjustment.ts'
+import { StockService } from './StockService.ts'
+import { getStockUpdates, readStockUpdate, stockUpdateDecision } from './StockUpdateRequest.ts'
+
+const ADJUST = '/api/inventory/stocks/adjust'
+
+async function shelf(person = '9000000003') {
+  const phone = testApp()
+  await signIn(phone, person)
+  const shopId = phone.world.get(Shops).all[0]!.id
+  const shelves = phone.world.get(Shelves)
+  const productId = shelves.of(shopId)[0]!.product.id
+  const line = (id = productId) => shelves.of(shopId).find(({ product }) => product.id === id)!
+  const six = { shopId, productId, quantity: 6, type: 'add', reason: 'Found' } as const
+  return { ...phone, shopId, line, six, before: line().bottles }
+}
+
+test('a correction whose answer is lost is booked once', async () => {
+  const { app, order, six, line, before } = await shelf()
+  await order('fail', { path: ADJUST, cut: true })
+  const adjustment = new StockAdjustment(app)
+  expect(await adjustment.save(six)).toBe('saved')
+  expect([line().bottles, adjustment.newStock]).toEqual([before + 6, before + 6])
+})
+
+test('one that never came is sent again only while the old figure stands there', async () => {
+  const { app, order, six, line, before, sent } = await shelf()
+  await order('fail', { path: ADJUST, status: 502 })
+  const adjustment = new StockAdjustment(app)
+  expect(await adjustment.save(six)).toBe('unknown')
+  expect(await adjustment.save({ ...six, quantity: 99 })).toBe('saved')
+  expect(line().bottles).toBe(before + 6)
+  expect(sent.filter((call) => call === `POST ${ADJUST}`)).toHaveLength(2)
+})
+
+test('when others have sold meanwhile nobody knows, and nothing is sent again', async () => {
+  const { app, order, six, sent } = await shelf()
+  const stands = (quantity: number) =>
+    order('fail', {
+      path: '/api/inventory/stock',
+      method: 'GET',
+      status: 200,
+      body: { data: { stocks: [{ product_id: six.productId, quantity }] } },
+    })
+  await stands(10)
+  await stands(13)
+  await stands(10)
+  await order('fail', { path: ADJUST, cut: true })
+  const adjustment = new StockAdjustment(app)
+  expect(await adjustment.save(six)).toBe('unknown')
+  expect(adjustment.otherFigure).toBe(13)
+  expect(await adjustment.save(six)).toBe('unknown')
+  expect(sent.filter((call) => call === `POST ${ADJUST}`)).toHaveLength(1)
+})
+
+test('without the figure before, nothing is sent: nobody could tell afterwards', async () => {
+  const { app, order, six, line, before } = await shelf()
+  await order('fail', { path: '/api/inventory/stock', method: 'GET', status: 404 })
+  const adjustment = new StockAdjustment(app)
+  expect(await adjustment.save(six)).toBe('refused')
+  expect(line().bottles).toBe(before)
+})
+
+test.each([
+  [{ new_quantity: 42 }, 42],
+  [{ stock: { quantity: 40 } }, 40],
+  [{ stock: 38 }, 38],
+  [{ new_quantity: 'many' }, undefined],
+  ['done', undefined],
+])('%j tells the new stock: %s', async (data, figure) => {
+  const { app, order, six } = await shelf()
+  await order('fail', { path: ADJUST, status: 200, body: { data } })
+  expect(await app.get(StockService).adjustStock(six)).toMatchObject({ success: true, data: figure })
+})
+
+test('a new figure is set once, and a new price reaches the product', async () => {
+  const { app, order, line, shopId } = await shelf()
+  const server = app.get(ApiClient)
+  const [first] = (await getStockUpdates(server, 'pending', shopId)).data!
+  const wanted = (await app.get(ApiClient).get('/api/inventory/stock-update-requests')).data as {
+    data: { id: string; product_id: string }[]
+  }
+  const { product_id } = wanted.data.find(({ id }) => id === first!.id)!
+  await order('fail', { path: '/api/inventory/stock-update-requests', method: 'PUT', cut: true })
+  expect(await stockUpdateDecision(app, first!.id, shopId).decide('approved')).toBe('approved')
+  expect(line(product_id).bottles).toBe(first!.requestedQty)
+
+  const [price] = (await getProductChanges(server)).data!
+  expect(await productChangeDecision(app, price!.id).decide('approved')).toBe('approved')
+  expect((await getProductChanges(server)).data).toHaveLength(1)
+  expect((await getProductChanges(server, 'approved')).data).toHaveLength(1)
+})
+
+test('a request for a product that nobody knows is read all the same', () => {
+  const read = (json: object) => readStockUpdate(new JsonFields(json))
+  expect([read({}).productName, read({ product: {} }).productName]).toEqual(['Unknown Product', 'Unknown'])
+  expect(read({ status: null, requested_qty: '5' })).toMatchObject({
+    status: 'pending',
+    requestedQty: 5,
+    currentQty: 0,
+  })
+})

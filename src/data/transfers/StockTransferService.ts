@@ -1,0 +1,59 @@
+import type { App } from '#core/App.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { apiPath } from '#core/server/apiPath.ts'
+import { utcInstant } from '#core/time/wireTime.ts'
+import { readTransfer, readTransfers, type StockTransferLine, type StockTransferStatus } from './StockTransfer.ts'
+
+const PATH = '/api/inventory/transfers'
+const NEWEST = 100
+
+export interface NewTransfer {
+  readonly fromShopId: string
+  readonly toShopId: string
+  /** Each with one bottle or more. */
+  readonly lines: readonly StockTransferLine[]
+  readonly transferDate: Date
+  readonly notes?: string | undefined
+}
+
+/** Requests go through `TransferRequest`, decisions through `transferDecision`: either may have arrived without an answer. */
+export class StockTransferService {
+  readonly #server: ApiClient
+
+  constructor(app: App) {
+    this.#server = app.get(ApiClient)
+  }
+
+  /** Those to and from a shop, the newest first; of every status unless one is given. */
+  getTransfers(shopId?: string, status?: StockTransferStatus) {
+    const query = {
+      limit: String(NEWEST),
+      offset: '0',
+      ...(status && { status }),
+      ...(shopId && { shop_id: shopId }),
+    }
+    return this.#server.get(PATH, { query, read: readTransfers })
+  }
+
+  getTransfer = (id: string) => this.#server.get(apiPath`/api/inventory/transfers/${id}`, { read: readTransfer })
+
+  createTransferRequest({ fromShopId, toShopId, lines, transferDate, notes }: NewTransfer) {
+    const body = {
+      from_shop_id: fromShopId,
+      to_shop_id: toShopId,
+      transfer_date: utcInstant(transferDate),
+      ...(notes && { notes }),
+      items: lines.map(({ productId, quantity }) => ({ product_id: productId, quantity })),
+    }
+    return this.#server.post(PATH, { body, read: readTransfer })
+  }
+
+  approveTransfer = (id: string) =>
+    this.#server.post(apiPath`/api/inventory/transfers/${id}/approve`, { body: {}, read: readTransfer })
+
+  rejectTransfer = (id: string, reason: string) =>
+    this.#server.post(apiPath`/api/inventory/transfers/${id}/reject`, { body: { reason }, read: readTransfer })
+
+  cancelTransfer = (id: string) =>
+    this.#server.post(apiPath`/api/inventory/transfers/${id}/cancel`, { body: {}, read: readTransfer })
+}
