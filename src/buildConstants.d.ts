@@ -20,3 +20,5 @@ declare const __WEB_HOSTS__: readonly string[]
 declare const __STUN_SERVER__: string
 /** Where the server shows its reports on how it has read a day's pages. */
 declare const __REPORT_HOST__: string
+/** Shows a place on a map. */
+declare const __MAP_HOST__: string

@@ -18,7 +18,8 @@ export interface Job {
   isForgotten: boolean
 }
 
-type Upload = Pick<Job, 'tenantId' | 'path' | 'uploadId' | 'shopId' | 'userId' | 'about'>
+type Upload = Pick<Job, 'tenantId' | 'path' | 'uploadId' | 'shopId' | 'userId' | 'about'> &
+  Partial<Pick<Job, 'seconds'>>
 
 interface Order {
   path: string
@@ -73,7 +74,7 @@ export class Jobs {
       createdAt: this.world.clock.now(),
       result: order?.result ?? result,
       end: order?.end ?? 'done',
-      seconds: order?.seconds ?? 4,
+      seconds: order?.seconds ?? from.seconds ?? 4,
       isCanceled: false,
       isForgotten: order?.forget ?? false,
     }

@@ -65,6 +65,8 @@ export interface DailySale {
   readonly notes?: string
   /** Where it was entered. */
   readonly place?: Readonly<Record<string, unknown>>
+  /** The photographed receipt that it was made from. */
+  readonly ocrSessionId?: string
   approval?: SaleMark
   readonly rejection?: SaleMark & { readonly reason: string }
   /** It was sent back, and has come again. */
@@ -150,6 +152,9 @@ const ONE_CATEGORY: Readonly<Record<number, readonly Category[]>> = {
   [BEER_AGO]: [['Beer', 1, 180, BEERS]],
   [BEER_AGO + 1]: [['IMFL', 1, 820, FULL_BOTTLES]],
 }
+
+/** Yesterday's sheet of the first shop was entered behind its counter. */
+const PLACE = { latitude: 12.971599, longitude: 77.594566, location_accuracy: 12 }
 
 /** The second shop's sheet that waits: paid in three ways, with money taken out of the till. */
 const PAID_IN_PARTS = {
@@ -294,6 +299,7 @@ export class DailySales {
         const check = pages.length ? checkOf(back, lines) : undefined
         const isCounted = back !== 4
         const parts = shop === station && back === 1 && PAID_IN_PARTS
+        const place = shop === main && back === 1 && { place: PLACE }
         const one = { id, shopId: shop.id, day, amount, status, isCounted, lines, pages, wrongLine, check } as const
         const decided = { by: manager!, at: `${day}T18:10:00.000Z` }
         const history = {
@@ -304,7 +310,7 @@ export class DailySales {
           ...(shop === main &&
             back === 2 && { resubmission: { by: salesman!, at: `${yesterday}T05:30:00.000Z`, count: 2 } }),
         }
-        this.add({ ...one, ...history, ...other, ...parts })
+        this.add({ ...one, ...history, ...other, ...parts, ...place })
       }
     }
     const id = demoId(`second sale of ${main!.id}`)

@@ -1,4 +1,4 @@
-import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { done, fieldsOf, refuse } from '../answers.ts'
 import { area } from '../area.ts'
 import type { World } from '../World.ts'
@@ -57,7 +57,10 @@ export default area((api, world) => {
     return done(wholeSaleJson(world, sale))
   })
 
-  /** `{ shop_id, date?, status?, amount?, credit?, split?, rows?, yellow? }`: a new sheet, of which the desk tells in the shop's sales group. */
+  /**
+   * `{ shop_id, date?, status?, amount?, credit?, split?, rows?, yellow?, days? }`: a new sheet, of which the desk tells in
+   * the shop's sales group. With `days` one for each of so many days back, of which nobody hears.
+   */
   api.post('/standin/sheet', async (c) => {
     const {
       shop_id,
@@ -68,20 +71,27 @@ export default area((api, world) => {
       split = true,
       rows = 0,
       yellow = 0,
+      days = 0,
     } = await fieldsOf(c)
     const now = world.clock.now()
     const lines = inRows(linesFor(Number(amount)), Number(rows))
     const doubts = lines.slice(0, Number(yellow)).map(() => ({ code: 'low_confidence' }))
-    const sale = sales.add({
+    const form = {
       shopId: String(shop_id),
-      day: (date ?? businessToday(now)) as IsoDay,
-      createdAt: now.toISOString(),
       status: status as DailySale['status'],
       amount: Number(amount),
       credit: Number(credit),
       isSplit: split === true,
       lines: doubted(lines, doubts),
-    })
+    }
+    const today = businessToday(now)
+    if (Number(days) > 0) {
+      const added = Array.from({ length: Number(days) }, (_, at) =>
+        sales.add({ ...form, day: addDays(today, -at - 1) }),
+      )
+      return Response.json({ count: added.length })
+    }
+    const sale = sales.add({ ...form, day: (date ?? today) as IsoDay, createdAt: now.toISOString() })
     if (!tellOfSheet(world, sale)) refuse(404, 'This shop has no sales group')
     return Response.json(saleJson(world, sale))
   })

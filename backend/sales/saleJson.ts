@@ -53,6 +53,7 @@ const figuresOf = (sale: DailySale) => ({
   ...(sale.expenses && { expenses: sale.expenses, total_expense_amount: spentOn(sale.expenses) }),
   ...(sale.notes && { notes: sale.notes }),
   ...sale.place,
+  ...(sale.ocrSessionId && { ocr_session_id: sale.ocrSessionId }),
   ...(sale.approval && { approved_by_name: sale.approval.by, approved_at: sale.approval.at }),
   ...(sale.resubmission && {
     resubmitted_by_name: sale.resubmission.by,

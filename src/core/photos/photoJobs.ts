@@ -1,5 +1,6 @@
 import { sha256 } from '../ids/sha256.ts'
 import { averagedGrey, drawnGrey, type GreyRows, withStoredGrey } from './averagedGrey.ts'
+import { base64Of } from './base64Of.ts'
 import { isBinarised } from './binarised.ts'
 import { fitChat } from './chatSteps.ts'
 import { CLARITY_SIDE, clarityOf, unmeasured } from './clarity.ts'
@@ -31,6 +32,9 @@ const reduced = (drawn: Drawn, side: number) => drawn.withLongSide(Math.min(side
 export const photoJobs = {
   /** Of its bytes. On a slow phone the page would stand still while it copies them. */
   hash: (photo: Blob) => sha256(photo),
+
+  /** For calls that take no files. */
+  base64: (photo: Blob) => base64Of(photo),
 
   fitChat: (photo: Blob, limit: number) => Drawn.with(photo, (drawn) => fitChat(drawn, limit)),
 

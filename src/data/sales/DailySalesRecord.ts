@@ -14,6 +14,8 @@ export const readDailySalesRecord = (record: JsonFields) => ({
   updatedAt: record.anyDateTime('updated_at'),
   /** "pending", "approved", "rejected", "draft"; "returned" or "reverted" when an approval was taken back */
   status: (record.anyText('status') ?? 'pending').trim().toLowerCase(),
+  /** As the server writes it. */
+  statusText: record.anyText('status') ?? 'pending',
   /** In rupees, like all that follow. */
   totalSales: record.anyNumber('total_sales_amount') ?? 0,
   totalCash: record.anyNumber('total_cash_amount') ?? 0,
@@ -42,6 +44,8 @@ export const readDailySalesRecord = (record: JsonFields) => ({
   latitude: record.anyNumber('latitude'),
   longitude: record.anyNumber('longitude'),
   locationAccuracy: record.anyText('location_accuracy'),
+  /** The photographed receipt that it was made from. */
+  ocrSessionId: record.anyText('ocr_session_id'),
   /** The photographed pages of the register, in their order. */
   imageUrls: Array.isArray(record.value('image_urls')) ? record.texts('image_urls') : [],
   /** How many items it has; a list may name fewer. */

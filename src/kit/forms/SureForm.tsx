@@ -22,7 +22,7 @@ export const SureFields = observer(function SureFields({ of, children }: { of: S
   )
 })
 
-interface SureButtonProps extends Pick<ButtonProps, 'danger' | 'accent' | 'look'> {
+interface SureButtonProps extends Pick<ButtonProps, 'danger' | 'accent' | 'look' | 'icon'> {
   of: SureSave
   label: string
   /** Missing while there is nothing to save. */
@@ -44,6 +44,7 @@ export const SureButton = observer(function SureButton({
   refused,
   danger,
   accent,
+  icon,
   look = 'v2',
   ...ids
 }: SureButtonProps) {
@@ -78,6 +79,7 @@ export const SureButton = observer(function SureButton({
         minHeight={54}
         danger={danger}
         accent={accent}
+        icon={icon}
         busy={state === 'saving'}
         testId={ids.testId}
         onTap={state === 'saved' ? undefined : onSave && save}

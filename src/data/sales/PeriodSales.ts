@@ -1,0 +1,60 @@
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { mapConcurrent } from '#core/async/mapConcurrent.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import type { DayRange } from '#core/time/businessDay.ts'
+import type { DailySalesRecord } from './DailySalesRecord.ts'
+import { dailySale, fetchAllDailySalesPages } from './dailySalesCalls.ts'
+import { hasAllItems, isSale } from './salesReport.ts'
+
+/** Ten shops with three sheets a day fill a year's report with more than the usual number. */
+const MOST_PAGES = 200
+
+type Sheets = readonly DailySalesRecord[]
+
+/** All sheets of some days, of every shop that this person sees. */
+export class PeriodSales {
+  /** Every one of them, or none: the sum of some would pass for the total. */
+  readonly sheets: Load<Sheets>
+  /** Those of which the list names only some goods, as a whole. They may take long, and totals don't wait for them. */
+  readonly long: Load<Sheets>
+  #isShown = false
+
+  constructor(app: App, { from, to }: DayRange) {
+    const window = { start_date: from, end_date: to }
+    const isWanted = () => this.#isShown
+    this.sheets = new Load(app, async (kept) => {
+      const server = kept.get(ApiClient)
+      const all = await fetchAllDailySalesPages(server, '', window, isWanted, MOST_PAGES)
+      return all?.isWhole ? all.records.filter(({ recordDate }) => recordDate >= from && recordDate <= to) : undefined
+    })
+    this.long = new Load(app, async () => {
+      const cut = (this.sheets.value ?? []).filter((sheet) => isSale(sheet) && !hasAllItems(sheet))
+      const whole = await mapConcurrent(cut, async (sheet) => {
+        const known = this.long.value?.find(({ id }) => id === sheet.id)
+        if (known?.updatedAt && known.updatedAt.getTime() === sheet.updatedAt?.getTime()) return known
+        const { data } = this.#isShown ? await dailySale(app.get(ApiClient), sheet.id) : {}
+        return data && { ...data, totalItems: data.items.length }
+      })
+      return whole.includes(undefined) ? undefined : (whole as Sheets)
+    })
+  }
+
+  /** All sheets, each with all its goods as soon as they are known. */
+  get whole(): Sheets | undefined {
+    const long = new Map(this.long.value?.map((sheet) => [sheet.id, sheet]))
+    return this.sheets.value?.map((sheet) => (hasAllItems(sheet) ? sheet : (long.get(sheet.id) ?? sheet)))
+  }
+
+  load = async (): Promise<void> => {
+    this.#isShown = true
+    await this.sheets.load()
+    if (this.#isShown) await this.long.load()
+  }
+
+  stop = (): void => {
+    this.#isShown = false
+    this.sheets.stop()
+    this.long.stop()
+  }
+}

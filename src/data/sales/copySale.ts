@@ -1,0 +1,32 @@
+import type { App } from '#core/App.ts'
+import { objectOf } from '#core/json/JsonFields.ts'
+import { toPaise } from '#core/money/rupees.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { apiPath } from '#core/server/apiPath.ts'
+import { type DailySalesRecord, readDailySalesRecord } from './DailySalesRecord.ts'
+import { salesOfDay } from './dailySalesCalls.ts'
+
+/**
+ * Makes one new draft of a rejected sheet, whatever becomes of the answer. It is known as a sheet of that shop and day
+ * that wasn't there before, with the same total.
+ */
+export function copySale(app: App, saving: SureSave, { id, shopId, recordDate, totalSales }: DailySalesRecord) {
+  const server = app.get(ApiClient)
+  const sheets = async () => (await salesOfDay(server, shopId, recordDate))?.records
+  let known: readonly string[] | undefined
+  const copy = async () => {
+    const before = known ?? (await sheets())?.map((sheet) => sheet.id)
+    // Without them nobody could tell later whether it has arrived.
+    if (!before) return new ApiResponse({ success: false, mayHaveArrived: false })
+    known = before
+    return server.post(apiPath`/api/sales/daily-sales/${id}/copy`, { read: objectOf(readDailySalesRecord) })
+  }
+  return saving.save(copy, async () => {
+    const now = await sheets()
+    const isCopy = (sheet: DailySalesRecord) =>
+      !known?.includes(sheet.id) && toPaise(sheet.totalSales) === toPaise(totalSales)
+    return now && { isDone: now.some(isCopy) }
+  })
+}

@@ -1,0 +1,43 @@
+import { addDays, type DayRange, type IsoDay } from '#core/time/businessDay.ts'
+
+/** The periods of the older sales report, in their order. */
+export const TIME_PERIODS = [
+  { value: 'yesterday', label: 'Yesterday' },
+  { value: 'sevenDays', label: '7 Days' },
+  { value: 'fifteenDays', label: '15 Days' },
+  { value: 'oneMonth', label: '1 Month' },
+  { value: 'quarterly', label: 'Quarter' },
+  { value: 'halfYear', label: '6 Months' },
+  { value: 'oneYear', label: '1 Year' },
+] as const
+
+export type TimePeriod = (typeof TIME_PERIODS)[number]['value']
+
+/** All but "yesterday" reach into today. */
+export function daysOf(period: TimePeriod, today: IsoDay): DayRange {
+  const yesterday = addDays(today, -1)
+  const starts: Readonly<Record<TimePeriod, () => IsoDay>> = {
+    yesterday: () => yesterday,
+    sevenDays: () => addDays(today, -7),
+    fifteenDays: () => addDays(today, -15),
+    oneMonth: () => monthsBefore(today, 1),
+    quarterly: () => {
+      const [year, month] = partsOf(today)
+      return dayOfMonth(year, month - ((month - 1) % 3), 1)
+    },
+    halfYear: () => monthsBefore(today, 6),
+    oneYear: () => monthsBefore(today, 12),
+  }
+  return { from: starts[period](), to: period === 'yesterday' ? yesterday : today }
+}
+
+function monthsBefore(day: IsoDay, months: number): IsoDay {
+  const [year, month, date] = partsOf(day)
+  return dayOfMonth(year, month - months, date)
+}
+
+const partsOf = (day: IsoDay) => day.split('-').map(Number) as [year: number, month: number, date: number]
+
+/** A day that the month doesn't have lies in the next one: one month before 31 March is 3 March. */
+const dayOfMonth = (year: number, month: number, date: number): IsoDay =>
+  new Date(Date.UTC(year, month - 1, date)).toISOString().slice(0, 10) as IsoDay

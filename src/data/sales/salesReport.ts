@@ -1,0 +1,109 @@
+import type { IsoDay } from '#core/time/businessDay.ts'
+import type { DailySalesRecord } from './DailySalesRecord.ts'
+
+/** Rejected sheets and drafts are on no shelf and in no till: no sum holds them. */
+export const isSale = ({ status }: DailySalesRecord): boolean => status === 'approved' || status === 'pending'
+
+/** Lists cut long sheets. */
+export const hasAllItems = ({ items, totalItems }: DailySalesRecord): boolean => items.length >= totalItems
+
+export interface ProductSales {
+  readonly name: string
+  readonly quantity: number
+  /** In rupees. */
+  readonly amount: number
+}
+
+/** What some sheets come to, in rupees. */
+export interface SalesReport {
+  readonly sales: number
+  readonly transactions: number
+  readonly average: number
+  readonly cash: number
+  readonly card: number
+  readonly upi: number
+  readonly credit: number
+  /** Highest amount first. undefined as long as a sheet doesn't name all its goods, and so is `itemsSold`. */
+  readonly products: readonly ProductSales[] | undefined
+  readonly itemsSold: number | undefined
+}
+
+export function reportOf(records: readonly DailySalesRecord[]): SalesReport {
+  const sheets = records.filter(isSale)
+  const sum = (amount: (sheet: DailySalesRecord) => number) => sheets.reduce((all, sheet) => all + amount(sheet), 0)
+  const products = sheets.every(hasAllItems) ? productsOf(sheets) : undefined
+  const sales = sum(({ totalSales }) => totalSales)
+  return {
+    sales,
+    transactions: sheets.length,
+    average: sheets.length ? sales / sheets.length : 0,
+    cash: sum(({ totalCash }) => totalCash),
+    card: sum(({ totalCard }) => totalCard),
+    upi: sum(({ totalUpi }) => totalUpi),
+    credit: sum(({ totalCredit }) => totalCredit),
+    products,
+    itemsSold: products?.reduce((all, { quantity }) => all + quantity, 0),
+  }
+}
+
+function productsOf(sheets: readonly DailySalesRecord[]): ProductSales[] {
+  const products = new Map<string, ProductSales>()
+  for (const { productId, productName, quantity, totalAmount } of sheets.flatMap(({ items }) => items)) {
+    // Goods that nobody knows have no id, and aren't one product for that.
+    const key = productId || productName
+    const { name = productName || 'Unknown', quantity: bottles = 0, amount = 0 } = products.get(key) ?? {}
+    products.set(key, { name, quantity: bottles + quantity, amount: amount + totalAmount })
+  }
+  return [...products.values()].sort((a, b) => b.amount - a.amount)
+}
+
+export interface ShopSales {
+  readonly id: string
+  readonly name: string
+  readonly transactions: number
+  readonly sales: number
+}
+
+/** Each shop of which there is a sheet, by name. */
+export function shopsOf(records: readonly DailySalesRecord[]): ShopSales[] {
+  const shops = new Map<string, ShopSales>()
+  for (const sheet of records) {
+    const { name, transactions, sales } = shops.get(sheet.shopId) ?? {
+      name: sheet.shopName || 'Shop',
+      transactions: 0,
+      sales: 0,
+    }
+    const [more, amount] = isSale(sheet) ? [1, sheet.totalSales] : [0, 0]
+    shops.set(sheet.shopId, { id: sheet.shopId, name, transactions: transactions + more, sales: sales + amount })
+  }
+  return [...shops.values()].sort((a, b) => a.name.localeCompare(b.name))
+}
+
+const MOST_DAYS = 30
+
+/** The last days with a sale, in their order. */
+export function trendOf(records: readonly DailySalesRecord[]): readonly (readonly [day: IsoDay, sales: number])[] {
+  const days = new Map<IsoDay, number>()
+  for (const { recordDate, totalSales } of records.filter(isSale)) {
+    days.set(recordDate, (days.get(recordDate) ?? 0) + totalSales)
+  }
+  return [...days].sort(([a], [b]) => a.localeCompare(b)).slice(-MOST_DAYS)
+}
+
+export interface PaymentMethodData {
+  readonly way: 'cash' | 'card' | 'upi' | 'credit'
+  readonly amount: number
+  /** Of all that was paid, in whole thousandths; whatever was paid can be seen. */
+  readonly share: number
+  readonly percent: string
+}
+
+export function paymentsOf(report: SalesReport): PaymentMethodData[] {
+  const paid = (['cash', 'card', 'upi', 'credit'] as const).filter((way) => report[way] > 0)
+  const total = paid.reduce((all, way) => all + report[way], 0)
+  return paid.map((way) => {
+    const part = report[way] / total
+    const share = Math.min(Math.max(Math.trunc(part * 1000), 1), 1000)
+    return { way, amount: report[way], share, percent: `${(part * 100).toFixed(1)}%` }
+  })
+}
