@@ -33,7 +33,7 @@ const CANS: typeof BOTTLES = [
 
 /** All brands that there are, whoever sells them. The shops' own come first: they are the popular ones. */
 export class MasterBrands {
-  readonly all: readonly MasterBrand[] = [...sold(), ...others()]
+  readonly all: readonly MasterBrand[] = [...sold(), ...others(), ...ODD]
 
   search(text: string): readonly (readonly [MasterBrand, MasterVariant])[] {
     return this.all.flatMap((brand) =>
@@ -43,6 +43,24 @@ export class MasterBrands {
     )
   }
 }
+
+const variantsOf = (name: string, sizes: readonly (readonly [size: string, mrp: number])[]): MasterVariant[] =>
+  sizes.map(([size, mrp]) => ({ id: demoId(`variant ${name} ${size}`), size, mrp }))
+
+/** Sizes as whoever entered them has typed them, and a brand that isn't whole yet. */
+const ODD: readonly MasterBrand[] = [
+  {
+    id: demoId('brand Lakeside Malt'),
+    name: 'Lakeside Malt',
+    category: 'Whisky',
+    variants: variantsOf('Lakeside Malt', [
+      ['1,000 ml', 1450],
+      ['1L', 1450],
+      ['1.5L', 2100],
+    ]),
+  },
+  { id: '', name: 'Lakeside Draft', category: 'Beer', variants: variantsOf('Lakeside Draft', [['650ml', 190]]) },
+]
 
 function sold(): MasterBrand[] {
   const brands = Map.groupBy(

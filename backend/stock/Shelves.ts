@@ -31,6 +31,13 @@ export class Shelves {
     this.shops.set(shopId, new Map(goods.map((one) => [one.product.id, { ...one, changedAt }])))
   }
 
+  /** The shop sells it from now on, and has no bottle of it yet. */
+  stand(shopId: string, product: Product): void {
+    const shelf = this.shops.get(shopId) ?? new Map<string, ShelfLine>()
+    const changedAt = this.world.clock.now().toISOString()
+    this.shops.set(shopId, shelf.set(product.id, { product, bottles: 0, least: 0, changedAt }))
+  }
+
   /** So many more bottles; fewer with a minus. */
   move(shopId: string, productId: string, bottles: number): void {
     const shelf = this.shops.get(shopId) ?? new Map<string, ShelfLine>()

@@ -2,7 +2,13 @@ import type { SmartSaleExtractedItem } from './readExtractedRow.ts'
 
 export type MatchConfidenceTier = 'green' | 'amber' | 'red'
 
-type Matched = Pick<SmartSaleExtractedItem, 'matchConfidence' | 'matchStatus' | 'brandName' | 'alternativeMatches'>
+/** A row of any paper that the server has read. */
+interface Matched {
+  readonly brandName: string
+  readonly matchStatus: string
+  readonly matchConfidence: number
+  readonly alternativeMatches: readonly { readonly confidence: number }[]
+}
 
 const SURE = 0.85
 const LIKELY = 0.7

@@ -8,12 +8,14 @@ interface Props {
   /** Under this name the phone remembers whether it was open. */
   id: string
   header: ReactNode
+  /** Beside it: a button of its own. */
+  aside?: ReactNode
   testId?: string
   children: ReactNode
 }
 
 /** A card whose details open and close below its first line. */
-export function CollapsibleSummary({ id, header, testId, children }: Props) {
+export function CollapsibleSummary({ id, header, aside, testId, children }: Props) {
   const { preferences } = useApp().platform
   const key = `summary_open_${id}`
   const [isOpen, setOpen] = useState(() => preferences.getString(key) !== 'false')
@@ -23,10 +25,13 @@ export function CollapsibleSummary({ id, header, testId, children }: Props) {
   }
   return (
     <section className={styles.card} data-open={isOpen || undefined}>
-      <Tap className={styles.header} aria-expanded={isOpen} testId={testId} onTap={toggle}>
-        <span className={styles.words}>{header}</span>
-        <OpenIcon className={styles.arrow} width={24} height={24} aria-hidden="true" />
-      </Tap>
+      <div className={styles.top}>
+        <Tap className={styles.header} aria-expanded={isOpen} testId={testId} onTap={toggle}>
+          <span className={styles.words}>{header}</span>
+          <OpenIcon className={styles.arrow} width={24} height={24} aria-hidden="true" />
+        </Tap>
+        {aside}
+      </div>
       <div className={styles.fold} inert={!isOpen}>
         <div className={styles.details}>{children}</div>
       </div>

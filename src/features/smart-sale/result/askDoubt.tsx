@@ -4,6 +4,7 @@ import { CustomTextField } from '#kit/controls/Field.tsx'
 import { CheckIcon, HelpIcon } from '#kit/icons.ts'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import { Told } from '#kit/stack/tell.tsx'
 import type { DoubtReply, PendingDoubt } from './DoubtQueue.ts'
 import styles from './result.module.css'
 import { Strip } from './Strip.tsx'
@@ -45,7 +46,7 @@ function QuickCheck({ pending: { row, doubt }, place, onReply }: Props) {
         </>
       }
     >
-      <div className={styles.told}>
+      <Told>
         <Strip tone="plain">
           <b>{row.brandName}</b>
           <small>{humanText}</small>
@@ -60,7 +61,7 @@ function QuickCheck({ pending: { row, doubt }, place, onReply }: Props) {
           onChange={setTyped}
           onSubmit={save}
         />
-      </div>
+      </Told>
       {suggested !== undefined && (
         <Button
           look="older"

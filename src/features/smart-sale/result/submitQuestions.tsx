@@ -4,10 +4,10 @@ import { Button } from '#kit/controls/Button.tsx'
 import { CartIcon, CheckedSealIcon, OctagonIcon, WarningIcon } from '#kit/icons.ts'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import { Told, tell } from '#kit/stack/tell.tsx'
 import type { SubmitQuestions, WarnedRow } from './ResultState.ts'
 import styles from './result.module.css'
 import { Strip } from './Strip.tsx'
-import { tell } from './tell.tsx'
 
 const MOST_NAMED = 8
 
@@ -74,7 +74,7 @@ function ConfirmSubmit({ checks, rows, onAnswer }: ConfirmProps) {
         </>
       }
     >
-      <div className={styles.told} data-testid="sale-checks">
+      <Told testId="sale-checks">
         <p className={styles.count}>
           <CartIcon width={18} height={18} aria-hidden="true" /> Submitting {rows} item{rows !== 1 && 's'}
         </p>
@@ -114,7 +114,7 @@ function ConfirmSubmit({ checks, rows, onAnswer }: ConfirmProps) {
           </p>
         )}
         <b data-bad={isBad || undefined}>{lastWord(checks)}</b>
-      </div>
+      </Told>
       <Button
         look="older"
         kind={mustFix ? 'filled' : 'outlined'}

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
-import { Button } from '#kit/controls/Button.tsx'
-import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
-import { pageStack } from '#kit/stack/PageStack.ts'
-import styles from './result.module.css'
+import { Button } from '../controls/Button.tsx'
+import styles from './AskView.module.css'
+import { DialogFrame } from './DialogFrame.tsx'
+import { pageStack } from './PageStack.ts'
 
 interface Telling {
   readonly icon?: ReactNode
@@ -11,6 +11,13 @@ interface Telling {
   readonly mustBeRead?: boolean
   readonly testId?: string
 }
+
+/** What a dialog says, where it is more than a sentence. */
+export const Told = ({ testId, children }: { testId?: string | undefined; children: ReactNode }) => (
+  <div className={styles.told} data-testid={testId}>
+    {children}
+  </div>
+)
 
 /** Says something that needs no answer. */
 export const tell = (title: string, text: ReactNode, { icon, button = 'OK', mustBeRead, testId }: Telling = {}) =>
@@ -27,9 +34,7 @@ export const tell = (title: string, text: ReactNode, { icon, button = 'OK', must
           </>
         }
       >
-        <div className={styles.told} data-testid={testId}>
-          {text}
-        </div>
+        <Told testId={testId}>{text}</Told>
         <Button look="older" label={button} testId="told" onTap={() => close()} />
       </DialogFrame>
     ),

@@ -1,0 +1,171 @@
+import type { App } from '#core/App.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import { reducePhoto } from '#core/photos/reducePhoto.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { apiPath } from '#core/server/apiPath.ts'
+import type { Answered, ServerRequest } from '#core/server/ServerRequest.ts'
+import { ServerTransport } from '#core/server/ServerTransport.ts'
+import { purchaseErrorText } from './purchaseErrorText.ts'
+
+// Apart from `SmartPurchaseService`, which has a bill read: these settle its rows.
+
+const PATH = '/api/inventory/purchases/smart-purchase'
+
+interface Words {
+  /** Stands before what went wrong when there is no answer. */
+  readonly broken: string
+  readonly refused?: (reply: Answered) => string
+}
+
+async function ask<T>(
+  app: App,
+  request: ServerRequest,
+  read: (json: JsonFields) => T,
+  { broken, refused = purchaseErrorText }: Words,
+): Promise<ApiResponse<T>> {
+  const reply = await app.get(ServerTransport).send({ tenant: 'needed', once: true, ...request })
+  if (!reply.answered) {
+    const { reason, detail, mayHaveArrived } = reply
+    const message = reason === 'signedOut' || reason === 'noTenant' ? detail : broken + detail
+    return new ApiResponse({ success: false, message, mayHaveArrived })
+  }
+  const { status: statusCode, json } = reply
+  if (statusCode !== 200 && statusCode !== 201) {
+    return new ApiResponse({ success: false, statusCode, message: refused(reply) })
+  }
+  try {
+    return new ApiResponse({ success: true, statusCode, data: read(new JsonFields(json)) })
+  } catch (error) {
+    AppLogger.error(`${broken}${request.path}`, error)
+    return new ApiResponse({ success: false, statusCode, message: `${broken}the answer can’t be read` })
+  }
+}
+
+/** Where each product stood on the shop's last sale sheet. Empty without one, and when it can't be had. */
+export async function fetchParchaOrder(app: App, shopId: string): Promise<ReadonlyMap<string, number>> {
+  const request = { method: 'GET', path: `${PATH}/parcha-order`, query: { shop_id: shopId }, headSeconds: 10 } as const
+  const read = (json: JsonFields) =>
+    new Map(json.list('order', (one) => [one.anyText('product_id'), one.anyWhole('position') ?? 0] as const, 'skip'))
+  const { data = new Map() } = await ask(app, request, read, { broken: 'Could not fetch the sale order: ' })
+  data.delete(undefined)
+  return data as ReadonlyMap<string, number>
+}
+
+/** What a shop has last corrected a product's cost to. */
+export type ShopLearnedRate = Readonly<ReturnType<typeof readLearnedRate>>
+export const readLearnedRate = (json: JsonFields) => ({
+  productId: json.anyText('product_id') ?? '',
+  /** In rupees, of one bottle. */
+  rate: json.anyNumber('rate') ?? 0,
+  /** How often it was corrected. */
+  corrections: json.anyWhole('corrections') ?? 0,
+})
+
+/** undefined when the shop has learned none, or it can't be had. */
+export async function getShopLearnedRate(
+  app: App,
+  shopId: string,
+  productId: string,
+): Promise<ShopLearnedRate | undefined> {
+  const path = apiPath`/api/inventory/shop-product-rates/${shopId}/${productId}`
+  const request = { method: 'GET', path, headSeconds: 10 } as const
+  return (await ask(app, request, readLearnedRate, { broken: 'Could not fetch learned rate: ' })).data
+}
+
+/** A product that the shop has now, so that bottles of it can be booked. */
+export type OnboardResult = Readonly<ReturnType<typeof readOnboarded>>
+const readOnboarded = (json: JsonFields) => ({
+  productId: json.anyText('product_id') ?? '',
+  brandName: json.anyText('brand_name') ?? '',
+})
+
+/** A brand that no catalogue has, as somebody has typed it. Amounts in rupees. */
+export interface NewProductOnboardForm {
+  readonly brandName: string
+  readonly sizeMl: number
+  readonly category: 'English' | 'Beer'
+  readonly mrp: number
+  readonly cost: number
+}
+
+const notOffered = (reply: Answered): string =>
+  reply.status === 404
+    ? 'Quick onboarding is not available yet. Please add the product manually.'
+    : purchaseErrorText(reply)
+
+const onboard = (app: App, call: string, json: object, broken: string): Promise<ApiResponse<OnboardResult>> =>
+  ask(app, { method: 'POST', path: `${PATH}/${call}`, json, headSeconds: 20 }, readOnboarded, {
+    broken,
+    refused: notOffered,
+  })
+
+/** A repeat makes a second product: `NewProduct` looks first. */
+export const onboardNew = (app: App, shopId: string, form: NewProductOnboardForm) =>
+  onboard(
+    app,
+    'onboard-new',
+    {
+      shop_id: shopId,
+      brand_name: form.brandName,
+      size_ml: form.sizeMl,
+      category: form.category,
+      mrp: form.mrp,
+      cost: form.cost,
+    },
+    'Could not onboard new product: ',
+  )
+
+export interface FromMaster {
+  /** Of the catalogue, or a product of another shop of the firm. */
+  readonly brandId: string
+  readonly sizeMl: number
+  /** In rupees, of one bottle. */
+  readonly cost: number
+}
+
+/** The same holds for it. */
+export const onboardFromMaster = (app: App, shopId: string, { brandId, sizeMl, cost }: FromMaster) =>
+  onboard(
+    app,
+    'onboard-from-master',
+    { saas_brand_id: brandId, shop_id: shopId, size_ml: sizeMl, cost_price: cost },
+    'Could not onboard: ',
+  )
+
+export interface PastPurchase {
+  readonly shopId: string
+  /** As the bill names it. */
+  readonly name: string
+  readonly sizeMl: number
+  readonly candidates: readonly string[]
+  /** Of an older bill on which the brand stands with its variety. */
+  readonly photo: Blob
+}
+
+const LONGEST_SIDE = 4096
+
+/** Which of a brand's varieties a row means, as an older bill tells. */
+export async function disambigFromPastPurchase(app: App, past: PastPurchase) {
+  const bounds = { width: LONGEST_SIDE, height: LONGEST_SIDE, quality: 88 }
+  const photo = await reducePhoto(app.get(PhotoWorker), past.photo, bounds).catch(() => past.photo)
+  const form = new FormData()
+  form.append('shop_id', past.shopId)
+  form.append('gp_canonical', past.name)
+  form.append('size_ml', String(past.sizeMl))
+  if (past.candidates.length > 0) form.append('candidate_ids', past.candidates.join(','))
+  form.append('image', photo.slice(0, photo.size, 'image/jpeg'), 'past_purchase.jpg')
+  const read = (json: JsonFields) => ({
+    productId: json.anyText('product_id') ?? '',
+    productName: json.anyText('product_name') ?? '',
+    brandResolved: json.anyText('brand_resolved') ?? '',
+  })
+  return ask(app, { method: 'POST', path: `${PATH}/disambig`, form, headSeconds: 90 }, read, {
+    broken: 'Disambig request failed: ',
+    refused: ({ status }) =>
+      status === 422
+        ? 'Could not disambiguate from this image — pick a product manually.'
+        : `Disambig failed: ${status}`,
+  })
+}

@@ -1,0 +1,164 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import { expect, test, vi } from 'vitest'
+import { Shops } from '#backend/shops/Shops.ts'
+import { productIdOf } from '#backend/stock/demoGoods.ts'
+import { Shelves } from '#backend/stock/Shelves.ts'
+import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { ProductService } from '#data/products/ProductService.ts'
+import {
+  disambigFromPastPurchase,
+  fetchParchaOrder,
+  onboardFromMaster,
+  onboardNew,
+} from '#data/smart-purchase/reviewCalls.ts'
+import { NOTHING_REVIEWED } from '#data/smart-purchase/SmartPurchaseDraft.ts'
+import { decisionRecord, restoreDecisions, type SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
+import { readSmartPurchaseResult, writtenResult } from '#data/smart-purchase/SmartPurchaseResult.ts'
+import { addedItem } from './addedItem.ts'
+import type { Making } from './NewProducts.ts'
+import { PurchaseReview, type ReviewedPurchase } from './PurchaseReview.ts'
+import { isSettled } from './rowChecks.ts'
+
+const ODD = {
+  row_number: 2,
+  status: 'ambiguous',
+  product_id: 'p1',
+  alternative_matches: [
+    { product_id: 'p1', brand_name: 'Old Fort' },
+    { product_id: 'p2', brand_name: 'Coral Bay' },
+  ],
+}
+const ORPHANS = [1, 2, 3].map((number) => ({
+  gate_pass_row_number: number,
+  brand_name: `GP ${number}`,
+  size_ml: 750,
+  cases: 1,
+}))
+
+async function review(
+  phoneNumber = '9000000003',
+  items: readonly JsonObject[] = [{ row_number: 1, status: 'matched' }, ODD],
+) {
+  const phone = testApp()
+  await signIn(phone, phoneNumber)
+  const { app, world } = phone
+  const [shop] = world.get(Shops).all
+  const { data } = await app.get(ProductService).getProducts({ shopId: shop!.id, limit: 4000 })
+  const saveSoon = vi.fn()
+  const open = (json: JsonObject, more: JsonObject = {}) => {
+    const purchase: ReviewedPurchase = makeAutoObservable(
+      {
+        shop: { id: shop!.id, name: shop!.name },
+        category: 'English',
+        products: data!.products,
+        stock: new Map(),
+        bills: [],
+        gatePasses: [],
+        result: readSmartPurchaseResult(new JsonFields(json)),
+        setItems(rows: readonly SmartPurchaseItem[]) {
+          this.result = { ...this.result, items: rows }
+        },
+        review: { ...NOTHING_REVIEWED, more },
+        changeReview(part: object) {
+          this.review = { ...this.review, ...part }
+        },
+        saveSoon,
+      },
+      { result: observableRef, review: observableRef, products: false, saveSoon: false },
+    )
+    return new PurchaseReview(app, purchase)
+  }
+  const opened = open({ status: 'success', items, validation: { orphan_gate_pass_rows: ORPHANS } })
+  /** The same bill after a restart. */
+  const reopen = (before: PurchaseReview) => {
+    const json = JSON.parse(
+      JSON.stringify([writtenResult(before.of.result!), before.of.review.more, before.rows.map(decisionRecord)]),
+    )
+    const again = open(json[0], json[1])
+    restoreDecisions(again.rows, json[2])
+    return again
+  }
+  return { ...phone, review: opened, reopen, saveSoon, shop: shop! }
+}
+
+test('what he chose last is booked, and every change is kept', async () => {
+  const { review: state, saveSoon, reopen } = await review()
+  const row = state.rows[1]!
+  expect(state.isReady).toBe(false)
+  state.switchTo(row, row.alternativeMatches[0]!)
+  state.pickAlternative(row, 1)
+  expect(row).toMatchObject({ userAddedProductId: undefined, userSelectedIndex: 1 })
+  expect([state.isReady, saveSoon.mock.calls.length]).toEqual([true, 2])
+  expect(reopen(state).rows[1]).toMatchObject({ userAddedProductId: undefined, userSelectedIndex: 1 })
+  state.skip(row)
+  state.restore(row)
+  expect(isSettled(row)).toBe(false)
+})
+
+test('rows of the gate pass and added goods are there again after a restart, and none is offered twice', async () => {
+  const { review: state, reopen } = await review()
+  const product = { productId: productIdOf('Mayurgarh 750'), name: 'Mayurgarh' }
+  state.takeOver(state.orphans[1]!, product)
+  state.takeOver(state.of.result!.validation!.orphanGatePassRows[1]!, product)
+  state.add(addedItem({ ...product, size: '750ml', sizeMl: 750, quantity: 12, cost: 85.5 }))
+  const again = reopen(state)
+  expect(again.orphans.map(({ gatePassRowNumber }) => gatePassRowNumber)).toEqual([1, 3])
+  expect(again.rows.at(-1)).toMatchObject({ rowNumber: 9000, brandName: 'GP 2', userAddedProductId: product.productId })
+  expect(again.added).toMatchObject([
+    { userQuantity: 12, userCostPrice: 85.5, amount: 1026, userAddedBrandName: 'Mayurgarh' },
+  ])
+  again.takeOver(again.orphans[0]!, product)
+  expect(again.rows.at(-1)!.rowNumber).toBe(9001)
+  expect([...again.twinsOf(again.rows.at(-1)!)]).toEqual([3])
+})
+
+test('a new product whose answer is lost is made once, and found', async () => {
+  const { app, review: state, order, shop, world } = await review()
+  const form = { brandName: 'Kalinga Sunset', sizeMl: 750, category: 'English', mrp: 900, cost: 640 } as const
+  const [onMade, onRefused] = [vi.fn(), vi.fn()]
+  const send = vi.fn(() => onboardNew(app, shop.id, form))
+  const making: Making = { names: [form.brandName], sizeMl: 750, send, onMade, onRefused }
+  await order('fail', { path: '/api/inventory/purchases/smart-purchase/onboard-new', status: 502, cut: true })
+  // A second tap comes while the first one is on its way.
+  await Promise.all([state.newProducts.make(state.rows[1]!, making), state.newProducts.make(state.rows[1]!, making)])
+  const made = world
+    .get(Shelves)
+    .of(shop.id)
+    .filter(({ product }) => product.name === 'Kalinga Sunset')
+  expect(made).toMatchObject([{ bottles: 0, product: { size: '750ml', mrp: 900 } }])
+  expect([send.mock.calls.length, onRefused.mock.calls.length]).toEqual([1, 0])
+  expect(onMade).toHaveBeenCalledWith({ productId: made[0]!.product.id, brandName: 'Kalinga Sunset' })
+})
+
+test('nobody knows whether a product was made: the next tap looks before it sends again', async () => {
+  const { app, review: state, order, shop } = await review()
+  const [onMade, onRefused] = [vi.fn(), vi.fn()]
+  const send = vi.fn(() => onboardFromMaster(app, shop.id, { brandId: 'none', sizeMl: 750, cost: 10 }))
+  await order('fail', { path: '/api/inventory', status: 502, times: 2 })
+  await state.newProducts.make(state, { names: ['X'], sizeMl: 750, send, onMade, onRefused })
+  expect([state.newProducts.stateOf(state), onRefused.mock.calls.length]).toEqual(['unknown', 0])
+  await state.newProducts.again(state)
+  expect(state.newProducts.stateOf(state)).toBe('idle')
+  expect(onRefused).toHaveBeenCalledWith(expect.objectContaining({ message: 'No such brand in this size' }))
+})
+
+test('a salesman may add no product, and the shop has other answers too', async () => {
+  const { app, shop } = await review('9000000006')
+  const form = { brandName: 'Kalinga Sunset', sizeMl: 750, category: 'English', mrp: 900, cost: 640 } as const
+  expect(await onboardNew(app, shop.id, form)).toMatchObject({
+    statusCode: 403,
+    message: 'Only a manager can add a product',
+  })
+  const order = await fetchParchaOrder(app, shop.id)
+  expect(order.size).toBeGreaterThan(2)
+  expect(await fetchParchaOrder(app, 'another')).toEqual(new Map())
+  const photo = new Blob(['bill'])
+  const past = { shopId: shop.id, name: 'Coral Bay', sizeMl: 180, candidates: [], photo }
+  const answers = [
+    await disambigFromPastPurchase(app, past),
+    await disambigFromPastPurchase(app, { ...past, name: 'Nothing' }),
+  ]
+  expect(answers.map(({ data }) => data?.productName)).toEqual(['Coral Bay', ''])
+  expect((await disambigFromPastPurchase(app, past)).message).toMatch(/^Could not disambiguate from this image/)
+})

@@ -1,0 +1,309 @@
+import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import type { Product } from '#data/products/Product.ts'
+import type { ParchaFile } from '#data/smart-purchase/ParchaFile.ts'
+import { fetchParchaOrder, getShopLearnedRate, type ShopLearnedRate } from '#data/smart-purchase/reviewCalls.ts'
+import { rowValues } from '#data/smart-purchase/rowValues.ts'
+import type { PurchaseReviewData } from '#data/smart-purchase/SmartPurchaseDraft.ts'
+import {
+  type AlternativeMatch,
+  readPurchaseItem,
+  restoreDecisions,
+  type SmartPurchaseItem,
+} from '#data/smart-purchase/SmartPurchaseItem.ts'
+import type { OrphanGatePassRow, SmartPurchaseResult } from '#data/smart-purchase/SmartPurchaseResult.ts'
+import { writtenForm } from '#data/smart-purchase/writtenForm.ts'
+import type { Stock } from '#data/stock/Stock.ts'
+import { duplicateGroups, merged } from './duplicates.ts'
+import { gatePassRow } from './gatePassRow.ts'
+import { NewProducts } from './NewProducts.ts'
+import { ReviewFilters } from './ReviewFilters.ts'
+import {
+  billOrder,
+  filtered,
+  isSizeBucket,
+  latestSaleOrder,
+  pageOfRow,
+  progressOf,
+  reviewCounts,
+  type SortMode,
+  sizeBuckets,
+} from './reviewOrder.ts'
+import { FIRST_ADDED_NUMBER, isSettled, isUncertain } from './rowChecks.ts'
+
+/** The purchase that is checked, as its screen holds it. */
+export interface ReviewedPurchase {
+  readonly shop: { readonly id: string; readonly name: string }
+  /** "Beer", or any other. */
+  readonly category: string
+  /** The shop's, as the screen was opened with them. */
+  readonly products: readonly Product[]
+  readonly stock: ReadonlyMap<string, Stock>
+  readonly bills: readonly ParchaFile[]
+  readonly gatePasses: readonly ParchaFile[]
+  readonly result: SmartPurchaseResult | undefined
+  setItems(rows: readonly SmartPurchaseItem[]): void
+  readonly review: PurchaseReviewData
+  changeReview(part: Partial<PurchaseReviewData>): void
+  /** After each change of a row: its draft is the only place where it stays. */
+  saveSoon(): void
+}
+
+/** What the user may say about a row, and the photo that he has taken of its label. */
+export type RowChange = Partial<
+  Pick<
+    SmartPurchaseItem,
+    | 'userSelectedIndex'
+    | 'userSkipped'
+    | 'userAddedProductId'
+    | 'userAddedBrandName'
+    | 'userCostPrice'
+    | 'userAmount'
+    | 'userDutyFee'
+    | 'userQuantity'
+    | 'userLeakageQty'
+    | 'userShortReceivedQty'
+    | 'userShortageReason'
+    | 'userShortageNote'
+    | 'confirmedWarnings'
+    | 'promotedGatePassBrand'
+    | 'photoAttached'
+  >
+>
+
+/** One read bill while it is checked. Every change of a row goes through `change`, which also has it kept. */
+export class PurchaseReview {
+  readonly of: ReviewedPurchase
+  /** Goods that the reading has missed. */
+  added: readonly SmartPurchaseItem[]
+  sort: SortMode = 'bill'
+  positions: ReadonlyMap<string, number> = new Map()
+  isOrderLoading = false
+  isShown = false
+  /** By product. */
+  readonly rates = observable.map<string, ShopLearnedRate>({}, { deep: false })
+  readonly filters: ReviewFilters
+  readonly newProducts: NewProducts
+  readonly #app: App
+  readonly #isCurrent: () => boolean
+
+  constructor(app: App, of: ReviewedPurchase) {
+    this.#app = app
+    this.#isCurrent = app.session.sameAsNow()
+    this.of = of
+    const kept = listIn(of.review.more, ADDED_ITEMS).filter(isJsonObject)
+    this.added = kept.map((one) => readPurchaseItem(new JsonFields(one)))
+    restoreDecisions(this.added, kept)
+    this.filters = app.get(ReviewFilters)
+    // One of another kind of bottles would hide every row.
+    if (this.filters.size && !isSizeBucket(this.filters.size, of.category)) this.filters.toggleSize(this.filters.size)
+    this.newProducts = new NewProducts(app, of.shop.id, of.products)
+    makeAutoObservable(
+      this,
+      { of: false, added: observableRef, positions: observableRef, rates: false, filters: false, newProducts: false },
+      { autoBind: true },
+    )
+  }
+
+  /** Those of the bill, then those taken over from the gate pass. */
+  get rows(): readonly SmartPurchaseItem[] {
+    return this.of.result?.items ?? []
+  }
+
+  get about() {
+    const { result, review } = this.of
+    return {
+      vendorName: review.vendorName || result?.matchedVendorName,
+      billNumber: review.billNumber || result?.invoiceNumber,
+      billDate: result?.invoiceDate,
+    }
+  }
+
+  /** Of all rows, whatever filter is on. Rows that weren't found, or are sure, hold nothing up. */
+  get isReady(): boolean {
+    return this.rows.every((row) => !isUncertain(row) || isSettled(row))
+  }
+
+  get counts() {
+    return reviewCounts(this.rows)
+  }
+
+  get progress() {
+    return progressOf(this.rows)
+  }
+
+  get buckets() {
+    return sizeBuckets(this.rows, this.of.category)
+  }
+
+  /** What the filters leave, in the order of the bill, or in that of the last sale. */
+  get shown(): readonly SmartPurchaseItem[] {
+    const rows = billOrder(filtered(this.rows, this.filters, this.of.category))
+    return this.sort === 'parcha' ? latestSaleOrder(rows, this.positions) : rows
+  }
+
+  private get duplicates() {
+    return duplicateGroups(this.rows)
+  }
+
+  /** The places, from 1, of other rows with this one's product. */
+  twinsOf(row: SmartPurchaseItem): readonly number[] {
+    return this.duplicates.get(row) ?? []
+  }
+
+  /** Rows of the gate pass that the bill lacks. */
+  get orphans(): readonly OrphanGatePassRow[] {
+    const all = this.of.result?.validation?.orphanGatePassRows ?? []
+    return all.filter(({ gatePassRowNumber }) => !this.taken.includes(gatePassRowNumber))
+  }
+
+  /** Numbers of those that were taken over. */
+  private get taken(): readonly unknown[] {
+    return listIn(this.of.review.more, TAKEN_ROWS)
+  }
+
+  change(row: SmartPurchaseItem, change: RowChange) {
+    Object.assign(row, change)
+    this.of.saveSoon()
+  }
+
+  skip(row: SmartPurchaseItem) {
+    this.change(row, { userSkipped: true, userSelectedIndex: -1 })
+  }
+
+  restore(row: SmartPurchaseItem) {
+    this.change(row, { userSkipped: false })
+  }
+
+  /** Answers how many there were. */
+  skipAll(rows: readonly SmartPurchaseItem[]): number {
+    for (const row of rows) this.change(row, { userSkipped: true })
+    return rows.length
+  }
+
+  /** One that the server has proposed. What was mapped by hand before gives way, or it would be booked instead. */
+  pickAlternative(row: SmartPurchaseItem, index: number) {
+    const none = { userAddedProductId: undefined, userAddedBrandName: undefined }
+    this.change(row, { ...none, userSelectedIndex: index, userSkipped: false })
+  }
+
+  switchTo(row: SmartPurchaseItem, { productId, brandName }: AlternativeMatch) {
+    this.map(row, { productId, name: brandName })
+  }
+
+  map(row: SmartPurchaseItem, { productId, name }: { readonly productId: string; readonly name: string }) {
+    this.change(row, { userAddedProductId: productId, userAddedBrandName: name, userSkipped: false })
+  }
+
+  unmap(row: SmartPurchaseItem) {
+    this.change(row, { userAddedProductId: undefined, userAddedBrandName: undefined, userSkipped: false })
+  }
+
+  confirm(row: SmartPurchaseItem, warning: string) {
+    this.change(row, { confirmedWarnings: new Set([...row.confirmedWarnings, warning]) })
+  }
+
+  /** `place` from 1. The other row is left out afterwards. */
+  mergeInto(row: SmartPurchaseItem, place: number) {
+    const other = this.rows[place - 1]
+    if (!other || other === row) return
+    this.change(row, merged(row, other))
+    this.change(other, { userSkipped: true })
+  }
+
+  add(item: SmartPurchaseItem) {
+    this.keepAdded([...this.added, item])
+  }
+
+  remove(item: SmartPurchaseItem) {
+    this.keepAdded(this.added.filter((one) => one !== item))
+  }
+
+  private keepAdded(added: readonly SmartPurchaseItem[]) {
+    this.added = added
+    this.keep({ [ADDED_ITEMS]: added.map(writtenForm) })
+  }
+
+  private keep(part: JsonObject) {
+    this.of.changeReview({ more: { ...this.of.review.more, ...part } })
+    this.of.saveSoon()
+  }
+
+  /** Once: a row that was taken over before stays as it is. */
+  takeOver(orphan: OrphanGatePassRow, { productId, name }: { readonly productId: string; readonly name: string }) {
+    if (this.taken.includes(orphan.gatePassRowNumber)) return
+    const { products, stock } = this.of
+    const highest = Math.max(FIRST_ADDED_NUMBER - 1, ...this.rows.map(({ rowNumber }) => rowNumber))
+    const row = gatePassRow(orphan, {
+      productId,
+      name,
+      product: products.find(({ id }) => id === productId),
+      stock: stock.get(productId)?.quantity,
+      rowNumber: highest + 1,
+    })
+    this.of.setItems([...this.rows, row])
+    this.keep({ [TAKEN_ROWS]: [...this.taken, orphan.gatePassRowNumber] })
+  }
+
+  /** All rows of that product show that it has its photo. */
+  attachPhoto(productId: string) {
+    for (const row of this.rows) {
+      if ((rowValues(row).resolvedProductId ?? row.productId) === productId) row.photoAttached = true
+    }
+  }
+
+  /** Which of the bill's photos shows the row. */
+  pageOf(row: SmartPurchaseItem): number {
+    return pageOfRow(row, this.rows, this.of.bills.length)
+  }
+
+  /** false when there is no last sale to go by. */
+  async sortBy(mode: SortMode): Promise<boolean> {
+    this.sort = mode
+    if (mode !== 'parcha' || this.positions.size > 0 || this.isOrderLoading) return true
+    this.isOrderLoading = true
+    const positions = await fetchParchaOrder(this.#app, this.of.shop.id)
+    runInAction(() => {
+      this.positions = positions
+      this.isOrderLoading = false
+    })
+    return positions.size > 0 || !this.#isCurrent()
+  }
+
+  /** Called while it is on the screen; the answer ends it. Whatever is answered later changes nothing. */
+  start(): () => void {
+    this.isShown = true
+    const stopRates = this.loadRates()
+    return () => {
+      this.isShown = false
+      stopRates()
+    }
+  }
+
+  /** What the shop has paid before, product after product. */
+  private loadRates(): () => void {
+    let isWanted = true
+    const load = async () => {
+      for (const productId of new Set(this.rows.map((row) => row.productId))) {
+        if (!productId || this.rates.has(productId)) continue
+        const rate = await getShopLearnedRate(this.#app, this.of.shop.id, productId)
+        if (!isWanted || !this.#isCurrent()) return
+        if (rate) runInAction(() => this.rates.set(productId, rate))
+      }
+    }
+    void load()
+    return () => {
+      isWanted = false
+    }
+  }
+}
+
+/** Under these keys a draft keeps what is more than the bill's own rows. */
+const ADDED_ITEMS = 'added_items'
+const TAKEN_ROWS = 'added_gate_pass_rows'
+
+const listIn = (json: JsonObject, key: string): readonly unknown[] => {
+  const value = json[key]
+  return Array.isArray(value) ? value : []
+}

@@ -1,0 +1,30 @@
+import { makeAutoObservable } from 'mobx'
+import type { Filters, StatusFilter } from './reviewOrder.ts'
+
+/** What the review shows. It stays as long as the app runs, for the next bill too. */
+export class ReviewFilters implements Filters {
+  status: StatusFilter | undefined = undefined
+  size: string | undefined = undefined
+
+  constructor() {
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  get areOn(): boolean {
+    return this.status !== undefined || this.size !== undefined
+  }
+
+  /** The same once more takes it off. */
+  toggleStatus(status: StatusFilter) {
+    this.status = this.status === status ? undefined : status
+  }
+
+  toggleSize(size: string | undefined) {
+    this.size = this.size === size ? undefined : size
+  }
+
+  clear() {
+    this.status = undefined
+    this.size = undefined
+  }
+}

@@ -1,0 +1,32 @@
+import { toPaise } from '#core/money/rupees.ts'
+import { rowValues } from '#data/smart-purchase/rowValues.ts'
+import type { RowDecisions, SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
+
+/** For each row whose product stands on others too: their places, from 1. */
+export function duplicateGroups(rows: readonly SmartPurchaseItem[]): ReadonlyMap<SmartPurchaseItem, readonly number[]> {
+  const places = Map.groupBy(rows.keys(), (at) => rowValues(rows[at]!).resolvedProductId || undefined)
+  places.delete(undefined)
+  const groups = [...places.values()].filter((group) => group.length > 1)
+  return new Map(
+    groups.flatMap((group) =>
+      group.map((at) => [rows[at]!, group.filter((other) => other !== at).map((one) => one + 1)]),
+    ),
+  )
+}
+
+/** What a row is once another one of the same product is counted with it: all bottles, for all that was asked for them. */
+export function merged(row: SmartPurchaseItem, other: SmartPurchaseItem): Partial<RowDecisions> {
+  const [own, theirs] = [row, other].map(rowValues) as [ReturnType<typeof rowValues>, ReturnType<typeof rowValues>]
+  const paise = [own, theirs].map(({ amount, quantity, costPerBottle }) =>
+    toPaise(amount > 0 ? amount : quantity * costPerBottle),
+  )
+  return {
+    userQuantity: own.quantity + theirs.quantity,
+    userAmount: (paise[0]! + paise[1]!) / 100,
+    // It follows from the sums.
+    userCostPrice: undefined,
+    userLeakageQty: Math.max(0, row.userLeakageQty) + Math.max(0, other.userLeakageQty),
+    userShortReceivedQty: Math.max(0, row.userShortReceivedQty) + Math.max(0, other.userShortReceivedQty),
+    userShortageReason: row.userShortageReason ?? other.userShortageReason,
+  }
+}

@@ -1,0 +1,112 @@
+import { toPaise } from '#core/money/rupees.ts'
+import { rowValues } from '#data/smart-purchase/rowValues.ts'
+import type { RowDecisions, SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
+import { MATH_FAIL } from '../rowChecks.ts'
+
+export const SHORTAGE_REASONS = ['depot_short', 'transit_leak', 'transit_broken', 'other'] as const
+
+/** The edit sheet's fields as they were typed. Nothing of it reaches the row before it is saved. */
+export interface EditFields {
+  readonly quantity: string
+  readonly amount: string
+  /** Of one bottle, as the duty is. */
+  readonly cost: string
+  readonly duty: string
+  readonly received: string
+  readonly leakage: string
+  readonly short: string
+  readonly reason: string | undefined
+}
+
+const twoDecimals = (rupees: number): string => (toPaise(rupees) / 100).toFixed(2)
+const ifAny = (value: number): string => (value > 0 ? twoDecimals(value) : '')
+const count = (bottles: number): string => (bottles >= 1 ? String(bottles) : '')
+
+export function fieldsOf(row: SmartPurchaseItem): EditFields {
+  const { quantity, amount, costPerBottle, dutyPerBottle } = rowValues(row)
+  const { userLeakageQty, userShortReceivedQty } = row
+  return {
+    quantity: String(quantity),
+    amount: ifAny(amount > 0 ? amount : costPerBottle * quantity),
+    cost: ifAny(costPerBottle),
+    duty: ifAny(dutyPerBottle),
+    received: userShortReceivedQty >= 1 ? String(quantity - userShortReceivedQty) : '',
+    leakage: count(userLeakageQty),
+    short: count(userShortReceivedQty),
+    reason: row.userShortageReason,
+  }
+}
+
+/** undefined for what is no number. */
+function numberIn(text: string): number | undefined {
+  const typed = text.trim()
+  const number = Number(typed)
+  return typed === '' || !Number.isFinite(number) ? undefined : number
+}
+
+function wholeIn(text: string): number | undefined {
+  const number = numberIn(text)
+  return Number.isInteger(number) ? number : undefined
+}
+
+const bottlesIn = (text: string): number => Math.max(0, wholeIn(text) ?? 0)
+
+const quantityOf = (fields: EditFields, row: SmartPurchaseItem): number =>
+  wholeIn(fields.quantity) ?? rowValues(row).quantity
+
+/** What is known for sure, the bill's amount, gives the cost; only without it the cost gives the amount. */
+export function typeQuantity(fields: EditFields, quantity: string): EditFields {
+  const next = { ...fields, quantity }
+  const bottles = wholeIn(quantity) ?? 0
+  const [amount = 0, cost = 0] = [numberIn(fields.amount), numberIn(fields.cost)]
+  if (bottles <= 0) return next
+  if (amount > 0) return { ...next, cost: twoDecimals(amount / bottles) }
+  return cost > 0 ? { ...next, amount: twoDecimals(cost * bottles) } : next
+}
+
+export function typeAmount(fields: EditFields, amount: string, row: SmartPurchaseItem): EditFields {
+  const [rupees = 0, bottles] = [numberIn(amount), quantityOf(fields, row)]
+  return { ...fields, amount, ...(rupees > 0 && bottles >= 1 && { cost: twoDecimals(rupees / bottles) }) }
+}
+
+export function typeCost(fields: EditFields, cost: string, row: SmartPurchaseItem): EditFields {
+  const [rupees = 0, bottles] = [numberIn(cost), quantityOf(fields, row)]
+  return { ...fields, cost, ...(rupees > 0 && bottles >= 1 && { amount: twoDecimals(rupees * bottles) }) }
+}
+
+export const takeLastCost = (fields: EditFields, row: SmartPurchaseItem): EditFields =>
+  typeCost(fields, twoDecimals(row.dbCostPrice ?? 0), row)
+
+/** Who counts what has come needn't reckon what is missing. */
+export function typeReceived(fields: EditFields, received: string, row: SmartPurchaseItem): EditFields {
+  const arrived = wholeIn(received)
+  if (arrived === undefined) return { ...fields, received }
+  return { ...fields, received, short: count(quantityOf(fields, row) - arrived) }
+}
+
+/** "" when nothing is missing. */
+export function stockLine(fields: EditFields, row: SmartPurchaseItem): string {
+  const billed = quantityOf(fields, row)
+  const missing = bottlesIn(fields.leakage) + bottlesIn(fields.short)
+  if (missing === 0) return ''
+  return `Will add to stock: ${Math.max(billed - missing, 0)} btl  (billed ${billed} − ${missing})`
+}
+
+/** What the row takes over. A field that holds no number leaves it as it was. */
+export function savedFields(fields: EditFields, row: SmartPurchaseItem): Partial<RowDecisions> {
+  const { quantity, cost, amount, duty, leakage, short, reason } = fields
+  const [bottles = -1, costPrice = 0] = [wholeIn(quantity), numberIn(cost)]
+  const [rupees = 0, dutyFee = -1] = [numberIn(amount), numberIn(duty)]
+  const [userLeakageQty, userShortReceivedQty] = [bottlesIn(leakage), bottlesIn(short)]
+  return {
+    ...(bottles >= 0 && { userQuantity: bottles }),
+    ...(costPrice > 0 && { userCostPrice: costPrice }),
+    ...(rupees > 0 && { userAmount: rupees }),
+    ...(dutyFee >= 0 && { userDutyFee: dutyFee }),
+    userLeakageQty,
+    userShortReceivedQty,
+    userShortageReason: userLeakageQty + userShortReceivedQty > 0 ? reason : undefined,
+    // The new numbers are judged afresh.
+    confirmedWarnings: new Set([...row.confirmedWarnings].filter((code) => code !== MATH_FAIL)),
+  }
+}

@@ -1,0 +1,183 @@
+import { describe, expect, test } from 'vitest'
+import { purchaseItem, type SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
+import { duplicateGroups, merged } from './duplicates.ts'
+import {
+  fieldsOf,
+  savedFields,
+  stockLine,
+  takeLastCost,
+  typeAmount,
+  typeCost,
+  typeQuantity,
+  typeReceived,
+} from './edit/editFields.ts'
+import { gatePassRow } from './gatePassRow.ts'
+import { filtered, latestSaleOrder, pageOfRow, progressOf, reviewCounts, sizeBuckets } from './reviewOrder.ts'
+import {
+  amountMismatch,
+  brandNameDiverges,
+  caseMathMismatch,
+  costDiffersFromLast,
+  displayBrandText,
+  netBottles,
+  productName,
+} from './rowChecks.ts'
+
+const other = (productId: string, brandName: string) => ({
+  productId,
+  brandName,
+  displayName: undefined,
+  size: '750ml',
+  costPrice: 100,
+  confidence: 0.5,
+  currentStock: 3,
+})
+
+describe('a row is checked', () => {
+  test.each([
+    [{ dbCostPrice: 120, ratePerBottle: 121.2 }, false],
+    [{ dbCostPrice: 100, ratePerBottle: 101.5 }, true],
+    [{ dbCostPrice: 0, ratePerBottle: 90 }, false],
+  ])('against what the shop has paid before: %j', (row, differs) => {
+    expect(costDiffersFromLast(purchaseItem(row))).toBe(differs)
+  })
+
+  test.each([
+    [{ quantityBottles: 10, userCostPrice: 50, amount: 506 }, false],
+    [{ quantityBottles: 10, userCostPrice: 50, amount: 506.5 }, true],
+    [{ quantityBottles: 3, amount: 1000 }, false],
+  ])('by its amount: %j', (row, isWrong) => {
+    expect(amountMismatch(purchaseItem(row))).toBe(isWrong)
+  })
+
+  test('by its cases, until somebody has typed the bottles', () => {
+    const row = { quantityUnit: 'cases', quantityRaw: 2, bottlesPerCase: 12, quantityBottles: 22 }
+    expect([caseMathMismatch(purchaseItem(row)), caseMathMismatch(purchaseItem({ ...row, userQuantity: 24 }))]).toEqual(
+      [true, false],
+    )
+  })
+
+  test('by its name', () => {
+    const diverges = (brandName: string, matchedBrandName: string) =>
+      brandNameDiverges(purchaseItem({ brandName, matchedBrandName }))
+    expect([diverges('Blue-Hill  XXX', 'bluehill'), diverges('Blue Hill', 'Red Hill')]).toEqual([false, true])
+    const names = ['Brand X 750ml (PET)', '180ML', 'Old Fort (375 ml)', 'Coral Bay 1 litre'].map((brandName) =>
+      displayBrandText(purchaseItem({ brandName })),
+    )
+    expect(names).toEqual(['Brand X', '180ML', 'Old Fort', 'Coral Bay'])
+  })
+})
+
+test('a card names the product that is booked, not the first one that was found', () => {
+  const found = { productId: 'p1', matchedBrandName: 'Old Fort', matchedDisplayName: 'Old Fort 750' }
+  const row = { ...found, alternativeMatches: [other('p1', 'Old Fort'), other('p2', 'Coral Bay')] }
+  const named = (change: Partial<SmartPurchaseItem>) => productName(purchaseItem({ ...row, ...change })).text
+  expect(named({})).toBe('Old Fort 750')
+  expect(named({ userSelectedIndex: 0 })).toBe('Old Fort 750')
+  expect(named({ userSelectedIndex: 1 })).toBe('Coral Bay')
+  expect(named({ userAddedProductId: 'p3', userAddedBrandName: 'Kingbird' })).toBe('Kingbird')
+})
+
+test('filters, counts and sizes agree about each row', () => {
+  const rows = [
+    purchaseItem({ rowNumber: 1, status: 'matched', size: '750 ML', quantityBottles: 12, currentStock: 5 }),
+    purchaseItem({ rowNumber: 2, status: 'ambiguous', size: '1.5L', quantityBottles: 6, userLeakageQty: 1 }),
+    purchaseItem({ rowNumber: 3, status: 'not_found', sizeMl: 180, warnings: ['zero_cost'] }),
+    purchaseItem({ rowNumber: 4, status: 'not_found', userSkipped: true, size: '750ml' }),
+    purchaseItem({ rowNumber: 5, status: 'low_confidence', userAddedProductId: 'p1' }),
+  ]
+  expect(reviewCounts(rows)).toEqual({ resolved: 3, warnings: 1, math_fails: 0, not_found: 1, disputed: 0 })
+  expect(progressOf(rows)).toEqual({ toPick: 1, toMap: 1, added: 2, skipped: 1 })
+  const shown = (status: 'resolved' | 'not_found' | undefined, size?: string) =>
+    filtered(rows, { status, size }, 'English').map(({ rowNumber }) => rowNumber)
+  expect([shown('resolved'), shown('not_found'), shown(undefined, '750ml (Full)')]).toEqual([[1, 4, 5], [3], [1, 4]])
+  expect(sizeBuckets(rows, 'English')).toEqual([
+    { label: '180ml (Quarter)', count: 1, bottles: 0, stock: 0 },
+    { label: '750ml (Full)', count: 1, bottles: 12, stock: 5 },
+    { label: '1L+ (Large)', count: 1, bottles: 5, stock: 0 },
+  ])
+})
+
+test('the last sale orders what it has, and a row knows its page', () => {
+  const rows = ['b', undefined, 'a', 'b'].map((productId, at) => purchaseItem({ rowNumber: at + 1, productId }))
+  const positions = new Map([
+    ['a', 0],
+    ['b', 1],
+  ])
+  expect(latestSaleOrder(rows, positions).map(({ rowNumber }) => rowNumber)).toEqual([3, 1, 4, 2])
+  const at = (rowNumber: number, pageIndex = 0) => purchaseItem({ rowNumber, pageIndex })
+  const unnamed = [at(40), at(95)]
+  expect(unnamed.map((row) => pageOfRow(row, unnamed, 3))).toEqual([1, 0])
+  const named = [at(40), at(41, 2), at(42, 7)]
+  expect(named.map((row) => pageOfRow(row, named, 3))).toEqual([0, 2, 2])
+})
+
+test('two rows of one product become one, for all that was asked for them', () => {
+  const half = { quantityBottles: 12, amount: 6000, productId: 'p1' }
+  const row = purchaseItem({ ...half, userCostPrice: 480, userShortReceivedQty: 2 })
+  const whole = purchaseItem({ quantityBottles: 24, amount: 12_000, productId: 'p1', userLeakageQty: 1 })
+  const changed = purchaseItem({ ...half, alternativeMatches: [other('p2', 'B')], userSelectedIndex: 0 })
+  const rows = [row, changed, whole, purchaseItem({ ...half, userSkipped: true })]
+  expect([...duplicateGroups(rows)]).toEqual([
+    [row, [3]],
+    [whole, [1]],
+  ])
+  Object.assign(row, merged(row, whole))
+  expect(row).toMatchObject({ userQuantity: 36, userAmount: 18_000, userCostPrice: undefined })
+  expect([netBottles(row), fieldsOf(row).cost]).toEqual([33, '500.00'])
+  // Without an amount a row counts with what its bottles cost.
+  expect(merged(changed, purchaseItem({ quantityBottles: 2, dbCostPrice: 85.5 }))).toMatchObject({ userAmount: 6171 })
+})
+
+describe('the edit sheet', () => {
+  const row = purchaseItem({ quantityBottles: 24, dbCostPrice: 412.5, dutyPerBottle: 45 })
+  const empty = { ...fieldsOf(row), amount: '', cost: '' }
+
+  test('works out one figure from the two others', () => {
+    expect(typeQuantity({ ...empty, amount: '6000' }, '12')).toMatchObject({ cost: '500.00', amount: '6000' })
+    expect(typeQuantity({ ...empty, cost: '480' }, '12')).toMatchObject({ amount: '5760.00' })
+    expect(typeAmount({ ...empty, quantity: '' }, '1000', row)).toMatchObject({ cost: '41.67' })
+    expect(typeCost(empty, '0', row)).toEqual({ ...empty, cost: '0' })
+    expect(takeLastCost(empty, row)).toMatchObject({ cost: '412.50', amount: '9900.00', duty: '45.00' })
+  })
+
+  test('tells what comes on the shelf', () => {
+    const short = typeReceived(empty, '20', row)
+    expect(short.short).toBe('4')
+    expect(stockLine(short, row)).toBe('Will add to stock: 20 btl  (billed 24 − 4)')
+    expect([typeReceived(short, '30', row).short, stockLine(empty, row)]).toEqual(['', ''])
+  })
+
+  test('leaves what was emptied as it was, and takes a 0', () => {
+    const confirmed = purchaseItem({ confirmedWarnings: new Set(['math_fail', 'variant_mismatch']), userAmount: 900 })
+    const fields = { ...fieldsOf(confirmed), quantity: '0', amount: '', duty: '0', reason: 'other' }
+    expect(savedFields(fields, confirmed)).toEqual({
+      userQuantity: 0,
+      userDutyFee: 0,
+      userLeakageQty: 0,
+      userShortReceivedQty: 0,
+      userShortageReason: undefined,
+      confirmedWarnings: new Set(['variant_mismatch']),
+    })
+  })
+})
+
+test.each([
+  [
+    { sizeMl: 180, cases: 2, bottles: 0 },
+    { quantityBottles: 96, bottlesPerCase: 48, quantityUnit: 'cases' },
+  ],
+  [
+    { sizeMl: 750, cases: 3, bottles: 40 },
+    { quantityBottles: 40, bottlesPerCase: 13, quantityRaw: 3 },
+  ],
+  [{ sizeMl: 750, cases: 1, bottles: 200 }, { bottlesPerCase: 96 }],
+  [
+    { sizeMl: 90, cases: 0, bottles: 0 },
+    { quantityBottles: 0, bottlesPerCase: 96, quantityUnit: 'bottles' },
+  ],
+])('a row of the gate pass, %j, becomes one of the bill', (orphan, row) => {
+  const whole = { gatePassRowNumber: 1, brandName: 'OLD FORT', dutyFee: 10, detail: '', ...orphan }
+  const chosen = { productId: 'p1', name: 'Old Fort', product: undefined, stock: 4, rowNumber: 9000 }
+  expect(gatePassRow(whole, chosen)).toMatchObject({ ...row, rowNumber: 9000, userAddedProductId: 'p1', amount: 0 })
+})

@@ -1,0 +1,115 @@
+import { toPaise } from '#core/money/rupees.ts'
+import { sizeMl } from '#data/products/sizeMl.ts'
+import { rowValues } from '#data/smart-purchase/rowValues.ts'
+import type { CrossValFlag, SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
+
+/** Stands among a row's confirmed warnings once somebody has looked at its sums. */
+export const MATH_FAIL = 'math_fail'
+
+/** Rows that were taken over from the gate pass are numbered from here on. */
+export const FIRST_ADDED_NUMBER = 9000
+
+/** The bill asks for more or less than the shop has paid before. Exactly 1 % is no difference. */
+export function costDiffersFromLast({ dbCostPrice = 0, ratePerBottle }: SmartPurchaseItem): boolean {
+  const [last, now] = [toPaise(dbCostPrice), toPaise(ratePerBottle)]
+  return last !== 0 && now !== 0 && Math.abs(now - last) * 100 > Math.abs(last)
+}
+
+const bare = (name: string) => name.toLowerCase().replace(/[\s-]+/g, '')
+
+/** The bill's name and that of the product found for it have nothing in common. */
+export function brandNameDiverges({ brandName, matchedBrandName }: SmartPurchaseItem): boolean {
+  if (matchedBrandName === undefined) return false
+  const [read, matched] = [bare(brandName), bare(matchedBrandName)]
+  return !read.includes(matched) && !matched.includes(read)
+}
+
+/** As the bill says it, until somebody has typed a quantity. */
+export function caseMathMismatch(row: SmartPurchaseItem): boolean {
+  const { quantityRaw, bottlesPerCase, quantityBottles } = row
+  const isCounted = row.userQuantity === undefined && row.quantityUnit === 'cases'
+  if (!isCounted || quantityRaw < 1 || bottlesPerCase < 1 || quantityBottles < 1) return false
+  return quantityBottles !== quantityRaw * bottlesPerCase
+}
+
+/** Bottles and cost don't come to the row's amount, within 1 % and a rupee. */
+export function amountMismatch(row: SmartPurchaseItem): boolean {
+  const { quantity, amount, costPerBottle } = rowValues(row)
+  if (quantity <= 0 || costPerBottle <= 0 || amount <= 0) return false
+  // In paise: as rupees, exactly 1 % would come out a little above it.
+  const sum = quantity * toPaise(costPerBottle)
+  return Math.abs(sum - toPaise(amount)) * 100 > sum + 100 * 100
+}
+
+export const failsMath = (row: SmartPurchaseItem): boolean => amountMismatch(row) || caseMathMismatch(row)
+
+export const needsMathReview = (row: SmartPurchaseItem): boolean =>
+  !row.confirmedWarnings.has(MATH_FAIL) && failsMath(row)
+
+/** The name as which the row is booked. */
+export function billOrGatePassName(row: SmartPurchaseItem): string {
+  const promoted = row.promotedGatePassBrand && row.crossValFlags.find(hasOtherBrand)
+  return promoted ? promoted.gatePassValue : rowValues(row).resolvedDisplayName
+}
+
+export const hasOtherBrand = ({ kind, gatePassValue }: CrossValFlag): boolean =>
+  kind === 'brand_disagreement' && gatePassValue !== ''
+
+const SIZE_BEHIND =
+  /\s*[(]?\s*\d{1,4}\s*(ml|mt|l|cl|litre|liter)s?\.?\s*(\(\s*pet\s*\)|\bpet\b|\btetra\b|\bcan\b)?\s*[)]?\s*$/i
+
+/** The same beside its size, which needs no second place. */
+export function displayBrandText(row: SmartPurchaseItem): string {
+  const name = billOrGatePassName(row)
+  const short = name.replace(SIZE_BEHIND, '').trim()
+  return short.length >= 3 ? short : name
+}
+
+export interface ShownName {
+  readonly text: string
+  readonly boldStart?: number | undefined
+  readonly boldLength?: number | undefined
+}
+
+/** Of the product as which the row is booked, or would be without the skip. The server's own name is only that of the one it has found. */
+export function productName(row: SmartPurchaseItem): ShownName {
+  const chosen = row.userAddedProductId ?? row.alternativeMatches[row.userSelectedIndex]?.productId ?? row.productId
+  if (row.matchedDisplayName && chosen === row.productId) {
+    const { matchedDisplayNameBoldStart: boldStart, matchedDisplayNameBoldLength: boldLength } = row
+    return { text: row.matchedDisplayName, boldStart, boldLength }
+  }
+  if (row.userAddedProductId !== undefined) return { text: row.userAddedBrandName ?? row.brandName }
+  return { text: row.alternativeMatches[row.userSelectedIndex]?.brandName ?? row.matchedBrandName ?? row.brandName }
+}
+
+/** Bottles that didn't arrive whole. */
+export const missingBottles = ({ userLeakageQty, userShortReceivedQty }: SmartPurchaseItem): number =>
+  Math.max(0, userLeakageQty) + Math.max(0, userShortReceivedQty)
+
+/** What comes on the shelf. */
+export const netBottles = (row: SmartPurchaseItem): number => Math.max(0, rowValues(row).quantity - missingBottles(row))
+
+/** 0 when nobody knows. */
+export const sizeOf = (row: SmartPurchaseItem): number => (row.sizeMl >= 1 ? row.sizeMl : sizeMl(row.size))
+
+/** An older bill could tell which variety is meant. */
+export const wantsPastPurchase = ({ status, warnings }: SmartPurchaseItem): boolean =>
+  status === 'not_found_suggest_create' ||
+  warnings.some((warning) => /past_purchase|ambiguous_two_rows_with_stock/i.test(warning))
+
+/** The shop has no such product yet. */
+export const isNewToShop = ({ onboardingTier = '' }: SmartPurchaseItem): boolean =>
+  ['matched_other_shop', 'master_create_shop_product', 'fully_new'].includes(onboardingTier)
+
+/** Only such rows have to be settled before a bill is booked. */
+export const isUncertain = ({ status }: SmartPurchaseItem): boolean =>
+  status === 'low_confidence' || status === 'ambiguous'
+
+/** The user has picked, mapped or skipped it. */
+export const isSettled = (row: SmartPurchaseItem): boolean => rowValues(row).isResolved
+
+/** For counts and filters: settled, or found by the server. */
+export const isDone = (row: SmartPurchaseItem): boolean => row.status === 'matched' || isSettled(row)
+
+/** Of the rows that the server wasn't sure of. */
+export const willBeAdded = (row: SmartPurchaseItem): boolean => isSettled(row) && !row.userSkipped
