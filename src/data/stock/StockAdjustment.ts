@@ -12,17 +12,22 @@ export class StockAdjustment {
   otherFigure: number | undefined = undefined
   /** As the server has told it; undefined when it didn't. */
   newStock: number | undefined = undefined
+  /** What was tapped first, and goes out again as it was. */
+  sent: Adjustment | undefined
   #before: number | undefined
   readonly #app: App
 
   constructor(app: App) {
     this.#app = app
     this.saving = new SureSave(app, undefined)
-    makeAutoObservable(this, { saving: false }, { autoBind: true })
+    makeAutoObservable(this, { saving: false, sent: false }, { autoBind: true })
   }
 
   save(adjustment: Adjustment) {
-    if (!this.saving.locked) this.#before = undefined
+    if (!this.saving.locked) {
+      this.sent = adjustment
+      this.#before = undefined
+    }
     return this.saving.save(
       () => this.send(adjustment),
       async () => {

@@ -22,7 +22,7 @@ export const SureFields = observer(function SureFields({ of, children }: { of: S
   )
 })
 
-interface SureButtonProps extends Pick<ButtonProps, 'danger' | 'accent' | 'look' | 'icon'> {
+interface SureButtonProps extends Pick<ButtonProps, 'danger' | 'accent' | 'look' | 'icon' | 'kind'> {
   of: SureSave
   label: string
   /** Missing while there is nothing to save. */
@@ -45,6 +45,7 @@ export const SureButton = observer(function SureButton({
   danger,
   accent,
   icon,
+  kind,
   look = 'v2',
   ...ids
 }: SureButtonProps) {
@@ -80,6 +81,7 @@ export const SureButton = observer(function SureButton({
         danger={danger}
         accent={accent}
         icon={icon}
+        kind={kind}
         busy={state === 'saving'}
         testId={ids.testId}
         onTap={state === 'saved' ? undefined : onSave && save}

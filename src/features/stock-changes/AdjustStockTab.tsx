@@ -1,0 +1,174 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { ProductProvider } from '#data/products/ProductProvider.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { StockAdjustment } from '#data/stock/StockAdjustment.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { Chip, ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { Segment } from '#kit/controls/Segment.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { stockTone } from '#kit/goods/stockTone.ts'
+import { AddIcon, RemoveIcon, StockIcon } from '#kit/icons.ts'
+import { FormError } from '#kit/layout/FormError.tsx'
+import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
+import { pageStack } from '#kit/stack/PageStack.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import type { AdjustStockProps } from './screens.ts'
+import styles from './stockChanges.module.css'
+
+const REASONS = {
+  add: ['Purchase', 'Stock Transfer In', 'Return from Customer', 'Found', 'Adjustment'],
+  remove: ['Sale', 'Stock Transfer Out', 'Damaged', 'Expired', 'Lost', 'Adjustment'],
+} as const
+type Way = keyof typeof REASONS
+const WAYS = [
+  { value: 'add', label: 'Add', testId: 'adjust-add' },
+  { value: 'remove', label: 'Remove', testId: 'adjust-remove' },
+] as const
+const STEPS = [1, 5, 10, 25, 50, 100]
+
+export default observer(function AdjustStock({ product, current, onDone }: AdjustStockProps) {
+  const app = useApp()
+  const { haptics } = app.platform
+  const [adjustment] = useState(() => new StockAdjustment(app))
+  const [type, setType] = useState<Way>('add')
+  const [quantity, setQuantity] = useState(1)
+  const [reason, setReason] = useState<string>(REASONS.add[0])
+  const [wrong, setWrong] = useState('')
+  const { saving, otherFigure } = adjustment
+  const isAdding = type === 'add'
+  const tone = isAdding ? 'var(--green-deep)' : 'var(--red-deep)'
+  const turn = (way: Way) => {
+    haptics.light()
+    setType(way)
+    setReason(REASONS[way][0])
+  }
+  const more = (by: number) => {
+    haptics.light()
+    setQuantity((before) => Math.max(1, before + by))
+  }
+  const ask = async () => {
+    const typed = await askQuantity()
+    if (typed) setQuantity(typed)
+  }
+  const save = async () => {
+    const shopId = app.get(ShopSelectionProvider).selectedShop?.id
+    setWrong(shopId ? '' : 'No shop selected. Please select a shop first.')
+    if (!shopId) return
+    const end = await adjustment.save({ shopId, productId: product.id, quantity, type, reason })
+    if (!end) return
+    haptics.heavy()
+    if (end !== 'saved') return
+    const products = app.get(ProductProvider)
+    // Another shop may have been selected since.
+    const { shopId: sentTo } = adjustment.sent!
+    if (adjustment.newStock !== undefined) products.updateLocalStock(adjustment.newStock, product.id, sentTo)
+    // Booked all the same, only nobody has said what stands there now.
+    else if (products.shopId === sentTo) void products.loadStock(sentTo)
+    onDone()
+    const text = isAdding
+      ? `Added ${quantity} units to ${product.name}`
+      : `Removed ${quantity} units from ${product.name}`
+    SnackbarHelper.showSuccess(text)
+  }
+  const Sign = isAdding ? AddIcon : RemoveIcon
+  return (
+    <div className={styles.adjust} data-look="older" data-testid="adjust-stock">
+      <SureFields of={saving}>
+        <div className={styles.now}>
+          <Tag icon={<StockIcon aria-hidden="true" />} label={String(current)} ink={stockTone(current)} shape="pill" />
+          <Segment items={WAYS} value={type} label="Add or remove" onPick={turn} />
+        </div>
+        <div className={styles.count}>
+          <Tap
+            className={styles.step}
+            aria-label="One less"
+            testId="adjust-minus"
+            onTap={quantity > 1 ? () => more(-1) : undefined}
+          >
+            <RemoveIcon aria-hidden="true" />
+          </Tap>
+          <Tap className={styles.quantity} style={{ color: tone }} testId="adjust-quantity" onTap={ask}>
+            {quantity}
+          </Tap>
+          <Tap className={styles.step} aria-label="One more" testId="adjust-plus" onTap={() => more(1)}>
+            <AddIcon aria-hidden="true" />
+          </Tap>
+        </div>
+        <div style={{ display: 'flex', flexWrap: 'wrap', gap: 8 }}>
+          {STEPS.map((step) => (
+            <Chip key={step} look="outlined" label={`+${step}`} selected={false} onTap={() => more(step)} />
+          ))}
+          <Chip look="outlined" label="Custom" selected={false} testId="adjust-custom" onTap={ask} />
+          <Chip look="outlined" label="Clear" selected={false} testId="adjust-clear" onTap={() => setQuantity(1)} />
+        </div>
+        <ChoiceChips
+          scroll
+          items={REASONS[type].map((value) => ({ value, label: value }))}
+          value={reason}
+          label="Reason"
+          onPick={setReason}
+        />
+      </SureFields>
+      <p className={styles.preview} data-testid="adjust-preview">
+        <span>{current}</span>
+        <Sign width={20} height={20} color={tone} aria-label={isAdding ? 'plus' : 'minus'} />
+        <span style={{ color: tone }}>{quantity}</span>
+        <span>=</span>
+        <span>{isAdding ? current + quantity : current - quantity}</span>
+      </p>
+      <FormError
+        isOpen
+        testId="adjust-other-figure"
+        text={
+          otherFigure === undefined
+            ? undefined
+            : `${otherFigure} bottles stand in the books now. Others have sold or brought some meanwhile: count the shelf before you correct it again.`
+        }
+      />
+      <SureButton
+        look="older"
+        of={saving}
+        label={`${isAdding ? 'Add' : 'Remove'} ${quantity}`}
+        accent={tone}
+        wrong={wrong && `Failed to adjust stock: ${wrong}`}
+        refused={({ message, mayHaveArrived }) =>
+          mayHaveArrived ? `Failed to adjust stock: ${message ?? 'Failed to adjust stock'}` : undefined
+        }
+        testId="adjust-save"
+        errorTestId="adjust-error"
+        onSave={otherFigure === undefined ? save : undefined}
+      />
+    </div>
+  )
+})
+
+/** undefined: nothing that can be a quantity, so it stays as it was. */
+const askQuantity = (): Promise<number | undefined> =>
+  pageStack.push<number>({ as: 'dialog', shape: {}, content: (close) => <Quantity onAnswer={close} /> })
+
+function Quantity({ onAnswer }: { onAnswer: (quantity?: number) => void }) {
+  const [typed, type] = useState('')
+  const set = () => onAnswer(/^\d{1,6}$/.test(typed) && Number(typed) > 0 ? Number(typed) : undefined)
+  return (
+    <DialogFrame look="older" title="Enter Quantity">
+      <CustomTextField
+        label="Enter quantity"
+        isLabelHidden
+        autoFocus
+        keyboard="numeric"
+        filter="digits"
+        value={typed}
+        testId="adjust-typed"
+        onChange={type}
+        onSubmit={set}
+      />
+      <Button look="older" label="Set" testId="adjust-set" onTap={set} />
+      <Button look="older" kind="text" label="Cancel" onTap={() => onAnswer()} />
+    </DialogFrame>
+  )
+}

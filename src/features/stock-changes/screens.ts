@@ -1,0 +1,20 @@
+import type { Product } from '#data/products/Product.ts'
+import { definePiece } from '#kit/stack/definePiece.tsx'
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+
+/** New stock figures that people of the selected shop have asked for. */
+export const stockUpdateApprovalsScreen = defineScreen(() => import(`./StockUpdateApprovalsScreen.tsx`))
+
+/** The same of prices, in the whole firm. */
+export const productChangeApprovalScreen = defineScreen(() => import(`./ProductChangeApprovalScreen.tsx`))
+
+export interface AdjustStockProps {
+  readonly product: Pick<Product, 'id' | 'name'>
+  /** Its bottles, as they stand around this piece. */
+  readonly current: number
+  /** It is booked: the sheet closes. */
+  readonly onDone: () => unknown
+}
+
+/** Corrects the selected shop's bottles of one product: for the product's sheet, and whoever may `manageProducts`. */
+export const AdjustStockTab = definePiece<AdjustStockProps>(() => import(`./AdjustStockTab.tsx`))

@@ -1,0 +1,176 @@
+import { observer } from 'mobx-react-lite'
+import { useDeferredValue, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { Virtualizer } from 'virtua'
+import { Load } from '#core/async/Load.ts'
+import { formatRupees } from '#core/money/rupees.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { registerScreen } from '#features/register/screens.ts'
+import { BvButton } from '#kit/controls/Button.tsx'
+import { BvSearchField } from '#kit/controls/SearchField.tsx'
+import { BvSizeChip } from '#kit/controls/Tag.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { MailIcon } from '#kit/icons.ts'
+import { BvHeader, BvHeaderStat } from '#kit/layout/BvHeader.tsx'
+import { BvCard } from '#kit/layout/Card.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { PullToRefresh } from '#kit/layout/PullToRefresh.tsx'
+import { BvKankaal } from '#kit/layout/Skeleton.tsx'
+import { BvKhali } from '#kit/layout/StateView.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import { BvBrandName } from '#kit/names/BvBrandName.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { readShopStock, type ShopStock } from './readShopStock.ts'
+import type { StockInput } from './screens.ts'
+import { type BrandStock, type StockHaal, shownBrands } from './stockByBrand.ts'
+import styles from './stockValue.module.css'
+
+const mailbox = <MailIcon width={40} height={40} />
+
+export default observer(function StockScreen({ onPurchase, close }: ScreenProps<StockInput>) {
+  const { selectedShop, ensureLoaded, loadShops } = useApp().get(ShopSelectionProvider)
+  useEffect(() => void ensureLoaded(), [ensureLoaded])
+  const shopId = selectedShop?.id
+  // Another shop is another load: its name never stands above these figures.
+  const stock = useLoad(
+    (app) => new Load(app, async (kept) => (shopId ? readShopStock(kept, shopId) : undefined)),
+    [shopId],
+  )
+  const place = useRef<HTMLDivElement>(null)
+  const { value, isLoading, hasFailed } = stock
+  const isComing = shopId !== undefined && !value && (isLoading || !hasFailed)
+  const label = `स्टॉक की क़ीमत · ${selectedShop?.name ?? ''}`
+  const top = (
+    <BvHeader
+      back="Back"
+      title="स्टॉक"
+      onBack={() => close()}
+      stat={<BvHeaderStat label={label} value="" {...(isComing ? { instead: '…' } : worthOf(value))} />}
+    />
+  )
+  const bottom = (
+    <PageFoot isPlain>
+      <BvButton label="ख़रीद दर्ज करें" testId="stock-purchase" onTap={onPurchase} />
+    </PageFoot>
+  )
+  return (
+    <Page look="bv" ownScroll top={top} bottom={bottom} testId="stock-value">
+      <PullToRefresh place={place} onRefresh={stock.load}>
+        <div style={{ padding: '12px 14px' }}>
+          {selectedShop ? (
+            <LoadView
+              of={stock}
+              skeleton={<BvKankaal rows={4} />}
+              failed="सामान की सूची नहीं मिली"
+              saysWhy
+              icon={mailbox}
+              retry="Dobara koshish"
+            >
+              {(sum) => <Brands key={selectedShop.id} sum={sum} place={place} shop={selectedShop} />}
+            </LoadView>
+          ) : (
+            <BvKhali
+              icon={mailbox}
+              message="कोई दुकान चुनी नहीं है।"
+              action={{ label: 'Dobara koshish', onTap: loadShops }}
+            />
+          )}
+        </div>
+      </PullToRefresh>
+    </Page>
+  )
+})
+
+const CAPTIONS = { cost: 'लागत भाव पर', mrp: 'MRP पर', both: 'लागत/MRP मिला-जुला', none: '' } as const
+
+/** What the header says of the money. */
+function worthOf(sum: ShopStock | undefined) {
+  if (!sum || sum.brands.length === 0) return { instead: 'अभी कोई सामान नहीं' }
+  if (!sum.hasStock) return { instead: 'क़ीमत अभी नहीं आई', line: 'स्टॉक का जवाब नहीं आया' }
+  if (sum.value === undefined) return { instead: 'दाम दर्ज नहीं', line: 'दाम server पर नहीं' }
+  return { value: rupees(sum.value), line: CAPTIONS[sum.basis] }
+}
+
+const rupees = (amount: number): string => formatRupees(amount, { paise: 'whenNeeded' })
+
+/** A card with one row of sizes is so high. */
+const CARD_PX = 96
+
+interface BrandsProps {
+  sum: ShopStock
+  place: { readonly current: HTMLDivElement | null }
+  shop: { readonly id: string; readonly name: string }
+}
+
+function Brands({ sum, place, shop }: BrandsProps) {
+  const [haal, show] = useState<StockHaal>()
+  const [typed, type] = useState('')
+  // The letter that was typed shows first.
+  const search = useDeferredValue(typed)
+  const shown = shownBrands(sum.brands, haal, search)
+  const list = useRef<HTMLDivElement>(null)
+  const [above, setAbove] = useState(0)
+  useLayoutEffect(() => {
+    if (!place.current || !list.current) return
+    const [top, start] = [place.current, list.current].map((box) => box.getBoundingClientRect().top)
+    setAbove(Math.round(start! - top! + place.current.scrollTop))
+  }, [place])
+  if (sum.brands.length === 0) {
+    return (
+      <>
+        <BvKhali icon={mailbox} message="इस दुकान पर अभी कोई सामान नहीं।" />
+        <BvButton
+          label="AI से stock बनाओ"
+          sub="register के पन्नों की फ़ोटो से"
+          testId="stock-ai-setup"
+          onTap={() => open(registerScreen, { shop })}
+        />
+      </>
+    )
+  }
+  const tile = (of: 'low' | 'out', label: string) => (
+    <Tap
+      className={styles.tile}
+      data-haal={of}
+      aria-pressed={haal === of}
+      testId={`stock-${of}`}
+      onTap={() => show(haal === of ? undefined : of)}
+    >
+      {sum[of]} <small>{label}</small>
+    </Tap>
+  )
+  return (
+    <div className={styles.page}>
+      <div className={styles.tiles}>
+        {tile('low', 'कम बचा')}
+        {tile('out', 'ख़त्म')}
+      </div>
+      <BvSearchField hint="ब्रांड खोजें" value={typed} testId="stock-search" onChange={type} />
+      <div ref={list}>
+        <Virtualizer scrollRef={place} startMargin={above} itemSize={CARD_PX} data={shown}>
+          {(brand) => <BrandCard key={brand.key} brand={brand} />}
+        </Virtualizer>
+      </div>
+      {shown.length === 0 && <BvKhali icon={mailbox} message="कुछ नहीं मिला।" />}
+    </div>
+  )
+}
+
+const BrandCard = ({ brand: { key, boldStart, boldLength, value, sizes } }: { brand: BrandStock }) => (
+  <div className={styles.brand} data-testid={`stock-brand-${key}`}>
+    <BvCard>
+      <div className={styles.head}>
+        <BvBrandName name={key} boldStart={boldStart} boldLength={boldLength} fontSize={14} />
+        <span>{value > 0 ? rupees(value) : '—'}</span>
+      </div>
+      <div className={styles.sizes}>
+        {sizes.map(({ size, quantity, haal }) => (
+          <BvSizeChip key={size} size={size} figure={String(quantity)} warn={haal === 'low'} error={haal === 'out'} />
+        ))}
+      </div>
+    </BvCard>
+  </div>
+)

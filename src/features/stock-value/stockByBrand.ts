@@ -1,0 +1,138 @@
+import type { Product } from '#data/products/Product.ts'
+import type { Stock } from '#data/stock/Stock.ts'
+import { nameWithoutSize } from '#kit/names/nameWithoutSize.ts'
+import { sizeShort } from '#kit/names/sizeShort.ts'
+
+/** `theek`: enough is there. */
+export type StockHaal = 'theek' | 'low' | 'out'
+export type CostBasis = 'cost' | 'mrp' | 'none'
+
+type StockOf = ReadonlyMap<string, Stock>
+type SoldProduct = Pick<
+  Product,
+  | 'id'
+  | 'name'
+  | 'displayName'
+  | 'boldStart'
+  | 'boldLength'
+  | 'size'
+  | 'currentStock'
+  | 'costPrice'
+  | 'mrp'
+  | 'brand'
+  | 'category'
+>
+
+interface SizeStock {
+  readonly size: string
+  readonly quantity: number
+  readonly haal: StockHaal
+}
+
+export interface BrandStock {
+  readonly key: string
+  readonly boldStart: number | undefined
+  readonly boldLength: number | undefined
+  /** In rupees. */
+  readonly value: number
+  /** The worst of its products. */
+  readonly haal: StockHaal
+  readonly sizes: readonly SizeStock[]
+}
+
+export interface StockSum {
+  readonly brands: readonly BrandStock[]
+  /** Products, not brands. */
+  readonly low: number
+  readonly out: number
+  /** In rupees; missing when no price is known of anything that is there. */
+  readonly value: number | undefined
+  readonly basis: CostBasis | 'both'
+}
+
+/** Without a level of its own, a product is low from so many bottles. */
+const USUAL_LEVEL = 5
+
+export const haalOf = (quantity: number, minimumLevel = 0): StockHaal =>
+  quantity <= 0 ? 'out' : quantity <= (minimumLevel > 0 ? minimumLevel : USUAL_LEVEL) ? 'low' : 'theek'
+
+function priceOf({ costPrice, mrp }: SoldProduct, averageCost = 0): readonly [CostBasis, number] {
+  const cost = averageCost > 0 ? averageCost : costPrice
+  return cost > 0 ? ['cost', cost] : mrp > 0 ? ['mrp', mrp] : ['none', 0]
+}
+
+export function brandKey({ brand, displayName, name, size }: SoldProduct): string {
+  return brand?.name.trim() || nameWithoutSize(displayName || name, size)
+}
+
+export function stockByBrand(products: readonly SoldProduct[], stock: StockOf): StockSum {
+  const lines = products.map((product) => {
+    const held = stock.get(product.id)
+    const quantity = held?.quantity ?? product.currentStock ?? 0
+    const [basis, price] = priceOf(product, held?.averageCost)
+    return {
+      product,
+      quantity,
+      haal: haalOf(quantity, held?.minimumLevel),
+      basis: quantity > 0 ? basis : 'none',
+      value: quantity > 0 ? quantity * price : 0,
+    }
+  })
+  const brands = [...Map.groupBy(lines, ({ product }) => brandKey(product))].map(([key, same]): BrandStock => {
+    const { product: first } = same[0]!
+    // The later of two products of one size stands there.
+    const sizes = new Map(same.map(({ product, ...line }) => [sizeShort(product.size), line]))
+    return {
+      key,
+      boldStart: first.brand?.name.trim() ? 0 : first.boldStart,
+      boldLength: first.brand?.name.trim() ? key.length : first.boldLength,
+      value: sumOf(same),
+      haal: (['out', 'low'] as const).find((haal) => same.some((line) => line.haal === haal)) ?? 'theek',
+      sizes: inShelfOrder([...sizes.keys()], isBeer(first.category?.name)).map((size) => {
+        const { quantity, haal } = sizes.get(size)!
+        return { size, quantity, haal }
+      }),
+    }
+  })
+  const bases = new Set(lines.map(({ basis }) => basis))
+  const [isCost, isMrp] = [bases.has('cost'), bases.has('mrp')]
+  return {
+    brands: brands.sort((a, b) => compare(a.key.toLowerCase(), b.key.toLowerCase())),
+    low: lines.filter(({ haal }) => haal === 'low').length,
+    out: lines.filter(({ haal }) => haal === 'out').length,
+    value: isCost || isMrp ? sumOf(lines) : undefined,
+    basis: isCost && isMrp ? 'both' : isCost ? 'cost' : isMrp ? 'mrp' : 'none',
+  }
+}
+
+const sumOf = (lines: readonly { value: number }[]): number => lines.reduce((sum, { value }) => sum + value, 0)
+const compare = (a: string, b: string): number => (a < b ? -1 : a > b ? 1 : 0)
+
+/** "Non Beer" is none. */
+export function isBeer(category = ''): boolean {
+  const name = category.toLowerCase()
+  return name.includes('beer') && !/non[- ]?beer/.test(name)
+}
+
+const USUAL = ['90', '180', '375', '750']
+
+/** Beer by size. Of everything else the usual bottles come first. */
+export function inShelfOrder(sizes: readonly string[], beer: boolean): string[] {
+  const first = beer ? [] : USUAL.filter((size) => sizes.includes(size))
+  const others = sizes.filter((size) => size && !first.includes(size))
+  return [...first, ...others.sort(bySize)]
+}
+
+function bySize(a: string, b: string): number {
+  const [first, second] = [a, b].map((size) => (/^\d+$/.test(size) ? Number(size) : Number.POSITIVE_INFINITY))
+  return first === second ? compare(a, b) : first! - second!
+}
+
+export function shownBrands(
+  brands: readonly BrandStock[],
+  haal: StockHaal | undefined,
+  typed: string,
+): readonly BrandStock[] {
+  const search = typed.trim().toLowerCase()
+  return brands.filter((brand) => (!haal || brand.haal === haal) && brand.key.toLowerCase().includes(search))
+}

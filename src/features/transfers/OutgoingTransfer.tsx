@@ -1,0 +1,51 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { bottleCount, lineCount, type StockTransfer } from '#data/transfers/StockTransfer.ts'
+import { transferDecision } from '#data/transfers/transferDecision.ts'
+import { SureButton } from '#kit/forms/SureForm.tsx'
+import { BvCard } from '#kit/layout/Card.tsx'
+import { snack } from '#kit/stack/snack.ts'
+import { useApp } from '#l10n/useApp.ts'
+import styles from './transfers.module.css'
+import { agePehle } from './transferWords.ts'
+
+interface Props {
+  transfer: StockTransfer
+  onDecided: () => unknown
+}
+
+/** Bottles that the receiver hasn't confirmed yet. */
+export const OutgoingTransfer = observer(function OutgoingTransfer({ transfer, onDecided }: Props) {
+  const { id, toShopName, transferRef, createdAt } = transfer
+  const app = useApp()
+  const [decision] = useState(() => transferDecision(app, id))
+  const takeBack = async () => {
+    if (!(await decision.decide('cancelled'))) return
+    snack('Request wapas li.', { tone: 'success' })
+    await onDecided()
+  }
+  return (
+    <BvCard testId={`outgoing-${id}`}>
+      <div className={styles.back}>
+        <div>
+          → {toShopName || 'dukaan'} · {lineCount(transfer)} line · {bottleCount(transfer)} bottle
+          <p className={styles.soft}>
+            {[transferRef || id, createdAt && agePehle(createdAt, app.platform.clock.now())]
+              .filter(Boolean)
+              .join(' · ')}
+          </p>
+        </div>
+        <SureButton
+          look="bv"
+          kind="text"
+          of={decision.saving}
+          label="Wapas lo"
+          refused={({ mayHaveArrived, message }) => (mayHaveArrived ? message || 'Wapas nahi hui' : undefined)}
+          testId={`outgoing-back-${id}`}
+          errorTestId={`outgoing-error-${id}`}
+          onSave={takeBack}
+        />
+      </div>
+    </BvCard>
+  )
+})

@@ -1,0 +1,118 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { Load } from '#core/async/Load.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { bottleCount, lineCount, type StockTransfer, transferDay } from '#data/transfers/StockTransfer.ts'
+import { StockTransferService } from '#data/transfers/StockTransferService.ts'
+import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { AddIcon, SwapIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { IconBox } from '#kit/layout/IconBox.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { type ApprovalsInput, stockTransferRequestScreen, transferDetailScreen } from './screens.ts'
+import styles from './transfers.module.css'
+import { transferLook } from './transferWords.ts'
+
+const CHIPS = [
+  { value: 'pending', label: 'Pending', testId: 'transfers-pending' },
+  { value: 'approved', label: 'Approved', testId: 'transfers-approved' },
+  { value: 'rejected', label: 'Rejected', testId: 'transfers-rejected' },
+] as const
+
+export default observer(function StockTransferApprovals({ focus, close }: ScreenProps<ApprovalsInput>) {
+  const { selectedShop, ensureLoaded } = useApp().get(ShopSelectionProvider)
+  useEffect(() => void ensureLoaded(), [ensureLoaded])
+  const shopId = selectedShop?.id
+  const [status, show] = useState<(typeof CHIPS)[number]['value']>('pending')
+  const transfers = useLoad(
+    (app) => new Load(app, () => app.get(StockTransferService).getTransfers(shopId, status)),
+    [shopId, status],
+  )
+  const showDetail = (id: string) => open(transferDetailScreen, { id, onDecided: transfers.load })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, as the page opens
+  useEffect(() => {
+    if (focus) void showDetail(focus)
+  }, [focus])
+  const ask = async () => {
+    if (!(await open(stockTransferRequestScreen))) return
+    show('pending')
+    await transfers.load()
+  }
+  const top = (
+    <CustomAppBar
+      title="Stock Transfers"
+      onBack={() => close()}
+      actions={
+        <IconButton
+          label="New transfer"
+          icon={<AddIcon width={24} height={24} aria-hidden="true" />}
+          testId="transfers-new"
+          onTap={ask}
+        />
+      }
+      below={<ChoiceChips scroll items={CHIPS} value={status} label="Status" onPick={show} />}
+    />
+  )
+  const swap = <SwapIcon width={48} height={48} />
+  return (
+    <Page look="older" pad="12px 16px 24px" top={top} onRefresh={transfers.load} testId="transfer-approvals">
+      <LoadView
+        of={transfers}
+        empty={<StateView look="older" icon={swap} text={`No ${status} transfers`} />}
+        failed="Failed to load transfers"
+        saysWhy
+        icon={swap}
+        retry="Retry"
+      >
+        {(all) => (
+          <div className={styles.cards}>
+            {all.map((one) => (
+              <TransferCard key={one.id} transfer={one} onTap={() => showDetail(one.id)} />
+            ))}
+          </div>
+        )}
+      </LoadView>
+    </Page>
+  )
+})
+
+function TransferCard({ transfer, onTap }: { transfer: StockTransfer; onTap: () => unknown }) {
+  const { id, fromShopName, toShopName, transferRef, status, requestedByName } = transfer
+  const { ink, fill } = transferLook(status)
+  return (
+    <Card
+      pad={14}
+      line={status === 'pending' ? 'var(--orange)' : undefined}
+      testId={`transfer-card-${id}`}
+      onTap={onTap}
+    >
+      <span className={styles.tappable}>
+        <span className={styles.head}>
+          <IconBox icon={<SwapIcon aria-hidden="true" />} tone={ink} fill={fill} />
+          <span>
+            <b>
+              {fromShopName || '—'} → {toShopName || '—'}
+            </b>
+            {transferRef && <span className={styles.soft}> {transferRef}</span>}
+          </span>
+          <Tag label={status.toUpperCase()} ink={ink} fill={fill} />
+        </span>
+        <span className={styles.tags}>
+          <Tag label={`${lineCount(transfer)} items`} ink="var(--ink)" fill="var(--container)" />
+          <Tag label={`${bottleCount(transfer)} qty`} ink="var(--ink)" fill="var(--container)" />
+          <span className={styles.soft}>{transferDay(transfer)}</span>
+        </span>
+        {requestedByName && <span className={styles.soft}>Requested by {requestedByName}</span>}
+      </span>
+    </Card>
+  )
+}

@@ -1,0 +1,197 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { addDays, phoneToday, startOfDay } from '#core/time/businessDay.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import { ProductProvider } from '#data/products/ProductProvider.ts'
+import type { Shop } from '#data/shops/Shop.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import type { StockTransferLine } from '#data/transfers/StockTransfer.ts'
+import { CustomButton } from '#kit/controls/Button.tsx'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { NumberStepper } from '#kit/controls/NumberStepper.tsx'
+import { PickField } from '#kit/controls/PickField.tsx'
+import { pickDate } from '#kit/dates/pickDate.ts'
+import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { AddIcon, DeleteIcon, SendIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { ListNote } from '#kit/layout/ListNote.tsx'
+import { LoadFailed } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { pickLoadedProduct } from '#kit/pick/pickLoadedProduct.tsx'
+import { showShopPicker } from '#kit/pick/showShopPicker.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { mostOf, TransferState } from './TransferState.ts'
+import styles from './transfers.module.css'
+
+const DAYS_BACK = 90
+const ALL = 4000
+
+export default observer(function StockTransferRequest({ close }: ScreenProps<object, true>) {
+  const app = useApp()
+  const { haptics, clock } = app.platform
+  const { shops, selectedShop, ensureLoaded } = app.get(ShopSelectionProvider)
+  const [state] = useState(() => new TransferState(app))
+  // The inventory's own would lose its filters.
+  const [products] = useState(() => new ProductProvider(app))
+  const [when, setWhen] = useState(() => clock.now())
+  const [notes, setNotes] = useState('')
+  const { from, to, lines, request } = state
+  const first = selectedShop ?? shops[0]
+  useEffect(() => void ensureLoaded(), [ensureLoaded])
+  const sendFrom = (shop: Shop) => {
+    if (shop.id === state.from?.id) return
+    state.sendFrom(shop)
+    void products.loadProducts({ shopId: shop.id, limit: ALL })
+  }
+  // Only at the start: from then on it is chosen here.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once there is a shop
+  useEffect(() => {
+    if (first && !state.from) sendFrom(first)
+  }, [first])
+
+  const pickFrom = async () => {
+    const shop = await showShopPicker({ shops, currentId: from?.id })
+    if (shop) sendFrom(shop)
+  }
+  const pickTo = async () => {
+    const shop = await showShopPicker({ shops: shops.filter(({ id }) => id !== from?.id), currentId: to?.id })
+    if (shop) state.sendTo(shop)
+  }
+  const pickDay = async () => {
+    const today = phoneToday(clock.now())
+    const min = addDays(today, -DAYS_BACK)
+    const day = await pickDate({ title: 'Transfer date', min, max: today, initial: phoneToday(when) })
+    if (day) setWhen(startOfDay(day))
+  }
+  const add = async () => {
+    const picked = await pickLoadedProduct({ products, without: new Set(lines.map(({ productId }) => productId)) })
+    if (picked) state.add({ ...picked, productName: picked.name })
+  }
+  const send = async () => {
+    haptics.medium()
+    if (!(await state.send({ transferDate: when, notes: notes.trim() }))) return
+    SnackbarHelper.showSuccess('Transfer requested, pending approval', 4000)
+    close(true)
+  }
+
+  const isLoading = products.isLoading || products.isStockLoading
+  // Without the stock every product would seem to be sold out.
+  const hasFailed = !isLoading && products.hasLoaded && (products.error !== undefined || !products.stock)
+  const canAdd = Boolean(from) && !isLoading && products.hasLoaded && !hasFailed
+  const foot = (
+    <PageFoot>
+      <SureButton
+        look="older"
+        of={request.saving}
+        icon={<SendIcon aria-hidden="true" />}
+        label="Request Transfer"
+        refused={({ mayHaveArrived, message }) =>
+          mayHaveArrived ? message || 'Failed to request transfer' : undefined
+        }
+        testId="request-send"
+        errorTestId="request-error"
+        onSave={state.isReady ? send : undefined}
+      />
+    </PageFoot>
+  )
+  return (
+    <Page
+      look="older"
+      pad="16px"
+      top={<CustomAppBar title="Stock Transfer" onBack={() => close()} />}
+      bottom={foot}
+      testId="transfer-request"
+    >
+      <SureFields of={request.saving}>
+        <PickField
+          look="older"
+          label="Source shop"
+          hint="Select source shop"
+          value={from?.name}
+          testId="request-from"
+          onTap={shops.length > 0 ? pickFrom : undefined}
+        />
+        <PickField
+          look="older"
+          label="Destination shop"
+          hint="Select destination shop"
+          value={to?.name}
+          testId="request-to"
+          onTap={shops.length > 0 ? pickTo : undefined}
+        />
+        <PickField
+          look="older"
+          label="Transfer date"
+          hint="Transfer date"
+          value={formatDate(when, 'dd MMM yyyy')}
+          testId="request-day"
+          onTap={pickDay}
+        />
+        <h2 className={styles.title}>Items</h2>
+        {lines.length === 0 && <ListNote text="No items added yet" />}
+        {lines.map((line) => (
+          <Line key={line.productId} line={line} state={state} />
+        ))}
+        {hasFailed && (
+          <LoadFailed
+            failed="Failed to load products"
+            retry="Retry"
+            why={products.error}
+            onRetry={() => products.refreshProducts()}
+          />
+        )}
+        <CustomButton
+          label="Add product"
+          icon={<AddIcon aria-hidden="true" />}
+          busy={isLoading}
+          testId="request-add"
+          onTap={canAdd ? add : undefined}
+        />
+        <CustomTextField
+          label="Notes (optional)"
+          hint="Reason or reference for this transfer"
+          lines={6}
+          value={notes}
+          testId="request-notes"
+          onChange={setNotes}
+        />
+      </SureFields>
+    </Page>
+  )
+})
+
+const Line = ({ line, state }: { line: StockTransferLine; state: TransferState }) => {
+  const { productId, productName, size, available, quantity } = line
+  return (
+    <Card pad={12} testId={`request-line-${productId}`}>
+      <div className={styles.item}>
+        <span>
+          <b>{productName}</b>
+          <span className={styles.soft}>
+            {size && `${size} · `}Available: {available}
+          </span>
+        </span>
+        <IconButton
+          label={`Remove ${productName}`}
+          icon={<DeleteIcon width={22} height={22} aria-hidden="true" />}
+          tone="var(--bad)"
+          testId={`request-remove-${productId}`}
+          onTap={() => state.remove(productId)}
+        />
+      </div>
+      <NumberStepper
+        value={quantity}
+        max={mostOf(line)}
+        label={`Quantity of ${productName}`}
+        testId={`request-quantity-${productId}`}
+        onChange={(wanted) => state.setQuantity(productId, wanted)}
+        onType={(digits) => state.setQuantity(productId, Number(digits))}
+      />
+    </Card>
+  )
+}

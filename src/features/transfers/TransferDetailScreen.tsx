@@ -1,0 +1,154 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { Load } from '#core/async/Load.ts'
+import {
+  type StockTransfer,
+  type StockTransferItem,
+  type StockTransferStatus,
+  transferDay,
+} from '#data/transfers/StockTransfer.ts'
+import { StockTransferService } from '#data/transfers/StockTransferService.ts'
+import { transferDecision } from '#data/transfers/transferDecision.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { ApproveOrReject } from '#kit/forms/ApproveOrReject.tsx'
+import { Card } from '#kit/layout/Card.tsx'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import { askReason } from '#kit/stack/askReason.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import type { DetailInput } from './screens.ts'
+import styles from './transfers.module.css'
+import { transferLook } from './transferWords.ts'
+
+const STATUS: Readonly<Record<StockTransferStatus, string>> = {
+  pending: 'Pending Approval',
+  approved: 'Approved',
+  rejected: 'Rejected',
+  cancelled: 'Cancelled',
+}
+
+export default observer(function TransferDetail({ id, onDecided, close }: ScreenProps<DetailInput>) {
+  const detail = useLoad((app) => new Load(app, () => app.get(StockTransferService).getTransfer(id)), [id])
+  const decided = () => Promise.all([onDecided(), detail.load()])
+  return (
+    <Page
+      look="older"
+      pad="16px"
+      top={<CustomAppBar title="Transfer Detail" onBack={() => close()} />}
+      bottom={detail.value?.status === 'pending' && <Decide id={id} onDecided={decided} />}
+      onRefresh={detail.load}
+      testId="transfer-detail"
+    >
+      <LoadView of={detail} failed="Transfer not found" saysWhy>
+        {(transfer) => <Transfer transfer={transfer} />}
+      </LoadView>
+    </Page>
+  )
+})
+
+function Transfer({ transfer }: { transfer: StockTransfer }) {
+  const { transferRef, status, fromShopName, toShopName, items } = transfer
+  const { ink, fill } = transferLook(status)
+  const rows = [
+    ['Date', transferDay(transfer)],
+    ['Requested by', transfer.requestedByName],
+    ['Approved by', transfer.approvedByName],
+    ['Notes', transfer.notes],
+    ['Reject reason', transfer.rejectReason],
+  ] as const
+  return (
+    <div className={styles.cards}>
+      <Card pad={14}>
+        <div className={styles.tags}>
+          <b>{transferRef || 'Transfer'}</b>
+          <Tag label={STATUS[status]} ink={ink} fill={fill} />
+        </div>
+      </Card>
+      <div className={styles.route}>
+        <Card>
+          <div className={styles.shop}>
+            <small>FROM</small>
+            {fromShopName || '—'}
+          </div>
+        </Card>
+        <span aria-hidden="true">→</span>
+        <Card>
+          <div className={styles.shop}>
+            <small>TO</small>
+            {toShopName || '—'}
+          </div>
+        </Card>
+      </div>
+      <div>
+        {rows.map(([label, value]) => value && <KeyValue key={label} label={label} value={value} labelWidth={110} />)}
+      </div>
+      <h2 className={styles.title}>ITEMS ({items.length})</h2>
+      {items.map((item, at) => (
+        <Item key={item.id || at} item={item} isPending={status === 'pending'} />
+      ))}
+    </div>
+  )
+}
+
+function Item({ item, isPending }: { item: StockTransferItem; isPending: boolean }) {
+  const { productName, size, quantity, currentAvailable } = item
+  const isLacking = isPending && currentAvailable < quantity
+  return (
+    <Card pad={12} line={isLacking ? 'var(--orange)' : undefined}>
+      <div className={styles.item}>
+        <span>
+          <b>{productName || '—'}</b>
+          <span className={isLacking ? styles.lacking : styles.soft}>
+            {size && `${size} · `}Available: {currentAvailable}
+          </span>
+          {isLacking && <span className={styles.lacking}>Insufficient stock to fulfil</span>}
+        </span>
+        <span className={styles.quantity}>
+          {quantity}
+          <small>qty</small>
+        </span>
+      </div>
+    </Card>
+  )
+}
+
+function Decide({ id, onDecided }: { id: string; onDecided: () => unknown }) {
+  const app = useApp()
+  const [decision] = useState(() => transferDecision(app, id))
+  const [typed, setTyped] = useState('')
+  const decide = async (end: 'approved' | 'rejected', reason?: string) => {
+    app.platform.haptics.medium()
+    const decided = await decision.decide(end, reason)
+    if (!decided) return
+    if (decided === 'approved') SnackbarHelper.showSuccess('Transfer approved and stock moved')
+    else SnackbarHelper.showError('Transfer rejected')
+    await onDecided()
+  }
+  const reject = async () => {
+    const reason = await askReason({
+      title: 'Reject transfer',
+      label: 'Reason for rejection',
+      typed,
+      required: true,
+      yes: 'Reject',
+      no: 'Cancel',
+      danger: true,
+      fieldTestId: 'transfer-reason',
+      yesTestId: 'transfer-reject-yes',
+    })
+    if (!reason) return
+    setTyped(reason)
+    await decide('rejected', reason)
+  }
+  return (
+    <PageFoot>
+      <ApproveOrReject of={decision.saving} testId="transfer" onApprove={() => decide('approved')} onReject={reject} />
+    </PageFoot>
+  )
+}

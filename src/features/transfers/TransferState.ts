@@ -1,0 +1,86 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import type { Shop } from '#data/shops/Shop.ts'
+import type { StockTransfer, StockTransferLine } from '#data/transfers/StockTransfer.ts'
+import type { NewTransfer } from '#data/transfers/StockTransferService.ts'
+import { TransferRequest } from '#data/transfers/TransferRequest.ts'
+
+type ShopName = Pick<Shop, 'id' | 'name'>
+type Picked = Omit<StockTransferLine, 'quantity'>
+
+/** What is to leave one shop for another. Both forms have it. */
+export class TransferState {
+  from: ShopName | undefined = undefined
+  to: ShopName | undefined = undefined
+  lines: readonly StockTransferLine[] = []
+  request: TransferRequest
+  readonly #app: App
+
+  constructor(app: App) {
+    this.#app = app
+    this.request = new TransferRequest(app)
+    makeAutoObservable(
+      this,
+      { from: observableRef, to: observableRef, lines: observableRef, request: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  /** What another shop has says nothing about this one. */
+  sendFrom(shop: ShopName | undefined) {
+    if (shop?.id === this.from?.id) return
+    this.from = shop
+    if (this.to?.id === shop?.id) this.to = undefined
+    this.startAnew()
+  }
+
+  sendTo(shop: ShopName) {
+    if (shop.id !== this.from?.id) this.to = shop
+  }
+
+  has = (productId: string): boolean => this.lines.some((line) => line.productId === productId)
+
+  add(picked: Picked) {
+    if (!this.has(picked.productId)) this.lines = [...this.lines, { ...picked, quantity: picked.available > 0 ? 1 : 0 }]
+  }
+
+  /** Never more than there is. */
+  setQuantity(productId: string, wanted: number) {
+    this.lines = this.lines.map((line) =>
+      line.productId === productId ? { ...line, quantity: Math.min(Math.max(0, wanted), mostOf(line)) } : line,
+    )
+  }
+
+  remove(productId: string) {
+    this.lines = this.lines.filter((line) => line.productId !== productId)
+  }
+
+  /** Those with a bottle or more. */
+  get toSend(): readonly StockTransferLine[] {
+    return this.lines.filter(({ quantity }) => quantity >= 1)
+  }
+
+  get isReady(): boolean {
+    return Boolean(this.from && this.to && this.toSend.length > 0)
+  }
+
+  /** Answers the request as the server has it; undefined unless it is there. The lines are gone then, the receiver stays. */
+  async send(more: Pick<NewTransfer, 'transferDate' | 'notes'>): Promise<Partial<StockTransfer> | undefined> {
+    const { from, to, request } = this
+    if (!from || !to) return undefined
+    const end = await request.send({ fromShopId: from.id, toShopId: to.id, lines: this.toSend, ...more })
+    if (end !== 'saved') return undefined
+    runInAction(() => {
+      if (request === this.request) this.startAnew()
+    })
+    return request.sent ?? {}
+  }
+
+  private startAnew() {
+    this.lines = []
+    this.request = new TransferRequest(this.#app)
+  }
+}
+
+/** Below 0 when more was sold than anybody knew of. */
+export const mostOf = ({ available }: Picked): number => Math.max(0, available)

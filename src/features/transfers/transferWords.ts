@@ -1,0 +1,24 @@
+import type { StockTransferStatus } from '#data/transfers/StockTransfer.ts'
+import { BlockIcon } from '#kit/icons.ts'
+import { nameWithoutSize } from '#kit/names/nameWithoutSize.ts'
+import { sizeShort } from '#kit/names/sizeShort.ts'
+import { type StatusLook, statusLook } from '#kit/theme/statusLook.ts'
+
+/** "3 din pehle" */
+export function agePehle(since: Date, now: Date): string {
+  const minutes = Math.floor((now.getTime() - since.getTime()) / 60_000)
+  if (minutes >= 1440) return `${Math.floor(minutes / 1440)} din pehle`
+  if (minutes >= 60) return `${Math.floor(minutes / 60)} ghante pehle`
+  return minutes < 1 ? 'abhi' : `${minutes} minute pehle`
+}
+
+/** "Old Fort · 750", in two parts. */
+export const brandAndSize = (name: string, size: string) => {
+  const short = sizeShort(size)
+  return { name: nameWithoutSize(name, size), suffix: short && ` · ${short}` }
+}
+
+export function transferLook(status: StockTransferStatus): Pick<StatusLook, 'ink' | 'fill' | 'icon'> {
+  if (status === 'cancelled') return { ink: 'var(--ink-soft)', fill: 'var(--container)', icon: BlockIcon }
+  return statusLook('stockUpdates', status)
+}
