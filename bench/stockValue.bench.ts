@@ -4,13 +4,9 @@ import { longestWhileTyping } from './longestFrame.ts'
 
 /** The older page of a shop's stock by brand, with 2,400 goods. */
 export default async function stockValue(bench: Bench): Promise<void> {
-  const { shops } = await bench.standIn.call('GET /standin/world')
   const phone = await bench.newPhone()
   await phone.signIn('9000000003')
-  await phone.open('/gallery.html?phone#StockChanges.older')
-  await phone.get('changes-shop').tap()
-  await phone.page.getByRole('button', { name: shops[2].name }).last().tap()
-  await phone.get('changes-stock').tap()
+  await bench.piece(phone, 'stockValue')
   const search = phone.get('stock-search')
   await search.tap()
   const slowed = 4
