@@ -78,3 +78,33 @@ road('correcting one bottle changes its line, the total and the cash', async ({ 
   expect(after.paid).toEqual({ ...before.paid, cash: before.paid.cash - less })
   expect([after.credit, after.expenses]).toEqual([before.credit, before.expenses])
 })
+
+road('sizes that are typed one after the other become one sheet, paid as it was told', async ({ phone, standIn }) => {
+  const sheets = async () => (await standIn.call('GET /standin/world')).daily_sales
+  await phone.signIn('9000000006')
+  const before = (await sheets()).length
+  await phone.page.goto(PAGE)
+  await phone.get('gallery-sale-sizes').tap()
+  const lines = phone.page.locator('[data-testid^="size-line-"]')
+  await lines.first().getByRole('button', { name: 'zyada' }).tap()
+  await phone.get('size-next').tap()
+  // The count itself: a number can be typed.
+  await lines.nth(1).locator('[data-testid^="size-qty-"]').nth(1).tap()
+  await phone.get('bottles-field').fill('9999')
+  await phone.get('bottles-done').tap()
+  await expect(lines.nth(1)).toContainText('0 बचेंगे')
+  while (await phone.get('size-next').isVisible()) await phone.get('size-next').tap()
+  await phone.get('size-save').tap()
+  const cash = Number(await phone.get('paid-cash').inputValue())
+  await phone.get('paid-cash').fill(`${cash - 50}`)
+  await expect(phone.get('paid-match')).toHaveText('₹50 kam hai')
+  await expect(phone.get('paid-save')).toBeDisabled()
+  await phone.get('paid-upi').fill('50')
+  await standIn.call('POST /standin/fail', { path: SALES, method: 'POST', cut: true })
+  await phone.get('paid-save').tap()
+  await expect(phone.page.getByText(/^Darj — record/)).toBeVisible()
+  const after = await sheets()
+  expect(after).toHaveLength(before + 1)
+  expect(after.at(-1)).toMatchObject({ amount: cash, paid: { cash: cash - 50, upi: 50 } })
+  expect(after.at(-1).lines).toHaveLength(2)
+})

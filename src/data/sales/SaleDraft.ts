@@ -1,4 +1,5 @@
 import { isJsonObject, type JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { formatRupees } from '#core/money/rupees.ts'
 import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { dayOf } from '#core/time/readTime.ts'
 import { localMidnight, localTime } from '#core/time/wireTime.ts'
@@ -230,6 +231,13 @@ export function readServerForm(
 
 /** The day before, as the phone shows it: what was sold is counted the next morning. */
 export const usualDay = (now: Date): IsoDay => addDays(phoneToday(now), -1)
+
+/** What is told of a draft that came back. */
+export function restoredWords(draft: DailySalesDraft, now: Date): string {
+  const [count, age] = [draft.items.length, draftAge(draft, now)]
+  const total = formatRupees(totalOfItems(draft.items), { paise: 'rounded' })
+  return count > 1 ? `Restored ${count} products (${total}) from ${age}` : `Draft restored from ${age}`
+}
 
 /** "5 mins ago" */
 export function draftAge({ savedAt }: Pick<DailySalesDraft, 'savedAt'>, now: Date): string {

@@ -54,6 +54,10 @@ export function bottlesById(lines: readonly Pick<DailySalesItem, 'productId' | '
 export const priceOf = ({ sellingPrice, mrp }: Pick<Product, 'sellingPrice' | 'mrp'>): number =>
   sellingPrice > 0 ? sellingPrice : mrp
 
+/** What is sold for nothing, because nobody has told its price. */
+export const withoutPrice = (items: readonly DraftProductItem[]): readonly string[] =>
+  items.filter(({ unitPrice }) => unitPrice <= 0).map(({ productName }) => productName)
+
 const pair = (item: DraftProductItem) => [item.productId, item] as const
 
 const counted = (item: DraftProductItem, quantity: number): DraftProductItem => ({

@@ -1,20 +1,16 @@
 import { useState } from 'react'
+import { ExpenseHeaderProvider } from '#data/expenses/ExpenseHeaderProvider.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
+import { useApp } from '#l10n/useApp.ts'
 import { addExpenseSheet, expenseSheet, expensesScreen, upiDetailsSheet } from './screens.ts'
-
-const HEADINGS = [
-  ['godam_charges', 'Godam Charges'],
-  ['transport', 'Transport'],
-  ['muneem', 'Muneem/Accountant'],
-  ['custom_1', 'Tea'],
-].map(([id, name]) => ({ id: id!, name: name! }))
 
 /** With a server, `gallery.html?phone#Expenses` after signing in to the app: the older pages, to which nothing leads. */
 export default function ExpensesGallery() {
+  const app = useApp()
   const [answer, setAnswer] = useState('')
   const addAmounts = async () => {
-    const amounts = await open(addExpenseSheet, { headings: HEADINGS })
+    const amounts = await open(addExpenseSheet, { headings: app.get(ExpenseHeaderProvider).activeHeaders })
     setAnswer(JSON.stringify(amounts && [...amounts]))
   }
   const addUpi = async () => {

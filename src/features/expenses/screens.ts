@@ -15,6 +15,9 @@ export const expenseSheet = defineScreen<ExpenseInput, true | 'unsure'>(() => im
 /** The older list of what a shop has spent, in English alone, as the older pages of the suppliers are. */
 export const expensesScreen = defineScreen(() => import(`./ExpensesScreen.tsx`))
 
+/** For what the firm takes money out of its tills: switched on and off, added, renamed. */
+export const expenseHeadingsScreen = defineScreen(() => import(`./ExpenseHeadingsScreen.tsx`))
+
 export interface ExpenseHeadings {
   readonly headings: readonly { readonly id: string; readonly name: string }[]
 }

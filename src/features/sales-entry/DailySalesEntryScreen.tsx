@@ -2,11 +2,9 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { Virtualizer } from 'virtua'
 import type { App } from '#core/App.ts'
-import { formatRupees } from '#core/money/rupees.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
-import type { DailySalesDraft } from '#data/sales/SaleDraft.ts'
-import { totalOfItems } from '#data/sales/SaleRequest.ts'
+import { type DailySalesDraft, restoredWords } from '#data/sales/SaleDraft.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { BottomActionBar } from '#kit/controls/BottomActionBar.tsx'
@@ -78,9 +76,9 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
   const [state] = useState(() => new EntryState(app, shopId, input))
   useEffect(() => {
     const stop = state.saveOnLeaving()
-    void state.load().then((draft) => tellOf(state, draft))
+    void state.load().then((draft) => tellOf(state, draft, app.platform.clock.now()))
     return stop
-  }, [state])
+  }, [state, app])
   const { sale, visible, category, range, shownAlone, outOfView } = state
   const { saving } = sale
   const place = async () => {
@@ -211,16 +209,10 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
   )
 })
 
-function tellOf(state: EntryState, draft: DailySalesDraft | undefined) {
+function tellOf(state: EntryState, draft: DailySalesDraft | undefined, now: Date) {
   const { edited } = state.sale
   if (edited) SnackbarHelper.showInfo(`Editing record from ${formatDate(edited.recordDate, 'dd MMM')}`, 2000)
-  if (!draft) return
-  const [count, age] = [draft.items.length, state.ageOf(draft)]
-  const total = formatRupees(totalOfItems(draft.items), { paise: 'rounded' })
-  SnackbarHelper.showInfo(
-    count > 1 ? `Restored ${count} products (${total}) from ${age}` : `Draft restored from ${age}`,
-    6000,
-  )
+  if (draft) SnackbarHelper.showInfo(restoredWords(draft, now), 6000)
 }
 
 async function choosePlace(app: App, state: EntryState) {
@@ -241,7 +233,7 @@ async function choosePlace(app: App, state: EntryState) {
   }
   if (wanted === 'day') {
     const picked = await pickDate({ initial: recordDate, min: '2020-01-01', max: phoneToday(app.platform.clock.now()) })
-    if (picked) tellOf(state, await state.setDay(picked))
+    if (picked) tellOf(state, await state.setDay(picked), app.platform.clock.now())
   }
 }
 

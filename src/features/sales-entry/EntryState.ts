@@ -9,7 +9,7 @@ import { ProductProvider } from '#data/products/ProductProvider.ts'
 import { sizeRangesFor } from '#data/products/sizeRanges.ts'
 import { DailySalesProvider } from '#data/sales/DailySalesProvider.ts'
 import { bottlesById, bottlesOf } from '#data/sales/enteredItems.ts'
-import { type DailySalesDraft, type DraftProductItem, draftAge } from '#data/sales/SaleDraft.ts'
+import type { DailySalesDraft, DraftProductItem } from '#data/sales/SaleDraft.ts'
 import { validateStock } from '#data/sales/saleEntryCalls.ts'
 import { BillPhotos } from './BillPhotos.ts'
 import { categoriesOf, isIn, type SaleSort, sortGoods, usualRange } from './goodsInView.ts'
@@ -194,9 +194,6 @@ export class EntryState {
     })
     return draft
   }
-
-  /** "5 mins ago" */
-  ageOf = (draft: DailySalesDraft): string => draftAge(draft, this.#app.platform.clock.now())
 
   /** What is typed goes along, unless the other day has an entry of its own: then each stays with its day. */
   async setDay(day: IsoDay): Promise<DailySalesDraft | undefined> {

@@ -1,6 +1,10 @@
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { pendingSales } from '#data/sales/dailySalesCalls.ts'
+import { usualDay } from '#data/sales/SaleDraft.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { expenseHeadingsScreen } from '#features/expenses/screens.ts'
+import { saleEntryScreen } from '#features/size-entry/screens.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
@@ -15,6 +19,15 @@ async function correct(app: App) {
   else SnackbarHelper.showInfo('No sheet waits')
 }
 
+/** Yesterday's, in the shop that is chosen. */
+async function enterBySize(app: App) {
+  const shops = app.get(ShopSelectionProvider)
+  await shops.ensureLoaded()
+  const { selectedShop: shop } = shops
+  if (!shop) return SnackbarHelper.showError('Pehle dukaan chunein')
+  await open(saleEntryScreen, { shopId: shop.id, shopName: shop.name, day: usualDay(app.platform.clock.now()) })
+}
+
 export default function SalesByHandGallery() {
   const app = useApp()
   return (
@@ -26,6 +39,8 @@ export default function SalesByHandGallery() {
         testId="gallery-sale-whisky"
         onTap={() => open(dailySalesEntryScreen, { kind: 'English', range: '750ml (Full)' })}
       />
+      <CustomButton label="Enter by size" testId="gallery-sale-sizes" onTap={() => enterBySize(app)} />
+      <CustomButton label="Expense headers" testId="gallery-headings" onTap={() => open(expenseHeadingsScreen)} />
       <CustomButton label="Correct a waiting sheet" testId="gallery-sale-edit" onTap={() => correct(app)} />
     </main>
   )

@@ -10,6 +10,7 @@ import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { enterSale } from './enterSale.ts'
+import { KindPicture } from './KindPicture.tsx'
 import { SaleDayChoice } from './SaleDayChoice.tsx'
 import type { SetupState } from './SetupState.ts'
 import styles from './salesEntry.module.css'
@@ -40,6 +41,7 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
         <p className={styles.day}>
           Sales date: {formatDate(state.day, 'dd MMM yyyy')} <Tag tone="good" label={name} />
         </p>
+        <KindPicture kind={kind} />
         <div className={styles.sizes}>
           {state.statsOf(kind).map((stats) => {
             const { range, sizes, units, value } = stats

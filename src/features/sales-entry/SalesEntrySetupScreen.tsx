@@ -6,11 +6,9 @@ import type { SaleKind } from '#data/sales/saleSizes.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { BeerIcon, BottleIcon, ShopIcon } from '#kit/icons.ts'
+import { CheckCircleIcon, ShopIcon, StockIcon, WalletIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { IconBox } from '#kit/layout/IconBox.tsx'
 import { Page } from '#kit/layout/Page.tsx'
-import { Row } from '#kit/layout/Row.tsx'
 import { CardSkeleton } from '#kit/layout/Skeleton.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
@@ -19,6 +17,7 @@ import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { enterSale } from './enterSale.ts'
+import { KindPicture } from './KindPicture.tsx'
 import { SaleDayChoice } from './SaleDayChoice.tsx'
 import { SetupState } from './SetupState.ts'
 import styles from './salesEntry.module.css'
@@ -56,7 +55,7 @@ const Kinds = observer(function Kinds({ shopId }: { shopId: string }) {
           <KindCard state={state} kind="Beer" />
         </>
       ) : (
-        <CardSkeleton height={120} />
+        <CardSkeleton height={230} />
       )}
     </div>
   )
@@ -74,22 +73,27 @@ const KindCard = observer(function KindCard({ state, kind }: { state: SetupState
     if (end === 'submitted') state.reload()
   }
   return (
-    <Card look="older" pad={14} testId={`setup-${kind}`} onTap={enter}>
-      <Row
-        inCard
-        lead={<IconBox icon={kind === 'Beer' ? <BeerIcon aria-hidden="true" /> : <BottleIcon aria-hidden="true" />} />}
-        title={title}
-        sub={[
-          `${title} category performance overview. Tracking volume and total value`,
-          `${units} bottles · ${formatRupees(value, { paise: 'rounded' })}`,
-        ]}
-        side={
-          submitted && (
-            <Tag tone={submitted === 'full' ? 'good' : 'warn'} label={submitted === 'full' ? 'Submitted' : 'Partial'} />
-          )
-        }
-        chevron
-      />
+    <Card look="older" pad={0} testId={`setup-${kind}`} onTap={enter}>
+      <KindPicture kind={kind} isDone={submitted === 'full'}>
+        {submitted === 'full' && (
+          <b>
+            <CheckCircleIcon width={28} height={28} aria-hidden="true" />
+            Submitted
+          </b>
+        )}
+        {submitted === 'partial' && <Tag tone="warn" label="Partial" />}
+        <Tag tone="good" label={formatDate(state.day, 'dd MMM')} />
+      </KindPicture>
+      <span className={styles.kind}>
+        <b>{title}</b>
+        <small>{title} category performance overview. Tracking volume and total value</small>
+        <span>
+          <StockIcon width={18} height={18} aria-hidden="true" />
+          {units} bottles
+          <WalletIcon width={18} height={18} aria-hidden="true" />
+          {formatRupees(value, { paise: 'rounded' })}
+        </span>
+      </span>
     </Card>
   )
 })

@@ -1,5 +1,6 @@
 import { formatRupees } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
+import { withoutPrice } from '#data/sales/enteredItems.ts'
 import { aiFeedbackSheet } from '#features/ai-feedback/screens.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { open } from '#kit/stack/open.tsx'
@@ -99,7 +100,7 @@ async function mayBeSent({ sale }: EntryState, { ask, send, cancel, shopName }: 
     : isRejected
       ? ['Create New Record?', 'Create', 'This will create a new record from the rejected entry.']
       : ['Update Daily Sales?', 'Update', 'This will update the existing record.']
-  const free = items.filter(({ unitPrice }) => unitPrice <= 0).map(({ productName }) => productName)
+  const free = withoutPrice(items)
   const lines = [
     `Date: ${formatDate(recordDate, 'dd MMM yyyy')}`,
     `Shop: ${shopName}`,

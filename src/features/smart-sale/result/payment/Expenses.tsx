@@ -1,14 +1,15 @@
 import { observer } from 'mobx-react-lite'
 import { useRef, useState } from 'react'
+import { ExpenseHeaderProvider } from '#data/expenses/ExpenseHeaderProvider.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CancelledIcon, CheckIcon, PlusIcon } from '#kit/icons.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
 import type { ResultState } from '../ResultState.ts'
 import { rupees } from '../rows/rowFigures.ts'
-import { EXPENSE_NAMES } from './expenseNames.ts'
 import styles from './payment.module.css'
 
 /** What was paid out of the till that day. */
@@ -17,6 +18,7 @@ export const Expenses = observer(function Expenses({ state }: { state: ResultSta
   const [amount, setAmount] = useState('')
   const amountField = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
   const { expenses } = state.payment
+  const { activeHeaders } = useApp().get(ExpenseHeaderProvider)
   const added = new Set(expenses.map(({ header_name }) => header_name.toLowerCase()))
   const add = () => {
     const wrong = state.addExpense(name, amount)
@@ -30,7 +32,7 @@ export const Expenses = observer(function Expenses({ state }: { state: ResultSta
         Expenses {expenses.length > 0 && <Tag tone="bad" label={rupees(state.expenses)} testId="expenses-total" />}
       </h2>
       <div className={styles.names}>
-        {EXPENSE_NAMES.map((header) =>
+        {activeHeaders.map(({ name: header }) =>
           added.has(header.toLowerCase()) ? (
             <Tag key={header} label={header} tone="good" icon={<CheckIcon aria-hidden="true" />} />
           ) : (

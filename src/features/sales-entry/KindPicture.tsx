@@ -1,0 +1,10 @@
+import type { ReactNode } from 'react'
+import type { SaleKind } from '#data/sales/saleSizes.ts'
+import styles from './salesEntry.module.css'
+
+/** Bottles of this kind, and what is said over them. */
+export const KindPicture = ({ kind, isDone, children }: { kind: SaleKind; isDone?: boolean; children?: ReactNode }) => (
+  <span className={styles.picture} data-kind={kind} data-done={isDone || undefined}>
+    {children}
+  </span>
+)

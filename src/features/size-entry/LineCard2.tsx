@@ -1,0 +1,51 @@
+import { observer } from 'mobx-react-lite'
+import { formatRupees } from '#core/money/rupees.ts'
+import type { Product } from '#data/products/Product.ts'
+import { priceOf } from '#data/sales/enteredItems.ts'
+import { BvStepper } from '#kit/controls/NumberStepper.tsx'
+import { BvCard } from '#kit/layout/Card.tsx'
+import { BvBrandName } from '#kit/names/BvBrandName.tsx'
+import { askQuantity } from './askQuantity.tsx'
+import type { SizeEntryState } from './SizeEntryState.ts'
+import styles from './sizeEntry.module.css'
+
+const FEW = 9
+
+/** One brand of the open size, and how many bottles of it were sold. */
+export const LineCard2 = observer(function LineCard2({ state, product }: { state: SizeEntryState; product: Product }) {
+  const { id, displayName, name, boldStart, boldLength } = product
+  const [bottles, stock, price] = [state.bottlesOf(id), state.stockOf(product), priceOf(product)]
+  const left = Math.max(0, stock - bottles)
+  const called = displayName || name
+  const ask = async () => {
+    const typed = await askQuantity(called, bottles, stock)
+    if (typed !== undefined) state.type(id, typed)
+  }
+  const rupees = (amount: number) => formatRupees(amount, { paise: 'whenNeeded' })
+  const look = stock === 0 ? 'none' : bottles > 0 && left <= FEW ? 'few' : undefined
+  return (
+    <BvCard pad={16} gap="0 0 8px" testId={`size-line-${id}`}>
+      <div className={styles.head}>
+        <span>
+          <BvBrandName name={called} boldStart={boldStart} boldLength={boldLength} fontSize={13} />
+          <small data-look={stock === 0 ? 'none' : undefined}>
+            {rupees(price)} · {stock} in stock
+          </small>
+        </span>
+        {bottles > 0 && <b>{rupees(price * bottles)}</b>}
+      </div>
+      <BvStepper
+        value={bottles}
+        min={state.locked ? bottles : 0}
+        max={state.locked ? bottles : stock}
+        size={44}
+        onChange={(value) => state.type(id, value)}
+        {...(!state.locked && { onTapValue: ask })}
+        testId={`size-qty-${id}`}
+      />
+      <small className={styles.left} data-look={look}>
+        {stock > 0 ? `${left} बचेंगे` : 'स्टॉक नहीं'}
+      </small>
+    </BvCard>
+  )
+})

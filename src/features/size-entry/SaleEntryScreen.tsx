@@ -1,0 +1,211 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useRef, useState } from 'react'
+import { Virtualizer } from 'virtua'
+import { formatRupees } from '#core/money/rupees.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { withoutPrice } from '#data/sales/enteredItems.ts'
+import { restoredWords } from '#data/sales/SaleDraft.ts'
+import { totalOfItems } from '#data/sales/SaleRequest.ts'
+import { BvButton } from '#kit/controls/Button.tsx'
+import { OptionBox } from '#kit/controls/BvTile.tsx'
+import { BvSearchField } from '#kit/controls/SearchField.tsx'
+import { BvSizeTabs } from '#kit/controls/Segment.tsx'
+import { SureButton } from '#kit/forms/SureForm.tsx'
+import { StockIcon } from '#kit/icons.ts'
+import { BvHeader, BvHeaderStat } from '#kit/layout/BvHeader.tsx'
+import { BvHint, BvNote } from '#kit/layout/FormText.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
+import { BvKankaal } from '#kit/layout/Skeleton.tsx'
+import { BvKhali } from '#kit/layout/StateView.tsx'
+import { SumLine } from '#kit/layout/SumLine.tsx'
+import { TappableRow } from '#kit/layout/TappableRow.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { LineCard2 } from './LineCard2.tsx'
+import { askPayment } from './PaymentSheet.tsx'
+import { SizeEntryState } from './SizeEntryState.ts'
+import type { SizeEntryInput } from './screens.ts'
+import styles from './sizeEntry.module.css'
+import { sizeLabel } from './sizeKeys.ts'
+
+const CARD_PX = 148
+const AGAIN = 'Dobara koshish'
+
+const rupees = (amount: number) => formatRupees(amount, { paise: 'whenNeeded' })
+
+type Props = ScreenProps<SizeEntryInput, DailySalesRecord>
+
+/** A day's sale, one size of bottles after the other. */
+export default observer(function SaleEntryScreen({ close, ...input }: Props) {
+  const app = useApp()
+  const [state] = useState(() => new SizeEntryState(app, input))
+  useEffect(() => {
+    const stop = state.saveOnLeaving()
+    const tell = (words: string) => SnackbarHelper.showInfo(words, 6000)
+    void state.load().then((draft) => draft && tell(restoredWords(draft, app.platform.clock.now())))
+    return stop
+  }, [state, app])
+  const { sizes, earlier, total, filledSizes } = state
+  const count = sizes.value?.length ?? 0
+  const before = earlier.value ?? []
+  return (
+    <Page
+      look="bv"
+      ownScroll
+      testId="size-entry"
+      top={
+        <BvHeader
+          title="Enter sale"
+          subtitle={`${input.shopName} · ${formatDate(input.day, 'EEE d MMM')}`}
+          pill="Draft"
+          backTestId="size-back"
+          onBack={() => close()}
+          stat={
+            <BvHeaderStat
+              label="Running total"
+              value={rupees(total)}
+              {...(count > 0 && { note: `${filledSizes.size} of ${count} filled` })}
+            />
+          }
+        />
+      }
+      bottom={<Foot state={state} close={close} />}
+    >
+      <div className={styles.above}>
+        {before.length > 0 && (
+          <BvNote
+            kind="soft"
+            testId="size-earlier"
+            text={`Is din pehle se ${before.length} entry ${before.length === 1 ? 'hai' : 'hain'} (${rupees(
+              before.reduce((sum, { totalSales }) => sum + totalSales, 0),
+            )})`}
+          />
+        )}
+        <Sizes state={state} />
+      </div>
+      <Lines key={state.size} state={state} />
+    </Page>
+  )
+})
+
+interface Of {
+  state: SizeEntryState
+}
+
+const Sizes = observer(function Sizes({ state }: Of) {
+  const { sizes, size, filledSizes } = state
+  if (sizes.value?.length)
+    return <BvSizeTabs sizes={sizes.value} selected={size} done={filledSizes} onSelect={state.chooseSize} />
+  if (sizes.isLoading || !sizes.hasFailed) {
+    return sizes.value ? (
+      <BvNote kind="soft" text="Is dukaan par koi size/stock nahi" />
+    ) : (
+      <div className={styles.waiting}>
+        <ProgressBar done={undefined} total={1} height={2} label="Sizes" />
+      </div>
+    )
+  }
+  return <BvNote kind="red" text="Size list nahi mili" action={AGAIN} onAction={state.loadSizes} />
+})
+
+const Lines = observer(function Lines({ state }: Of) {
+  const search = useRef<HTMLInputElement>(null)
+  const { size, sizes, goods, lines, visible, hiddenCount, failure, isReady } = state
+  if (!size && !sizes.isLoading) return null
+  const isWaiting = !isReady || !size || (lines.length === 0 && (goods.isLoading || goods.isLoadingMore))
+  return (
+    <>
+      <div className={styles.search}>
+        <BvSearchField ref={search} hint="ब्रांड खोजें" value={state.search} onChange={state.find} testId="size-search" />
+        {failure && goods.value && (
+          <BvNote
+            kind="amber"
+            text={failure}
+            action={AGAIN}
+            onAction={state.loadGoods}
+            testId="size-part"
+            actionTestId="size-more"
+          />
+        )}
+      </div>
+      <div className={styles.scroll}>
+        {isWaiting ? (
+          <BvKankaal rows={3} />
+        ) : lines.length === 0 ? (
+          <BvKhali
+            icon={<StockIcon width={40} height={40} />}
+            message={(!goods.value && failure) || 'Is size me koi brand nahi'}
+            action={goods.value ? undefined : { label: AGAIN, onTap: state.loadGoods, testId: 'size-again' }}
+          />
+        ) : (
+          <Virtualizer item={TappableRow} itemSize={CARD_PX}>
+            {visible.map((product) => (
+              <LineCard2 key={product.id} state={state} product={product} />
+            ))}
+            {!state.search && (
+              <div className={styles.more}>
+                <OptionBox
+                  label={`+ Add another brand${hiddenCount > 0 ? ` (${hiddenCount} aur)` : ''}`}
+                  testId="size-add"
+                  onTap={() => search.current?.focus()}
+                />
+              </div>
+            )}
+          </Virtualizer>
+        )}
+      </div>
+    </>
+  )
+})
+
+const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>) {
+  const { size, sizes, itemsOfSize, total, nextSize, sale } = state
+  const bottles = itemsOfSize.reduce((sum, { quantity }) => sum + quantity, 0)
+  const hasSizes = Boolean(sizes.value?.length)
+  const save = async () => {
+    const paid = state.asksPayment ? await askPayment({ total, free: withoutPrice(state.items) }) : undefined
+    if (state.asksPayment && !paid) return
+    const sheet = await state.submit(paid)
+    if (!sheet) return
+    SnackbarHelper.showSuccess(`Darj — record ${sheet.id.slice(0, 8)} · ${rupees(sheet.totalSales)}`)
+    close(sheet)
+  }
+  return (
+    <PageFoot>
+      {hasSizes && (
+        <SumLine
+          label={`${sizeLabel(size)} subtotal · ${bottles} ${bottles === 1 ? 'bottle' : 'bottles'}`}
+          amount={rupees(totalOfItems(itemsOfSize))}
+          testId="size-subtotal"
+        />
+      )}
+      {nextSize !== undefined && !sale.saving.locked ? (
+        <>
+          <BvButton
+            label="Save and next size"
+            minHeight={54}
+            testId="size-next"
+            onTap={() => state.chooseSize(nextSize)}
+          />
+          <BvHint text="Aakhri size par «Save sale» aayega" />
+        </>
+      ) : (
+        <>
+          <SureButton
+            of={sale.saving}
+            look="bv"
+            label={`Save sale — ${rupees(total)}`}
+            refused={({ mayHaveArrived, message }) => (mayHaveArrived ? message || 'Server ne mana kiya' : undefined)}
+            testId="size-save"
+            onSave={state.isReady && total > 0 ? save : undefined}
+          />
+          {hasSizes && total <= 0 && <BvHint text="Pehle kisi brand ki bottle chunein" />}
+        </>
+      )}
+    </PageFoot>
+  )
+})

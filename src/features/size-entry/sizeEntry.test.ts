@@ -1,0 +1,116 @@
+import { expect, test } from 'vitest'
+import { DailySales } from '#backend/sales/DailySales.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { readQuantity } from './askQuantity.tsx'
+import { SizeEntryState } from './SizeEntryState.ts'
+import { sizeLabel, sizesInOrder } from './sizeKeys.ts'
+
+const SALES = '/api/sales/daily-sales'
+const GOODS = '/api/inventory/products'
+
+async function entering(shopAt = 0) {
+  const made = testApp()
+  await signIn(made, '9000000001')
+  const { app, world } = made
+  const { id: shopId } = world.get(Shops).all[shopAt]!
+  const day = addDays(businessToday(world.clock.now()), -1)
+  const open = (from = app) => new SizeEntryState(from, { shopId, shopName: '', day })
+  const sheets = () => world.get(DailySales).all.filter((sale) => sale.shopId === shopId && sale.day === day)
+  return { ...made, day, again: made.open, open, sheets }
+}
+
+const settle = (ms = 50) => new Promise((done) => setTimeout(done, ms))
+
+test.each([
+  [
+    ['750 ml', '750', '750ML', 'BEER', ''],
+    ['750', 'Beer'],
+  ],
+  [
+    ['1000', 'Beer', '60', '375', 'Pint', '75O ml'],
+    ['375', 'Beer', '60', '1000', '75Oml', 'Pint'],
+  ],
+])('the sizes %j are entered as %j', (sizes, order) => expect(sizesInOrder(sizes)).toEqual(order))
+
+test('a size is told with its unit, a word alone', () =>
+  expect(['750', 'Beer'].map(sizeLabel)).toEqual(['750ml', 'Beer']))
+
+test.each([
+  ['20', 12],
+  [' 7 ', 7],
+  ['-3', 0],
+  ['abc', 0],
+  ['', 0],
+])('"%s" typed against 12 bottles is %d', (typed, bottles) => expect(readQuantity(typed, 12)).toBe(bottles))
+
+test('all sizes become one sheet, whose lines bear what was paid to the paisa', async () => {
+  const made = await entering()
+  const { open, again, order, sheets, sent } = made
+  const state = open()
+  await state.load()
+  await settle()
+  expect(state.earlier.value).toHaveLength(1)
+  const [first, second] = state.sizes.value!
+  const [, sold] = state.lines
+  state.type(sold!.id, 3)
+  // While he types, nothing moves.
+  expect(state.lines[1]).toBe(sold)
+  state.chooseSize(second!)
+  state.type(state.lines[0]!.id, 2)
+  expect([...state.filledSizes]).toEqual([first, second])
+  state.chooseSize(first!)
+  expect(state.lines[0]).toBe(sold)
+  // However the lists write it, no size is without its brands.
+  for (const size of state.sizes.value!) {
+    state.chooseSize(size)
+    expect(state.lines, size).not.toHaveLength(0)
+  }
+
+  // The app dies: the numbers are there again.
+  await state.saveOnLeaving()()
+  await settle()
+  const later = open(again())
+  expect((await later.load())?.items).toHaveLength(2)
+  await settle()
+  const before = sheets().length
+  const upi = 33.35
+  await order('fail', { path: SALES, method: 'POST', cut: true })
+  const sheet = await later.submit({ cash: later.total - upi, upi, card: 0, credit: 0 })
+  expect(sheets()).toHaveLength(before + 1)
+  expect(sheet).toMatchObject({ id: sheets().at(-1)!.id, totalSales: later.total, totalUpi: upi })
+  expect(sent.filter((call) => call === `POST ${SALES}`)).toHaveLength(1)
+  expect(await open(again()).load()).toBeUndefined()
+})
+
+test('what is refused goes out again as it was paid', async () => {
+  const { open, order, sheets } = await entering()
+  const state = open()
+  await state.load()
+  await settle()
+  state.type(state.lines[0]!.id, 1)
+  const before = sheets().length
+  await order('fail', { path: SALES, method: 'POST', status: 422 })
+  expect(state.asksPayment).toBe(true)
+  expect(await state.submit({ cash: 0, upi: state.total, card: 0, credit: 0 })).toBeUndefined()
+  expect(state.asksPayment).toBe(false)
+  expect(await state.submit()).toMatchObject({ totalUpi: state.total })
+  expect(sheets()).toHaveLength(before + 1)
+})
+
+test('a page of brands that fails takes away no other, and can be had later', async () => {
+  const { open, order, world } = await entering(2)
+  const state = open()
+  await order('fail', { path: `${GOODS}?offset=400`, status: 400, times: 9 })
+  await state.load()
+  await expect.poll(() => state.failure).not.toBe('')
+  expect(state.goods.value).toHaveLength(400)
+  expect([state.visible.length, state.hiddenCount]).toEqual([30, 70])
+  state.find(state.lines[90]!.name)
+  expect(state.visible).toContain(state.lines[90])
+
+  world.switches.clear()
+  await state.loadGoods()
+  expect(state.goods.value).toHaveLength(2400)
+})
