@@ -47,9 +47,10 @@ export class ExpenseHeaderProvider {
     this.#store = platform.preferences
     this.#session = session
     this.#clock = platform.clock
+    // A view may be the first to ask for it, and nothing observed may change while it is drawn.
+    this.headers = this.read()
     makeAutoObservable(this, { headers: observableRef }, { autoBind: true })
     session.onChange(this.load)
-    this.load()
   }
 
   get activeHeaders(): readonly ExpenseHeader[] {
@@ -91,11 +92,15 @@ export class ExpenseHeaderProvider {
 
   /** Another window may have changed them. */
   private load(): void {
+    this.headers = this.read()
+  }
+
+  private read(): readonly ExpenseHeader[] {
     const state = this.stored(BUILT_IN_STATE, (json) => json as Readonly<Record<string, unknown>>) ?? {}
     const builtIn = Object.entries(BUILT_IN).map(([id, name]) => {
       return { id, name, isDefault: true, isActive: state[id] !== false }
     })
-    this.headers = [...builtIn, ...(this.stored(CUSTOM, listOf(readHeader)) ?? [])]
+    return [...builtIn, ...(this.stored(CUSTOM, listOf(readHeader)) ?? [])]
   }
 
   private save(headers: readonly ExpenseHeader[]): void {
