@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import type { ServerReply } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import { blurTierOf, clamp, type LightingQualityTier, type ScanQualityResult } from './ScanQualityResult.ts'
@@ -20,10 +21,10 @@ export interface PreflightResult {
 }
 
 const PATH = '/api/sales/smart-sale/preflight/quality-check'
-const MOST_MS = 3000
 
 /** Asks the server whether a page can be read, before the user goes on. Whatever goes wrong, the photo is fine. */
 export class ImageQualityPreflight {
+  protected readonly mostMs: number = 3000
   private readonly server: ServerTransport
   private readonly clock: Clock
 
@@ -37,7 +38,7 @@ export class ImageQualityPreflight {
     // In all: the limits of a call begin anew with each part of a photo that has left the phone.
     let cancel = () => {}
     const late = new Promise<PreflightResult>((answer) => {
-      cancel = this.clock.after(MOST_MS, () => {
+      cancel = this.clock.after(this.mostMs, () => {
         stop.abort()
         answer(notLookedAt)
       })
@@ -52,13 +53,19 @@ export class ImageQualityPreflight {
     }
   }
 
-  private async ask(photo: Blob, signal: AbortSignal): Promise<PreflightResult> {
+  protected async ask(photo: Blob, signal: AbortSignal): Promise<PreflightResult> {
+    return verdictOf(await this.send(PATH, photo, signal))
+  }
+
+  protected send(path: string, photo: Blob, signal: AbortSignal): Promise<ServerReply> {
     const form = new FormData()
     form.append('file', new File([photo], 'preflight.jpg', { type: 'image/jpeg' }))
-    const reply = await this.server.send({ method: 'POST', path: PATH, form, tenant: 'needed', signal, once: true })
-    return reply.answered && reply.status === 200 ? readPreflight(reply.json) : notLookedAt
+    return this.server.send({ method: 'POST', path, form, tenant: 'needed', signal, once: true })
   }
 }
+
+export const verdictOf = (reply: ServerReply): PreflightResult =>
+  reply.answered && reply.status === 200 ? readPreflight(reply.json) : notLookedAt
 
 export function readPreflight(json: unknown): PreflightResult {
   const fields = new JsonFields(json)

@@ -9,4 +9,10 @@ export interface ParchaFile {
 
 export const MOST_PAGES = 10
 
-export const isPdf = ({ path }: ParchaFile): boolean => path.toLowerCase().endsWith('.pdf')
+export const isPdf = ({ path }: Pick<ParchaFile, 'path'>): boolean => path.toLowerCase().endsWith('.pdf')
+
+/** `file` is what lies under the path. */
+export function parchaFile(path: string, file: Blob, isKeptAnyway = false): ParchaFile {
+  const type = isPdf({ path }) ? 'application/pdf' : 'image/jpeg'
+  return { path, file: file.type === type ? file : file.slice(0, file.size, type), isKeptAnyway }
+}

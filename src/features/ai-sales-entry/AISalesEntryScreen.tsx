@@ -3,14 +3,13 @@ import { useEffect, useState } from 'react'
 import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
 import { MOST_PHOTOS } from '#data/smart-sale/SmartSaleService.ts'
 import { BottomActionBar } from '#kit/controls/BottomActionBar.tsx'
-import { Button } from '#kit/controls/Button.tsx'
-import { Tap } from '#kit/controls/Tap.tsx'
-import { AddPhotoIcon, BellIcon, CameraIcon, DeleteIcon, ErrorMarkIcon, GalleryIcon, SparkleIcon } from '#kit/icons.ts'
+import { BellIcon, CameraIcon, DeleteIcon, ErrorMarkIcon, GalleryIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
-import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
+import { AddPhotoTile, NoPhotosYet } from '#kit/photos/AddPhotos.tsx'
 import { openPhotos } from '#kit/photos/openPhotos.ts'
+import { PagesBeingRead } from '#kit/photos/PagesBeingRead.tsx'
 import { PhotoTile } from '#kit/photos/PhotoTile.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
@@ -106,12 +105,15 @@ const Upload = observer(function Upload({ state, input }: { state: AiEntryState;
     <>
       <p className={styles.strip}>{saleWords({ ...input, day: input.date }, 'dd MMM yyyy').join(' · ')}</p>
       {photos.length === 0 ? (
-        <Tap className={styles.empty} testId="ai-entry-add" onTap={add}>
-          <AddPhotoIcon width={48} height={48} aria-hidden="true" />
-          <b>Upload Receipt Images</b>
-          <span>Take a photo or select from gallery</span>
-          <small>Up to {MOST_PHOTOS} images</small>
-        </Tap>
+        <div className={styles.empty}>
+          <NoPhotosYet
+            title="Upload Receipt Images"
+            text="Take a photo or select from gallery"
+            hint={`Up to ${MOST_PHOTOS} images`}
+            testId="ai-entry-add"
+            onTap={add}
+          />
+        </div>
       ) : (
         <>
           <p className={styles.count} data-testid="ai-entry-count">
@@ -133,10 +135,7 @@ const Upload = observer(function Upload({ state, input }: { state: AiEntryState;
             ))}
             {photos.length < MOST_PHOTOS && (
               <li>
-                <Tap className={styles.add} testId="ai-entry-add" onTap={add}>
-                  <AddPhotoIcon width={28} height={28} aria-hidden="true" />
-                  Add
-                </Tap>
+                <AddPhotoTile label="Add" testId="ai-entry-add" onTap={add} />
               </li>
             )}
           </ul>
@@ -176,17 +175,13 @@ const Processing = observer(function Processing({ state, onCancel }: { state: Ai
       {reading && (
         <p className={styles.strip}>{[reading.shopName, ...saleWords(reading, 'dd MMM yyyy')].join(' · ')}</p>
       )}
-      <div className={styles.processing} data-testid="ai-entry-processing">
-        <span className={styles.pulse}>
-          <SparkleIcon width={48} height={48} aria-hidden="true" />
-        </span>
-        <h2>Processing...</h2>
-        <p key={status} role="status" className={styles.status}>
-          {status}
-        </p>
-        <ProgressBar done={progress || undefined} total={1} height={6} label="Processing..." />
-        <Button look="older" kind="outlined" label="Cancel" testId="ai-entry-cancel" onTap={onCancel} />
-      </div>
+      <PagesBeingRead
+        title="Processing..."
+        status={status}
+        progress={progress}
+        testId="ai-entry-processing"
+        stop={{ label: 'Cancel', testId: 'ai-entry-cancel', onTap: onCancel }}
+      />
     </>
   )
 })

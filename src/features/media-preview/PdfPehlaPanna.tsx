@@ -1,22 +1,13 @@
-import type { App } from '#core/App.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { PdfIcon } from '#kit/icons.ts'
+import { pdfFirstPage } from '#kit/photos/pdfPicture.ts'
 import { usePicture } from '#kit/photos/usePicture.ts'
 import styles from './ChatMediaPreviewScreen.module.css'
-
-async function firstPage({ platform }: App, file: Blob): Promise<Blob> {
-  const pdf = await platform.pdf.open(file)
-  try {
-    return await pdf.draw(1, 72 * Math.min(2, devicePixelRatio))
-  } finally {
-    void pdf.close()
-  }
-}
 
 /** A PDF by its first page, or by its name when that can't be drawn. */
 export function PdfPehlaPanna({ path }: { path: string }) {
   const name = path.slice(path.lastIndexOf('/') + 1)
-  const shown = usePicture(path, firstPage)
+  const shown = usePicture(path, pdfFirstPage)
   if (shown === 'waiting') return <Ring size={24} />
   if (shown === 'failed') {
     return (

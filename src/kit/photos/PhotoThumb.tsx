@@ -4,8 +4,10 @@ import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { WHOLE } from '#core/photos/reducePhoto.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { GalleryIcon } from '../icons.ts'
+import { pdfFirstPage } from './pdfPicture.ts'
 
 interface Props {
+  /** Or a PDF: then its first page. */
   photo: Blob
   alt?: string
   /** In pixels: more where the user has to see how sharp it is. */
@@ -20,9 +22,9 @@ export function PhotoThumb({ photo, alt = '', longSide = 400 }: Props) {
     let isWanted = true
     let release = () => {}
     const wanted = { turns: 0, area: WHOLE, longSide, quality: 70 } as const
-    app
-      .get(PhotoWorker)
-      .run('cut', photo, wanted)
+    const picture = photo.type === 'application/pdf' ? pdfFirstPage(app, photo) : Promise.resolve(photo)
+    picture
+      .then((whole) => app.get(PhotoWorker).run('cut', whole, wanted))
       .then((small) => {
         if (!small || !isWanted) return
         const taken = app.get(PhotoAddresses).take(small)

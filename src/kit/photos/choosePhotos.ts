@@ -4,13 +4,17 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { confirm } from '../stack/confirm.tsx'
 import { photoTexts } from './texts/index.ts'
 
-/** Photos that the phone has already, and PDFs when asked for. None: he changed his mind. */
-export async function choosePhotos(app: App, { many = false, pdfs = false } = {}): Promise<File[]> {
+/**
+ * Photos that the phone has already, and PDFs when asked for; with `camera` one that its own camera app takes now. None:
+ * he changed his mind.
+ */
+export async function choosePhotos(app: App, { many = false, pdfs = false, camera = false } = {}): Promise<File[]> {
   // A browser opens its picker right after a tap only, and otherwise does nothing at all.
   if (navigator.userActivation?.isActive === false) {
     const bhasha = app.get(Bhasha)
-    const { chooseSaved, gallery } = bhasha.of(photoTexts)
-    if (!(await confirm({ title: chooseSaved, yes: gallery, no: bhasha.of(commonTexts).cancel }))) return []
+    const t = bhasha.of(photoTexts)
+    const question = camera ? { title: t.takePhoto, yes: t.camera } : { title: t.chooseSaved, yes: t.gallery }
+    if (!(await confirm({ ...question, no: bhasha.of(commonTexts).cancel }))) return []
   }
-  return app.platform.camera.chooseFiles({ many, pdfs })
+  return app.platform.camera.chooseFiles({ many, pdfs, camera })
 }

@@ -1,0 +1,408 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { thrownText } from '#core/text/thrownText.ts'
+import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
+import type { Product } from '#data/products/Product.ts'
+import type { Shop } from '#data/shops/Shop.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { type ParchaFile, parchaFile } from '#data/smart-purchase/ParchaFile.ts'
+import {
+  hasUnverifiedApply,
+  NOTHING_REVIEWED,
+  type PurchasePhase,
+  type PurchaseReviewData,
+  purchaseDraftKey,
+  readSnapshot,
+  type SmartPurchaseDraft,
+  writeSnapshot,
+} from '#data/smart-purchase/SmartPurchaseDraft.ts'
+import { SmartPurchaseDraftService } from '#data/smart-purchase/SmartPurchaseDraftService.ts'
+import { decisionRecord, restoreDecisions, type SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
+import {
+  type SmartPurchaseResult,
+  savedPurchaseResult,
+  writtenResult,
+} from '#data/smart-purchase/SmartPurchaseResult.ts'
+import { type ReadingRules, SmartPurchaseService } from '#data/smart-purchase/SmartPurchaseService.ts'
+import type { Stock } from '#data/stock/Stock.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+
+const PAUSE_MS = 500
+const SNAPSHOT_VERSION = 2
+
+export interface PurchaseInput {
+  /** "Beer", or any other. */
+  readonly category: string
+  readonly day: IsoDay
+  /** Of the shop that is chosen now. */
+  readonly products: readonly Product[]
+  /** By the product's id. */
+  readonly stock: ReadonlyMap<string, Stock>
+}
+
+export type Paper = 'bill' | 'gatePass'
+
+/**
+ * A supplier's bill on its way from photos to rows that are checked. It alone writes the draft. The shop stays the one
+ * with which it began: another page may choose another shop meanwhile, and the goods came to this one.
+ */
+export class PurchaseEntryState {
+  readonly products: readonly Product[]
+  readonly stock: ReadonlyMap<string, Stock>
+  shop: Pick<Shop, 'id' | 'name'> | undefined
+  day: IsoDay
+  category: string
+  phase: PurchasePhase = 'upload'
+  bills: readonly ParchaFile[] = []
+  gatePasses: readonly ParchaFile[] = []
+  /** Other bills that were begun in this shop and aren't booked. */
+  drafts: readonly SmartPurchaseDraft[] = []
+  progressText = ''
+  /** From 0 to 1; 0 when nobody knows. */
+  progress = 0
+  /** Why the last reading gave no rows. */
+  error = ''
+  jobId: string | undefined
+  result: SmartPurchaseResult | undefined
+  review: PurchaseReviewData = NOTHING_REVIEWED
+  /** See `whileApplying`. */
+  isApplying = false
+  /** The last change is on the disk. */
+  isKept = true
+  readonly #app: App
+  readonly #drafts: SmartPurchaseDraftService
+  readonly #service: SmartPurchaseService
+  readonly #saving: DelayedSave
+  readonly #isSameSession: () => boolean
+  /** One reading or restored draft at a time: what comes of an older one changes nothing. */
+  readonly #runs: LatestLoad
+  #key: string | undefined
+  #firstSave: Promise<void> | undefined
+  #createdAt: Date
+  #changes = 0
+  #hasLeft = false
+  #hasEnded = false
+
+  constructor(app: App, { category, day, products, stock }: PurchaseInput) {
+    this.#app = app
+    this.#drafts = app.get(SmartPurchaseDraftService)
+    this.#service = app.get(SmartPurchaseService)
+    this.#saving = new DelayedSave(PAUSE_MS, () => this.#write(), app.platform.clock)
+    this.#isSameSession = app.session.sameAsNow()
+    this.#runs = new LatestLoad(app.session, () => !this.#hasLeft)
+    this.#createdAt = app.platform.clock.now()
+    this.category = category
+    this.day = day
+    this.products = products
+    this.stock = stock
+    this.shop = app.get(ShopSelectionProvider).selectedShop
+    makeAutoObservable(
+      this,
+      {
+        products: false,
+        stock: false,
+        shop: observableRef,
+        bills: observableRef,
+        gatePasses: observableRef,
+        drafts: observableRef,
+        result: observableRef,
+        review: observableRef,
+      },
+      { autoBind: true },
+    )
+  }
+
+  /** Looks for what was begun before. The answer ends it; a job goes on without the page. */
+  start(): () => void {
+    this.#hasLeft = false
+    const stopSaving = this.#saving.saveOnLeaving(this.#app.platform.lifecycle)
+    void this.#findDrafts().catch((error) => AppLogger.error('Bills that were begun can’t be found', error))
+    return () => {
+      this.#hasLeft = true
+      void this.#saving.now().catch(() => {})
+      stopSaving()
+    }
+  }
+
+  get isShown(): boolean {
+    return !this.#hasLeft && this.#isSameSession()
+  }
+
+  pagesOf(paper: Paper): readonly ParchaFile[] {
+    return paper === 'bill' ? this.bills : this.gatePasses
+  }
+
+  get pageCount(): number {
+    return this.bills.length + this.gatePasses.length
+  }
+
+  /** They are on the disk already. */
+  setPages(paper: Paper, pages: readonly ParchaFile[]) {
+    if (paper === 'bill') this.bills = pages
+    else this.gatePasses = pages
+    void this.saveNow().catch(() => {})
+  }
+
+  /** Has the pages read. Ends with the rows, or with the reason why there are none. */
+  async read(): Promise<void> {
+    const { shop, day, bills, gatePasses } = this
+    if (this.phase === 'processing' || this.review.unverifiedApply) return
+    if (!shop) return SnackbarHelper.showError('No shop selected')
+    this.jobId = undefined
+    await this.#run('Preparing images…', (rules) =>
+      this.#service.extractPurchase(
+        { bills, gatePasses, day, shopId: shop.id },
+        { ...rules, onJobCreated: (id) => !rules.stopped() && this.keepJob(id) },
+      ),
+    )
+  }
+
+  /** The pages stay, and whatever comes of the reading changes nothing. */
+  stop() {
+    this.#runs.drop()
+    this.jobId = undefined
+    this.show('upload')
+  }
+
+  /** After a failure: the same pages, to be read again or changed. */
+  toUpload() {
+    this.show('upload')
+  }
+
+  /** Goes on with a bill as it was left. */
+  async resume(draft: SmartPurchaseDraft): Promise<void> {
+    const isCurrent = this.#runs.start()
+    const snapshot = draft.snapshot && readSnapshot(new JsonFields(draft.snapshot))
+    const [bills, gatePasses] = await Promise.all([
+      this.#pagesAt(draft.billPaths, snapshot?.keptBills),
+      this.#pagesAt(draft.gatePassPaths, snapshot?.keptGatePasses),
+    ])
+    if (!isCurrent()) return
+    this.#key = draft.key
+    this.#createdAt = draft.createdAt
+    const { day, category, jobId, shopId, shopName } = draft
+    const review = snapshot?.review ?? NOTHING_REVIEWED
+    this.take({ day, category, jobId, bills, gatePasses, review, shop: { id: shopId, name: shopName }, drafts: [] })
+    const phase = snapshot?.phase ?? 'upload'
+    const result = phase === 'review' ? restoredResult(draft, snapshot?.itemsState) : undefined
+    if (result || review.unverifiedApply) this.take({ result, phase: 'review' })
+    else if (jobId && phase !== 'upload') {
+      await this.#run('Queued', (rules) => this.#service.followPurchaseJob(jobId, rules))
+    }
+  }
+
+  /** The rows with some more, or without some. Those that stay keep their decisions. */
+  setItems(items: readonly SmartPurchaseItem[]) {
+    if (!this.result) return
+    this.result = { ...this.result, items }
+    this.saveSoon()
+  }
+
+  changeReview(part: Partial<PurchaseReviewData>) {
+    this.review = { ...this.review, ...part }
+    this.saveSoon()
+  }
+
+  /** After every change of a row. */
+  saveSoon() {
+    this.#changes++
+    this.isKept = false
+    this.#saving.soon()
+  }
+
+  /** Rejects when the phone can't keep it. */
+  saveNow(): Promise<void> {
+    this.saveSoon()
+    return this.#saving.now()
+  }
+
+  /** The bill is being booked: nobody may leave, or book it a second time. */
+  async whileApplying<T>(work: () => Promise<T>): Promise<T> {
+    this.apply(true)
+    try {
+      return await work()
+    } finally {
+      this.apply(false)
+    }
+  }
+
+  /** The user throws it away, with its photos. */
+  async discard(): Promise<void> {
+    const key = await this.#endDraft()
+    if (key) await this.#drafts.deleteDraft(key)
+  }
+
+  /** It is booked: nobody is asked to go on with it. */
+  async markSubmitted(): Promise<void> {
+    const key = await this.#endDraft()
+    const draft = key && (await this.#drafts.getDraft(key))
+    if (!draft) return
+    await this.#drafts.saveDraft({ ...draft, status: 'submitted', updatedAt: this.#app.platform.clock.now() })
+  }
+
+  async #findDrafts(): Promise<void> {
+    const shops = this.#app.get(ShopSelectionProvider)
+    await shops.ensureLoaded()
+    if (!this.shop && shops.selectedShop) this.take({ shop: shops.selectedShop })
+    await this.#drafts.removeStaleDrafts().catch((error) => AppLogger.error('Old drafts of purchases stay', error))
+    const drafts = this.shop ? await this.#drafts.openDrafts(this.shop.id) : []
+    if (!this.isShown || this.#key || this.pageCount > 0) return
+    // Nobody may enter that bill again before he has seen what became of it.
+    const unverified = drafts.find(hasUnverifiedApply)
+    if (unverified) await this.resume(unverified)
+    else this.take({ drafts })
+  }
+
+  async #pagesAt(paths: readonly string[], kept: readonly number[] = []): Promise<readonly ParchaFile[]> {
+    const files = await Promise.all(paths.map((path) => this.#app.platform.files.read(path).catch(() => undefined)))
+    return files.flatMap((file, at) => (file ? parchaFile(paths[at]!, file, kept.includes(at)) : []))
+  }
+
+  async #run(
+    text: string,
+    work: (rules: ReadingRules & { stopped: () => boolean }) => Promise<ApiResponse<SmartPurchaseResult>>,
+  ): Promise<void> {
+    const isCurrent = this.#runs.start()
+    const tell = (step: number, of: number, said: string) => isCurrent() && this.tell(said, of < 1 ? 0 : step / of)
+    this.tell(text, 0)
+    this.show('processing')
+    const letSleep = this.#app.platform.awake()
+    try {
+      const { isSuccess, data: result, message } = await work({ onProgress: tell, stopped: () => !isCurrent() })
+      if (!isCurrent()) return
+      if (isSuccess && result && result.items.length > 0) {
+        this.take({ result, review: NOTHING_REVIEWED })
+        this.show('review')
+      } else this.fail(result?.message ?? message ?? '')
+    } catch (error) {
+      if (isCurrent()) this.fail(thrownText(error))
+    } finally {
+      letSleep()
+    }
+  }
+
+  private apply(isApplying: boolean) {
+    this.isApplying = isApplying
+  }
+
+  private keepJob(id: string) {
+    this.jobId = id
+    void this.saveNow().catch(() => {})
+  }
+
+  private tell(text: string, progress: number) {
+    this.progressText = text
+    this.progress = progress
+  }
+
+  private fail(error: string) {
+    this.error = error
+    this.show('error')
+  }
+
+  private show(phase: PurchasePhase) {
+    this.phase = phase
+    void this.saveNow().catch(() => {})
+  }
+
+  private take(
+    part: Partial<
+      Pick<
+        PurchaseEntryState,
+        'shop' | 'day' | 'category' | 'jobId' | 'bills' | 'gatePasses' | 'drafts' | 'result' | 'review' | 'phase'
+      >
+    >,
+  ) {
+    Object.assign(this, part)
+  }
+
+  private kept() {
+    this.isKept = true
+  }
+
+  async #endDraft(): Promise<string | undefined> {
+    this.#hasEnded = true
+    this.#runs.drop()
+    this.#saving.cancel()
+    await this.#firstSave?.catch(() => {})
+    return this.#key
+  }
+
+  /** Once its key is known, the write begins in this very call: a page that goes gives no second moment. */
+  async #write(): Promise<void> {
+    if (this.#hasEnded || !this.#isSameSession()) return
+    if (!this.#key && this.#firstSave) {
+      await this.#firstSave
+      return this.#write()
+    }
+    const changes = this.#changes
+    const isEmpty = this.pageCount === 0 && !this.result && !this.jobId
+    if (this.#key && isEmpty) await this.#drafts.deleteDraft(this.#key)
+    else if (this.#key) await this.#drafts.saveDraft({ ...this.#draft(), key: this.#key })
+    else if (!isEmpty) await this.#saveFirst()
+    if (changes === this.#changes) this.kept()
+  }
+
+  #saveFirst(): Promise<void> {
+    const saving = this.#drafts.saveNew(this.#draft()).then((key) => {
+      this.#key = key
+    })
+    this.#firstSave = saving.finally(() => {
+      this.#firstSave = undefined
+    })
+    return this.#firstSave
+  }
+
+  #draft(): SmartPurchaseDraft {
+    const { shop, phase, result, review, bills, gatePasses, jobId } = this
+    const userId = this.#app.session.getUserId()
+    if (!shop) throw new Error('Draft scope is unavailable')
+    if (!userId) throw new Error('Draft identity is unavailable')
+    const day = readIsoDay(review.unverifiedApply?.date) ?? this.day
+    const about = { userId, shopId: shop.id, day }
+    return {
+      ...about,
+      key: purchaseDraftKey(about, result?.invoiceNumber),
+      shopName: shop.name,
+      category: this.category,
+      resultJson: result && writtenResult(result),
+      snapshot: writeSnapshot({
+        phase,
+        review,
+        itemsState: result?.items.map(decisionRecord) ?? [],
+        keptBills: placesOfKept(bills),
+        keptGatePasses: placesOfKept(gatePasses),
+      }),
+      snapshotVersion: SNAPSHOT_VERSION,
+      billPaths: bills.map(({ path }) => path),
+      gatePassPaths: gatePasses.map(({ path }) => path),
+      jobId,
+      status: phase === 'review' ? 'ready' : phase,
+      createdAt: this.#createdAt,
+      updatedAt: this.#app.platform.clock.now(),
+    }
+  }
+}
+
+const placesOfKept = (pages: readonly ParchaFile[]) =>
+  pages.flatMap(({ isKeptAnyway }, at) => (isKeptAnyway ? [at] : []))
+
+/** undefined when it can't be read whole: rows without what was decided about them would book something else. */
+function restoredResult(
+  { resultJson }: SmartPurchaseDraft,
+  decisions: readonly unknown[] = [],
+): SmartPurchaseResult | undefined {
+  const result = savedPurchaseResult(resultJson)
+  try {
+    restoreDecisions(result?.items ?? [], decisions)
+    return result
+  } catch (error) {
+    AppLogger.error('The decisions about a bill can’t be read', error)
+    return undefined
+  }
+}

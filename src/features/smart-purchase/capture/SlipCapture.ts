@@ -1,0 +1,145 @@
+import { makeAutoObservable } from 'mobx'
+import type { App } from '#core/App.ts'
+import { sha256 } from '#core/ids/sha256.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { DocumentScannerService } from '#core/photos/DocumentScannerService.ts'
+import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
+import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import { scannerConfigs } from '#core/photos/scanner.ts'
+import { thrownText } from '#core/text/thrownText.ts'
+import { InventoryImageQualityPreflight } from '#data/photo-quality/InventoryImageQualityPreflight.ts'
+import { MOST_PAGES, type ParchaFile, parchaFile } from '#data/smart-purchase/ParchaFile.ts'
+import { choosePhotos } from '#kit/photos/choosePhotos.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import type { Paper, PurchaseEntryState } from '../PurchaseEntryState.ts'
+import { askAboutPage } from './askAboutPage.tsx'
+
+export type SlipSource = 'camera' | 'gallery' | 'document'
+
+interface NewPage {
+  readonly file: Blob
+  /** Where it lies already. */
+  readonly path?: string
+}
+
+/** Brings pages of a bill or gate pass into the form: each once, looked at, and on the disk. */
+export class SlipCapture {
+  isBusy = false
+  readonly #app: App
+  readonly #state: PurchaseEntryState
+  readonly #files: PhotoFiles
+  readonly #hashes = new WeakMap<Blob, Promise<string>>()
+
+  constructor(app: App, state: PurchaseEntryState) {
+    this.#app = app
+    this.#state = state
+    this.#files = app.get(PhotoFiles)
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  async add(paper: Paper, from: SlipSource): Promise<void> {
+    if (this.isBusy) return
+    this.occupy(true)
+    try {
+      await this.#attach(paper, await this.#pagesFrom(from), from === 'document' ? 'files' : 'images')
+    } catch (error) {
+      AppLogger.error('[AIPurchaseEntry] Pick error', error)
+      const isDocument = from === 'document'
+      SnackbarHelper.showError(
+        isDocument
+          ? 'Could not open the document picker. Try again.'
+          : `Could not attach photo: ${thrownText(error).replaceAll('Exception: ', '')}`,
+      )
+    } finally {
+      this.occupy(false)
+    }
+  }
+
+  private occupy(isBusy: boolean) {
+    this.isBusy = isBusy
+  }
+
+  async #pagesFrom(source: SlipSource): Promise<readonly NewPage[]> {
+    // The scanner takes one saved photo at a time, and a bill has ten.
+    const picked = source !== 'camera' && (await choosePhotos(this.#app, { many: true, pdfs: source === 'document' }))
+    if (picked) return picked.map((file) => ({ file }))
+    const scan = await this.#app.get(DocumentScannerService).scan(scannerConfigs.invoice)
+    for (const path of scan.rawImages) await this.#files.delete(path)
+    if (scan.cancelled) return []
+    const pages: NewPage[] = []
+    for (const path of scan.images) {
+      const file = await this.#app.platform.files.read(path)
+      if (file) pages.push({ path, file })
+    }
+    if (pages.length > 0 || !this.#state.isShown) return pages
+    AppLogger.error(`[AIPurchaseEntry] Scanner non-fatal: ${scan.error} — falling back to plain picker`)
+    return (await choosePhotos(this.#app, { camera: true })).slice(0, 1).map((file) => ({ file }))
+  }
+
+  async #attach(paper: Paper, picked: readonly NewPage[], what: 'images' | 'files'): Promise<void> {
+    if (picked.length === 0 || !this.#state.isShown) return
+    const pages = await this.#withoutTwins(paper, picked)
+    const twins = picked.length - pages.length
+    if (pages.length === 0) return SnackbarHelper.showInfo(`Already attached — no new ${what} added.`)
+    if (twins > 0) SnackbarHelper.showInfo(`Skipped ${twins} duplicate file(s).`)
+
+    const preflight = this.#app.get(InventoryImageQualityPreflight)
+    const verdicts = await Promise.all(pages.map(({ file }) => preflight.check(file)))
+    const accepted: ParchaFile[] = []
+    let rejected = 0
+    for (const [at, page] of pages.entries()) {
+      const { advisory, isServiceAvailable, ...verdict } = verdicts[at]!
+      const isDoubtful = advisory && isServiceAvailable
+      if (!this.#state.isShown) return
+      const isWanted = !isDoubtful || (await askAboutPage({ ...verdict, ...page, at, of: pages.length, paper }))
+      const hasRoom = this.#state.pagesOf(paper).length + accepted.length < MOST_PAGES
+      if (isWanted && hasRoom) accepted.push(await this.#keep(page, isDoubtful))
+      else if (page.path) await this.#files.delete(page.path)
+      if (!isWanted) rejected++
+    }
+    if (!this.#state.isShown) return
+    if (accepted.length > 0) this.#state.setPages(paper, [...this.#state.pagesOf(paper), ...accepted])
+    if (rejected > 0) {
+      SnackbarHelper.showInfo(`${accepted.length} added · ${rejected} rejected for blur/contrast.`)
+    }
+  }
+
+  /** By what they show: a phone calls every photo "image.jpg". */
+  async #withoutTwins(paper: Paper, picked: readonly NewPage[]): Promise<readonly NewPage[]> {
+    const seen = new Set(await Promise.all(this.#state.pagesOf(paper).map(({ file }) => this.#hashOf(file))))
+    const pages: NewPage[] = []
+    for (const page of picked) {
+      const hash = await this.#hashOf(page.file)
+      if (!seen.has(hash)) pages.push(page)
+      else if (page.path) await this.#files.delete(page.path)
+      seen.add(hash)
+    }
+    return pages
+  }
+
+  #hashOf(file: Blob): Promise<string> {
+    const hash =
+      this.#hashes.get(file) ??
+      this.#app
+        .get(PhotoWorker)
+        .run('hash', file)
+        .catch(() => sha256(file))
+    this.#hashes.set(file, hash)
+    return hash
+  }
+
+  /** What was picked may be gone from the phone's gallery tomorrow. */
+  async #keep({ file, path }: NewPage, isKeptAnyway: boolean): Promise<ParchaFile> {
+    if (path) return this.#sameHash(file, parchaFile(path, file, isKeptAnyway))
+    const isPdf = file.type === 'application/pdf'
+    const place = `purchase/${crypto.randomUUID()}.${isPdf ? 'pdf' : 'jpg'}`
+    await this.#files.write(place, file)
+    const kept = (await this.#app.platform.files.read(place)) ?? file
+    return this.#sameHash(file, parchaFile(place, kept, isKeptAnyway))
+  }
+
+  #sameHash(file: Blob, page: ParchaFile): ParchaFile {
+    this.#hashes.set(page.file, this.#hashOf(file))
+    return page
+  }
+}

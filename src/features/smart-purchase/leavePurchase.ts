@@ -1,0 +1,51 @@
+import type { App } from '#core/App.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { confirm } from '#kit/stack/confirm.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import type { PurchaseEntryState } from './PurchaseEntryState.ts'
+
+/** The way back: asks before anything is lost, and does nothing while the end of a booking isn't kept. */
+export async function leavePurchase(app: App, state: PurchaseEntryState, close: () => void): Promise<void> {
+  if (state.isApplying) return
+  if (state.review.unverifiedApply) {
+    // Its draft is the only trace of a purchase that may be booked.
+    if (!state.isKept) return
+    await state.whileApplying(() => state.saveNow()).then(close, () => {})
+    return
+  }
+  const { phase } = state
+  const question = questionOf(app, state)
+  if (!question) return close()
+  const no = app.get(Bhasha).configText('purchase.keep_editing')
+  const answer = await confirm({ ...question, no, danger: true, mustAnswer: true, yesTestId: 'purchase-leave' })
+  // The rows may have come meanwhile: he hasn't been asked about them.
+  if (!answer || state.phase !== phase) return
+  if (phase === 'processing') return state.stop()
+  await state.discard().catch((error) => AppLogger.error('A thrown-away bill could not be deleted', error))
+  close()
+}
+
+function questionOf(app: App, { phase, pageCount, result }: PurchaseEntryState) {
+  const bhasha = app.get(Bhasha)
+  if (phase === 'processing') {
+    return {
+      title: 'Stop AI processing?',
+      text: "The current extraction will be cancelled and you'll lose progress.",
+      yes: 'Stop & discard',
+    }
+  }
+  if (phase === 'review' && result && result.items.length > 0) {
+    return {
+      title: 'Discard extracted items?',
+      text: 'Your edits and matches will be lost. Re-upload to process again.',
+      yes: 'Discard',
+    }
+  }
+  if (phase !== 'upload' || pageCount === 0) return undefined
+  return {
+    title: bhasha.configText('purchase.discard_capture_title'),
+    text: bhasha.configText('purchase.discard_capture_body'),
+    yes: bhasha.of(commonTexts).remove,
+  }
+}

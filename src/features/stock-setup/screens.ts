@@ -1,0 +1,1 @@
+export { askNextAfterStock } from './askNextAfterStock.tsx'

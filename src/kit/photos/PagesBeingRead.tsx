@@ -1,0 +1,29 @@
+import { Button, type ButtonProps } from '../controls/Button.tsx'
+import { SparkleIcon } from '../icons.ts'
+import { ProgressBar } from '../layout/ProgressBar.tsx'
+import styles from './PagesBeingRead.module.css'
+
+interface Props {
+  title: string
+  /** What is being done now. */
+  status: string
+  /** From 0 to 1; 0 when nobody knows. */
+  progress: number
+  stop: Pick<ButtonProps, 'label' | 'testId' | 'onTap' | 'danger'>
+  testId: string
+}
+
+/** In place of the photos, while the server reads them. */
+export const PagesBeingRead = ({ title, status, progress, stop, testId }: Props) => (
+  <div className={styles.processing} data-testid={testId}>
+    <span className={styles.pulse}>
+      <SparkleIcon width={48} height={48} aria-hidden="true" />
+    </span>
+    <h2>{title}</h2>
+    <p key={status} role="status" className={styles.status}>
+      {status}
+    </p>
+    <ProgressBar done={progress || undefined} total={1} height={6} label={title} />
+    <Button look="older" kind="outlined" {...stop} />
+  </div>
+)
