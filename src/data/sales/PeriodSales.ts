@@ -12,10 +12,9 @@ const MOST_PAGES = 200
 
 type Sheets = readonly DailySalesRecord[]
 
-/** All sheets of some days, of every shop that this person sees. */
+/** Every sheet of some days, of all shops that this person sees, or none: the sum of some would pass for the total. */
 export class PeriodSales {
-  /** Every one of them, or none: the sum of some would pass for the total. */
-  readonly sheets: Load<Sheets>
+  readonly #sheets: Load<Sheets>
   /** Those of which the list names only some goods, as a whole. They may take long, and totals don't wait for them. */
   readonly long: Load<Sheets>
   #isShown = false
@@ -23,13 +22,13 @@ export class PeriodSales {
   constructor(app: App, { from, to }: DayRange) {
     const window = { start_date: from, end_date: to }
     const isWanted = () => this.#isShown
-    this.sheets = new Load(app, async (kept) => {
+    this.#sheets = new Load(app, async (kept) => {
       const server = kept.get(ApiClient)
       const all = await fetchAllDailySalesPages(server, '', window, isWanted, MOST_PAGES)
       return all?.isWhole ? all.records.filter(({ recordDate }) => recordDate >= from && recordDate <= to) : undefined
     })
     this.long = new Load(app, async () => {
-      const cut = (this.sheets.value ?? []).filter((sheet) => isSale(sheet) && !hasAllItems(sheet))
+      const cut = (this.#sheets.value ?? []).filter((sheet) => isSale(sheet) && !hasAllItems(sheet))
       const whole = await mapConcurrent(cut, async (sheet) => {
         const known = this.long.value?.find(({ id }) => id === sheet.id)
         if (known?.updatedAt && known.updatedAt.getTime() === sheet.updatedAt?.getTime()) return known
@@ -40,21 +39,31 @@ export class PeriodSales {
     })
   }
 
-  /** All sheets, each with all its goods as soon as they are known. */
-  get whole(): Sheets | undefined {
+  /** Each with all its goods as soon as they are known. */
+  get value(): Sheets | undefined {
     const long = new Map(this.long.value?.map((sheet) => [sheet.id, sheet]))
-    return this.sheets.value?.map((sheet) => (hasAllItems(sheet) ? sheet : (long.get(sheet.id) ?? sheet)))
+    return this.#sheets.value?.map((sheet) => (hasAllItems(sheet) ? sheet : (long.get(sheet.id) ?? sheet)))
+  }
+
+  get readAt() {
+    return this.#sheets.readAt
+  }
+  get isLoading() {
+    return this.#sheets.isLoading
+  }
+  get hasFailed() {
+    return this.#sheets.hasFailed
   }
 
   load = async (): Promise<void> => {
     this.#isShown = true
-    await this.sheets.load()
+    await this.#sheets.load()
     if (this.#isShown) await this.long.load()
   }
 
   stop = (): void => {
     this.#isShown = false
-    this.sheets.stop()
+    this.#sheets.stop()
     this.long.stop()
   }
 }

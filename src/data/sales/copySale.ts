@@ -7,12 +7,13 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { type DailySalesRecord, readDailySalesRecord } from './DailySalesRecord.ts'
 import { salesOfDay } from './dailySalesCalls.ts'
+import { SalesTaazgi } from './SalesTaazgi.ts'
 
 /**
  * Makes one new draft of a rejected sheet, whatever becomes of the answer. It is known as a sheet of that shop and day
  * that wasn't there before, with the same total.
  */
-export function copySale(app: App, saving: SureSave, { id, shopId, recordDate, totalSales }: DailySalesRecord) {
+export async function copySale(app: App, saving: SureSave, { id, shopId, recordDate, totalSales }: DailySalesRecord) {
   const server = app.get(ApiClient)
   const sheets = async () => (await salesOfDay(server, shopId, recordDate))?.records
   let known: readonly string[] | undefined
@@ -23,10 +24,12 @@ export function copySale(app: App, saving: SureSave, { id, shopId, recordDate, t
     known = before
     return server.post(apiPath`/api/sales/daily-sales/${id}/copy`, { read: objectOf(readDailySalesRecord) })
   }
-  return saving.save(copy, async () => {
+  const end = await saving.save(copy, async () => {
     const now = await sheets()
     const isCopy = (sheet: DailySalesRecord) =>
       !known?.includes(sheet.id) && toPaise(sheet.totalSales) === toPaise(totalSales)
     return now && { isDone: now.some(isCopy) }
   })
+  if (end === 'saved') app.get(SalesTaazgi).raise()
+  return end
 }

@@ -96,7 +96,7 @@ test('a year is all of its sheets, or says that one is missing', async () => {
   const period = new PeriodSales(app, year)
   await period.load()
   const sold = sales.all.filter(({ status }) => status === 'approved' || status === 'pending')
-  expect(reportOf(period.whole!)).toMatchObject({
+  expect(reportOf(period.value!)).toMatchObject({
     sales: sold.reduce((sum, { amount }) => sum + amount, 0),
     transactions: sold.length,
     itemsSold: sold.flatMap(({ lines }) => lines).reduce((sum, { qty }) => sum + qty, 0),
@@ -104,9 +104,9 @@ test('a year is all of its sheets, or says that one is missing', async () => {
 
   const query = `start_date=${year.from}&end_date=${year.to}`
   const other = new PeriodSales(app, year)
-  await order('fail', { path: `/api/sales/daily-sales?${query}&page=3`, times: 9 })
+  await order('fail', { path: `/api/sales/daily-sales?${query}&page=3` })
   await other.load()
-  expect([other.sheets.hasFailed, other.sheets.value]).toEqual([true, undefined])
+  expect([other.hasFailed, other.value]).toEqual([true, undefined])
 })
 
 test('a rejected sheet is copied once, though the answer was lost', async () => {

@@ -3,6 +3,8 @@ import type { ProductProvider } from '#data/products/ProductProvider.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import type { DraftProductItem } from '#data/sales/SaleDraft.ts'
 import type { SaleKind } from '#data/sales/saleSizes.ts'
+import { quickSaleOCRScreen } from '#features/quick-sale/screens.ts'
+import { open } from '#kit/stack/open.tsx'
 
 interface SubmittedSales {
   readonly kind: SaleKind
@@ -41,5 +43,5 @@ interface SalesEntrySlots {
 export const salesEntrySlots: SalesEntrySlots = {
   salesSummary: undefined,
   submittedSales: undefined,
-  quickSale: undefined,
+  quickSale: (shopId) => open(quickSaleOCRScreen, { shopId }),
 }

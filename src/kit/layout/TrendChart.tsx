@@ -65,12 +65,15 @@ export function TrendChart({ label, values, labelAt, valueLabel, step, top, ...p
         )}
       </svg>
       <div className={styles.labels}>
-        {values.map((_value, at) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: each has its place
-          <span key={at} style={{ left: `${x(at)}%` }}>
-            {labelAt(at)}
-          </span>
-        ))}
+        {values.map(
+          (_value, at) =>
+            labelAt(at) && (
+              // biome-ignore lint/suspicious/noArrayIndexKey: each has its place
+              <span key={at} style={{ left: `${x(at)}%` }}>
+                {labelAt(at)}
+              </span>
+            ),
+        )}
       </div>
     </div>
   )

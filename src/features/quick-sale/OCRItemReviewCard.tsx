@@ -1,0 +1,110 @@
+import type { FunctionComponent, ReactNode, SVGProps } from 'react'
+import type { OCRExtractedItem } from '#data/sales/ocr/OcrSession.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import {
+  BottleIcon,
+  CancelledIcon,
+  CheckCircleIcon,
+  CheckIcon,
+  CloseIcon,
+  EditIcon,
+  HelpIcon,
+  LabelIcon,
+  LinkIcon,
+} from '#kit/icons.ts'
+import { confidenceTone, matchLine, statusTone } from './itemTones.ts'
+import styles from './quickSale.module.css'
+
+interface Props {
+  item: OCRExtractedItem
+  /** In the list, from 0. */
+  at: number
+  onConfirm: () => unknown
+  onEdit: () => unknown
+  onReject: () => unknown
+}
+
+/** One line of a receipt, and how sure the server is of its product. It is confirmed or rejected once. */
+export function OCRItemReviewCard({ item, at, onConfirm, onEdit, onReject }: Props) {
+  const { brandText, sizeText, matchConfidence, isConfirmed, isRejected } = item
+  const confidence = styles[confidenceTone(matchConfidence)]
+  const [Mark, markTone] = markOf(item)
+  return (
+    <li className={`${styles.item} ${styles[statusTone(item)]}`} data-testid={`receipt-item-${at}`}>
+      <div className={styles.band}>
+        <b className={`${styles.confidence} ${confidence}`}>{Math.trunc(matchConfidence)}%</b>
+        <div className={styles.words}>
+          <h3>{brandText === undefined ? 'Unmatched Item' : `${brandText} ${sizeText ?? ''}`}</h3>
+          <p className={`${styles.match} ${confidence}`}>{matchLine(item)}</p>
+        </div>
+        <span className={`${styles.mark} ${markTone ? styles[markTone] : confidence}`}>
+          <Mark width={16} height={16} aria-hidden="true" />
+        </span>
+      </div>
+      <div className={styles.body}>
+        <div className={styles.read}>
+          <small>Extracted Text</small>
+          <p>{item.extractedText}</p>
+        </div>
+        {(brandText !== undefined || sizeText !== undefined) && (
+          <div className={styles.details}>
+            {brandText !== undefined && <Detail icon={<LabelIcon />} label="Brand" value={brandText} />}
+            {sizeText !== undefined && <Detail icon={<BottleIcon />} label="Size" value={sizeText} />}
+          </div>
+        )}
+        {isConfirmed || isRejected ? (
+          <p className={`${styles.end} ${isConfirmed ? styles.green : styles.red}`} role="status">
+            {isConfirmed ? <CheckCircleIcon aria-hidden="true" /> : <CancelledIcon aria-hidden="true" />}
+            {isConfirmed ? 'Confirmed' : 'Rejected'}
+          </p>
+        ) : (
+          <div className={styles.actions}>
+            <Action label="Reject" icon={<CloseIcon />} tone="red" testId={`receipt-reject-${at}`} onTap={onReject} />
+            <Action label="Edit" icon={<EditIcon />} tone="blue" testId={`receipt-edit-${at}`} onTap={onEdit} />
+            <Action label="Confirm" icon={<CheckIcon />} testId={`receipt-confirm-${at}`} onTap={onConfirm} />
+          </div>
+        )}
+      </div>
+    </li>
+  )
+}
+
+type Mark = readonly [icon: FunctionComponent<SVGProps<SVGSVGElement>>, tone?: 'green' | 'red' | 'amber']
+
+function markOf({ isConfirmed, isRejected, matchedProductId }: OCRExtractedItem): Mark {
+  if (isConfirmed) return [CheckIcon, 'green']
+  if (isRejected) return [CloseIcon, 'red']
+  return matchedProductId === undefined ? [HelpIcon, 'amber'] : [LinkIcon]
+}
+
+const Detail = ({ icon, label, value }: { icon: ReactNode; label: string; value: string }) => (
+  <div className={styles.detail}>
+    <span aria-hidden="true">{icon}</span>
+    <p>
+      <small>{label}</small>
+      <b>{value}</b>
+    </p>
+  </div>
+)
+
+interface ActionProps {
+  label: string
+  icon: ReactNode
+  /** Without one it is the main one. */
+  tone?: 'red' | 'blue'
+  testId: string
+  onTap: () => unknown
+}
+
+const Action = ({ tone, ...button }: ActionProps) => (
+  <span className={styles[tone ?? 'green']}>
+    <Button
+      {...button}
+      look="older"
+      kind={tone ? 'outlined' : 'filled'}
+      accent="var(--tone-ink)"
+      radius={8}
+      fontSize={14}
+    />
+  </span>
+)

@@ -1,0 +1,235 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { followJob } from '#core/jobs/followJob.ts'
+import type { JsonObject } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import { WHOLE } from '#core/photos/reducePhoto.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { salesPage } from '#data/sales/dailySalesCalls.ts'
+import { OCRService } from '#data/sales/ocr/OCRService.ts'
+import type { OCRExtractedItem } from '#data/sales/ocr/OcrSession.ts'
+import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
+import { pickImage } from '#kit/photos/pickImage.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+
+const UPLOADED = { turns: 0, area: WHOLE, longSide: 1920, quality: 85 } as const
+const MOST_ANSWERS = 30
+/** Answers that fail aren't counted: without a network only this ends the wait. */
+const MOST_SECONDS = 120
+const SHOWN_DONE_MS = 500
+const NEWEST = 20
+
+interface Progress {
+  readonly status: string
+  readonly detail: string
+  /** From 0 to 1. */
+  readonly done: number
+}
+
+/** What is shown after so many answers, five at a time. */
+const STEPS: readonly (readonly [status: string, detail: (answers: number) => string])[] = [
+  ['Extracting text...', () => 'Reading receipt content'],
+  ['Identifying products...', () => 'Matching with inventory'],
+  ['Analyzing quantities...', (answers) => `Processing ${3 * answers}%`],
+  ['Finalizing results...', () => 'Almost ready'],
+]
+
+const ENDS: Readonly<Record<string, string>> = { completed: 'done', failed: 'failed' }
+
+/** From the photo of one receipt to its sale. */
+export class ReceiptState {
+  photo: Blob | undefined = undefined
+  /** While the receipt is read. */
+  progress: Progress | undefined = undefined
+  items: readonly OCRExtractedItem[] = []
+  saving: SureSave
+  readonly #app: App
+  readonly #shopId: string
+  readonly #service: OCRService
+  readonly #readings: LatestLoad
+  #sessionId = ''
+  #letSleep = () => {}
+  #hasLeft = false
+
+  constructor(app: App, shopId: string) {
+    this.#app = app
+    this.#shopId = shopId
+    this.#service = app.get(OCRService)
+    this.#readings = new LatestLoad(app.session, () => !this.#hasLeft)
+    this.saving = new SureSave(app, undefined)
+    makeAutoObservable(
+      this,
+      { photo: observableRef, progress: observableRef, items: observableRef, saving: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  start(): () => void {
+    this.#hasLeft = false
+    return () => {
+      this.#hasLeft = true
+      this.#letSleep()
+    }
+  }
+
+  async pick(from: 'camera' | 'gallery'): Promise<void> {
+    const size = Number.POSITIVE_INFINITY
+    const picked = await pickImage(this.#app, { from, maxWidth: size, maxHeight: size })
+    if (picked && !this.#hasLeft) this.take(picked.photo)
+  }
+
+  take(photo: Blob) {
+    this.photo = photo
+  }
+
+  async process(): Promise<void> {
+    const { photo } = this
+    if (!photo || this.progress) return
+    const isWanted = this.#readings.start()
+    this.#letSleep = this.#app.platform.awake()
+    try {
+      const items = await this.#read(photo, isWanted)
+      if (!items || !isWanted()) return
+      this.review(items)
+      SnackbarHelper.showSuccess(`Found ${items.length} items`)
+    } catch (error) {
+      if (!isWanted()) return
+      AppLogger.error('OCR processing failed', error)
+      SnackbarHelper.showError(`Failed to process image: ${asException((error as Error).message)}`)
+      this.rest()
+    }
+  }
+
+  /** The photo stays. */
+  cancel() {
+    this.rest()
+    SnackbarHelper.showInfo('Processing cancelled')
+  }
+
+  /** For another receipt. */
+  reset() {
+    this.rest()
+    this.photo = undefined
+    this.items = []
+  }
+
+  confirm(item: OCRExtractedItem) {
+    this.replace(item, { ...item, isConfirmed: true })
+  }
+
+  reject(item: OCRExtractedItem) {
+    this.replace(item, { ...item, isRejected: true })
+  }
+
+  /** Once, whatever becomes of the answer. Answers the sale as the server tells it; undefined: there is none yet. */
+  async createSale(): Promise<JsonObject | undefined> {
+    const accepted = this.items.filter(({ isConfirmed, isRejected }) => isConfirmed && !isRejected)
+    if (accepted.length === 0) {
+      SnackbarHelper.showError('No items confirmed')
+      return undefined
+    }
+    const lines = accepted.map(({ id: itemId, matchedProductId: productId, parsedQuantity: quantity = 1 }) => ({
+      itemId,
+      isConfirmed: true,
+      productId,
+      quantity,
+    }))
+    const id = this.#sessionId
+    let sale: JsonObject | undefined
+    const send = async () => {
+      const confirmed = await this.#service.confirmOCRItems(lines, id)
+      // Nothing of the sale itself has left yet.
+      if (!confirmed.isSuccess) return new ApiResponse({ ...confirmed, mayHaveArrived: false })
+      const answer = await this.#service.createQuickSaleFromOCR(id)
+      sale = answer.data
+      return answer
+    }
+    const look = async () => {
+      const { data } = await salesPage(this.#app.get(ApiClient), this.#shopId, { size: NEWEST })
+      const found = data?.records?.find(({ ocrSessionId }) => ocrSessionId === id)
+      if (found) sale = { id: found.id }
+      return data?.records && { isDone: found !== undefined }
+    }
+    if ((await this.saving.save(send, look)) !== 'saved') return undefined
+    this.#app.get(SalesTaazgi).raise()
+    SnackbarHelper.showSuccess('Sale created successfully!')
+    return sale ?? {}
+  }
+
+  async #read(photo: Blob, isWanted: () => boolean): Promise<readonly OCRExtractedItem[] | undefined> {
+    const show = (done: number, status: string, detail: string) => {
+      if (isWanted()) this.show({ done, status, detail })
+    }
+    show(0.1, 'Preparing image...', 'Optimizing for OCR')
+    const worker = this.#app.get(PhotoWorker)
+    const made = await worker.run('cut', photo, UPLOADED)
+    if (!made) throw new Error('Failed to decode image')
+    show(0.25, 'Uploading image...', `Size: ${Math.floor(made.size / 1024)}KB`)
+    const image = await worker.run('base64', made)
+    if (!isWanted()) return undefined
+    const receipt = { image, imageType: 'jpeg', sessionType: 'quick_sale', shopId: this.#shopId }
+    const { data: session, message } = await this.#service.createOcrSession(receipt)
+    if (!isWanted()) return undefined
+    if (!session) throw new Error(message)
+    this.#sessionId = session.id
+    show(0.4, 'Processing receipt...', 'Extracting text from image')
+    const items = await this.#follow(session.id, isWanted, show)
+    if (items) {
+      show(1, 'Success!', `Found ${items.length} items`)
+      await this.#app.platform.clock.wait(SHOWN_DONE_MS)
+    }
+    return items
+  }
+
+  async #follow(id: string, isWanted: () => boolean, show: (done: number, status: string, detail: string) => void) {
+    let answers = 0
+    const ask = async () => {
+      const answer = await this.#service.getOCRSession(id)
+      const { session, extractedItems: items = [] } = answer.data ?? {}
+      return new ApiResponse({ ...answer, data: session && { status: ENDS[session.status] ?? 'processing', items } })
+    }
+    const ended = await followJob(ask, {
+      everySeconds: 1,
+      maxSeconds: MOST_SECONDS,
+      clock: this.#app.platform.clock,
+      stopped: () => !isWanted() || answers >= MOST_ANSWERS,
+      whenMissed: () => answers < MOST_ANSWERS - 1,
+      onStatus: () => {
+        const [status, detail] = STEPS[Math.min(Math.floor(answers / 5), STEPS.length - 1)]!
+        show(Math.min((answers / MOST_ANSWERS) * 0.5 + 0.4, 0.9), status, detail(answers))
+        answers++
+      },
+    })
+    if (!isWanted()) return undefined
+    if (ended.end === 'done') return ended.job.items
+    throw new Error(ended.end === 'failed' ? 'Processing failed' : 'Processing timeout')
+  }
+
+  private show(progress: Progress) {
+    this.progress = progress
+  }
+
+  /** Whatever still comes of the reading belongs to nobody. */
+  private rest() {
+    this.#readings.drop()
+    this.#letSleep()
+    this.progress = undefined
+  }
+
+  private review(items: readonly OCRExtractedItem[]) {
+    this.rest()
+    this.items = items
+    this.saving = new SureSave(this.#app, undefined)
+  }
+
+  private replace(item: OCRExtractedItem, by: OCRExtractedItem) {
+    if (!this.saving.locked) this.items = this.items.map((one) => (one === item ? by : one))
+  }
+}
+
+/** As the older screens tell what went wrong. */
+export const asException = (message: string | undefined): string => `Exception: ${message ?? ''}`

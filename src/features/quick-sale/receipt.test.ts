@@ -1,0 +1,112 @@
+import { expect, test, vi } from 'vitest'
+import { drawRegisterPage } from '#backend/media/drawRegisterPage.ts'
+import { DailySales } from '#backend/sales/DailySales.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { base64Of } from '#core/photos/base64Of.ts'
+import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { readOcrItem } from '#data/sales/ocr/OcrSession.ts'
+import { snacks } from '#kit/stack/snack.ts'
+import { confidenceTone, matchLine, statusTone } from './itemTones.ts'
+import { qualityOf } from './ReceiptPreviewWidget.tsx'
+import { ReceiptState } from './ReceiptState.ts'
+
+test.each<[JsonObject, string]>([
+  [{ matched_product_id: 'p', match_confidence: 60, match_method: 'fuzzy' }, 'amber amber Fuzzy match'],
+  [{ matched_product_id: 'p', match_confidence: 40, match_method: 'odd' }, 'amber red Matched'],
+  [{ match_confidence: 80, match_method: 'exact' }, 'amber blue No match found'],
+  [{ matched_product_id: 'p', match_confidence: 30, is_confirmed: true }, 'green red Matched'],
+  [{ matched_product_id: 'p', match_confidence: 94.9, match_method: 'alias' }, 'blue blue Matched by alias'],
+  [{ matched_product_id: 'p', match_confidence: 95, match_method: 'exact' }, 'green green Exact match'],
+])('the line %j is %s', (json, looks) => {
+  const item = readOcrItem(new JsonFields(json), { sessionId: 's', now: new Date() })
+  expect(`${statusTone(item)} ${confidenceTone(item.matchConfidence)} ${matchLine(item)}`).toBe(looks)
+  if (!item.isConfirmed) expect(statusTone({ ...item, isRejected: true })).toBe('red')
+})
+
+test.each([
+  [99_999, 'Poor'],
+  [100_000, 'Fair'],
+  [1_000_000, 'Excellent'],
+  [3_000_000, 'Good'],
+  [6_000_000, 'Fair'],
+])('a photo of %i bytes is %s', (bytes, label) => expect(qualityOf(bytes).label).toBe(label))
+
+async function withReceipt() {
+  const awake = new Set<object>()
+  const phone = testApp({
+    awake: () => {
+      const lock = {}
+      awake.add(lock)
+      return () => void awake.delete(lock)
+    },
+  })
+  await signIn(phone, '9000000003')
+  const { app, world, clock, order } = phone
+  const photo = new Blob([await drawRegisterPage('Receipt', { longSide: 200 }).bytes()])
+  // No worker runs here.
+  app.get(PhotoWorker).run = (async (job: string, file: Blob) => (job === 'base64' ? base64Of(file) : file)) as never
+  const receipt = new ReceiptState(app, world.get(Shops).all[0]!.id)
+  const leave = receipt.start()
+  receipt.take(photo)
+  const read = async (seconds = 5) => {
+    void receipt.process()
+    await vi.waitFor(() => expect(receipt.progress?.status).toBe('Processing receipt...'))
+    for (let at = 0; at < seconds; at++) await clock.move(1000)
+  }
+  const jobs = (more: object) => order('jobs', { path: '/api/sales/ocr/sessions', ...more })
+  const sales = () => world.get(DailySales).all.filter(({ ocrSessionId }) => ocrSessionId)
+  return { ...phone, receipt, leave, read, jobs, sales, awake }
+}
+
+test('a receipt is one sale, though the answer was lost', async () => {
+  const { receipt, read, sales, order, awake } = await withReceipt()
+  await read()
+  await vi.waitFor(() => expect(receipt.items).toHaveLength(8))
+  expect(awake.size).toBe(0)
+  receipt.reject(receipt.items[0]!)
+  receipt.reject(receipt.items[1]!)
+  for (const item of receipt.items.slice(2)) receipt.confirm(item)
+  await order('fail', { path: '/api/sales/ocr/sessions', method: 'POST', times: 1, status: 503 })
+  // The lines were not confirmed: nothing can be there.
+  expect(await receipt.createSale()).toBeUndefined()
+  expect(receipt.saving.state).toBe('refused')
+  const { sessionId } = receipt.items[0]!
+  await order('fail', { path: `/api/sales/ocr/sessions/${sessionId}/quick-sale`, cut: true })
+  const [sale, again] = await Promise.all([receipt.createSale(), receipt.createSale()])
+  expect([sale, again]).toEqual([{ id: sales()[0]!.id }, undefined])
+  // The line without a product stays out, the one without a number is one bottle.
+  expect(sales().map(({ status, lines }) => [status, lines.length])).toEqual([['pending', 5]])
+})
+
+test('nothing that isn’t confirmed is sold', async () => {
+  const { receipt, read, sales } = await withReceipt()
+  await read()
+  await vi.waitFor(() => expect(receipt.items).toHaveLength(8))
+  for (const item of receipt.items) receipt.reject(item)
+  expect(await receipt.createSale()).toBeUndefined()
+  expect([snacks.shown?.text, sales()]).toEqual(['No items confirmed', []])
+})
+
+test('a reading that fails, is cancelled or never ends leaves the photo', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const { receipt, read, jobs, clock, awake, order } = await withReceipt()
+  await jobs({ end: 'failed' })
+  await read()
+  await vi.waitFor(() => expect(receipt.progress).toBeUndefined())
+  expect(snacks.shown?.text).toBe('Failed to process image: Exception: Processing failed')
+
+  await read(2)
+  receipt.cancel()
+  expect([snacks.shown?.text, receipt.progress]).toEqual(['Processing cancelled', undefined])
+  await clock.move(10_000)
+  expect([receipt.items, receipt.photo !== undefined, awake.size]).toEqual([[], true, 0])
+
+  await jobs({ seconds: 1000 })
+  await order('fail', { path: '/api/sales/ocr/sessions/', times: 1e6 })
+  await read(130)
+  await vi.waitFor(() => expect(receipt.progress).toBeUndefined())
+  expect(snacks.shown?.text).toBe('Failed to process image: Exception: Processing timeout')
+  expect(awake.size).toBe(0)
+})

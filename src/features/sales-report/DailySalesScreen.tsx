@@ -1,0 +1,92 @@
+import { reaction } from 'mobx'
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { endAll } from '#core/async/endAll.ts'
+import { ScreenFilterMemory } from '#core/preferences/ScreenFilterMemory.ts'
+import { phoneToday } from '#core/time/businessDay.ts'
+import { PeriodSales } from '#data/sales/PeriodSales.ts'
+import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
+import { daysOf, TIME_PERIODS, type TimePeriod } from '#data/sales/salesPeriods.ts'
+import { FilterChipRow } from '#kit/controls/ChoiceChips.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { ChartIcon } from '#kit/icons.ts'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { ModernEmptyState } from '#kit/layout/StateView.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useNow } from '#l10n/dates/useNow.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { SalesOverview } from './SalesOverview.tsx'
+import styles from './salesReport.module.css'
+
+const MEMORY = 'daily_sales'
+
+type Props = ScreenProps<{ title?: string }>
+
+export default observer(function DailySalesScreen({ title = 'Reports', close }: Props) {
+  const app = useApp()
+  const memory = app.get(ScreenFilterMemory)
+  const remembered = (name: string, usual: string) => () => String(memory.forScreen(MEMORY).get(name) ?? usual)
+  const [period, setPeriod] = useState(remembered('selectedPeriod', 'fifteenDays') as () => TimePeriod)
+  const [shopId, setShopId] = useState(remembered('selectedShopId', ''))
+  const today = phoneToday(useNow())
+  const sales = useLoad((app) => new PeriodSales(app, daysOf(period, today)), [period, today])
+  useEffect(() => {
+    const changes = app.get(SalesTaazgi)
+    const comeBack = (state: 'front' | 'hidden') => void (state === 'front' && sales.load())
+    return endAll([app.platform.lifecycle.onChange(comeBack), reaction(() => changes.revision, sales.load)])
+  }, [app, sales])
+  const show = (chosen: string) => {
+    setPeriod(memory.remember(MEMORY, 'selectedPeriod', chosen as TimePeriod))
+    if (chosen === period) return sales.load()
+  }
+  const { label = '' } = TIME_PERIODS.find(({ value }) => value === period) ?? {}
+  const periods = (
+    <FilterChipRow
+      label="Period"
+      value={period}
+      items={TIME_PERIODS.map((one) => ({ ...one, testId: `report-${one.value}` }))}
+      onPick={show}
+    />
+  )
+  return (
+    <Page
+      look="older"
+      top={<CustomAppBar title={title} backTestId="report-back" below={periods} onBack={() => close()} />}
+      onRefresh={sales.load}
+      testId="sales-report"
+    >
+      <LoadView
+        of={sales}
+        skeleton={
+          <p className={styles.loading} role="status">
+            <Ring size={24} />
+            Loading sales data...
+          </p>
+        }
+        failed="Failed to fetch daily sales records"
+        retry="Retry"
+        retryTestId="report-retry"
+        failedTestId="report-failed"
+        empty={
+          <ModernEmptyState
+            icon={<ChartIcon width={48} height={48} />}
+            title="No Sales Data"
+            text={`No sales recorded for ${label.toLowerCase()}`}
+            testId="report-empty"
+          />
+        }
+      >
+        {() => (
+          <SalesOverview
+            of={sales}
+            shopId={shopId}
+            onShop={(id) => setShopId(memory.remember(MEMORY, 'selectedShopId', id))}
+          />
+        )}
+      </LoadView>
+    </Page>
+  )
+})
