@@ -47,11 +47,11 @@ test('what was asked for one shop is handed over under it, and offered until it 
   first.shops.selectShop(shop!)
   await send(first)
   first.shops.selectShop(other!)
-  await wait(10)
   const sale = { shopId: shop!.id, shopName: shop!.name, day: '2026-01-04', category: 'non_beer', size: '750ML' }
-  await vi.waitFor(() =>
-    expect(summary).toHaveBeenCalledWith({ ...sale, result: expect.anything(), jobId: jobs.all[0]!.id }),
-  )
+  await vi.waitFor(async () => {
+    await wait(5)
+    expect(summary).toHaveBeenCalledWith({ ...sale, result: expect.anything(), jobId: jobs.all[0]!.id })
+  })
   expect([first.entry.phase, first.entry.photos.length]).toEqual(['upload', 2])
   first.leave()
 
@@ -119,8 +119,11 @@ test.each([
   await order('jobs', { path: JOBS, ...how })
   const visited = await visit()
   await send(visited)
-  await wait(30)
-  await vi.waitFor(() => expect([visited.entry.phase, visited.entry.error]).toEqual(['error', why]))
+  // The pages may still be on their way when the clock first moves.
+  await vi.waitFor(async () => {
+    await wait(5)
+    expect([visited.entry.phase, visited.entry.error]).toEqual(['error', why])
+  })
   const asked = sent.length
   await visit()
   expect(sent.slice(asked).filter((call) => call.includes(JOBS))).toEqual([])
