@@ -4,7 +4,7 @@ import { demoId } from '../demo.ts'
 import type { Person } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
-import { productIdOf } from './demoGoods.ts'
+import { type Product, productIdOf } from './demoGoods.ts'
 import { Shelves } from './Shelves.ts'
 
 interface StockUpdate {
@@ -71,7 +71,7 @@ export class StockUpdates {
       id,
       shop_id: shopId,
       product_id: productId,
-      product: product && { id: productId, name: `${product.name} ${product.size}` },
+      product: product && { id: productId, name: nameOf(product) },
       current_qty: current,
       requested_qty: requested,
       reason,
@@ -95,3 +95,6 @@ export class StockUpdates {
       .find(({ product }) => product.id === productId)
   private bottles = (shopId: string, productId: string): number => this.line(shopId, productId)?.bottles ?? 0
 }
+
+/** Some names end with their size already. */
+const nameOf = ({ name, size }: Product): string => (/\d$/.test(name) ? name : `${name} ${size}`)

@@ -4,7 +4,8 @@ import { Shelves } from '#backend/stock/Shelves.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { getProductChanges, productChangeDecision } from '../products/ProductChangeRequest.ts'
+import { ProductProvider } from '../products/ProductProvider.ts'
+import { getProductChanges, productChangeDecision } from './ProductChangeRequest.ts'
 import { StockAdjustment } from './StockAdjustment.ts'
 import { StockService } from './StockService.ts'
 import { getStockUpdates, readStockUpdate, stockUpdateDecision } from './StockUpdateRequest.ts'
@@ -106,4 +107,15 @@ test('a request for a product that nobody knows is read all the same', () => {
     requestedQty: 5,
     currentQty: 0,
   })
+})
+
+test('a correction shows in the lists of its own shop', async () => {
+  const { app, shopId, six, before } = await shelf()
+  const products = new ProductProvider(app)
+  const shown = (id = six.productId) => products.stock?.get(id)?.quantity
+  await products.loadStock(shopId)
+  products.updateLocalStock(before + 6, six.productId, shopId)
+  products.updateLocalStock(3, 'new', shopId)
+  products.updateLocalStock(99, six.productId, 'another shop')
+  expect([shown(), shown('new')]).toEqual([before + 6, 3])
 })

@@ -7,7 +7,7 @@ import {
   getProductChanges,
   type ProductChangeRequest,
   productChangeDecision,
-} from '#data/products/ProductChangeRequest.ts'
+} from '#data/stock/ProductChangeRequest.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { ApproveOrReject } from '#kit/forms/ApproveOrReject.tsx'
 import { ForwardIcon, RefreshIcon } from '#kit/icons.ts'

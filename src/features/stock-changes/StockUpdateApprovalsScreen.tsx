@@ -38,6 +38,8 @@ export default observer(function StockUpdateApprovals({ close }: ScreenProps<obj
     (app) => new Load(app, () => getStockUpdates(app.get(ApiClient), status, shopId)),
     [status, shopId],
   )
+  /** The chosen one loads anew. */
+  const showStatus = (wanted: RequestStatus) => (wanted === status ? requests.load() : show(wanted))
   const drop = (id: string) => {
     requests.change((all) => all.filter((one) => one.id !== id))
     return requests.load()
@@ -46,7 +48,7 @@ export default observer(function StockUpdateApprovals({ close }: ScreenProps<obj
     <CustomAppBar
       title="Stock Update Requests"
       onBack={() => close()}
-      below={<ChoiceChips scroll items={CHIPS} value={status} label="Status" onPick={show} />}
+      below={<ChoiceChips scroll items={CHIPS} value={status} label="Status" onPick={showStatus} />}
     />
   )
   const empty = (

@@ -88,7 +88,8 @@ const CAPTIONS = { cost: 'लागत भाव पर', mrp: 'MRP पर', bot
 
 /** What the header says of the money. */
 function worthOf(sum: ShopStock | undefined) {
-  if (!sum || sum.brands.length === 0) return { instead: 'अभी कोई सामान नहीं' }
+  if (!sum) return { instead: 'क़ीमत अभी नहीं आई' }
+  if (sum.brands.length === 0) return { instead: 'अभी कोई सामान नहीं' }
   if (!sum.hasStock) return { instead: 'क़ीमत अभी नहीं आई', line: 'स्टॉक का जवाब नहीं आया' }
   if (sum.value === undefined) return { instead: 'दाम दर्ज नहीं', line: 'दाम server पर नहीं' }
   return { value: rupees(sum.value), line: CAPTIONS[sum.basis] }

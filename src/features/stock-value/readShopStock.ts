@@ -25,7 +25,9 @@ export async function readShopStock(app: Pick<App, 'get'>, shopId: string): Prom
   }
   const { success, data = [] } = await asked
   const stock = new Map(data.map((one) => [one.productId, one]))
-  return { ...stockByBrand(products, stock), hasStock: success }
+  // One that has moved on a page between two calls is there twice.
+  const once = new Map(products.map((product) => [product.id, product]))
+  return { ...stockByBrand([...once.values()], stock), hasStock: success }
 }
 
 /** Also a success without a page. */

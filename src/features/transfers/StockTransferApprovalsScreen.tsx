@@ -43,10 +43,10 @@ export default observer(function StockTransferApprovals({ focus, close }: Screen
     if (focus) void showDetail(focus)
   }, [focus])
   const ask = async () => {
-    if (!(await open(stockTransferRequestScreen))) return
-    show('pending')
-    await transfers.load()
+    if (await open(stockTransferRequestScreen)) await showStatus('pending')
   }
+  /** The chosen one loads anew. */
+  const showStatus = (wanted: typeof status) => (wanted === status ? transfers.load() : show(wanted))
   const top = (
     <CustomAppBar
       title="Stock Transfers"
@@ -59,7 +59,7 @@ export default observer(function StockTransferApprovals({ focus, close }: Screen
           onTap={ask}
         />
       }
-      below={<ChoiceChips scroll items={CHIPS} value={status} label="Status" onPick={show} />}
+      below={<ChoiceChips scroll items={CHIPS} value={status} label="Status" onPick={showStatus} />}
     />
   )
   const swap = <SwapIcon width={48} height={48} />
@@ -102,7 +102,7 @@ function TransferCard({ transfer, onTap }: { transfer: StockTransfer; onTap: () 
             <b>
               {fromShopName || '—'} → {toShopName || '—'}
             </b>
-            {transferRef && <span className={styles.soft}> {transferRef}</span>}
+            {transferRef && <span className={styles.soft}>{transferRef}</span>}
           </span>
           <Tag label={status.toUpperCase()} ink={ink} fill={fill} />
         </span>

@@ -36,6 +36,8 @@ test.each([
   [' 180ML ', '180'],
   ['90mlx2', '90mlx2'],
   ['Pint', 'Pint'],
+  ['1 Ltr', '1 Ltr'],
+  ['750 ml (Pet)', '750'],
 ])('the size "%s" is "%s"', (size, short) => {
   expect(sizeShort(size)).toBe(short)
 })

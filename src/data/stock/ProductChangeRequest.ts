@@ -2,7 +2,7 @@ import type { App } from '#core/App.ts'
 import { isJsonObject, type JsonFields, listOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
-import { listedStatus, type RequestStatus, StockDecision } from '#data/stock/StockDecision.ts'
+import { listedStatus, type RequestStatus, StockDecision } from './StockDecision.ts'
 
 /** A new MRP that somebody asks for. In rupees. */
 export type ProductChangeRequest = Readonly<ReturnType<typeof readProductChange>>
