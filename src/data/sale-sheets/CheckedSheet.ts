@@ -48,9 +48,12 @@ export class CheckedSheet {
   readonly #app: App
   readonly #server: ApiClient
   readonly #changes: SalesTaazgi
+  readonly #path: string
 
-  constructor(app: App, id: string) {
+  /** `path`: where that screen's sheets are counted and approved. */
+  constructor(app: App, id: string, path = '/api/sales/daily-records') {
     this.#app = app
+    this.#path = path
     this.#server = app.get(ApiClient)
     this.#changes = app.get(SalesTaazgi)
     this.id = id
@@ -91,7 +94,7 @@ export class CheckedSheet {
     // What may have arrived goes out again as it was.
     const count: Count = this.unsure.get(row) ?? { quantity, saving: new SureSave(this.#app, undefined) }
     this.bhejRahi = row
-    const path = apiPath`/api/sales/daily-records/${this.id}/items/${row}`
+    const path = this.#path + apiPath`/${this.id}/items/${row}`
     const send = async () => {
       count.answer = await this.#server.patch(path, { body: { quantity: count.quantity } })
       return count.answer
@@ -116,7 +119,7 @@ export class CheckedSheet {
   /** Takes the bottles off the shelf and puts the money into the books. */
   async manzoorKaro(): Promise<ApprovalEnd | undefined> {
     if (this.bhejRahi !== undefined) return undefined
-    const send = () => this.#server.post(apiPath`/api/sales/daily-records/${this.id}/approve`)
+    const send = () => this.#server.post(this.#path + apiPath`/${this.id}/approve`)
     const end = await this.save(this.approval, send, ({ record }) => record.status === 'approved')
     if (end === 'saved') this.#changes.raise()
     const { refusal } = this.approval

@@ -3,7 +3,7 @@ import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { hindiOf } from './sheetRows.ts'
 
-const NOT_APPROVED = 'मंज़ूरी नहीं हो पाई — दोबारा देखिए'
+export const NOT_APPROVED = 'मंज़ूरी नहीं हो पाई — दोबारा देखिए'
 const MESSAGES: Readonly<Record<string, string>> = {
   rows_not_reviewed: 'कुछ पंक्तियाँ अभी देखी नहीं गईं — नीचे देखिए',
   sale_exceeds_stock: 'बिक्री stock से ज़्यादा है — नीचे लाल पंक्तियाँ देखें',

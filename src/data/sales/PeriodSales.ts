@@ -55,9 +55,14 @@ export class PeriodSales {
     return this.#sheets.hasFailed
   }
 
-  load = async (): Promise<void> => {
+  /** For who does without the last rows of long sheets. */
+  loadSheets = (): Promise<void> => {
     this.#isShown = true
-    await this.#sheets.load()
+    return this.#sheets.load()
+  }
+
+  load = async (): Promise<void> => {
+    await this.loadSheets()
     if (this.#isShown) await this.long.load()
   }
 

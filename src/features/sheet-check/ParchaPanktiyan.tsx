@@ -17,13 +17,13 @@ const WORDS = {
   stockAndSold: stockAndSoldInHindi,
 }
 
-interface Props extends PanktiyanProps {
+export interface ParchaPanktiyanProps extends PanktiyanProps {
   /** Sends the sheet back to the shop. */
   wapasBhejo?: (() => unknown) | undefined
 }
 
 /** The older screens' rows of a sale sheet, in Hindi for everybody. */
-export const ParchaPanktiyan = observer(function ParchaPanktiyan(props: Props) {
+export default observer(function ParchaPanktiyan(props: ParchaPanktiyanProps) {
   const { sheet, gintiBhejo, manzoorKaro, karSakta, wapasBhejo } = props
   const { panktiyan, satrMeDekhi, jhagda } = sheet
   const left = peeliBaaki(panktiyan, satrMeDekhi)

@@ -14,7 +14,7 @@ import { Button } from '#kit/controls/Button.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { approveSheet, sendCount } from './answerSheet.ts'
-import { ParchaPanktiyan } from './ParchaPanktiyan.tsx'
+import ParchaPanktiyan from './ParchaPanktiyan.tsx'
 import type { PanktiyanProps } from './readRow.ts'
 import { V2JaanchPanktiyan } from './V2JaanchPanktiyan.tsx'
 

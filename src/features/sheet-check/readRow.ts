@@ -6,7 +6,8 @@ import { panktiGinti, panktiId, panktiKhuli, panktiNaam, sujhaavGinti } from '#d
 /** What a panel of rows is given. It keeps nothing itself. */
 export interface PanktiyanProps {
   sheet: CheckedSheet
-  gintiBhejo: (row: string, quantity: number) => unknown
+  /** Missing for whoever may not answer. */
+  gintiBhejo: ((row: string, quantity: number) => unknown) | undefined
   manzoorKaro: () => unknown
   /** Whoever looks may act on the sheet now. */
   karSakta: boolean

@@ -1,0 +1,59 @@
+import type { ComponentType, SVGProps } from 'react'
+import { formatRupees } from '#core/money/rupees.ts'
+import type { DailySalesItem } from '#data/sales/DailySalesRecord.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { BeerIcon, BottleIcon, GlassIcon, StockIcon } from '#kit/icons.ts'
+import { IconBox } from '#kit/layout/IconBox.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import styles from './saleDetails.module.css'
+
+type Look = readonly [word: string, Icon: ComponentType<SVGProps<SVGSVGElement>>, tone: string]
+
+const LOOKS: readonly Look[] = [
+  ['beer', BeerIcon, '#f59e0b'],
+  ['wine', GlassIcon, '#a855f7'],
+  ['whisky', BottleIcon, '#3b82f6'],
+  ['whiskey', BottleIcon, '#3b82f6'],
+  ['vodka', BottleIcon, '#10b981'],
+  ['rum', BottleIcon, '#e53935'],
+]
+
+function lookOf(category: string): Look {
+  const name = category.toLowerCase()
+  if (!name) return ['', StockIcon, '#6b7280']
+  return LOOKS.find(([word]) => name.includes(word)) ?? ['', BottleIcon, 'var(--accent)']
+}
+
+export const ItemCards = ({ items }: { items: readonly DailySalesItem[] }) => (
+  <ul className={styles.items}>
+    {items.map((item, at) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: the same bottle may stand there twice
+      <li key={at} className={styles.card}>
+        <ItemCard item={item} />
+      </li>
+    ))}
+  </ul>
+)
+
+function ItemCard({ item }: { item: DailySalesItem }) {
+  const { categoryName, size, quantity, unitPrice, totalAmount } = item
+  const [, Icon, tone] = lookOf(categoryName)
+  const kind = [categoryName, size].filter(Boolean).join(' · ')
+  return (
+    <>
+      <Row
+        inCard
+        lead={<IconBox icon={<Icon aria-hidden="true" />} tone={tone} />}
+        title={<span className={styles.name}>{item.productName || item.brandName || 'सामान'}</span>}
+        sub={kind && <Tag label={kind} />}
+        side={<Tag label={`गिनती: ${quantity}`} />}
+      />
+      <p className={styles.price}>
+        <span>
+          {formatRupees(unitPrice)} × {quantity}
+        </span>
+        <b>{formatRupees(totalAmount)}</b>
+      </p>
+    </>
+  )
+}

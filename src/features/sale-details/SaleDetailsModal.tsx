@@ -1,0 +1,172 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { formatDate } from '#core/time/dateText.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { CheckedSheet } from '#data/sale-sheets/CheckedSheet.ts'
+import { peeliBaaki } from '#data/sale-sheets/sheetRows.ts'
+import { validationOf } from '#data/sales/AIValidationResult.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { saleOf } from '#data/sales/Sale.ts'
+import { SaleDecisions } from '#data/sales/SaleDecisions.ts'
+import { rowCount } from '#data/sales/saleGroups.ts'
+import { productIssuePopup, ReceiptTableWidget } from '#features/sale-review/screens.ts'
+import { dailySalesEntryScreen } from '#features/sales-entry/screens.ts'
+import { OlderSheetRows } from '#features/sheet-check/screens.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { askSure } from '#kit/forms/askSure.tsx'
+import { CartIcon, EditIcon, GridIcon, RefreshIcon, TableIcon, ZoomInIcon } from '#kit/icons.ts'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
+import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
+import { hindiStatusLabel } from '#kit/sales/hindiStatusLabel.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { ItemCards } from './ItemCards.tsx'
+import { MoneyAccount } from './MoneyAccount.tsx'
+import { SaleStory } from './SaleStory.tsx'
+import { Section } from './Section.tsx'
+import styles from './saleDetails.module.css'
+import type { SaleDecision, SaleDetailsInput } from './screens.ts'
+
+const APPROVE = {
+  title: 'पर्चा मंज़ूर करें',
+  text: 'मंज़ूर करते ही stock घट जाएगा।',
+  yes: 'मंज़ूर करें',
+  no: 'अभी नहीं',
+}
+
+const askBack = (id: string) =>
+  askSure({
+    title: 'पर्चा वापस भेजें',
+    text: 'कारण लिखिए — दुकानदार को यही दिखेगा।',
+    reason: { label: 'कारण', hint: 'जैसे: गिनती रजिस्टर से मेल नहीं खा रही', lines: 4, needed: 'कारण लिखना ज़रूरी है' },
+    yes: 'वापस भेजें',
+    no: 'अभी नहीं',
+    danger: true,
+    save: (saving, reason, app) => app.get(SaleDecisions).sendBack(saving, id, reason),
+    refused: ({ message }) => message || 'वापस नहीं भेजा जा सका',
+    testId: 'parcha-wapas-bhejo',
+  })
+
+/** In Hindi for everybody. */
+export default observer(function SaleDetailsModal(props: ScreenProps<SaleDetailsInput, SaleDecision>) {
+  const { record: listed, showActions, close } = props
+  const app = useApp()
+  const [sheet] = useState(() => new CheckedSheet(app, listed.id))
+  useEffect(() => void sheet.load.load(), [sheet])
+  const [isTable, showTable] = useState(true)
+  const record = sheet.record ?? listed
+  const mayDecide = showActions && !sheet.isOver && record.status === 'pending'
+  const sendBack = async () => {
+    if (await askBack(record.id)) close('rejected')
+  }
+  const edit = async () => {
+    // Rows that aren't there would be missing in the corrected sheet, too.
+    if (!sheet.load.fresh) await sheet.load.load()
+    const edited = sheet.load.fresh?.record
+    if (!edited) return SnackbarHelper.showError('Failed to load sale for editing')
+    close()
+    await open(dailySalesEntryScreen, { edited })
+  }
+  const isRejected = record.status === 'rejected'
+  return (
+    <div className={styles.details} lang="hi" data-testid="sale-details">
+      <SheetHead
+        title={
+          <>
+            <CartIcon width={24} height={24} aria-hidden="true" />
+            पर्चा — पूरी जानकारी
+          </>
+        }
+        beside={
+          <IconButton
+            label={isTable ? 'card में देखें' : 'table में देखें'}
+            icon={isTable ? <GridIcon aria-hidden="true" /> : <TableIcon aria-hidden="true" />}
+            testId="sale-details-look"
+            onTap={() => showTable(!isTable)}
+          />
+        }
+      >
+        {record.shopName && <b>{record.shopName}</b>}
+        <span className={styles.line}>
+          {formatDate(record.recordDate, 'd/M/yyyy')} ·
+          <Tag tone={record.status === 'approved' ? 'good' : 'warn'} label={hindiStatusLabel(record.status)} />
+        </span>
+      </SheetHead>
+      <SaleStory record={record} />
+      {record.imageUrls.length > 0 && <Photos photos={record.imageUrls} />}
+      {!sheet.record && <LoadView of={sheet.load}>{() => null}</LoadView>}
+      {sheet.record && (mayDecide || peeliBaaki(sheet.panktiyan, sheet.satrMeDekhi) > 0) && (
+        <Section title="जाँचने वाली पंक्तियाँ">
+          <OlderSheetRows
+            sheet={sheet}
+            question={APPROVE}
+            mayCount={record.status === 'pending' && app.get(AuthProvider).may('approveSales')}
+            mayDecide={mayDecide}
+            onSendBack={mayDecide ? sendBack : undefined}
+            onApproved={() => close('approved')}
+          />
+        </Section>
+      )}
+      {record.items.length === rowCount(record) && <Products record={record} isTable={isTable} />}
+      <MoneyAccount record={record} />
+      <Section title="तुरंत काम">
+        <Button
+          look="older"
+          label={isRejected ? 'बदलकर फिर भेजें' : 'पर्चा बदलें'}
+          icon={isRejected ? <RefreshIcon aria-hidden="true" /> : <EditIcon aria-hidden="true" />}
+          {...(isRejected && { accent: 'var(--amber-deep)' })}
+          testId="sale-details-edit"
+          onTap={edit}
+        />
+      </Section>
+    </div>
+  )
+})
+
+const Photos = ({ photos }: { photos: readonly string[] }) => (
+  <Section title="लगी हुई तस्वीरें" count={`${photos.length} image(s)`}>
+    <div className={styles.photos}>
+      {photos.map((url, at) => (
+        <Tap
+          key={url}
+          className={styles.photo}
+          aria-label={`${at + 1}/${photos.length}`}
+          testId={`sale-details-photo-${at}`}
+          onTap={() => openPhotos({ photos, at, ...photoKinds.record })}
+        >
+          <AuthNetworkImage url={url} width={120} height={120} fit="cover" decodeWidth={360} />
+          <ZoomInIcon className={styles.zoom} width={20} height={20} aria-hidden="true" />
+          {photos.length > 1 && (
+            <span className={styles.place}>
+              {at + 1}/{photos.length}
+            </span>
+          )}
+        </Tap>
+      ))}
+    </div>
+  </Section>
+)
+
+function Products({ record, isTable }: { record: DailySalesRecord; isTable: boolean }) {
+  const count = `${record.items.length} items`
+  return isTable ? (
+    <Section title="सामान की सूची" count={count}>
+      <ReceiptTableWidget
+        sale={saleOf(record)}
+        insights={validationOf(record)?.perItemInsights ?? []}
+        onInsight={(insight) => open(productIssuePopup, { insight })}
+      />
+    </Section>
+  ) : (
+    <Section title="सामान" count={count}>
+      <ItemCards items={record.items} />
+    </Section>
+  )
+}

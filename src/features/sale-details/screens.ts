@@ -1,0 +1,24 @@
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+import { open } from '#kit/stack/open.tsx'
+
+export interface SaleDetailsInput {
+  readonly record: DailySalesRecord
+  /** Whoever looks may approve the sale and send it back, as long as it waits. */
+  readonly showActions: boolean
+}
+
+/** What was decided there, and stands in the books already: nobody may ask again. */
+export type SaleDecision = 'approved' | 'rejected'
+
+const saleDetails = defineScreen<SaleDetailsInput, SaleDecision>(() => import(`./SaleDetailsModal.tsx`), {
+  as: 'sheet',
+  look: 'older',
+  heights: [0.5, 0.75, 0.95],
+  start: 1,
+  maxHeight: 0.95,
+})
+
+/** One sale with its photos, rows and money. Lists name only its first rows: the rest is loaded here. */
+export const showSaleDetails = (record: DailySalesRecord, showActions = false): Promise<SaleDecision | undefined> =>
+  open(saleDetails, { record, showActions })

@@ -1,0 +1,131 @@
+import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import type { PagedLoad } from '#core/async/PagedLoad.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import type { DayRange } from '#core/time/businessDay.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
+import { saleStatusCounts } from '#data/sales/saleEntryCalls.ts'
+import { filteredRecords, type SaleFilter } from '#data/sales/saleGroups.ts'
+import { salesHistory } from '#data/sales/salesHistory.ts'
+
+type Sales = PagedLoad<DailySalesRecord>
+type Counts = Load<{ readonly pendingSales: number; readonly totalSales: number; readonly totalAmount: number }>
+
+const AFTER_LOAD_MS = 300
+const BETWEEN_PAGES_MS = 500
+const NEAR_END_PX = 200
+
+/** Past sales under a filter. Another filter is another list, so that no late answer stands under a wrong one. */
+export class HistoryState {
+  filter: SaleFilter = { status: 'pending', shopId: '' }
+  list: Sales
+  counts: Counts
+  /** The last list that had an answer. */
+  private known: Sales
+  readonly #app: App
+  #offset = 0
+  #lastMoreAt = 0
+
+  constructor(app: App) {
+    this.#app = app
+    this.list = this.newList()
+    this.known = this.list
+    this.counts = this.newCounts()
+    makeAutoObservable<this, 'known'>(
+      this,
+      { filter: observableRef, list: observableRef, counts: observableRef, known: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  /** Loads, and again after each change of a sale. The answer ends it. */
+  start(): () => void {
+    void this.load()
+    const stop = reaction(() => this.#app.get(SalesTaazgi).revision, this.load)
+    return () => {
+      stop()
+      this.list.stop()
+      this.counts.stop()
+    }
+  }
+
+  async load(): Promise<void> {
+    await Promise.all([this.list.load(), this.counts.load()])
+  }
+
+  /** What is known of it. Only the answer to this very filter can say that there is nothing. */
+  get value(): readonly DailySalesRecord[] | undefined {
+    const found = filteredRecords(this.source.value ?? [], this.filter)
+    return found.length > 0 || this.list.value ? found : undefined
+  }
+  get readAt(): Date | undefined {
+    return this.source.readAt
+  }
+  get isLoading(): boolean {
+    return this.list.isLoading
+  }
+  get hasFailed(): boolean {
+    return this.list.hasFailed
+  }
+
+  /** Until the server has counted them, those that are here. */
+  get pendingCount(): number {
+    return this.counts.value?.pendingSales ?? (this.value ?? []).filter(({ status }) => status === 'pending').length
+  }
+
+  showStatus(status: SaleFilter['status']) {
+    this.show({ ...this.filter, status })
+  }
+  showDays(days: DayRange) {
+    this.show({ ...this.filter, days })
+  }
+  showShop(shopId: string) {
+    if (shopId === this.filter.shopId) return
+    this.counts.stop()
+    this.show({ ...this.filter, shopId })
+    this.counts = this.newCounts()
+    void this.counts.load()
+  }
+
+  /** The next page: a quick second tap asks for none. */
+  async loadMore(): Promise<void> {
+    const now = this.#app.platform.clock.now().getTime()
+    if (now - this.#lastMoreAt < BETWEEN_PAGES_MS) return
+    this.#lastMoreAt = now
+    await this.list.loadMore()
+  }
+
+  /** Near its end the list goes on by itself, but not while a reload has just moved it. */
+  scrolledTo(offset: number, end: number) {
+    const isDown = offset > this.#offset
+    this.#offset = offset
+    const { readAt } = this.list
+    const isCalm = readAt && this.#app.platform.clock.now().getTime() - readAt.getTime() >= AFTER_LOAD_MS
+    if (isDown && isCalm && offset >= end - NEAR_END_PX && !this.list.hasMoreFailed) void this.loadMore()
+  }
+
+  private get source(): Sales {
+    return this.list.value ? this.list : this.known
+  }
+
+  private show(filter: SaleFilter) {
+    this.known = this.source
+    this.list.stop()
+    this.filter = filter
+    this.list = this.newList()
+    void this.list.load()
+  }
+
+  private newList(): Sales {
+    const { status, shopId, days } = this.filter
+    const window = { ...(days && { start_date: days.from, end_date: days.to }), ...(status && { status }) }
+    return salesHistory(this.#app, { shopId, window })
+  }
+
+  private newCounts(): Counts {
+    const { shopId } = this.filter
+    return new Load(this.#app, () => saleStatusCounts(this.#app.get(ApiClient), shopId))
+  }
+}

@@ -1,0 +1,199 @@
+import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
+import { formatRupees } from '#core/money/rupees.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import { formatAge } from '#core/time/elapsed.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import {
+  creatorNames,
+  creatorOf,
+  groupStatus,
+  groupTallies,
+  latestActivityAt,
+  recordTallies,
+  rowCount,
+  type SaleGroup,
+  shopNameOf,
+  totalOf,
+} from '#data/sales/saleGroups.ts'
+import { AIValidationBadge, openReceipts } from '#features/sale-review/screens.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { AppsIcon, CancelledIcon, CheckedSealIcon, NextIcon, OpenIcon, SyncIcon, UndoIcon } from '#kit/icons.ts'
+import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { useNow } from '#l10n/dates/useNow.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { GroupSheet } from './GroupSheet.tsx'
+import styles from './history.module.css'
+import { showRecordDetails, showValidation } from './recordActions.tsx'
+import { startRevert } from './revert/startRevert.tsx'
+import { SaleStatus, Tallies } from './SaleStatus.tsx'
+
+export const SaleCard = ({ group, label }: { group: SaleGroup; label: string }) =>
+  group.records.length === 1 ? <RecordCard record={group.records[0]!} /> : <GroupCard group={group} label={label} />
+
+const isTakenBack = ({ status }: DailySalesRecord) => status === 'returned' || status === 'reverted'
+
+interface HeadProps {
+  testId: string
+  title: string
+  count?: string
+  amount: number
+  about: readonly (string | false)[]
+  tallies: readonly string[]
+  isReverted: boolean
+  onTap: () => unknown
+}
+
+/** The whole card opens the sale; its other controls lie above this one. */
+const Head = ({ testId, title, count, amount, about, tallies, isReverted, onTap }: HeadProps) => (
+  <Tap className={styles.head} testId={testId} onTap={onTap}>
+    {isReverted && <span className={styles.reverted}>REVERTED</span>}
+    <span className={styles.title}>
+      <b>{title}</b>
+      {count && <Tag label={count} />}
+      <strong>{formatRupees(amount)}</strong>
+    </span>
+    <span className={styles.soft}>{about.filter(Boolean).join(' · ')}</span>
+    {tallies.length > 0 && <Tallies of={tallies} />}
+  </Tap>
+)
+
+const RecordCard = observer(function RecordCard({ record }: { record: DailySalesRecord }) {
+  const app = useApp()
+  const { id, status, imageUrls, createdAt = app.platform.clock.now() } = record
+  const isPhotographed = imageUrls.length > 0
+  return (
+    <article className={styles.card} data-testid={`history-sale-${id}`}>
+      <Head
+        testId={`history-open-${id}`}
+        title={shopNameOf(record)}
+        amount={record.totalSales}
+        about={[creatorOf(record), `${rowCount(record)} items`, formatDate(createdAt, 'h:mm a')]}
+        tallies={recordTallies(record)}
+        isReverted={isTakenBack(record)}
+        onTap={() => showRecordDetails(app, record)}
+      />
+      <div className={styles.foot}>
+        <SaleStatus status={status} />
+        {isPhotographed && status === 'pending' && (
+          <AIValidationBadge sale={record} onTap={() => showValidation(app, record)} />
+        )}
+        <span className={styles.gap} />
+        {isPhotographed && <Thumb photos={imageUrls} testId={`history-photos-${id}`} />}
+        <NextIcon width={22} height={22} aria-hidden="true" />
+      </div>
+      <StatusLine record={record} />
+    </article>
+  )
+})
+
+const Thumb = ({ photos, testId }: { photos: readonly string[]; testId: string }) => (
+  <Tap className={styles.thumb} aria-label="Receipt" testId={testId} onTap={() => openReceipts(photos, 'Receipt')}>
+    <AuthNetworkImage url={photos[0]!} width={44} height={44} fit="cover" decodeWidth={132} />
+    {photos.length > 1 && <span className={styles.photoCount}>{photos.length}</span>}
+  </Tap>
+)
+
+const StatusLine = observer(function StatusLine({ record }: { record: DailySalesRecord }) {
+  const app = useApp()
+  const now = useNow()
+  const { status, approvedByName, approvedAt, rejectedByName, rejectionReason, resubmitCount } = record
+  if (status === 'approved') {
+    const said = [
+      approvedByName && `Approved by ${approvedByName}`,
+      approvedAt && formatAge(approvedAt, 'long', { now }),
+    ]
+    return (
+      <Line icon={<CheckedSealIcon />} tone="var(--green-deep)" text={said.filter(Boolean).join(' · ')}>
+        {app.get(AuthProvider).may('revertSales') && (
+          <Tap
+            className={styles.revert}
+            data-reach
+            testId={`history-revert-${record.id}`}
+            onTap={() => startRevert(app, record)}
+          >
+            <UndoIcon width={16} height={16} aria-hidden="true" />
+            Revert
+          </Tap>
+        )}
+      </Line>
+    )
+  }
+  if (status === 'rejected') {
+    const said = [
+      rejectedByName ? `${rejectedByName} ने वापस भेजा` : 'वापस भेजा',
+      rejectionReason && `"${rejectionReason}"`,
+    ]
+    return <Line icon={<CancelledIcon />} tone="var(--red-deep)" text={said.filter(Boolean).join(' · ')} />
+  }
+  if (resubmitCount < 1) return null
+  const again = record.resubmittedByName
+    ? `Resubmitted by ${record.resubmittedByName}`
+    : `Resubmitted (${resubmitCount}x)`
+  return <Line icon={<SyncIcon />} tone="var(--amber-deep)" text={again} />
+})
+
+interface LineProps {
+  icon: ReactNode
+  tone: string
+  text: string
+  children?: ReactNode
+}
+
+const Line = ({ icon, tone, text, children }: LineProps) => (
+  <div className={styles.status} style={{ color: tone }}>
+    <span aria-hidden="true">{icon}</span>
+    <p>{text}</p>
+    {children}
+  </div>
+)
+
+function GroupCard({ group, label }: { group: SaleGroup; label: string }) {
+  const { shopName, records } = group
+  const latest = latestActivityAt(records, useApp().platform.clock.now())
+  const items = records.reduce((sum, record) => sum + rowCount(record), 0)
+  const spent = records.reduce((sum, { totalExpense }) => sum + totalExpense, 0)
+  const openGroup = () =>
+    showSheet((close) => <GroupSheet group={group} label={label} close={() => close()} />, {
+      look: 'older',
+      heights: [0.4, 0.6, 0.9],
+      start: 1,
+      maxHeight: 0.9,
+    })
+  return (
+    <article className={styles.card} data-testid="history-group">
+      <Head
+        testId={`history-group-${records[0]!.id}`}
+        title={shopName}
+        count={`${records.length} sales`}
+        amount={totalOf(records)}
+        about={[creatorNames(records).join(', '), `${items} items`, formatDate(latest, 'h:mm a')]}
+        tallies={groupTallies(records)}
+        isReverted={records.some(isTakenBack)}
+        onTap={openGroup}
+      />
+      <div className={styles.foot}>
+        <GroupStatus records={records} />
+        {spent > 0 && <span className={styles.spent}>- {formatRupees(spent)} exp</span>}
+        <span className={styles.gap} />
+        <OpenIcon width={22} height={22} aria-hidden="true" />
+      </div>
+    </article>
+  )
+}
+
+function GroupStatus({ records }: Pick<SaleGroup, 'records'>) {
+  if (new Set(records.map(({ status }) => status)).size === 1) return <SaleStatus status={groupStatus(records)} />
+  const waiting = records.filter(({ status }) => status === 'pending').length
+  return (
+    <Tag
+      icon={<AppsIcon aria-hidden="true" />}
+      ink="var(--orange-deep)"
+      fill="var(--orange-wash)"
+      label={waiting > 0 ? `${waiting} pending` : 'Mixed'}
+    />
+  )
+}

@@ -1,0 +1,28 @@
+import type { ComponentType, SVGProps } from 'react'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { CancelledIcon, CheckCircleIcon, ClockIcon, DocumentIcon, UndoIcon } from '#kit/icons.ts'
+import styles from './history.module.css'
+
+type Look = readonly [Icon: ComponentType<SVGProps<SVGSVGElement>>, ink: string]
+
+/** This list's own colours: what waits is blue, what was taken back purple. */
+const LOOKS: Readonly<Record<string, Look>> = {
+  approved: [CheckCircleIcon, 'var(--green-deep)'],
+  pending: [ClockIcon, '#1565c0'],
+  rejected: [CancelledIcon, 'var(--red-deep)'],
+  returned: [UndoIcon, '#7b1fa2'],
+}
+
+export function SaleStatus({ status }: { status: string }) {
+  const [Icon, ink] = LOOKS[status] ?? [DocumentIcon, 'var(--ink-soft)']
+  return <Tag icon={<Icon aria-hidden="true" />} ink={ink} fill="var(--container-low)" label={status.toUpperCase()} />
+}
+
+/** What was sold, and how many bottles. */
+export const Tallies = ({ of }: { of: readonly string[] }) => (
+  <span className={styles.tallies}>
+    {of.map((text) => (
+      <Tag key={text} label={text} ink="var(--ink)" fill="var(--container)" />
+    ))}
+  </span>
+)

@@ -1,0 +1,66 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { type RevertOtpResponse, secondsLeft } from '#data/sales/revertCode.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+
+const RESEND_AFTER_MS = 30_000
+
+/** Two codes that are typed while they hold. Time is read off the clock: a hidden page's timers sleep. */
+export class CodeEntry {
+  email = ''
+  phone = ''
+  private now: Date
+  readonly #clock: Clock
+  readonly #codes: RevertOtpResponse
+  readonly #resendFrom: Date | undefined
+
+  /** `resendFrom`: new codes can't be asked for earlier. */
+  constructor({ platform }: Pick<App, 'platform'>, codes: RevertOtpResponse, resendFrom: Date | undefined) {
+    this.#clock = platform.clock
+    this.#codes = codes
+    this.#resendFrom = resendFrom
+    this.now = platform.clock.now()
+    makeAutoObservable<this, 'now'>(this, { now: observableRef }, { autoBind: true })
+  }
+
+  start(): () => void {
+    return this.#clock.every(1000, this.look)
+  }
+
+  look() {
+    this.now = this.#clock.now()
+  }
+
+  get secondsLeft(): number {
+    return secondsLeft(this.#codes, this.now)
+  }
+  get isExpired(): boolean {
+    return this.secondsLeft === 0
+  }
+  get isComplete(): boolean {
+    return this.email.length === 6 && this.phone.length === 6
+  }
+  get resendIn(): number {
+    const from = this.#resendFrom?.getTime() ?? 0
+    return Math.max(0, Math.ceil((from - this.now.getTime()) / 1000))
+  }
+
+  typeEmail(code: string) {
+    this.email = code
+  }
+  typePhone(code: string) {
+    this.phone = code
+  }
+
+  /** From when on the codes after these may be asked for; undefined: it is too early for these. */
+  resend(): Date | undefined {
+    this.look()
+    return this.resendIn > 0 ? undefined : new Date(this.now.getTime() + RESEND_AFTER_MS)
+  }
+}
+
+/** The masked addresses to which the codes went. */
+export const sentTo = (message: string) => ({
+  email: /[a-z]+\*+@[a-z]+\.[a-z]+/.exec(message)?.[0] ?? '***@***.com',
+  phone: /\*+\d{4}/.exec(message)?.[0] ?? '******1234',
+})

@@ -1,0 +1,167 @@
+import { observer } from 'mobx-react-lite'
+import { type KeyboardEvent, type ReactNode, type Ref, useEffect, useRef, useState } from 'react'
+import type { RevertOtpResponse } from '#data/sales/revertCode.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { CallIcon, CancelledIcon, CheckedShieldIcon, ClockIcon, MailIcon, RefreshIcon } from '#kit/icons.ts'
+import { OtpCodeField } from '#kit/OtpCodeField.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { CodeEntry, sentTo } from './CodeEntry.ts'
+import styles from './revert.module.css'
+
+export interface CodeSheetInput {
+  readonly codes: RevertOtpResponse
+  /** New ones can't be asked for earlier. */
+  readonly resendFrom?: Date | undefined
+}
+
+/** The two codes, or the wish for new ones. */
+export type CodeSheetEnd = { readonly email: string; readonly phone: string } | { readonly resendFrom: Date }
+
+/** It asks the server nothing, and closes before the codes are checked. */
+export default observer(function RevertCodeSheet({
+  codes,
+  resendFrom,
+  close,
+}: ScreenProps<CodeSheetInput, CodeSheetEnd>) {
+  const app = useApp()
+  const { haptics } = app.platform
+  const [entry] = useState(() => new CodeEntry(app, codes, resendFrom))
+  useEffect(() => entry.start(), [entry])
+  const sheet = useRef<HTMLDivElement>(null)
+  const [email, phone] = [useRef<HTMLInputElement>(null), useRef<HTMLInputElement>(null)]
+  useEffect(() => email.current?.focus(), [email])
+  const { isExpired, isComplete, resendIn } = entry
+  const to = sentTo(codes.message)
+
+  const verify = () => {
+    entry.look()
+    haptics[isComplete && !entry.isExpired ? 'medium' : 'heavy']()
+    if (!isComplete) {
+      const steps = [0, 8, -10, 6, -4, 0].map((x) => ({ translate: `${x}px` }))
+      sheet.current?.animate(steps, { duration: 500 })
+    } else if (entry.isExpired) SnackbarHelper.showError('OTP has expired. Please request a new one.', 4000)
+    else close({ email: entry.email, phone: entry.phone })
+  }
+  const resend = () => {
+    haptics.medium()
+    const resendFrom = entry.resend()
+    if (resendFrom) close({ resendFrom })
+  }
+  const back = (event: KeyboardEvent) => {
+    if (event.key === 'Backspace' && !entry.phone) {
+      event.preventDefault()
+      email.current?.focus()
+    }
+  }
+  return (
+    <div ref={sheet} className={styles.sheet} data-testid="revert-codes">
+      <CheckedShieldIcon className={styles.shield} width={40} height={40} aria-hidden="true" />
+      <h2>Verify Your Identity</h2>
+      <p className={styles.soft}>Enter the 6-digit codes sent to your email and phone to confirm this revert action.</p>
+      <Expiry seconds={entry.secondsLeft} />
+      <Code
+        icon={<MailIcon color="var(--blue)" aria-hidden="true" />}
+        title="Email OTP"
+        to={to.email}
+        value={entry.email}
+        disabled={isExpired}
+        testId="revert-email"
+        ref={email}
+        onChange={entry.typeEmail}
+        onCompleted={() => phone.current?.focus()}
+      />
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the field inside is what takes the keys */}
+      <div onKeyDown={back}>
+        <Code
+          icon={<CallIcon color="var(--green-deep)" aria-hidden="true" />}
+          title="Phone OTP"
+          to={to.phone}
+          value={entry.phone}
+          disabled={isExpired}
+          testId="revert-phone"
+          ref={phone}
+          onChange={entry.typePhone}
+          onCompleted={() => phone.current?.blur()}
+        />
+      </div>
+      {isExpired ? (
+        <Button
+          look="older"
+          accent="var(--amber-deep)"
+          icon={<RefreshIcon aria-hidden="true" />}
+          label={resendIn > 0 ? `Resend in ${resendIn}s` : 'Resend OTP Codes'}
+          testId="revert-resend"
+          onTap={resendIn > 0 ? undefined : resend}
+        />
+      ) : (
+        <p className={styles.again}>
+          Didn't receive the code?{' '}
+          <Button
+            look="older"
+            kind="text"
+            fontSize={15}
+            label={resendIn > 0 ? `Resend in ${resendIn}s` : 'Resend'}
+            testId="revert-resend"
+            onTap={resendIn > 0 ? undefined : resend}
+          />
+        </p>
+      )}
+      <div className={styles.answers}>
+        <Button
+          look="older"
+          kind="outlined"
+          haptic="light"
+          label="Cancel"
+          testId="revert-cancel"
+          onTap={() => close()}
+        />
+        <Button
+          look="older"
+          {...(!(isComplete && !isExpired) && { accent: 'var(--ink-soft)' })}
+          icon={<CheckedShieldIcon width={20} height={20} aria-hidden="true" />}
+          label="Verify & Revert"
+          testId="revert-verify"
+          onTap={verify}
+        />
+      </div>
+    </div>
+  )
+})
+
+const two = (n: number) => String(n).padStart(2, '0')
+
+const Expiry = ({ seconds }: { seconds: number }) => (
+  <p className={styles.expiry} data-left={seconds === 0 ? 'none' : seconds <= 60 ? 'little' : undefined}>
+    {seconds > 0 ? (
+      <ClockIcon width={18} height={18} aria-hidden="true" />
+    ) : (
+      <CancelledIcon width={18} height={18} aria-hidden="true" />
+    )}
+    {seconds > 0 ? `Expires in ${two(Math.floor(seconds / 60))}:${two(seconds % 60)}` : 'Code expired'}
+  </p>
+)
+
+interface CodeProps {
+  icon: ReactNode
+  title: string
+  to: string
+  value: string
+  disabled: boolean
+  testId: string
+  ref: Ref<HTMLInputElement>
+  onChange: (code: string) => void
+  onCompleted: () => void
+}
+
+const Code = ({ icon, title, to, ...field }: CodeProps) => (
+  <section className={styles.code}>
+    <h3>
+      {icon}
+      {title}
+    </h3>
+    <p className={styles.soft}>{to}</p>
+    <OtpCodeField label={title} {...field} />
+  </section>
+)

@@ -1,0 +1,121 @@
+import { expect, test } from 'vitest'
+import { DailySales } from '#backend/sales/DailySales.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
+import { CalendarState } from './CalendarState.ts'
+import { HistoryState } from './HistoryState.ts'
+import { CodeEntry, sentTo } from './revert/CodeEntry.ts'
+
+const SALES = '/api/sales/daily-sales'
+
+async function signedIn(phone = '9000000003') {
+  const made = testApp()
+  await signIn(made, phone)
+  const [main, station] = made.world.get(Shops).all.map(({ id }) => id) as [string, string]
+  const today = businessToday(made.world.clock.now())
+  const sales = made.world.get(DailySales)
+  const settle = () => new Promise((done) => setTimeout(done, 30))
+  return { ...made, main, station, today, sales, settle }
+}
+
+test('a shop whose sheet waits below twenty newer ones never looks done', async () => {
+  const { app, main, station, today, sales, settle, order } = await signedIn()
+  for (let at = 0; at < 20; at++) {
+    sales.add({ shopId: main, day: today, amount: 500, createdAt: `${today}T06:00:00.000Z` })
+  }
+  const state = new HistoryState(app)
+  await state.load()
+  expect(state.value).toHaveLength(20)
+  await order('fail', { path: `${SALES}?shop_id`, status: 500 })
+  state.showShop(station)
+  expect(state.value).toBeUndefined()
+  await settle()
+  expect([state.value, state.hasFailed]).toEqual([undefined, true])
+  await state.load()
+  expect(state.value?.map(({ shopId }) => shopId)).toEqual([station])
+  // What is known is there at once.
+  state.showShop('')
+  expect(state.value).toHaveLength(1)
+  await settle()
+  expect(state.value).toHaveLength(20)
+})
+
+test('three weeks back is found, and a late answer stands under no other filter', async () => {
+  const { app, today, order, settle, clock } = await signedIn()
+  const state = new HistoryState(app)
+  const end = state.start()
+  await order('delay', { path: `${SALES}?status=approved`, ms: 1000 })
+  state.showStatus('approved')
+  state.showStatus('rejected')
+  await settle()
+  await clock.move(2000)
+  expect(new Set(state.value?.map(({ status }) => status))).toEqual(new Set(['rejected']))
+  state.showStatus('approved')
+  state.showDays({ from: addDays(today, -22), to: addDays(today, -20) })
+  await settle()
+  expect(state.value).toHaveLength(3)
+  end()
+})
+
+test('the list goes on near its end, downwards, and not right after it was loaded', async () => {
+  const { app, sent, clock, settle } = await signedIn()
+  const state = new HistoryState(app)
+  state.showStatus('')
+  await settle()
+  const pages = () => sent.filter((call) => call === `GET ${SALES}`).length
+  const before = pages()
+  state.scrolledTo(900, 1000)
+  await clock.move(300)
+  state.scrolledTo(850, 1000)
+  state.scrolledTo(700, 1000)
+  state.scrolledTo(790, 1000)
+  expect(pages()).toBe(before)
+  state.scrolledTo(800, 1000)
+  void state.loadMore()
+  await settle()
+  expect(pages()).toBe(before + 1)
+  expect(state.value).toHaveLength(38)
+})
+
+test('a month is there with every page or not at all, and under its own name', async () => {
+  const { app, main, station, today, sales, order, settle } = await signedIn()
+  for (let at = 0; at < 120; at++) sales.add({ shopId: main, day: today, amount: 10, status: 'approved' })
+  const calendar = new CalendarState(app, main)
+  const end = calendar.start()
+  await order('fail', { path: `${SALES}?start_date=2026-01-01&end_date=2026-01-31&page=2`, status: 500 })
+  await settle()
+  expect([calendar.value, calendar.hasFailed]).toEqual([undefined, true])
+  app.get(SalesTaazgi).raise()
+  await settle()
+  expect(calendar.days.get(today)).toMatchObject({ total: 1200, approved: { count: 120 } })
+  for (const months of [-1, -1, 1]) calendar.move(months)
+  expect(calendar.value).toBeUndefined()
+  await settle()
+  expect(calendar.month).toBe('2025-12-01')
+  expect([...calendar.days.keys()].every((day) => day.startsWith('2025-12'))).toBe(true)
+  calendar.chooseShop(station)
+  expect([calendar.sum.total, calendar.shops.size]).toEqual([0, 2])
+  end()
+})
+
+test('codes hold by the clock, and new ones can be asked for every 30 seconds', async () => {
+  const made = testApp()
+  const expiresAt = new Date(made.clock.now().getTime() + 600_000)
+  const first = new CodeEntry(made.app, { message: '', expiresAt }, undefined)
+  const end = first.start()
+  await made.clock.move(1000)
+  expect(first.secondsLeft).toBe(599)
+  const resendFrom = first.resend()
+  const next = new CodeEntry(made.app, { message: '', expiresAt }, resendFrom)
+  expect([next.resendIn, next.resend()]).toEqual([30, undefined])
+  // A hidden page's timers sleep.
+  made.clock.set(expiresAt)
+  first.look()
+  expect(first.isExpired).toBe(true)
+  expect(next.resend()).toBeDefined()
+  end()
+  expect(sentTo('Sent to s***@example.com and ******0002')).toEqual({ email: 's***@example.com', phone: '******0002' })
+  expect(sentTo('Sent')).toEqual({ email: '***@***.com', phone: '******1234' })
+})

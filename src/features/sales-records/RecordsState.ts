@@ -1,0 +1,32 @@
+import { makeAutoObservable } from 'mobx'
+import type { App } from '#core/App.ts'
+import { CheckedSheet } from '#data/sale-sheets/CheckedSheet.ts'
+
+/** Whose rows are open: one sale's at a time. What was answered in the others is still there. */
+export class RecordsState {
+  opened: string | undefined = undefined
+  readonly #app: App
+  readonly #path: string
+  readonly #sheets = new Map<string, CheckedSheet>()
+
+  constructor(app: App, path: string) {
+    this.#app = app
+    this.#path = path
+    makeAutoObservable(this, { sheetOf: false }, { autoBind: true })
+  }
+
+  sheetOf(id: string): CheckedSheet {
+    const sheet = this.#sheets.get(id) ?? new CheckedSheet(this.#app, id, this.#path)
+    this.#sheets.set(id, sheet)
+    return sheet
+  }
+
+  open(id: string) {
+    this.opened = id
+    void this.sheetOf(id).load.load()
+  }
+
+  close() {
+    this.opened = undefined
+  }
+}

@@ -1,0 +1,38 @@
+import type { App } from '#core/App.ts'
+import type { ApprovalEnd, CheckedSheet } from '#data/sale-sheets/CheckedSheet.ts'
+import { NOT_APPROVED } from '#data/sale-sheets/JhagdaNatija.ts'
+import { formTexts } from '#kit/forms/texts/index.ts'
+import { confirm } from '#kit/stack/confirm.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+
+export interface ApprovalQuestion {
+  readonly title: string
+  readonly text: string
+  readonly yes: string
+  readonly no: string
+}
+
+const notSent = (app: App) => SnackbarHelper.showError(app.get(Bhasha).of(formTexts).notSavedNoNetwork, 4000)
+
+/** Sends the count of one row, and says when that didn't work. */
+export async function sendOlderCount(app: App, sheet: CheckedSheet, row: string, quantity: number): Promise<void> {
+  const end = await sheet.gintiBhejo(row, quantity)
+  if (end === 'approved') SnackbarHelper.showWarning('मंज़ूर हो चुका है; अब बदलाव मालिक के सुधार से होगा', 5000)
+  if (end === 'refused') SnackbarHelper.showError(NOT_APPROVED, 4000)
+  if (end === 'notSent') notSent(app)
+}
+
+/** Approves the sheet after a question. Why it was refused stands above its rows, too. */
+export async function approveOlderSheet(
+  app: App,
+  sheet: CheckedSheet,
+  question: ApprovalQuestion,
+): Promise<ApprovalEnd | undefined> {
+  // Who has said yes already only wants to know.
+  if (sheet.approval.state !== 'unknown' && !(await confirm({ ...question, yesTestId: 'parcha-manzoor-haan' }))) return
+  const end = await sheet.manzoorKaro()
+  if (end === 'refused') SnackbarHelper.showError(sheet.jhagda?.message ?? NOT_APPROVED, 4000)
+  if (end === 'notSent') notSent(app)
+  return end
+}
