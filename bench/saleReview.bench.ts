@@ -3,8 +3,13 @@ import { longestFrame } from './longestFrame.ts'
 
 const REST_MS = 1500
 
-/** A register of 120 rows: each digit changes its row, the sum and the draft. */
 export default async function saleReview(bench: Bench): Promise<void> {
+  await typeQuantity(bench)
+  await openLongLists(bench)
+}
+
+/** A register of 120 rows: each digit changes its row, the sum and the draft. */
+async function typeQuantity(bench: Bench): Promise<void> {
   const phone = await bench.newPhone()
   await phone.signIn('9000000006')
   await bench.piece(phone, 'saleReview')
@@ -21,4 +26,31 @@ export default async function saleReview(bench: Bench): Promise<void> {
     atMost: 50,
     slowed: 4,
   })
+}
+
+/** Sales and registers of hundreds of rows, beside their photographed pages. */
+async function openLongLists(bench: Bench): Promise<void> {
+  const phone = await bench.newPhone()
+  await phone.signIn('9000000003')
+  await phone.open('/gallery.html?phone#SalePageReview.older')
+  await phone.get('long-receipt').waitFor()
+  await phone.slowDown(4)
+  for (const [button, what] of [
+    ['long-receipt', 'a sale'],
+    ['long-register', 'a register'],
+  ] as const) {
+    await phone.get(button).scrollIntoViewIfNeeded()
+    await phone.page.waitForTimeout(REST_MS)
+    const value = await longestFrame(phone, async () => {
+      await phone.get(button).tap()
+      await phone.page.waitForTimeout(REST_MS)
+    })
+    bench.figure({
+      what: `Opening ${what} of 300 rows beside its page, the longest frame`,
+      value,
+      unit: 'ms',
+      atMost: 50,
+      slowed: 4,
+    })
+  }
 }

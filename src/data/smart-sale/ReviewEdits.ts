@@ -11,6 +11,9 @@ export interface PickedProduct {
   readonly brandName: string
   /** In rupees; 0 when it has none. */
   readonly price: number
+  readonly size?: string | undefined
+  /** Bottles in the shop; undefined when nobody knows. */
+  readonly stock?: number | undefined
 }
 
 /**
@@ -105,9 +108,9 @@ export class ReviewEdits {
       client_row_ids: byText(this.rowIds),
       leakage: byText(this.leakage),
       picked_products: Object.fromEntries(
-        [...this.products].map(([at, { productId, brandName, price }]) => [
+        [...this.products].map(([at, { productId, brandName, ...more }]) => [
           at,
-          { product_id: productId, brand_name: brandName, price },
+          { product_id: productId, brand_name: brandName, ...more },
         ]),
       ),
     }
@@ -132,6 +135,8 @@ export class ReviewEdits {
         productId,
         brandName: asText(product.brand_name) ?? '',
         price: asNumber(product.price) ?? 0,
+        size: asText(product.size),
+        stock: asWhole(product.stock),
       })
     })
     for (const value of listIn(snapshot.confirmed_setup_rescue)) {

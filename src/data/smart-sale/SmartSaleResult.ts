@@ -46,6 +46,10 @@ const readValidation = (json: JsonFields) => ({
   totalAmountWritten: json.anyNumber('total_amount_written'),
 })
 
+/** Something on the pages isn't as it was chosen, or looks odd. */
+export const hasValidationIssues = ({ warnings, ...of }: SmartSaleValidation): boolean =>
+  warnings.length > 0 || !(of.shopNameMatch && of.dateMatch && of.sizeMatch)
+
 export type SmartSaleProcessingDetails = ReturnType<typeof readDetails>
 const readDetails = (json: JsonFields) => ({
   ocrTimeMs: json.anyWhole('ocr_time_ms') ?? 0,

@@ -1,6 +1,6 @@
 import type { SmartSaleExtractedItem } from './readExtractedRow.ts'
 import { exceedsStockCap, stockCap } from './rowRules.ts'
-import { fateOf, type ReviewedRows, type SoldRow } from './soldRows.ts'
+import { fateOf, type ReviewedRows, rowOf, type SoldRow } from './soldRows.ts'
 import { isConfirmable, warningKey } from './warnings.ts'
 
 export interface RowWarning {
@@ -62,7 +62,7 @@ export function warningsOf({ rows, edits }: ReviewedRows, row: Pick<SoldRow, 'at
 /** Only rows that are booked: the others are on no screen, and nobody could put them right. */
 export function saleChecks(review: ReviewedRows, sold: readonly SoldRow[]): SaleChecks {
   const { rows, edits } = review
-  const read = sold.flatMap((row) => (row.at === undefined ? [] : [{ row, source: rows[row.at]!, at: row.at }]))
+  const read = sold.flatMap((row) => (row.at === undefined ? [] : [{ row, source: rowOf(review, row.at), at: row.at }]))
   const fates = rows.map((_row, at) => fateOf(review, at))
   return {
     warned: sold.flatMap((row) => {

@@ -158,6 +158,15 @@ test('a row that isn’t booked holds nothing up', () => {
   expect(found(review)).toMatchObject({ exceeding: 1, mismatched: 1, negative: 1, warned: [{ row: { at: 1 } }] })
 })
 
+test('a row is held against the stock of the product that was picked for it', () => {
+  const review = testReview([{ quantity: 6, no_stock_block: true, effective_opening: 0, db_stock: 0 }])
+  expect(found(review).exceeding).toBe(1)
+  review.edits.pick(0, { ...OTHER, stock: 5 })
+  expect(saleChecks(review, soldRows(review)).exceeding).toMatchObject([{ cap: 5, systemStock: 5 }])
+  review.edits.pick(0, { ...OTHER, stock: 6 })
+  expect(found(review).exceeding).toBe(0)
+})
+
 test('a confirmed quantity stays quiet when it changes; the same product twice is told', () => {
   const review = testReview([
     { quantity: 6, opening_stock: 12, closing_stock: 3, product_id: 'p1' },
@@ -190,7 +199,7 @@ test('a draft brings back all that was changed, and an odd value in it hides no 
   edits.setQuantity(1, 7)
   edits.setPrice(0, 92.5)
   edits.setLeakage(2, 2)
-  edits.pick(1, OTHER)
+  edits.pick(1, { ...OTHER, size: '750ML', stock: 5 })
   edits.toggleRescued(2)
   edits.add(addedItem(goods, 2, 'beer'))
   const kept = JSON.parse(JSON.stringify(edits.toSnapshot()))

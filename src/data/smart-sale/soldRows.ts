@@ -46,9 +46,30 @@ export const isOfSize = (size: string | undefined, chosen: string): boolean =>
 
 const plain = (size: string) => size.toUpperCase().replace(/\s/g, '')
 
-/** The price unless somebody types one. A picked product brings its own, or a dear bottle goes for a cheap one's. */
-export const listedRateOf = ({ rows, edits }: ReviewedRows, at: number): number =>
-  (edits.products.get(at)?.price || rows[at]!.inventoryRate) ?? rows[at]!.rate
+/**
+ * A row with what the shop knows of the product as which it is booked. A picked one brings its own price, or a dear bottle
+ * goes for a cheap one's; and its own stock, or the row is held back because there is none of the other.
+ */
+export function rowOf({ rows, edits }: ReviewedRows, at: number): SmartSaleExtractedItem {
+  const [row, picked] = [rows[at]!, edits.products.get(at)]
+  if (!picked) return row
+  const { price, size, stock } = picked
+  return {
+    ...row,
+    size,
+    inventoryRate: price || row.inventoryRate,
+    dbStock: stock,
+    systemOpening: stock,
+    effectiveOpening: undefined,
+    noStockBlock: false,
+  }
+}
+
+/** The price unless somebody types one. */
+export function listedRateOf(review: ReviewedRows, at: number): number {
+  const { inventoryRate, rate } = rowOf(review, at)
+  return inventoryRate ?? rate
+}
 
 /** What one bottle of the row is sold for. */
 export const rateOf = (review: ReviewedRows, at: number): number =>

@@ -6,7 +6,7 @@ import { penScreen } from '#features/pen/screens.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BackArrowIcon, EditIcon, ReplyIcon, ShareIcon } from '#kit/icons.ts'
 import { photoKinds } from '#kit/photos/openPhotos.ts'
-import { PhotoPages } from '#kit/photos/PhotoPages.tsx'
+import { PhotoPages, type PhotoPagesHandle } from '#kit/photos/PhotoPages.tsx'
 import { sharePhoto } from '#kit/photos/sharePhoto.ts'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -26,7 +26,7 @@ export default observer(function V2PhotoViewer({ close, ...viewed }: ScreenProps
   const t = useTexts(photoTexts)
   const { back } = useTexts(commonTexts)
   const [state] = useState(() => new ViewerState(app, viewed))
-  const pages = useRef<{ goTo(at: number): void }>(null)
+  const pages = useRef<PhotoPagesHandle>(null)
   const { photos, current, chatPhoto, at } = state
   const sent = current && ('message' in current ? current.message : current)
   const isEmpty = photos.length === 0

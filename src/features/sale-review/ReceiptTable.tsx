@@ -30,28 +30,13 @@ const rupees = (amount: number) => formatRupees(amount, { paise: 'upToTwo' })
 
 /** A sale laid out like a shop's receipt, for a phone's width. */
 export default function ReceiptTable({ sale, insights, onInsight }: ReceiptTableProps) {
-  const { beer, spirits } = useMemo(() => sectionsOf(sale.items), [sale.items])
+  const { beer, spirits } = useMemo(() => inBlocks(sectionsOf(sale.items)), [sale.items])
   const shown = useSteps(sale.items.length)
   const known = useMemo(() => new Map(insights?.map((one) => [one.productId, one])), [insights])
-  const rowOf = (item: ReceiptItem, at: number) => {
-    const insight = item.productId ? known.get(item.productId) : undefined
-    return <ItemRow key={at} item={item} isTinted={at % 2 === 1} insight={insight} onInsight={onInsight} />
-  }
-  /** `first`: the place of the first one in its section. `above`: so many rows stand in the sections above. */
-  const rowsOf = (items: readonly ReceiptItem[], first: number, above: number) =>
-    inBlocks(items).map((block, at) => {
-      const start = first + at * STEP
-      if (above + start >= shown) return null
-      return (
-        <div
-          key={start}
-          className={styles.block}
-          style={{ containIntrinsicHeight: `auto ${block.length * ROW_HEIGHT}px` }}
-        >
-          {block.map((item, at) => rowOf(item, start + at))}
-        </div>
-      )
-    })
+  const rowsOf = (blocks: readonly Block[]) =>
+    blocks.map((block) => (
+      <Rows key={block.first} block={block} isShown={block.above < shown} known={known} onInsight={onInsight} />
+    ))
   return (
     <div className={styles.table}>
       <p className={`${styles.row} ${styles.columns}`}>
@@ -62,9 +47,9 @@ export default function ReceiptTable({ sale, insights, onInsight }: ReceiptTable
         <span>Total</span>
         <span className={styles.close}>Close</span>
       </p>
-      {beer.length > 0 && (
-        <Section title="BEER" icon={<BeerIcon width={18} height={18} aria-hidden="true" />} items={beer}>
-          {rowsOf(beer, 0, 0)}
+      {beer.items.length > 0 && (
+        <Section title="BEER" icon={<BeerIcon width={18} height={18} aria-hidden="true" />} items={beer.items}>
+          {rowsOf(beer.blocks)}
         </Section>
       )}
       {spirits.length > 0 && (
@@ -74,10 +59,9 @@ export default function ReceiptTable({ sale, insights, onInsight }: ReceiptTable
           icon={<GlassIcon width={18} height={18} aria-hidden="true" />}
           items={spirits.flatMap(({ items }) => items)}
         >
-          {spirits.map((group, at) => (
+          {spirits.map((group) => (
             <Size key={group.size} group={group}>
-              {/* The tint runs on over the groups. */}
-              {rowsOf(group.items, countBefore(spirits, at), beer.length)}
+              {rowsOf(group.blocks)}
             </Size>
           ))}
         </Section>
@@ -104,11 +88,58 @@ function useSteps(rows: number): number {
   return shown
 }
 
-const inBlocks = (items: readonly ReceiptItem[]) =>
-  Array.from({ length: Math.ceil(items.length / STEP) }, (_, at) => items.slice(at * STEP, (at + 1) * STEP))
+/** Rows that come together. */
+interface Block {
+  readonly items: readonly ReceiptItem[]
+  /** The place of the first one in its section: the tint runs on over the sizes. */
+  readonly first: number
+  /** So many rows of the table stand above. */
+  readonly above: number
+}
 
-const countBefore = (groups: readonly SizeGroup[], at: number) =>
-  groups.slice(0, at).reduce((sum, { items }) => sum + items.length, 0)
+function inBlocks({ beer, spirits }: ReturnType<typeof sectionsOf>) {
+  const blocksOf = (items: readonly ReceiptItem[], first: number, above: number): readonly Block[] =>
+    Array.from({ length: Math.ceil(items.length / STEP) }, (_, at) => ({
+      items: items.slice(at * STEP, (at + 1) * STEP),
+      first: first + at * STEP,
+      above: above + first + at * STEP,
+    }))
+  let before = 0
+  return {
+    beer: { items: beer, blocks: blocksOf(beer, 0, 0) },
+    spirits: spirits.map((group) => {
+      const blocks = blocksOf(group.items, before, beer.length)
+      before += group.items.length
+      return { ...group, blocks }
+    }),
+  }
+}
+
+interface RowsProps {
+  block: Block
+  isShown: boolean
+  known: ReadonlyMap<string, ItemInsight>
+  onInsight: ReceiptTableProps['onInsight']
+}
+
+/** Its place is there from the beginning: whatever stands below would be drawn anew with each block. */
+const Rows = memo(function Rows({ block: { items, first }, isShown, known, onInsight }: RowsProps) {
+  const height = items.length * ROW_HEIGHT
+  return (
+    <div
+      className={styles.block}
+      style={{ containIntrinsicHeight: `auto ${height}px`, minHeight: isShown ? undefined : height }}
+    >
+      {isShown &&
+        items.map((item, at) => {
+          const insight = item.productId ? known.get(item.productId) : undefined
+          const isTinted = (first + at) % 2 === 1
+          // biome-ignore lint/suspicious/noArrayIndexKey: the same goods may stand there twice, and the list never changes
+          return <ItemRow key={at} item={item} isTinted={isTinted} insight={insight} onInsight={onInsight} />
+        })}
+    </div>
+  )
+})
 
 interface SectionProps {
   title: string
@@ -166,7 +197,7 @@ interface ItemRowProps {
   onInsight: ReceiptTableProps['onInsight']
 }
 
-const ItemRow = memo(function ItemRow({ item, isTinted, insight, onInsight }: ItemRowProps) {
+function ItemRow({ item, isTinted, insight, onInsight }: ItemRowProps) {
   const cells = (
     <>
       <span className={styles.name} data-marked={(insight && hasIssues(insight)) || undefined}>
@@ -187,4 +218,4 @@ const ItemRow = memo(function ItemRow({ item, isTinted, insight, onInsight }: It
   ) : (
     <p {...shared}>{cells}</p>
   )
-})
+}

@@ -21,6 +21,7 @@ import {
   AIValidationBadge,
   AlternativeCandidatesPicker,
   addItemSheet,
+  openReceiptPhoto,
   openReceipts,
   productIssuePopup,
   ReceiptTableWidget,
@@ -127,7 +128,6 @@ export default observer(function SalePageReviewGallery() {
       }),
     [shop],
   )
-  const [isLong, setIsLong] = useState(false)
   const found = sales.value ?? []
   const checked = found.find((sale) => validationOf(sale)?.aiSummary) ?? sample
   return (
@@ -147,19 +147,33 @@ export default observer(function SalePageReviewGallery() {
         </div>
       ))}
       <CustomButton label="Receipts" onTap={() => openReceipts(checked.imageUrls.slice(0, 1), 'Receipt')} />
-      <CustomButton label="Table of 300 rows" testId="long-receipt" onTap={() => setIsLong(!isLong)} />
-      <ReceiptTableWidget
-        key={`${isLong}`}
-        sale={isLong ? LONG_SALE : saleOf(checked)}
-        insights={validationOf(checked)?.perItemInsights ?? []}
-        onInsight={(insight) => open(productIssuePopup, { insight })}
+      <CustomButton
+        label="Receipt of a purchase"
+        testId="receipt-photo"
+        onTap={() => openReceiptPhoto(checked.imageUrls[0] ?? '')}
       />
+      <Receipt sale={checked} />
       <Doubts sale={checked} shopId={shop?.id ?? ''} shopName={shop?.name ?? 'Main Road'} />
       <Summary key={checked.id} sale={checked} />
       <Register />
     </main>
   )
 })
+
+function Receipt({ sale }: { sale: DailySalesRecord }) {
+  const [isLong, setIsLong] = useState(false)
+  return (
+    <>
+      <CustomButton label="Table of 300 rows" testId="long-receipt" onTap={() => setIsLong(!isLong)} />
+      <ReceiptTableWidget
+        key={`${isLong}`}
+        sale={isLong ? LONG_SALE : saleOf(sale)}
+        insights={validationOf(sale)?.perItemInsights ?? []}
+        onInsight={(insight) => open(productIssuePopup, { insight })}
+      />
+    </>
+  )
+}
 
 const isPhotographed = ({ imageUrls }: DailySalesRecord) => imageUrls.length > 0
 

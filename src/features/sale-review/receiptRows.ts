@@ -30,8 +30,10 @@ const BEERS =
     ',',
   )
 
-const holdsOne = (text: string | undefined, words: readonly string[]) =>
-  words.some((word) => text?.toLowerCase().includes(word))
+function holdsOne(text = '', words: readonly string[]): boolean {
+  const plain = text.toLowerCase()
+  return words.some((word) => plain.includes(word))
+}
 
 export const isBeer = ({ categoryName, productName }: ReceiptItem): boolean =>
   holdsOne(categoryName, BEER_KINDS) || holdsOne(productName, BEERS)

@@ -4,7 +4,7 @@ import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
 import { isPdf, type ParchaFile } from '#data/smart-purchase/ParchaFile.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CloseIcon, DocumentIcon, ReceiptIcon } from '#kit/icons.ts'
-import { PhotoPages } from '#kit/photos/PhotoPages.tsx'
+import { PhotoPages, type PhotoPagesHandle } from '#kit/photos/PhotoPages.tsx'
 import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
 import { pdfPicture } from '#kit/photos/pdfPicture.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -20,7 +20,7 @@ export default function SlipViewer({ pages, bills, at: first, title, close }: Sc
   const { close: closeText } = useTexts(commonTexts)
   const [at, setAt] = useState(first)
   const photos = useAddresses(pages)
-  const viewer = useRef<{ goTo(at: number): void }>(null)
+  const viewer = useRef<PhotoPagesHandle>(null)
   const isGatePass = at >= bills
   const Sign = isGatePass ? DocumentIcon : ReceiptIcon
   const place = isGatePass ? `GATE PASS · ${at - bills + 1} / ${pages.length - bills}` : `BILL · ${at + 1} / ${bills}`

@@ -10,6 +10,8 @@ export interface ButtonProps {
   /** A second, smaller line. */
   sub?: string
   icon?: ReactNode
+  /** Where it leads on. */
+  isIconLast?: boolean
   kind?: 'filled' | 'outlined' | 'text'
   /** For what can't be taken back. */
   danger?: boolean
@@ -29,7 +31,7 @@ export interface ButtonProps {
 
 /** As wide as its place allows; a text button as wide as its words. */
 export function Button({ kind = 'filled', look = 'theme', busy = false, ...props }: ButtonProps) {
-  const { label, sub, icon, danger, minHeight, fontSize, radius, accent, haptic, testId, onTap } = props
+  const { label, sub, icon, isIconLast, danger, minHeight, fontSize, radius, accent, haptic, testId, onTap } = props
   return (
     <Tap
       ref={useFocusThroughBusy(busy)}
@@ -43,7 +45,7 @@ export function Button({ kind = 'filled', look = 'theme', busy = false, ...props
       testId={testId}
       onTap={busy ? undefined : onTap}
     >
-      <span className={styles.content}>
+      <span className={styles.content} data-icon-last={isIconLast || undefined}>
         {icon}
         <span>
           {label}

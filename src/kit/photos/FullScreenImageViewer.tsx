@@ -21,7 +21,7 @@ export function showFullScreenImages(app: App, { imageUrls, initialIndex = 0, ..
     photos: imageUrls.map(getFullImageUrl),
     at: initialIndex,
     title: (at, count) => t.imageOf(at + 1, count),
-    hint: t.swipeHint,
+    hint: imageUrls.length > 1 ? t.swipeHint : undefined,
     dots: true,
     actions: [{ label: t.share, icon: <ShareIcon />, onTap: () => snack(t.shareSoon, { ms: 1000 }) }],
   })

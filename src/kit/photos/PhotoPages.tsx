@@ -11,6 +11,12 @@ import styles from './PhotoPages.module.css'
 import { PhotoSlides } from './PhotoSlides.ts'
 import { photoTexts } from './texts/index.ts'
 
+export interface PhotoPagesHandle {
+  goTo(at: number): void
+  /** All of the photo is seen again. */
+  resetZoom(): void
+}
+
 export interface PhotoPagesProps {
   /** Addresses as the server gives them. A new list keeps the photo that is seen, if it is still among them. */
   photos: readonly string[]
@@ -25,11 +31,17 @@ export interface PhotoPagesProps {
   doubleTapZoom?: number
   /** Dragging down so far or so fast closes; without it, never. */
   closeBy?: CloseBy | undefined
+  /** An older screen's own words for a photo that didn't come. */
+  fault?: { readonly photoNotLoaded: string; readonly back: string } | undefined
   onAt?: (at: number, key: string) => void
+  /** Whether the photo that is seen is larger than its place. */
+  onZoom?: (isZoomed: boolean) => void
   onTap?: () => void
   onClose: () => void
-  ref?: Ref<{ goTo(at: number): void }>
+  ref?: Ref<PhotoPagesHandle>
 }
+
+const RESET_MS = 200
 
 /** Photos to page through and to zoom, without any bar or button. It fills its place. */
 export function PhotoPages({ photos, keys = photos, ref, ...props }: PhotoPagesProps) {
@@ -43,12 +55,22 @@ export function PhotoPages({ photos, keys = photos, ref, ...props }: PhotoPagesP
   const now = useRef({ ...props, photos, keys })
   now.current = { ...props, photos, keys }
   const [isReady, setIsReady] = useState(false)
-  useImperativeHandle(ref, () => ({ goTo: (at) => pages.current?.goTo(at) }), [])
+  useImperativeHandle(
+    ref,
+    () => ({
+      goTo: (at) => pages.current?.goTo(at),
+      resetZoom() {
+        const slide = pages.current?.currSlide
+        slide?.zoomTo(slide.zoomLevels.initial, undefined, RESET_MS)
+      },
+    }),
+    [],
+  )
 
   useEffect(() => {
     const element = place.current!
     const { maxZoom, zoomFrom = 'fit', doubleTapZoom = 2.5 } = now.current
-    const slides = new PhotoSlides(app, { ...t, retry })
+    const slides = new PhotoSlides(app, { ...t, retry, ...now.current.fault })
     slides.list(now.current.photos, now.current.keys)
     const view = new PhotoSwipe({
       dataSource: slides.data as SlideData[],
@@ -85,8 +107,16 @@ export function PhotoPages({ photos, keys = photos, ref, ...props }: PhotoPagesP
       for (const { el, slide } of view.mainScroll.itemHolders) el.ariaHidden = `${slide !== view.currSlide}`
       now.current.onAt?.(view.currIndex, slides.keys[view.currIndex]!)
     })
+    const tellZoom = () => {
+      const { currSlide: slide } = view
+      if (slide) now.current.onZoom?.(slide.currZoomLevel > slide.zoomLevels.initial)
+    }
+    view.on('zoomPanUpdate', tellZoom)
+    view.on('change', tellZoom)
     const tapped = ({ target }: MouseEvent) => {
-      if (target instanceof HTMLElement && target.closest('[data-retry]')) slides.retry(view.currIndex)
+      if (!(target instanceof HTMLElement)) return
+      if (target.closest('[data-retry]')) slides.retry(view.currIndex)
+      if (target.closest('[data-back]')) now.current.onClose()
     }
     element.addEventListener('click', tapped)
     pages.current = view

@@ -15,6 +15,8 @@ interface SlideTexts {
   readonly photoNotLoaded: string
   readonly retry: string
   readonly imageOf: (at: number, count: number) => string
+  /** Says that one can go back, beside another try. */
+  readonly back?: string | undefined
 }
 
 const WAITING = '<div class="photo-waiting"></div>'
@@ -36,12 +38,8 @@ export class PhotoSlides {
 
   constructor(app: App, t: SlideTexts) {
     this.app = app
-    const text = document.createElement('button')
-    text.type = 'button'
-    text.dataset.retry = ''
-    text.textContent = `${t.photoNotLoaded}\n${t.retry}`
     this.nameOf = (at) => t.imageOf(at + 1, this.photos.length)
-    this.fault = text.outerHTML
+    this.fault = buttonText('retry', `${t.photoNotLoaded}\n${t.retry}`) + (t.back ? buttonText('back', t.back) : '')
   }
 
   /** What has been loaded stays. */
@@ -107,6 +105,14 @@ export class PhotoSlides {
     if (entry) entry.slide = slide
     this.onLoaded(at)
   }
+}
+
+function buttonText(does: 'retry' | 'back', label: string): string {
+  const button = document.createElement('button')
+  button.type = 'button'
+  button.dataset[does] = ''
+  button.textContent = label
+  return button.outerHTML
 }
 
 async function sizeOf(address: string, photo?: Blob): Promise<{ width: number; height: number }> {

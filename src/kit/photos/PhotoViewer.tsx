@@ -1,10 +1,10 @@
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useRef, useState } from 'react'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { Tap } from '../controls/Tap.tsx'
-import { CloseIcon } from '../icons.ts'
+import { CloseIcon, ZoomOutMapIcon } from '../icons.ts'
 import type { ScreenProps } from '../stack/Door.ts'
-import { PhotoPages, type PhotoPagesProps } from './PhotoPages.tsx'
+import { PhotoPages, type PhotoPagesHandle, type PhotoPagesProps } from './PhotoPages.tsx'
 import styles from './PhotoViewer.module.css'
 
 export interface PhotoAction {
@@ -16,30 +16,36 @@ export interface PhotoAction {
 }
 
 export interface PhotoViewerProps
-  extends Pick<PhotoPagesProps, 'photos' | 'maxZoom' | 'zoomFrom' | 'doubleTapZoom' | 'closeBy'> {
+  extends Pick<PhotoPagesProps, 'photos' | 'maxZoom' | 'zoomFrom' | 'doubleTapZoom' | 'closeBy' | 'fault'> {
   readonly at?: number
   /** A text, or one that follows the page: `(at, count) => t.imageOf(at + 1, count)`. */
   readonly title?: string | ((at: number, count: number) => string)
   readonly actions?: readonly PhotoAction[]
+  readonly hint?: string | undefined
   /** Only where there are several photos. */
-  readonly hint?: string
   readonly dots?: boolean
+  /** Names a button that comes with the zoom and shows all of the photo again. */
+  readonly resetZoom?: string
 }
 
 /** Photos on the whole screen. A tap hides the bar and brings it back. */
 export default function PhotoViewer({ close, at: first = 0, title = '', ...props }: ScreenProps<PhotoViewerProps>) {
-  const { photos, actions = [], hint, dots, ...pages } = props
+  const { photos, actions = [], hint, dots, resetZoom, ...pages } = props
   const [at, setAt] = useState(first)
   const [isBarShown, setIsBarShown] = useState(true)
+  const [isZoomed, setIsZoomed] = useState(false)
+  const shown = useRef<PhotoPagesHandle>(null)
   const common = useTexts(commonTexts)
   const isOneOfMany = photos.length > 1
   return (
     <main className={styles.viewer}>
       <PhotoPages
         {...pages}
+        ref={shown}
         photos={photos}
         at={first}
         onAt={setAt}
+        onZoom={setIsZoomed}
         onTap={() => setIsBarShown(!isBarShown)}
         onClose={() => close()}
       />
@@ -49,6 +55,16 @@ export default function PhotoViewer({ close, at: first = 0, title = '', ...props
             <CloseIcon width={26} height={26} aria-hidden="true" />
           </Tap>
           <h1>{typeof title === 'string' ? title : title(at, photos.length)}</h1>
+          {resetZoom && isZoomed && (
+            <Tap
+              className={styles.icon}
+              aria-label={resetZoom}
+              title={resetZoom}
+              onTap={() => shown.current?.resetZoom()}
+            >
+              <ZoomOutMapIcon width={26} height={26} aria-hidden="true" />
+            </Tap>
+          )}
           {actions.map(({ label, icon, testId, onTap }) => (
             <Tap
               key={label}
@@ -61,7 +77,7 @@ export default function PhotoViewer({ close, at: first = 0, title = '', ...props
             </Tap>
           ))}
         </header>
-        {isOneOfMany && hint && <p className={styles.hint}>{hint}</p>}
+        {hint && <p className={styles.hint}>{hint}</p>}
         {isOneOfMany && dots && (
           <div className={styles.dots} aria-hidden="true">
             {photos.map((photo, place) => (

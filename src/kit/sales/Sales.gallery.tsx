@@ -4,6 +4,7 @@ import { readDailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { sumOfRecords } from '#data/sales/dayTotals.ts'
 import { SaleChatComposer } from '../chat/composer/SaleChatComposer.tsx'
 import { DeclDateRow } from './DeclDateRow.tsx'
+import { MissingBrandTile } from './MissingBrandTile.tsx'
 import { SaleDateCard } from './SaleDateCard.tsx'
 import { SaleSizeChips } from './SaleSizeChips.tsx'
 import { SaleTotals } from './SaleTotals.tsx'
@@ -47,6 +48,7 @@ export default function SalesGallery() {
       <div data-look="older">
         <SaleDateCard day={day} onTap={() => {}} />
         <SaleSizeChips value="750ML" onPick={() => {}} />
+        <MissingBrandTile added={2} onTap={() => {}} />
       </div>
       {['', 'आज का माल आ गया है\nबिल साथ में है\nगिनती कर ली है'].map((text) => (
         <SaleChatComposer

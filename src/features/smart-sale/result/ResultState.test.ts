@@ -172,5 +172,10 @@ test('five doubts are asked, and none after one is dismissed', async () => {
   })
   expect(asked).toEqual(['1/5 0', '2/5 0', '3/5 0', '4/5 1'])
   expect([state.edits.quantities.get(0), state.edits.quantities.get(1), state.step]).toEqual([7, 2, ITEMS])
+  // What nobody has answered stands on its row, until the quantity is another one.
+  const open = () => [0, 1, 2].map((at) => state.doubtsOf(at).length)
+  expect(open()).toEqual([0, 3, 3])
+  state.edits.setQuantity(1, 4)
+  expect(open()).toEqual([0, 0, 3])
   await vi.waitFor(() => expect(world.holds().sale_doubts).toHaveLength(2))
 })

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import { makeAutoObservable, observable, observableRef, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { AnalyticsService } from '#core/analytics/AnalyticsService.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
@@ -8,7 +8,7 @@ import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { aliasOfPick, labelToLearn } from '#data/smart-sale/aliasOfPick.ts'
 import { finalSale } from '#data/smart-sale/finalSale.ts'
 import { ReviewEdits } from '#data/smart-sale/ReviewEdits.ts'
-import type { AlternativeMatch } from '#data/smart-sale/readExtractedRow.ts'
+import type { AlternativeMatch, CellDoubt, SmartSaleExtractedItem } from '#data/smart-sale/readExtractedRow.ts'
 import { rejectedRows } from '#data/smart-sale/rejectedRows.ts'
 import { SaleBooking } from '#data/smart-sale/SaleBooking.ts'
 import type { SaleWork } from '#data/smart-sale/SaleWork.ts'
@@ -25,7 +25,7 @@ import {
   type SaleExpense,
   type SalePayment,
 } from '#data/smart-sale/saleMoney.ts'
-import { isOfSize, type ReviewedRows, type SoldRow, soldRows, totalOf } from '#data/smart-sale/soldRows.ts'
+import { isOfSize, type ReviewedRows, rowOf, type SoldRow, soldRows, totalOf } from '#data/smart-sale/soldRows.ts'
 import { askDoubts, doubtsToAsk, isAboutSold } from './DoubtQueue.ts'
 import { conflictingLabels, rupees } from './rows/rowFigures.ts'
 
@@ -59,6 +59,7 @@ export class ResultState {
   readonly labels = new Map<string, string>()
   /** For a moment after a pick: how the next page will be read. */
   readonly aliasNotes = new Map<number, string>()
+  private readonly answered = observable.set<CellDoubt>([], { deep: false })
   /** Names that several products share. */
   readonly conflicting: ReadonlySet<string>
   readonly #work: SaleWork
@@ -86,6 +87,8 @@ export class ResultState {
         result: false,
         conflicting: false,
         productIdOf: false,
+        doubtsOf: false,
+        rowOf: false,
         labelOf: false,
         payment: observableRef,
       },
@@ -170,6 +173,9 @@ export class ResultState {
     return this.#app.get(BrandAliasService).learn(aliasOfPick(this.result.extractedItems[at]!, productId, this.shop.id))
   }
 
+  /** The row with the price and the stock of the product as which it is booked. */
+  rowOf = (at: number): SmartSaleExtractedItem => rowOf(this.reviewed, at)
+
   get reviewed(): ReviewedRows {
     return { rows: this.result.extractedItems, edits: this.edits, size: this.size }
   }
@@ -229,11 +235,21 @@ export class ResultState {
     return undefined
   }
 
-  /** A quick check of the cells of which the server isn't sure. */
+  /** Cells of which the server isn't sure, as long as nobody has said what is right. */
+  doubtsOf = (at: number): readonly CellDoubt[] => {
+    const { cellDoubts, quantity } = this.result.extractedItems[at]!
+    const hasOtherQuantity = this.edits.quantities.get(at) !== quantity
+    return cellDoubts.filter(
+      (doubt) => !doubt.autoFixed && !this.answered.has(doubt) && !(hasOtherQuantity && isAboutSold(doubt)),
+    )
+  }
+
+  /** A quick check of the first of them. */
   async askDoubts(ask: Parameters<typeof askDoubts>[1]): Promise<void> {
     if (this.booking.isLocked) return
     const service = this.#app.get(SmartSaleService)
     await askDoubts(doubtsToAsk(this.reviewed), ask, ({ at, doubt }, value, acceptedSuggested) => {
+      this.settle(doubt)
       if (isAboutSold(doubt)) this.edits.setQuantity(at, value)
       // Nobody waits for it: the server only learns from it.
       void service.resolveSmartSaleDoubt({
@@ -246,6 +262,10 @@ export class ResultState {
         clientRowId: this.edits.rowIds.get(at),
       })
     })
+  }
+
+  private settle(doubt: CellDoubt) {
+    this.answered.add(doubt)
   }
 
   /** Books the sale; `booking` tells how it has ended. Answers what is to be said about it. */

@@ -5,7 +5,16 @@ import type { SaleWork } from '#data/smart-sale/SaleWork.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { CheckIcon, ImageIcon } from '#kit/icons.ts'
+import {
+  BackIcon,
+  CardIcon,
+  CheckedSealIcon,
+  CheckIcon,
+  ImageIcon,
+  NextIcon,
+  PaperSearchedIcon,
+  SparkleIcon,
+} from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
@@ -27,6 +36,11 @@ import { submitQuestions } from './submitQuestions.tsx'
 
 const TITLES = ['Review Items', 'Payment', 'Confirm Sale']
 const STEPS = ['Items', 'Payment', 'Review']
+const HEADS = [
+  ['Review Items', PaperSearchedIcon],
+  ['Payment Breakdown', CardIcon],
+  ['Final Review', CheckedSealIcon],
+] as const
 const NEXT = ['Continue to Payment', 'Review & Submit', 'Submit Sale']
 
 /** Checks what was read from the register, says how it was paid, and books the day's sale. Ends with true when it is booked. */
@@ -107,6 +121,8 @@ const Actions = observer(function Actions({ state, work }: { state: ResultState;
 /** Where one is, and the sum that is at stake. */
 const StepHead = observer(function StepHead({ state }: { state: ResultState }) {
   const { step, shop, sold, total, size } = state
+  const [title, Icon] = HEADS[step]!
+  const read = state.result.detectedSize
   const isKept = state.isKept && (step > ITEMS || state.hasChangedQuantity)
   const below = [`${sold.length} items • ${rupees(total)}`, `Total: ${rupees(total)}`, 'Confirm and submit'][step]
   return (
@@ -119,15 +135,23 @@ const StepHead = observer(function StepHead({ state }: { state: ResultState }) {
           </li>
         ))}
       </ol>
-      <p className={styles.about}>
-        <span data-testid="sale-head">
-          {shop.name} • {below}
-        </span>
+      <div className={styles.about}>
+        <Icon width={22} height={22} aria-hidden="true" />
+        <b>{title}</b>
         <span className={styles.kept} data-on={isKept || undefined}>
           <Tag tone="good" label="Auto-saved" icon={<CheckIcon aria-hidden="true" />} testId="sale-kept" />
         </span>
-        {size && <Tag label={size} />}
-      </p>
+      </div>
+      <div className={styles.about}>
+        <span data-testid="sale-head">
+          {shop.name} • {below}
+        </span>
+        {read ? (
+          <Tag tone="good" label={read} icon={<SparkleIcon aria-hidden="true" />} />
+        ) : (
+          size && <Tag label={size} />
+        )}
+      </div>
     </div>
   )
 })
@@ -169,6 +193,7 @@ const Foot = observer(function Foot({ state, onLeave, onBooked }: FootProps) {
             look="older"
             kind="outlined"
             label="Back"
+            icon={<BackIcon aria-hidden="true" />}
             testId="sale-back"
             onTap={isSending ? undefined : state.back}
           />
@@ -176,6 +201,8 @@ const Foot = observer(function Foot({ state, onLeave, onBooked }: FootProps) {
         <Button
           look="older"
           label={isSending ? 'Submitting…' : (NEXT[step] ?? 'Next')}
+          icon={step === CONFIRM ? <CheckIcon aria-hidden="true" /> : <NextIcon aria-hidden="true" />}
+          isIconLast
           accent={step === CONFIRM ? 'var(--green-deep)' : undefined}
           busy={isSending}
           testId="sale-next"

@@ -53,6 +53,7 @@ const SaleItems = observer(function SaleItems({ state }: { state: ResultState })
   const excluded = fates.filter((fate, at) => fate === 'otherSize' && (edits.quantities.get(at) ?? 0) > 0).length
   const hidden = [...edits.quantities.values()].filter((quantity) => quantity < 1).length
   const sum = (figure: 'opening' | 'quantity' | 'total') => sold.reduce((all, row) => all + row[figure], 0)
+  const closing = sum('total') - sum('quantity')
   if (listed.length + edits.added.length === 0) {
     return <ListNote text="No items with sale quantity. Go back to add quantities." />
   }
@@ -68,7 +69,7 @@ const SaleItems = observer(function SaleItems({ state }: { state: ResultState })
           {hidden} row{hidden > 1 && 's'} hidden (qty=0). They will not be saved unless you set a quantity.
         </Strip>
       )}
-      <h2>Sale Items · {listed.length} items</h2>
+      <h2>Sale Items · {sold.length} items</h2>
       {listed.map((at, place) => (
         <SaleRow key={at} state={state} at={at} number={place + 1} />
       ))}
@@ -79,7 +80,7 @@ const SaleItems = observer(function SaleItems({ state }: { state: ResultState })
         <div className={styles.figures}>
           <Stat as="inline" label="Open" value={`${sum('opening')}`} />
           <Stat as="inline" label="Sale" value={`${sum('quantity')}`} />
-          <Stat as="inline" label="Close" value={`${sum('total') - sum('quantity')}`} />
+          <Stat as="inline" label="Close" value={`${closing}`} tone={closing < 0 ? 'var(--error)' : undefined} />
         </div>
       </TotalCard>
     </section>

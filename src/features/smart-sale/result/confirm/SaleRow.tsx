@@ -20,7 +20,7 @@ import styles from './confirm.module.css'
 /** A row of the register as it will be booked, with its price and what was lost. */
 export const SaleRow = observer(function SaleRow({ state, at, number }: RowProps & { number: number }) {
   const now = useApp().platform.clock.now()
-  const row = state.result.extractedItems[at]!
+  const row = state.rowOf(at)
   const { edits } = state
   const [quantity, leaked] = [edits.quantities.get(at) ?? 0, edits.leakage.get(at) ?? 0]
   const [rate, listed] = [rateOf(state.reviewed, at), listedRateOf(state.reviewed, at)]

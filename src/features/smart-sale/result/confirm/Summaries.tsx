@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { hasValidationIssues } from '#data/smart-sale/SmartSaleResult.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import type { ResultState } from '../ResultState.ts'
@@ -15,7 +16,7 @@ export const Summaries = observer(function Summaries({ state }: { state: ResultS
     ['UPI', upi],
     ['Credit', credit],
   ] as const
-  const { validation: v } = result
+  const v = result.validation && hasValidationIssues(result.validation) ? result.validation : undefined
   const warnings = [
     v && v.stockDiscrepancies > 0 && `${v.stockDiscrepancies} stock discrepancies`,
     v && v.amountMismatches > 0 && `${v.amountMismatches} amount mismatches`,

@@ -10,6 +10,7 @@ import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
 import type { ResultState } from '../ResultState.ts'
 import { rupees } from '../rows/rowFigures.ts'
+import { ExpenseIcon } from './ExpenseIcon.tsx'
 import styles from './payment.module.css'
 
 /** What was paid out of the till that day. */
@@ -32,13 +33,14 @@ export const Expenses = observer(function Expenses({ state }: { state: ResultSta
         Expenses {expenses.length > 0 && <Tag tone="bad" label={rupees(state.expenses)} testId="expenses-total" />}
       </h2>
       <div className={styles.names}>
-        {activeHeaders.map(({ name: header }) =>
+        {activeHeaders.map(({ id, name: header }) =>
           added.has(header.toLowerCase()) ? (
-            <Tag key={header} label={header} tone="good" icon={<CheckIcon aria-hidden="true" />} />
+            <Tag key={id} label={header} tone="good" icon={<CheckIcon aria-hidden="true" />} />
           ) : (
             <Chip
-              key={header}
+              key={id}
               label={header}
+              mark={<ExpenseIcon id={id} />}
               selected={name === header}
               onTap={() => {
                 setName(header)

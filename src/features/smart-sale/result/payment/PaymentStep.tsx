@@ -1,8 +1,16 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { Button } from '#kit/controls/Button.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
-import { CheckCircleIcon, ErrorMarkIcon, WalletIcon } from '#kit/icons.ts'
+import {
+  BanknotesIcon,
+  CardIcon,
+  CheckCircleIcon,
+  ErrorMarkIcon,
+  PersonIcon,
+  PhoneIcon,
+  WalletIcon,
+} from '#kit/icons.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import { useApp } from '#l10n/useApp.ts'
@@ -13,10 +21,10 @@ import { Expenses } from './Expenses.tsx'
 import styles from './payment.module.css'
 
 const WAYS = [
-  ['cash', 'Cash'],
-  ['card', 'Card'],
-  ['upi', 'UPI'],
-  ['credit', 'Credit'],
+  ['cash', 'Cash', BanknotesIcon],
+  ['card', 'Card', CardIcon],
+  ['upi', 'UPI', PhoneIcon],
+  ['credit', 'Credit', PersonIcon],
 ] as const
 
 /** How the sale was paid. It has to make up exactly what is booked. */
@@ -30,7 +38,7 @@ export const PaymentStep = observer(function PaymentStep({ state }: { state: Res
         amount={rupees(total - expenses)}
         testId="payment-due"
       >
-        <span>{state.shown.length} Items</span>
+        <span>{state.sold.length} Items</span>
         {expenses > 0 && (
           <span>
             {rupees(total)} (sales) − {rupees(expenses)} (exp)
@@ -39,10 +47,11 @@ export const PaymentStep = observer(function PaymentStep({ state }: { state: Res
       </TotalCard>
       <h2>Payment Breakdown</h2>
       <SideBySide>
-        {WAYS.map(([way, label]) => (
+        {WAYS.map(([way, label, Icon]) => (
           <PaidField
             key={way}
             label={label}
+            icon={<Icon width={18} height={18} aria-hidden="true" />}
             amount={payment[way]}
             testId={`pay-${way}`}
             onPaid={(amount) => state.pay({ [way]: amount })}
@@ -76,13 +85,14 @@ export const PaymentStep = observer(function PaymentStep({ state }: { state: Res
 
 interface PaidProps {
   label: string
+  icon: ReactNode
   amount: number
   testId: string
   onPaid: (amount: number) => void
 }
 
 /** Shows whole rupees until somebody types: what was filled in keeps its paise. */
-function PaidField({ label, amount, testId, onPaid }: PaidProps) {
+function PaidField({ label, icon, amount, testId, onPaid }: PaidProps) {
   const [typed, setTyped] = useState({ text: '', amount: 0 })
   const text = typed.text && typed.amount === amount ? typed.text : amount > 0 ? amount.toFixed(0) : ''
   const change = (next: string) => {
@@ -90,7 +100,7 @@ function PaidField({ label, amount, testId, onPaid }: PaidProps) {
     setTyped({ text: next, amount: value })
     onPaid(value)
   }
-  return <AmountField label={label} hint="0" value={text} testId={testId} onChange={change} />
+  return <AmountField label={label} icon={icon} hint="0" value={text} testId={testId} onChange={change} />
 }
 
 const Balance = observer(function Balance({ state }: { state: ResultState }) {
@@ -110,6 +120,11 @@ const Balance = observer(function Balance({ state }: { state: ResultState }) {
       <small>
         {rupees(paid)} / {rupees(total - expenses)}
       </small>
+      {expenses > 0 && (
+        <small>
+          ({rupees(total)} - {rupees(expenses)} exp)
+        </small>
+      )}
     </Strip>
   )
 })

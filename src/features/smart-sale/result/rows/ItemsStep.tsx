@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { Virtualizer } from 'virtua'
 import { CustomTextField } from '#kit/controls/Field.tsx'
-import { InfoIcon } from '#kit/icons.ts'
+import { BulbIcon, InfoIcon } from '#kit/icons.ts'
 import { Stat } from '#kit/layout/Stat.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
@@ -54,18 +54,23 @@ export const ItemsStep = observer(function ItemsStep({ state }: { state: ResultS
 })
 
 const Totals = observer(function Totals({ state }: { state: ResultState }) {
-  const { shown, edits, result } = state
-  const open = shown.reduce((sum, at) => sum + (result.extractedItems[at]!.openingStock ?? 0), 0)
-  const sale = shown.reduce((sum, at) => sum + (edits.quantities.get(at) ?? 0), 0)
+  const { shown, sold, edits, result } = state
+  const read = shown.reduce((sum, at) => sum + (result.extractedItems[at]!.openingStock ?? 0), 0)
+  const open = edits.added.reduce((sum, { opening_stock }) => sum + opening_stock, read)
+  const sale = sold.reduce((sum, { quantity }) => sum + quantity, 0)
   return (
     <TotalCard label="TOTAL" amount={rupees(state.total)} testId="items-total">
       <div className={styles.figures}>
-        <Stat as="inline" label="Items" value={`${shown.length}`} />
+        <Stat as="inline" label="Items" value={`${sold.length}`} />
         <Stat as="inline" label="Open" value={`${open}`} />
         <Stat as="inline" label="Sale" value={`${sale}`} />
-        <Stat as="inline" label="Close" value={`${open - sale}`} />
+        <Stat as="inline" label="Close" value={`${open - sale}`} tone={sale > open ? 'var(--error)' : undefined} />
       </div>
-      {sale === 0 && shown.length > 0 && <p>Tap on Sale field to enter quantities manually</p>}
+      {sale === 0 && shown.length > 0 && (
+        <Strip tone="warn" icon={<BulbIcon aria-hidden="true" />}>
+          Tap on Sale field to enter quantities manually
+        </Strip>
+      )}
     </TotalCard>
   )
 })

@@ -1,5 +1,9 @@
 import { observer } from 'mobx-react-lite'
-import type { SaleCoverageEntry, SmartSaleValidation } from '#data/smart-sale/SmartSaleResult.ts'
+import {
+  hasValidationIssues,
+  type SaleCoverageEntry,
+  type SmartSaleValidation,
+} from '#data/smart-sale/SmartSaleResult.ts'
 import { warningKey } from '#data/smart-sale/warnings.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckedSealIcon, InfoIcon, PaperSearchedIcon, WarningIcon } from '#kit/icons.ts'
@@ -37,7 +41,7 @@ export const ReadingSummary = observer(function ReadingSummary({ state }: { stat
       {coverage.map((page) => (
         <PageCoverage key={page.pageNumber} page={page} />
       ))}
-      {validation && <Mismatches validation={validation} />}
+      {validation && hasValidationIssues(validation) && <Mismatches validation={validation} />}
     </div>
   )
 })

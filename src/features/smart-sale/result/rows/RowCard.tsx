@@ -1,10 +1,9 @@
 import { observer } from 'mobx-react-lite'
-import { actionHint } from '#data/smart-sale/actionHint.ts'
 import { type MatchConfidenceTier, matchTier } from '#data/smart-sale/rowRules.ts'
 import { AlternativeCandidatesPicker } from '#features/sale-review/screens.ts'
 import { Tag, type Tone } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { CheckedSealIcon, EditIcon, HelpIcon, ReplyIcon, WarningIcon } from '#kit/icons.ts'
+import { CheckedSealIcon, EditIcon, HelpIcon, LabelIcon, ReplyIcon, WarningIcon } from '#kit/icons.ts'
 import { PurchaseMissingNotice } from '#kit/sales/SaleRowMarks.tsx'
 import { useLongPress } from '#kit/touch/useLongPress.ts'
 import { Strip } from '../Strip.tsx'
@@ -31,7 +30,7 @@ const TIERS: Readonly<Record<MatchConfidenceTier, { label: string; tone: Tone; i
 
 /** One row of the register: what it says, what the shop knows, and what is to be done about it. */
 export const RowCard = observer(function RowCard({ state, at }: RowProps) {
-  const row = state.result.extractedItems[at]!
+  const row = state.rowOf(at)
   const { edits } = state
   const picked = edits.products.get(at)
   const tier = matchTier(row)
@@ -40,7 +39,6 @@ export const RowCard = observer(function RowCard({ state, at }: RowProps) {
   const isRed = !row.isValid || row.errors.length > 0 || closing < 0
   const isAmber = hasOpeningMismatch(row) || hasRateMismatch(row) || hasAmountMismatch(row) || row.warnings.length > 0
   const twin = sameLabelHint(row, state.conflicting)
-  const hint = actionHint(row)
   return (
     <article
       {...hold}
@@ -49,11 +47,15 @@ export const RowCard = observer(function RowCard({ state, at }: RowProps) {
       data-testid={`row-${at}`}
     >
       <header className={styles.head}>
-        <span className={styles.number}>{at + 1}</span>
+        <span className={styles.number}>
+          {at + 1}
+          {isAmber && !isRed && <WarningIcon width={14} height={14} aria-hidden="true" />}
+        </span>
         <Tap className={styles.name} haptic="selection" testId={`row-${at}-name`} onTap={() => changeBrand(state, at)}>
           <b>
             {state.labelOf(at)}
             {picked && <ReplyIcon width={14} height={14} aria-label="Manually picked" />}
+            {state.labels.has(row.productId ?? '') && <LabelIcon width={14} height={14} aria-label="Custom label" />}
           </b>
           <span className={styles.chips}>
             <MatchChip state={state} at={at} />
@@ -84,11 +86,6 @@ export const RowCard = observer(function RowCard({ state, at }: RowProps) {
         />
       )}
       {state.aliasNotes.has(at) && <Strip tone="good">{state.aliasNotes.get(at)}</Strip>}
-      {hint && (
-        <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />}>
-          {hint}
-        </Strip>
-      )}
       <RowStrips state={state} at={at} />
     </article>
   )

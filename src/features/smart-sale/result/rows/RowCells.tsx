@@ -13,7 +13,7 @@ import styles from './rows.module.css'
 
 /** The row as it stands in the register. What differs from the shop's books explains itself at a tap. */
 export const RowCells = observer(function RowCells({ state, at }: RowProps) {
-  const row = state.result.extractedItems[at]!
+  const row = state.rowOf(at)
   const sale = state.edits.quantities.get(at) ?? 0
   const rate = rateOf(state.reviewed, at)
   const amount = timesRate(sale, rate)

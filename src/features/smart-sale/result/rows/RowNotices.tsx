@@ -15,7 +15,7 @@ export interface RowProps {
 
 /** What keeps a row from being booked. The same on the first step and on the last. */
 export const RowNotices = observer(function RowNotices({ state, at }: RowProps) {
-  const row = state.result.extractedItems[at]!
+  const row = state.rowOf(at)
   const quantity = state.edits.quantities.get(at) ?? 0
   const cap = stockCap(row)
   const figures = state.edits.verified.has(at) ? undefined : quantityMismatch(row, quantity)

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { actionHint } from '#data/smart-sale/actionHint.ts'
 import { warningsOf } from '#data/smart-sale/saleChecks.ts'
 import {
   CalculatorIcon,
@@ -17,11 +18,18 @@ import { hasAmountMismatch, hasOpeningMismatch, rupees, signed } from './rowFigu
 
 /** What is doubtful about a row, below its figures. */
 export const RowStrips = observer(function RowStrips({ state, at }: RowProps) {
-  const row = state.result.extractedItems[at]!
+  const row = state.rowOf(at)
   const { suggestedSale, openingStock = 0, receipt, closingStock = 0, errors } = row
+  const hint = actionHint(row)
   const isSuggested = suggestedSale > 0 && suggestedSale !== state.edits.quantities.get(at)
   return (
     <>
+      {state.doubtsOf(at).map(({ rule, field, humanText }, place) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: one cell may be in doubt twice, for one reason
+        <Strip key={`${place} ${rule}`} tone="warn" icon={<HelpIcon aria-hidden="true" />} testId={`row-${at}-doubt`}>
+          {humanText || `Check: ${field}`}
+        </Strip>
+      ))}
       {isSuggested && (
         <Strip
           tone="good"
@@ -35,6 +43,11 @@ export const RowStrips = observer(function RowStrips({ state, at }: RowProps) {
       )}
       {row.source === 'setup_rescue' && <Rescue state={state} at={at} ask="Tap to add" />}
       {hasOpeningMismatch(row) && <OpeningDiffers state={state} at={at} />}
+      {hint && (
+        <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />}>
+          {hint}
+        </Strip>
+      )}
       {hasAmountMismatch(row) && (
         <Strip tone="warn" icon={<ErrorMarkIcon aria-hidden="true" />}>
           Amount: Image shows {rupees(row.amount)}, Expected {rupees(row.expectedAmount ?? 0)}
@@ -94,13 +107,13 @@ export const RowWarnings = observer(function RowWarnings({ state, rowAt, rowId, 
 })
 
 function OpeningDiffers({ state, at }: RowProps) {
-  const { brandName, dbStock = 0, openingStock = 0 } = state.result.extractedItems[at]!
+  const { dbStock = 0, openingStock = 0 } = state.rowOf(at)
   const difference = signed(openingStock - dbStock)
   const explain = () =>
     tell(
       'Opening stock mismatch',
       <>
-        <b>{brandName}</b>
+        <b>{state.labelOf(at)}</b>
         <KeyValue label="In our system" value={`${dbStock} bottles`} />
         <KeyValue label="On the register image" value={`${openingStock} bottles`} />
         <KeyValue label="Difference" value={difference} strong />

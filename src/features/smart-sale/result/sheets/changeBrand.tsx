@@ -60,7 +60,8 @@ export async function changeBrand(state: ResultState, at: number): Promise<void>
   if (choice === 'search') {
     const product = await pickProduct(state, 'Search inventory')
     if (!product) return
-    state.edits.pick(at, { productId: product.id, brandName: product.name, price: product.sellingPrice })
+    const { id, name, sellingPrice, size, currentStock } = product
+    state.edits.pick(at, { productId: id, brandName: name, price: sellingPrice, size, stock: currentStock })
     return SnackbarHelper.showSuccess(`Will save under "${product.name}"`)
   }
   const isNew = state.pickAlternative(at, choice)

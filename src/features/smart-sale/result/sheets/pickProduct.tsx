@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { type ReactNode, useEffect, useState } from 'react'
 import { Load } from '#core/async/Load.ts'
 import type { Product } from '#data/products/Product.ts'
 import { ProductService } from '#data/products/ProductService.ts'
@@ -21,8 +21,8 @@ const ALL_IN_SALE = 'All matching products are already in your sale'
 const NOTHING_FOUND = 'No products found in this size + category'
 
 /** A product of the shop that isn't in the sale yet. */
-export const pickProduct = (state: ResultState, title: string): Promise<Product | undefined> =>
-  showSheet<Product>((close) => <Picker state={state} title={title} onPick={close} />, {
+export const pickProduct = (state: ResultState, title: string, mark?: ReactNode): Promise<Product | undefined> =>
+  showSheet<Product>((close) => <Picker state={state} title={title} mark={mark} onPick={close} />, {
     look: 'older',
     heights: [0.5, 0.85, 0.95],
     start: 1,
@@ -31,10 +31,12 @@ export const pickProduct = (state: ResultState, title: string): Promise<Product 
 interface Props {
   state: ResultState
   title: string
+  /** What a tap does, on each row. */
+  mark: ReactNode
   onPick: (product: Product) => void
 }
 
-function Picker({ state, title, onPick }: Props) {
+function Picker({ state, title, mark, onPick }: Props) {
   const { clock } = useApp().platform
   const [typed, setTyped] = useState('')
   const [search, setSearch] = useState('')
@@ -65,7 +67,8 @@ function Picker({ state, title, onPick }: Props) {
               line
               title={product.name}
               sub={`${product.size} · ${rupees(product.sellingPrice)}`}
-              chevron
+              chevron={!mark}
+              trail={mark}
               testId={`product-${product.id}`}
               onTap={() => onPick(product)}
             />

@@ -1,5 +1,6 @@
 import { addedItem } from '#data/smart-sale/AddedItem.ts'
 import { listedRateOf } from '#data/smart-sale/soldRows.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import type { ResultState } from '../ResultState.ts'
 import { rupees } from '../rows/rowFigures.ts'
@@ -58,7 +59,7 @@ export async function editLeakage(state: ResultState, at: number): Promise<void>
 
 /** A row that the pages lack, or that nobody has read. */
 export async function addFromInventory(state: ResultState): Promise<void> {
-  const product = await pickProduct(state, 'Add from Inventory')
+  const product = await pickProduct(state, 'Add from Inventory', <Tag tone="good" label="Add" />)
   if (!product) return
   const typed = await askNumber({
     title: product.name,
