@@ -1,6 +1,8 @@
+import { computed } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { mapConcurrent } from '#core/async/mapConcurrent.ts'
+import { nextTask } from '#core/async/nextTask.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { DayRange } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from './DailySalesRecord.ts'
@@ -17,6 +19,11 @@ export class PeriodSales {
   readonly #sheets: Load<Sheets>
   /** Those of which the list names only some goods, as a whole. They may take long, and totals don't wait for them. */
   readonly long: Load<Sheets>
+  readonly #whole = computed(() => {
+    if (!this.long.value?.length) return this.#sheets.value
+    const long = new Map(this.long.value.map((sheet) => [sheet.id, sheet]))
+    return this.#sheets.value?.map((sheet) => (hasAllItems(sheet) ? sheet : (long.get(sheet.id) ?? sheet)))
+  })
   #isShown = false
 
   constructor(app: App, { from, to }: DayRange) {
@@ -25,6 +32,8 @@ export class PeriodSales {
     this.#sheets = new Load(app, async (kept) => {
       const server = kept.get(ApiClient)
       const all = await fetchAllDailySalesPages(server, '', window, isWanted, MOST_PAGES)
+      // The report is drawn as soon as this has ended, and that takes a while of its own.
+      await nextTask()
       return all?.isWhole ? all.records.filter(({ recordDate }) => recordDate >= from && recordDate <= to) : undefined
     })
     this.long = new Load(app, async () => {
@@ -41,8 +50,7 @@ export class PeriodSales {
 
   /** Each with all its goods as soon as they are known. */
   get value(): Sheets | undefined {
-    const long = new Map(this.long.value?.map((sheet) => [sheet.id, sheet]))
-    return this.#sheets.value?.map((sheet) => (hasAllItems(sheet) ? sheet : (long.get(sheet.id) ?? sheet)))
+    return this.#whole.get()
   }
 
   get readAt() {

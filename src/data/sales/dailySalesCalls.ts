@@ -1,4 +1,6 @@
+import { nextTask } from '#core/async/nextTask.ts'
 import { isJsonObject, type JsonObject, listOf, objectOf } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -10,6 +12,7 @@ export const FULL_PAGE = 100
 export const MOST_PAGES = 20
 const LISTS = ['records', 'daily_sales', 'data', 'items']
 const PATH = '/api/sales/daily-sales'
+const AT_ONCE = 20
 
 /** "start_date" and "end_date", and perhaps a "status"; empty for all. */
 export type SalesWindowQuery = Readonly<Record<string, string>>
@@ -42,21 +45,22 @@ export const pendingSales = (server: ApiClient) =>
 export const dailySale = (server: ApiClient, id: string) =>
   server.get(apiPath`/api/sales/daily-sales/${id}`, { read: objectOf(readDailySalesRecord) })
 
+interface WantedPage {
+  readonly page?: number
+  readonly size: number
+  readonly window?: SalesWindowQuery
+}
+
 /** Of every shop that the user may see, unless one is named. */
-export const salesPage = (
-  server: ApiClient,
-  shopId: string,
-  { page, size, window }: { page?: number; size: number; window?: SalesWindowQuery },
-) =>
-  server.get(PATH, {
-    query: {
-      ...(shopId && { shop_id: shopId }),
-      ...window,
-      ...(page && { page: String(page) }),
-      page_size: String(size),
-    },
-    read: readPage,
-  })
+export const salesPage = (server: ApiClient, shopId: string, wanted: WantedPage) =>
+  server.get(PATH, { query: pageQuery(shopId, wanted), read: (json) => readPage(json, readRecords(json)) })
+
+const pageQuery = (shopId: string, { page, size, window }: WantedPage) => ({
+  ...(shopId && { shop_id: shopId }),
+  ...window,
+  ...(page && { page: String(page) }),
+  page_size: String(size),
+})
 
 /**
  * Page after page. undefined: one of them can't be had, or nobody waits any more. A sheet that is entered meanwhile
@@ -73,14 +77,15 @@ export async function fetchAllDailySalesPages(
   const records = new Map<string | DailySalesRecord, DailySalesRecord>()
   for (let page = 1; ; page++) {
     if (!isWanted()) return undefined
-    const { data, isSuccess } = await salesPage(server, shopId, { page, size: FULL_PAGE, window })
-    if (!isSuccess) return undefined
-    first ??= data ?? readPage(undefined)
-    const found = data?.records ?? []
-    for (const record of found) records.set(record.id || record, record)
+    const query = pageQuery(shopId, { page, size: FULL_PAGE, window })
+    const { data, isSuccess } = await server.get(PATH, { query })
+    const found = isSuccess && (await readInPieces(data))
+    if (!found) return undefined
+    first ??= found
+    for (const record of found.records ?? []) records.set(record.id || record, record)
     const { totalPages, totalCount } = first
     const isLast = totalPages === undefined ? records.size >= (totalCount ?? 0) : page >= totalPages
-    if (isLast || page === mostPages || found.length === 0) {
+    if (isLast || page === mostPages || !found.records?.length) {
       const all = [...records.values()]
       return {
         ...first,
@@ -108,10 +113,26 @@ export async function salesOfDay(server: ApiClient, shopId: string, day: IsoDay)
 export const recordsOfDay = (records: readonly DailySalesRecord[], day: IsoDay): DailySalesRecord[] =>
   records.filter(({ recordDate }) => recordDate === day)
 
-function readPage(json: unknown): SalesPage {
+/** On a slow phone a whole page of long sheets would hold up the finger. undefined: it can't be read. */
+async function readInPieces(json: unknown): Promise<SalesPage | undefined> {
+  const list = listedSales(json)
+  const records: DailySalesRecord[] = []
+  try {
+    for (let at = 0; list && at < list.length; at += AT_ONCE) {
+      await nextTask()
+      records.push(...(readRecords(list.slice(at, at + AT_ONCE)) ?? []))
+    }
+    return readPage(json, list && records)
+  } catch (error) {
+    AppLogger.error('A page of sales can’t be read', error)
+    return undefined
+  }
+}
+
+function readPage(json: unknown, records: SalesPage['records']): SalesPage {
   const answer: JsonObject = isJsonObject(json) ? json : {}
   return {
-    records: readRecords(json),
+    records,
     totalCount: readCount(answer.total_count),
     totalPages: readCount(answer.total_pages),
     totals: dayTotalFromSummary(answer),

@@ -9,7 +9,7 @@ import { copySale } from './copySale.ts'
 import { readDailySalesRecord } from './DailySalesRecord.ts'
 import { PeriodSales } from './PeriodSales.ts'
 import { daysOf, type TimePeriod } from './salesPeriods.ts'
-import { paymentsOf, reportOf, shopsOf, trendOf } from './salesReport.ts'
+import { paymentsOf, productsOf, reportOf, shopsOf, trendOf } from './salesReport.ts'
 
 test.each<[TimePeriod, IsoDay, string]>([
   ['yesterday', '2026-03-01', '2026-02-28 2026-02-28'],
@@ -52,7 +52,7 @@ const sheets = [
 test('only what is sold counts, in every figure', () => {
   const report = reportOf(sheets)
   expect(report).toMatchObject({ sales: 400, transactions: 2, average: 200, cash: 300, upi: 0.1, itemsSold: 6 })
-  expect(report.products).toEqual([
+  expect(productsOf(sheets)).toEqual([
     { name: 'Name of p', quantity: 5, amount: 250 },
     { name: 'Name of q', quantity: 1, amount: 200 },
   ])
@@ -67,7 +67,8 @@ test('only what is sold counts, in every figure', () => {
     ['upi', 1, '0.0%'],
   ])
   expect(reportOf([])).toMatchObject({ sales: 0, average: 0, itemsSold: 0 })
-  expect(reportOf([sheet({ status: 'approved', total_items: 9 })]).products).toBeUndefined()
+  const cut = [sheet({ status: 'approved', total_items: 9 })]
+  expect([reportOf(cut).itemsSold, productsOf(cut)]).toEqual([undefined, undefined])
 })
 
 test('the trend shows the last days of a year', () => {

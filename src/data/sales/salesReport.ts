@@ -23,15 +23,13 @@ export interface SalesReport {
   readonly card: number
   readonly upi: number
   readonly credit: number
-  /** Highest amount first. undefined as long as a sheet doesn't name all its goods, and so is `itemsSold`. */
-  readonly products: readonly ProductSales[] | undefined
+  /** undefined as long as a sheet doesn't name all its goods. */
   readonly itemsSold: number | undefined
 }
 
 export function reportOf(records: readonly DailySalesRecord[]): SalesReport {
   const sheets = records.filter(isSale)
   const sum = (amount: (sheet: DailySalesRecord) => number) => sheets.reduce((all, sheet) => all + amount(sheet), 0)
-  const products = sheets.every(hasAllItems) ? productsOf(sheets) : undefined
   const sales = sum(({ totalSales }) => totalSales)
   return {
     sales,
@@ -41,18 +39,29 @@ export function reportOf(records: readonly DailySalesRecord[]): SalesReport {
     card: sum(({ totalCard }) => totalCard),
     upi: sum(({ totalUpi }) => totalUpi),
     credit: sum(({ totalCredit }) => totalCredit),
-    products,
-    itemsSold: products?.reduce((all, { quantity }) => all + quantity, 0),
+    itemsSold: sheets.every(hasAllItems) ? sum(bottlesOn) : undefined,
   }
 }
 
-function productsOf(sheets: readonly DailySalesRecord[]): ProductSales[] {
-  const products = new Map<string, ProductSales>()
-  for (const { productId, productName, quantity, totalAmount } of sheets.flatMap(({ items }) => items)) {
-    // Goods that nobody knows have no id, and aren't one product for that.
-    const key = productId || productName
-    const { name = productName || 'Unknown', quantity: bottles = 0, amount = 0 } = products.get(key) ?? {}
-    products.set(key, { name, quantity: bottles + quantity, amount: amount + totalAmount })
+const bottlesOn = ({ items }: DailySalesRecord) => items.reduce((all, { quantity }) => all + quantity, 0)
+
+/** Highest amount first. undefined as long as a sheet doesn't name all its goods. */
+export function productsOf(records: readonly DailySalesRecord[]): readonly ProductSales[] | undefined {
+  const sheets = records.filter(isSale)
+  if (!sheets.every(hasAllItems)) return undefined
+  const products = new Map<string, { name: string; quantity: number; amount: number }>()
+  for (const { items } of sheets) {
+    for (const { productId, productName, quantity, totalAmount } of items) {
+      // Goods that nobody knows have no id, and aren't one product for that.
+      const key = productId || productName
+      let sold = products.get(key)
+      if (!sold) {
+        sold = { name: productName || 'Unknown', quantity: 0, amount: 0 }
+        products.set(key, sold)
+      }
+      sold.quantity += quantity
+      sold.amount += totalAmount
+    }
   }
   return [...products.values()].sort((a, b) => b.amount - a.amount)
 }

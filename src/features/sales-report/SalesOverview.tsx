@@ -1,50 +1,26 @@
 import { observer } from 'mobx-react-lite'
-import type { ReactNode } from 'react'
+import { useDeferredValue, useMemo } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import type { PeriodSales } from '#data/sales/PeriodSales.ts'
-import {
-  type ProductSales,
-  reportOf,
-  type SalesReport,
-  type ShopSales,
-  shopsOf,
-  trendOf,
-} from '#data/sales/salesReport.ts'
+import { reportOf, type SalesReport, type ShopSales, shopsOf, trendOf } from '#data/sales/salesReport.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
-import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
-import {
-  BottleIcon,
-  CardIcon,
-  LocationIcon,
-  ReceiptIcon,
-  RupeeIcon,
-  ShopIcon,
-  StarIcon,
-  TickedLinesIcon,
-  TrendIcon,
-} from '#kit/icons.ts'
-import { Amount } from '#kit/layout/Amount.tsx'
-import { Card } from '#kit/layout/Card.tsx'
+import { BottleIcon, CardIcon, ReceiptIcon, RupeeIcon, ShopIcon, TrendIcon } from '#kit/icons.ts'
 import { CollapsibleSummary } from '#kit/layout/CollapsibleSummary.tsx'
-import { IconBox } from '#kit/layout/IconBox.tsx'
-import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { Stat } from '#kit/layout/Stat.tsx'
 import { SummaryCard } from '#kit/layout/SummaryCard.tsx'
 import { TrendChart } from '#kit/layout/TrendChart.tsx'
-import { useApp } from '#l10n/useApp.ts'
 import { NoData } from './NoData.tsx'
 import { PaymentSplit } from './PaymentSplit.tsx'
-import { openSaleRecord } from './SaleRecordSheet.tsx'
-import { statusLook } from './saleStatus.ts'
+import { RecentSales } from './RecentSales.tsx'
+import { Section } from './Section.tsx'
 import styles from './salesReport.module.css'
+import { TopProducts } from './TopProducts.tsx'
 
-const MOST_PRODUCTS = 5
-const MOST_RECENT = 10
+const NONE: readonly DailySalesRecord[] = []
 
 interface Props {
   of: PeriodSales
@@ -55,11 +31,12 @@ interface Props {
 
 /** All figures of a period, out of its sheets. */
 export const SalesOverview = observer(function SalesOverview({ of, shopId, onShop }: Props) {
-  const app = useApp()
-  const all = of.value ?? []
-  const shops = shopsOf(all)
-  const shown = shopId ? all.filter((sheet) => sheet.shopId === shopId) : all
-  const report = reportOf(shown)
+  const all = of.value ?? NONE
+  const shops = useMemo(() => shopsOf(all), [all])
+  const shown = useMemo(() => (shopId ? all.filter((sheet) => sheet.shopId === shopId) : all), [all, shopId])
+  const report = useMemo(() => reportOf(shown), [shown])
+  // What lies below comes in pieces of its own: with long sheets, all at once would hold up the finger.
+  const hasRest = useDeferredValue(true, false)
   // A shop that was chosen before may have sold nothing in this period, and there must be a way back from it.
   const canChoose = shops.length > 1 || (shopId !== '' && shops[0]?.id !== shopId)
   const selected = { mark: <ShopIcon aria-hidden="true" /> }
@@ -80,59 +57,38 @@ export const SalesOverview = observer(function SalesOverview({ of, shopId, onSho
           onPick={onShop}
         />
       )}
-      <Summary report={report} isLoading={of.long.isLoading} />
+      <Summary report={report} missing={of.long} />
       {!shopId && shops.length > 1 && (
         <Section icon={<ShopIcon />} title="Shop-wise Sales">
           <Shops shops={shops} onShop={onShop} />
         </Section>
       )}
-      <Section icon={<TrendIcon />} title="Sales Trend">
-        <Trend records={shown} />
-      </Section>
-      <Section icon={<CardIcon />} title="Payment Methods">
-        <PaymentSplit report={report} />
-      </Section>
-      {report.products?.length !== 0 && (
-        <Section icon={<StarIcon />} title="Top Selling Products">
-          {report.products ? (
-            <Products products={report.products.slice(0, MOST_PRODUCTS)} />
-          ) : (
-            <LoadView of={of.long} failed="Failed to load products" retry="Retry">
-              {() => null}
-            </LoadView>
-          )}
-        </Section>
+      {hasRest && (
+        <>
+          <Section icon={<TrendIcon />} title="Sales Trend">
+            <Trend records={shown} />
+          </Section>
+          <Section icon={<CardIcon />} title="Payment Methods">
+            <PaymentSplit report={report} />
+          </Section>
+          <TopProducts records={shown} missing={of.long} />
+          <RecentSales records={shown} hasShop={!shopId} />
+        </>
       )}
-      <Section icon={<TickedLinesIcon />} title="Recent Transactions">
-        {shown.slice(0, MOST_RECENT).map((record, at) => (
-          <RecordRow
-            key={record.id || at}
-            record={record}
-            hasShop={!shopId}
-            onTap={() => openSaleRecord(app, record)}
-          />
-        ))}
-      </Section>
     </div>
   )
 })
 
-const Section = ({ icon, title, children }: { icon: ReactNode; title: string; children: ReactNode }) => (
-  <section>
-    <h2 className={styles.heading}>
-      <span aria-hidden="true">{icon}</span>
-      {title}
-    </h2>
-    <Card pad="0 14px">
-      <div className={styles.rows}>{children}</div>
-    </Card>
-  </section>
-)
+interface SummaryProps {
+  report: SalesReport
+  /** Sheets of which not all goods are known yet. */
+  missing: PeriodSales['long']
+}
 
-function Summary({ report, isLoading }: { report: SalesReport; isLoading: boolean }) {
+const Summary = observer(function Summary({ report, missing }: SummaryProps) {
   const sales = formatRupees(report.sales)
   const transactions = String(report.transactions)
-  const items = report.itemsSold === undefined ? (isLoading ? '…' : '—') : String(report.itemsSold)
+  const items = report.itemsSold === undefined ? (missing.isLoading ? '…' : '—') : String(report.itemsSold)
   const header = (
     <span className={styles.stats}>
       <Stat as="inline" label="Total Sales" value={sales} tone="var(--green-deep)" testId="report-total" />
@@ -155,7 +111,7 @@ function Summary({ report, isLoading }: { report: SalesReport; isLoading: boolea
       </SideBySide>
     </CollapsibleSummary>
   )
-}
+})
 
 function Shops({ shops, onShop }: { shops: readonly ShopSales[]; onShop: (id: string) => void }) {
   const total = (of: 'transactions' | 'sales') => shops.reduce((sum, shop) => sum + shop[of], 0)
@@ -198,57 +154,6 @@ function Trend({ records }: { records: readonly DailySalesRecord[] }) {
       dots={days.length < 16}
       height={Math.min(220, window.innerHeight * 0.6)}
       testId="report-trend"
-    />
-  )
-}
-
-const Products = ({ products }: { products: readonly ProductSales[] }) =>
-  products.map(({ name, quantity, amount }, at) => (
-    <Row
-      // biome-ignore lint/suspicious/noArrayIndexKey: each has its rank
-      key={at}
-      line
-      lead={
-        <span className={styles.rank} data-first={at === 0 || undefined}>
-          {at + 1}
-        </span>
-      }
-      title={name}
-      sub={`${quantity} units`}
-      side={<Amount text={formatRupees(amount)} tone="var(--green-deep)" />}
-    />
-  ))
-
-interface RecordRowProps {
-  record: DailySalesRecord
-  /** Whether it says of which shop it is. */
-  hasShop: boolean
-  onTap: () => unknown
-}
-
-function RecordRow({ record, hasShop, onTap }: RecordRowProps) {
-  const { status, totalItems, items, recordDate, shopName, latitude, longitude } = record
-  const { ink, fill, Icon } = statusLook(status)
-  const hasPlace = latitude !== undefined && longitude !== undefined
-  const day = [formatDate(recordDate, 'dd MMM yyyy'), hasShop && shopName].filter(Boolean).join(' · ')
-  return (
-    <Row
-      line
-      lead={<IconBox icon={<Icon width={20} height={20} aria-hidden="true" />} tone={ink} fill={fill} />}
-      title={`${totalItems || items.length} items`}
-      sub={
-        <>
-          {day}
-          {hasPlace && <LocationIcon className={styles.pin} width={14} height={14} role="img" aria-label="Location" />}
-        </>
-      }
-      side={
-        <Amount text={formatRupees(record.totalSales)}>
-          <Tag label={record.statusText.toUpperCase()} ink={ink} fill={fill} />
-        </Amount>
-      }
-      testId={`report-sheet-${record.id}`}
-      onTap={onTap}
     />
   )
 }

@@ -1,0 +1,65 @@
+import { formatRupees } from '#core/money/rupees.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { LocationIcon, TickedLinesIcon } from '#kit/icons.ts'
+import { Amount } from '#kit/layout/Amount.tsx'
+import { IconBox } from '#kit/layout/IconBox.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { openSaleRecord } from './SaleRecordSheet.tsx'
+import { Section } from './Section.tsx'
+import { statusLook } from './saleStatus.ts'
+import styles from './salesReport.module.css'
+
+const SHOWN = 10
+
+interface Props {
+  records: readonly DailySalesRecord[]
+  /** Whether each says of which shop it is. */
+  hasShop: boolean
+}
+
+/** The newest sheets, whether they count or not. */
+export function RecentSales({ records, hasShop }: Props) {
+  const app = useApp()
+  return (
+    <Section icon={<TickedLinesIcon />} title="Recent Transactions">
+      {records.slice(0, SHOWN).map((record, at) => (
+        <RecordRow key={record.id || at} record={record} hasShop={hasShop} onTap={() => openSaleRecord(app, record)} />
+      ))}
+    </Section>
+  )
+}
+
+interface RecordRowProps {
+  record: DailySalesRecord
+  hasShop: boolean
+  onTap: () => unknown
+}
+
+function RecordRow({ record, hasShop, onTap }: RecordRowProps) {
+  const { status, totalItems, items, recordDate, shopName, latitude, longitude } = record
+  const { ink, fill, Icon } = statusLook(status)
+  const hasPlace = latitude !== undefined && longitude !== undefined
+  return (
+    <Row
+      line
+      lead={<IconBox icon={<Icon width={20} height={20} aria-hidden="true" />} tone={ink} fill={fill} />}
+      title={`${totalItems || items.length} items`}
+      sub={
+        <>
+          {[formatDate(recordDate, 'dd MMM yyyy'), hasShop && shopName].filter(Boolean).join(' · ')}
+          {hasPlace && <LocationIcon className={styles.pin} width={14} height={14} role="img" aria-label="Location" />}
+        </>
+      }
+      side={
+        <Amount text={formatRupees(record.totalSales)}>
+          <Tag label={record.statusText.toUpperCase()} ink={ink} fill={fill} />
+        </Amount>
+      }
+      testId={`report-sheet-${record.id}`}
+      onTap={onTap}
+    />
+  )
+}

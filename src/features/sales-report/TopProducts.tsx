@@ -1,0 +1,50 @@
+import { useMemo } from 'react'
+import { formatRupees } from '#core/money/rupees.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import type { PeriodSales } from '#data/sales/PeriodSales.ts'
+import { productsOf } from '#data/sales/salesReport.ts'
+import { StarIcon } from '#kit/icons.ts'
+import { Amount } from '#kit/layout/Amount.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { Section } from './Section.tsx'
+import styles from './salesReport.module.css'
+
+const SHOWN = 5
+
+interface Props {
+  records: readonly DailySalesRecord[]
+  /** Sheets of which not all goods are known yet. */
+  missing: PeriodSales['long']
+}
+
+/** What has brought the most. */
+export function TopProducts({ records, missing }: Props) {
+  const products = useMemo(() => productsOf(records), [records])
+  if (products?.length === 0) return null
+  return (
+    <Section icon={<StarIcon />} title="Top Selling Products">
+      {products ? (
+        products.slice(0, SHOWN).map(({ name, quantity, amount }, at) => (
+          <Row
+            // biome-ignore lint/suspicious/noArrayIndexKey: each has its rank
+            key={at}
+            line
+            lead={
+              <span className={styles.rank} data-first={at === 0 || undefined}>
+                {at + 1}
+              </span>
+            }
+            title={name}
+            sub={`${quantity} units`}
+            side={<Amount text={formatRupees(amount)} tone="var(--green-deep)" />}
+          />
+        ))
+      ) : (
+        <LoadView of={missing} failed="Failed to load products" retry="Retry">
+          {() => null}
+        </LoadView>
+      )}
+    </Section>
+  )
+}
