@@ -178,7 +178,7 @@ export class DailySalesProvider {
     const end = await writeDailySale(this.#app, this.saving, {
       sale: { ...this.buildRecordRequest(), ...form },
       found: this.setSheet,
-      sheetId: isNew ? undefined : edited?.id,
+      edited: isNew ? undefined : edited,
       note: isNew ? (sent) => this.#note(sent) : undefined,
     })
     if (end === 'saved' && isNew) {

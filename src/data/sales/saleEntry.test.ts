@@ -253,6 +253,25 @@ test('a correction changes one line, the total and the cash, and touches no draf
   expect(await open().restoreDraft()).toBeDefined()
 })
 
+test('a correction that nobody knows of isn’t sent over that of somebody else', async () => {
+  const made = await entering(MANAGER, 1)
+  const { world, app, server, shop, order, sent } = made
+  const waiting = world.get(DailySales).all.find((sale) => sale.shopId === shop.id && sale.status === 'pending')!
+  const { data: edited } = await dailySale(server, waiting.id)
+  const entry = new DailySalesProvider(app, { shopId: shop.id, edited })
+  const [first] = edited!.items
+  entry.setItems(new Map([[first!.productId, first!.quantity + 1]]), [])
+  await order('fail', { path: `${PATH}/${waiting.id}`, status: 504, times: 20 })
+  expect(await entry.submit()).toBe('unknown')
+  world.switches.clear()
+  const changed = world.get(DailySales).replace(waiting, { notes: 'Counted again' })
+  const before = sent.length
+  expect(await entry.submit()).toBe('unknown')
+  expect(sent.slice(before).filter((call) => call.startsWith('PUT'))).toEqual([])
+  world.get(DailySales).replace(changed, { notes: waiting.notes ?? '' })
+  expect(await entry.submit()).toBe('saved')
+})
+
 test('an approved sheet is changed by the owner alone, and the shelf moves by the difference', async () => {
   const made = await entering(MANAGER, 1)
   const { world, app, server, shop } = made

@@ -21,8 +21,8 @@ export interface SentSale {
 
 interface SaleToWrite {
   readonly sale: DailySalesRecordRequest
-  /** The sheet that it corrects; a new one unless given. */
-  readonly sheetId?: string | undefined
+  /** The sheet that it corrects, as it was before; a new one unless given. */
+  readonly edited?: DailySalesRecord | undefined
   /** Keeps a new sale on the disk before it leaves, and forgets it when the server has refused it. */
   readonly note?: ((sent: SentSale | undefined) => Promise<void>) | undefined
   readonly found?: Found | undefined
@@ -35,7 +35,7 @@ type Found = (sheet: DailySalesRecord) => void
  * Writes one sale, once, whatever becomes of the answer. A new one is known as a sheet that wasn't there before, with
  * the same products and bottles; a correction by what its sheet holds.
  */
-export async function writeDailySale(app: App, saving: SureSave, { sale, sheetId, note, found }: SaleToWrite) {
+export async function writeDailySale(app: App, saving: SureSave, { sale, edited, note, found }: SaleToWrite) {
   const server = app.get(ApiClient)
   const body = saleBody(sale)
   const keep = (sent: SentSale | undefined) =>
@@ -52,8 +52,8 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, sheetId
     }
     return sendNew(server, sent, found)
   }
-  const end = sheetId
-    ? await saving.save(() => updateSale(server, sheetId, body), lookAtSheet(server, sheetId, body))
+  const end = edited
+    ? await saving.save(() => updateSale(server, edited.id, body), lookAtSheet(server, edited, body))
     : await saving.save(create, async () => (sent ? findNewSale(app, sent, found) : { isDone: false }))
   if (end === 'refused') await keep(undefined)
   if (end === 'saved') app.get(SalesTaazgi).raise()
@@ -95,22 +95,32 @@ export async function findNewSale(app: App, { body, known }: SentSale, found?: F
 }
 
 const lookAtSheet =
-  (server: ApiClient, id: string, body: JsonObject): Look =>
+  (server: ApiClient, before: DailySalesRecord, body: JsonObject): Look =>
   async () => {
-    const { data } = await dailySale(server, id)
+    const { data } = await dailySale(server, before.id)
     if (!data) return undefined
-    const { totalSales, totalCash, totalCard, totalUpi, totalCredit } = data
-    const amounts = { sales: totalSales, cash: totalCash, card: totalCard, upi: totalUpi, credit: totalCredit }
-    const isDone =
-      Object.entries(amounts).every(
-        ([of, rupees]) => toPaise(rupees) === toPaise(Number(body[`total_${of}_amount`])),
-      ) &&
-      String(body.record_date).startsWith(data.recordDate) &&
-      sameJson(data.imageUrls, body.image_urls ?? []) &&
-      data.notes === String(body.notes).trim() &&
-      hasSameGoods(data, body)
-    return { isDone }
+    if (isAsSent(data, body)) return { isDone: true }
+    // Else somebody has corrected it since: sent again, this would take his correction away.
+    return sameJson(contentOf(data), contentOf(before)) ? { isDone: false } : undefined
   }
+
+const contentOf = (sheet: DailySalesRecord) => {
+  const { recordDate, totalSales, totalCash, totalCard, totalUpi, totalCredit, notes, imageUrls, items } = sheet
+  const lines = items.map(({ productId, quantity, totalAmount }) => [productId, quantity, totalAmount])
+  return [recordDate, totalSales, totalCash, totalCard, totalUpi, totalCredit, notes, imageUrls, lines]
+}
+
+function isAsSent(sheet: DailySalesRecord, body: JsonObject): boolean {
+  const { totalSales, totalCash, totalCard, totalUpi, totalCredit } = sheet
+  const amounts = { sales: totalSales, cash: totalCash, card: totalCard, upi: totalUpi, credit: totalCredit }
+  return (
+    Object.entries(amounts).every(([of, rupees]) => toPaise(rupees) === toPaise(Number(body[`total_${of}_amount`]))) &&
+    String(body.record_date).startsWith(sheet.recordDate) &&
+    sameJson(sheet.imageUrls, body.image_urls ?? []) &&
+    sheet.notes === String(body.notes).trim() &&
+    hasSameGoods(sheet, body)
+  )
+}
 
 function hasSameGoods({ items }: DailySalesRecord, body: JsonObject): boolean {
   const [wanted, found] = [bottlesSent(body), soldOf(items)]

@@ -7,16 +7,11 @@ import { formatDate } from '#core/time/dateText.ts'
 import { type DailySalesDraft, restoredWords } from '#data/sales/SaleDraft.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { BottomActionBar } from '#kit/controls/BottomActionBar.tsx'
-import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
-import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { pickDate } from '#kit/dates/pickDate.ts'
-import { SureButton } from '#kit/forms/SureForm.tsx'
 import { CalendarIcon, CameraIcon, ShopIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
-import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
@@ -26,24 +21,17 @@ import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useLongPress } from '#kit/touch/useLongPress.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { BillTile } from './BillTile.tsx'
+import { EntryFilters } from './EntryFilters.tsx'
+import { EntryFoot } from './EntryFoot.tsx'
 import { EntryState } from './EntryState.ts'
 import { ProductRow } from './ProductRow.tsx'
 import styles from './salesEntry.module.css'
 import type { EntryInput } from './screens.ts'
 import { salesEntrySlots } from './slots.ts'
-import { reviewSale, sendSale } from './submitSale.tsx'
 
 const ROW_PX = 76
-const SORTS = [
-  { value: 'price', label: 'Price' },
-  { value: 'size', label: 'Size' },
-  { value: 'brand', label: 'Brand' },
-  { value: 'stock', label: 'Stock' },
-] as const
 
 /** Bottles sold on one day, typed by product. */
 export default observer(function DailySalesEntryScreen({ close, ...input }: ScreenProps<EntryInput, 'submitted'>) {
@@ -72,27 +60,17 @@ interface EntryProps {
 const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryProps) {
   const app = useApp()
   const t = useTexts(salesTexts)
-  const { send, cancel } = useTexts(commonTexts)
   const [state] = useState(() => new EntryState(app, shopId, input))
   useEffect(() => {
     const stop = state.saveOnLeaving()
     void state.load().then((draft) => tellOf(state, draft, app.platform.clock.now()))
     return stop
   }, [state, app])
-  const { sale, visible, category, range, shownAlone, outOfView } = state
-  const { saving } = sale
+  const { sale, visible } = state
   const place = async () => {
     if (!state.locked) await choosePlace(app, state)
   }
-  const sort = async () => {
-    const by = await choose({ as: 'sheet', title: 'Sort', options: SORTS, selected: state.sort })
-    if (by) state.sortBy(by)
-  }
   const hold = useLongPress(() => void clearAll(state))
-  const end = (isSent: boolean) => isSent && close('submitted')
-  const review = async () => end(await reviewSale(state, { ask: t.askSubmitSales, send, cancel, shopName }))
-  const isSure = saving.state !== 'idle' && !(saving.state === 'refused' && state.isChanged)
-  const hasAll = visible.length > 0 && state.enteredCount === visible.length
   return (
     <Page
       look="older"
@@ -116,28 +94,7 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
           }
         />
       }
-      bottom={
-        isSure ? (
-          <PageFoot>
-            <SureButton
-              of={saving}
-              look="older"
-              label={send}
-              testId="sale-again"
-              onSave={async () => end(await sendSale(state))}
-            />
-          </PageFoot>
-        ) : (
-          <BottomActionBar
-            label="Review"
-            testId="sale-review"
-            onTap={state.step ? undefined : review}
-            done={state.enteredCount}
-            total={visible.length}
-            progressLabel={hasAll ? undefined : `${state.enteredCount}/${visible.length}`}
-          />
-        )
-      }
+      bottom={<EntryFoot state={state} shopName={shopName} onSent={() => close('submitted')} />}
     >
       <Tap className={styles.place} testId="sale-day" onTap={place}>
         <CalendarIcon width={18} height={18} aria-hidden="true" />
@@ -145,45 +102,7 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
       </Tap>
       <div className={styles.scroll}>
         <Virtualizer item={TappableRow} itemSize={ROW_PX}>
-          <div className={styles.filters}>
-            <V2SearchField hint={t.searchProducts} value={state.search} onChange={state.find} testId="sale-search" />
-            <ChoiceChips
-              scroll
-              label="Category"
-              items={state.categories.map((value) => ({ value, label: value, testId: `sale-category-${value}` }))}
-              value={category}
-              onPick={(picked) => state.choose(picked === category ? undefined : picked)}
-            />
-            {state.ranges.length > 0 && (
-              <ChoiceChips
-                scroll
-                label="Size"
-                items={state.ranges.map((value) => ({ value, label: value }))}
-                value={range}
-                onPick={(picked) => state.choose(category, picked === range ? undefined : picked)}
-              />
-            )}
-            <p className={styles.count}>
-              <span data-testid="sale-count">Show {visible.length} Entry's</span>
-              <Tap testId="sale-sort" onTap={sort}>
-                Sort: {SORTS.find(({ value }) => value === state.sort)?.label}
-              </Tap>
-              {(category || shownAlone.size > 0) && (
-                <Tap
-                  testId="sale-clear-filters"
-                  onTap={() => (shownAlone.size > 0 ? state.choose(category, range) : state.choose(undefined))}
-                >
-                  Clear filters
-                </Tap>
-              )}
-            </p>
-            {outOfView.length > 0 && (
-              <Tap className={styles.outOfView} testId="sale-out-of-view" onTap={() => state.showAlone(outOfView)}>
-                {outOfView.length} more in this sale, not in view
-              </Tap>
-            )}
-            <BillTile state={state} />
-          </div>
+          <EntryFilters state={state} />
           {visible.map((product) => (
             <ProductRow key={product.id} state={state} product={product} />
           ))}

@@ -95,6 +95,10 @@ export class EntryState {
     return this.step !== '' || this.sale.saving.locked
   }
 
+  get isOffline(): boolean {
+    return this.#app.platform.connectivity.kind === 'none'
+  }
+
   stockOf = (id: string): number => this.goods.stock?.get(id)?.quantity ?? 0
 
   /** In an approved sheet, what it had sold has left the shelf already. */
@@ -139,7 +143,9 @@ export class EntryState {
   }
 
   get enteredCount(): number {
-    return this.visible.filter(({ id }) => this.typed.get(id)?.trim()).length
+    // Asked for each product, the observed map would follow thousands of numbers that nobody has typed.
+    const filled = new Set([...this.typed].flatMap(([id, text]) => (text.trim() ? id : [])))
+    return this.visible.filter(({ id }) => filled.has(id)).length
   }
 
   get ranges(): readonly string[] {

@@ -12,6 +12,7 @@ interface Words {
   readonly ask: string
   readonly send: string
   readonly cancel: string
+  readonly noInternet: string
   readonly shopName: string
 }
 
@@ -35,7 +36,7 @@ export async function reviewSale(state: EntryState, words: Words): Promise<boole
   }
   const { missing, sent } = await state.uploadPhotos()
   if (sale.imageUrls.length === 0) {
-    SnackbarHelper.showError('Failed to upload images')
+    SnackbarHelper.showError(state.isOffline ? words.noInternet : 'Failed to upload images')
     return false
   }
   if (missing > 0) {

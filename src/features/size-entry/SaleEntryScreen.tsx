@@ -109,7 +109,7 @@ const Sizes = observer(function Sizes({ state }: Of) {
       </div>
     )
   }
-  return <BvNote kind="red" text="Size list nahi mili" action={AGAIN} onAction={state.loadSizes} />
+  return <BvNote kind="red" text={sizes.why || 'Size list nahi mili'} action={AGAIN} onAction={state.loadSizes} />
 })
 
 const Lines = observer(function Lines({ state }: Of) {

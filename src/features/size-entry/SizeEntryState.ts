@@ -4,6 +4,7 @@ import { Load } from '#core/async/Load.ts'
 import { PagedLoad } from '#core/async/PagedLoad.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { isFound } from '#core/text/isFound.ts'
 import type { Product } from '#data/products/Product.ts'
 import { ProductService } from '#data/products/ProductService.ts'
@@ -53,9 +54,9 @@ export class SizeEntryState {
       const { data = [] } = await service.getAvailableSizes({ shopId })
       const sizes = sizesInOrder(data.flatMap(({ size, productCount }) => (productCount > 0 ? size : [])))
       if (sizes.length > 0) return sizes
-      const { data: page, message } = await service.getProducts({ shopId, limit: PAGE, isActive: true })
-      if (!page) throw new Error(message)
-      return sizesInOrder(page.products.map(({ size }) => size))
+      const answer = await service.getProducts({ shopId, limit: PAGE, isActive: true })
+      const products = answer.data?.products
+      return new ApiResponse({ ...answer, data: products && sizesInOrder(products.map(({ size }) => size)) })
     })
     this.earlier = new Load(app, async () => {
       const found = await salesOfDay(app.get(ApiClient), shopId, day)

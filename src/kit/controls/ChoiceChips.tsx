@@ -1,6 +1,7 @@
-import { type ReactNode, useEffect, useRef } from 'react'
+import { type ReactNode, useRef } from 'react'
 import styles from './ChoiceChips.module.css'
 import { Tap } from './Tap.tsx'
+import { useChosenInView } from './useChosenInView.ts'
 
 /** `form`: what is chosen stands out more than a filter does. `outlined`: the same, calmer, where several rows stand together. */
 type ChipLook = 'older' | 'bv' | 'v2' | 'form' | 'outlined'
@@ -63,18 +64,7 @@ export interface ChoiceChipsProps<Value> {
 export const ChoiceChips = <Value extends string | number>(props: ChoiceChipsProps<Value>) => {
   const { items, value, onPick, scroll, look, label } = props
   const place = useRef<HTMLFieldSetElement>(null)
-  // What is chosen elsewhere may stand beyond the edge.
-  useEffect(() => {
-    if (!scroll || value === undefined) return
-    // To measure now would lay out the whole page before what stands around this has asked for its figures.
-    const next = requestAnimationFrame(() => {
-      const chip = place.current?.querySelector<HTMLElement>('[aria-pressed="true"]')
-      if (!chip) return
-      const middle = chip.offsetLeft + chip.offsetWidth / 2
-      place.current!.scrollTo({ left: middle - place.current!.clientWidth / 2, behavior: 'smooth' })
-    })
-    return () => cancelAnimationFrame(next)
-  }, [scroll, value])
+  useChosenInView(place, value, scroll ?? false)
   return (
     <fieldset ref={place} className={scroll ? styles.scroll : styles.wrap} aria-label={label}>
       {items.map((item, place) => (

@@ -1,6 +1,8 @@
+import { useRef } from 'react'
 import styles from './Segment.module.css'
 import type { TabItem } from './Tabs.tsx'
 import { Tap } from './Tap.tsx'
+import { useChosenInView } from './useChosenInView.ts'
 
 interface SegmentProps<Value> {
   items: readonly TabItem<Value>[]
@@ -58,13 +60,18 @@ interface BvSizeTabsProps {
   onSelect: (size: string) => unknown
 }
 
-export const BvSizeTabs = ({ sizes, selected, done, onSelect }: BvSizeTabsProps) => (
-  <fieldset className={styles.sizes} data-look="bv">
-    {sizes.map((size) => (
-      <Tap key={size} className={styles.size} aria-pressed={size === selected} onTap={() => onSelect(size)}>
-        {size}
-        {done.has(size) && size !== selected && <span className={styles.done} />}
-      </Tap>
-    ))}
-  </fieldset>
-)
+/** Many sizes scroll sideways. */
+export function BvSizeTabs({ sizes, selected, done, onSelect }: BvSizeTabsProps) {
+  const place = useRef<HTMLFieldSetElement>(null)
+  useChosenInView(place, selected)
+  return (
+    <fieldset ref={place} className={styles.sizes} data-look="bv">
+      {sizes.map((size) => (
+        <Tap key={size} className={styles.size} aria-pressed={size === selected} onTap={() => onSelect(size)}>
+          {size}
+          {done.has(size) && size !== selected && <span className={styles.done} />}
+        </Tap>
+      ))}
+    </fieldset>
+  )
+}

@@ -1,0 +1,44 @@
+import { observer } from 'mobx-react-lite'
+import { salesTexts } from '#data/sales/texts/index.ts'
+import { BottomActionBar } from '#kit/controls/BottomActionBar.tsx'
+import { SureButton } from '#kit/forms/SureForm.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import type { EntryState } from './EntryState.ts'
+import { reviewSale, sendSale } from './submitSale.tsx'
+
+interface Props {
+  state: EntryState
+  shopName: string
+  onSent: () => void
+}
+
+/** How far one has come, then the way on. Apart from the list, which would else be drawn anew with each digit. */
+export const EntryFoot = observer(function EntryFoot({ state, shopName, onSent }: Props) {
+  const { askSubmitSales: ask } = useTexts(salesTexts)
+  const { send, cancel, noInternet } = useTexts(commonTexts)
+  const { saving } = state.sale
+  const { enteredCount: done } = state
+  const total = state.visible.length
+  const end = (isSent: boolean) => isSent && onSent()
+  const review = async () => end(await reviewSale(state, { ask, send, cancel, noInternet, shopName }))
+  if (saving.state !== 'idle' && !(saving.state === 'refused' && state.isChanged)) {
+    const again = async () => end(await sendSale(state))
+    return (
+      <PageFoot>
+        <SureButton of={saving} look="older" label={send} testId="sale-again" onSave={again} />
+      </PageFoot>
+    )
+  }
+  return (
+    <BottomActionBar
+      label="Review"
+      testId="sale-review"
+      onTap={state.step ? undefined : review}
+      done={done}
+      total={total}
+      progressLabel={total > 0 && done === total ? undefined : `${done}/${total}`}
+    />
+  )
+})
