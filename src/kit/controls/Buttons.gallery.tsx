@@ -7,6 +7,7 @@ import { BvLink } from './BvLink.tsx'
 import { BvTile, OptionBox } from './BvTile.tsx'
 import { HomeActionButton } from './HomeActionButton.tsx'
 import { IconButton } from './IconButton.tsx'
+import { ModernFAB } from './ModernFAB.tsx'
 import { QuickActionButton } from './QuickActionButton.tsx'
 
 const LONG = 'आज की सारी पर्चियाँ मैनेजर के पास जाँच के लिए भेज दें'
@@ -22,7 +23,7 @@ export default function Buttons() {
     await new Promise((done) => setTimeout(done, 1000))
   }
   return (
-    <main style={{ display: 'grid', gap: 10, padding: 16 }}>
+    <main style={{ display: 'grid', gap: 10, padding: '16px 16px 90px' }}>
       <Button label={`Saved ${count} times`} testId="save" onTap={save} />
       <V2Button label={LONG} onTap={tap} />
       <div style={row}>
@@ -73,6 +74,7 @@ export default function Buttons() {
       <BottomActionBar progressLabel="1/10" done={1} total={10} />
       <BottomActionBar progressLabel="7/10" done={7} total={10} />
       <BottomActionBar progressLabel="0/10" done={0} total={10} />
+      <ModernFAB label="Quick Actions" icon={<ShopIcon />} onTap={tap} />
     </main>
   )
 }

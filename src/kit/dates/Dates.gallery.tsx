@@ -5,6 +5,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { DateRangeSelector } from './DateRangeSelector.tsx'
 import { DayStrip } from './DayStrip.tsx'
 import type { DatePreset } from './HeroDateHeader.tsx'
+import { PeriodChips } from './PeriodChips.tsx'
 import { pickDate, pickRange } from './pickDate.ts'
 import { countdownMMSS, hindiDayMonth, weekdayDayMonth } from './shortDates.ts'
 
@@ -13,6 +14,7 @@ export default function Dates() {
   const [day, setDay] = useState<IsoDay>(today)
   const [range, setRange] = useState<DayRange>()
   const [preset, setPreset] = useState<DatePreset>('Last 7 Days')
+  const [period, setPeriod] = useState('today')
   const hasData = (some: IsoDay) => Number(some.slice(8)) % 3 > 0
   return (
     <main style={{ display: 'grid', gap: 16, paddingBlock: 16 }}>
@@ -27,6 +29,7 @@ export default function Dates() {
       />
       <div style={{ display: 'grid', gap: 16, paddingInline: 16 }}>
         <DayStrip selected={day} done={new Set([addDays(today, -1), addDays(today, -3)])} onSelect={setDay} />
+        <PeriodChips options={['today', '30d', 'last_month', '90d']} value={period} onPick={setPeriod} />
         <Button
           label={`pickDate: ${day}`}
           testId="pick-date"

@@ -1,0 +1,155 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { productChangeDecision } from '#data/stock/ProductChangeRequest.ts'
+import type { StockDecision } from '#data/stock/StockDecision.ts'
+import { type BrandVerifyResult, type LabelFace, verifyProduct } from '#data/stock/verifyProduct.ts'
+
+/** What a label says: the front one the brand's name, the back one the price in rupees. */
+type Reading = string | number
+
+interface Doubt {
+  readonly requestId: string
+  /** undefined when nobody could read it. */
+  readonly reading: Reading | undefined
+  readonly decision: StockDecision
+}
+
+/** One label of a product. */
+class Label {
+  /** "" without a photo, or when nobody has told its address. */
+  url = ''
+  isThere = false
+  /** The photo shows that product. */
+  isVerified = false
+  isSending = false
+  /** What the product has from it now. */
+  taken: Reading | undefined = undefined
+  /** It says something else than what was checked before: somebody has to decide. */
+  doubt: Doubt | undefined = undefined
+
+  constructor() {
+    makeAutoObservable(this, { doubt: observableRef })
+  }
+}
+
+interface Labelled {
+  readonly id: string
+  /** Compared with what stands on the label. */
+  readonly name: string
+  readonly size?: string | undefined
+}
+
+type Pick = (app: App, face: LabelFace) => Promise<Blob | undefined>
+
+/** The photos of one product's two labels, and what the server reads from them. */
+export class LabelPhotos {
+  readonly front = new Label()
+  readonly back = new Label()
+  /** As the back label says it, in rupees; 0 until it was read. */
+  mrp = 0
+  readonly #app: App
+  readonly #product: Labelled
+  readonly #batchId: string | undefined
+
+  /** `batchId`: photos that are taken in one go. */
+  constructor(app: App, product: Labelled, batchId?: string) {
+    this.#app = app
+    this.#product = product
+    this.#batchId = batchId
+    makeAutoObservable(this, { front: false, back: false }, { autoBind: true })
+  }
+
+  get isSending(): boolean {
+    return this.front.isSending || this.back.isSending
+  }
+
+  get doubts(): readonly Doubt[] {
+    return [this.front, this.back].flatMap(({ doubt }) => doubt ?? [])
+  }
+
+  /** undefined: there is no new photo, or nobody waits for it any more. `labelNews` says the rest. */
+  async take(
+    face: LabelFace,
+    shopId: string | undefined,
+    pick: Pick,
+  ): Promise<ApiResponse<BrandVerifyResult> | undefined> {
+    const label = this[face]
+    if (label.isSending) return undefined
+    const isCurrent = this.#app.session.sameAsNow()
+    const photo = await pick(this.#app, face)
+    if (!photo || label.isSending || !isCurrent()) return undefined
+    if (!shopId) return new ApiResponse({ success: false, message: 'Select a shop first.', mayHaveArrived: false })
+    runInAction(() => {
+      label.isSending = true
+    })
+    const { id: productId, name, size } = this.#product
+    const sent = { productId, shopId, face, photo, name, size, batchId: this.#batchId }
+    const answer = await verifyProduct(this.#app, sent)
+    if (!isCurrent()) return undefined
+    runInAction(() => {
+      // The other label may still be on its way.
+      label.isSending = false
+      if (answer.success && answer.data) this.keep(face, answer.data)
+    })
+    return answer
+  }
+
+  /** The product gets all that its labels say. Answers the one that it didn't get. */
+  async acceptReadings(): Promise<SureSave | undefined> {
+    let failed: SureSave | undefined
+    for (const label of [this.front, this.back]) {
+      const { doubt } = label
+      if (!doubt) continue
+      if ((await doubt.decision.decide('approved')) !== 'approved') failed ??= doubt.decision.saving
+      else
+        runInAction(() => {
+          label.taken = doubt.reading
+          label.doubt = undefined
+        })
+    }
+    return failed
+  }
+
+  /** The product stays as it is, whatever becomes of the answer: a manager may still see the request. */
+  keepCurrent() {
+    for (const label of [this.front, this.back]) {
+      void label.doubt?.decision.decide('rejected', 'kept current via app')
+      label.doubt = undefined
+    }
+  }
+
+  private keep(face: LabelFace, result: BrandVerifyResult) {
+    const label = this[face]
+    const { extractedMrp, canonicalName, changeRequestId } = result
+    const reading = (face === 'front' ? canonicalName : extractedMrp) || undefined
+    label.isThere = true
+    label.url = result.photoUrl
+    label.isVerified = result.verifiedViaImage
+    if (face === 'back' && extractedMrp > 0) this.mrp = extractedMrp
+    if (result.autoApplied) label.taken = reading ?? label.taken
+    else if (result.queued && changeRequestId) this.ask(label, changeRequestId, reading)
+  }
+
+  private ask(label: Label, requestId: string, reading: Reading | undefined) {
+    const { doubt } = label
+    if (doubt?.requestId === requestId) return
+    // Else a manager would be asked about a photo that there is no more.
+    void doubt?.decision.decide('rejected', 'photographed again')
+    label.doubt = { requestId, reading, decision: productChangeDecision(this.#app, requestId) }
+  }
+}
+
+/** What is said of a photo that was sent. */
+export function labelNews(face: LabelFace, { success, data, message }: ApiResponse<BrandVerifyResult>) {
+  if (!success || !data) return { isError: true, text: message || 'Verification failed' }
+  const { extractedMrp, verifiedViaImage, reason } = data
+  const text =
+    face === 'back' && extractedMrp > 0
+      ? `Back photo read M.R.P. ₹${Math.round(extractedMrp)} — review below.`
+      : verifiedViaImage
+        ? 'Photo verified.'
+        : `Photo saved but not auto-verified${reason && ` (${reason})`}.`
+  return { isError: false, text }
+}

@@ -1,0 +1,36 @@
+import type { CSSProperties, ReactNode } from 'react'
+import { useApp } from '#l10n/useApp.ts'
+import styles from './ModernFAB.module.css'
+import { Ring } from './Ring.tsx'
+import { Tap } from './Tap.tsx'
+
+interface Props {
+  label: string
+  icon: ReactNode
+  /** Only the ring turns, and taps do nothing. */
+  busy?: boolean
+  /** Another colour than the look's own. */
+  color?: string
+  testId?: string
+  onTap?: (() => unknown) | undefined
+}
+
+/** Floats over the lower end of a page. The page's list needs some room below its last row. */
+export function ModernFAB({ label, icon, busy = false, color, testId, onTap }: Props) {
+  const { haptics } = useApp().platform
+  const tap = busy ? undefined : onTap
+  return (
+    <Tap
+      className={styles.fab}
+      data-look="older"
+      style={{ '--fill': color } as CSSProperties}
+      aria-busy={busy || undefined}
+      testId={testId}
+      onPointerDown={tap && (() => haptics.selection())}
+      onTap={tap}
+    >
+      {busy ? <Ring size={20} /> : icon}
+      {label}
+    </Tap>
+  )
+}
