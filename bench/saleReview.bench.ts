@@ -1,7 +1,8 @@
-import type { Bench } from './Bench.ts'
+import { type Bench, median } from './Bench.ts'
 import { longestFrame } from './longestFrame.ts'
 
 const REST_MS = 1500
+const TIMES = 5
 
 export default async function saleReview(bench: Bench): Promise<void> {
   await typeQuantity(bench)
@@ -31,23 +32,23 @@ async function typeQuantity(bench: Bench): Promise<void> {
 /** Sales and registers of hundreds of rows, beside their photographed pages. */
 async function openLongLists(bench: Bench): Promise<void> {
   const phone = await bench.newPhone()
-  await phone.signIn('9000000003')
-  await phone.open('/gallery.html?phone#SalePageReview.older')
-  await phone.get('long-receipt').waitFor()
+  await bench.piece(phone, 'longSaleLists')
   await phone.slowDown(4)
-  for (const [button, what] of [
-    ['long-receipt', 'a sale'],
-    ['long-register', 'a register'],
-  ] as const) {
-    await phone.get(button).scrollIntoViewIfNeeded()
-    await phone.page.waitForTimeout(REST_MS)
-    const value = await longestFrame(phone, async () => {
-      await phone.get(button).tap()
+  for (const list of ['sale', 'register']) {
+    const frames: number[] = []
+    // The first time its files come, too.
+    for (let time = 0; time <= TIMES; time++) {
+      await phone.get('show-nothing').tap()
       await phone.page.waitForTimeout(REST_MS)
-    })
+      const frame = await longestFrame(phone, async () => {
+        await phone.get(`show-${list}`).tap()
+        await phone.page.waitForTimeout(REST_MS)
+      })
+      if (time > 0) frames.push(frame)
+    }
     bench.figure({
-      what: `Opening ${what} of 300 rows beside its page, the longest frame`,
-      value,
+      what: `Opening a ${list} of 300 rows, the longest frame`,
+      value: median(frames),
       unit: 'ms',
       atMost: 50,
       slowed: 4,

@@ -28,7 +28,7 @@ const booked = async (standIn: StandIn, notes: string): Promise<Sheet[]> => {
   return daily_sales.filter((sale: Sheet) => sale.notes === notes)
 }
 
-road('a salesman corrects what was read, and books exactly what was paid', async ({ phone, standIn }) => {
+road('a salesman corrects what was read, and books exactly what was paid', async ({ phone, standIn, newPhone }) => {
   await phone.signIn('9000000006')
   await openReview(phone)
   await expect(phone.get('doubt-place')).toHaveText('1 of 5')
@@ -118,7 +118,14 @@ road('a salesman corrects what was read, and books exactly what was paid', async
   expect(others).toEqual([])
   expect(sheet!.status).toBe('pending')
   expect(paid).toContain(`₹${sheet!.amount}`)
+  // Of two guessed rows with one name only the confirmed one was sold.
   expect(sheet!.lines.filter(({ name }) => name === 'Hampi Hills')).toHaveLength(1)
+  const [shop] = (await standIn.call('GET /standin/world')).shops
+  const manager = await newPhone()
+  await manager.signIn('9000000003')
+  await manager.get('v2-tab-1').tap()
+  await manager.get(`v2-aaj-${shop.id}`).tap()
+  await expect(manager.page.getByTestId(/^sales-brand-/).filter({ hasText: 'Hampi Hills' })).toContainText('₹860')
 })
 
 road(
