@@ -39,6 +39,11 @@ road('a typed sale outlives the app, and is one sheet though the answer was lost
   for (const field of await shown.all()) if ((await field.inputValue()) === '') await field.fill('0')
   await expect(phone.get('bill-count')).toHaveText('2 images attached')
   await phone.get('sale-review').tap()
+  await phone.get('summary-edit-1').tap()
+  await phone.get('edit-rate').fill('1111.5')
+  await phone.get('edit-save').tap()
+  const total = await phone.get('summary-totals').locator('b').innerText()
+  await phone.get('summary-submit').tap()
   await phone.get('sale-send').waitFor()
   await standIn.call('POST /standin/fail', { path: SALES, method: 'POST', cut: true })
   await phone.get('sale-send').tap()
@@ -46,6 +51,8 @@ road('a typed sale outlives the app, and is one sheet though the answer was lost
   const after = await sheets()
   expect(after).toHaveLength(before + 1)
   expect(after.at(-1).lines).toHaveLength(4)
+  expect(`₹ ${Math.floor(after.at(-1).amount).toLocaleString('en-IN')}`).toBe(total)
+  expect(after.at(-1).paid.cash).toBe(after.at(-1).amount)
 })
 
 road('correcting one bottle changes its line, the total and the cash', async ({ phone, standIn }) => {
@@ -68,6 +75,7 @@ road('correcting one bottle changes its line, the total and the cash', async ({ 
   await (await picker).setFiles([{ name: 'bill.jpg', mimeType: 'image/jpeg', buffer }])
   await expect(phone.get('bill-count')).toHaveText('1 image attached')
   await phone.get('sale-review').tap()
+  await phone.get('summary-submit').tap()
   // Another line has more than the shelf: it was so before.
   await phone.get('sale-anyway').tap()
   await phone.get('sale-send').tap()

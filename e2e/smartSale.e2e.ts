@@ -34,9 +34,8 @@ road('photos of a register become rows, though the browser dies and the network 
   await phone.get('gallery-ai-beer').tap()
   await expect(phone.get('ai-entry-processing')).toBeVisible()
   await phone.page.unroute(`**${JOBS}/*`)
-  await expect(phone.get('rows-title')).toContainText('non_beer 750ML', { timeout: 90_000 })
-  await expect(phone.get('rows').getByRole('listitem').nth(5)).toBeVisible()
-  await phone.get('rows-booked').tap()
+  await expect(phone.get('summary-extraction')).toContainText('Whisky · 750ML', { timeout: 90_000 })
+  await phone.get('summary-submit').tap()
 
   await standIn.call('POST /standin/jobs', { path: JOBS, seconds: 600 })
   await attach()

@@ -77,6 +77,8 @@ export interface DailySale {
   readonly isCounted: boolean
   readonly lines: readonly SaleLine[]
   readonly pages: readonly SalePage[]
+  /** The same lines, as somebody has put them in order. */
+  order?: readonly SaleLine[]
   /** Its amount isn't what its figures on the page come to. */
   readonly wrongLine?: SaleLine | undefined
   /** What a look at its pages has found. */
@@ -147,6 +149,7 @@ const BEERS = [
 const FULL_BOTTLES = [
   goods('Mayurgarh 750', 'Mayurgarh', '750 ML', 5, 8),
   goods('Mayurgarh Gold 750', 'MAYURGARH', '750ml', 3, 9),
+  goods('Silver Peacock 750ml', 'Silver Peacock', '750ml', 2, 10),
 ]
 const ONE_CATEGORY: Readonly<Record<number, readonly Category[]>> = {
   [BEER_AGO]: [['Beer', 1, 180, BEERS]],

@@ -2,7 +2,7 @@ import { fullName, People } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'
 import { Shelves } from '../stock/Shelves.ts'
 import type { World } from '../World.ts'
-import { type DailySale, paidOf, productOf, rowIdOf, type SaleLine } from './DailySales.ts'
+import { type DailySale, DailySales, paidOf, productOf, rowIdOf, type SaleLine } from './DailySales.ts'
 
 /** As lists name it, without its rows. */
 export function saleJson(world: World, sale: DailySale) {
@@ -14,10 +14,10 @@ export function saleJson(world: World, sale: DailySale) {
 
 export const wholeSaleJson = (world: World, sale: DailySale) => ({
   ...saleJson(world, sale),
-  items: sale.status === 'pending' ? withStock(world, sale) : itemsOf(sale),
+  items: withStock(world, sale),
 })
 
-/** Its bottles still stand on the shelf. */
+/** With what stood on the shelf before it: what was approved since has left it. */
 function withStock(world: World, sale: DailySale) {
   const stocks = new Map(
     world
@@ -25,6 +25,13 @@ function withStock(world: World, sale: DailySale) {
       .of(sale.shopId)
       .map(({ product, bottles }) => [product.id, bottles]),
   )
+  const since = world
+    .get(DailySales)
+    .all.filter(({ shopId, status }) => shopId === sale.shopId && status === 'approved')
+    .filter(({ day, createdAt }) => `${day} ${createdAt}` >= `${sale.day} ${sale.createdAt}`)
+  for (const line of sale.status === 'approved' ? since.flatMap(({ lines }) => lines) : []) {
+    stocks.set(productOf(line), (stocks.get(productOf(line)) ?? 0) + line.qty)
+  }
   return itemsOf(sale).map((item) => {
     const stock = stocks.get(item.product_id) ?? 0
     return { ...item, opening_stock: stock, closing_stock: stock - item.quantity }
@@ -73,8 +80,9 @@ const figuresOf = (sale: DailySale) => ({
 })
 
 export function itemsOf(sale: DailySale) {
-  const { lines, pages, wrongLine } = sale
-  return lines.map((line) => {
+  const { lines, pages, wrongLine, order = [] } = sale
+  const isInOrder = order.length === lines.length && order.every((line) => lines.includes(line))
+  return (isInOrder ? order : lines).map((line) => {
     const page = pages.findIndex((one) => one.lines.includes(line))
     return {
       id: rowIdOf(sale, line),

@@ -35,7 +35,10 @@ const ODD: readonly ((b: number, s: number, row: Row) => Row)[] = [
     match_status: 'low_confidence',
     match_confidence: 0.72,
     ocr_text: 'SLVR PCK NIP',
+    needs_review: true,
+    review_reason: 'The name is half covered by a stamp',
     alternative_matches: [
+      alternative('Old Fort', '750 ML', 620, 0.71),
       alternative('Silver Peacock', '375ml', 490, 0.7),
       alternative('Coral Bay', '375ml', 270, 0.66),
     ],

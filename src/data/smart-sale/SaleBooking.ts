@@ -21,10 +21,15 @@ export class SaleBooking {
   state: 'open' | 'sending' | 'unknown' | 'booked'
   /** What was sent, and neither taken nor refused yet. */
   payload: string | undefined
-  readonly #service: SmartSaleService
+  readonly #call: (payload: string) => Promise<ApiResponse>
 
-  constructor(app: App, payload?: string) {
-    this.#service = app.get(SmartSaleService)
+  /** `call` brings the payload to the server; as a sale with its payment unless given. */
+  constructor(
+    app: App,
+    payload?: string,
+    call: (payload: string) => Promise<ApiResponse> = app.get(SmartSaleService).finalizeSmartSale,
+  ) {
+    this.#call = call
     this.payload = payload
     this.state = payload ? 'unknown' : 'open'
     makeAutoObservable(this, {}, { autoBind: true })
@@ -45,7 +50,7 @@ export class SaleBooking {
     this.state = 'sending'
     const payload = this.payload ?? (await this.prepare(make))
     if (!mayBeThere) await keep().catch((error) => AppLogger.error('A sale is sent that the phone can’t keep', error))
-    const answer = await this.#service.finalizeSmartSale(payload)
+    const answer = await this.#call(payload)
     runInAction(() => {
       this.state = endOf(answer, mayBeThere)
       if (this.state !== 'unknown') this.payload = undefined

@@ -11,7 +11,7 @@ import { errorOrMessage } from '#core/server/errorWords.ts'
 import type { Answered, ServerReply, ServerRequest, Unanswered } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { apply, type DoubtAnswer, finalize, resolveDoubt, type SaleToApply } from './bookingCalls.ts'
+import { apply, type DoubtAnswer, finalize, resolveDoubt } from './bookingCalls.ts'
 import { readSmartSaleResult, type SmartSaleResult, savedResult } from './SmartSaleResult.ts'
 import { scrubServerErrorText } from './scrubServerErrorText.ts'
 
@@ -150,8 +150,8 @@ export class SmartSaleService {
   /** Books the reviewed sale. `payload` is the text of `finalSale`: a repeat must be the same, letter for letter. */
   finalizeSmartSale = (payload: string) => finalize(this.server, payload)
 
-  /** Books a sale whose rows were checked in a summary. */
-  applySmartSale = (sale: SaleToApply) => apply(this.server, sale)
+  /** The same for a sale whose rows were checked in a summary: `payload` is the text of `applyPayload`. */
+  applySmartSale = (payload: string) => apply(this.server, payload)
 
   /** What the user says about a doubtful cell. Nobody waits for it. */
   resolveSmartSaleDoubt = (doubt: DoubtAnswer): Promise<boolean> => resolveDoubt(this.server, doubt)

@@ -6,6 +6,7 @@ import { SaleReadings } from '#backend/smart-sale/SaleReadings.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { applyPayload } from './bookingCalls.ts'
 import { finalSale } from './finalSale.ts'
 import { ReviewEdits } from './ReviewEdits.ts'
 import { readSmartSaleResult } from './SmartSaleResult.ts'
@@ -87,14 +88,14 @@ test('a summary’s sale has the same key whatever its notes say, and is saved o
   const { service, shop, day, order, world } = await read()
   const item = { product_id: 'p', brand_name: 'Old Fort', quantity: 2, rate: 100, amount: 200, leakage: undefined }
   const sale = { category: 'non_beer', date: day, items: [item], notes: ' ', shopId: shop.id, size: '750ML' }
-  const first = await service.applySmartSale(sale)
-  const again = await service.applySmartSale({ ...sale, notes: 'Late' })
+  const first = await service.applySmartSale(await applyPayload(sale))
+  const again = await service.applySmartSale(await applyPayload({ ...sale, notes: 'Late' }))
   expect(first).toMatchObject({ success: true, data: { status: 'success' } })
   expect(again.data).toEqual(first.data)
   expect(world.get(DailySales).all.filter(({ amount }) => amount === 200)).toHaveLength(1)
 
   await order('fail', { path: '/api/sales/smart-sale/apply', status: 200, body: { status: 'success' } })
-  expect(await service.applySmartSale(sale)).toMatchObject({
+  expect(await service.applySmartSale(await applyPayload(sale))).toMatchObject({
     success: false,
     message: 'Sale was not saved. Please review the flagged rows and submit again.',
   })

@@ -53,8 +53,8 @@ export async function finalize(server: ServerTransport, payload: string): Promis
   return refused(reply, reply.status === 403 ? statusText(403) : 'Submission failed')
 }
 
-/** The same sale always has the same key, whatever its notes say. */
-export async function apply(server: ServerTransport, sale: SaleToApply): Promise<ApiResponse<JsonObject>> {
+/** What is sent of a sale. The same one always has the same key, whatever its notes say. */
+export async function applyPayload(sale: SaleToApply): Promise<string> {
   const items = `[${sale.items.map(itemText).join(',')}]`
   const about = {
     shop_id: JSON.stringify(sale.shopId),
@@ -63,7 +63,7 @@ export async function apply(server: ServerTransport, sale: SaleToApply): Promise
   }
   const hash = await sha256(objectText({ ...about, size: JSON.stringify(sale.size ?? ''), items }))
   const notes = sale.notes.trim()
-  const text = objectText({
+  return objectText({
     ...about,
     ...(sale.size !== undefined && { size: JSON.stringify(sale.size) }),
     ...(notes && { notes: JSON.stringify(notes) }),
@@ -71,7 +71,11 @@ export async function apply(server: ServerTransport, sale: SaleToApply): Promise
     idempotency_key: JSON.stringify(`ss-${hash}`),
     client_payload_hash: JSON.stringify(hash),
   })
-  const reply = await write(server, 'apply', text)
+}
+
+/** `payload` is the text of `applyPayload`: it goes out letter for letter. */
+export async function apply(server: ServerTransport, payload: string): Promise<ApiResponse<JsonObject>> {
+  const reply = await write(server, 'apply', payload)
   if (!reply.answered) return notAnswered(reply)
   const body = asObject(reply.json)
   if (!isTaken(reply) || !body) return refused(reply, body ? 'Failed to apply sale' : statusText(reply.status))

@@ -1,6 +1,8 @@
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 
 export interface RejectedRow {
+  /** Among those that were sent, from 1. */
+  readonly position: number
   readonly rowId: string
   readonly name: string
   readonly warnings: readonly string[]
@@ -13,6 +15,7 @@ export function rejectedRows(refusal: JsonObject | undefined, payload: string): 
   return new JsonFields(refusal).list(
     'rejected_rows',
     (row) => ({
+      position: row.anyWhole('position') ?? 0,
       rowId: items[(row.anyWhole('position') ?? 0) - 1] ?? '',
       name: row.anyText('product_name') || '(unnamed row)',
       warnings: Array.isArray(row.value('unconfirmed_warnings')) ? row.texts('unconfirmed_warnings') : [],

@@ -1,7 +1,8 @@
 import type { SmartSaleResult } from '#data/smart-sale/SmartSaleResult.ts'
+import { summariseReading } from '#features/sales-summary/screens.ts'
 import type { ReadSale } from './ReadSale.ts'
 
-/** What other work puts here. While it is missing, what was read waits with its job. */
+/** What other work puts here. */
 interface AiEntrySlots {
   /** Where the rows are checked and booked: "submitted" once they are. */
   salesSummary?: (read: ReadRows) => Promise<'submitted' | undefined>
@@ -16,4 +17,4 @@ interface ReadRows extends ReadSale {
   readonly jobId: string
 }
 
-export const slots: AiEntrySlots = {}
+export const slots: AiEntrySlots = { salesSummary: summariseReading }

@@ -49,10 +49,6 @@ export function sizeLabelOf({ size, productName, categoryName }: ReceiptItem): s
   return /\d+(?:\.\d+)?\s*ml/i.exec(categoryName ?? '')?.[0].replace(/\s/g, '')
 }
 
-/** On the summary of a sale litres stay litres: "2.5L". */
-export const sizeLabelFromName = (name: string): string =>
-  (/\d+(?:\.\d+)?\s*(?:ml|ltr|l)/i.exec(name)?.[0] ?? '').replace(/\s/g, '').toUpperCase()
-
 const sizeNumber = (label = '0') => Number(/\d+/.exec(label)?.[0] ?? 0)
 const nameOf = ({ brandName, productName }: ReceiptItem) => (brandName ?? productName ?? '').toLowerCase()
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { sizeLabelFromName } from '#data/sales/SalesSummaryItem.ts'
 import { actionHint } from '#data/smart-sale/actionHint.ts'
 import { aliasOfPick, isClosestRate } from '#data/smart-sale/aliasOfPick.ts'
 import { badgeOf } from './AIValidationBadge.tsx'
@@ -9,7 +10,6 @@ import {
   isBeer,
   type ReceiptItem,
   sectionsOf,
-  sizeLabelFromName,
   sizeLabelOf,
 } from './receiptRows.ts'
 

@@ -25,8 +25,11 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
   const tap = async (stats: SizeStats) => {
     haptics.selection()
     const { label } = stats.range
-    if (state.isSubmitted(stats, kind))
-      return salesEntrySlots.submittedSales?.({ kind, range: label, records: state.sold.value ?? [] })
+    if (state.isSubmitted(stats, kind)) {
+      await salesEntrySlots.submittedSales?.({ kind, range: label, records: state.sold.value ?? [] })
+      // It may have been corrected from there.
+      return state.reload()
+    }
     if ((await enterSale(state, kind, label)) === 'submitted') close('submitted')
   }
   return (

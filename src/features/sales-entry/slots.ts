@@ -4,6 +4,7 @@ import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import type { DraftProductItem } from '#data/sales/SaleDraft.ts'
 import type { SaleKind } from '#data/sales/saleSizes.ts'
 import { quickSaleOCRScreen } from '#features/quick-sale/screens.ts'
+import { showSubmittedSales, summariseTyped } from '#features/sales-summary/screens.ts'
 import { open } from '#kit/stack/open.tsx'
 
 interface SubmittedSales {
@@ -39,9 +40,9 @@ interface SalesEntrySlots {
   quickSale: ((shopId: string) => unknown) | undefined
 }
 
-/** What other work puts into the entry. While there is no summary, the typed rows count as confirmed. */
+/** What other work puts into the entry. */
 export const salesEntrySlots: SalesEntrySlots = {
-  salesSummary: undefined,
-  submittedSales: undefined,
+  salesSummary: summariseTyped,
+  submittedSales: showSubmittedSales,
   quickSale: (shopId) => open(quickSaleOCRScreen, { shopId }),
 }

@@ -1,14 +1,21 @@
-import { useState } from 'react'
+import { useCallback, useState } from 'react'
 import { BankIcon, BellIcon, BottleIcon, ClockIcon, LogOutIcon, StockIcon } from '../icons.ts'
 import { CountBadge } from './CountBadge.tsx'
 import { Row } from './Row.tsx'
 import { SettingEntryRow } from './SettingEntryRow.tsx'
 import { SizeRangeRow } from './SizeRangeRow.tsx'
+import { SortableList, SortHandle } from './SortableList.tsx'
+import { Strip } from './Strip.tsx'
 
 const LONG = 'गोल्डन क्राउन बैरल सेलेक्ट प्रीमियम व्हिस्की की नई पैकिंग वाली बड़ी बोतल'
 
 export default function RowsGallery() {
   const [picked, pick] = useState('a')
+  const [order, setOrder] = useState(['First', LONG, 'Third'])
+  const move = useCallback(
+    (from: number, to: number) => setOrder((order) => order.toSpliced(from, 1).toSpliced(to, 0, order[from]!)),
+    [],
+  )
   return (
     <div style={{ display: 'grid', gap: 12, padding: '12px 0' }}>
       <div style={{ background: 'white' }}>
@@ -26,6 +33,16 @@ export default function RowsGallery() {
             onTap={() => pick(one)}
           />
         ))}
+      </div>
+      <SortableList items={order} keyOf={(name) => name} onMove={move}>
+        {(name) => <Row title={name} trail={<SortHandle label={`Move ${name}`} />} />}
+      </SortableList>
+      <div style={{ display: 'grid', gap: 6, padding: '0 16px' }}>
+        <Strip tone="bad">{LONG}</Strip>
+        <Strip tone="warn" action="Fix" onTap={() => {}}>
+          This one can be tapped
+        </Strip>
+        <Strip tone="good">All is well</Strip>
       </div>
       <div style={{ padding: '0 16px' }}>
         <SettingEntryRow id="bank" icon={<BankIcon />} label="बैंक खाते" onPick={() => {}} />

@@ -2,54 +2,13 @@ import type { App } from '#core/App.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { SaleWorks } from '#data/smart-sale/SaleWorks.ts'
-import type { SmartSaleResult } from '#data/smart-sale/SmartSaleResult.ts'
 import { SmartSaleService } from '#data/smart-sale/SmartSaleService.ts'
 import { aiSalesEntryScreen } from '#features/ai-sales-entry/screens.ts'
-import { slots as aiEntrySlots } from '#features/ai-sales-entry/slots.ts'
-import { smartSaleImageReviewScreen } from '#features/smart-sale/pageScreens.ts'
 import { smartSaleResultPage } from '#features/smart-sale/resultScreen.ts'
 import { smartSaleScreen } from '#features/smart-sale/screens.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
-import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { open } from '#kit/stack/open.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
-
-/** In place of the screens where rows are checked and booked. */
-const showRows = (title: string, { extractedItems, imageUrls }: SmartSaleResult) =>
-  showSheet<true>(
-    (close) => (
-      <div style={{ display: 'grid', gap: 8 }}>
-        <SheetHead title={title} titleTestId="rows-title" />
-        <ol data-testid="rows">
-          {extractedItems.map(({ brandName, quantity, productId, source }, at) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: a brand may come twice
-            <li key={at}>
-              {brandName}: {quantity} {productId ? source : '(no product)'}
-            </li>
-          ))}
-        </ol>
-        <CustomButton
-          label="Review on image"
-          testId="rows-on-image"
-          onTap={() =>
-            open(smartSaleImageReviewScreen, {
-              pageBytes: [],
-              imageUrls,
-              rows: extractedItems,
-              shopName: title,
-              dateText: 'Sale register',
-            })
-          }
-        />
-        <CustomButton label="As if booked" testId="rows-booked" onTap={() => close(true)} />
-      </div>
-    ),
-    { look: 'older' },
-  )
-
-aiEntrySlots.salesSummary ??= async ({ shopName, day, category, size = '', result }) =>
-  (await showRows(`${shopName} ${day} ${category} ${size}`, result)) && 'submitted'
 
 /** The review of a register that is read at once; a begun one goes on. */
 async function reviewSale(app: App, shopAt: number) {

@@ -1,0 +1,157 @@
+import { JsonFields } from '#core/json/JsonFields.ts'
+import type { Product } from '#data/products/Product.ts'
+import { productDisplayName } from '#data/products/productDisplayName.ts'
+import { sizeRangeOf } from '#data/products/sizeRanges.ts'
+import type { SmartSaleExtractedItem } from '#data/smart-sale/readExtractedRow.ts'
+import type { DailySalesItem, DailySalesRecord } from './DailySalesRecord.ts'
+import type { DraftProductItem } from './SaleDraft.ts'
+import { amountOf, type SalesSummaryItem, type SkippedItem, summaryItem } from './SalesSummaryItem.ts'
+import { kindOf, type SaleKind } from './saleSizes.ts'
+
+type Products = ReadonlyMap<string, Product>
+
+const labelOf = (product: Product | undefined) => ({
+  displayName: product?.displayName || undefined,
+  displayEmphasisStart: product?.boldStart,
+  displayEmphasisLength: product?.boldLength,
+})
+
+/** What was read from a register. A row without a product can't be booked: it is only told. */
+export function readRows(
+  rows: readonly SmartSaleExtractedItem[],
+  products: Products,
+): { readonly items: readonly SalesSummaryItem[]; readonly skipped: readonly SkippedItem[] } {
+  const skipped = rows.filter(({ productId }) => !productId)
+  return {
+    items: rows.flatMap((row, at) => (row.productId ? [readRow(row, `${at}`, products.get(row.productId))] : [])),
+    skipped: skipped.map(({ brandName: name, quantity, rate }) => ({ name, quantity, rate })),
+  }
+}
+
+const readRow = (row: SmartSaleExtractedItem, key: string, product: Product | undefined): SalesSummaryItem =>
+  summaryItem({
+    key,
+    productId: row.productId ?? '',
+    brandName: row.brandName,
+    rate: row.inventoryRate ?? row.rate,
+    quantity: row.quantity,
+    openingStock: row.dbStock ?? row.openingStock ?? 0,
+    ocrText: row.ocrText && row.ocrText !== row.brandName ? row.ocrText : undefined,
+    needsReview: row.needsReview,
+    reviewReason: row.reviewReason,
+    alternativeMatches: row.alternativeMatches,
+    ...labelOf(product),
+    fieldConfidence: row.fieldConfidence,
+    votingDisagreement: row.votingDisagreement,
+    source: row.source,
+    warnings: row.warnings,
+    originalAiQuantity: row.quantity,
+    originalAiRate: row.rate,
+    originalAiAmount: row.amount,
+    originalAiOpening: row.openingStock,
+    originalAiClosing: row.closingStock,
+    cellDoubts: row.cellDoubts,
+  })
+
+/** What somebody has typed, bottle by bottle. */
+export const typedRows = (
+  items: readonly DraftProductItem[],
+  products: Products,
+  stockOf: (productId: string) => number,
+): readonly SalesSummaryItem[] =>
+  items.map((item, at) =>
+    summaryItem({
+      key: `${at}`,
+      productId: item.productId,
+      brandName: item.productName || item.brandName || 'Unknown',
+      rate: exactRate(item),
+      quantity: item.quantity,
+      openingStock: stockOf(item.productId),
+      soldBefore: item.quantity,
+      ...labelOf(products.get(item.productId)),
+    }),
+  )
+
+/** The typed sale as it was confirmed. What nobody has touched goes back as it came. */
+export const confirmedItems = (
+  rows: readonly SalesSummaryItem[],
+  typed: readonly DraftProductItem[],
+  products: Products,
+): readonly DraftProductItem[] =>
+  rows.map((row) => {
+    const { productId, brandName, quantity, rate, mrp } = row
+    const before = row.isAdded ? undefined : typed[Number(row.key)]
+    if (before?.quantity === quantity && exactRate(before) === rate) return before
+    const product = products.get(productId)
+    const about = before ?? {
+      productId,
+      productName: product ? productDisplayName(product) : brandName,
+      brandName: product?.brand?.name ?? '',
+      categoryName: product?.category?.name ?? '',
+      size: product?.size ?? '',
+      mrp,
+    }
+    return { ...about, quantity, unitPrice: rate, totalAmount: amountOf(row) }
+  })
+
+/** Goods on the shelf that may have been sold, too. */
+export const candidateRows = (
+  products: readonly Product[],
+  stockOf: (product: Product) => number,
+): readonly SalesSummaryItem[] =>
+  products.filter((product) => stockOf(product) >= 1).map((product) => candidateRow(product, stockOf(product)))
+
+export const candidateRow = (product: Product, openingStock: number): SalesSummaryItem =>
+  summaryItem({
+    key: `+${product.id}`,
+    productId: product.id,
+    brandName: product.name,
+    rate: product.mrp > 0 ? product.mrp : product.sellingPrice,
+    quantity: 0,
+    openingStock,
+    ...labelOf(product),
+  })
+
+/** What was sent already of one kind and range of sizes. */
+export const storedRows = (
+  records: readonly DailySalesRecord[],
+  kind: SaleKind,
+  range: string,
+): readonly SalesSummaryItem[] =>
+  records
+    .filter(({ status }) => status !== 'rejected' && status !== 'draft')
+    .flatMap(({ id, items }) =>
+      items
+        .filter(({ categoryName, size }) => kindOf(categoryName) === kind && sizeRangeOf(kind, size)?.label === range)
+        .map((line, at) => storedRow(line, id, at)),
+    )
+
+function storedRow(line: DailySalesItem, recordId: string, at: number): SalesSummaryItem {
+  const json = new JsonFields(line.json)
+  const closing = json.anyWhole('closing_stock')
+  return summaryItem({
+    key: `${recordId} ${at}`,
+    itemId: json.anyText('id'),
+    recordId,
+    productId: line.productId,
+    brandName: line.productName || line.brandName || 'Unknown',
+    rate: exactRate(line),
+    quantity: line.quantity,
+    // Where no stock is told, no row may look as if too much was sold.
+    openingStock: json.anyWhole('opening_stock') ?? line.quantity + (closing ?? 0),
+    ...(closing !== undefined && { closingStock: closing }),
+    displayName: json.anyText('display_name') || undefined,
+    displayEmphasisStart: json.anyWhole('display_name_bold_start'),
+    displayEmphasisLength: json.anyWhole('display_name_bold_length'),
+  })
+}
+
+/** Some sheets tell a rounded price beside the exact amount, and the amount is what was booked. */
+function exactRate({
+  quantity,
+  unitPrice,
+  totalAmount,
+}: Pick<DailySalesItem, 'quantity' | 'unitPrice' | 'totalAmount'>) {
+  const isExact = quantity < 1 || amountOf({ rate: unitPrice, quantity }) === totalAmount
+  return isExact ? unitPrice : totalAmount / quantity
+}

@@ -1,0 +1,166 @@
+import { observer } from 'mobx-react-lite'
+import { useDeferredValue, useEffect, useState } from 'react'
+import { Refusal } from '#core/async/Action.ts'
+import type { DraftProductItem } from '#data/sales/SaleDraft.ts'
+import { openReceipts, SaleGrandTotalCard } from '#features/sale-review/screens.ts'
+import { editSubmittedSale } from '#features/sales-entry/screens.ts'
+import { BottomActionBar } from '#kit/controls/BottomActionBar.tsx'
+import { BellIcon, ReceiptIcon } from '#kit/icons.ts'
+import { FormError } from '#kit/layout/FormError.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { SortableList } from '#kit/layout/SortableList.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useBusy } from '#kit/stack/useLayer.ts'
+import { Waiting } from '#kit/stack/Waiting.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { MissingBrandTile } from './cards/MissingBrandTile.tsx'
+import { SummaryHead } from './cards/SummaryHead.tsx'
+import { TotalsBar } from './cards/TotalsBar.tsx'
+import { makeSummary, type SummarySource } from './makeSummary.ts'
+import { SummaryRow } from './rows/SummaryRow.tsx'
+import { SummaryState } from './SummaryState.ts'
+import { askReviewed } from './sheets/askReviewed.tsx'
+import styles from './summary.module.css'
+
+/** So many rows stand there at once; the others follow before anybody has scrolled to them. */
+const FIRST_ROWS = 6
+const REFUSED_MS = 6000
+
+type Props = ScreenProps<{ source: SummarySource }, readonly DraftProductItem[]>
+
+/** The last look at a sale's rows before they are booked, and the first at a sale that is. */
+export default function SalesSummaryScreen({ source, close }: Props) {
+  const app = useApp()
+  const [state, setState] = useState<SummaryState>()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each visit
+  useEffect(() => {
+    let isOpen = true
+    void makeSummary(app, source).then((summary) => {
+      if (!isOpen) return
+      if (summary !== 'booked') return setState(new SummaryState(app, summary))
+      SnackbarHelper.showSuccess('This sale is saved already.')
+      close([])
+    })
+    return () => {
+      isOpen = false
+    }
+  }, [])
+  return state ? (
+    <Summary state={state} close={close} />
+  ) : (
+    <Page look="older" top={<Bar onBack={() => close()} />}>
+      <Waiting />
+    </Page>
+  )
+}
+
+const Bar = ({ onBack }: { onBack: () => void }) => (
+  <SectionScreenHeader
+    title="Sales Summary"
+    onBack={onBack}
+    backTestId="summary-back"
+    actions={<BellIcon className={styles.bell} aria-hidden="true" />}
+  />
+)
+
+interface SummaryProps {
+  state: SummaryState
+  close: Props['close']
+}
+
+const Summary = observer(function Summary({ state, close }: SummaryProps) {
+  const { items, summary, known } = state
+  useEffect(() => state.start(), [state])
+  useBusy(state.isSending)
+  const isWhole = useDeferredValue(true, false)
+  const { photos } = summary
+  const verify =
+    photos.length > 0
+      ? () => openReceipts(photos, `Receipt (${photos.length} page${photos.length > 1 ? 's' : ''})`)
+      : undefined
+  return (
+    <Page
+      look="older"
+      testId="sales-summary"
+      top={
+        <>
+          <Bar onBack={() => close()} />
+          {items.length > 0 && <TotalsBar state={state} onVerify={verify} />}
+        </>
+      }
+      bottom={items.length > 0 && <Foot state={state} close={close} />}
+    >
+      {items.length === 0 && known.size === 0 ? (
+        <StateView
+          look="older"
+          icon={<ReceiptIcon width={48} height={48} />}
+          title="No items"
+          action2={{ label: 'Go Back', onTap: () => close() }}
+        />
+      ) : (
+        <fieldset className={styles.body} disabled={state.isLocked}>
+          <SummaryHead state={state} />
+          <SortableList
+            items={isWhole ? items : items.slice(0, FIRST_ROWS)}
+            keyOf={({ key }) => key}
+            onMove={state.move}
+            testId="summary-rows"
+          >
+            {(row, at) => <SummaryRow state={state} row={row} at={at} />}
+          </SortableList>
+          {!state.isStored && (items.length === 0 || known.size > items.length) && <MissingBrandTile state={state} />}
+          <SaleGrandTotalCard rows={items} onVerify={verify} />
+        </fieldset>
+      )}
+    </Page>
+  )
+})
+
+const Foot = observer(function Foot({ state, close }: SummaryProps) {
+  const app = useApp()
+  const [isLoading, setLoading] = useState(false)
+  const { items, summary, oversold, isSending, sharedRecordId } = state
+  if (state.isStored) {
+    if (!sharedRecordId) return null
+    const edit = async () => {
+      setLoading(true)
+      const isCorrected = await editSubmittedSale(app, [sharedRecordId]).finally(() => setLoading(false))
+      if (isCorrected) close()
+    }
+    return (
+      <BottomActionBar
+        label={isLoading ? 'Loading…' : 'Edit Sale & Re-submit'}
+        testId="summary-edit"
+        onTap={isLoading ? undefined : edit}
+      />
+    )
+  }
+  const submit = async () => {
+    const end = await state.submit(askReviewed)
+    if (end instanceof Refusal) SnackbarHelper.showError(end.why, REFUSED_MS)
+    if (end === true) close(summary.confirm?.(items) ?? [])
+  }
+  const toFix = `Fix ${oversold.length} over-sell row${oversold.length === 1 ? '' : 's'} to submit`
+  const mayNotSubmit = isSending || (oversold.length > 0 && !state.isLocked)
+  return (
+    <>
+      <FormError
+        isOpen
+        text={
+          state.isUnknown
+            ? 'Not known yet whether this sale was saved. Tap "Submit" to check: it is never booked twice.'
+            : undefined
+        }
+        testId="summary-unknown"
+      />
+      <BottomActionBar
+        label={isSending ? 'Submitting...' : mayNotSubmit ? toFix : 'Submit'}
+        testId="summary-submit"
+        onTap={mayNotSubmit ? undefined : submit}
+      />
+    </>
+  )
+})

@@ -1,0 +1,247 @@
+import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Refusal } from '#core/async/Action.ts'
+import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { toPaise } from '#core/money/rupees.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import {
+  amountOf,
+  asProduct,
+  hasSaleOrLeakage,
+  isOversold,
+  type SalesSummaryItem,
+  summaryItem,
+  withCounts,
+  withRate,
+} from '#data/sales/SalesSummaryItem.ts'
+import { saveOrder } from '#data/sales/saveOrder.ts'
+import { ApplyAttempt } from '#data/smart-sale/applyAttempt.ts'
+import type { AlternativeMatch } from '#data/smart-sale/readExtractedRow.ts'
+import { rejectedRows } from '#data/smart-sale/rejectedRows.ts'
+import { isOpenIssue, type SmartSaleIssue } from '#data/smart-sale/SmartSaleResult.ts'
+import type { Summary } from './makeSummary.ts'
+
+const PAUSE_MS = 500
+
+export interface RowEdit {
+  readonly quantity: number
+  readonly leakage: number
+  /** undefined: as it was. */
+  readonly rate: number | undefined
+}
+
+type Stat = 'opening' | 'sold' | 'closing'
+
+/** The rows of one sale before they are booked, or when they are looked at again. */
+export class SummaryState {
+  items: readonly SalesSummaryItem[]
+  remark = ''
+  /** Of these rows it is open what the server has read. */
+  readonly opened = observable.set<string>()
+  /** What the server says of the rows that it didn't take. */
+  readonly refused = observable.map<string, string>()
+  /** Something that is shown of a stored sale is in no book. */
+  isUnsaved = false
+  /** Another reading of this day turned out to be booked: this one may be the same sale. */
+  hasEarlierSale = false
+  attempt: ApplyAttempt | undefined
+  readonly summary: Summary
+  readonly #app: App
+  readonly #order: DelayedSave
+  #isReviewed = false
+
+  constructor(app: App, summary: Summary) {
+    this.#app = app
+    this.summary = summary
+    this.attempt = summary.read?.attempt
+    this.items = this.attempt?.kept?.items ?? summary.items
+    this.remark = this.attempt?.kept?.notes ?? ''
+    this.#order = new DelayedSave(PAUSE_MS, () => saveOrder(app.get(ApiClient), this.items), app.platform.clock)
+    makeAutoObservable(this, { items: observableRef, attempt: observableRef, summary: false }, { autoBind: true })
+  }
+
+  /** The answer ends it: an order that was just made is saved then. */
+  start(): () => void {
+    const stop = this.#order.saveOnLeaving(this.#app.platform.lifecycle)
+    return () => {
+      stop()
+      void this.#order.now().catch(() => {})
+    }
+  }
+
+  get isStored(): boolean {
+    return !this.summary.read && !this.summary.confirm
+  }
+
+  /** What was sent stays as it is until somebody knows what has become of it. */
+  get isLocked(): boolean {
+    return this.attempt?.booking.isLocked ?? false
+  }
+  get isSending(): boolean {
+    return this.attempt?.booking.state === 'sending'
+  }
+  get isUnknown(): boolean {
+    return this.attempt?.booking.state === 'unknown'
+  }
+
+  /** Everything that the page knows of the shop's goods, each once. */
+  get known(): ReadonlyMap<string, SalesSummaryItem> {
+    const { items, candidates } = this.summary
+    return new Map([...candidates, ...items.toReversed()].map((row) => [row.productId, row]))
+  }
+
+  get addedCount(): number {
+    return this.items.filter(({ isAdded }) => isAdded).length
+  }
+  get oversold(): readonly SalesSummaryItem[] {
+    return this.items.filter(isOversold)
+  }
+  get quantity(): number {
+    return this.items.reduce((sum, { quantity }) => sum + quantity, 0)
+  }
+  /** In rupees. */
+  get total(): number {
+    return this.items.reduce((sum, row) => sum + toPaise(amountOf(row)), 0) / 100
+  }
+
+  /** The one sheet that all rows belong to. */
+  get sharedRecordId(): string | undefined {
+    const id = this.items[0]?.recordId
+    return id && this.items.every(({ recordId }) => recordId === id) ? id : undefined
+  }
+
+  /** Goods that may be added, the fullest shelf first. */
+  get addable(): readonly SalesSummaryItem[] {
+    const taken = new Set(this.items.map(({ productId }) => productId))
+    const name = ({ brandName }: SalesSummaryItem) => brandName.toLowerCase()
+    return [...this.known.values()]
+      .filter(({ productId, openingStock }) => !taken.has(productId) && openingStock > 0)
+      .sort((a, b) => b.openingStock - a.openingStock || name(a).localeCompare(name(b)))
+  }
+
+  /** Without a sale and without a leakage the row goes. */
+  edit(key: string, { quantity, leakage, rate }: RowEdit) {
+    if (quantity < 1 && leakage < 1) return this.remove(key)
+    this.change(key, (row) => {
+      const counted = withCounts(row, { quantity, leakage })
+      return rate === undefined ? counted : withRate(counted, rate)
+    })
+  }
+
+  /** The server's suggestion for a doubtful cell. The doubt stays open. */
+  use(key: string, stat: Stat, value: number) {
+    this.change(key, (row) =>
+      stat === 'closing' ? { ...row, closingStock: value } : withCounts(row, { quantity: value }),
+    )
+    this.opened.add(key)
+  }
+
+  sellAll(key: string) {
+    this.change(key, (row) => withCounts(row, { quantity: row.openingStock }))
+  }
+
+  /** Books the row as another product; `found` is what is known of one that isn't on this page. */
+  pick(key: string, match: Pick<AlternativeMatch, 'productId' | 'brandName' | 'price'>, found?: SalesSummaryItem) {
+    const known = this.known.get(match.productId) ?? found
+    this.change(key, (row) => asProduct(row, match, known))
+  }
+
+  remove(key: string) {
+    if (this.isLocked) return
+    this.items = this.items.filter((row) => row.key !== key)
+    this.changed(key)
+  }
+
+  add(productId: string, quantity: number) {
+    const row = this.known.get(productId)
+    if (!row || this.isLocked) return
+    const { brandName, rate, openingStock, displayName, displayEmphasisStart, displayEmphasisLength } = row
+    const label = { brandName, displayName, displayEmphasisStart, displayEmphasisLength }
+    const key = `+${productId}`
+    this.items = [...this.items, summaryItem({ key, productId, ...label, rate, openingStock, quantity, isAdded: true })]
+    this.changed(key)
+  }
+
+  /** `to` is the place at which it stands afterwards. */
+  move(from: number, to: number) {
+    const row = this.items[from]
+    if (!row || this.isLocked) return
+    this.items = this.items.toSpliced(from, 1).toSpliced(to, 0, row)
+    if (this.isStored) this.#order.soon()
+  }
+
+  toggle(key: string) {
+    if (!this.opened.delete(key)) this.opened.add(key)
+  }
+
+  write(remark: string) {
+    this.remark = remark
+  }
+
+  /**
+   * true: the sale is booked, or its rows are confirmed. A `Refusal` says why not; undefined: the page says it, or the
+   * user wants to look once more. `ask` is asked once for each visit.
+   */
+  async submit(ask: (issues: readonly SmartSaleIssue[]) => Promise<boolean>): Promise<true | Refusal | undefined> {
+    if (!this.isLocked) {
+      const [first] = this.oversold
+      if (first) return new Refusal(oversoldText(this.oversold.length, first))
+      const issues = this.summary.read?.validation?.issues.filter(isOpenIssue) ?? []
+      if (issues.length > 0 && !this.#isReviewed && !(await ask(issues))) return undefined
+      this.#isReviewed = true
+    }
+    return this.attempt ? this.#apply(this.attempt) : true
+  }
+
+  async #apply(attempt: ApplyAttempt): Promise<true | Refusal | undefined> {
+    const { isOfOtherReading } = attempt
+    const sent = await attempt.submit(this.items, this.remark)
+    if (!sent || sent instanceof Refusal) return sent
+    const { answer, payload } = sent
+    const { state } = attempt.booking
+    if (state === 'unknown') return answer.statusCode ? new Refusal(answer.message ?? FAILED) : undefined
+    if (isOfOtherReading) {
+      await this.#toOwnRows(state === 'booked')
+      return state === 'booked' ? undefined : new Refusal(answer.message || FAILED)
+    }
+    if (state === 'booked') return true
+    const rejected = rejectedRows(answer.body, payload)
+    if (rejected.length === 0) return new Refusal(answer.message || FAILED)
+    const rows = this.items.filter(hasSaleOrLeakage)
+    runInAction(() => {
+      for (const { position, warnings } of rejected) {
+        const row = rows[position - 1]
+        if (row) this.refused.set(row.key, warnings.join(' · ') || 'The server did not accept this row.')
+      }
+    })
+    return new Refusal(`${rejected.length} row(s) were not accepted. Correct or remove the rows marked in red.`)
+  }
+
+  /** What had to be settled first was of another reading. */
+  async #toOwnRows(isBooked: boolean): Promise<void> {
+    const { read, items } = this.summary
+    const attempt = read && (await ApplyAttempt.open(this.#app, read.sale))
+    runInAction(() => {
+      this.attempt = attempt === 'booked' ? undefined : attempt
+      this.items = items
+      this.remark = ''
+      this.hasEarlierSale = isBooked
+    })
+  }
+
+  private change(key: string, to: (row: SalesSummaryItem) => SalesSummaryItem) {
+    if (this.isLocked) return
+    this.items = this.items.map((row) => (row.key === key ? to(row) : row))
+    this.changed(key)
+  }
+
+  private changed(key: string) {
+    this.refused.delete(key)
+    this.isUnsaved = this.isStored
+  }
+}
+
+const FAILED = 'Failed to submit sale'
+
+const oversoldText = (count: number, { brandName, quantity, openingStock }: SalesSummaryItem) =>
+  `${count} row(s) sell more than the stock on hand (e.g. ${brandName}: ${quantity} sold, ${openingStock} in stock). Fix the sold quantity before submitting.`

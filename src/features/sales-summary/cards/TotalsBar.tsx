@@ -1,0 +1,59 @@
+import { observer } from 'mobx-react-lite'
+import { formatRupees } from '#core/money/rupees.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { GalleryIcon, NextIcon, ReceiptIcon } from '#kit/icons.ts'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import type { SummaryState } from '../SummaryState.ts'
+import styles from '../summary.module.css'
+
+interface Props {
+  state: SummaryState
+  onVerify: (() => unknown) | undefined
+}
+
+/** What the sale comes to, always in view. */
+export const TotalsBar = observer(function TotalsBar({ state, onVerify }: Props) {
+  const show = async () => {
+    const wants = await showSheet<'photos'>(
+      (close) => <Totals state={state} onVerify={onVerify && (() => close('photos'))} />,
+      { look: 'older' },
+    )
+    if (wants) onVerify?.()
+  }
+  return (
+    <Tap className={styles.totals} testId="summary-totals" onTap={show}>
+      <ReceiptIcon width={20} height={20} aria-hidden="true" />
+      Qty {state.quantity}
+      <b>{wholeRupees(state.total)}</b>
+      <NextIcon width={22} height={22} aria-hidden="true" />
+    </Tap>
+  )
+})
+
+const wholeRupees = (rupees: number) => formatRupees(rupees, { paise: 'cut', sign: '₹ ' })
+
+const Totals = observer(function Totals({ state, onVerify }: Props) {
+  const { items, quantity, total } = state
+  return (
+    <div className={styles.form}>
+      <SheetHead title="Sale Totals" />
+      <KeyValue label="Total Opening Stock" value={items.reduce((sum, { openingStock }) => sum + openingStock, 0)} />
+      <KeyValue label="Total Sale Quantity" value={quantity} />
+      <KeyValue label="Total Closing Stock" value={items.reduce((sum, { closingStock }) => sum + closingStock, 0)} />
+      <KeyValue line strong big label="Grand Total Amount" value={wholeRupees(total)} />
+      {onVerify && (
+        <Button
+          look="older"
+          label="Verify with Receipt Photo"
+          accent="var(--indigo)"
+          icon={<GalleryIcon aria-hidden="true" />}
+          testId="totals-verify"
+          onTap={onVerify}
+        />
+      )}
+    </div>
+  )
+})

@@ -1,0 +1,118 @@
+import type { App } from '#core/App.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import type { Product } from '#data/products/Product.ts'
+import { ProductProvider } from '#data/products/ProductProvider.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { dailySale } from '#data/sales/dailySalesCalls.ts'
+import type { DraftProductItem } from '#data/sales/SaleDraft.ts'
+import type { SalesSummaryItem, SkippedItem } from '#data/sales/SalesSummaryItem.ts'
+import { kindOf, type SaleKind } from '#data/sales/saleSizes.ts'
+import { candidateRows, confirmedItems, readRows, storedRows, typedRows } from '#data/sales/summaryRows.ts'
+import { ApplyAttempt, type ReadSaleToApply } from '#data/smart-sale/applyAttempt.ts'
+import { productsToAdd } from '#data/smart-sale/productsToAdd.ts'
+import type { SmartSaleResult, SmartSaleValidation } from '#data/smart-sale/SmartSaleResult.ts'
+
+const ALL_PRODUCTS = 4000
+
+export interface ReadSource extends ReadSaleToApply {
+  readonly result: SmartSaleResult
+}
+
+export interface TypedSource {
+  readonly typed: readonly DraftProductItem[]
+  readonly goods: ProductProvider
+  /** What else is on the shelf. */
+  readonly unsold: readonly Product[]
+  /** "English", "Beer", or a category's own name. */
+  readonly category: string | undefined
+  readonly range: string | undefined
+  /** So many bottles may be sold. */
+  readonly stockOf: (productId: string) => number
+}
+
+interface StoredSource {
+  readonly kind: SaleKind
+  readonly range: string
+  readonly records: readonly DailySalesRecord[]
+}
+
+export type SummarySource =
+  | ({ readonly of: 'reading' } & ReadSource)
+  | ({ readonly of: 'typing' } & TypedSource)
+  | ({ readonly of: 'books' } & StoredSource)
+
+/** All that the page has to show, and what becomes of its rows. */
+export interface Summary {
+  readonly items: readonly SalesSummaryItem[]
+  /** What may be added. */
+  readonly candidates: readonly SalesSummaryItem[]
+  readonly isBeer: boolean
+  readonly size: string
+  readonly photos: readonly string[]
+  /** Of a reading: the page itself books it. */
+  readonly read?: {
+    readonly sale: ReadSaleToApply
+    readonly attempt: ApplyAttempt
+    readonly skipped: readonly SkippedItem[]
+    readonly seconds: number | undefined
+    readonly validation: SmartSaleValidation | undefined
+  }
+  /** Of a typed sale: the rows as they go back to the entry. */
+  readonly confirm?: (rows: readonly SalesSummaryItem[]) => readonly DraftProductItem[]
+}
+
+/** "booked": there is nothing to check any more. */
+export function makeSummary(app: App, source: SummarySource): Promise<Summary | 'booked'> {
+  if (source.of === 'reading') return ofReading(app, source)
+  return source.of === 'typing' ? Promise.resolve(ofTyping(source)) : ofBooks(app, source)
+}
+
+const byId = (products: readonly Product[]) => new Map(products.map((product) => [product.id, product]))
+
+async function ofReading(app: App, { result, ...sale }: ReadSource): Promise<Summary | 'booked'> {
+  const attempt = await ApplyAttempt.open(app, sale)
+  if (attempt === 'booked') return 'booked'
+  const goods = new ProductProvider(app)
+  // Without them the sale can still be checked: only names and what may be added are missing.
+  await goods.loadProducts({ shopId: sale.shopId, limit: ALL_PRODUCTS })
+  const { items, skipped } = readRows(result.extractedItems, byId(goods.products))
+  const scope = {
+    category: sale.category,
+    size: sale.size ?? '',
+    idsInSale: new Set(items.map((row) => row.productId)),
+  }
+  const { processingDetails, validation } = result
+  return {
+    items,
+    candidates: candidateRows(
+      productsToAdd(goods.products, scope),
+      ({ id, currentStock = 0 }) => goods.stock?.get(id)?.quantity ?? currentStock,
+    ),
+    isBeer: sale.category.toLowerCase() === 'beer',
+    size: sale.size ?? '',
+    photos: result.imageUrls,
+    read: { sale, attempt, skipped, seconds: processingDetails && processingDetails.totalTimeMs / 1000, validation },
+  }
+}
+
+function ofTyping({ typed, goods, unsold, category = '', range = '', stockOf }: TypedSource): Summary {
+  const products = byId(goods.products)
+  return {
+    items: typedRows(typed, products, stockOf),
+    candidates: candidateRows(unsold, ({ id }) => stockOf(id)),
+    isBeer: kindOf(category) === 'Beer',
+    size: range,
+    photos: [],
+    confirm: (rows) => confirmedItems(rows, typed, products),
+  }
+}
+
+/** The sheets are asked for anew: lists cut long ones, and somebody may have changed them or their order. */
+async function ofBooks(app: App, { kind, range, records }: StoredSource): Promise<Summary> {
+  const server = app.get(ApiClient)
+  const whole = await Promise.all(records.map(async (record) => (await dailySale(server, record.id)).data ?? record))
+  const items = storedRows(whole, kind, range)
+  const shown = new Set(items.map(({ recordId }) => recordId))
+  const photos = whole.filter(({ id }) => shown.has(id)).flatMap(({ imageUrls }) => imageUrls)
+  return { items, candidates: [], isBeer: kind === 'Beer', size: range, photos: [...new Set(photos.filter(Boolean))] }
+}

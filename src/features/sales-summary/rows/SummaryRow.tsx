@@ -1,0 +1,171 @@
+import { observer } from 'mobx-react-lite'
+import { formatRupees } from '#core/money/rupees.ts'
+import { productDisplayName } from '#data/products/productDisplayName.ts'
+import { priceOf } from '#data/sales/enteredItems.ts'
+import { amountOf, isOversold, type SalesSummaryItem, sizeLabelFromName } from '#data/sales/SalesSummaryItem.ts'
+import { candidateRow } from '#data/sales/summaryRows.ts'
+import { actionHint } from '#data/smart-sale/actionHint.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { DeleteIcon, EditIcon, ErrorMarkIcon, InfoIcon, SwapIcon, TouchIcon } from '#kit/icons.ts'
+import { SortHandle } from '#kit/layout/SortableList.tsx'
+import { Strip } from '#kit/layout/Strip.tsx'
+import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
+import { showProductPickerSheet } from '#kit/pick/ProductPickerSheet.tsx'
+import type { SummaryState } from '../SummaryState.ts'
+import { checkCell } from '../sheets/checkCell.tsx'
+import { editRow } from '../sheets/editRow.tsx'
+import { ReadFigures } from './ReadFigures.tsx'
+import { RowStats } from './RowStats.tsx'
+import styles from './row.module.css'
+
+export interface RowProps {
+  state: SummaryState
+  row: SalesSummaryItem
+}
+
+const PICK = 'Tap to pick brand'
+
+/** One product of the sale, with what is to be said and done about it. */
+export const SummaryRow = observer(function SummaryRow({ state, row, at }: RowProps & { at: number }) {
+  const { key, brandName, isAdded, needsReview, reviewReason, ocrText } = row
+  const isDoubtful = needsReview && !isAdded
+  const name = row.displayName || productDisplayName({ name: brandName }) || brandName
+  const hint = actionHint(row)
+  const refused = state.refused.get(key)
+  return (
+    <article
+      className={styles.card}
+      data-state={isAdded ? 'added' : isDoubtful ? 'review' : undefined}
+      data-testid={`summary-row-${at}`}
+    >
+      <header className={styles.head}>
+        <span className={styles.serial}>{at + 1}</span>
+        <span className={styles.name}>
+          <DisplayNameText
+            text={name}
+            boldStart={row.displayEmphasisStart}
+            boldLength={row.displayEmphasisLength}
+            maxLines={2}
+          />
+          {isAdded && <Tag tone="good" label="ADDED" />}
+          {isDoubtful && <Tag tone="warn" ink="var(--bv-warn-ink)" label="REVIEW" />}
+          {ocrText && <small className={styles.ocr}>OCR: {ocrText}</small>}
+        </span>
+        <b className={styles.amount}>{formatRupees(amountOf(row), { paise: 'cut', sign: '₹ ' })}</b>
+        <SortHandle label={`Move ${name}`} testId={`summary-move-${at}`} />
+      </header>
+      {refused && (
+        <Strip tone="bad" icon={<ErrorMarkIcon aria-hidden="true" />} testId={`summary-refused-${at}`}>
+          {refused}
+        </Strip>
+      )}
+      {isDoubtful && reviewReason && (
+        <Strip tone="warn" icon={<InfoIcon aria-hidden="true" />}>
+          {reviewReason}
+        </Strip>
+      )}
+      {hint && (
+        <Strip
+          tone="warn"
+          icon={<TouchIcon aria-hidden="true" />}
+          action="›"
+          testId={`summary-hint-${at}`}
+          onTap={() => (hint === PICK ? pickBrand(state, row) : checkCell(state, row, 'sold'))}
+        >
+          {hint}
+        </Strip>
+      )}
+      {isDoubtful && row.alternativeMatches.length > 0 && <Alternatives state={state} row={row} />}
+      <RowStats state={state} row={row} />
+      {isOversold(row) && <Oversold state={state} row={row} />}
+      {row.votingDisagreement && <Strip tone="guess">AI uncertain — verify before saving</Strip>}
+      <footer className={styles.foot}>
+        <Action icon={<EditIcon />} label="Edit" testId={`summary-edit-${at}`} onTap={() => editRow(state, row)} />
+        {isAdded && (
+          <Action
+            icon={<DeleteIcon />}
+            label="Remove"
+            testId={`summary-remove-${at}`}
+            onTap={() => state.remove(key)}
+          />
+        )}
+        <ReadFigures state={state} row={row} at={at} />
+        {sizeLabelFromName(brandName) && <Tag label={sizeLabelFromName(brandName)} ink="var(--indigo)" />}
+      </footer>
+    </article>
+  )
+})
+
+async function pickBrand(state: SummaryState, row: SalesSummaryItem): Promise<void> {
+  const product = await showProductPickerSheet({ shopId: state.summary.read?.sale.shopId })
+  if (!product) return
+  const match = { productId: product.id, brandName: product.name, price: priceOf(product) }
+  state.pick(row.key, match, candidateRow(product, product.currentStock ?? row.openingStock))
+}
+
+function Alternatives({ state, row }: RowProps) {
+  return (
+    <div className={styles.matches}>
+      <small>Did you mean:</small>
+      {row.alternativeMatches.map((match) => (
+        <Tap
+          key={match.productId}
+          className={styles.match}
+          testId={`summary-match-${match.productId}`}
+          onTap={() => state.pick(row.key, match)}
+        >
+          <span>{match.brandName}</span>
+          <b>₹{Math.round(match.price)}</b>
+          <small>{Math.round(match.confidence * 100)}%</small>
+          <SwapIcon width={16} height={16} aria-hidden="true" />
+        </Tap>
+      ))}
+    </div>
+  )
+}
+
+function Oversold({ state, row }: RowProps) {
+  const { quantity, openingStock } = row
+  return (
+    <div className={styles.oversold}>
+      <Strip tone="bad" icon={<ErrorMarkIcon aria-hidden="true" />}>
+        Register shows {quantity} sold but only {openingStock} in stock (short {quantity - openingStock}). Lower the
+        sold quantity to match the register, or correct the opening if the stock is wrong.
+      </Strip>
+      <Button
+        look="older"
+        accent="var(--red-deep)"
+        minHeight={44}
+        fontSize={14}
+        label="Fix sold qty"
+        onTap={() => editRow(state, row)}
+      />
+      <Button
+        look="older"
+        kind="outlined"
+        accent="var(--red-deep)"
+        minHeight={44}
+        fontSize={14}
+        label={`Set sold = ${openingStock}`}
+        testId="summary-set-sold"
+        onTap={() => state.sellAll(row.key)}
+      />
+    </div>
+  )
+}
+
+interface ActionProps {
+  icon: React.ReactNode
+  label: string
+  testId: string
+  onTap: () => unknown
+}
+
+const Action = ({ icon, label, testId, onTap }: ActionProps) => (
+  <Tap className={styles.action} testId={testId} onTap={onTap}>
+    {icon}
+    {label}
+  </Tap>
+)

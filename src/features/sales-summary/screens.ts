@@ -1,0 +1,30 @@
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import type { DraftProductItem } from '#data/sales/SaleDraft.ts'
+import type { SaleKind } from '#data/sales/saleSizes.ts'
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+import { open } from '#kit/stack/open.tsx'
+import type { ReadSource, SummarySource, TypedSource } from './makeSummary.ts'
+
+const salesSummaryScreen = defineScreen<{ source: SummarySource }, readonly DraftProductItem[]>(
+  () => import(`./SalesSummaryScreen.tsx`),
+)
+
+/** Checks and books what was read from a register. "submitted": it is in the books. */
+export const summariseReading = async (read: ReadSource): Promise<'submitted' | undefined> =>
+  (await open(salesSummaryScreen, { source: { of: 'reading', ...read } })) && 'submitted'
+
+/** Goes through a typed sale once more. Answers it as it was confirmed; undefined for back to typing. */
+export const summariseTyped = (
+  typed: readonly DraftProductItem[],
+  about: Omit<TypedSource, 'typed'>,
+): Promise<readonly DraftProductItem[] | undefined> =>
+  open(salesSummaryScreen, { source: { of: 'typing', typed, ...about } })
+
+/** What was sold already of one kind and range of sizes. */
+export const showSubmittedSales = async (sold: {
+  readonly kind: SaleKind
+  readonly range: string
+  readonly records: readonly DailySalesRecord[]
+}): Promise<void> => {
+  await open(salesSummaryScreen, { source: { of: 'books', ...sold } })
+}

@@ -1,0 +1,87 @@
+import { useState } from 'react'
+import { productDisplayName } from '#data/products/productDisplayName.ts'
+import type { SalesSummaryItem } from '#data/sales/SalesSummaryItem.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { AmountField } from '#kit/controls/Field.tsx'
+import { NumberStepper } from '#kit/controls/NumberStepper.tsx'
+import { DropIcon } from '#kit/icons.ts'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import type { RowEdit, SummaryState } from '../SummaryState.ts'
+import styles from '../summary.module.css'
+
+/** Price and bottles of one row. */
+export async function editRow(state: SummaryState, row: SalesSummaryItem): Promise<void> {
+  const end = await showSheet<RowEdit | 'remove'>(
+    (close) => <RowForm row={row} hasLeakage={state.attempt !== undefined} onEnd={close} />,
+    { look: 'older' },
+  )
+  if (end === 'remove') state.remove(row.key)
+  else if (end) state.edit(row.key, end)
+}
+
+interface Props {
+  row: SalesSummaryItem
+  /** Only some sales can tell of it. */
+  hasLeakage: boolean
+  onEnd: (end: RowEdit | 'remove') => void
+}
+
+function RowForm({ row, hasLeakage, onEnd }: Props) {
+  const { openingStock, mrp } = row
+  const [rate, setRate] = useState<string>()
+  const [quantity, setQuantity] = useState(`${row.quantity}`)
+  const [leakage, setLeakage] = useState(row.leakage < 1 ? '' : `${row.leakage}`)
+  const save = () =>
+    onEnd({ quantity: Number(quantity), leakage: Number(leakage), rate: rate ? Number(rate) : undefined })
+  return (
+    <div className={styles.form}>
+      <SheetHead title={productDisplayName({ name: row.brandName }) || row.brandName} />
+      <p className={styles.soft}>Opening: {openingStock}</p>
+      <AmountField
+        look="older"
+        isBeside
+        label="Rate (₹)"
+        value={rate ?? `${Math.round(mrp * 100) / 100}`}
+        testId="edit-rate"
+        onChange={setRate}
+      />
+      <Count label="Quantity" value={quantity} max={openingStock} testId="edit-quantity" onChange={setQuantity} />
+      {hasLeakage && <Count label="Leakage" value={leakage} testId="edit-leakage" onChange={setLeakage} />}
+      <SideBySide min={110}>
+        <Button look="older" kind="outlined" danger label="Remove" testId="edit-remove" onTap={() => onEnd('remove')} />
+        <Button look="older" label="Save" testId="edit-save" onTap={save} />
+      </SideBySide>
+    </div>
+  )
+}
+
+interface CountProps {
+  label: 'Quantity' | 'Leakage'
+  value: string
+  /** "+" ends there; typing doesn't. */
+  max?: number
+  testId: string
+  onChange: (digits: string) => void
+}
+
+const Count = ({ label, value, max, testId, onChange }: CountProps) => (
+  <div className={styles.line}>
+    <span className={styles.label}>
+      {label === 'Leakage' && <DropIcon width={18} height={18} aria-hidden="true" />}
+      {label}
+    </span>
+    <NumberStepper
+      label={label}
+      minusLabel={`${label} −`}
+      plusLabel={`${label} +`}
+      value={Number(value)}
+      max={max}
+      typed={value}
+      testId={testId}
+      onType={onChange}
+      onChange={(count) => onChange(`${count}`)}
+    />
+  </div>
+)

@@ -1,0 +1,165 @@
+import { expect, test, vi } from 'vitest'
+import { People } from '#backend/people/People.ts'
+import { DailySales } from '#backend/sales/DailySales.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { SaleReadings } from '#backend/smart-sale/SaleReadings.ts'
+import { Refusal } from '#core/async/Action.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { salesOfDay } from '#data/sales/dailySalesCalls.ts'
+import { readSmartSaleResult } from '#data/smart-sale/SmartSaleResult.ts'
+import { makeSummary, type Summary } from './makeSummary.ts'
+import { SummaryState } from './SummaryState.ts'
+
+const SALESMAN = '9000000006'
+const APPLY = '/api/sales/smart-sale/apply'
+const yes = async () => true
+
+async function phone() {
+  const made = testApp()
+  await signIn(made, SALESMAN)
+  const { world, app } = made
+  const [shop] = world.get(Shops).all
+  const day = addDays(businessToday(world.clock.now()), -1)
+  const form = new FormData()
+  const fields = { shop_id: shop!.id, date: day, category: 'non_beer', size: '750ML', images: 'page' }
+  for (const [name, value] of Object.entries(fields)) form.append(name, value)
+  const json = world.get(SaleReadings).read(form, world.get(People).known(SALESMAN))
+  const result = readSmartSaleResult(new JsonFields(json))
+  const sale = { shopId: shop!.id, day, category: 'non_beer', size: '750ML' }
+  /** Also after a restart, when the reading is handed over once more. */
+  const openJob = async (jobId = 'job 1', on = app) => {
+    const summary = await makeSummary(on, { of: 'reading', ...sale, jobId, result })
+    return summary === 'booked' ? summary : new SummaryState(on, summary)
+  }
+  const open = async (...of: Parameters<typeof openJob>) => (await openJob(...of)) as SummaryState
+  const before = world.get(DailySales).all.length
+  const sheets = () => world.get(DailySales).all.slice(before)
+  return { ...made, restart: made.open, shop: shop!, day, openJob, open, sheets }
+}
+
+test('a sale whose answer was lost is locked as it was corrected, and is booked once', async () => {
+  const { open, openJob, sheets, order, restart } = await phone()
+  const state = await open()
+  const [first] = state.items
+  state.edit(first!.key, { quantity: first!.quantity + 1, leakage: 2, rate: 801.5 })
+  state.write('Late')
+  const { total } = state
+  await order('fail', { path: APPLY, cut: true })
+  expect(await state.submit(yes)).toBeUndefined()
+  expect([state.isUnknown, sheets().length]).toEqual([true, 1])
+  state.remove(first!.key)
+
+  const again = await open('job 1', restart())
+  expect([again.isUnknown, again.total, again.remark, again.items.length]).toEqual([
+    true,
+    total,
+    'Late',
+    state.items.length,
+  ])
+  // Who is turned away here learns nothing of the first try.
+  await order('fail', { path: '/api/sales/daily-sales', status: 403 })
+  await again.submit(yes)
+  expect(again.isUnknown).toBe(true)
+  expect(await again.submit(yes)).toBe(true)
+  expect(sheets()).toMatchObject([{ amount: total, notes: 'Late' }])
+  // The app may die before the job is forgotten.
+  expect(await openJob('job 1', restart())).toBe('booked')
+  expect(await openJob('job 2', restart())).toBeInstanceOf(SummaryState)
+})
+
+test('what is on its way is settled before another reading of the same day', async () => {
+  const { open, sheets, order, restart } = await phone()
+  const state = await open()
+  state.remove(state.items[0]!.key)
+  await order('fail', { path: APPLY, cut: true })
+  await state.submit(yes)
+  const other = await open('job 2', restart())
+  expect([other.isUnknown, other.items.length]).toEqual([true, state.items.length])
+  expect(await other.submit(yes)).toBeUndefined()
+  expect(other).toMatchObject({ hasEarlierSale: true, isLocked: false })
+  expect([other.items.length, sheets().length]).toEqual([state.items.length + 1, 1])
+})
+
+test('a refusal unlocks the rows, and marks those that it is about', async () => {
+  const { open, sheets, order } = await phone()
+  const state = await open()
+  const [first, second] = state.items
+  state.edit(first!.key, { quantity: 0, leakage: 1, rate: undefined })
+  await order('fail', { path: APPLY, status: 403, body: { error: 'Not your shop' } })
+  expect(await state.submit(yes)).toEqual(new Refusal('Not your shop'))
+  const rejected_rows = [{ position: 2, unconfirmed_warnings: ['Sale qty unclear'] }]
+  await order('fail', { path: APPLY, status: 422, body: { error: 'Confirm', rejected_rows } })
+  expect(((await state.submit(yes)) as Refusal).why).toMatch(/^1 row/)
+  const sent = state.items.filter(({ quantity, leakage }) => quantity + leakage > 0)
+  expect([...state.refused]).toEqual([[sent[1]!.key, 'Sale qty unclear']])
+  expect(second).toBeDefined()
+  state.remove(sent[1]!.key)
+  expect(state.refused.size).toBe(0)
+  expect(await state.submit(yes)).toBe(true)
+  expect(sheets()).toHaveLength(1)
+})
+
+test('without a network nothing is sent and nothing locked; nobody else finds the sale', async () => {
+  const { open, sheets, order, ...made } = await phone()
+  const state = await open()
+  await order('fail', { path: '/api/sales/daily-sales', cut: true, times: 5 })
+  expect(await state.submit(yes)).toBeInstanceOf(Refusal)
+  expect([state.isLocked, sheets().length]).toEqual([false, 0])
+  await order('fail', { path: '/api/sales/daily-sales', cut: true, times: 0 })
+  await order('fail', { path: APPLY, cut: true })
+  await vi.waitFor(async () => {
+    await state.submit(yes)
+    expect(state.isUnknown).toBe(true)
+  })
+  await made.app.session.clearSession()
+  await signIn(made, '9000000007')
+  expect((await open('job 1', made.app)).isLocked).toBe(false)
+})
+
+test('more than there is, and open warnings, hold a sale up', async () => {
+  const { open, app } = await phone()
+  const state = await open()
+  const { summary } = state
+  const issue = { severity: 'warn', serial: 0, message: 'Odd', autoFixed: false, size: '' }
+  const issues = [issue, { ...issue, autoFixed: true }, { ...issue, severity: 'high', autoFixed: true }]
+  const validation = { ...summary.read!.validation!, issues }
+  const warned = new SummaryState(app, { ...summary, read: { ...summary.read!, validation } } as Summary)
+  const ask = vi.fn(async () => false)
+  const [row] = warned.items
+  warned.edit(row!.key, { quantity: row!.openingStock + 1, leakage: 0, rate: undefined })
+  expect(await warned.submit(ask)).toBeInstanceOf(Refusal)
+  expect(ask).not.toHaveBeenCalled()
+  warned.sellAll(row!.key)
+  expect(warned.items[0]).toMatchObject({ quantity: row!.openingStock, closingStock: 0 })
+  expect(await warned.submit(ask)).toBeUndefined()
+  expect(ask).toHaveBeenCalledWith([issues[0], issues[2]])
+  expect(await warned.submit(yes)).toBe(true)
+})
+
+test('a stored sale keeps its new order, and says that nothing else is kept', async () => {
+  const { app, clock, world, shop, sent } = await phone()
+  const day = addDays(businessToday(world.clock.now()), -9)
+  const show = async () => {
+    const { records } = (await salesOfDay(app.get(ApiClient), shop.id, day))!
+    const summary = await makeSummary(app, { of: 'books', kind: 'English', range: '750ml (Full)', records })
+    return new SummaryState(app, summary as Summary)
+  }
+  const state = await show()
+  const names = state.items.map(({ brandName }) => brandName)
+  expect(names.length).toBeGreaterThan(2)
+  expect(state.oversold).toEqual([])
+  state.move(0, 2)
+  state.move(0, 1)
+  state.move(1, 0)
+  expect(state.isUnsaved).toBe(false)
+  await clock.move(600)
+  await vi.waitFor(() => expect(sent.filter((call) => call.endsWith('/reorder'))).toHaveLength(1))
+  state.use(state.items[0]!.key, 'sold', 1)
+  expect(state.isUnsaved).toBe(true)
+  const again = await show()
+  expect(again.items.map(({ brandName }) => brandName)).toEqual([names[1], names[2], names[0]])
+  expect(again.items[0]!.quantity).not.toBe(1)
+})
