@@ -22,6 +22,7 @@ interface Sheet {
   readonly status: string
   readonly amount: number
   readonly ocrSessionId?: string
+  readonly place?: object
 }
 const sheetsOf = async (standIn: StandIn): Promise<Sheet[]> => (await standIn.call('GET /standin/world')).daily_sales
 
@@ -102,6 +103,12 @@ road('a year’s report holds every sheet that counts, or says that one is missi
     await total(({ day, shopId }) => day === yesterday && shopId === first.id),
   )
   await shot(phone, 'yesterday')
+  const placed = (await sheetsOf(standIn)).find(({ place }) => place)!
+  await phone.get(`report-sheet-${placed.id}`).tap()
+  const map = phone.page.waitForEvent('popup')
+  await phone.get('sale-maps').tap()
+  await (await map).close()
+  await phone.page.keyboard.press('Escape')
 
   // A rejected sheet is copied, and counts no more than before.
   await phone.get('report-sevenDays').tap()

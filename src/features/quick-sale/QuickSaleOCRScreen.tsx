@@ -89,6 +89,11 @@ export default observer(function QuickSaleOCRScreen({ shopId, close }: Props) {
   )
 })
 
+const SOURCES = [
+  { from: 'camera', title: 'Take Photo', text: 'Use camera to capture receipt', Icon: CameraIcon },
+  { from: 'gallery', title: 'Choose from Gallery', text: 'Select existing receipt image', Icon: GalleryIcon },
+] as const
+
 const Start = ({ onPick }: { onPick: (from: 'camera' | 'gallery') => unknown }) => (
   <div className={styles.start}>
     <span className={styles.badge}>
@@ -96,24 +101,11 @@ const Start = ({ onPick }: { onPick: (from: 'camera' | 'gallery') => unknown }) 
     </span>
     <h2>Scan Receipt for Quick Sale</h2>
     <p className={styles.soft}>{'Take a photo of your purchase receipt\nto automatically fill product details'}</p>
-    <Card pad={14} testId="receipt-camera" onTap={() => onPick('camera')}>
-      <Row
-        inCard
-        chevron
-        lead={<IconBox icon={<CameraIcon aria-hidden="true" />} />}
-        title="Take Photo"
-        sub="Use camera to capture receipt"
-      />
-    </Card>
-    <Card pad={14} testId="receipt-gallery" onTap={() => onPick('gallery')}>
-      <Row
-        inCard
-        chevron
-        lead={<IconBox icon={<GalleryIcon aria-hidden="true" />} />}
-        title="Choose from Gallery"
-        sub="Select existing receipt image"
-      />
-    </Card>
+    {SOURCES.map(({ from, title, text, Icon }) => (
+      <Card key={from} pad={14} testId={`receipt-${from}`} onTap={() => onPick(from)}>
+        <Row inCard chevron lead={<IconBox icon={<Icon aria-hidden="true" />} />} title={title} sub={text} />
+      </Card>
+    ))}
     <section className={styles.tips}>
       <h3>Tips for Best Results</h3>
       <p>{'• Ensure good lighting\n• Keep receipt flat and straight'}</p>

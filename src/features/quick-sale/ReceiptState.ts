@@ -4,6 +4,7 @@ import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { followJob } from '#core/jobs/followJob.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { textForm } from '#core/logging/textForm.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { WHOLE } from '#core/photos/reducePhoto.ts'
@@ -11,7 +12,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { salesPage } from '#data/sales/dailySalesCalls.ts'
 import { OCRService } from '#data/sales/ocr/OCRService.ts'
-import type { OCRExtractedItem } from '#data/sales/ocr/OcrSession.ts'
+import type { OCRExtractedItem, OCRSession } from '#data/sales/ocr/OcrSession.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { pickImage } from '#kit/photos/pickImage.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
@@ -51,7 +52,7 @@ export class ReceiptState {
   readonly #shopId: string
   readonly #service: OCRService
   readonly #readings: LatestLoad
-  #sessionId = ''
+  #session: OCRSession | undefined
   #letSleep = () => {}
   #hasLeft = false
 
@@ -90,6 +91,7 @@ export class ReceiptState {
     const { photo } = this
     if (!photo || this.progress) return
     const isWanted = this.#readings.start()
+    this.#session = undefined
     this.#letSleep = this.#app.platform.awake()
     try {
       const items = await this.#read(photo, isWanted)
@@ -98,7 +100,7 @@ export class ReceiptState {
       SnackbarHelper.showSuccess(`Found ${items.length} items`)
     } catch (error) {
       if (!isWanted()) return
-      AppLogger.error('OCR processing failed', error)
+      AppLogger.error(`OCR processing failed: ${textForm('OCRSession', this.#session ?? {})}`, error)
       SnackbarHelper.showError(`Failed to process image: ${asException((error as Error).message)}`)
       this.rest()
     }
@@ -138,7 +140,7 @@ export class ReceiptState {
       productId,
       quantity,
     }))
-    const id = this.#sessionId
+    const id = this.#session?.id ?? ''
     let sale: JsonObject | undefined
     const send = async () => {
       const confirmed = await this.#service.confirmOCRItems(lines, id)
@@ -175,7 +177,7 @@ export class ReceiptState {
     const { data: session, message } = await this.#service.createOcrSession(receipt)
     if (!isWanted()) return undefined
     if (!session) throw new Error(message)
-    this.#sessionId = session.id
+    this.#session = session
     show(0.4, 'Processing receipt...', 'Extracting text from image')
     const items = await this.#follow(session.id, isWanted, show)
     if (items) {

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { salesEntrySetupScreen } from '#features/sales-entry/screens.ts'
+import { salesHistoryScreen } from '#features/sales-history/screens.ts'
 import { smartSaleScreen } from '#features/smart-sale/screens.ts'
 import { ChartIcon, HistoryIcon, NotePenIcon, SaleIcon, ScanIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
@@ -10,18 +11,16 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import styles from './salesReport.module.css'
 import { dailySalesScreen } from './screens.ts'
-import { salesOptionsSlots } from './slots.ts'
 
 interface Option {
   readonly title: string
   readonly text: string
   readonly icon: ReactNode
   readonly testId: string
-  /** Without it there is no such page. */
-  readonly open: (() => unknown) | undefined
+  readonly open: () => unknown
 }
 
-const optionsNow = (): readonly Option[] => [
+const OPTIONS: readonly Option[] = [
   {
     title: 'Daily Entry',
     text: "Record today's sales transactions",
@@ -34,7 +33,7 @@ const optionsNow = (): readonly Option[] => [
     text: 'View past sales & details',
     icon: <HistoryIcon aria-hidden="true" />,
     testId: 'sales-history',
-    open: salesOptionsSlots.history,
+    open: () => open(salesHistoryScreen),
   },
   {
     title: 'Reports',
@@ -68,20 +67,17 @@ export default function SalesOptionsSheet({ close }: ScreenProps<object>) {
       <SheetHead title={title}>
         <span className={styles.soft}>Manage daily sales & reports</span>
       </SheetHead>
-      {optionsNow().map(
-        ({ title, text, icon, testId, open: openPage }) =>
-          openPage && (
-            <Card key={title} pad={12} radius={12} testId={testId} onTap={() => go(openPage)}>
-              <Row
-                inCard
-                chevron
-                lead={<IconBox icon={icon} tone="var(--accent)" fill="var(--accent-wash)" />}
-                title={title}
-                sub={text}
-              />
-            </Card>
-          ),
-      )}
+      {OPTIONS.map(({ title, text, icon, testId, open: openPage }) => (
+        <Card key={title} pad={12} radius={12} testId={testId} onTap={() => go(openPage)}>
+          <Row
+            inCard
+            chevron
+            lead={<IconBox icon={icon} tone="var(--accent)" fill="var(--accent-wash)" />}
+            title={title}
+            sub={text}
+          />
+        </Card>
+      ))}
     </div>
   )
 }
