@@ -41,7 +41,7 @@ export interface DailySalesDraft {
   readonly sent?: SentSale | undefined
   /** It was sent or thrown away. It stays until the server has forgotten it too. */
   readonly isGone?: boolean
-  /** The server has had it. When it has none any more, it was sent or thrown away on another phone. */
+  /** The server has had it, too. */
   readonly wasOnServer?: boolean
 }
 

@@ -7,6 +7,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
+import { salesOfDay } from './dailySalesCalls.ts'
 import {
   type DailySalesDraft,
   draftKey,
@@ -77,7 +78,7 @@ export class SaleDrafts {
       headSeconds: MOST_SECONDS,
       read: objectOf((answer) => readServerForm(answer, about)),
     })
-    if (own?.wasOnServer && statusCode === 404) return undefined
+    if (own?.wasOnServer && statusCode === 404 && (await this.#wasSoldSince(own))) return undefined
     const isNewer = data && (!own || data.savedAt > own.savedAt)
     const isFresh = data && wholeHoursSince(data.savedAt, this.#clock.now()) < HOURS_KEPT
     // The server's knows nothing of the bill.
@@ -130,6 +131,14 @@ export class SaleDrafts {
         AppLogger.error('A draft of a sale stays on the phone', error)
         return false
       })
+  }
+
+  /** On another phone of the same person, who has gone on with it there. */
+  async #wasSoldSince({ userId, shopId, day, savedAt }: DailySalesDraft): Promise<boolean> {
+    const found = await salesOfDay(this.#server, shopId, day)
+    return (found?.records ?? []).some(
+      ({ enteredById, createdAt }) => enteredById === userId && createdAt !== undefined && createdAt > savedAt,
+    )
   }
 
   #send = (draft: DailySalesDraft) => this.#server.post(PATH, { body: serverForm(draft) })

@@ -126,8 +126,11 @@ test('a sheet that a manager has corrected before anybody looks is not sent agai
   await open(again()).keepDraft(typed, products)
   await settle()
   expect(await open(again()).restoreDraft()).toBeDefined()
-  // As the person's other phone does with the success.
+  // The person's other phone sends it, and forgets the draft.
   await server.delete(`${PATH}/draft`, { query: { shop_id: shop.id, record_date: day } })
+  expect(await open(again()).restoreDraft()).toBeDefined()
+  const createdAt = new Date(world.clock.now().getTime() + 1000).toISOString()
+  world.get(DailySales).add({ shopId: shop.id, day, amount: 100, createdAt })
   expect(await open(again()).restoreDraft()).toBeUndefined()
 })
 

@@ -7,6 +7,7 @@ import { formatDate } from '#core/time/dateText.ts'
 import { type DailySalesDraft, restoredWords } from '#data/sales/SaleDraft.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { pickDate } from '#kit/dates/pickDate.ts'
@@ -87,9 +88,12 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
           backTestId="sale-back"
           actions={
             salesEntrySlots.quickSale && (
-              <Tap aria-label="Quick sale" onTap={() => salesEntrySlots.quickSale?.(shopId)}>
-                <CameraIcon width={24} height={24} aria-hidden="true" />
-              </Tap>
+              <IconButton
+                label="Quick sale"
+                icon={<CameraIcon width={24} height={24} aria-hidden="true" />}
+                testId="sale-quick"
+                onTap={() => salesEntrySlots.quickSale?.(shopId)}
+              />
             )
           }
         />

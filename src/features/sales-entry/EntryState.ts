@@ -253,7 +253,8 @@ export class EntryState {
   confirm(rows: readonly DraftProductItem[]) {
     this.sale.confirmRows(rows)
     const sold = bottlesById(this.sale.items)
-    for (const id of new Set([...this.quantities.keys(), ...sold.keys()])) this.typed.set(id, String(sold.get(id) ?? 0))
+    for (const id of new Set([...this.quantities.keys(), ...sold.keys()]))
+      if (id) this.typed.set(id, String(sold.get(id) ?? 0))
     this.#saving.soon()
   }
 

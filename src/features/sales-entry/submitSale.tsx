@@ -116,7 +116,11 @@ async function mayBeSent({ sale }: EntryState, { ask, send, cancel, shopName }: 
         {lines.map((line) => (
           <p key={line}>{line}</p>
         ))}
-        {free.length > 0 && <p data-testid="sale-free">Without a price, so sold at ₹0: {free.join(', ')}</p>}
+        {free.length > 0 && (
+          <p data-testid="sale-free">
+            <b>Without a price, so sold at ₹0: {free.join(', ')}</b>
+          </p>
+        )}
         <p>{note}</p>
       </>
     ),
