@@ -15,7 +15,7 @@ import {
   groupTallies,
   recordTallies,
 } from './saleGroups.ts'
-import { bands, monthCells, moveMonth, sumByDay, sumSales } from './salesMonth.ts'
+import { bands, countBeerAndSpirits, monthCells, moveMonth, sumByDay, sumSales } from './salesMonth.ts'
 
 const now = new Date('2025-04-03T12:00:00')
 const sale = (day: string, more: JsonObject = {}) =>
@@ -101,7 +101,7 @@ test('a month adds up all its sheets, and tells beer by plain words', () => {
     sale('2025-04-01', first),
     sale('2025-04-01', { total_sales_amount: 70, items: [row(2, 'x', 'BIRA 9')] }),
   ]
-  const sum = sumSales(records)
+  const sum = { ...sumSales(records), ...countBeerAndSpirits(records) }
   expect(sum).toMatchObject({
     total: 570,
     rejected: { count: 1, amount: 500 },

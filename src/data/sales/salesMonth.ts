@@ -1,5 +1,6 @@
 import { addDays, daysBetween, type IsoDay, phoneToday, startOfDay } from '#core/time/businessDay.ts'
 import type { DailySalesItem, DailySalesRecord } from './DailySalesRecord.ts'
+import { totalOf } from './saleGroups.ts'
 
 const BEER_KINDS = ['beer', 'lager', 'ale', 'stout', 'pilsner']
 const BEERS = 'beer,lager,kingfisher,budweiser,heineken,carlsberg,tuborg,foster,corona,bira,haywards'.split(',')
@@ -17,9 +18,6 @@ export interface SalesSum {
   readonly pending: StatusSum
   readonly approved: StatusSum
   readonly rejected: StatusSum
-  /** Bottles. */
-  readonly beer: number
-  readonly spirits: number
 }
 
 interface StatusSum {
@@ -27,32 +25,38 @@ interface StatusSum {
   readonly amount: number
 }
 
-/** Which bottles are beer is asked once for each product: a month has tens of thousands of rows. */
-export function sumSales(records: readonly DailySalesRecord[], known = new Map<string, boolean>()): SalesSum {
+export interface Bottles {
+  readonly beer: number
+  readonly spirits: number
+}
+
+export function sumSales(records: readonly DailySalesRecord[]): SalesSum {
   const having = (wanted: string): StatusSum => {
     const some = records.filter(({ status }) => status === wanted)
-    return { count: some.length, amount: amountOf(some) }
+    return { count: some.length, amount: totalOf(some) }
   }
+  const statuses = { pending: having('pending'), approved: having('approved'), rejected: having('rejected') }
+  return { records, total: totalOf(records), ...statuses }
+}
+
+/** `known`: whether a product is beer is asked once, as a month has tens of thousands of rows. */
+export function countBeerAndSpirits(records: readonly DailySalesRecord[], known = new Map<string, boolean>()): Bottles {
   let [beer, spirits] = [0, 0]
   for (const { items } of records) {
     for (const item of items) {
-      const key = `${item.categoryName}|${item.brandName}|${item.productName}`
-      const isBeer = known.get(key) ?? isBeerItem(item)
-      known.set(key, isBeer)
+      const isBeer = known.get(item.productId) ?? isBeerItem(item)
+      if (item.productId) known.set(item.productId, isBeer)
       if (isBeer) beer += item.quantity
       else spirits += item.quantity
     }
   }
-  const statuses = { pending: having('pending'), approved: having('approved'), rejected: having('rejected') }
-  return { records, total: amountOf(records), ...statuses, beer, spirits }
+  return { beer, spirits }
 }
 
-const amountOf = (records: readonly DailySalesRecord[]) => records.reduce((sum, { totalSales }) => sum + totalSales, 0)
-
-export function sumByDay(records: readonly DailySalesRecord[]): ReadonlyMap<IsoDay, SalesSum> {
+export function sumByDay(records: readonly DailySalesRecord[]): ReadonlyMap<IsoDay, SalesSum & Bottles> {
   const known = new Map<string, boolean>()
   const days = Map.groupBy(records, ({ recordDate }) => recordDate)
-  return new Map([...days].map(([day, ofDay]) => [day, sumSales(ofDay, known)]))
+  return new Map([...days].map(([day, of]) => [day, { ...sumSales(of), ...countBeerAndSpirits(of, known) }]))
 }
 
 /** The first day of the month that is so many months later. */
@@ -73,7 +77,7 @@ export function monthCells(first: IsoDay): readonly (IsoDay | undefined)[] {
 }
 
 /** How wide beer and spirits stand beside each other: neither vanishes as long as one bottle was sold. */
-export function bands({ beer, spirits }: Pick<SalesSum, 'beer' | 'spirits'>): readonly [beer: number, spirits: number] {
+export function bands({ beer, spirits }: Bottles): readonly [beer: number, spirits: number] {
   const share = (part: number) =>
     part > 0 ? Math.min(100, Math.max(1, Math.round((part / (beer + spirits)) * 100))) : 0
   return [share(beer), share(spirits)]

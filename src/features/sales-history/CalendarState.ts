@@ -63,7 +63,7 @@ export class CalendarState {
     return this.chosen || ([...this.shops.keys()][0] ?? '')
   }
 
-  get days(): ReadonlyMap<IsoDay, SalesSum> {
+  get days(): ReturnType<typeof sumByDay> {
     return sumByDay(this.ofShop)
   }
 

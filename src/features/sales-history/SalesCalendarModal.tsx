@@ -7,7 +7,7 @@ import { AuthProvider } from '#data/account/AuthProvider.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { SaleDecisions } from '#data/sales/SaleDecisions.ts'
 import { creatorOf, formatShortRupees } from '#data/sales/saleGroups.ts'
-import { bands, monthCells, type SalesSum, sumSales } from '#data/sales/salesMonth.ts'
+import { type Bottles, bands, countBeerAndSpirits, monthCells, type SalesSum } from '#data/sales/salesMonth.ts'
 import { type SaleDecision, showSaleDetails } from '#features/sale-details/screens.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
@@ -115,7 +115,7 @@ const Month = observer(function Month({ state }: { state: CalendarState }) {
 
 interface CellProps {
   day: IsoDay
-  sum: SalesSum | undefined
+  sum: (SalesSum & Bottles) | undefined
   isToday: boolean
   isChosen: boolean
   onTap: () => unknown
@@ -141,24 +141,26 @@ function Cell({ day, sum, isToday, isChosen, onTap }: CellProps) {
         {beer > 0 && <i className={styles.beer} style={{ flexGrow: beer }} />}
         {spirits > 0 && <i className={styles.spirits} style={{ flexGrow: spirits }} />}
       </span>
-      <b>{Number(day.slice(8))}</b>
-      {sum && (
-        <span className={styles.dots}>
-          {dots.map(
-            ([status, count]) =>
-              count > 0 && (
-                <i
-                  key={status}
-                  data-many={count > 1 || undefined}
-                  style={{ background: statusLook('calendar', status).ink }}
-                >
-                  {count > 1 && count}
-                </i>
-              ),
-          )}
-        </span>
-      )}
-      {sum && sum.total > 0 && <small>{formatShortRupees(sum.total)}</small>}
+      <span className={styles.figures}>
+        <b>{Number(day.slice(8))}</b>
+        {sum && (
+          <span className={styles.dots}>
+            {dots.map(
+              ([status, count]) =>
+                count > 0 && (
+                  <i
+                    key={status}
+                    data-many={count > 1 || undefined}
+                    style={{ background: statusLook('calendar', status).ink }}
+                  >
+                    {count > 1 && count}
+                  </i>
+                ),
+            )}
+          </span>
+        )}
+        {sum && sum.total > 0 && <small>{formatShortRupees(sum.total)}</small>}
+      </span>
     </Tap>
   )
 }
@@ -243,7 +245,7 @@ const RecordCard = observer(function RecordCard({ record }: { record: DailySales
   const { status, id } = record
   const { may } = useApp().get(AuthProvider)
   const mayDecide = status === 'pending' && may('approveSales')
-  const { beer, spirits } = sumSales([record])
+  const { beer, spirits } = countBeerAndSpirits([record])
   const { icon: Icon } = statusLook('calendar', status === 'approved' || status === 'rejected' ? status : 'pending')
   const tone =
     status === 'approved' ? 'var(--green-deep)' : status === 'rejected' ? 'var(--red-deep)' : 'var(--orange-deep)'

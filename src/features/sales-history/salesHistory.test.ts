@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
@@ -80,19 +80,19 @@ test('the list goes on near its end, downwards, and not right after it was loade
 })
 
 test('a month is there with every page or not at all, and under its own name', async () => {
-  const { app, main, station, today, sales, order, settle } = await signedIn()
+  const { app, main, station, today, sales, order } = await signedIn()
   for (let at = 0; at < 120; at++) sales.add({ shopId: main, day: today, amount: 10, status: 'approved' })
   const calendar = new CalendarState(app, main)
-  const end = calendar.start()
   await order('fail', { path: `${SALES}?start_date=2026-01-01&end_date=2026-01-31&page=2`, status: 500 })
-  await settle()
+  await calendar.load()
   expect([calendar.value, calendar.hasFailed]).toEqual([undefined, true])
+  const end = calendar.start()
   app.get(SalesTaazgi).raise()
-  await settle()
+  await vi.waitFor(() => expect(calendar.value).toBeDefined())
   expect(calendar.days.get(today)).toMatchObject({ total: 1200, approved: { count: 120 } })
   for (const months of [-1, -1, 1]) calendar.move(months)
   expect(calendar.value).toBeUndefined()
-  await settle()
+  await vi.waitFor(() => expect(calendar.value).toBeDefined())
   expect(calendar.month).toBe('2025-12-01')
   expect([...calendar.days.keys()].every((day) => day.startsWith('2025-12'))).toBe(true)
   calendar.chooseShop(station)
