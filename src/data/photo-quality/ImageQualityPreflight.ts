@@ -70,8 +70,8 @@ export const verdictOf = (reply: ServerReply): PreflightResult =>
 export function readPreflight(json: unknown): PreflightResult {
   const fields = new JsonFields(json)
   return {
-    advisory: fields.flag('advisory') ?? false,
-    severe: fields.flag('severe') ?? false,
+    advisory: fields.isTrue('advisory'),
+    severe: fields.isTrue('severe'),
     score: fields.anyNumber('score') ?? 100,
     issues: fields.texts('issues'),
     isServiceAvailable: fields.value('sidecar_available') !== false,

@@ -1,11 +1,13 @@
 import { expect, test } from 'vitest'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ImageQualityPreflight, readPreflight } from './ImageQualityPreflight.ts'
+import { InventoryImageQualityPreflight } from './InventoryImageQualityPreflight.ts'
 import { issuesOf, qualityIssuesFromCodes } from './QualityIssue.ts'
 import { overallScore } from './ScanQualityResult.ts'
 
 const SALESMAN = '9000000006'
 const PATH = '/api/sales/smart-sale/preflight/quality-check'
+const BILLS = '/api/inventory/quality-check'
 const photo = new Blob(['page'])
 
 test('the server says what is wrong with a photo', async () => {
@@ -23,7 +25,7 @@ test('the server says what is wrong with a photo', async () => {
 
 test.each([
   ['a refusal', { status: 500 }],
-  ['an answer of another kind', { status: 200, body: { advisory: 'yes' } }],
+  ['an answer of another kind', { status: 200, body: { advisory: true, issues: 'blur' } }],
 ])('the photo is taken after %s', async (_name, fault) => {
   const tested = testApp()
   await signIn(tested, SALESMAN)
@@ -58,6 +60,20 @@ test('nobody waits longer than three seconds, however slowly the photo leaves', 
   expect(result).toBeUndefined()
   await tested.clock.move(1000)
   expect(result).toMatchObject({ advisory: false, isServiceAvailable: false })
+})
+
+test('a server without a check for bills is asked as for sales, and not a second time for bills', async () => {
+  const tested = testApp()
+  const { app, order, sent } = tested
+  await signIn(tested, SALESMAN)
+  const check = () => app.get(InventoryImageQualityPreflight).check(photo)
+  await order('photo-quality', { answers: [{ advisory: true }, { advisory: true }] })
+  await order('fail', { path: BILLS, status: 500 })
+  expect(await check()).toMatchObject({ advisory: false, isServiceAvailable: false })
+  await order('fail', { path: BILLS, status: 404 })
+  expect([await check(), await check()]).toMatchObject([{ advisory: true }, { advisory: true }])
+  const asked = sent.filter((call) => call.endsWith('quality-check'))
+  expect(asked).toEqual([BILLS, BILLS, PATH, PATH].map((path) => `POST ${path}`))
 })
 
 test('figures and codes become scores and issues', () => {
