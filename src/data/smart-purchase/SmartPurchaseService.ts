@@ -18,6 +18,8 @@ import { slipForUpload } from './slipForUpload.ts'
 
 const JOBS = '/api/inventory/purchases/smart-purchase/jobs'
 const MOST_SECONDS = 360
+/** The `code` of an answer: the server goes on, and the same job may be followed again. */
+export const STILL_READING = 'still_reading'
 
 export interface PurchaseSlips {
   readonly bills: readonly ParchaFile[]
@@ -115,7 +117,8 @@ export class SmartPurchaseService {
     if (ended.end === 'failed') return failure(ended.job.json.anyText('error_message') || 'Extraction failed')
     if (ended.end === 'canceled') return failure('Extraction canceled')
     if (ended.end === 'stopped') return failure('Request was cancelled')
-    return failure('Extraction is taking longer than expected — check back in a moment from the AI Purchase screen.')
+    const message = 'Extraction is taking longer than expected — check back in a moment from the AI Purchase screen.'
+    return new ApiResponse<SmartPurchaseResult>({ success: false, message, statusCode: 400, code: STILL_READING })
   }
 
   /** From the photos to the rows. `onJobCreated` gets the job's id as soon as there is one. */

@@ -28,7 +28,7 @@ import {
   savedPurchaseResult,
   writtenResult,
 } from '#data/smart-purchase/SmartPurchaseResult.ts'
-import { type ReadingRules, SmartPurchaseService } from '#data/smart-purchase/SmartPurchaseService.ts'
+import { type ReadingRules, SmartPurchaseService, STILL_READING } from '#data/smart-purchase/SmartPurchaseService.ts'
 import type { Stock } from '#data/stock/Stock.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 
@@ -85,6 +85,7 @@ export class PurchaseEntryState {
   #firstSave: Promise<void> | undefined
   #createdAt: Date
   #changes = 0
+  #letSleep = () => {}
   #hasLeft = false
   #hasEnded = false
 
@@ -124,6 +125,7 @@ export class PurchaseEntryState {
     void this.#findDrafts().catch((error) => AppLogger.error('Bills that were begun can’t be found', error))
     return () => {
       this.#hasLeft = true
+      this.#letSleep()
       void this.#saving.now().catch(() => {})
       stopSaving()
     }
@@ -165,6 +167,7 @@ export class PurchaseEntryState {
   /** The pages stay, and whatever comes of the reading changes nothing. */
   stop() {
     this.#runs.drop()
+    this.#letSleep()
     this.jobId = undefined
     this.show('upload')
   }
@@ -272,13 +275,14 @@ export class PurchaseEntryState {
     this.tell(text, 0)
     this.show('processing')
     const letSleep = this.#app.platform.awake()
+    this.#letSleep = letSleep
     try {
-      const { isSuccess, data: result, message } = await work({ onProgress: tell, stopped: () => !isCurrent() })
+      const { isSuccess, data: result, message, code } = await work({ onProgress: tell, stopped: () => !isCurrent() })
       if (!isCurrent()) return
       if (isSuccess && result && result.items.length > 0) {
         this.take({ result, review: NOTHING_REVIEWED })
         this.show('review')
-      } else this.fail(result?.message ?? message ?? '')
+      } else this.fail(result?.message ?? message ?? '', code === STILL_READING)
     } catch (error) {
       if (isCurrent()) this.fail(thrownText(error))
     } finally {
@@ -300,8 +304,10 @@ export class PurchaseEntryState {
     this.progress = progress
   }
 
-  private fail(error: string) {
+  /** A job that has ended would give the same once more; the pages are there to be read anew. */
+  private fail(error: string, isStillReading = false) {
     this.error = error
+    if (!isStillReading) this.jobId = undefined
     this.show('error')
   }
 

@@ -2,8 +2,8 @@ import type { App } from '#core/App.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { PurchaseEntryState } from './PurchaseEntryState.ts'
+import { smartPurchaseTexts } from './texts/index.ts'
 
 /** The way back: asks before anything is lost, and does nothing while the end of a booking isn't kept. */
 export async function leavePurchase(app: App, state: PurchaseEntryState, close: () => void): Promise<void> {
@@ -46,6 +46,6 @@ function questionOf(app: App, { phase, pageCount, result }: PurchaseEntryState) 
   return {
     title: bhasha.configText('purchase.discard_capture_title'),
     text: bhasha.configText('purchase.discard_capture_body'),
-    yes: bhasha.of(commonTexts).remove,
+    yes: bhasha.of(smartPurchaseTexts).throwAway,
   }
 }

@@ -108,7 +108,7 @@ export const SlipForm = observer(function SlipForm({ state }: { state: PurchaseE
 function askForSource(bhasha: Bhasha, paper: Paper) {
   const { configText } = bhasha
   const { camera, gallery } = bhasha.of(photoTexts)
-  const look = { width: 24, height: 24, color: paper === 'bill' ? 'var(--indigo)' : 'var(--green-deep)' }
+  const look = { width: 24, height: 24, style: { color: paper === 'bill' ? 'var(--indigo)' : 'var(--green-deep)' } }
   return choose({
     as: 'sheet',
     title: configText(paper === 'bill' ? 'purchase.add_invoice' : 'purchase.add_gate_pass'),

@@ -17,8 +17,9 @@ interface DoubtfulPage extends Pick<PreflightResult, 'severe' | 'issues'> {
 /** The server finds a page hard to read. Whoever holds the paper knows better: true keeps the page. */
 export async function askAboutPage({ severe, issues, file, at, of, paper }: DoubtfulPage): Promise<boolean> {
   const Sign = severe ? ErrorMarkIcon : WarningIcon
+  const color = severe ? 'var(--red-deep)' : 'var(--amber-deep)'
   const answer = await confirm({
-    icon: <Sign width={24} height={24} color={severe ? 'var(--red-deep)' : 'var(--amber-deep)'} aria-hidden="true" />,
+    icon: <Sign width={24} height={24} style={{ color }} aria-hidden="true" />,
     title: severe ? 'Photo too unclear' : 'Photo could be clearer',
     text: (
       <div className={styles.doubt}>

@@ -14,6 +14,7 @@ export default {
   'purchase.matching_products': 'Matching products to your catalogue…',
   'purchase.complete': 'Complete',
   stop: 'Stop',
+  throwAway: 'Throw away',
   nothingRecorded: 'Nothing has been recorded. Your photos are still here.',
   unfinishedBills: 'Unfinished bills',
   beingRead: 'Being read',
