@@ -30,7 +30,7 @@ async function executive() {
   }
   /** Until the server has the pages. */
   const send = async (state: PurchaseEntryState, ...names: string[]) => {
-    if (names.length > 0) state.setPages('bill', await Promise.all(names.map(page)))
+    await state.addPages('bill', await Promise.all(names.map(page)))
     void state.read()
     await vi.waitFor(() => expect(state.jobId).toBeTruthy())
     await state.saveNow()

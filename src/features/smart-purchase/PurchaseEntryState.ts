@@ -46,6 +46,7 @@ export interface PurchaseInput {
 }
 
 export type Paper = 'bill' | 'gatePass'
+type Pages = Pick<PurchaseEntryState, 'bills' | 'gatePasses'>
 
 /**
  * A supplier's bill on its way from photos to rows that are checked. It alone writes the draft. The shop stays the one
@@ -143,7 +144,17 @@ export class PurchaseEntryState {
     return this.bills.length + this.gatePasses.length
   }
 
-  /** They are on the disk already. */
+  /** Their files are on the disk. Nobody sees them before the draft names them: a page that was seen is never missed. */
+  async addPages(paper: Paper, pages: readonly ParchaFile[]): Promise<void> {
+    const isBill = paper === 'bill'
+    const coming = {
+      bills: [...this.bills, ...(isBill ? pages : [])],
+      gatePasses: [...this.gatePasses, ...(isBill ? [] : pages)],
+    }
+    await this.#write(coming).catch((error) => AppLogger.error('Pages of a bill could not be kept', error))
+    if (this.isShown) this.setPages(paper, [...this.pagesOf(paper), ...pages])
+  }
+
   setPages(paper: Paper, pages: readonly ParchaFile[]) {
     if (paper === 'bill') this.bills = pages
     else this.gatePasses = pages
@@ -340,22 +351,22 @@ export class PurchaseEntryState {
   }
 
   /** Once its key is known, the write begins in this very call: a page that goes gives no second moment. */
-  async #write(): Promise<void> {
+  async #write(pages: Pages = this): Promise<void> {
     if (this.#hasEnded || !this.#isSameSession()) return
     if (!this.#key && this.#firstSave) {
       await this.#firstSave
-      return this.#write()
+      return this.#write(pages)
     }
     const changes = this.#changes
-    const isEmpty = this.pageCount === 0 && !this.result && !this.jobId
+    const isEmpty = pages.bills.length + pages.gatePasses.length === 0 && !this.result && !this.jobId
     if (this.#key && isEmpty) await this.#drafts.deleteDraft(this.#key)
-    else if (this.#key) await this.#drafts.saveDraft({ ...this.#draft(), key: this.#key })
-    else if (!isEmpty) await this.#saveFirst()
+    else if (this.#key) await this.#drafts.saveDraft({ ...this.#draft(pages), key: this.#key })
+    else if (!isEmpty) await this.#saveFirst(pages)
     if (changes === this.#changes) this.kept()
   }
 
-  #saveFirst(): Promise<void> {
-    const saving = this.#drafts.saveNew(this.#draft()).then((key) => {
+  #saveFirst(pages: Pages): Promise<void> {
+    const saving = this.#drafts.saveNew(this.#draft(pages)).then((key) => {
       this.#key = key
     })
     this.#firstSave = saving.finally(() => {
@@ -364,8 +375,8 @@ export class PurchaseEntryState {
     return this.#firstSave
   }
 
-  #draft(): SmartPurchaseDraft {
-    const { shop, phase, result, review, bills, gatePasses, jobId } = this
+  #draft({ bills, gatePasses }: Pages): SmartPurchaseDraft {
+    const { shop, phase, result, review, jobId } = this
     const userId = this.#app.session.getUserId()
     if (!shop) throw new Error('Draft scope is unavailable')
     if (!userId) throw new Error('Draft identity is unavailable')

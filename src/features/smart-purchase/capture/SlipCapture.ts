@@ -98,7 +98,7 @@ export class SlipCapture {
       if (!isWanted) rejected++
     }
     if (!this.#state.isShown) return
-    if (accepted.length > 0) this.#state.setPages(paper, [...this.#state.pagesOf(paper), ...accepted])
+    if (accepted.length > 0) await this.#state.addPages(paper, accepted)
     if (rejected > 0) {
       SnackbarHelper.showInfo(`${accepted.length} added · ${rejected} rejected for blur/contrast.`)
     }
