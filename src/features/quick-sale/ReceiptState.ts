@@ -53,6 +53,8 @@ export class ReceiptState {
   readonly #service: OCRService
   readonly #readings: LatestLoad
   #session: OCRSession | undefined
+  /** As the server tells it; its id alone when the answer was lost. */
+  #sale: JsonObject | undefined
   #letSleep = () => {}
   #hasLeft = false
 
@@ -141,25 +143,24 @@ export class ReceiptState {
       quantity,
     }))
     const id = this.#session?.id ?? ''
-    let sale: JsonObject | undefined
     const send = async () => {
       const confirmed = await this.#service.confirmOCRItems(lines, id)
       // Nothing of the sale itself has left yet.
       if (!confirmed.isSuccess) return new ApiResponse({ ...confirmed, mayHaveArrived: false })
       const answer = await this.#service.createQuickSaleFromOCR(id)
-      sale = answer.data
+      this.#sale = answer.data
       return answer
     }
     const look = async () => {
       const { data } = await salesPage(this.#app.get(ApiClient), this.#shopId, { size: NEWEST })
       const found = data?.records?.find(({ ocrSessionId }) => ocrSessionId === id)
-      if (found) sale = { id: found.id }
+      if (found) this.#sale = { id: found.id }
       return data?.records && { isDone: found !== undefined }
     }
     if ((await this.saving.save(send, look)) !== 'saved') return undefined
     this.#app.get(SalesTaazgi).raise()
     SnackbarHelper.showSuccess('Sale created successfully!')
-    return sale ?? {}
+    return this.#sale
   }
 
   async #read(photo: Blob, isWanted: () => boolean): Promise<readonly OCRExtractedItem[] | undefined> {

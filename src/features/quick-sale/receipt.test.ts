@@ -74,6 +74,10 @@ test('a receipt is one sale, though the answer was lost', async () => {
   expect(receipt.saving.state).toBe('refused')
   const { sessionId } = receipt.items[0]!
   await order('fail', { path: `/api/sales/ocr/sessions/${sessionId}/quick-sale`, cut: true })
+  await order('fail', { path: '/api/sales/daily-sales' })
+  expect(await receipt.createSale()).toBeUndefined()
+  receipt.confirm(receipt.items[0]!)
+  expect([receipt.saving.state, receipt.items[0]!.isConfirmed]).toEqual(['unknown', false])
   const [sale, again] = await Promise.all([receipt.createSale(), receipt.createSale()])
   expect([sale, again]).toEqual([{ id: sales()[0]!.id }, undefined])
   // The line without a product stays out, the one without a number is one bottle.
