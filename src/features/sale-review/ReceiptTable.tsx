@@ -79,7 +79,8 @@ export default function ReceiptTable({ sale, insights, onInsight }: ReceiptTable
 }
 
 function useSteps(rows: number): number {
-  const [shown, show] = useState(STEP)
+  // A long one begins with its sums alone.
+  const [shown, show] = useState(rows > STEP ? 0 : STEP)
   useEffect(() => {
     if (shown >= rows) return
     const next = requestAnimationFrame(() => show(shown + STEP))

@@ -75,15 +75,14 @@ export interface SizeGroup {
 
 /** Beer in one list; everything else by the size of its bottles, the largest first. */
 export function sectionsOf(items: readonly ReceiptItem[]) {
-  const sorted = items.toSorted(bySizeAndPrice)
-  const sizes = Map.groupBy(
-    sorted.filter((item) => !isBeer(item)),
-    (item) => sizeLabelOf(item) ?? 'Other',
+  const { beer = [], spirits: others = [] } = Object.groupBy(items.toSorted(bySizeAndPrice), (item) =>
+    isBeer(item) ? 'beer' : 'spirits',
   )
+  const sizes = Map.groupBy(others, (item) => sizeLabelOf(item) ?? 'Other')
   const spirits: SizeGroup[] = [...sizes]
     .map(([size, items]) => ({ size, items }))
     .sort((a, b) => sizeNumber(b.size) - sizeNumber(a.size))
-  return { beer: sorted.filter(isBeer), spirits }
+  return { beer, spirits }
 }
 
 export const sumOf = (
