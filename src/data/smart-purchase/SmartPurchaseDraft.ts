@@ -60,7 +60,9 @@ export const writeSnapshot = (snapshot: PurchaseSnapshot): JsonObject => {
   }
 }
 
+/** Never fails: with one wrong value all would be lost, also that the bill may be booked already. */
 export function readSnapshot(json: JsonFields): PurchaseSnapshot {
+  const texts = (key: string) => (Array.isArray(json.value(key)) ? json.texts(key) : [])
   const phases: readonly PurchasePhase[] = ['processing', 'review', 'error']
   const {
     phase: _phase,
@@ -78,15 +80,15 @@ export function readSnapshot(json: JsonFields): PurchaseSnapshot {
     phase: phases.find((phase) => phase === json.value('phase')) ?? 'upload',
     review: {
       unverifiedApply: json.object('unverified_apply', readUnverified, 'skip'),
-      confirmedReconciliations: json.texts('confirmed_reconciliations'),
+      confirmedReconciliations: texts('confirmed_reconciliations'),
       vendorId: json.anyText('vendor_id_override'),
       vendorName: json.anyText('vendor_name_override'),
       billNumber: json.anyText('bill_number_badla'),
       more,
     },
     itemsState: Array.isArray(itemsState) ? itemsState : [],
-    keptBills: json.texts('kept_bills').map(Number),
-    keptGatePasses: json.texts('kept_gate_passes').map(Number),
+    keptBills: texts('kept_bills').map(Number),
+    keptGatePasses: texts('kept_gate_passes').map(Number),
   }
 }
 

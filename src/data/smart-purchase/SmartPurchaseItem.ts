@@ -141,6 +141,16 @@ export function decisionRecord(item: SmartPurchaseItem): JsonObject {
   return writtenForm({ rowNumber: item.rowNumber, ...Object.fromEntries(decisions) })
 }
 
+const NO_DECISION_KEYS = Object.fromEntries(Object.keys(NO_DECISIONS).map((key) => [key, undefined]))
+const writtenRows = new WeakMap<SmartPurchaseItem, JsonObject>()
+
+/** What was read of a row never changes, and hundreds of them are written whenever somebody types. */
+export function writtenItem(item: SmartPurchaseItem): JsonObject {
+  const written = writtenRows.get(item) ?? writtenForm({ ...item, ...NO_DECISION_KEYS })
+  writtenRows.set(item, written)
+  return { ...written, ...decisionRecord(item) }
+}
+
 /**
  * Gives each row the decisions that were kept for it. Two pages may both begin at row 1: such rows are told apart by
  * their order. Throws when a record is none.

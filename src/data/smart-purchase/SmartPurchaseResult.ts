@@ -1,7 +1,7 @@
 import { asWhole } from '#core/json/convert.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { WrongJson } from '#core/json/WrongJson.ts'
-import { readPurchaseItem, type SmartPurchaseItem } from './SmartPurchaseItem.ts'
+import { readPurchaseItem, type SmartPurchaseItem, writtenItem } from './SmartPurchaseItem.ts'
 import { writtenForm } from './writtenForm.ts'
 
 /** As printed on the bill. */
@@ -102,7 +102,10 @@ export function readSmartPurchaseResult(json: JsonFields) {
 }
 
 /** As a draft keeps it. */
-export const writtenResult = (result: SmartPurchaseResult): JsonObject => writtenForm(result)
+export const writtenResult = ({ items, ...result }: SmartPurchaseResult): JsonObject => ({
+  ...writtenForm(result),
+  items: items.map(writtenItem),
+})
 
 /** undefined when it can't be read. */
 export function savedPurchaseResult(json: unknown): SmartPurchaseResult | undefined {

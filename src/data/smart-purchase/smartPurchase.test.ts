@@ -88,6 +88,11 @@ test('a draft keeps the rows and what was decided about each, also when two page
   })
   expect(kept.result.items[0]).toMatchObject({ master_mrp: 90, user_quantity: 7, cross_val_flags: [{ kind: 'x' }] })
 
+  runInAction(() => Object.assign(first!, { userQuantity: undefined }))
+  expect(writtenResult(result).items).toMatchObject([{ user_skipped: true }, {}, {}])
+  expect(JSON.stringify(writtenResult(result))).not.toContain('user_quantity')
+  runInAction(() => Object.assign(first!, { userQuantity: 7 }))
+
   const back = savedPurchaseResult(kept.result)!
   expect(back.items[0]!.userSkipped).toBe(false)
   restoreDecisions(back.items, kept.items)

@@ -19,12 +19,20 @@ const UNLESS_EMPTY = new Set([
 export const writtenForm = (record: object): JsonObject =>
   Object.fromEntries(
     Object.entries(record).flatMap(([field, value]) => {
-      const key = field.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`)
+      const key = keyOf(field)
       const written = write(value)
       const isLeftOut = written === undefined || NEVER.has(key) || (UNLESS_EMPTY.has(key) && isEmpty(written))
       return isLeftOut ? [] : [[key, written]]
     }),
   )
+
+/** Asked for each field of hundreds of rows, whenever somebody types. */
+const keys = new Map<string, string>()
+function keyOf(field: string): string {
+  const key = keys.get(field) ?? field.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`)
+  keys.set(field, key)
+  return key
+}
 
 function write(value: unknown): unknown {
   if (value instanceof Set) return [...value]

@@ -1,7 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
-import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -10,13 +9,13 @@ import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import type { Product } from '#data/products/Product.ts'
 import type { Shop } from '#data/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { type BillContent, BillDraft } from '#data/smart-purchase/BillDraft.ts'
 import { type ParchaFile, parchaFile } from '#data/smart-purchase/ParchaFile.ts'
 import {
   hasUnverifiedApply,
   NOTHING_REVIEWED,
   type PurchasePhase,
   type PurchaseReviewData,
-  purchaseDraftKey,
   readSnapshot,
   type SmartPurchaseDraft,
   writeSnapshot,
@@ -31,9 +30,6 @@ import {
 import { type ReadingRules, SmartPurchaseService, STILL_READING } from '#data/smart-purchase/SmartPurchaseService.ts'
 import type { Stock } from '#data/stock/Stock.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
-
-const PAUSE_MS = 500
-const SNAPSHOT_VERSION = 2
 
 export interface PurchaseInput {
   /** "Beer", or any other. */
@@ -73,31 +69,23 @@ export class PurchaseEntryState {
   review: PurchaseReviewData = NOTHING_REVIEWED
   /** See `whileApplying`. */
   isApplying = false
-  /** The last change is on the disk. */
-  isKept = true
   readonly #app: App
   readonly #drafts: SmartPurchaseDraftService
   readonly #service: SmartPurchaseService
-  readonly #saving: DelayedSave
+  readonly #draft: BillDraft
   readonly #isSameSession: () => boolean
   /** One reading or restored draft at a time: what comes of an older one changes nothing. */
   readonly #runs: LatestLoad
-  #key: string | undefined
-  #firstSave: Promise<void> | undefined
-  #createdAt: Date
-  #changes = 0
   #letSleep = () => {}
   #hasLeft = false
-  #hasEnded = false
 
   constructor(app: App, { category, day, products, stock }: PurchaseInput) {
     this.#app = app
     this.#drafts = app.get(SmartPurchaseDraftService)
     this.#service = app.get(SmartPurchaseService)
-    this.#saving = new DelayedSave(PAUSE_MS, () => this.#write(), app.platform.clock)
+    this.#draft = new BillDraft(app, () => this.#content())
     this.#isSameSession = app.session.sameAsNow()
     this.#runs = new LatestLoad(app.session, () => !this.#hasLeft)
-    this.#createdAt = app.platform.clock.now()
     this.category = category
     this.day = day
     this.products = products
@@ -122,18 +110,23 @@ export class PurchaseEntryState {
   /** Looks for what was begun before. The answer ends it; a job goes on without the page. */
   start(): () => void {
     this.#hasLeft = false
-    const stopSaving = this.#saving.saveOnLeaving(this.#app.platform.lifecycle)
+    const stopSaving = this.#app.platform.lifecycle.onLeaving(() => void this.#draft.flush().catch(() => {}))
     void this.#findDrafts().catch((error) => AppLogger.error('Bills that were begun can’t be found', error))
     return () => {
       this.#hasLeft = true
       this.#letSleep()
-      void this.#saving.now().catch(() => {})
+      void this.#draft.flush().catch(() => {})
       stopSaving()
     }
   }
 
   get isShown(): boolean {
     return !this.#hasLeft && this.#isSameSession()
+  }
+
+  /** The last change is on the disk. */
+  get isKept(): boolean {
+    return this.#draft.isKept
   }
 
   pagesOf(paper: Paper): readonly ParchaFile[] {
@@ -151,7 +144,9 @@ export class PurchaseEntryState {
       bills: [...this.bills, ...(isBill ? pages : [])],
       gatePasses: [...this.gatePasses, ...(isBill ? [] : pages)],
     }
-    await this.#write(coming).catch((error) => AppLogger.error('Pages of a bill could not be kept', error))
+    await this.#draft
+      .write(this.#content(coming))
+      .catch((error) => AppLogger.error('Pages of a bill could not be kept', error))
     if (this.isShown) this.setPages(paper, [...this.pagesOf(paper), ...pages])
   }
 
@@ -197,8 +192,7 @@ export class PurchaseEntryState {
       this.#pagesAt(draft.gatePassPaths, snapshot?.keptGatePasses),
     ])
     if (!isCurrent()) return
-    this.#key = draft.key
-    this.#createdAt = draft.createdAt
+    this.#draft.take(draft)
     const { day, category, jobId, shopId, shopName } = draft
     const review = snapshot?.review ?? NOTHING_REVIEWED
     this.take({ day, category, jobId, bills, gatePasses, review, shop: { id: shopId, name: shopName }, drafts: [] })
@@ -224,15 +218,12 @@ export class PurchaseEntryState {
 
   /** After every change of a row. */
   saveSoon() {
-    this.#changes++
-    this.isKept = false
-    this.#saving.soon()
+    this.#draft.saveSoon()
   }
 
   /** Rejects when the phone can't keep it. */
   saveNow(): Promise<void> {
-    this.saveSoon()
-    return this.#saving.now()
+    return this.#draft.saveNow()
   }
 
   /** The bill is being booked: nobody may leave, or book it a second time. */
@@ -246,17 +237,14 @@ export class PurchaseEntryState {
   }
 
   /** The user throws it away, with its photos. */
-  async discard(): Promise<void> {
-    const key = await this.#endDraft()
-    if (key) await this.#drafts.deleteDraft(key)
+  discard(): Promise<void> {
+    this.#runs.drop()
+    return this.#draft.discard()
   }
 
   /** It is booked: nobody is asked to go on with it. */
-  async markSubmitted(): Promise<void> {
-    const key = await this.#endDraft()
-    const draft = key && (await this.#drafts.getDraft(key))
-    if (!draft) return
-    await this.#drafts.saveDraft({ ...draft, status: 'submitted', updatedAt: this.#app.platform.clock.now() })
+  markSubmitted(): Promise<void> {
+    return this.#draft.markSubmitted()
   }
 
   async #findDrafts(): Promise<void> {
@@ -265,7 +253,7 @@ export class PurchaseEntryState {
     if (!this.shop && shops.selectedShop) this.take({ shop: shops.selectedShop })
     await this.#drafts.removeStaleDrafts().catch((error) => AppLogger.error('Old drafts of purchases stay', error))
     const drafts = this.shop ? await this.#drafts.openDrafts(this.shop.id) : []
-    if (!this.isShown || this.#key || this.pageCount > 0) return
+    if (!this.isShown || this.pageCount > 0) return
     // Nobody may enter that bill again before he has seen what became of it.
     const unverified = drafts.find(hasUnverifiedApply)
     if (unverified) await this.resume(unverified)
@@ -338,55 +326,16 @@ export class PurchaseEntryState {
     Object.assign(this, part)
   }
 
-  private kept() {
-    this.isKept = true
-  }
-
-  async #endDraft(): Promise<string | undefined> {
-    this.#hasEnded = true
-    this.#runs.drop()
-    this.#saving.cancel()
-    await this.#firstSave?.catch(() => {})
-    return this.#key
-  }
-
-  /** Once its key is known, the write begins in this very call: a page that goes gives no second moment. */
-  async #write(pages: Pages = this): Promise<void> {
-    if (this.#hasEnded || !this.#isSameSession()) return
-    if (!this.#key && this.#firstSave) {
-      await this.#firstSave
-      return this.#write(pages)
-    }
-    const changes = this.#changes
-    const isEmpty = pages.bills.length + pages.gatePasses.length === 0 && !this.result && !this.jobId
-    if (this.#key && isEmpty) await this.#drafts.deleteDraft(this.#key)
-    else if (this.#key) await this.#drafts.saveDraft({ ...this.#draft(pages), key: this.#key })
-    else if (!isEmpty) await this.#saveFirst(pages)
-    if (changes === this.#changes) this.kept()
-  }
-
-  #saveFirst(pages: Pages): Promise<void> {
-    const saving = this.#drafts.saveNew(this.#draft(pages)).then((key) => {
-      this.#key = key
-    })
-    this.#firstSave = saving.finally(() => {
-      this.#firstSave = undefined
-    })
-    return this.#firstSave
-  }
-
-  #draft({ bills, gatePasses }: Pages): SmartPurchaseDraft {
-    const { shop, phase, result, review, jobId } = this
-    const userId = this.#app.session.getUserId()
+  /** What a draft keeps; nothing before there is a page. */
+  #content({ bills, gatePasses }: Pages = this): BillContent | undefined {
+    const { shop, phase, result, review, jobId, category } = this
+    if (bills.length + gatePasses.length === 0 && !result && !jobId) return undefined
     if (!shop) throw new Error('Draft scope is unavailable')
-    if (!userId) throw new Error('Draft identity is unavailable')
-    const day = readIsoDay(review.unverifiedApply?.date) ?? this.day
-    const about = { userId, shopId: shop.id, day }
     return {
-      ...about,
-      key: purchaseDraftKey(about, result?.invoiceNumber),
+      shopId: shop.id,
       shopName: shop.name,
-      category: this.category,
+      day: readIsoDay(review.unverifiedApply?.date) ?? this.day,
+      category,
       resultJson: result && writtenResult(result),
       snapshot: writeSnapshot({
         phase,
@@ -395,13 +344,10 @@ export class PurchaseEntryState {
         keptBills: placesOfKept(bills),
         keptGatePasses: placesOfKept(gatePasses),
       }),
-      snapshotVersion: SNAPSHOT_VERSION,
       billPaths: bills.map(({ path }) => path),
       gatePassPaths: gatePasses.map(({ path }) => path),
       jobId,
       status: phase === 'review' ? 'ready' : phase,
-      createdAt: this.#createdAt,
-      updatedAt: this.#app.platform.clock.now(),
     }
   }
 }
