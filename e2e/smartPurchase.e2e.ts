@@ -1,5 +1,5 @@
-import { drawRegisterPage } from '../backend/media/drawRegisterPage.ts'
 import type { Phone } from './Phone.ts'
+import { addPages as add, enterPurchase as enter, readPages as read } from './purchaseSteps.ts'
 import { expect, road } from './road.ts'
 
 const [EXECUTIVE, MANAGER] = ['9000000005', '9000000003'] as const
@@ -13,31 +13,7 @@ const shot = async (phone: Phone, name: string) => {
   await phone.page.screenshot({ path: `${SHOTS}/p${String(++shots).padStart(2, '0')}-${name}.png` })
 }
 
-/** The screen is reached from the gallery alone. */
-async function enter(phone: Phone) {
-  await phone.open('/gallery.html?phone#SmartPurchase.older')
-  await phone.get('gallery-purchase').tap()
-  await phone.get('ai-purchase').waitFor()
-}
-
-/** Chooses saved photos; each name is another paper. */
-async function add(phone: Phone, paper: 'bill' | 'gatePass', ...names: string[]) {
-  const files = names.map(async (name) => {
-    const buffer = Buffer.from(await drawRegisterPage(name, { longSide: 900 }).bytes())
-    return { name: 'image.jpg', mimeType: 'image/jpeg', buffer }
-  })
-  await phone.get(`purchase-add-${paper}`).tap()
-  const chooser = phone.page.waitForEvent('filechooser')
-  await phone.get('purchase-gallery').tap()
-  await (await chooser).setFiles(await Promise.all(files))
-}
-
-async function read(phone: Phone) {
-  await phone.get('purchase-process').tap()
-  await phone.get('purchase-extract').tap()
-}
-
-const rows = (phone: Phone) => phone.get('purchase-rows').locator('li')
+const showsRows = (phone: Phone) => expect(phone.get('purchase-summary')).toHaveText(/^Items40/)
 const says = (phone: Phone, text: string) => expect(phone.page.getByText(text)).toBeVisible()
 
 road('a bill is photographed, read once, and outlives the browser', async ({ phone, standIn }) => {
@@ -91,7 +67,7 @@ road('a bill is photographed, read once, and outlives the browser', async ({ pho
   await enter(phone)
   await phone.get('purchase-draft').tap()
   await says(phone, 'Reading gate pass…')
-  await expect(rows(phone)).toHaveCount(40)
+  await showsRows(phone)
   await shot(phone, 'rows')
   const download = phone.page.waitForEvent('download')
   await phone.get('purchase-download-gp').tap()
@@ -104,7 +80,7 @@ road('a bill is photographed, read once, and outlives the browser', async ({ pho
   await expect(phone.get('purchase-draft')).toContainText('40 rows to check')
   await shot(phone, 'offered-rows')
   await phone.get('purchase-draft').tap()
-  await expect(rows(phone)).toHaveCount(40)
+  await showsRows(phone)
   expect((await standIn.call('GET /standin/world')).jobs).toHaveLength(1)
   await phone.get('ai-purchase-back').tap()
   await shot(phone, 'discard')

@@ -8,7 +8,7 @@ import { openSourceViewer } from './openSourceViewer.ts'
 import type { PurchaseEntryState } from './PurchaseEntryState.ts'
 
 interface Props {
-  state: PurchaseEntryState
+  state: Pick<PurchaseEntryState, 'bills' | 'gatePasses'>
   /** The page as its rows name it, from 0. */
   at: number
   /** The page as people count, from 1. */

@@ -1,13 +1,11 @@
 import { observer } from 'mobx-react-lite'
-import type { ReactNode } from 'react'
-import { formatRupees } from '#core/money/rupees.ts'
-import { rowValues } from '#data/smart-purchase/rowValues.ts'
-import { Card } from '#kit/layout/Card.tsx'
+import { type ReactNode, useState } from 'react'
 import { Page } from '#kit/layout/Page.tsx'
-import { Row } from '#kit/layout/Row.tsx'
+import { useApp } from '#l10n/useApp.ts'
 import type { PurchaseEntryState } from './PurchaseEntryState.ts'
+import { PurchaseReview } from './review/PurchaseReview.ts'
+import { ReviewBody } from './review/ReviewBody.tsx'
 import type { PurchaseEnd } from './screens.ts'
-import styles from './smartPurchase.module.css'
 
 interface Props {
   state: PurchaseEntryState
@@ -16,28 +14,13 @@ interface Props {
   close: (end?: PurchaseEnd) => void
 }
 
-/** The rows that were read. */
+/** The rows that were read, to be checked. */
 export const ReviewPhase = observer(function ReviewPhase({ state, top }: Props) {
+  const app = useApp()
+  const [review] = useState(() => new PurchaseReview(app, state))
   return (
-    <Page look="older" top={top} testId="ai-purchase">
-      <ol className={styles.rows} data-testid="purchase-rows">
-        {state.result?.items.map((row, at) => {
-          const { quantity, amount, resolvedDisplayName } = rowValues(row)
-          return (
-            // biome-ignore lint/suspicious/noArrayIndexKey: two pages may both begin at row 1
-            <li key={at}>
-              <Card look="older" pad={12}>
-                <Row
-                  inCard
-                  title={resolvedDisplayName}
-                  sub={[row.size, `${quantity} btl`].filter(Boolean).join(' · ')}
-                  side={formatRupees(amount, { paise: 'whenNeeded' })}
-                />
-              </Card>
-            </li>
-          )
-        })}
-      </ol>
+    <Page look="older" ownScroll top={top} testId="ai-purchase">
+      <ReviewBody review={review} />
     </Page>
   )
 })

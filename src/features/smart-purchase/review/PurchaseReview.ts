@@ -34,7 +34,7 @@ import { FIRST_ADDED_NUMBER, isSettled, isUncertain } from './rowChecks.ts'
 
 /** The purchase that is checked, as its screen holds it. */
 export interface ReviewedPurchase {
-  readonly shop: { readonly id: string; readonly name: string }
+  readonly shop: { readonly id: string } | undefined
   /** "Beer", or any other. */
   readonly category: string
   /** The shop's, as the screen was opened with them. */
@@ -43,6 +43,7 @@ export interface ReviewedPurchase {
   readonly bills: readonly ParchaFile[]
   readonly gatePasses: readonly ParchaFile[]
   readonly result: SmartPurchaseResult | undefined
+  /** They are kept, as `changeReview` is. */
   setItems(rows: readonly SmartPurchaseItem[]): void
   readonly review: PurchaseReviewData
   changeReview(part: Partial<PurchaseReviewData>): void
@@ -98,12 +99,17 @@ export class PurchaseReview {
     this.filters = app.get(ReviewFilters)
     // One of another kind of bottles would hide every row.
     if (this.filters.size && !isSizeBucket(this.filters.size, of.category)) this.filters.toggleSize(this.filters.size)
-    this.newProducts = new NewProducts(app, of.shop.id, of.products)
+    this.newProducts = new NewProducts(app, this.shopId, of.products)
     makeAutoObservable(
       this,
       { of: false, added: observableRef, positions: observableRef, rates: false, filters: false, newProducts: false },
       { autoBind: true },
     )
+  }
+
+  /** '' until one is chosen. */
+  get shopId(): string {
+    return this.of.shop?.id ?? ''
   }
 
   /** Those of the bill, then those taken over from the gate pass. */
@@ -227,7 +233,6 @@ export class PurchaseReview {
 
   private keep(part: JsonObject) {
     this.of.changeReview({ more: { ...this.of.review.more, ...part } })
-    this.of.saveSoon()
   }
 
   /** Once: a row that was taken over before stays as it is. */
@@ -261,9 +266,9 @@ export class PurchaseReview {
   /** false when there is no last sale to go by. */
   async sortBy(mode: SortMode): Promise<boolean> {
     this.sort = mode
-    if (mode !== 'parcha' || this.positions.size > 0 || this.isOrderLoading) return true
+    if (mode !== 'parcha' || this.positions.size > 0 || this.isOrderLoading || !this.shopId) return true
     this.isOrderLoading = true
-    const positions = await fetchParchaOrder(this.#app, this.of.shop.id)
+    const positions = await fetchParchaOrder(this.#app, this.shopId)
     runInAction(() => {
       this.positions = positions
       this.isOrderLoading = false
@@ -287,7 +292,7 @@ export class PurchaseReview {
     const load = async () => {
       for (const productId of new Set(this.rows.map((row) => row.productId))) {
         if (!productId || this.rates.has(productId)) continue
-        const rate = await getShopLearnedRate(this.#app, this.of.shop.id, productId)
+        const rate = await getShopLearnedRate(this.#app, this.shopId, productId)
         if (!isWanted || !this.#isCurrent()) return
         if (rate) runInAction(() => this.rates.set(productId, rate))
       }

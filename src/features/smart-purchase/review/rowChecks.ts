@@ -59,8 +59,9 @@ const SIZE_BEHIND =
   /\s*[(]?\s*\d{1,4}\s*(ml|mt|l|cl|litre|liter)s?\.?\s*(\(\s*pet\s*\)|\bpet\b|\btetra\b|\bcan\b)?\s*[)]?\s*$/i
 
 /** The same beside its size, which needs no second place. */
-export function displayBrandText(row: SmartPurchaseItem): string {
-  const name = billOrGatePassName(row)
+export const displayBrandText = (row: SmartPurchaseItem): string => withoutSize(billOrGatePassName(row))
+
+export function withoutSize(name: string): string {
   const short = name.replace(SIZE_BEHIND, '').trim()
   return short.length >= 3 ? short : name
 }

@@ -1,0 +1,196 @@
+import { observer } from 'mobx-react-lite'
+import { type CSSProperties, type ReactElement, type ReactNode, useEffect } from 'react'
+import { Virtualizer } from 'virtua'
+import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { CancelledIcon, CheckCircleIcon, FilterIcon, HelpIcon, NotesIcon, RefreshIcon } from '#kit/icons.ts'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { Strip } from '#kit/layout/Strip.tsx'
+import { TappableRow } from '#kit/layout/TappableRow.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { BillPageHeader } from '../BillPageHeader.tsx'
+import styles from './about/about.module.css'
+import { ExtractionNotes, MissingNumbers, Progress, Reconciliation } from './about/Notices.tsx'
+import { ReviewSummary, SizeFilter } from './about/ReviewSummary.tsx'
+import { SlipThumbs } from './about/SlipThumbs.tsx'
+import { SortBar } from './about/SortBar.tsx'
+import { RowCard } from './cards/RowCard.tsx'
+import { AddedItems } from './orphans/AddedItems.tsx'
+import { OrphanCard, OrphanRows } from './orphans/Orphans.tsx'
+import type { PurchaseReview } from './PurchaseReview.ts'
+import body from './ReviewBody.module.css'
+import { pagesOf } from './reviewOrder.ts'
+import { isSettled, isUncertain } from './rowChecks.ts'
+import { wholeRupees } from './rupees.ts'
+
+interface Props {
+  review: PurchaseReview
+  /** Who has sold it, where somebody has to say so. */
+  vendorCard?: ReactNode
+}
+
+const CARD_PX = 220
+
+/** All rows of a read bill, with what is to be known of it as a whole. It fills its place and scrolls by itself. */
+export const ReviewBody = observer(function ReviewBody({ review, vendorCard }: Props) {
+  useEffect(() => review.start(), [review])
+  const { totalAmount = 0 } = review.of.result ?? {}
+  return (
+    <div className={body.body} data-testid="purchase-review">
+      <div className={body.top}>
+        <ReviewSummary review={review} />
+        <SizeFilter review={review} />
+      </div>
+      <div className={body.scroll} data-testid="purchase-rows">
+        <Virtualizer item={TappableRow} itemSize={CARD_PX}>
+          {[
+            <div key="about" className={body.about}>
+              {vendorCard}
+              <Reconciliation review={review} />
+              <MissingNumbers review={review} />
+              <OrphanCard review={review} />
+              <SlipThumbs review={review} />
+              <Progress review={review} />
+              <ExtractionNotes review={review} />
+              <SortBar review={review} />
+            </div>,
+            ...entriesOf(review),
+            <div key="added" className={body.about}>
+              <AddedItems review={review} />
+              {totalAmount > 0 && <KeyValue strong line label="Invoice Total" value={wholeRupees(totalAmount)} />}
+            </div>,
+          ]}
+        </Virtualizer>
+      </div>
+    </div>
+  )
+})
+
+/** The rows in their order, with what stands between them. */
+function entriesOf(review: PurchaseReview): ReactElement[] {
+  const { shown, sort } = review
+  if (sort === 'status') return sectionsOf(review, shown)
+  if (shown.length === 0) {
+    return [
+      <div key="none" className={body.entry}>
+        <Empty review={review} />
+      </div>,
+    ]
+  }
+  if (sort !== 'image') return shown.map((row) => entryOf(review, row))
+  const pages = pagesOf(shown).flatMap(([page, rows]) => [
+    <div key={`page ${page}`} className={body.entry}>
+      <BillPageHeader state={review.of} at={page} number={page + 1} rows={rows.length} />
+    </div>,
+    ...rows.map((row) => entryOf(review, row)),
+  ])
+  const orphans = (
+    <div key="orphans" className={body.entry}>
+      <OrphanRows review={review} />
+    </div>
+  )
+  return [...pages, orphans]
+}
+
+/** Two pages may have the same row number, so each row has a key of its own. */
+const keys = new WeakMap<SmartPurchaseItem, string>()
+function keyOf(row: SmartPurchaseItem): string {
+  const key = keys.get(row) ?? crypto.randomUUID()
+  keys.set(row, key)
+  return key
+}
+
+const entryOf = (review: PurchaseReview, row: SmartPurchaseItem) => (
+  <div key={keyOf(row)} className={body.entry}>
+    <RowCard review={review} row={row} />
+  </div>
+)
+
+function sectionsOf(review: PurchaseReview, shown: readonly SmartPurchaseItem[]): ReactElement[] {
+  const section = (
+    title: string,
+    Icon: typeof HelpIcon,
+    tone: string,
+    rows: readonly SmartPurchaseItem[],
+    note?: ReactNode,
+  ) =>
+    rows.length === 0
+      ? []
+      : [
+          <div key={title} className={body.entry}>
+            <h3 className={styles.section} style={{ '--tone': tone } as CSSProperties}>
+              <Icon width={20} height={20} aria-hidden="true" />
+              <span>
+                {title} ({rows.length})
+              </span>
+            </h3>
+            {note}
+          </div>,
+          ...rows.map((row) => entryOf(review, row)),
+        ]
+  const uncertain = shown.filter(isUncertain)
+  const ofStatus = (status: string) => shown.filter((row) => row.status === status)
+  return [
+    ...section('Matched', CheckCircleIcon, 'var(--green-deep)', ofStatus('matched')),
+    ...section('Needs Review', HelpIcon, 'var(--amber-deep)', uncertain, <SkipAll review={review} rows={uncertain} />),
+    ...section(
+      'Not Found — tap to map or skip',
+      CancelledIcon,
+      'var(--red-deep)',
+      ofStatus('not_found'),
+      <Strip tone="warn">
+        These brands weren't found in your inventory. Tap "Map" to link to an existing product, or "Skip" to ignore.
+      </Strip>,
+    ),
+  ]
+}
+
+const SkipAll = observer(function SkipAll({
+  review,
+  rows,
+}: {
+  review: PurchaseReview
+  rows: readonly SmartPurchaseItem[]
+}) {
+  const open = rows.filter((row) => !isSettled(row))
+  if (open.length < 2) return null
+  const skip = () => {
+    const count = review.skipAll(open)
+    SnackbarHelper.showInfo(
+      `${count} brands skipped — they won't be added to your purchase. Tap "Skipped" on any row to undo.`,
+    )
+  }
+  return (
+    <div className={body.skipAll}>
+      <p>{open.length} brands need a pick or skip. Tap each row to swap brand, OR:</p>
+      <Button
+        look="older"
+        kind="outlined"
+        accent="var(--amber-deep)"
+        minHeight={44}
+        label={`Skip all ${open.length}`}
+        testId="purchase-skip-all"
+        onTap={skip}
+      />
+    </div>
+  )
+})
+
+const Empty = observer(function Empty({ review: { filters } }: { review: PurchaseReview }) {
+  return filters.areOn ? (
+    <StateView
+      look="older"
+      icon={<FilterIcon width={40} height={40} />}
+      text="No items match the active filters"
+      action={{
+        label: 'Clear filters',
+        icon: <RefreshIcon aria-hidden="true" />,
+        testId: 'purchase-clear-filters',
+        onTap: filters.clear,
+      }}
+    />
+  ) : (
+    <StateView look="older" icon={<NotesIcon width={40} height={40} />} text="No items in this view" />
+  )
+})

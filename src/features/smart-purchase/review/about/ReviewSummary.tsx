@@ -1,0 +1,140 @@
+import { observer } from 'mobx-react-lite'
+import type { CSSProperties } from 'react'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { FilterIcon, InfoIcon } from '#kit/icons.ts'
+import { CollapsibleSummary } from '#kit/layout/CollapsibleSummary.tsx'
+import { Stat } from '#kit/layout/Stat.tsx'
+import type { PurchaseReview } from '../PurchaseReview.ts'
+import type { StatusFilter } from '../reviewOrder.ts'
+import styles from './about.module.css'
+import { showBillDetailsSheet } from './billDetails.tsx'
+
+const BAD = 'var(--red-deep)'
+const DONE = 'var(--green-deep)'
+
+const FILTERS: readonly (readonly [filter: StatusFilter, label: string, tone: string])[] = [
+  ['resolved', 'resolved', DONE],
+  ['warnings', '⚠ warnings', 'var(--amber-deep)'],
+  ['math_fails', '≠ math fails', BAD],
+  ['not_found', '? not found', BAD],
+  ['disputed', '! disputed', 'var(--purple)'],
+]
+
+interface Props {
+  review: PurchaseReview
+}
+
+/** How the whole bill stands, and which of its rows are shown. */
+export const ReviewSummary = observer(function ReviewSummary({ review }: Props) {
+  const { counts, rows, filters, about } = review
+  const failures = counts.math_fails + counts.not_found + counts.disputed
+  const figures: readonly (readonly [label: string, value: number, tone?: string])[] = [
+    ['Items', rows.length],
+    ['Resolved', counts.resolved, DONE],
+    ['Warnings', counts.warnings, counts.warnings ? BAD : undefined],
+    ['Failures', failures, failures ? BAD : undefined],
+  ]
+  const hasDetails = Boolean(about.vendorName || about.billNumber || about.billDate)
+  return (
+    <CollapsibleSummary
+      id="ai_validation"
+      testId="purchase-summary"
+      header={
+        <span className={styles.stats}>
+          {figures.map(([label, value, tone]) => (
+            <Stat key={label} as="inline" label={label} value={`${value}`} {...(tone && { tone })} />
+          ))}
+        </span>
+      }
+      aside={
+        hasDetails && (
+          <IconButton
+            label="Bill details"
+            icon={<InfoIcon width={22} height={22} aria-hidden="true" />}
+            testId="purchase-details"
+            onTap={() => showBillDetailsSheet(about)}
+          />
+        )
+      }
+    >
+      <div className={styles.filters}>
+        {FILTERS.map(([filter, label, tone]) => (
+          <FilterChip
+            key={filter}
+            label={`${counts[filter]} ${label}`}
+            tone={tone}
+            isOn={filters.status === filter}
+            testId={`filter-${filter}`}
+            onTap={() => filters.toggleStatus(filter)}
+          />
+        ))}
+      </div>
+    </CollapsibleSummary>
+  )
+})
+
+interface ChipProps {
+  label: string
+  sub?: string
+  tone: string
+  isOn: boolean
+  testId: string
+  onTap: () => void
+}
+
+const FilterChip = ({ label, sub, tone, isOn, testId, onTap }: ChipProps) => (
+  <Tap
+    className={styles.filter}
+    style={{ '--tone': tone } as CSSProperties}
+    data-reach
+    aria-pressed={isOn}
+    haptic="light"
+    testId={testId}
+    onTap={onTap}
+  >
+    {label}
+    {sub && <small>{sub}</small>}
+  </Tap>
+)
+
+const INDIGO = 'var(--indigo)'
+
+/** One chip for each size of bottles on the bill. */
+export const SizeFilter = observer(function SizeFilter({ review }: Props) {
+  const { buckets, filters } = review
+  if (buckets.length === 0) return null
+  const sum = (key: 'count' | 'bottles' | 'stock') => buckets.reduce((total, bucket) => total + bucket[key], 0)
+  return (
+    <section className={styles.sizes}>
+      <p>
+        <FilterIcon width={16} height={16} aria-hidden="true" />
+        <b>Filter by size</b>
+        <span>{filters.size ? `· showing ${filters.size}` : '· tap a size'}</span>
+        <span className={styles.soft}>
+          {sum('count')} items · {sum('bottles')} btl · {sum('stock')} stock
+        </span>
+      </p>
+      <div className={styles.filters}>
+        <FilterChip
+          label="All"
+          tone={INDIGO}
+          isOn={!filters.size}
+          testId="size-all"
+          onTap={() => filters.toggleSize(undefined)}
+        />
+        {buckets.map(({ label, count, bottles, stock }, at) => (
+          <FilterChip
+            key={label}
+            label={label}
+            sub={`${count} item${count === 1 ? '' : 's'} · ${bottles} btl  •  Open ${stock}`}
+            tone={INDIGO}
+            isOn={filters.size === label}
+            testId={`size-${at}`}
+            onTap={() => filters.toggleSize(label)}
+          />
+        ))}
+      </div>
+    </section>
+  )
+})

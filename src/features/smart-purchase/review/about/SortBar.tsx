@@ -1,0 +1,34 @@
+import { observer } from 'mobx-react-lite'
+import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { ImageIcon, NumbersIcon, SwapIcon, TuneIcon } from '#kit/icons.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import type { PurchaseReview } from '../PurchaseReview.ts'
+import type { SortMode } from '../reviewOrder.ts'
+
+/** In which order the rows stand. */
+export const SortBar = observer(function SortBar({ review }: { review: PurchaseReview }) {
+  const pick = async (mode: SortMode) => {
+    if (mode === review.sort) return
+    const isSorted = await review.sortBy(mode)
+    if (!isSorted && review.isShown) SnackbarHelper.showInfo('No recent sale found to order by')
+  }
+  return (
+    <ChoiceChips<SortMode>
+      scroll
+      value={review.sort}
+      onPick={pick}
+      items={[
+        { value: 'bill', label: 'Bill order', mark: <NumbersIcon aria-hidden="true" />, testId: 'sort-bill' },
+        {
+          value: 'parcha',
+          label: 'Latest-sale',
+          mark: review.isOrderLoading ? <Ring size={16} /> : <SwapIcon aria-hidden="true" />,
+          testId: 'sort-parcha',
+        },
+        { value: 'status', label: 'By status', mark: <TuneIcon aria-hidden="true" />, testId: 'sort-status' },
+        { value: 'image', label: 'By image', mark: <ImageIcon aria-hidden="true" />, testId: 'sort-image' },
+      ]}
+    />
+  )
+})

@@ -1,0 +1,108 @@
+import { observer } from 'mobx-react-lite'
+import { rowValues } from '#data/smart-purchase/rowValues.ts'
+import { matchTier } from '#data/smart-sale/rowRules.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { CheckedSealIcon, ForwardIcon, HelpIcon, RulerIcon, WarningIcon } from '#kit/icons.ts'
+import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
+import { pickAlternative } from '../pick/pickAlternative.tsx'
+import {
+  brandNameDiverges,
+  costDiffersFromLast,
+  displayBrandText,
+  FIRST_ADDED_NUMBER,
+  needsMathReview,
+  productName,
+  type ShownName,
+  withoutSize,
+} from '../rowChecks.ts'
+import { wholeRupees } from '../rupees.ts'
+import { ActionChip } from './ActionChip.tsx'
+import { Fact, QuantityPill, StockPill } from './blocks.tsx'
+import { CardEnd, MathWarning, MrpNotice } from './CardEnd.tsx'
+import styles from './cards.module.css'
+import { RowFrame, type RowProps } from './RowFrame.tsx'
+import { SkippedRow } from './SkippedRow.tsx'
+
+const TIERS = {
+  green: { label: 'Auto-matched', icon: CheckedSealIcon, tone: 'var(--green-deep)' },
+  amber: { label: 'Verify', icon: WarningIcon, tone: 'var(--amber-deep)' },
+  red: { label: 'Pick', icon: HelpIcon, tone: 'var(--red-deep)' },
+} as const
+
+/** A row of which the server is sure. */
+export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps) {
+  if (row.userSkipped) return <SkippedRow review={review} row={row} />
+  const { amount, costPerBottle, dutyPerBottle } = rowValues(row)
+  const { dbCostPrice = 0 } = row
+  const isEdited = [row.userCostPrice, row.userDutyFee, row.userQuantity].some((value) => value !== undefined)
+  const diverges = brandNameDiverges(row)
+  const product = productName(row)
+  const name: ShownName =
+    !diverges && !row.promotedGatePassBrand && product.text === row.matchedDisplayName
+      ? product
+      : // Below it stands what was found for it: what the bill says would be seen nowhere.
+        { text: diverges && !row.promotedGatePassBrand ? withoutSize(row.brandName) : displayBrandText(row) }
+  const tier = TIERS[matchTier({ ...row, matchStatus: row.status })]
+  return (
+    <RowFrame
+      review={review}
+      row={row}
+      name={name.text}
+      state={needsMathReview(row) ? 'odd' : isEdited ? 'edited' : 'plain'}
+    >
+      <div className={styles.head}>
+        <b className={styles.place}>{row.rowNumber >= FIRST_ADDED_NUMBER ? '+' : row.rowNumber}</b>
+        <span className={styles.name} data-testid="row-name">
+          <DisplayNameText {...name} maxLines={2} />
+        </span>
+        <b className={styles.amount}>{wholeRupees(amount).replace('₹', '₹ ')}</b>
+      </div>
+      {diverges && (
+        <p className={styles.matched}>
+          <ForwardIcon width={16} height={16} aria-hidden="true" />
+          Matched: <DisplayNameText {...product} maxLines={1} />
+        </p>
+      )}
+      <div className={styles.chips}>
+        {row.size && <Fact label={row.size} ink="var(--indigo)" icon={<RulerIcon aria-hidden="true" />} />}
+        <StockPill row={row} />
+        <QuantityPill row={row} as="matched" />
+        <Fact label={`Cost ${wholeRupees(costPerBottle)}/btl`} />
+        {dbCostPrice > 0 && costDiffersFromLast(row) && (
+          <Fact label={`Shop ${wholeRupees(dbCostPrice)}`} ink="var(--bv-warn-ink)" />
+        )}
+        {dutyPerBottle > 0 && <Fact label={`Duty ${wholeRupees(dutyPerBottle)}`} ink="var(--purple)" />}
+        <ActionChip
+          tone={tier.tone}
+          icon={<tier.icon aria-hidden="true" />}
+          label={tier.label}
+          testId="row-match"
+          onTap={() => pickAlternative(review, row)}
+        />
+      </div>
+      <p className={styles.hint}>
+        <span>{isEdited && 'Edited'}</span>
+        <b>Edit ▸</b>
+      </p>
+      <MathWarning review={review} row={row} />
+      <MrpNotice row={row} />
+      <CardEnd review={review} row={row} />
+      <LearnedRate review={review} row={row} />
+    </RowFrame>
+  )
+})
+
+/** What the shop has made of this product's cost before. */
+const LearnedRate = observer(function LearnedRate({ review, row }: RowProps) {
+  const learned = review.rates.get(rowValues(row).resolvedProductId ?? '')
+  if (!learned) return null
+  const times = learned.corrections >= 2 ? ` (${learned.corrections} times)` : ''
+  return (
+    <Tag
+      label={`Last corrected at this shop: ${wholeRupees(learned.rate)}${times}`}
+      ink="var(--bv-warn-ink)"
+      fill="var(--warn-fill)"
+      testId="row-learned"
+    />
+  )
+})

@@ -1,0 +1,77 @@
+import { observer } from 'mobx-react-lite'
+import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { CheckCircleIcon } from '#kit/icons.ts'
+import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
+import { mapToProduct } from '../pick/mapToInventoryProduct.tsx'
+import { displayBrandText, isNewToShop } from '../rowChecks.ts'
+import { ConfidenceDot, Fact, QuantityPill, RowNumberBadge, SizeTag } from './blocks.tsx'
+import { CardEnd } from './CardEnd.tsx'
+import styles from './cards.module.css'
+import { RowFrame, type RowProps } from './RowFrame.tsx'
+import { BOLD } from './tones.ts'
+
+/** A row of a brand that the shop doesn't have. */
+export const NotFoundRow = observer(function NotFoundRow({ review, row }: RowProps) {
+  const isMapped = row.userAddedProductId !== undefined
+  const isSkipped = row.userSkipped && !isMapped
+  const name = displayBrandText(row)
+  return (
+    <RowFrame review={review} row={row} name={name} state={isMapped ? 'settled' : isSkipped ? 'skipped' : 'open'}>
+      <div className={styles.head}>
+        <RowNumberBadge rowNumber={row.rowNumber} />
+        <ConfidenceDot confidence={isMapped ? 0.9 : 0} />
+        <span className={styles.name} data-testid="row-name">
+          <DisplayNameText text={name} base={BOLD} maxLines={4} />
+        </span>
+      </div>
+      <div className={styles.chips}>
+        <SizeTag size={row.size || '?'} />
+        <QuantityPill row={row} as="read" />
+        {!isMapped && !isSkipped && <Fact label="No match" ink="var(--red-deep)" />}
+      </div>
+      {isMapped && (
+        <p className={styles.settled} data-testid="row-settled">
+          <CheckCircleIcon width={16} height={16} aria-hidden="true" />
+          Mapped: <DisplayNameText text={row.userAddedBrandName ?? ''} maxLines={2} />
+        </p>
+      )}
+      <div className={styles.foot}>
+        <StateTag row={row} isMapped={isMapped} />
+        <Actions review={review} row={row} isMapped={isMapped} isSkipped={isSkipped} />
+      </div>
+      <CardEnd review={review} row={row} />
+    </RowFrame>
+  )
+})
+
+function StateTag({ row, isMapped }: { row: SmartPurchaseItem; isMapped: boolean }) {
+  if (!isMapped) return <Fact label="New product — will be created" ink="var(--indigo)" />
+  if (row.currentStock === undefined || isNewToShop(row)) return <Fact label="New to shop" ink="var(--indigo)" />
+  if (row.currentStock === 0) return <Fact label="Out of stock" ink="var(--amber-deep)" />
+  return <Fact label={`In stock ${row.currentStock} btl`} ink="var(--green-deep)" />
+}
+
+interface ActionsProps extends RowProps {
+  isMapped: boolean
+  isSkipped: boolean
+}
+
+function Actions({ review, row, isMapped, isSkipped }: ActionsProps) {
+  const map = async () => {
+    const product = await mapToProduct(review, row.brandName)
+    if (product && review.isShown) review.map(row, product)
+  }
+  if (isMapped) {
+    return <Button look="older" kind="text" label="Unmap" testId="row-unmap" onTap={() => review.unmap(row)} />
+  }
+  if (isSkipped) {
+    return <Button look="older" kind="text" label="Undo" testId="row-undo" onTap={() => review.restore(row)} />
+  }
+  return (
+    <span className={styles.buttons}>
+      <Button look="older" accent="var(--indigo)" minHeight={44} label="Map" testId="row-map" onTap={map} />
+      <Button look="older" kind="text" label="Skip" testId="row-skip" onTap={() => review.skip(row)} />
+    </span>
+  )
+}

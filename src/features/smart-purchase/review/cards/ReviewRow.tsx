@@ -1,0 +1,111 @@
+import { observer } from 'mobx-react-lite'
+import { rowValues } from '#data/smart-purchase/rowValues.ts'
+import { CheckCircleIcon, SwapIcon } from '#kit/icons.ts'
+import { Strip } from '#kit/layout/Strip.tsx'
+import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
+import { snack } from '#kit/stack/snack.ts'
+import { mergeRows } from '../edit/mergeRows.tsx'
+import { displayBrandText, isNewToShop, needsMathReview, productName } from '../rowChecks.ts'
+import { wholeRupees } from '../rupees.ts'
+import { ActionChip } from './ActionChip.tsx'
+import { ConfidenceDot, Fact, NEW_SKU, QuantityPill, RowNumberBadge, SizeTag } from './blocks.tsx'
+import { CardEnd, MathWarning, MrpNotice } from './CardEnd.tsx'
+import styles from './cards.module.css'
+import { RowFrame, type RowProps } from './RowFrame.tsx'
+import { SkippedRow } from './SkippedRow.tsx'
+import { BOLD } from './tones.ts'
+
+/** A row that could be several products: somebody has to say which. */
+export const ReviewRow = observer(function ReviewRow({ review, row }: RowProps) {
+  if (row.userSkipped) return <SkippedRow review={review} row={row} />
+  const { costPerBottle, dutyPerBottle, isResolved } = rowValues(row)
+  const name = displayBrandText(row)
+  const state = needsMathReview(row) ? 'odd' : isResolved ? 'settled' : 'open'
+  return (
+    <RowFrame review={review} row={row} name={name} state={state}>
+      <Duplicates review={review} row={row} />
+      <div className={styles.head}>
+        <RowNumberBadge rowNumber={row.rowNumber} />
+        <ConfidenceDot confidence={row.matchConfidence} />
+        <span className={styles.name} data-testid="row-name">
+          <DisplayNameText text={name} base={BOLD} maxLines={4} />
+        </span>
+        <b className={styles.sure} data-settled={isResolved || undefined}>
+          {/* Thousandths first: 0.29 × 100 is a little less than 29. */}
+          {Math.trunc(Math.round(row.matchConfidence * 1000) / 10)}%
+        </b>
+      </div>
+      {isResolved ? (
+        <p className={styles.settled} data-testid="row-settled">
+          <CheckCircleIcon width={16} height={16} aria-hidden="true" />
+          Resolved: <DisplayNameText {...productName(row)} maxLines={2} />
+        </p>
+      ) : (
+        <p className={styles.matched}>Tap to resolve</p>
+      )}
+      <div className={styles.chips}>
+        <SizeTag size={row.size} />
+        <QuantityPill row={row} as="net" />
+        {costPerBottle > 0 && <Fact label={`Cost ${wholeRupees(costPerBottle)}/btl`} />}
+        {dutyPerBottle > 0 && <Fact label={`Duty ${wholeRupees(dutyPerBottle)}`} ink="var(--purple)" />}
+        <StockTag row={row} />
+      </div>
+      <p className={styles.hint}>
+        <span />
+        <b>Edit ▸</b>
+      </p>
+      {!isResolved && <Alternatives review={review} row={row} />}
+      <MathWarning review={review} row={row} />
+      <MrpNotice row={row} />
+      <CardEnd review={review} row={row} />
+    </RowFrame>
+  )
+})
+
+function StockTag({ row }: Pick<RowProps, 'row'>) {
+  if (row.currentStock === undefined || isNewToShop(row)) return NEW_SKU
+  if (row.currentStock === 0) return <Fact label="Out of stock" ink="var(--amber-deep)" />
+  return <Fact label={`In stock ${row.currentStock} btl`} />
+}
+
+const SHOWN = 3
+const LONGEST = 28
+
+const Alternatives = observer(function Alternatives({ review, row }: RowProps) {
+  const matches = row.alternativeMatches.slice(0, SHOWN)
+  if (matches.length === 0) return null
+  return (
+    <div className={styles.chips}>
+      <span>Or pick:</span>
+      {matches.map((match, at) => {
+        const { brandName, size } = match
+        const short = brandName.length > LONGEST ? `${brandName.slice(0, LONGEST)}…` : brandName
+        // Two bottles of one brand would look the same.
+        const hasTwin = matches.some((other) => other !== match && other.brandName === brandName)
+        return (
+          <ActionChip
+            // biome-ignore lint/suspicious/noArrayIndexKey: a product may be proposed twice
+            key={at}
+            tone="var(--indigo)"
+            label={hasTwin && size ? `${short} · ${size}` : short}
+            testId={`row-pick-${at}`}
+            onTap={() => {
+              review.switchTo(row, match)
+              snack(`Switched to: ${brandName}`, { look: 'older', ms: 2000 })
+            }}
+          />
+        )
+      })}
+    </div>
+  )
+})
+
+const Duplicates = observer(function Duplicates({ review, row }: RowProps) {
+  const others = review.twinsOf(row)
+  if (others.length === 0) return null
+  return (
+    <Strip tone="warn" icon={<SwapIcon aria-hidden="true" />} testId="row-twin" onTap={() => mergeRows(review, row)}>
+      Same product as row{others.length > 1 && 's'} {others.join(', ')} — tap to merge or pick a different product
+    </Strip>
+  )
+})

@@ -1,0 +1,29 @@
+import { observer } from 'mobx-react-lite'
+import { RemoveIcon, UndoIcon } from '#kit/icons.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { productName } from '../rowChecks.ts'
+import { ActionChip } from './ActionChip.tsx'
+import styles from './cards.module.css'
+import type { RowProps } from './RowFrame.tsx'
+
+/** In place of the card of a row that is left out. */
+export const SkippedRow = observer(function SkippedRow({ review, row }: RowProps) {
+  const { haptics } = useApp().platform
+  const restore = () => {
+    review.restore(row)
+    haptics.light()
+  }
+  return (
+    <div className={styles.skipped} data-testid={`purchase-row-${row.rowNumber}`}>
+      <RemoveIcon width={20} height={20} aria-hidden="true" />
+      <s>{[productName(row).text, row.size].filter(Boolean).join('  ·  ')}</s>
+      <ActionChip
+        tone="var(--indigo)"
+        icon={<UndoIcon aria-hidden="true" />}
+        label="Restore"
+        testId="row-restore"
+        onTap={restore}
+      />
+    </div>
+  )
+})

@@ -1,0 +1,70 @@
+import type { ReactNode } from 'react'
+import { rowValues } from '#data/smart-purchase/rowValues.ts'
+import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { AddIcon, StockIcon } from '#kit/icons.ts'
+import { FIRST_ADDED_NUMBER, isNewToShop, missingBottles, netBottles } from '../rowChecks.ts'
+import styles from './cards.module.css'
+import { sureTone } from './tones.ts'
+
+interface FactProps {
+  label: string
+  ink?: string
+  icon?: ReactNode
+}
+
+/** Something that is known of a row. */
+export const Fact = ({ ink = 'var(--ink-soft)', ...fact }: FactProps) => (
+  <Tag {...fact} ink={ink} fill="var(--container-low)" />
+)
+
+export const SizeTag = ({ size }: { size: string }) => <Fact label={size} ink="var(--indigo)" />
+
+export const RowNumberBadge = ({ rowNumber }: { rowNumber: number }) => (
+  <span className={styles.number}>{rowNumber >= FIRST_ADDED_NUMBER ? '+' : `#${rowNumber}`}</span>
+)
+
+export const ConfidenceDot = ({ confidence }: { confidence: number }) => (
+  <i className={styles.dot} style={{ backgroundColor: sureTone(confidence) }} />
+)
+
+interface PillProps {
+  row: SmartPurchaseItem
+  /** matched: what is booked. read: what stands on the bill. net: what comes on the shelf, and what is missing. */
+  as: 'matched' | 'read' | 'net'
+}
+
+/** How many bottles a row has. */
+export function QuantityPill({ row, as }: PillProps) {
+  const { quantityUnit, quantityRaw, quantityBottles } = row
+  const missing = as === 'net' ? missingBottles(row) : 0
+  const bottles = as === 'read' ? quantityBottles : missing > 0 ? netBottles(row) : rowValues(row).quantity
+  const isInCases = quantityUnit === 'cases' && quantityRaw > 0
+  return (
+    <span className={styles.pill} data-short={missing > 0 || undefined} data-small={as !== 'net' || undefined}>
+      <StockIcon width={14} height={14} aria-hidden="true" />
+      {isInCases && (
+        <span>
+          <b>{quantityRaw}</b> Cs
+        </span>
+      )}
+      {isInCases && bottles > 0 && '·'}
+      {bottles > 0 ? <b className={styles.bottles}>{bottles} btl</b> : !isInCases && (as === 'matched' ? '? qty' : '?')}
+      {missing > 0 && <span className={styles.missing}>−{missing}</span>}
+    </span>
+  )
+}
+
+export const NEW_SKU = <Fact label="+ New SKU" ink="var(--green-deep)" icon={<AddIcon aria-hidden="true" />} />
+
+const LOW_STOCK = 20
+
+/** What the shop has of the product that a sure row names. */
+export function StockPill({ row }: { row: SmartPurchaseItem }) {
+  const { currentStock } = row
+  if (currentStock === undefined || isNewToShop(row)) return NEW_SKU
+  const icon = <StockIcon aria-hidden="true" />
+  if (currentStock === 0) return <Fact label="Out of stock" ink="var(--amber-deep)" icon={icon} />
+  const ink = currentStock <= LOW_STOCK ? 'var(--orange-deep)' : 'var(--green-deep)'
+  return <Fact label={`${currentStock} stock`} ink={ink} icon={icon} />
+}

@@ -1,0 +1,29 @@
+import { rowValues } from '#data/smart-purchase/rowValues.ts'
+import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
+import { SwapIcon } from '#kit/icons.ts'
+import { choose } from '#kit/stack/choose.tsx'
+import { snack } from '#kit/stack/snack.ts'
+import type { PurchaseReview } from '../PurchaseReview.ts'
+import { wholeRupees } from '../rupees.ts'
+
+/** Counts another row of the same product with this one. */
+export async function mergeRows(review: PurchaseReview, row: SmartPurchaseItem): Promise<void> {
+  const place = await choose({
+    title: 'Merge with which row?',
+    as: 'sheet',
+    options: review.twinsOf(row).map((value) => {
+      const other = review.rows[value - 1]!
+      const cost = wholeRupees(rowValues(other).costPerBottle)
+      return {
+        value,
+        label: `Row ${value}: ${other.brandName}`,
+        sub: `${other.quantityRaw} ${other.quantityUnit} · cost ${cost}/btl`,
+        icon: <SwapIcon aria-hidden="true" />,
+        testId: `merge-${value}`,
+      }
+    }),
+  })
+  if (place === undefined || !review.isShown) return
+  review.mergeInto(row, place)
+  snack(`Merged row ${place} into this row. Quantities summed.`, { look: 'older' })
+}

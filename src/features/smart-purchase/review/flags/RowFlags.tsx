@@ -1,0 +1,104 @@
+import { observer } from 'mobx-react-lite'
+import { formTexts } from '#kit/forms/texts/index.ts'
+import { AddIcon, CameraIcon, CheckedSealIcon, ForwardIcon, PlusIcon, RefreshIcon } from '#kit/icons.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { ActionChip } from '../cards/ActionChip.tsx'
+import type { RowProps } from '../cards/RowFrame.tsx'
+import { addRowToThisShop, createRowFromCatalog, onboardRowAsNewBrand } from '../pick/onboarding.ts'
+import { wholeRupees } from '../rupees.ts'
+import { attachProductPhoto, photoOf } from './attachProductPhoto.ts'
+import styles from './flags.module.css'
+import { flagLabel, flagLook } from './flagWords.ts'
+import { settleFlag } from './settleFlag.tsx'
+
+/** Where bill and gate pass disagree about a row, and whether its product still needs a photo. */
+export const RowFlags = observer(function RowFlags({ review, row }: RowProps) {
+  const app = useApp()
+  if (row.crossValFlags.length === 0 && !row.needsImage) return null
+  return (
+    <div className={styles.chips}>
+      {row.crossValFlags.map((flag, at) => {
+        const { icon: Icon, tone } = flagLook(flag)
+        const isConfirmed = row.confirmedWarnings.has(flag.kind)
+        return (
+          <ActionChip
+            // biome-ignore lint/suspicious/noArrayIndexKey: one kind may come twice
+            key={at}
+            tone={tone}
+            icon={<Icon aria-hidden="true" />}
+            label={flagLabel(flag)}
+            after={isConfirmed && <CheckedSealIcon role="img" aria-label="Confirmed" />}
+            testId={`flag-${flag.kind}`}
+            onTap={() => settleFlag(app, review, row, flag)}
+          />
+        )
+      })}
+      {row.needsImage &&
+        (row.photoAttached ? (
+          <ActionChip tone="var(--green-deep)" icon={<CheckedSealIcon aria-hidden="true" />} label="Photo added" />
+        ) : (
+          <ActionChip
+            tone="var(--red-deep)"
+            icon={<CameraIcon aria-hidden="true" />}
+            label="Photo required"
+            testId="photo-required"
+            onTap={() => attachProductPhoto(app, review, photoOf(row))}
+          />
+        ))}
+    </div>
+  )
+})
+
+const ACTIONS = {
+  matched_other_shop: {
+    icon: ForwardIcon,
+    tone: 'var(--amber-deep)',
+    label: () => 'Add to this shop',
+    run: addRowToThisShop,
+  },
+  master_create_shop_product: {
+    icon: AddIcon,
+    tone: 'var(--indigo)',
+    label: (mrp: number) => `Create from catalog${mrp > 0 ? ` (${wholeRupees(mrp)})` : ''}`,
+    run: createRowFromCatalog,
+  },
+  fully_new: { icon: PlusIcon, tone: 'var(--red-deep)', label: () => 'New brand…', run: onboardRowAsNewBrand },
+} as const
+
+/** How a product gets into the shop that it hasn't yet. */
+export const OnboardingChip = observer(function OnboardingChip({ review, row }: RowProps) {
+  const app = useApp()
+  const t = useTexts(formTexts)
+  const state = review.newProducts.stateOf(row)
+  const action = ACTIONS[row.onboardingTier as keyof typeof ACTIONS]
+  if (state === 'unknown') {
+    return (
+      <div className={styles.chips}>
+        <span role="alert">{t.notKnownYet}</span>
+        <ActionChip
+          tone="var(--amber-deep)"
+          icon={<RefreshIcon aria-hidden="true" />}
+          label={t.checkAgain}
+          testId="onboard-again"
+          onTap={() => review.newProducts.again(row)}
+        />
+      </div>
+    )
+  }
+  // Once it has a product, another tap would only make a second one.
+  if (!action || row.userAddedProductId !== undefined) return null
+  const Icon = action.icon
+  return (
+    <div className={styles.chips}>
+      <ActionChip
+        tone={action.tone}
+        icon={<Icon aria-hidden="true" />}
+        label={action.label(row.onboardingPayload?.masterMrp ?? 0)}
+        isBusy={state === 'saving'}
+        testId={`onboard-${row.onboardingTier}`}
+        onTap={() => action.run(app, review, row)}
+      />
+    </div>
+  )
+})

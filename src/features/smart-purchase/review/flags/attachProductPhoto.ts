@@ -1,0 +1,44 @@
+import type { App } from '#core/App.ts'
+import { rowValues } from '#data/smart-purchase/rowValues.ts'
+import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
+import { type LabelFace, verifyProduct } from '#data/stock/verifyProduct.ts'
+import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import type { PurchaseReview } from '../PurchaseReview.ts'
+
+/** The product of a row as one asks for its photo. */
+export const photoOf = (row: SmartPurchaseItem) => ({
+  productId: rowValues(row).resolvedProductId || row.productId || '',
+  name: row.matchedDisplayName || row.matchedBrandName || row.brandName,
+})
+
+interface LabelOf {
+  readonly productId: string
+  readonly name: string
+  readonly face?: LabelFace
+}
+
+/** Gives a product the photo of its label. false when it has none afterwards; he knows why. */
+export async function attachProductPhoto(
+  app: App,
+  review: PurchaseReview,
+  { productId, name, face = 'front' }: LabelOf,
+): Promise<boolean> {
+  if (!productId) {
+    SnackbarHelper.showError(`No product id for "${name}"`)
+    return false
+  }
+  if (!review.shopId) {
+    SnackbarHelper.showError('No shop selected')
+    return false
+  }
+  const photo = await pickLabelPhoto(app, face)
+  if (!photo || !review.isShown) return false
+  const { success, message } = await verifyProduct(app, { productId, shopId: review.shopId, face, photo, name })
+  if (!review.isShown) return success
+  if (success) {
+    review.attachPhoto(productId)
+    SnackbarHelper.showSuccess(`${face === 'back' ? 'Back' : 'Front'} photo added for "${name}"`)
+  } else SnackbarHelper.showError(message || `Could not attach photo for "${name}"`)
+  return success
+}

@@ -1,0 +1,65 @@
+import { observer } from 'mobx-react-lite'
+import { rowValues } from '#data/smart-purchase/rowValues.ts'
+import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { formTexts } from '#kit/forms/texts/index.ts'
+import { AddIcon, CloseIcon } from '#kit/icons.ts'
+import { FormError } from '#kit/layout/FormError.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import type { PurchaseReview } from '../PurchaseReview.ts'
+import { addMissingItem } from '../pick/addMissingItem.ts'
+import { wholeRupees } from '../rupees.ts'
+import styles from './orphans.module.css'
+
+/** Goods that the reading has missed, and how to add more of them. */
+export const AddedItems = observer(function AddedItems({ review }: { review: PurchaseReview }) {
+  const app = useApp()
+  const t = useTexts(formTexts)
+  const { added, newProducts } = review
+  const state = newProducts.stateOf(review)
+  return (
+    <section className={styles.sheet}>
+      {added.length > 0 && <h3 className={styles.heading}>Added by you ({added.length})</h3>}
+      {added.map((item, at) => (
+        <Row
+          // biome-ignore lint/suspicious/noArrayIndexKey: one product may be added twice
+          key={at}
+          line
+          lead={<span className={styles.tag}>ADDED</span>}
+          title={<b>{rowValues(item).resolvedDisplayName}</b>}
+          sub={aboutAdded(item)}
+          trail={
+            <IconButton
+              label="Remove"
+              icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
+              testId={`added-${at}-remove`}
+              onTap={() => review.remove(item)}
+            />
+          }
+          testId={`added-${at}`}
+        />
+      ))}
+      <FormError isOpen text={state === 'unknown' ? t.notKnownYet : undefined} />
+      <Button
+        look="older"
+        kind="outlined"
+        accent="var(--green-deep)"
+        icon={<AddIcon width={22} height={22} aria-hidden="true" />}
+        label={state === 'unknown' ? t.checkAgain : 'Add Missing Item'}
+        sub="An item the AI didn’t pick up"
+        busy={state === 'saving'}
+        testId="purchase-add-missing"
+        onTap={() => (state === 'unknown' ? newProducts.again(review) : addMissingItem(app, review))}
+      />
+    </section>
+  )
+})
+
+function aboutAdded(item: SmartPurchaseItem): string {
+  const { quantity, costPerBottle, amount } = rowValues(item)
+  const sum = `${quantity} btl × ${wholeRupees(costPerBottle)} = ${wholeRupees(amount)}`
+  return [sum, item.size].filter(Boolean).join('  ·  ')
+}

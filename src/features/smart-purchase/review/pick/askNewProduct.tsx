@@ -1,0 +1,118 @@
+import { useState } from 'react'
+import type { NewProductOnboardForm } from '#data/smart-purchase/reviewCalls.ts'
+import { rowValues } from '#data/smart-purchase/rowValues.ts'
+import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { exactRupees } from '../rupees.ts'
+import styles from './pick.module.css'
+
+type Category = NewProductOnboardForm['category']
+const CATEGORIES: readonly { value: Category; label: string }[] = [
+  { value: 'English', label: 'English' },
+  { value: 'Beer', label: 'Beer' },
+]
+
+/** A brand that no catalogue has. `before`: what was typed when it couldn't be created. */
+export const askNewProduct = (
+  row: SmartPurchaseItem,
+  before?: NewProductOnboardForm,
+): Promise<NewProductOnboardForm | undefined> =>
+  showSheet<NewProductOnboardForm>((close) => <NewProductOnboardSheet row={row} before={before} onCreate={close} />, {
+    look: 'older',
+    maxHeight: 0.8,
+  })
+
+interface Props {
+  row: SmartPurchaseItem
+  before: NewProductOnboardForm | undefined
+  onCreate: (form?: NewProductOnboardForm) => void
+}
+
+const plain = (rupees: number) => (rupees > 0 ? exactRupees(rupees).slice(1) : '')
+
+function startOf(row: SmartPurchaseItem, before: NewProductOnboardForm | undefined) {
+  if (before) return { ...before, sizeMl: `${before.sizeMl}`, mrp: `${before.mrp}`, cost: `${before.cost}` }
+  const { suggestedBrandName, suggestedSizeMl, billCostPrice } = row.onboardingPayload ?? {}
+  const size = suggestedSizeMl ?? row.sizeMl
+  return {
+    brandName: suggestedBrandName ?? row.brandName,
+    sizeMl: size >= 1 ? `${size}` : '',
+    category: row.category.toLowerCase() === 'beer' ? ('Beer' as const) : ('English' as const),
+    mrp: '',
+    cost: plain(billCostPrice ?? rowValues(row).costPerBottle),
+  }
+}
+
+function NewProductOnboardSheet({ row, before, onCreate }: Props) {
+  const [typed, setTyped] = useState(() => startOf(row, before))
+  const type = (key: keyof typeof typed) => (text: string) => setTyped({ ...typed, [key]: text })
+  const create = () => {
+    const form = {
+      brandName: typed.brandName.trim(),
+      sizeMl: Number(typed.sizeMl),
+      category: typed.category,
+      mrp: Number(typed.mrp),
+      cost: Number(typed.cost),
+    }
+    if (form.brandName && form.sizeMl >= 1 && form.mrp > 0 && form.cost > 0) onCreate(form)
+    else SnackbarHelper.showError('Fill all fields with valid values', 2000)
+  }
+  return (
+    <div className={styles.sheet}>
+      <SheetHead title="Add New Brand" />
+      <p>No master-catalog match. Confirm details to create.</p>
+      <CustomTextField
+        label="Brand Name"
+        hint="e.g. Royal Stag"
+        value={typed.brandName}
+        testId="brand-name"
+        onChange={type('brandName')}
+      />
+      <CustomTextField
+        label="Size (ml)"
+        hint="750"
+        value={typed.sizeMl}
+        keyboard="numeric"
+        filter="digits"
+        testId="brand-size"
+        onChange={type('sizeMl')}
+      />
+      <ChoiceField
+        label="Category"
+        items={CATEGORIES}
+        value={typed.category}
+        onPick={(category) => setTyped({ ...typed, category })}
+      />
+      <SideBySide>
+        <CustomTextField
+          label="MRP (₹)"
+          keyboard="decimal"
+          filter="decimal2"
+          hint="1500"
+          value={typed.mrp}
+          testId="brand-mrp"
+          onChange={type('mrp')}
+        />
+        <CustomTextField
+          label="Cost (₹)"
+          keyboard="decimal"
+          filter="decimal2"
+          hint="1100"
+          value={typed.cost}
+          testId="brand-cost"
+          onChange={type('cost')}
+        />
+      </SideBySide>
+      <SideBySide>
+        <Button look="older" kind="outlined" label="Cancel" onTap={() => onCreate()} />
+        <Button look="older" label="Create" testId="brand-create" onTap={create} />
+      </SideBySide>
+    </div>
+  )
+}

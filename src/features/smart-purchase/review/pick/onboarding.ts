@@ -1,0 +1,85 @@
+import type { App } from '#core/App.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { type OnboardResult, onboardFromMaster, onboardNew } from '#data/smart-purchase/reviewCalls.ts'
+import { rowValues } from '#data/smart-purchase/rowValues.ts'
+import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import type { PurchaseReview } from '../PurchaseReview.ts'
+import { sizeOf } from '../rowChecks.ts'
+import { askNewProduct } from './askNewProduct.tsx'
+
+/** A product that another shop of the firm has. */
+export async function addRowToThisShop(app: App, review: PurchaseReview, row: SmartPurchaseItem): Promise<void> {
+  const brandId = row.onboardingPayload?.existingProductId
+  if (!brandId || !review.shopId) return SnackbarHelper.showError('Missing copy-to-shop payload')
+  await make(app, review, row, {
+    brandId,
+    names: [row.matchedDisplayName, row.matchedBrandName],
+    name: row.brandName,
+    success: 'Added to this shop',
+    refused: (answer) => SnackbarHelper.showError(answer?.message || 'Could not add'),
+  })
+}
+
+/** A brand of the catalogue that the firm doesn't sell yet. */
+export async function createRowFromCatalog(app: App, review: PurchaseReview, row: SmartPurchaseItem): Promise<void> {
+  const { masterSaasBrandId: brandId, masterDisplayName } = row.onboardingPayload ?? {}
+  if (!brandId || !review.shopId) return SnackbarHelper.showError('Missing master-catalog payload')
+  if (sizeOf(row) < 1) return SnackbarHelper.showError('Cannot resolve size for this row')
+  await make(app, review, row, {
+    brandId,
+    names: [masterDisplayName],
+    name: masterDisplayName || row.brandName,
+    success: 'Created from catalog',
+    refused: tellNotCreated,
+  })
+}
+
+interface FromMaster {
+  readonly brandId: string
+  readonly names: readonly (string | undefined)[]
+  /** The row's, unless the server has another one. */
+  readonly name: string
+  readonly success: string
+  readonly refused: (answer: ApiResponse | undefined) => void
+}
+
+function make(app: App, review: PurchaseReview, row: SmartPurchaseItem, from: FromMaster): Promise<void> {
+  const [sizeMl, cost] = [sizeOf(row), rowValues(row).costPerBottle]
+  return review.newProducts.make(row, {
+    names: [...from.names, row.brandName],
+    sizeMl,
+    brandId: from.brandId,
+    send: () => onboardFromMaster(app, review.shopId, { brandId: from.brandId, sizeMl, cost }),
+    onMade: (made) => mapMade(review, row, made, from.name, from.success),
+    onRefused: from.refused,
+  })
+}
+
+/** A brand that nobody knows. What was typed for it stays until it is there. */
+export async function onboardRowAsNewBrand(app: App, review: PurchaseReview, row: SmartPurchaseItem): Promise<void> {
+  const { newProducts, shopId } = review
+  if (!shopId) return SnackbarHelper.showError('No shop selected')
+  const form = await askNewProduct(row, newProducts.forms.get(row))
+  if (!form || !review.isShown) return
+  newProducts.forms.set(row, form)
+  await newProducts.make(row, {
+    names: [form.brandName],
+    sizeMl: form.sizeMl,
+    send: () => onboardNew(app, shopId, form),
+    onMade: (made) => mapMade(review, row, made, form.brandName, 'New brand created'),
+    onRefused: tellNotCreated,
+  })
+}
+
+function mapMade(review: PurchaseReview, row: SmartPurchaseItem, made: OnboardResult, name: string, said: string) {
+  if (!review.isShown) return
+  review.map(row, { productId: made.productId, name: made.brandName || name })
+  SnackbarHelper.showSuccess(said)
+}
+
+/** 404: this server creates none by itself. */
+function tellNotCreated(answer: ApiResponse | undefined) {
+  if (answer?.statusCode === 404) SnackbarHelper.showWarning(answer.message || 'Coming soon')
+  else SnackbarHelper.showError(answer?.message || 'Could not create')
+}

@@ -1,0 +1,92 @@
+import { type CSSProperties, useState } from 'react'
+import type { AlternativeMatch, SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CheckCircleIcon, EmptyCircleIcon } from '#kit/icons.ts'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { sureTone } from '../cards/tones.ts'
+import type { PurchaseReview } from '../PurchaseReview.ts'
+import { wholeRupees } from '../rupees.ts'
+import styles from './pick.module.css'
+
+const SKIP = -1
+
+/** Asks which of the products that the server has proposed a row is. */
+export async function pickAlternative(review: PurchaseReview, row: SmartPurchaseItem): Promise<void> {
+  const picked = await showSheet<number>((close) => <PurchaseMatchPicker row={row} onPick={close} />, {
+    look: 'older',
+    maxHeight: 0.75,
+  })
+  if (picked === undefined || !review.isShown) return
+  if (picked === SKIP) review.skip(row)
+  else review.pickAlternative(row, picked)
+}
+
+function PurchaseMatchPicker({ row, onPick }: { row: SmartPurchaseItem; onPick: (index: number) => void }) {
+  const { alternativeMatches: matches, brandName, size, quantityUnit, quantityRaw, quantityBottles } = row
+  const [selected, setSelected] = useState(Math.max(0, row.userSelectedIndex))
+  const quantity = `${quantityUnit === 'cases' ? `${quantityRaw} cases (${quantityBottles} btls)` : `${quantityBottles} btls`}`
+  return (
+    <div className={styles.sheet}>
+      <SheetHead title="Select Correct Product" />
+      <p className={styles.read}>
+        AI detected: {[brandName, size, quantity, `${wholeRupees(row.ratePerBottle)}/btl`].join(' | ')}
+      </p>
+      {matches.length === 0 && <p>No alternative matches found.{'\n'}Skip this item or go back.</p>}
+      {matches.map((match, at) => (
+        <Match
+          // biome-ignore lint/suspicious/noArrayIndexKey: a product may be proposed twice
+          key={at}
+          match={match}
+          isSelected={at === selected}
+          testId={`match-${at}`}
+          onTap={() => setSelected(at)}
+        />
+      ))}
+      <SideBySide min={100}>
+        <Button look="older" kind="outlined" label="Skip" testId="match-skip" onTap={() => onPick(SKIP)} />
+        {matches.length > 0 && (
+          <Button look="older" label="Confirm" testId="match-confirm" onTap={() => onPick(selected)} />
+        )}
+      </SideBySide>
+    </div>
+  )
+}
+
+interface MatchProps {
+  match: AlternativeMatch
+  isSelected: boolean
+  testId: string
+  onTap: () => void
+}
+
+function Match({ match, isSelected, testId, onTap }: MatchProps) {
+  const { displayName, brandName, size, costPrice, currentStock, confidence } = match
+  const percent = Math.round(confidence * 100)
+  const Mark = isSelected ? CheckCircleIcon : EmptyCircleIcon
+  return (
+    <Tap className={styles.match} aria-pressed={isSelected} testId={testId} onTap={onTap}>
+      <Mark width={24} height={24} aria-hidden="true" />
+      <b>{displayName || brandName}</b>
+      <span className={styles.facts}>
+        {size && <Tag label={size} ink="var(--indigo)" />}
+        <span>Cost: {wholeRupees(costPrice)}</span>
+        {currentStock !== undefined && (
+          <span style={{ color: currentStock < 1 ? 'var(--red-deep)' : 'var(--green-deep)' }}>
+            Stock: {currentStock}
+          </span>
+        )}
+        <span
+          className={styles.sure}
+          style={{ '--tone': sureTone(confidence), '--share': `${percent}%` } as CSSProperties}
+        >
+          <i />
+          {percent}%
+        </span>
+      </span>
+    </Tap>
+  )
+}
