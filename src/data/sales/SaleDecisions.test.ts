@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { Chats } from '#backend/chat/Chats.ts'
 import { type DailySale, DailySales } from '#backend/sales/DailySales.ts'
 import { RevertCodes } from '#backend/sales/RevertCodes.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
@@ -61,5 +62,8 @@ test('an approval is taken back with both codes, and its bottles return once', a
   await order('fail', { path: `/api/sales/daily-sales/${id}/revert`, cut: true })
   expect(await decisions.revert(saving(), id, { email, phone, reason })).toBe('saved')
   expect(statusOf(id)).toBe('returned')
+  const told = world.get(Chats).groups.flatMap(({ messages }) => messages)
+  const ofSale = told.filter(({ metadata }) => metadata?.record_id === id)
+  expect(ofSale.map((message) => message.message_key)).toEqual(['sale_reverted'])
   expect(bottles() - before).toBe(sale.lines.reduce((sum, { qty }) => sum + qty, 0))
 })

@@ -12,6 +12,7 @@ import { type SaleDecision, showSaleDetails } from '#features/sale-details/scree
 import { Button } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { askSure } from '#kit/forms/askSure.tsx'
@@ -48,6 +49,16 @@ export default observer(function SalesCalendarModal({ shopId }: ScreenProps<{ sh
     haptics.light()
     state.move(months)
   }
+  const pickShop = (id: string) => {
+    haptics.selection()
+    state.chooseShop(id)
+  }
+  const waiting = (
+    <p className={styles.waiting}>
+      <Ring size={24} />
+      Loading calendar...
+    </p>
+  )
   const shops = [...state.shops].map(([value, label]) => ({ value, label, testId: `calendar-shop-${value}` }))
   return (
     <div className={styles.calendar} data-testid="sales-calendar">
@@ -70,9 +81,9 @@ export default observer(function SalesCalendarModal({ shopId }: ScreenProps<{ sh
         />
       </div>
       {shops.length > 0 && (
-        <ChoiceChips scroll look="outlined" items={shops} value={state.shopId} onPick={state.chooseShop} label="Shop" />
+        <ChoiceChips scroll look="outlined" items={shops} value={state.shopId} onPick={pickShop} label="Shop" />
       )}
-      <LoadView of={state} skeleton={<p className={styles.waiting}>Loading calendar...</p>} retry="Retry">
+      <LoadView of={state} skeleton={waiting} failed="Couldn't load this month" retry="Retry">
         {() => (
           <>
             <Month state={state} />

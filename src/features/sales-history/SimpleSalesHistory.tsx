@@ -74,7 +74,8 @@ export const SimpleSalesHistory = observer(function SimpleSalesHistory({
 })
 
 const Filters = observer(function Filters({ state }: { state: HistoryState }) {
-  const { dukaanein, ensureLoaded } = useApp().get(ShopSelectionProvider)
+  const app = useApp()
+  const { dukaanein, ensureLoaded } = app.get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   const { status, shopId, days } = state.filter
   const shops = [['', 'All'] as const, ...dukaanein].map(([value, label]) => ({
@@ -82,6 +83,10 @@ const Filters = observer(function Filters({ state }: { state: HistoryState }) {
     label,
     testId: `history-shop-${value || 'all'}`,
   }))
+  const pickShop = (id: string) => {
+    app.platform.haptics.selection()
+    state.showShop(id)
+  }
   const pickDays = async () => {
     const today = phoneToday()
     const chosen = await pickRange({ min: addDays(today, -365), max: today, initial: days })
@@ -90,7 +95,7 @@ const Filters = observer(function Filters({ state }: { state: HistoryState }) {
   const text = days && [days.from, days.to].map((day) => formatDate(day, 'dd/MM/yyyy')).join(' - ')
   return (
     <>
-      <ChoiceChips scroll look="outlined" items={shops} value={shopId} onPick={state.showShop} label="Shop" />
+      <ChoiceChips scroll look="outlined" items={shops} value={shopId} onPick={pickShop} label="Shop" />
       <div className={styles.filters}>
         <ChoiceChips scroll items={STATUSES} value={status} onPick={state.showStatus} label="Status" />
         <Chip

@@ -3,6 +3,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useMemo, useState } from 'react'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { JhagdaNatija } from '#data/sale-sheets/JhagdaNatija.ts'
 import { parchePanktiyan, peeliBaaki } from '#data/sale-sheets/sheetRows.ts'
 import { SaleDecisions } from '#data/sales/SaleDecisions.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
@@ -103,6 +104,7 @@ const RecordCard = observer(function RecordCard({ json, settings, state }: CardP
       no: 'Cancel',
       danger: true,
       save: (saving, reason) => app.get(SaleDecisions).sendBack(saving, id, reason, settings.path),
+      refused: (refusal) => JhagdaNatija.of(refusal).message,
       testId: 'record-decision',
     })
     if (isDone) SnackbarHelper.showSuccess('वापस भेज दिया')
