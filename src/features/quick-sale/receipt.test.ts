@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { Chats } from '#backend/chat/Chats.ts'
 import { drawRegisterPage } from '#backend/media/drawRegisterPage.ts'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
@@ -61,7 +62,7 @@ async function withReceipt() {
 }
 
 test('a receipt is one sale, though the answer was lost', async () => {
-  const { receipt, read, sales, order, awake } = await withReceipt()
+  const { receipt, read, sales, order, awake, world } = await withReceipt()
   await read()
   await vi.waitFor(() => expect(receipt.items).toHaveLength(8))
   expect(awake.size).toBe(0)
@@ -82,6 +83,11 @@ test('a receipt is one sale, though the answer was lost', async () => {
   expect([sale, again]).toEqual([{ id: sales()[0]!.id }, undefined])
   // The line without a product stays out, the one without a number is one bottle.
   expect(sales().map(({ status, lines }) => [status, lines.length])).toEqual([['pending', 5]])
+  const told = world
+    .get(Chats)
+    .groups.flatMap(({ messages }) => messages)
+    .filter(({ metadata }) => metadata?.record_id === sales()[0]!.id)
+  expect(told).toHaveLength(1)
 })
 
 test('nothing that isn’t confirmed is sold', async () => {
