@@ -117,7 +117,7 @@ road('an administrator takes an approval back with two codes, once', async ({ ph
   expect((await saleOf(standIn, id)).status).toBe('returned')
 })
 
-road('the calendar names its month, and a refused approval opens its rows', async ({ phone, newPhone, standIn }) => {
+road('the calendar names its month, and a refused approval says why', async ({ phone, newPhone, standIn }) => {
   const { daily_sales } = await world(standIn)
   const { id } = daily_sales.find((sale: { status: string }) => sale.status === 'pending')
   await phone.signIn(SALESMAN)
@@ -137,6 +137,13 @@ road('the calendar names its month, and a refused approval opens its rows', asyn
   const manager = await newPhone()
   await manager.signIn(MANAGER)
   await manager.page.goto(PAGE)
+  await manager.get('gallery-history').tap()
+  await manager.get(`history-sale-${id}`).getByTestId('ai-validation-badge').tap()
+  await manager.get('ai-report-approve').tap()
+  await manager.get('history-approve').tap()
+  await expect(manager.get('history-approve-error')).toHaveText('Failed to approve: Rows are not reviewed')
+  await manager.get('history-approve-no').tap()
+  await manager.page.goBack()
   await manager.get('gallery-records').tap()
   await manager.get(`record-approve-${id}`).tap()
   await manager.get('parcha-manzoor-haan').tap()
