@@ -1,16 +1,24 @@
+import { Ring } from '../controls/Ring.tsx'
 import { Tap } from '../controls/Tap.tsx'
 import { AddPhotoIcon } from '../icons.ts'
 import styles from './AddPhotos.module.css'
 
 interface Props {
+  /** Photos are on their way: they are looked at first. */
+  busy?: boolean
   testId: string
   onTap: () => unknown
 }
 
 /** The place of photos while there are none. */
-export const NoPhotosYet = ({ title, text, hint, ...tap }: Props & { title: string; text: string; hint?: string }) => (
-  <Tap className={styles.empty} {...tap}>
-    <AddPhotoIcon width={48} height={48} aria-hidden="true" />
+export const NoPhotosYet = ({
+  title,
+  text,
+  hint,
+  ...props
+}: Props & { title: string; text: string; hint?: string }) => (
+  <Tap className={styles.empty} {...tapOf(props)}>
+    <Sign busy={props.busy} size={48} />
     <b>{title}</b>
     <span>{text}</span>
     {hint && <small>{hint}</small>}
@@ -18,9 +26,18 @@ export const NoPhotosYet = ({ title, text, hint, ...tap }: Props & { title: stri
 )
 
 /** After the photos, as large as they are. */
-export const AddPhotoTile = ({ label, ...tap }: Props & { label: string }) => (
-  <Tap className={styles.add} {...tap}>
-    <AddPhotoIcon width={28} height={28} aria-hidden="true" />
+export const AddPhotoTile = ({ label, ...props }: Props & { label: string }) => (
+  <Tap className={styles.add} {...tapOf(props)}>
+    <Sign busy={props.busy} size={28} />
     {label}
   </Tap>
 )
+
+const tapOf = ({ busy = false, testId, onTap }: Props) => ({
+  testId,
+  'aria-busy': busy || undefined,
+  onTap: busy ? undefined : onTap,
+})
+
+const Sign = ({ busy, size }: { busy: boolean | undefined; size: number }) =>
+  busy ? <Ring size={24} /> : <AddPhotoIcon width={size} height={size} aria-hidden="true" />

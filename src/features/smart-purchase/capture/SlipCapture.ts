@@ -24,7 +24,8 @@ interface NewPage {
 
 /** Brings pages of a bill or gate pass into the form: each once, looked at, and on the disk. */
 export class SlipCapture {
-  isBusy = false
+  /** To which pages are being added now. */
+  busy: Paper | undefined = undefined
   readonly #app: App
   readonly #state: PurchaseEntryState
   readonly #files: PhotoFiles
@@ -38,8 +39,8 @@ export class SlipCapture {
   }
 
   async add(paper: Paper, from: SlipSource): Promise<void> {
-    if (this.isBusy) return
-    this.occupy(true)
+    if (this.busy) return
+    this.occupy(paper)
     try {
       await this.#attach(paper, await this.#pagesFrom(from), from === 'document' ? 'files' : 'images')
     } catch (error) {
@@ -51,12 +52,12 @@ export class SlipCapture {
           : `Could not attach photo: ${thrownText(error).replaceAll('Exception: ', '')}`,
       )
     } finally {
-      this.occupy(false)
+      this.occupy(undefined)
     }
   }
 
-  private occupy(isBusy: boolean) {
-    this.isBusy = isBusy
+  private occupy(busy: Paper | undefined) {
+    this.busy = busy
   }
 
   async #pagesFrom(source: SlipSource): Promise<readonly NewPage[]> {

@@ -45,11 +45,16 @@ export const SlipForm = observer(function SlipForm({ state }: { state: PurchaseE
   const more = (paper: Paper) =>
     state.pagesOf(paper).length < MOST_PAGES && (
       <li>
-        <AddPhotoTile label={configText('purchase.add')} testId={`purchase-add-${paper}`} onTap={() => add(paper)} />
+        <AddPhotoTile
+          label={configText('purchase.add')}
+          busy={capture.busy === paper}
+          testId={`purchase-add-${paper}`}
+          onTap={() => add(paper)}
+        />
       </li>
     )
   return (
-    <div className={styles.form} aria-busy={capture.isBusy}>
+    <div className={styles.form}>
       <p className={styles.band}>{[words.category, configText('purchase.short'), words.date].join(' · ')}</p>
       {state.pageCount === 0 && <UnfinishedBills state={state} />}
       <section className={styles.section}>
@@ -64,6 +69,7 @@ export const SlipForm = observer(function SlipForm({ state }: { state: PurchaseE
             title={configText('purchase.upload_invoice')}
             text={configText('purchase.upload_hint')}
             hint={configText('purchase.image_limit', { n: MOST_PAGES })}
+            busy={capture.busy === 'bill'}
             testId="purchase-add-bill"
             onTap={() => add('bill')}
           />
@@ -91,6 +97,7 @@ export const SlipForm = observer(function SlipForm({ state }: { state: PurchaseE
           <NoPhotosYet
             title={configText('purchase.add_gate_pass')}
             text={configText('purchase.gate_pass_hint')}
+            busy={capture.busy === 'gatePass'}
             testId="purchase-add-gatePass"
             onTap={() => add('gatePass')}
           />
