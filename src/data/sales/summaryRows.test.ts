@@ -140,7 +140,7 @@ test('of stored sheets only the rows of one kind and size are shown', () => {
     '750ml (Full)',
   )
   expect(rows).toMatchObject([
-    { recordId: 'a', itemId: 'l1', brandName: 'Unknown', rate: 50, openingStock: 9, closingStock: 6 },
-    { recordId: 'c', brandName: 'Heron', openingStock: 3, closingStock: 0 },
+    { recordId: 'a', itemId: 'l1', brandName: 'Unknown 750 ML', rate: 50, openingStock: 9, closingStock: 6 },
+    { recordId: 'c', brandName: 'Heron 750 ML', openingStock: 3, closingStock: 0 },
   ])
 })

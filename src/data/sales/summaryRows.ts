@@ -5,10 +5,19 @@ import { sizeRangeOf } from '#data/products/sizeRanges.ts'
 import type { SmartSaleExtractedItem } from '#data/smart-sale/readExtractedRow.ts'
 import type { DailySalesItem, DailySalesRecord } from './DailySalesRecord.ts'
 import type { DraftProductItem } from './SaleDraft.ts'
-import { amountOf, type SalesSummaryItem, type SkippedItem, summaryItem } from './SalesSummaryItem.ts'
+import {
+  amountOf,
+  type SalesSummaryItem,
+  type SkippedItem,
+  sizeLabelFromName,
+  summaryItem,
+} from './SalesSummaryItem.ts'
 import { kindOf, type SaleKind } from './saleSizes.ts'
 
 type Products = ReadonlyMap<string, Product>
+
+/** Two bottles of one brand differ in nothing else. */
+const withSize = (name: string, size: string) => (!size || sizeLabelFromName(name) ? name : `${name} ${size}`)
 
 const labelOf = (product: Product | undefined) => ({
   displayName: product?.displayName || undefined,
@@ -63,7 +72,7 @@ export const typedRows = (
     summaryItem({
       key: `${at}`,
       productId: item.productId,
-      brandName: item.productName || item.brandName || 'Unknown',
+      brandName: withSize(item.productName || item.brandName || 'Unknown', item.size),
       rate: exactRate(item),
       quantity: item.quantity,
       openingStock: stockOf(item.productId),
@@ -105,7 +114,7 @@ export const candidateRow = (product: Product, openingStock: number): SalesSumma
   summaryItem({
     key: `+${product.id}`,
     productId: product.id,
-    brandName: product.name,
+    brandName: withSize(product.name, product.size),
     rate: product.mrp > 0 ? product.mrp : product.sellingPrice,
     quantity: 0,
     openingStock,
@@ -134,7 +143,7 @@ function storedRow(line: DailySalesItem, recordId: string, at: number): SalesSum
     itemId: json.anyText('id'),
     recordId,
     productId: line.productId,
-    brandName: line.productName || line.brandName || 'Unknown',
+    brandName: withSize(line.productName || line.brandName || 'Unknown', line.size),
     rate: exactRate(line),
     quantity: line.quantity,
     // Where no stock is told, no row may look as if too much was sold.

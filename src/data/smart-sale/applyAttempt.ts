@@ -5,7 +5,7 @@ import { PendingWrites } from '#core/pending/PendingWrites.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { salesOfDay } from '#data/sales/dailySalesCalls.ts'
+import { salesOfDay, salesPage } from '#data/sales/dailySalesCalls.ts'
 import { hasSaleOrLeakage, keptSummaryItem, type SalesSummaryItem, toApplyMap } from '#data/sales/SalesSummaryItem.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { findNewSale } from '#data/sales/writeDailySale.ts'
@@ -107,7 +107,7 @@ export class ApplyAttempt {
     const { shopId, day, category, size, jobId } = this.#sale
     // Without them nobody could tell later whether it has arrived.
     const before = await salesOfDay(this.#app.get(ApiClient), shopId, day)
-    if (!before) throw new Refusal(NO_NETWORK)
+    if (!before) throw new Refusal(await this.#whyNotListed())
     const rows = items.filter(hasSaleOrLeakage).map(toApplyMap)
     const payload = await applyPayload({ shopId, date: day, category, size, notes, items: rows })
     const known = before.records.map(({ id }) => id)
@@ -116,6 +116,12 @@ export class ApplyAttempt {
     if (begun !== 'started') throw new Refusal(begun === 'failed' ? NO_ROOM : OCCUPIED)
     this.kept = attempt
     return payload
+  }
+
+  /** Whoever has lost the shop has a network that is as good as ever. */
+  async #whyNotListed(): Promise<string> {
+    const { statusCode, message } = await salesPage(this.#app.get(ApiClient), this.#sale.shopId, { size: 1 })
+    return (statusCode && message) || NO_NETWORK
   }
 
   #send = async (payload: string): Promise<ApiResponse> => {

@@ -1,5 +1,6 @@
 import { useDeferredValue, useState } from 'react'
 import { isFound } from '#core/text/isFound.ts'
+import { sizeLabelFromName } from '#data/sales/SalesSummaryItem.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { NumberStepper } from '#kit/controls/NumberStepper.tsx'
 import { SearchField } from '#kit/controls/SearchField.tsx'
@@ -92,7 +93,9 @@ function CandidateRow({ item, onTap }: { item: MissingCandidate; onTap: () => un
         <span className={styles.stock} data-none={!isThere || undefined}>
           <StockIcon width={14} height={14} aria-hidden="true" />
           {isThere ? `${openingStock} in stock` : 'Out of stock'}
-          <span className={styles.soft}>{priceOf(item)}</span>
+          <span className={styles.soft}>
+            {[priceOf(item), sizeLabelFromName(brandName)].filter(Boolean).join(' · ')}
+          </span>
         </span>
       </span>
       {isThere && <PlusIcon className={styles.plus} width={24} height={24} aria-hidden="true" />}

@@ -60,7 +60,7 @@ async function readSale(app: App, shopAt: number) {
   const shop = shops.shops[shopAt] ?? shops.shops[0]
   const date = addDays(phoneToday(app.platform.clock.now()), -1)
   const size = shopAt === 0 ? '750ML' : undefined
-  const sale = { shopId: shop?.id ?? '', day: date, category: 'non_beer', size }
+  const sale = { shopId: shop?.id ?? '', shopName: shop?.name ?? 'Main Road', day: date, category: 'non_beer', size }
   if (!shop) {
     const result = readSmartSaleResult(new JsonFields(SAMPLE))
     return summariseReading({ ...sale, result, jobId: 'sample' })

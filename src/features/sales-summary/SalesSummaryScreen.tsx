@@ -2,17 +2,19 @@ import { observer } from 'mobx-react-lite'
 import { useDeferredValue, useEffect, useState } from 'react'
 import { Refusal } from '#core/async/Action.ts'
 import type { DraftProductItem } from '#data/sales/SaleDraft.ts'
-import { openReceipts, SaleGrandTotalCard } from '#features/sale-review/screens.ts'
+import { SaleGrandTotalCard } from '#features/sale-review/screens.ts'
 import { editSubmittedSale } from '#features/sales-entry/screens.ts'
 import { BottomActionBar } from '#kit/controls/BottomActionBar.tsx'
-import { BellIcon, ReceiptIcon } from '#kit/icons.ts'
-import { FormError } from '#kit/layout/FormError.tsx'
+import { BellIcon, ReceiptIcon, WarningIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import { SortableList } from '#kit/layout/SortableList.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
+import { Strip } from '#kit/layout/Strip.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
+import { openPhotos } from '#kit/photos/openPhotos.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { snacks } from '#kit/stack/snack.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { useApp } from '#l10n/useApp.ts'
@@ -79,7 +81,8 @@ const Summary = observer(function Summary({ state, close }: SummaryProps) {
   const { photos } = summary
   const verify =
     photos.length > 0
-      ? () => openReceipts(photos, `Receipt (${photos.length} page${photos.length > 1 ? 's' : ''})`)
+      ? () =>
+          openPhotos({ photos, title: `Receipt (${photos.length} page${photos.length > 1 ? 's' : ''})`, maxZoom: 5 })
       : undefined
   return (
     <Page
@@ -111,7 +114,7 @@ const Summary = observer(function Summary({ state, close }: SummaryProps) {
           >
             {(row, at) => <SummaryRow state={state} row={row} at={at} />}
           </SortableList>
-          {!state.isStored && (items.length === 0 || known.size > items.length) && <MissingBrandTile state={state} />}
+          {(items.length === 0 || known.size > items.length) && <MissingBrandTile state={state} />}
           <SaleGrandTotalCard rows={items} onVerify={verify} />
         </fieldset>
       )}
@@ -139,6 +142,8 @@ const Foot = observer(function Foot({ state, close }: SummaryProps) {
     )
   }
   const submit = async () => {
+    // What was wrong with the last try would be read as the answer to this one.
+    snacks.hide()
     const end = await state.submit(askReviewed)
     if (end instanceof Refusal) SnackbarHelper.showError(end.why, REFUSED_MS)
     if (end === true) close(summary.confirm?.(items) ?? [])
@@ -147,15 +152,13 @@ const Foot = observer(function Foot({ state, close }: SummaryProps) {
   const mayNotSubmit = isSending || (oversold.length > 0 && !state.isLocked)
   return (
     <>
-      <FormError
-        isOpen
-        text={
-          state.isUnknown
-            ? 'Not known yet whether this sale was saved. Tap "Submit" to check: it is never booked twice.'
-            : undefined
-        }
-        testId="summary-unknown"
-      />
+      {state.isUnknown && (
+        <div className={styles.unknown} role="alert">
+          <Strip tone="warn" icon={<WarningIcon aria-hidden="true" />} testId="summary-unknown">
+            Not known yet whether this sale was saved. Tap "Submit" to check: it is never booked twice.
+          </Strip>
+        </div>
+      )}
       <BottomActionBar
         label={isSending ? 'Submitting...' : mayNotSubmit ? toFix : 'Submit'}
         testId="summary-submit"

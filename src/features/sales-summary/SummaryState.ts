@@ -104,10 +104,11 @@ export class SummaryState {
     return this.items.reduce((sum, row) => sum + toPaise(amountOf(row)), 0) / 100
   }
 
-  /** The one sheet that all rows belong to. */
+  /** The one sheet that all rows are from. */
   get sharedRecordId(): string | undefined {
-    const id = this.items[0]?.recordId
-    return id && this.items.every(({ recordId }) => recordId === id) ? id : undefined
+    const { items } = this.summary
+    const id = items[0]?.recordId
+    return id && items.every(({ recordId }) => recordId === id) ? id : undefined
   }
 
   /** Goods that may be added, the fullest shelf first. */

@@ -15,6 +15,7 @@ import type { SmartSaleResult, SmartSaleValidation } from '#data/smart-sale/Smar
 const ALL_PRODUCTS = 4000
 
 export interface ReadSource extends ReadSaleToApply {
+  readonly shopName: string
   readonly result: SmartSaleResult
 }
 
@@ -46,12 +47,14 @@ export interface Summary {
   readonly items: readonly SalesSummaryItem[]
   /** What may be added. */
   readonly candidates: readonly SalesSummaryItem[]
-  readonly isBeer: boolean
+  /** "Beer" or "Whisky"; '' where both are entered. */
+  readonly kind: string
   readonly size: string
   readonly photos: readonly string[]
   /** Of a reading: the page itself books it. */
   readonly read?: {
     readonly sale: ReadSaleToApply
+    readonly shopName: string
     readonly attempt: ApplyAttempt
     readonly skipped: readonly SkippedItem[]
     readonly seconds: number | undefined
@@ -67,9 +70,11 @@ export function makeSummary(app: App, source: SummarySource): Promise<Summary | 
   return source.of === 'typing' ? Promise.resolve(ofTyping(source)) : ofBooks(app, source)
 }
 
+const kindName = (kind: SaleKind) => (kind === 'Beer' ? 'Beer' : 'Whisky')
+
 const byId = (products: readonly Product[]) => new Map(products.map((product) => [product.id, product]))
 
-async function ofReading(app: App, { result, ...sale }: ReadSource): Promise<Summary | 'booked'> {
+async function ofReading(app: App, { result, shopName, ...sale }: ReadSource): Promise<Summary | 'booked'> {
   const attempt = await ApplyAttempt.open(app, sale)
   if (attempt === 'booked') return 'booked'
   const goods = new ProductProvider(app)
@@ -88,10 +93,17 @@ async function ofReading(app: App, { result, ...sale }: ReadSource): Promise<Sum
       productsToAdd(goods.products, scope),
       ({ id, currentStock = 0 }) => goods.stock?.get(id)?.quantity ?? currentStock,
     ),
-    isBeer: sale.category.toLowerCase() === 'beer',
+    kind: sale.category.toLowerCase() === 'beer' ? 'Beer' : 'Whisky',
     size: sale.size ?? '',
     photos: result.imageUrls,
-    read: { sale, attempt, skipped, seconds: processingDetails && processingDetails.totalTimeMs / 1000, validation },
+    read: {
+      sale,
+      shopName,
+      attempt,
+      skipped,
+      seconds: processingDetails && processingDetails.totalTimeMs / 1000,
+      validation,
+    },
   }
 }
 
@@ -100,7 +112,7 @@ function ofTyping({ typed, goods, unsold, category = '', range = '', stockOf }: 
   return {
     items: typedRows(typed, products, stockOf),
     candidates: candidateRows(unsold, ({ id }) => stockOf(id)),
-    isBeer: kindOf(category) === 'Beer',
+    kind: category && kindName(kindOf(category)),
     size: range,
     photos: [],
     confirm: (rows) => confirmedItems(rows, typed, products),
@@ -114,5 +126,5 @@ async function ofBooks(app: App, { kind, range, records }: StoredSource): Promis
   const items = storedRows(whole, kind, range)
   const shown = new Set(items.map(({ recordId }) => recordId))
   const photos = whole.filter(({ id }) => shown.has(id)).flatMap(({ imageUrls }) => imageUrls)
-  return { items, candidates: [], isBeer: kind === 'Beer', size: range, photos: [...new Set(photos.filter(Boolean))] }
+  return { items, candidates: [], kind: kindName(kind), size: range, photos: [...new Set(photos.filter(Boolean))] }
 }

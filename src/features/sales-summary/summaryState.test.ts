@@ -31,7 +31,7 @@ async function phone() {
   const sale = { shopId: shop!.id, day, category: 'non_beer', size: '750ML' }
   /** Also after a restart, when the reading is handed over once more. */
   const openJob = async (jobId = 'job 1', on = app) => {
-    const summary = await makeSummary(on, { of: 'reading', ...sale, jobId, result })
+    const summary = await makeSummary(on, { of: 'reading', ...sale, shopName: shop!.name, jobId, result })
     return summary === 'booked' ? summary : new SummaryState(on, summary)
   }
   const open = async (...of: Parameters<typeof openJob>) => (await openJob(...of)) as SummaryState

@@ -16,8 +16,7 @@ export const MissingBrandTile = observer(function MissingBrandTile({ state }: { 
   const add = async () => {
     const candidates = state.addable
     if (candidates.length === 0) return SnackbarHelper.showInfo(NONE, 3000)
-    const categoryLabel = summary.isBeer ? 'Beer' : 'Whisky'
-    const added = await open(addItemSheet, { candidates, categoryLabel, sizeLabel: summary.size })
+    const added = await open(addItemSheet, { candidates, categoryLabel: summary.kind, sizeLabel: summary.size })
     if (added) state.add(added.item.productId, added.quantity)
   }
   return (

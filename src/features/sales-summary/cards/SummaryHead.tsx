@@ -60,7 +60,7 @@ const Extraction = observer(function Extraction({ state }: { state: SummaryState
       <div className={styles.pills}>
         <Tag tone="good" label={`${items.length} matched`} />
         {skipped.length > 0 && <Tag tone="bad" ink="var(--red-deep)" label={`${skipped.length} missed`} />}
-        {summary.size && <Tag tone="good" label={`${summary.isBeer ? 'Beer' : 'Whisky'} · ${summary.size}`} />}
+        {summary.size && <Tag tone="good" label={`${summary.kind} · ${summary.size}`} />}
         {seconds !== undefined && <Tag ink="var(--ink-soft)" label={`${seconds.toFixed(1)}s · Tivra AI`} />}
       </div>
       {toVerify > 0 && (

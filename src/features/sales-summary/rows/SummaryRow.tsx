@@ -5,10 +5,11 @@ import { priceOf } from '#data/sales/enteredItems.ts'
 import { amountOf, isOversold, type SalesSummaryItem, sizeLabelFromName } from '#data/sales/SalesSummaryItem.ts'
 import { candidateRow } from '#data/sales/summaryRows.ts'
 import { actionHint } from '#data/smart-sale/actionHint.ts'
+import { AlternativeCandidatesPicker } from '#features/sale-review/screens.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { DeleteIcon, EditIcon, ErrorMarkIcon, InfoIcon, SwapIcon, TouchIcon } from '#kit/icons.ts'
+import { DeleteIcon, EditIcon, ErrorMarkIcon, InfoIcon, TouchIcon } from '#kit/icons.ts'
 import { SortHandle } from '#kit/layout/SortableList.tsx'
 import { Strip } from '#kit/layout/Strip.tsx'
 import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
@@ -105,24 +106,26 @@ async function pickBrand(state: SummaryState, row: SalesSummaryItem): Promise<vo
   state.pick(row.key, match, candidateRow(product, product.currentStock ?? row.openingStock))
 }
 
+/** Another pick is as good as the first one, so the choice stays. */
 function Alternatives({ state, row }: RowProps) {
+  const { items, read } = state.summary
+  const first = items.find(({ key }) => key === row.key)
+  const { ocrText, alternativeMatches } = row
+  const asRead = {
+    ...row,
+    ocrText,
+    alternativeMatches: [...alternativeMatches],
+    originalAiBrand: first?.brandName,
+    originalProductId: first?.productId,
+  }
   return (
-    <div className={styles.matches}>
-      <small>Did you mean:</small>
-      {row.alternativeMatches.map((match) => (
-        <Tap
-          key={match.productId}
-          className={styles.match}
-          testId={`summary-match-${match.productId}`}
-          onTap={() => state.pick(row.key, match)}
-        >
-          <span>{match.brandName}</span>
-          <b>₹{Math.round(match.price)}</b>
-          <small>{Math.round(match.confidence * 100)}%</small>
-          <SwapIcon width={16} height={16} aria-hidden="true" />
-        </Tap>
-      ))}
-    </div>
+    <AlternativeCandidatesPicker
+      key={row.productId}
+      row={asRead}
+      shopId={read?.sale.shopId ?? ''}
+      shopName={read?.shopName ?? ''}
+      onPicked={(match) => state.pick(row.key, match)}
+    />
   )
 }
 

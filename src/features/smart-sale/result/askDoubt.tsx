@@ -2,12 +2,12 @@ import { useState } from 'react'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { CheckIcon, HelpIcon } from '#kit/icons.ts'
+import { Strip } from '#kit/layout/Strip.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Told } from '#kit/stack/tell.tsx'
 import type { DoubtReply, PendingDoubt } from './DoubtQueue.ts'
 import styles from './result.module.css'
-import { Strip } from './Strip.tsx'
 
 /** Asks about one cell. undefined when it was closed without an answer. */
 export const askDoubt = (doubt: PendingDoubt, number: number, of: number): Promise<DoubtReply | undefined> =>

@@ -2,12 +2,12 @@ import type { ReactNode } from 'react'
 import type { SaleChecks } from '#data/smart-sale/saleChecks.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CartIcon, CheckedSealIcon, OctagonIcon, WarningIcon } from '#kit/icons.ts'
+import { Strip } from '#kit/layout/Strip.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Told, tell } from '#kit/stack/tell.tsx'
 import type { SubmitQuestions, WarnedRow } from './ResultState.ts'
 import styles from './result.module.css'
-import { Strip } from './Strip.tsx'
 
 const MOST_NAMED = 8
 

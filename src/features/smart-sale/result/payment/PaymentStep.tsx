@@ -12,11 +12,11 @@ import {
   WalletIcon,
 } from '#kit/icons.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { Strip } from '#kit/layout/Strip.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import type { ResultState } from '../ResultState.ts'
 import { rupees } from '../rows/rowFigures.ts'
-import { Strip } from '../Strip.tsx'
 import { Expenses } from './Expenses.tsx'
 import styles from './payment.module.css'
 

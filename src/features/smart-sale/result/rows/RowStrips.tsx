@@ -11,8 +11,8 @@ import {
   WarningIcon,
 } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { Strip } from '#kit/layout/Strip.tsx'
 import { tell } from '#kit/stack/tell.tsx'
-import { Strip } from '../Strip.tsx'
 import type { RowProps } from './RowNotices.tsx'
 import { hasAmountMismatch, hasOpeningMismatch, rupees, signed } from './rowFigures.ts'
 

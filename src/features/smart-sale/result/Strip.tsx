@@ -1,1 +1,0 @@
-export { Strip, type StripTone } from '#kit/layout/Strip.tsx'
