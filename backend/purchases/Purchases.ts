@@ -7,7 +7,7 @@ import { demoPurchases } from './demoPurchases.ts'
 
 export interface PurchaseLine {
   readonly id: string
-  readonly productId: string
+  productId: string
   readonly name: string
   readonly brand: string
   readonly size: string

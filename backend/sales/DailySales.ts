@@ -14,7 +14,7 @@ export interface SaleLine {
   readonly category: string
   readonly name: string
   /** Told by the name unless given; '' when nobody knows the product. */
-  readonly productId?: string
+  productId?: string
   /** Some goods have none. */
   readonly brand: string
   readonly size: string
@@ -145,6 +145,8 @@ const BEERS = [
   goods('Bluekite 650', 'Bluekite', '650 ML', 5, 2),
   goods('Kingbird 500ml', 'Kingbird', '500ml', 2, 1.5),
   goods('Bluekite 330', 'Bluekite', '330 ML', 3),
+  goods('Coast Growler 1.5L', 'Coast Growler', '1.5L', 1, 3),
+  goods('Coast Growler 1.75L', 'Coast Growler', '1.75L', 1, 3.5),
 ]
 const FULL_BOTTLES = [
   goods('Mayurgarh 750', 'Mayurgarh', '750 ML', 5, 8),

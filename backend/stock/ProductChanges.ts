@@ -13,22 +13,30 @@ interface MrpChange {
   readonly previous: number
 }
 
-interface MrpRequest {
+/** Of its price or its name. */
+type Wish = { readonly mrp: number } | { readonly name: string }
+
+interface ChangeRequest {
   readonly id: string
   readonly tenantId: string
   readonly product_id: string
   readonly product_name: string
   readonly size: string
-  readonly current_mrp: number
-  readonly proposed_mrp: number
+  readonly current_mrp?: number
+  readonly proposed_mrp?: number
+  readonly current_name?: string
+  readonly proposed_name?: string
+  readonly requested_by: string
   readonly requested_by_name: string
   readonly created_at: string
   status: 'pending' | 'approved' | 'rejected'
 }
 
-/** New prices, those that wait for a manager among them, and products that are gone. */
+const DAY_MS = 86_400_000
+
+/** New prices and names, those that wait for a manager among them, and products that are gone. */
 export class ProductChanges {
-  readonly requests: MrpRequest[] = []
+  readonly requests: ChangeRequest[] = []
   private readonly mrps = new Map<string, MrpChange>()
   private readonly world: World
 
@@ -40,8 +48,11 @@ export class ProductChanges {
       ['Kingbird 650 ML', 15],
     ] as const) {
       const { mrp = 0 } = this.find(salesman, productIdOf(name))
-      this.ask(salesman, productIdOf(name), mrp + more, demoId(`price of ${name}`))
+      this.ask(salesman, productIdOf(name), { mrp: mrp + more }, demoId(`price of ${name}`))
     }
+    const manager = world.get(People).known('9000000003')
+    const at = new Date(world.clock.now().getTime() - 3 * DAY_MS).toISOString()
+    this.mrps.set(`${manager.tenantId} ${productIdOf('Old Fort 750 ML')}`, { at, by: fullName(manager), previous: 590 })
     world.shows('product_change_requests', () => this.requests)
   }
 
@@ -49,51 +60,61 @@ export class ProductChanges {
 
   /** Nothing when it has to wait for a manager. */
   price(me: Person, productId: string, mrp: number): Product | undefined {
+    if (runsTheShop(me.role)) return this.put(me, productId, { mrp })
+    this.ask(me, productId, { mrp })
+    return undefined
+  }
+
+  /** Whoever wants it: a label is a proof. */
+  put(me: Person, productId: string, wish: Wish): Product {
     const product = this.find(me, productId)
-    if (!runsTheShop(me.role)) {
-      this.ask(me, productId, mrp)
-      return undefined
-    }
-    if (product.mrp !== mrp) {
+    if ('mrp' in wish && product.mrp !== wish.mrp) {
       const at = this.world.clock.now().toISOString()
       this.mrps.set(`${me.tenantId} ${productId}`, { at, by: fullName(me), previous: product.mrp ?? 0 })
     }
-    const changed = { ...product, mrp }
+    const { displayName, ...rest } = product
+    const changed = 'name' in wish ? { ...rest, name: wish.name, isUnchecked: false } : { ...product, mrp: wish.mrp }
     this.world.get(Shelves).replace(this.shopsOf(me), productId, changed)
     return changed
   }
 
   /** What already waits isn't asked for twice. */
-  ask(me: Person, productId: string, mrp: number, id: string = crypto.randomUUID()): void {
+  ask(me: Person, productId: string, wish: Wish, id: string = crypto.randomUUID()): ChangeRequest {
     const { name, size, mrp: before = 0 } = this.find(me, productId)
-    const waits = this.requests.some(
+    const proposed =
+      'mrp' in wish ? { current_mrp: before, proposed_mrp: wish.mrp } : { current_name: name, proposed_name: wish.name }
+    const waiting = this.requests.find(
       (one) =>
         one.status === 'pending' &&
         one.tenantId === me.tenantId &&
         one.product_id === productId &&
-        one.proposed_mrp === mrp,
+        one.proposed_mrp === proposed.proposed_mrp &&
+        one.proposed_name === proposed.proposed_name,
     )
-    if (waits) return
-    this.requests.push({
+    if (waiting) return waiting
+    const request: ChangeRequest = {
       id,
       tenantId: me.tenantId,
       product_id: productId,
       product_name: name,
       size,
-      current_mrp: before,
-      proposed_mrp: mrp,
+      ...proposed,
+      requested_by: me.id,
       requested_by_name: fullName(me),
       created_at: this.world.clock.now().toISOString(),
       status: 'pending',
-    })
+    }
+    this.requests.push(request)
+    return request
   }
 
-  decide(me: Person, id: string, status: 'approved' | 'rejected'): MrpRequest {
+  decide(me: Person, id: string, status: 'approved' | 'rejected'): ChangeRequest {
     if (!runsTheShop(me.role)) refuse(403, { code: 'not_allowed', error: 'Not for this role' })
     const request = this.requests.find((one) => one.id === id && one.tenantId === me.tenantId)
     if (!request) refuse(404, 'No such request')
     if (request.status !== 'pending') refuse(409, { message: `This request is already ${request.status}` })
-    if (status === 'approved') this.price(me, request.product_id, request.proposed_mrp)
+    const { product_id, proposed_name: name, proposed_mrp: mrp = 0 } = request
+    if (status === 'approved') this.put(me, product_id, name ? { name } : { mrp })
     request.status = status
     return request
   }
@@ -112,13 +133,13 @@ export class ProductChanges {
     this.world.get(Shelves).replace(this.shopsOf(me), productId, undefined)
   }
 
-  private find(me: Person, productId: string): Product {
+  find(me: Person, productId: string): Product {
     const lines = this.shopsOf(me).flatMap(this.world.get(Shelves).of)
     return lines.find(({ product }) => product.id === productId)?.product ?? refuse(404, 'No such product')
   }
 
   /** A product is the firm's, not one shop's. */
-  private shopsOf = ({ tenantId }: Person): string[] =>
+  shopsOf = ({ tenantId }: Person): string[] =>
     this.world
       .get(Shops)
       .all.filter((shop) => shop.tenantId === tenantId)

@@ -11,6 +11,8 @@ export interface Product {
   readonly mrp: number | undefined
   /** What the shops write on their registers. */
   readonly displayName?: string
+  /** Nobody has held its name against a label yet. */
+  readonly isUnchecked?: boolean
 }
 
 export interface Stocked {
@@ -63,11 +65,14 @@ const SOLD: readonly (readonly [name: string, brand: string, size: string, categ
 const volumeOf = (size: string): number =>
   size.endsWith('Ltr') ? 1000 * Number.parseInt(size, 10) : Number.parseInt(size, 10)
 
+const UNCHECKED = ['Night Heron 1000 ml', 'Night Heron 750ml', 'Night Heron 180ml', 'Kingbird 330 ML']
+
 const productsOf = ([brand, category, price, sizes]: Kind): Product[] =>
   sizes.map((size) => {
     const whole = sizes === CANS ? 650 : 750
     const mrp = Math.max(20, Math.round((price * volumeOf(size)) / whole / 10) * 10)
-    return { id: productIdOf(`${brand} ${size}`), name: brand, brand, size, category, mrp }
+    const key = `${brand} ${size}`
+    return { id: productIdOf(key), name: brand, brand, size, category, mrp, isUnchecked: UNCHECKED.includes(key) }
   })
 
 /** What each shop of the large firm sells. */
@@ -84,6 +89,20 @@ export function usualGoods(shopId: string): Stocked[] {
   })
 }
 
+/** What earlier stock setups made of one bottle, and bottles that only look like one. */
+const LOOKALIKES: readonly (readonly [name: string, brand: string, size: string, category: string, bottles: number])[] =
+  [
+    ['Lantern Oak', 'Lantern Oak', '750 ML', 'Whisky', 14],
+    ['LANTERN OAK', 'Lantern Oak', '750ml', 'Whisky', 9],
+    ['Lantern Oak Whisky', 'Lantern Oak', '750 ml', 'Whisky', 3],
+    ['Palm Grove - 750 ml', '', '750ml', 'Rum', 6],
+    ['PALM GROVE', '', '750 ML', 'Rum', 5],
+    ['राजा पसंद', '', '750 ML', 'Whisky', 8],
+    ['शाही महुआ', '', '750 ML', 'Whisky', 11],
+    ['Coast Growler', 'Coast Growler', '1.5L', 'Beer', 7],
+    ['Coast Growler', 'Coast Growler', '1.75L', 'Beer', 4],
+  ]
+
 /** The first shop, with what happens on a shelf: little left, none, more sold than there was, a price nobody knows. */
 export function mainGoods(shopId: string): Stocked[] {
   const left = new Map([
@@ -95,12 +114,17 @@ export function mainGoods(shopId: string): Stocked[] {
     // Enough for the last sale sheet, and too little for the one before.
     [' 180 ML', 57],
   ])
-  return usualGoods(shopId).map((one) => {
+  const usual = usualGoods(shopId).map((one) => {
     const { brand, size } = one.product
     const product = brand === 'Banyan Reserve' && size === '375 ML' ? { ...one.product, mrp: undefined } : one.product
     const bottles = left.get(`${brand} ${size}`)
     return bottles === undefined ? { ...one, product } : { product, bottles, least: 12 }
   })
+  const lookalikes = LOOKALIKES.map(([name, brand, size, category, bottles]) => {
+    const product = { id: productIdOf(`${name} ${size}`), name, brand, size, category, mrp: 540 }
+    return { product, bottles, least: 0 }
+  })
+  return [...usual, ...lookalikes]
 }
 
 export const FIRST = [

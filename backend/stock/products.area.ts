@@ -132,7 +132,7 @@ export default area((api, world) => {
       barcode: '',
       sku: skuOf(id),
       image_url: hasPhoto ? photo : '',
-      name_verified: name !== 'Night Heron',
+      name_verified: !product.isUnchecked,
       is_active: true,
       cost_price: costOf(mrp),
       duty_fee: 0,

@@ -5,6 +5,7 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { productChangeDecision } from '#data/stock/ProductChangeRequest.ts'
 import type { StockDecision } from '#data/stock/StockDecision.ts'
 import { type BrandVerifyResult, type LabelFace, verifyProduct } from '#data/stock/verifyProduct.ts'
+import type { Product } from './Product.ts'
 
 /** What a label says: the front one the brand's name, the back one the price in rupees. */
 type Reading = string | number
@@ -19,36 +20,48 @@ interface Doubt {
 /** One label of a product. */
 class Label {
   /** "" without a photo, or when nobody has told its address. */
-  url = ''
-  isThere = false
+  url: string
+  isThere: boolean
   /** The photo shows that product. */
-  isVerified = false
+  isVerified: boolean
   isSending = false
   /** What the product has from it now. */
   taken: Reading | undefined = undefined
   /** It says something else than what was checked before: somebody has to decide. */
   doubt: Doubt | undefined = undefined
 
-  constructor() {
+  constructor(url = '', isVerified = false, isThere = url !== '') {
+    this.url = url
+    this.isVerified = isVerified
+    this.isThere = isThere
     makeAutoObservable(this, { doubt: observableRef })
   }
 }
 
-interface Labelled {
+type LabelsOfProduct = Pick<
+  Product,
+  'frontImageUrl' | 'backImageUrl' | 'verifiedViaImageFront' | 'verifiedViaImageBack' | 'backImageMrp'
+>
+
+/** With what is known of its photos. */
+interface Labelled extends Partial<LabelsOfProduct> {
   readonly id: string
   /** Compared with what stands on the label. */
   readonly name: string
   readonly size?: string | undefined
+  /** Where their addresses aren't told. */
+  readonly hasFront?: boolean
+  readonly hasBack?: boolean
 }
 
-type Pick = (app: App, face: LabelFace) => Promise<Blob | undefined>
+type Picker = (app: App, face: LabelFace) => Promise<Blob | undefined>
 
 /** The photos of one product's two labels, and what the server reads from them. */
 export class LabelPhotos {
-  readonly front = new Label()
-  readonly back = new Label()
+  readonly front: Label
+  readonly back: Label
   /** As the back label says it, in rupees; 0 until it was read. */
-  mrp = 0
+  mrp: number
   readonly #app: App
   readonly #product: Labelled
   readonly #batchId: string | undefined
@@ -57,6 +70,9 @@ export class LabelPhotos {
   constructor(app: App, product: Labelled, batchId?: string) {
     this.#app = app
     this.#product = product
+    this.front = new Label(product.frontImageUrl, product.verifiedViaImageFront, product.hasFront)
+    this.back = new Label(product.backImageUrl, product.verifiedViaImageBack, product.hasBack)
+    this.mrp = product.backImageMrp ?? 0
     this.#batchId = batchId
     makeAutoObservable(this, { front: false, back: false }, { autoBind: true })
   }
@@ -73,7 +89,7 @@ export class LabelPhotos {
   async take(
     face: LabelFace,
     shopId: string | undefined,
-    pick: Pick,
+    pick: Picker,
   ): Promise<ApiResponse<BrandVerifyResult> | undefined> {
     const label = this[face]
     if (label.isSending) return undefined

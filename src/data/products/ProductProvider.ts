@@ -3,14 +3,16 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { PagedLoad } from '#core/async/PagedLoad.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { sameJson } from '#core/json/sameJson.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { getProductChanges } from '#data/stock/ProductChangeRequest.ts'
 import { readStockRecord, type Stock } from '#data/stock/Stock.ts'
-import type { Category, Product, ProductsResponse, SizeWithCount } from './Product.ts'
+import type { Category, Product, ProductsResponse } from './Product.ts'
 import { type ProductFilters, ProductService } from './ProductService.ts'
 
 const USUAL_PAGE = 30
-/** More than any shop has. */
-const ALL = 4000
 
 interface ListQuery extends ProductFilters {
   readonly limit?: number | undefined
@@ -25,7 +27,6 @@ interface ListQuery extends ProductFilters {
 export class ProductProvider {
   private asked: ProductList | undefined = undefined
   private shelf: Shelf | undefined = undefined
-  private sizes: Load<SizeWithCount[]> | undefined = undefined
   private kinds: Load<Category[]> | undefined = undefined
   private loadedIn: number | undefined = undefined
   readonly #app: App
@@ -34,15 +35,20 @@ export class ProductProvider {
   constructor(app: App) {
     this.#app = app
     this.#service = app.get(ProductService)
-    makeAutoObservable<this, 'asked' | 'shelf' | 'sizes' | 'kinds'>(
+    makeAutoObservable<this, 'asked' | 'shelf' | 'kinds'>(
       this,
-      { asked: observableRef, shelf: observableRef, sizes: observableRef, kinds: observableRef },
+      { asked: observableRef, shelf: observableRef, kinds: observableRef },
       { autoBind: true },
     )
   }
 
   get products(): readonly Product[] {
-    return this.list?.pages.value ?? []
+    return this.pages?.value ?? []
+  }
+
+  /** The list as it loads; another question has another one. */
+  get pages(): PagedLoad<Product> | undefined {
+    return this.list?.pages
   }
 
   get isLoading(): boolean {
@@ -97,13 +103,6 @@ export class ProductProvider {
     return this.kinds?.isLoading ?? false
   }
 
-  get availableSizes(): readonly SizeWithCount[] {
-    return this.sizes?.value ?? []
-  }
-  get sizesLoading(): boolean {
-    return this.sizes?.isLoading ?? false
-  }
-
   /** By product id; undefined until it is known. After a failed load it is what was known last. */
   get stock(): ReadonlyMap<string, Stock> | undefined {
     return this.shelf?.load.value
@@ -115,7 +114,9 @@ export class ProductProvider {
 
   /** By exactly these filters; only the shop stays when none is named. Never throws: `error` tells how it ended. */
   async loadProducts({ limit = USUAL_PAGE, shopId = this.shopId, ...filters }: ListQuery = {}): Promise<void> {
-    const list = new ProductList(this.#app, { ...filters, shopId, limit })
+    const query = { ...filters, shopId, limit }
+    // The same list stays while it loads anew: without its rows the shop would look empty.
+    const list = this.list && sameJson(this.list.query, query) ? this.list : new ProductList(this.#app, query)
     this.asked = list
     if (!shopId) this.shelf = undefined
     await Promise.all([list.pages.load(), this.loadStock(shopId)])
@@ -148,31 +149,46 @@ export class ProductProvider {
     })
   }
 
-  async loadAvailableSizes(of: Pick<ProductFilters, 'shopId' | 'categoryId' | 'categoryIds'> = {}): Promise<void> {
-    const query = { ...of, shopId: of.shopId ?? this.shopId }
-    this.sizes = new Load(this.#app, () => this.#service.getAvailableSizes(query))
-    await this.sizes.load()
-  }
-
   async loadCategories(shopId = this.shopId): Promise<void> {
     this.kinds = new Load(this.#app, () => this.#service.getCategories(shopId))
     await this.kinds.load()
   }
 
-  /** pending: a manager has to agree. After an error it may be sent again: it is the same price. */
-  async updateProductMrp(productId: string, mrp: number): Promise<'pending' | 'applied' | 'error'> {
-    const { success, data } = await this.#service.updateProductPricing(productId, mrp)
-    if (!success) return 'error'
-    return data ? 'pending' : 'applied'
+  /** pending: a manager has to agree. error: `saving` says what is wrong. */
+  async updateProductMrp(saving: SureSave, productId: string, mrp: number): Promise<'pending' | 'applied' | 'error'> {
+    const { shopId } = this
+    let waits = false
+    const end = await saving.save(
+      async () => {
+        const answer = await this.#service.updateProductPricing(productId, mrp)
+        waits = answer.data === true
+        return answer
+      },
+      async () => {
+        const product = (await this.#service.getAll(shopId))?.find(({ id }) => id === productId)
+        waits = product !== undefined && product.mrp !== mrp
+        if (!waits) return product && { isDone: true }
+        const { success, data } = await getProductChanges(this.#app.get(ApiClient))
+        if (!success) return undefined
+        return data
+          ?.filter((one) => one.productId === productId && one.proposedMrp === mrp)
+          .map(({ id, requestedBy, createdAt }) => ({ id, by: requestedBy, at: createdAt }))
+      },
+    )
+    return end !== 'saved' ? 'error' : waits ? 'pending' : 'applied'
   }
 
   /** Whether it is gone. */
-  async deleteProduct(productId: string): Promise<boolean> {
-    const isSameSession = this.#app.session.sameAsNow()
-    const { success, mayHaveArrived } = await this.#service.deleteProduct(productId)
-    // The answer may be lost, or be about the second of two tries.
-    const isGone = success || (mayHaveArrived && isSameSession() && (await this.isMissing(productId)))
-    if (!isGone || !isSameSession()) return false
+  async deleteProduct(saving: SureSave, productId: string): Promise<boolean> {
+    const { shopId } = this
+    const end = await saving.save(
+      () => this.#service.deleteProduct(productId),
+      async () => {
+        const all = await this.#service.getAll(shopId)
+        return all && { isDone: !all.some(({ id }) => id === productId) }
+      },
+    )
+    if (end !== 'saved') return false
     this.list?.pages.change((products) => products.filter(({ id }) => id !== productId))
     this.shelf?.load.change((stock) => new Map([...stock].filter(([id]) => id !== productId)))
     return true
@@ -180,12 +196,6 @@ export class ProductProvider {
 
   private get list(): ProductList | undefined {
     return this.asked?.generation === this.#app.session.generation ? this.asked : undefined
-  }
-
-  private async isMissing(productId: string): Promise<boolean> {
-    const { success, data } = await this.#service.getProducts({ shopId: this.shopId, limit: ALL })
-    if (!success || !data || data.products.length < data.total) return false
-    return data.products.every(({ id }) => id !== productId)
   }
 
   private async stockOf(shopId: string): Promise<ReadonlyMap<string, Stock> | undefined> {

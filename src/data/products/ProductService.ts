@@ -9,6 +9,7 @@ import { shownServerText } from '#core/server/errorWords.ts'
 import { readStockRecord } from '#data/stock/Stock.ts'
 import {
   listUnder,
+  type Product,
   productsPage,
   readBrandList,
   readCategoryList,
@@ -17,6 +18,8 @@ import {
 } from './Product.ts'
 
 const PATH = '/api/inventory/products'
+/** More than any shop has. */
+const ALL = 4000
 
 interface OfCategories {
   /** Every shop unless given. */
@@ -63,6 +66,12 @@ export class ProductService {
     return readInPieces(this.#server.get(PATH, { query }), 'products', readProduct, (products, json) =>
       productsPage({ page, limit }, json, products),
     )
+  }
+
+  /** undefined unless these are certainly all that the shop has: for whoever looks what has become of one. */
+  async getAll(shopId: string | undefined): Promise<readonly Product[] | undefined> {
+    const { success, data } = await this.getProducts({ shopId, limit: ALL })
+    return success && data && data.products.length >= data.total ? data.products : undefined
   }
 
   getStock = (shopId?: string) =>

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { searchMasterBrands } from '../brands/searchMasterBrands.ts'
 import { productsPage, readBrandList, readProduct, readSizesWithCounts } from './Product.ts'
@@ -87,7 +88,7 @@ test('a slow answer for the shop before shows nowhere: neither its products nor 
   await clock.move(10)
   await quick
   const seen = [provider.products.length, provider.stock?.size]
-  expect(seen).toEqual([56, 56])
+  expect(seen).toEqual([65, 65])
   await clock.move(5000)
   await slow
   expect([provider.products.length, provider.stock?.size]).toEqual(seen)
@@ -114,7 +115,8 @@ test('a load names all its filters; a refresh and the next page keep the last on
 
   await order('fail', { path: PATH, status: 500, body: { error: 'The shelves are being counted' } })
   await provider.refreshProducts()
-  expect([provider.error, provider.products, provider.hasLoaded]).toEqual(['The shelves are being counted', [], true])
+  // What was there stays: an empty list would say that the shop has nothing.
+  expect([provider.error, provider.products.length]).toEqual(['The shelves are being counted', 30])
   expect(provider.stock?.size).toBe(2400)
 })
 
@@ -128,24 +130,26 @@ test('another person finds nothing of it', async () => {
 
 test('a price is applied or waits for a manager; a deleted product is gone though the answer was lost', async () => {
   const manager = await inventory()
-  const { provider, order } = manager
+  const { app, provider, order } = manager
+  const saving = (of = app) => new SureSave(of, undefined)
   await provider.loadProducts({ shopId: manager.shops.first, search: 'old fort' })
   const { id } = provider.products[0]!
-  expect(await provider.updateProductMrp(id, 815)).toBe('applied')
+  expect(await provider.updateProductMrp(saving(), id, 815)).toBe('applied')
   await provider.refreshProducts()
   expect(provider.products[0]).toMatchObject({ id, mrp: 815, lastMrpChangeByName: 'Vikram Rao' })
   await order('fail', { path: PATH, method: 'DELETE', status: 500 })
-  expect(await provider.deleteProduct(id)).toBe(false)
+  expect(await provider.deleteProduct(saving(), id)).toBe(false)
   await order('fail', { path: PATH, method: 'DELETE', cut: true })
-  expect(await provider.deleteProduct(id)).toBe(true)
+  expect(await provider.deleteProduct(saving(), id)).toBe(true)
   expect([provider.products.some((one) => one.id === id), provider.stock?.has(id)]).toEqual([false, false])
 
   const salesman = await inventory('9000000006')
   await salesman.provider.loadProducts({ shopId: salesman.shops.first })
   const other = salesman.provider.products[0]!
-  expect(await salesman.provider.updateProductMrp(other.id, 1)).toBe('pending')
-  expect(await salesman.provider.deleteProduct(other.id)).toBe(false)
-  expect(await salesman.provider.updateProductMrp('nobody', 1)).toBe('error')
+  const his = () => saving(salesman.app)
+  expect(await salesman.provider.updateProductMrp(his(), other.id, 1)).toBe('pending')
+  expect(await salesman.provider.deleteProduct(his(), other.id)).toBe(false)
+  expect(await salesman.provider.updateProductMrp(his(), 'nobody', 1)).toBe('error')
 })
 
 test('the catalogue is searched; without a text it has the popular brands, and a failure is no empty list', async () => {

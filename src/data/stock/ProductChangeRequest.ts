@@ -4,16 +4,20 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { listedStatus, type RequestStatus, StockDecision } from './StockDecision.ts'
 
-/** A new MRP that somebody asks for. In rupees. */
+/** A new MRP, in rupees, or a new name that somebody asks for. */
 export type ProductChangeRequest = Readonly<ReturnType<typeof readProductChange>>
 
 const readProductChange = (json: JsonFields) => ({
   id: json.anyText('id') ?? '',
+  productId: json.anyText('product_id') ?? '',
   productName: json.anyText('product_name') ?? '',
   size: json.anyText('size') ?? '',
   currentMrp: json.anyNumber('current_mrp'),
   proposedMrp: json.anyNumber('proposed_mrp'),
+  proposedName: json.anyText('proposed_name') || undefined,
+  requestedBy: json.anyText('requested_by') || undefined,
   requestedByName: json.anyText('requested_by_name') ?? '',
+  createdAt: json.anyDateTime('created_at'),
 })
 
 function readProductChanges(json: unknown): ProductChangeRequest[] {
@@ -27,7 +31,7 @@ export const getProductChanges = (server: ApiClient, status: RequestStatus = 'pe
     read: readProductChanges,
   })
 
-/** Approving changes the MRP in all shops of the firm. */
+/** Approving changes the product in all shops of the firm. */
 export function productChangeDecision(app: App, id: string): StockDecision {
   const server = app.get(ApiClient)
   return new StockDecision(app, {

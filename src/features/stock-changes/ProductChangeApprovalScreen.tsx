@@ -65,19 +65,21 @@ interface Props {
 }
 
 function ChangeCard({ request, onDecided }: Props) {
-  const { id, productName, size, currentMrp, proposedMrp, requestedByName } = request
+  const { id, productName, size, currentMrp, proposedMrp, proposedName, requestedByName } = request
   const app = useApp()
   const [decision] = useState(() => productChangeDecision(app, id))
   const [typed, setTyped] = useState('')
   const decide = async (end: 'approved' | 'rejected', reason?: string) => {
     const decided = await decision.decide(end, reason)
     if (!decided) return
-    SnackbarHelper.showSuccess(decided === 'approved' ? 'Approved — MRP updated.' : 'Rejected.')
+    SnackbarHelper.showSuccess(
+      decided === 'rejected' ? 'Rejected.' : `Approved — ${proposedName ? 'name' : 'MRP'} updated.`,
+    )
     onDecided()
   }
   const reject = async () => {
     const reason = await askReason({
-      title: 'Reject MRP change',
+      title: proposedName ? 'Reject name change' : 'Reject MRP change',
       label: 'Reason for rejection',
       typed,
       required: true,
@@ -99,9 +101,9 @@ function ChangeCard({ request, onDecided }: Props) {
           {size && <span className={styles.soft}>{size}</span>}
         </div>
         <p className={styles.price}>
-          MRP <s>{mrpText(currentMrp)}</s>
+          {proposedName ? 'Name' : 'MRP'} <s>{proposedName ? productName : mrpText(currentMrp)}</s>
           <ForwardIcon width={18} height={18} aria-hidden="true" />
-          <b>{mrpText(proposedMrp)}</b>
+          <b>{proposedName ?? mrpText(proposedMrp)}</b>
         </p>
         <p className={styles.soft}>Requested by {requestedByName || 'staff'}</p>
         <ApproveOrReject

@@ -11,6 +11,8 @@ export interface SearchFieldProps {
   /** Gets the whole text after each change, and "" when it is cleared. */
   onChange?: ((text: string) => void) | undefined
   clearLabel?: string | undefined
+  /** In place of typing on, once it is cleared. */
+  onClear?: (() => void) | undefined
   autoFocus?: boolean
   look?: 'v2' | 'inbox' | 'bv'
   testId?: string | undefined
@@ -22,6 +24,7 @@ export function SearchField({
   value,
   onChange,
   clearLabel,
+  onClear,
   autoFocus,
   look = 'v2',
   testId,
@@ -37,6 +40,7 @@ export function SearchField({
   }
   const clear = () => {
     change('')
+    if (onClear) return onClear()
     // The button that was tapped goes; the typing goes on.
     box.current?.querySelector('input')?.focus()
   }

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import type { SaleKind } from '#data/sales/saleSizes.ts'
-import styles from './salesEntry.module.css'
+import styles from './KindPicture.module.css'
 
 /** Bottles of this kind, and what is said over them. */
 export const KindPicture = ({ kind, isDone, children }: { kind: SaleKind; isDone?: boolean; children?: ReactNode }) => (

@@ -1,0 +1,74 @@
+import type { App } from '#core/App.ts'
+import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { ProductService } from './ProductService.ts'
+
+/** What a merge would do, or has done. */
+export type MergeResult = ReturnType<typeof readMerge>
+
+function readMerge(json: unknown) {
+  const fields = new JsonFields(isJsonObject(json) ? json : {})
+  const count = (of: JsonFields, key: string) => {
+    const value = of.json[key]
+    return typeof value === 'number' ? Math.trunc(value) : 0
+  }
+  const kept = fields.object('canonical', (one) => one, 'skip')
+  const counts = fields.object('repoint_counts', (one) => one, 'skip')
+  return {
+    name: kept?.anyText('name') ?? '',
+    size: kept?.anyText('size') ?? '',
+    duplicates: fields.list('duplicates', (one) => ({ name: one.anyText('name'), stock: count(one, 'stock') }), 'skip'),
+    stockBefore: count(fields, 'stock_before'),
+    stockAfter: count(fields, 'stock_after'),
+    /** Sales, purchases … that name the extra rows. */
+    linkedRecords: Object.keys(counts?.json ?? {}).reduce((sum, key) => sum + count(counts!, key), 0),
+    message: fields.anyText('message')?.trim() ?? '',
+  }
+}
+
+interface Merge {
+  readonly shopId: string | undefined
+  readonly canonicalId: string
+  readonly duplicateIds: readonly string[]
+}
+
+/** Makes one product of several rows that are the same bottle. */
+export class ProductMergeService {
+  readonly #server: ApiClient
+  readonly #products: ProductService
+
+  constructor(app: App) {
+    this.#server = app.get(ApiClient)
+    this.#products = app.get(ProductService)
+  }
+
+  /** Changes nothing. */
+  preview = (merge: Merge) => this.#mergeProducts(merge, true)
+
+  /** Answers what the server says of it, or nothing when it isn't done as far as anybody knows. */
+  async merge(saving: SureSave, merge: Merge): Promise<string | undefined> {
+    let message = ''
+    const end = await saving.save(
+      async () => {
+        const answer = await this.#mergeProducts(merge, false)
+        message = answer.data?.message ?? ''
+        const { statusCode = 0 } = answer
+        // A browser may have sent it twice by itself: the second try finds no extra rows, and is refused.
+        return statusCode === 400 || statusCode === 404 ? new ApiResponse({ ...answer, statusCode: 409 }) : answer
+      },
+      async () => {
+        const all = await this.#products.getAll(merge.shopId)
+        return all && { isDone: !all.some(({ id }) => merge.duplicateIds.includes(id)) }
+      },
+    )
+    return end === 'saved' ? message : undefined
+  }
+
+  #mergeProducts = ({ canonicalId, duplicateIds }: Merge, isDryRun: boolean): Promise<ApiResponse<MergeResult>> =>
+    this.#server.post('/api/inventory/product-merge', {
+      body: { canonical_id: canonicalId, duplicate_ids: duplicateIds, dry_run: isDryRun },
+      read: readMerge,
+    })
+}

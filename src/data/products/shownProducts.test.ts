@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { readStockRecord } from '../stock/Stock.ts'
+import { readProduct } from './Product.ts'
+import { bottleKey } from './sameBottle.ts'
+import { buildVisibleProducts, pairWithStock, type SortOption, totalPieces } from './shownProducts.ts'
+
+const times = { created_at: '2026-01-05T06:00:00Z', updated_at: '2026-01-05T06:00:00Z' }
+const product = (json: object) => readProduct(new JsonFields({ ...times, ...json }))
+
+test.each([
+  ['Royal Stag', '180ml', 'ROYAL  STAG - 180 ml', 'Quarter', true],
+  ['Old Fort', '1L', 'Old Fort', '1000 ML', true],
+  ['Old Fort', 'Bulk', 'Old Fort', 'BULK', true],
+  ['राजा पसंद', '750ml', 'शाही महुआ', '750ml', false],
+  ['ರಾಜಾ', '750ml', 'ರಾಜಿ', '750ml', false],
+  ['Growler', '1.5L', 'Growler', '1.75L', false],
+  ['Growler', 'Bulk', 'Growler', 'Keg', false],
+  ['Growler', 'Bulk', 'Growler', '6000ml', false],
+  ['★★★', '750ml', '☆☆', '750ml', false],
+])('%s %s and %s %s are one bottle: %s', (name, size, other, otherSize, same) => {
+  const [a, b] = [product({ name, size }), product({ name: other, size: otherSize })].map(bottleKey)
+  expect(a === b).toBe(same)
+})
+
+const SHELF = [
+  { id: 'a', name: 'Fort 750', size: '750ml', selling_price: 500, saas_brand_id: 'fort', current_stock: 5 },
+  { id: 'b', name: 'Fort', size: '750 ML', selling_price: 500, saas_brand_id: 'fort', front_image_url: '/f.jpg' },
+  { id: 'c', name: 'Bay', size: '180ml', selling_price: 90, brand_name: 'Coral VSOP', brand_id: 'x', current_stock: 3 },
+  { id: 'd', name: 'anchor', size: '1L', selling_price: 700, display_name: 'Shown otherwise', current_stock: 9 },
+].map(product)
+const STOCK = new Map(
+  [
+    { product_id: 'b', quantity: 7 },
+    { product_id: 'd', quantity: 0 },
+  ].map((json) => [json.product_id, readStockRecord(new JsonFields(json))]),
+)
+const shown = (wanted: { sort?: SortOption; search?: string; isSpiritsView?: boolean; isInStockOnly?: boolean }) =>
+  buildVisibleProducts(
+    { sort: 'recentlyAdded', search: '', isSpiritsView: false, isInStockOnly: false, ...wanted },
+    pairWithStock(SHELF, STOCK),
+  )
+
+test.each([
+  [{}, 'b c d'],
+  [{ search: 'vsop' }, 'c'],
+  [{ search: 'otherwise' }, ''],
+  [{ search: 'bay ' }, ''],
+  // The shop's own record counts, also when the list says otherwise.
+  [{ isInStockOnly: true }, 'b c'],
+  [{ sort: 'sizeHighToLow' }, 'b c d'],
+  [{ sort: 'priceHighToLow' }, 'd b c'],
+  [{ sort: 'nameAsc' }, 'd c b'],
+  [{ sort: 'category', isSpiritsView: true }, 'c b d'],
+] as const)('of the shelf %o shows %s', (wanted, ids) =>
+  expect(
+    shown(wanted)
+      .products.map(({ product: { id } }) => id)
+      .join(' '),
+  ).toBe(ids),
+)
+
+test('rows of one bottle stand behind the best proved one, with all their bottles', () => {
+  const all = shown({})
+  expect([...all.dupInfo]).toEqual([['b', { count: 2, totalStock: 12, memberIds: ['b', 'a'] }]])
+  expect([totalPieces(all, 0), totalPieces(all, 40)]).toEqual([15, 40])
+})

@@ -1,0 +1,182 @@
+import { type ObservableSet, observable } from 'mobx'
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { readRole } from '#core/access/roles.ts'
+import { Load } from '#core/async/Load.ts'
+import { ScreenFilterMemory } from '#core/preferences/ScreenFilterMemory.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { sizesOfKind } from '#data/products/goodsOfKind.ts'
+import type { SaleKind } from '#data/sales/saleSizes.ts'
+import { salesTexts } from '#data/sales/texts/index.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { KindPicture } from '#kit/goods/KindPicture.tsx'
+import { BeerIcon, BottleIcon, ShopIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { SizeRangeRow } from '#kit/layout/SizeRangeRow.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { useBack } from '#kit/stack/useLayer.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { BigCard } from './BigCard.tsx'
+import styles from './inventory.module.css'
+import { productsGridScreen } from './screens.ts'
+import { inventorySlots } from './slots.ts'
+
+const TILES = [
+  { kind: 'English', title: 'Whisky & Spirits', subtitle: 'Whisky, Vodka, Rum, Gin & more' },
+  { kind: 'Beer', title: 'Beer', subtitle: 'Beer brands & variants' },
+] as const
+
+export default observer(function InventoryScreen({ close }: ScreenProps<object>) {
+  const app = useApp()
+  const t = useTexts(salesTexts)
+  const { selectedShop, ensureLoaded } = app.get(ShopSelectionProvider)
+  useEffect(() => void ensureLoaded(), [ensureLoaded])
+  const memory = app.get(ScreenFilterMemory)
+  const [kind, setKind] = useState(() => memory.forScreen('inventory').get('selectedCategory') as SaleKind | undefined)
+  const show = (next: SaleKind | undefined) => setKind(memory.remember('inventory', 'selectedCategory', next))
+  const back = kind && (() => show(undefined))
+  useBack(back)
+  const [selection] = useState(() => observable.set<string>())
+  const shopId = selectedShop?.id
+  if (!shopId)
+    return (
+      <Page look="older" top={<SectionScreenHeader title="Inventory" onBack={() => close()} />}>
+        <StateView look="older" icon={<ShopIcon />} title={t.selectShop} text={t.selectShopExplained} />
+      </Page>
+    )
+  if (back) return <Sizes key={shopId} shopId={shopId} kind={kind} selection={selection} onBack={back} />
+  const tap = (picked: SaleKind) => {
+    app.platform.haptics.medium()
+    return picked === 'Beer' ? openGrid(shopId, picked, selection, app.get(AuthProvider)) : show(picked)
+  }
+  return (
+    <Page
+      look="older"
+      pad="16px"
+      top={<SectionScreenHeader title="Inventory" backTestId="inventory-back" onBack={() => close()} />}
+    >
+      <div className={styles.landing}>
+        {TILES.map(({ kind, title, subtitle }) => (
+          <Card key={kind} pad={0} testId={`inventory-${kind}`} onTap={() => tap(kind)}>
+            <KindPicture kind={kind} />
+            <span className={styles.tile}>
+              <b>{title}</b>
+              <small>{subtitle}</small>
+            </span>
+          </Card>
+        ))}
+        <Banner onAdded={() => {}} />
+      </div>
+    </Page>
+  )
+})
+
+/** Salesmen tick nothing: their tap opens a product. */
+const openGrid = (
+  shopId: string,
+  kind: SaleKind,
+  selection: ObservableSet<string>,
+  { user }: AuthProvider,
+  size?: string,
+) =>
+  open(productsGridScreen, {
+    shopId,
+    kind,
+    size,
+    selection: readRole(user?.role)?.id === 'salesman' ? undefined : selection,
+  })
+
+interface SizesProps {
+  shopId: string
+  kind: SaleKind
+  selection: ObservableSet<string>
+  onBack: () => void
+}
+
+const Sizes = observer(function Sizes({ shopId, kind, selection, onBack }: SizesProps) {
+  const app = useApp()
+  const sizes = useLoad((app) => new Load(app, () => sizesOfKind(app, shopId, kind)), [shopId, kind])
+  const name = kind === 'Beer' ? 'Beer' : 'Whisky'
+  const show = async (size: string) => {
+    app.platform.haptics.medium()
+    await openGrid(shopId, kind, selection, app.get(AuthProvider), size)
+    // What was merged or added there counts here.
+    await sizes.load()
+  }
+  const empty = (
+    <StateView
+      look="older"
+      icon={<BottleIcon width={48} height={48} />}
+      title="No products with stock"
+      text="Once you add stock for this category, the available sizes will appear here."
+    />
+  )
+  return (
+    <Page
+      look="older"
+      pad="16px"
+      top={
+        <SectionScreenHeader
+          title="Type of capacity"
+          backTestId="inventory-back"
+          onBack={onBack}
+          actions={<Tag label={name} ink="#fff" fill="var(--green-deep)" />}
+        />
+      }
+      onRefresh={sizes.load}
+    >
+      <div className={styles.landing} data-testid="inventory-sizes">
+        <div className={styles.strip}>
+          <KindPicture kind={kind} />
+        </div>
+        <LoadView of={sizes} empty={empty} failed="The sizes could not be loaded" saysWhy>
+          {(all) => (
+            <div className={styles.sizes}>
+              {all.map(({ size, productCount }) => (
+                <SizeRangeRow
+                  key={size}
+                  icon={kind === 'Beer' ? <BeerIcon aria-hidden="true" /> : <BottleIcon aria-hidden="true" />}
+                  title={`${size} ${name}`}
+                  done={productCount > 0}
+                  status={`${productCount} products`}
+                  statusChecked={productCount > 0}
+                  chip="View"
+                  testId={`inventory-size-${size}`}
+                  onTap={() => show(size)}
+                />
+              ))}
+            </div>
+          )}
+        </LoadView>
+        <Banner onAdded={sizes.load} />
+      </div>
+    </Page>
+  )
+})
+
+function Banner({ onAdded }: { onAdded: () => unknown }) {
+  const { brandOnboarding } = inventorySlots
+  const add = async () => {
+    await open(brandOnboarding!)
+    await onAdded()
+  }
+  return (
+    brandOnboarding && (
+      <BigCard
+        icon={<ShopIcon />}
+        title="Brand Onboarding"
+        fill="var(--indigo-sweep)"
+        testId="inventory-brands"
+        onTap={add}
+      />
+    )
+  )
+}

@@ -1,0 +1,202 @@
+import { observer } from 'mobx-react-lite'
+import { type FunctionComponent, type SVGProps, useEffect, useRef, useState } from 'react'
+import { SORTS, type SortOption } from '#data/products/shownProducts.ts'
+import { Chip } from '#kit/controls/ChoiceChips.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { V2SearchField } from '#kit/controls/SearchField.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import {
+  ClockIcon,
+  CloseIcon,
+  FilterIcon,
+  GlassIcon,
+  GridIcon,
+  LanguageIcon,
+  MenuIcon,
+  MoneyIcon,
+  RulerIcon,
+  SearchIcon,
+  StockIcon,
+} from '#kit/icons.ts'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { PullToRefresh } from '#kit/layout/PullToRefresh.tsx'
+import { ProductGridSkeleton } from '#kit/layout/Skeleton.tsx'
+import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
+import { choose } from '#kit/stack/choose.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { InventoryProductSliver } from './cards/InventoryProductSliver.tsx'
+import { CategoryEmptyState, NoProducts, NoSearchResults } from './EmptyInventoryState.tsx'
+import { GridState } from './GridState.ts'
+import styles from './inventory.module.css'
+import { GridActions } from './QuickActions.tsx'
+import type { GridInput } from './screens.ts'
+
+/** The shop's products of one kind, and mostly of one size. */
+export default observer(function ProductsGridScreen({ close, ...input }: ScreenProps<GridInput>) {
+  const app = useApp()
+  const [state] = useState(() => new GridState(app, input))
+  const [isSearching, search] = useState(false)
+  const place = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    void state.load()
+    return state.close
+  }, [state])
+  const top = (
+    <SectionScreenHeader
+      title="Inventory"
+      backTestId="grid-back"
+      onBack={() => close()}
+      actions={
+        <IconButton
+          label={isSearching ? 'Close search' : 'Search'}
+          icon={isSearching ? <CloseIcon width={24} height={24} /> : <SearchIcon width={24} height={24} />}
+          testId="grid-search-toggle"
+          onTap={() => search(!isSearching)}
+        />
+      }
+    />
+  )
+  return (
+    <Page look="older" ownScroll top={top} testId="inventory-grid">
+      {isSearching && (
+        <div className={styles.search}>
+          <V2SearchField
+            hint="Search products..."
+            autoFocus
+            value={state.typed}
+            testId="grid-search"
+            onChange={state.type}
+            onClear={() => {
+              state.clearSearch()
+              search(false)
+            }}
+          />
+        </div>
+      )}
+      <PullToRefresh place={place} onRefresh={state.load} testId="grid-scroll">
+        <LoadView
+          of={state}
+          skeleton={<ProductGridSkeleton />}
+          empty={<NoProducts onAdded={state.load} />}
+          failed="Failed to load products"
+          saysWhy
+        >
+          {() => (
+            <>
+              <Toolbar state={state} input={input} />
+              <Goods state={state} input={input} place={place} />
+            </>
+          )}
+        </LoadView>
+      </PullToRefresh>
+      <GridActions state={state} />
+    </Page>
+  )
+})
+
+interface PartProps {
+  state: GridState
+  input: GridInput
+}
+
+const SORT_ICONS: Readonly<Record<SortOption, FunctionComponent<SVGProps<SVGSVGElement>>>> = {
+  sizeHighToLow: RulerIcon,
+  sizeLowToHigh: RulerIcon,
+  nameAsc: LanguageIcon,
+  nameDesc: LanguageIcon,
+  priceLowToHigh: MoneyIcon,
+  priceHighToLow: MoneyIcon,
+  stockLowToHigh: StockIcon,
+  stockHighToLow: StockIcon,
+  recentlyAdded: ClockIcon,
+  category: GlassIcon,
+}
+
+const MODES = [
+  ['list', 'List', MenuIcon],
+  ['grid', 'Tiles', GridIcon],
+] as const
+
+const Toolbar = observer(function Toolbar({ state, input: { kind, size } }: PartProps) {
+  const { haptics } = useApp().platform
+  const { value = [], pieces, sort, isInStockOnly, mode } = state
+  const view = [kind === 'Beer' ? 'Beer' : 'Whisky & Spirits', size].filter(Boolean).join(' · ')
+  const askSort = async () => {
+    const picked = await choose<SortOption>({
+      as: 'sheet',
+      title: 'Sort products',
+      selected: sort,
+      options: (Object.keys(SORTS) as SortOption[]).map((value) => {
+        const Icon = SORT_ICONS[value]
+        return { value, label: SORTS[value].label, icon: <Icon aria-hidden="true" />, testId: `grid-sort-${value}` }
+      }),
+    })
+    if (picked) state.sortBy(picked)
+  }
+  return (
+    <div className={styles.toolbar}>
+      <p className={styles.view} data-testid="grid-view">
+        <span>{view}</span>
+        <b>{value.length}</b>
+      </p>
+      <Tag
+        shape="pill"
+        icon={<StockIcon aria-hidden="true" />}
+        label={`${pieces} pcs`}
+        ink="var(--indigo)"
+        fill="var(--accent-wash)"
+        testId="grid-pieces"
+      />
+      <div className={styles.tools}>
+        <Chip
+          look="outlined"
+          mark={<FilterIcon aria-hidden="true" />}
+          label="Sort"
+          selected={false}
+          testId="grid-sort"
+          onTap={askSort}
+        />
+        <Chip
+          look="outlined"
+          mark={<StockIcon aria-hidden="true" />}
+          label="Stock"
+          selected={isInStockOnly}
+          testId="grid-in-stock"
+          onTap={state.toggleInStock}
+        />
+        <fieldset className={styles.modes} aria-label="View">
+          {MODES.map(([value, label, Icon]) => (
+            <Tap
+              key={value}
+              data-reach
+              aria-label={label}
+              aria-pressed={value === mode}
+              testId={`grid-mode-${value}`}
+              onTap={() => {
+                if (value === mode) return
+                haptics.selection()
+                state.show(value)
+              }}
+            >
+              <Icon width={20} height={20} aria-hidden="true" />
+            </Tap>
+          ))}
+        </fieldset>
+      </div>
+    </div>
+  )
+})
+
+interface GoodsProps extends PartProps {
+  place: { readonly current: HTMLDivElement | null }
+}
+
+const Goods = observer(function Goods({ state, input, place }: GoodsProps) {
+  if (state.shown.products.length > 0)
+    return <InventoryProductSliver state={state} selection={input.selection} place={place} />
+  if (state.isPartial) return <ProductGridSkeleton />
+  return state.search === '' ? <CategoryEmptyState input={input} onAdded={state.load} /> : <NoSearchResults />
+})

@@ -1,0 +1,149 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useEffect, useState } from 'react'
+import { readRole } from '#core/access/roles.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { StockPurchaseProvider } from '#data/purchases/StockPurchaseProvider.ts'
+import { productChangeApprovalScreen } from '#features/stock-changes/screens.ts'
+import { stockManagementScreen } from '#features/stock-purchases/screens.ts'
+import { ModernFAB } from '#kit/controls/ModernFAB.tsx'
+import { Tag, type Tone } from '#kit/controls/Tag.tsx'
+import { AddShopIcon, LightningIcon, LorryIcon, PaperIcon, ShopIcon, WaitingIcon, WarningIcon } from '#kit/icons.ts'
+import { IconBox } from '#kit/layout/IconBox.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import type { Door } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { useApp } from '#l10n/useApp.ts'
+import type { GridState } from './GridState.ts'
+import { inventorySlots } from './slots.ts'
+
+/** What can be done beside looking. A salesman has one thing alone. */
+export const GridActions = observer(function GridActions({ state }: { state: GridState }) {
+  const { user } = useApp().get(AuthProvider)
+  const { brandOnboarding } = inventorySlots
+  if (readRole(user?.role)?.id !== 'salesman') {
+    const ask = async () => {
+      const act = await showSheet<Act>((pick) => <QuickActions state={state} pick={pick} />, {
+        look: 'older',
+        heights: [0.4, 0.6, 0.9],
+        start: 1,
+        testId: 'quick-actions',
+      })
+      await act?.()
+    }
+    return <ModernFAB label="Quick Actions" icon={<LightningIcon />} testId="inventory-actions" onTap={ask} />
+  }
+  return (
+    brandOnboarding && (
+      <ModernFAB
+        label="Brand Onboarding"
+        icon={<ShopIcon />}
+        color="var(--indigo)"
+        testId="inventory-actions"
+        onTap={() => addBrands(brandOnboarding, state)}
+      />
+    )
+  )
+})
+
+type Act = () => unknown
+
+async function addBrands(door: Door<object, true>, state: GridState) {
+  await open(door)
+  await state.load()
+}
+
+const QuickActions = observer(function QuickActions({ state, pick }: { state: GridState; pick: (act: Act) => void }) {
+  const app = useApp()
+  const { brandCatalog, customBrand, brandOnboarding } = inventorySlots
+  const [purchases] = useState(() => app.get(StockPurchaseProvider).pendingApprovals())
+  useEffect(() => {
+    void purchases.load()
+    return purchases.stop
+  }, [purchases])
+  const { lowStockCount } = state
+  const browse = async () => {
+    if (await open(brandCatalog!)) await state.load()
+  }
+  return (
+    <>
+      <SheetHead title="Quick Actions" />
+      {brandCatalog && (
+        <Tile
+          icon={<PaperIcon />}
+          title="Browse Brand Catalog"
+          sub="Onboard brands from catalog"
+          onTap={() => pick(browse)}
+        />
+      )}
+      {customBrand && (
+        <Tile
+          icon={<AddShopIcon />}
+          title="Create Custom Brand"
+          sub="Add brand with variants"
+          onTap={() => pick(() => open(customBrand))}
+        />
+      )}
+      <Tile
+        icon={<LorryIcon />}
+        title="Stock Purchases"
+        sub="Approvals & History"
+        count={purchases.total > 0 ? `${purchases.total} pending` : undefined}
+        testId="quick-purchases"
+        onTap={() => pick(() => open(stockManagementScreen))}
+      />
+      {brandOnboarding && (
+        <Tile
+          icon={<ShopIcon />}
+          title="Brand Onboarding"
+          sub="Add brands from master catalog to your shop"
+          onTap={() => pick(() => addBrands(brandOnboarding, state))}
+        />
+      )}
+      {lowStockCount > 0 && (
+        <Tile
+          icon={<WarningIcon />}
+          title="Low Stock Alerts"
+          sub={`${lowStockCount} items need attention`}
+          count={String(lowStockCount)}
+          tone="bad"
+          testId="quick-low"
+          onTap={() => pick(() => SnackbarHelper.showInfo('Low stock filter coming soon!', 4000))}
+        />
+      )}
+      {app.get(AuthProvider).may('reviewProductChanges') && (
+        <Tile
+          icon={<WaitingIcon />}
+          title="Pending Product Changes"
+          sub="Approve / reject MRP change requests"
+          testId="quick-prices"
+          onTap={() => pick(() => open(productChangeApprovalScreen))}
+        />
+      )}
+    </>
+  )
+})
+
+interface TileProps {
+  icon: ReactNode
+  title: string
+  sub: string
+  /** How many wait. */
+  count?: string | undefined
+  tone?: Tone
+  testId?: string
+  onTap: () => unknown
+}
+
+const Tile = ({ icon, count, tone = 'warn', ...row }: TileProps) => (
+  <Row
+    {...row}
+    line
+    chevron
+    minHeight={64}
+    lead={<IconBox icon={icon} tone="var(--accent)" fill="var(--accent-wash)" />}
+    side={count && <Tag label={count} tone={tone} shape="pill" />}
+  />
+)

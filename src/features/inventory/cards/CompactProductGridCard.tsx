@@ -1,0 +1,84 @@
+import { observer } from 'mobx-react-lite'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { productDisplayName } from '#data/products/productDisplayName.ts'
+import { shownPrice } from '#data/products/shownProducts.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { StockTag } from '#kit/goods/StockTag.tsx'
+import { AddIcon, CheckIcon, TuneIcon } from '#kit/icons.ts'
+import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import styles from './cards.module.css'
+import { type CardProps, displayedStock, spokenOf, tagOf, wholeRupees } from './cardWords.ts'
+import { DupMark, SeenMark, UncheckedMark } from './marks.tsx'
+import { ProductPhoto, photoOf } from './ProductPhoto.tsx'
+import { PriceBadge } from './ProductThumb.tsx'
+
+const BOLD = { fontSize: 'var(--text-13-5)', fontWeight: 800 }
+
+/** A product as a tile. */
+export const CompactProductGridCard = observer(function CompactProductGridCard(
+  props: CardProps & { onStock: () => unknown },
+) {
+  const { row, isSelected, dup, onTick, onOptions, onStock } = props
+  const { product } = row
+  const { id, boldStart, boldLength } = product
+  const price = shownPrice(product)
+  const mayAdjust = useApp().get(AuthProvider).may('manageProducts')
+  return (
+    <article className={styles.card} data-selected={isSelected || undefined}>
+      <Tap
+        className={styles.whole}
+        aria-label={spokenOf(props)}
+        aria-description="Tap to select; Options button for details and merge"
+        aria-pressed={onTick && isSelected}
+        haptic={onTick ? 'light' : 'medium'}
+        testId={`product-${id}`}
+        onTap={onTick ?? onOptions}
+      />
+      <div className={styles.square}>
+        <ProductPhoto url={photoOf(row)} decode={300} />
+        {isSelected && <span className={styles.tint} />}
+        {price > 0 && <PriceBadge price={price} />}
+        <span className={styles.stock}>
+          <StockTag bottles={displayedStock(props)} isFull />
+        </span>
+        {product.verifiedViaImageFront && <SeenMark isWhole={product.verifiedViaImageBack} />}
+        <Tap className={styles.options} data-reach haptic="medium" testId={`product-options-${id}`} onTap={onOptions}>
+          <TuneIcon aria-hidden="true" />
+          Options
+        </Tap>
+        <span className={styles.corner}>
+          {isSelected ? (
+            <span className={styles.ticked}>
+              <CheckIcon aria-hidden="true" />
+            </span>
+          ) : (
+            <DupMark count={dup?.count ?? 1} />
+          )}
+        </span>
+      </div>
+      <div className={styles.body}>
+        <p className={styles.name}>
+          <DisplayNameText
+            text={productDisplayName(product)}
+            boldStart={boldStart}
+            boldLength={boldLength}
+            bold={BOLD}
+            maxLines={2}
+          />
+          <UncheckedMark isChecked={product.nameVerified} />
+        </p>
+        <span className={styles.tag}>{tagOf(product)}</span>
+        <div className={styles.foot}>
+          <b>{wholeRupees(price)}</b>
+          {mayAdjust && (
+            <Tap className={styles.act} data-reach haptic="medium" testId={`product-stock-${id}`} onTap={onStock}>
+              <AddIcon aria-hidden="true" />
+              Stock
+            </Tap>
+          )}
+        </div>
+      </div>
+    </article>
+  )
+})

@@ -1,0 +1,94 @@
+import { productDisplayName } from '#data/products/productDisplayName.ts'
+import { effectiveStock, shownPrice } from '#data/products/shownProducts.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { StockTag } from '#kit/goods/StockTag.tsx'
+import { CheckIcon, MoneyIcon, NextIcon, StockIcon, TuneIcon } from '#kit/icons.ts'
+import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import styles from './cards.module.css'
+import {
+  type CardProps,
+  displayedStock,
+  priceChangeNote,
+  spokenOf,
+  stockNote,
+  tagOf,
+  wholeRupees,
+} from './cardWords.ts'
+import { DupMark, UncheckedMark } from './marks.tsx'
+import { photoOf } from './ProductPhoto.tsx'
+import { ProductThumb } from './ProductThumb.tsx'
+
+const BOLD = { fontSize: 'var(--text-15)', fontWeight: 800 }
+
+/** A product as a line of the list. */
+export function InventoryProductRow(props: CardProps) {
+  const { row, isSelected, dup, onTick, onOptions } = props
+  const { clock } = useApp().platform
+  const { product } = row
+  const { id, boldStart, boldLength } = product
+  const price = shownPrice(product)
+  const bottles = displayedStock(props)
+  const ofRow = stockNote(props)
+  const change = priceChangeNote(product, clock.now())
+  return (
+    <article className={styles.row} data-selected={isSelected || undefined}>
+      <Tap
+        className={styles.whole}
+        aria-label={spokenOf(props)}
+        aria-pressed={onTick && isSelected}
+        haptic={onTick ? 'light' : 'medium'}
+        testId={`product-${id}`}
+        onTap={onTick ?? onOptions}
+      />
+      <ProductThumb
+        url={photoOf(row)}
+        size={76}
+        hasFront={product.verifiedViaImageFront}
+        hasBack={product.verifiedViaImageBack}
+        price={price}
+      />
+      <div className={styles.words}>
+        <div className={styles.name}>
+          <DisplayNameText
+            text={productDisplayName(product)}
+            boldStart={boldStart}
+            boldLength={boldLength}
+            bold={BOLD}
+            maxLines={2}
+          />
+          <DupMark count={dup?.count ?? 1} />
+          <UncheckedMark isChecked={product.nameVerified} />
+          <Tap className={styles.act} data-reach haptic="medium" testId={`product-options-${id}`} onTap={onOptions}>
+            <TuneIcon aria-hidden="true" />
+            Options
+          </Tap>
+        </div>
+        <div className={styles.line}>
+          <span className={styles.tag}>{tagOf(product)}</span>
+          <StockTag bottles={bottles} label={`${bottles} in stock`} />
+        </div>
+        <div className={styles.foot}>
+          <b>{wholeRupees(price)}</b>
+          {onTick ? (
+            <span className={styles.box}>{isSelected && <CheckIcon aria-hidden="true" />}</span>
+          ) : (
+            <NextIcon width={18} height={18} aria-hidden="true" />
+          )}
+        </div>
+        {ofRow && (
+          <small className={styles.note} data-below-zero={effectiveStock(row) < 0 || undefined}>
+            <StockIcon aria-hidden="true" />
+            {ofRow}
+          </small>
+        )}
+        {change && (
+          <small className={styles.change}>
+            <MoneyIcon aria-hidden="true" />
+            <span>{change}</span>
+          </small>
+        )}
+      </div>
+    </article>
+  )
+}

@@ -1,0 +1,102 @@
+import { type ObservableSet, runInAction } from 'mobx'
+import { observer } from 'mobx-react-lite'
+import { useLayoutEffect, useRef, useState } from 'react'
+import { Virtualizer } from 'virtua'
+import type { ProductWithStock } from '#data/products/shownProducts.ts'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { TappableRow } from '#kit/layout/TappableRow.tsx'
+import { open } from '#kit/stack/open.tsx'
+import type { GridState } from '../GridState.ts'
+import { type ProductDetailInput, productDetailSheet } from '../screens.ts'
+import { CompactProductGridCard } from './CompactProductGridCard.tsx'
+import styles from './cards.module.css'
+import { InventoryProductRow } from './InventoryProductRow.tsx'
+
+const TILE_PX = 220
+const GAP_PX = 10
+/** How high a line of the list, and a row of tiles, mostly is. */
+const HEIGHTS = { list: 128, grid: 310 }
+
+interface Props {
+  state: GridState
+  selection: ObservableSet<string> | undefined
+  place: { readonly current: HTMLDivElement | null }
+}
+
+/** The products as lines or as tiles. */
+export const InventoryProductSliver = observer(function InventoryProductSliver({ state, selection, place }: Props) {
+  const list = useRef<HTMLDivElement>(null)
+  const [{ above, width }, measure] = useState({ above: 0, width: 0 })
+  useLayoutEffect(() => {
+    const box = list.current!
+    const watcher = new ResizeObserver(() => {
+      const [top, start] = [place.current!, box].map((one) => one.getBoundingClientRect().top)
+      measure({ above: Math.round(start! - top! + place.current!.scrollTop), width: box.clientWidth })
+    })
+    watcher.observe(box)
+    return () => watcher.disconnect()
+  }, [place])
+  const { products } = state.shown
+  const columns = state.mode === 'list' ? 1 : Math.max(1, Math.ceil((width + GAP_PX) / (TILE_PX + GAP_PX)))
+  const lines = Array.from({ length: Math.ceil(products.length / columns) }, (_, at) =>
+    products.slice(at * columns, (at + 1) * columns),
+  )
+  return (
+    <div
+      className={styles.goods}
+      data-ticking={(selection && selection.size > 0) || undefined}
+      data-testid="grid-goods"
+    >
+      <div ref={list}>
+        {width > 0 && (
+          <Virtualizer
+            key={state.mode}
+            item={TappableRow}
+            scrollRef={place}
+            startMargin={above}
+            itemSize={HEIGHTS[state.mode]}
+            data={lines}
+          >
+            {(line) => (
+              <div
+                key={line[0]!.product.id}
+                className={state.mode === 'grid' ? styles.grid : undefined}
+                style={{ gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))` }}
+              >
+                {line.map((row) => (
+                  <Goods key={row.product.id} row={row} state={state} selection={selection} />
+                ))}
+              </div>
+            )}
+          </Virtualizer>
+        )}
+      </div>
+      {state.isPartial && (
+        <p className={styles.more} role="status">
+          <Ring size={24} />
+          Loading more...
+        </p>
+      )}
+    </div>
+  )
+})
+
+const Goods = observer(function Goods({ row, state, selection }: Omit<Props, 'place'> & { row: ProductWithStock }) {
+  const { id } = row.product
+  const dup = state.shown.dupInfo.get(id)
+  const show = (initialTab?: ProductDetailInput['initialTab']) =>
+    open(productDetailSheet, { row, duplicateMemberIds: dup?.memberIds, initialTab, onChanged: state.load })
+  const tick = selection && (() => runInAction(() => selection.delete(id) || selection.add(id)))
+  const card = {
+    row,
+    dup,
+    isSelected: selection?.has(id) ?? false,
+    onTick: tick,
+    onOptions: () => show(),
+  }
+  return state.mode === 'list' ? (
+    <InventoryProductRow {...card} />
+  ) : (
+    <CompactProductGridCard {...card} onStock={() => show('stock_adjustment')} />
+  )
+})

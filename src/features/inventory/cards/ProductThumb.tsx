@@ -1,0 +1,31 @@
+import type { CSSProperties } from 'react'
+import styles from './cards.module.css'
+import { wholeRupees } from './cardWords.ts'
+import { SeenMark } from './marks.tsx'
+import { ProductPhoto } from './ProductPhoto.tsx'
+
+interface Props {
+  url: string
+  /** The side of the square. */
+  size: number
+  hasFront: boolean
+  hasBack: boolean
+  /** Stands on it unless it is 0. */
+  price?: number
+}
+
+export const ProductThumb = ({ url, size, hasFront, hasBack, price = 0 }: Props) => (
+  <span className={styles.thumb} style={{ '--side': `${size}px` } as CSSProperties}>
+    <ProductPhoto url={url} decode={Math.round(size * 2.7)} />
+    {hasFront && <SeenMark isWhole={hasBack} />}
+    {price > 0 && <PriceBadge price={price} />}
+  </span>
+)
+
+/** It says MRP also when only the selling price is known. */
+export const PriceBadge = ({ price }: { price: number }) => (
+  <span className={styles.price}>
+    <small>MRP</small>
+    {wholeRupees(price)}
+  </span>
+)

@@ -1,0 +1,192 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { LabelPhotos } from '#data/products/LabelPhotos.ts'
+import { getPhotoStatus, type PhotoStatusProduct } from '#data/products/PhotoStatus.ts'
+import type { LabelFace } from '#data/stock/verifyProduct.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { formTexts } from '#kit/forms/texts/index.ts'
+import { CameraIcon, CheckCircleIcon, SparkleIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import type { PhotoOnboardingInput } from '../screens.ts'
+import styles from './photos.module.css'
+
+/** What was photographed in this visit stays, also when the server still misses it. */
+function visit(app: App) {
+  const batchId = crypto.randomUUID()
+  const all = new Map<string, LabelPhotos>()
+  return ({ id, name, missingFront, missingBack }: PhotoStatusProduct): LabelPhotos => {
+    const labels =
+      all.get(id) ?? new LabelPhotos(app, { id, name, hasFront: !missingFront, hasBack: !missingBack }, batchId)
+    all.set(id, labels)
+    return labels
+  }
+}
+
+const isDone = ({ front, back }: LabelPhotos): boolean => front.isThere && back.isThere
+
+export default observer(function ProductPhotoOnboardingScreen(props: ScreenProps<PhotoOnboardingInput, true>) {
+  const { shopId, category, close } = props
+  const app = useApp()
+  const [labelsOf] = useState(() => visit(app))
+  const status = useLoad((app) => new Load(app, () => getPhotoStatus(app, category, shopId)), [category, shopId])
+  const products = status.value?.products ?? []
+  const done = products.filter((one) => isDone(labelsOf(one))).length
+  const left = products.length - done
+  const foot = products.length > 0 && (
+    <PageFoot>
+      <Button
+        look="older"
+        minHeight={48}
+        label={left > 0 ? `${left} left to photograph` : 'Done — all photos added'}
+        accent="var(--green-deep)"
+        testId="photos-done"
+        onTap={left > 0 ? undefined : () => close(true)}
+      />
+    </PageFoot>
+  )
+  return (
+    <Page
+      look="older"
+      pad="16px"
+      top={<CustomAppBar title="Add product photos" onBack={() => close()} backTestId="photos-back" />}
+      bottom={foot}
+      testId="product-photos"
+    >
+      <LoadView of={status} failed="Failed to load products" saysWhy retry="Retry">
+        {() =>
+          products.length === 0 ? (
+            <StateView
+              look="older"
+              icon={<CheckCircleIcon width={72} height={72} color="var(--good)" />}
+              title="All products have photos"
+              text="You can add a purchase now."
+              action={{ label: 'Done', testId: 'photos-done', onTap: () => close(true) }}
+            />
+          ) : (
+            <div className={styles.page}>
+              <p data-testid="photos-count">
+                <b>
+                  {done} of {products.length} products photographed
+                </b>
+              </p>
+              <ProgressBar done={done} total={products.length} label="Photographed" height={8} color="var(--good)" />
+              <p className={styles.soft}>Each product needs a front and a back photo before you can add a purchase.</p>
+              {products.map((product) => (
+                <ProductCard key={product.id} product={product} labels={labelsOf(product)} shopId={shopId} />
+              ))}
+            </div>
+          )
+        }
+      </LoadView>
+    </Page>
+  )
+})
+
+interface CardProps {
+  product: PhotoStatusProduct
+  labels: LabelPhotos
+  shopId: string
+}
+
+const FACES = [
+  ['front', 'Front'],
+  ['back', 'Back'],
+] as const
+
+const wordsOf = (name: string | number | undefined, mrp: string | number | undefined): string =>
+  [name, mrp !== undefined && `₹${Math.round(Number(mrp))}`].filter(Boolean).join('  ·  ')
+
+const ProductCard = observer(function ProductCard({ product, labels, shopId }: CardProps) {
+  const { id, name, size } = product
+  const { notKnownYet } = useTexts(formTexts)
+  const [isDeciding, decide] = useState(false)
+  const { front, back, doubts } = labels
+  const isBusy = labels.isSending || isDeciding
+  const isOpen = doubts.some(({ decision }) => decision.saving.state === 'unknown')
+  const take = async (face: LabelFace) => {
+    const answer = await labels.take(face, shopId, pickLabelPhoto)
+    if (answer && !answer.success) SnackbarHelper.showError(answer.message || 'Could not attach photo')
+  }
+  const accept = async () => {
+    decide(true)
+    const failed = await labels.acceptReadings()
+    decide(false)
+    if (!failed) return SnackbarHelper.showSuccess('Name/price updated')
+    if (!failed.isCurrent) return
+    const why = failed.state === 'unknown' ? notKnownYet : failed.refusal?.message
+    SnackbarHelper.showError(why || 'Could not apply')
+  }
+  const taken = wordsOf(front.taken, back.taken)
+  return (
+    <Card testId={`photos-${id}`} line={isDone(labels) ? 'var(--good)' : undefined}>
+      <div className={styles.card}>
+        <h2>
+          <span>{front.taken ?? name}</span>
+          {size && <Tag label={size} />}
+          {isDone(labels) && <CheckCircleIcon width={22} height={22} color="var(--good)" aria-label="Done" />}
+        </h2>
+        <div className={styles.pair}>
+          {FACES.map(([face, label]) => {
+            const { isThere, isSending } = labels[face]
+            const Icon = isThere ? CheckCircleIcon : CameraIcon
+            return (
+              <Button
+                key={face}
+                look="older"
+                kind="outlined"
+                icon={<Icon color={isThere ? 'var(--green-deep)' : 'var(--red-deep)'} aria-hidden="true" />}
+                label={isThere ? `${label} ✓` : `${label} photo`}
+                accent={isThere ? 'var(--green-deep)' : undefined}
+                busy={isSending}
+                testId={`photos-${face}-${id}`}
+                onTap={isBusy ? undefined : () => take(face)}
+              />
+            )
+          })}
+        </div>
+        {taken && (
+          <p className={styles.taken}>
+            <SparkleIcon width={18} height={18} aria-hidden="true" />
+            Updated from photo: {taken}
+          </p>
+        )}
+        {doubts.length > 0 && (
+          <div className={styles.doubt} data-testid={`photos-doubt-${id}`}>
+            <p>Photo reads as: {wordsOf(front.doubt?.reading, back.doubt?.reading)}</p>
+            <div className={styles.pair}>
+              <Button
+                look="older"
+                accent="var(--green-deep)"
+                label="Use this"
+                testId={`photos-use-${id}`}
+                onTap={isBusy ? undefined : accept}
+              />
+              <Button
+                look="older"
+                kind="outlined"
+                label="Keep current"
+                testId={`photos-keep-${id}`}
+                onTap={isBusy || isOpen ? undefined : labels.keepCurrent}
+              />
+            </div>
+          </div>
+        )}
+      </div>
+    </Card>
+  )
+})

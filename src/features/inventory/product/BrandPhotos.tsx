@@ -1,0 +1,175 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { type LabelPhotos, labelNews } from '#data/products/LabelPhotos.ts'
+import type { Product } from '#data/products/Product.ts'
+import { ProductProvider } from '#data/products/ProductProvider.ts'
+import { shownPrice } from '#data/products/shownProducts.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import type { LabelFace } from '#data/stock/verifyProduct.ts'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { AddPhotoIcon, CameraIcon, CheckCircleIcon, CheckIcon, ReceiptIcon } from '#kit/icons.ts'
+import { Strip } from '#kit/layout/Strip.tsx'
+import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
+import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { openLabels } from './openLabels.ts'
+import styles from './product.module.css'
+import { Section } from './Section.tsx'
+
+interface Props {
+  product: Product
+  labels: LabelPhotos
+  onChanged: (() => unknown) | undefined
+}
+
+/** Both labels, and the price that stands on the back one. */
+export const BrandPhotos = ({ product, labels, onChanged }: Props) => (
+  <Section icon={<CameraIcon aria-hidden="true" />} title="Brand Photos & MRP">
+    <p className={styles.soft}>
+      Front + Back labels. The same photos appear in inventory, Manual Purchase, and Smart Sale. Back photo also reads
+      the printed M.R.P.
+    </p>
+    <div className={styles.labels}>
+      <LabelTile face="front" labels={labels} onChanged={onChanged} />
+      <LabelTile face="back" labels={labels} onChanged={onChanged} />
+    </div>
+    <Mrp product={product} labels={labels} onChanged={onChanged} />
+  </Section>
+)
+
+const LabelTile = observer(function LabelTile({
+  face,
+  labels,
+  onChanged,
+}: Omit<Props, 'product'> & { face: LabelFace }) {
+  const app = useApp()
+  const { url, isVerified, isSending } = labels[face]
+  const name = face === 'front' ? 'Front' : 'Back'
+  const take = async () => {
+    const answer = await labels.take(face, app.get(ShopSelectionProvider).selectedShop?.id, pickLabelPhoto)
+    if (!answer) return
+    const { isError, text } = labelNews(face, answer)
+    if (isError) return SnackbarHelper.showError(text, 3000)
+    SnackbarHelper.showInfo(text, 3000)
+    await onChanged?.()
+  }
+  const missing = (
+    <span className={styles.missing}>
+      <AddPhotoIcon width={28} height={28} aria-hidden="true" />
+      Add photo
+    </span>
+  )
+  const caption = !url ? `Tap to add ${name} photo` : isVerified ? 'Verified · tap to view' : 'Tap to view · 📷 retake'
+  return (
+    <div className={styles.label} data-verified={isVerified || undefined}>
+      <b>{name}</b>
+      <div className={styles.frame}>
+        <Tap
+          aria-label={`${name}: ${caption}`}
+          testId={`label-${face}`}
+          onTap={isSending ? undefined : url ? () => openLabels(labels, face) : take}
+        >
+          {url ? <AuthNetworkImage url={url} fit="cover" decodeWidth={400} error={missing} /> : missing}
+        </Tap>
+        {isVerified && (
+          <span className={styles.proved}>
+            <CheckIcon width={14} height={14} aria-hidden="true" />
+          </span>
+        )}
+        {url && !isSending && (
+          <Tap
+            className={styles.retake}
+            data-reach
+            aria-label={`${name}: retake`}
+            testId={`label-retake-${face}`}
+            onTap={take}
+          >
+            <CameraIcon width={18} height={18} aria-hidden="true" />
+          </Tap>
+        )}
+        {isSending && (
+          <span className={styles.sending} role="status">
+            <Ring size={24} />
+          </span>
+        )}
+      </div>
+      <small>{caption}</small>
+    </div>
+  )
+})
+
+const mrpText = (mrp: number): string => (mrp > 0 ? String(Math.round(mrp)) : '')
+
+const Mrp = observer(function Mrp({ product, labels, onChanged }: Props) {
+  const app = useApp()
+  const current = mrpText(shownPrice(product))
+  const [text, type] = useState(current)
+  const [wrong, setWrong] = useState('')
+  // Each price is an entry of its own.
+  const [saving, setSaving] = useState(() => new SureSave(app, undefined))
+  const typed = Number(text) || 0
+  const save = async () => {
+    setWrong(typed > 0 ? '' : 'Enter a valid MRP greater than 0.')
+    if (!(typed > 0)) return
+    const end = await app.get(ProductProvider).updateProductMrp(saving, product.id, typed)
+    if (end === 'error') return
+    setSaving(new SureSave(app, undefined))
+    if (end === 'pending') {
+      type(current)
+      SnackbarHelper.showInfo('MRP change submitted for manager approval.', 3000)
+      return
+    }
+    SnackbarHelper.showSuccess(`MRP updated to ₹${mrpText(typed)}.`, 3000)
+    await onChanged?.()
+  }
+  const printed = mrpText(labels.mrp)
+  return (
+    <>
+      <div className={styles.mrp}>
+        <SureFields of={saving}>
+          <CustomTextField
+            label="MRP (₹)"
+            prefix="₹ "
+            keyboard="decimal"
+            filter="decimal2"
+            value={text}
+            testId="product-mrp"
+            onChange={type}
+          />
+        </SureFields>
+        <SureButton
+          look="older"
+          of={saving}
+          label="Save"
+          wrong={wrong}
+          refused={({ mayHaveArrived }) => (mayHaveArrived ? 'Could not update MRP. Please retry.' : undefined)}
+          testId="product-mrp-save"
+          errorTestId="product-mrp-error"
+          onSave={save}
+        />
+      </div>
+      {printed &&
+        (Math.abs(labels.mrp - typed) > 0.5 ? (
+          <Strip
+            tone="warn"
+            icon={<ReceiptIcon aria-hidden="true" />}
+            action={`Use ₹${printed}`}
+            testId="product-mrp-use"
+            onTap={saving.locked ? undefined : () => type(printed)}
+          >
+            Back-photo M.R.P. ₹{printed}
+            {typed > 0 && ` · current ₹${mrpText(typed)}`}
+          </Strip>
+        ) : (
+          <Strip tone="good" icon={<CheckCircleIcon aria-hidden="true" />} testId="product-mrp-same">
+            Back-photo M.R.P. ₹{printed} matches the MRP above.
+          </Strip>
+        ))}
+    </>
+  )
+})

@@ -1,0 +1,78 @@
+import { editModelOf } from '#data/brands/BrandVariantEditModel.ts'
+import type { Product } from '#data/products/Product.ts'
+import { ProductProvider } from '#data/products/ProductProvider.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { askSure } from '#kit/forms/askSure.tsx'
+import { DeleteIcon, EditIcon, StockIcon } from '#kit/icons.ts'
+import { open } from '#kit/stack/open.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { inventorySlots } from '../slots.ts'
+import styles from './product.module.css'
+
+interface Props {
+  product: Product
+  onAdjust: () => void
+  /** The sheet's own. */
+  close: () => void
+}
+
+/** For whoever may manage products. */
+export function ProductActions({ product, onAdjust, close }: Props) {
+  const app = useApp()
+  const { editBrandVariant } = inventorySlots
+  const adjust = () => {
+    app.platform.haptics.medium()
+    onAdjust()
+  }
+  const edit = () => {
+    close()
+    return open(editBrandVariant!, { model: editModelOf(product), product })
+  }
+  const remove = async () => {
+    const isGone = await askSure({
+      title: 'Delete Product',
+      text: `Are you sure you want to delete "${product.name}"?`,
+      about: <p className={styles.soft}>This action cannot be undone.</p>,
+      yes: 'Delete',
+      no: 'Cancel',
+      danger: true,
+      refused: () => 'Failed to delete product',
+      testId: 'product-delete-yes',
+      save: async (saving) => {
+        await app.get(ProductProvider).deleteProduct(saving, product.id)
+        return saving.state
+      },
+    })
+    if (!isGone) return
+    close()
+    SnackbarHelper.showSuccess('Product deleted successfully')
+  }
+  return (
+    <section className={styles.section}>
+      <h3>Quick Actions</h3>
+      <div className={styles.actions}>
+        <Button
+          look="older"
+          icon={<StockIcon aria-hidden="true" />}
+          label="Adjust Stock"
+          accent="var(--green-deep)"
+          testId="product-adjust"
+          onTap={adjust}
+        />
+        {editBrandVariant && (
+          <Button look="older" icon={<EditIcon aria-hidden="true" />} label="Edit" testId="product-edit" onTap={edit} />
+        )}
+      </div>
+      <Button
+        look="older"
+        kind="outlined"
+        danger
+        icon={<DeleteIcon aria-hidden="true" />}
+        label="Delete Product"
+        testId="product-delete"
+        onTap={remove}
+      />
+    </section>
+  )
+}

@@ -1,0 +1,86 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { LabelPhotos } from '#data/products/LabelPhotos.ts'
+import { productDisplayName } from '#data/products/productDisplayName.ts'
+import { effectiveStock } from '#data/products/shownProducts.ts'
+import { AdjustStockTab } from '#features/stock-changes/screens.ts'
+import { Tabs } from '#kit/controls/Tabs.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { StockTag } from '#kit/goods/StockTag.tsx'
+import { AddIcon, InfoIcon } from '#kit/icons.ts'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { photoOf } from '../cards/ProductPhoto.tsx'
+import { ProductThumb } from '../cards/ProductThumb.tsx'
+import type { ProductDetailInput } from '../screens.ts'
+import { openLabels } from './openLabels.ts'
+import { ProductDetails } from './ProductDetails.tsx'
+import styles from './product.module.css'
+
+const TABS = [
+  { value: 'details', label: 'Details', icon: <InfoIcon aria-hidden="true" />, testId: 'product-tab-details' },
+  { value: 'stock', label: 'Adjust Stock', icon: <AddIcon aria-hidden="true" />, testId: 'product-tab-stock' },
+] as const
+
+const BOLD = { fontSize: 'var(--text-15-5)', fontWeight: 800 }
+
+export default observer(function ProductDetailBottomSheet({ close, ...input }: ScreenProps<ProductDetailInput>) {
+  const { row, initialTab, onChanged } = input
+  const { product } = row
+  const app = useApp()
+  const mayManage = app.get(AuthProvider).may('manageProducts')
+  const [picked, pick] = useState<'details' | 'stock'>(initialTab ? 'stock' : 'details')
+  const tab = mayManage ? picked : 'details'
+  const name = productDisplayName(product)
+  const [labels] = useState(() => new LabelPhotos(app, { ...product, name }))
+  const { front, back } = labels
+  const bottles = effectiveStock(row)
+  const booked = () => {
+    close()
+    return onChanged?.()
+  }
+  return (
+    <>
+      <SheetHead
+        titleTestId="product-title"
+        title={
+          <span className={styles.head}>
+            <Tap
+              aria-label="Photos of the labels"
+              testId="product-thumb"
+              onTap={front.url || back.url ? () => openLabels(labels, 'front') : undefined}
+            >
+              <ProductThumb
+                url={front.url || back.url || photoOf(row)}
+                size={60}
+                hasFront={front.isVerified}
+                hasBack={back.isVerified}
+              />
+            </Tap>
+            <span className={styles.title}>
+              <DisplayNameText
+                text={name}
+                boldStart={product.boldStart}
+                boldLength={product.boldLength}
+                bold={BOLD}
+                maxLines={2}
+              />
+              <small>{[product.brand?.name.trim() || '—', product.size.trim()].filter(Boolean).join(' · ')}</small>
+              <StockTag bottles={bottles} label={`${bottles} in stock`} testId="product-bottles" />
+            </span>
+          </span>
+        }
+      >
+        <Tabs items={mayManage ? TABS : TABS.slice(0, 1)} value={tab} onPick={pick} />
+      </SheetHead>
+      {tab === 'stock' ? (
+        <AdjustStockTab product={product} current={bottles} onDone={booked} />
+      ) : (
+        <ProductDetails input={input} labels={labels} onAdjust={() => pick('stock')} close={close} />
+      )}
+    </>
+  )
+})

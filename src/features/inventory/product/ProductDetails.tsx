@@ -1,0 +1,44 @@
+import { observer } from 'mobx-react-lite'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import type { LabelPhotos } from '#data/products/LabelPhotos.ts'
+import { effectiveStock } from '#data/products/shownProducts.ts'
+import { WarningIcon } from '#kit/icons.ts'
+import { Strip } from '#kit/layout/Strip.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import type { ProductDetailInput } from '../screens.ts'
+import { BrandPhotos } from './BrandPhotos.tsx'
+import { DuplicateRows } from './DuplicateRows.tsx'
+import { ProductActions } from './ProductActions.tsx'
+import { Facts, Prices, Shelf } from './ProductFigures.tsx'
+import styles from './product.module.css'
+
+interface Props {
+  input: ProductDetailInput
+  labels: LabelPhotos
+  onAdjust: () => void
+  /** The sheet's own. */
+  close: () => void
+}
+
+/** The first tab: what is known of a product, and what can be put right. */
+export const ProductDetails = observer(function ProductDetails({ input, labels, onAdjust, close }: Props) {
+  const { row, onChanged } = input
+  const { product, stock } = row
+  const bottles = effectiveStock(row)
+  const mayManage = useApp().get(AuthProvider).may('manageProducts')
+  return (
+    <div className={styles.details}>
+      {bottles <= (stock?.minimumLevel ?? 10) && (
+        <Strip tone="bad" icon={<WarningIcon aria-hidden="true" />} testId="product-low">
+          Low Stock! Only {bottles} units remaining.
+        </Strip>
+      )}
+      <DuplicateRows input={input} close={close} />
+      <Prices product={product} />
+      <Facts product={product} />
+      {stock && <Shelf stock={stock} />}
+      <BrandPhotos product={product} labels={labels} onChanged={onChanged} />
+      {mayManage && <ProductActions product={product} onAdjust={onAdjust} close={close} />}
+    </div>
+  )
+})
