@@ -75,6 +75,8 @@ road('a shop looks through its bottles, and rows of one bottle become one', asyn
   await page.goBack()
   await phone.get('inventory-Beer').waitFor()
   await phone.get('inventory-Beer').tap()
+  await phone.get('grid-search-toggle').tap()
+  await phone.get('grid-search').fill('growler')
   await expect(goods.getByRole('button', { name: /Coast Growler, 1.5L/ })).toBeVisible()
   await expect(goods.getByRole('button', { name: /Coast Growler, 1.75L/ })).toBeVisible()
 })

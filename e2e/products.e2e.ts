@@ -46,7 +46,7 @@ road('the right bottle is found, however slow the line and whatever was asked be
   await phone.get('products-spirits').tap()
   await expect(phone.get('products-list')).not.toContainText('650')
   await phone.get('products-beer').tap()
-  await expect(count).toHaveText('6 products')
+  await expect(count).toHaveText('8 products')
   await standIn.call('POST /standin/delay', { path: PRODUCTS, ms: 1500 })
   await choose(1)
   await choose(2)
