@@ -59,8 +59,25 @@ const ODD: readonly MasterBrand[] = [
       ['1.5L', 2100],
     ]),
   },
+  // Nobody has put these into a category yet.
+  ...(['Festival Mix', 'Coconut Toddy'] as const).map((name) => ({
+    id: demoId(`brand ${name}`),
+    name,
+    category: '',
+    variants: variantsOf(name, [['750ml', 350]]),
+  })),
   { id: '', name: 'Lakeside Draft', category: 'Beer', variants: variantsOf('Lakeside Draft', [['650ml', 190]]) },
 ]
+
+/** Sizes that no shop sells yet, of brands that they do. */
+const UNSOLD: Readonly<Record<string, readonly (readonly [size: string, mrp: number])[]>> = {
+  'Red Grape': [
+    ['375ml', 490],
+    ['187ml', 260],
+  ],
+  'Juniper Lane': [['375ml', 420]],
+  'Silver Peacock': [['90ml', 125]],
+}
 
 function sold(): MasterBrand[] {
   const brands = Map.groupBy(
@@ -75,7 +92,12 @@ function sold(): MasterBrand[] {
       size,
       mrp,
     }))
-    return { id: demoId(`brand ${name}`), name, category, variants }
+    return {
+      id: demoId(`brand ${name}`),
+      name,
+      category,
+      variants: [...variants, ...variantsOf(name, UNSOLD[name] ?? [])],
+    }
   })
 }
 

@@ -13,6 +13,8 @@ export interface Product {
   readonly displayName?: string
   /** Nobody has held its name against a label yet. */
   readonly isUnchecked?: boolean
+  /** Which size of the catalogue it is; unless given, its name and size tell. */
+  readonly variantId?: string | undefined
 }
 
 export interface Stocked {

@@ -8,6 +8,7 @@ import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
 import { LabelPhotos } from './LabelPhotos.ts'
 import { ProductChanges } from './ProductChanges.ts'
+import { ProductDetails } from './ProductDetails.ts'
 import { type ShelfLine, Shelves } from './Shelves.ts'
 import { costOf } from './shelves.area.ts'
 
@@ -20,6 +21,7 @@ export default area((api, world) => {
   const shops = world.get(Shops)
   const changes = world.get(ProductChanges)
   const labels = world.get(LabelPhotos)
+  const details = world.get(ProductDetails)
 
   /** Of one shop, or of all that the caller sees; narrowed by category and size. */
   const linesOf = (c: Call): ShelfLine[] => {
@@ -152,6 +154,7 @@ export default area((api, world) => {
       verified_via_image_back: back?.isVerified ?? false,
       created_at: '2025-04-01T06:00:00Z',
       updated_at: changedAt,
+      ...details.of(tenantId, id),
     }
   }
 })

@@ -38,3 +38,49 @@ export const editModelOf = (product: Product): BrandVariantEditModel => ({
   mrp: 1.1 * product.sellingPrice,
   isActive: product.isActive,
 })
+
+/** What keeps it from being saved. */
+export function problemsOf(model: BrandVariantEditModel): string[] {
+  const { brandName, categoryId, size, buyingPrice, sellingPrice, mrp } = model
+  const problems: readonly (readonly [isWrong: boolean, why: string])[] = [
+    [!brandName, 'Brand name is required'],
+    [!categoryId, 'Category is required'],
+    [!size, 'Size is required'],
+    [buyingPrice < 0, 'Buying price cannot be negative'],
+    [sellingPrice < 0, 'Selling price cannot be negative'],
+    [mrp < sellingPrice, 'MRP cannot be less than selling price'],
+  ]
+  return problems.flatMap(([isWrong, why]) => (isWrong ? why : []))
+}
+
+/** What changes about the product. The MRP has a call of its own, and nothing takes the HSN code. */
+export const updateOf = (model: BrandVariantEditModel, { sku, barcode }: Pick<Product, 'sku' | 'barcode'>) => ({
+  name: `${model.brandName} - ${model.size}`,
+  category_id: model.categoryId,
+  ...(model.subcategoryId !== undefined && { subcategory_id: model.subcategoryId }),
+  brand_id: model.brandId,
+  size: model.size,
+  alcohol_content: model.alcoholContent,
+  description: model.description,
+  barcode: model.barcode,
+  // Where it isn't the barcode, somebody has given it: it must outlive a new price.
+  sku: sku && sku !== barcode ? sku : model.barcode,
+  ...(model.imageUrl !== undefined && { image_url: model.imageUrl }),
+  is_active: model.isActive,
+  cost_price: model.buyingPrice,
+  duty_fee: model.governmentDuty,
+  total_cost: model.buyingPrice,
+  selling_price: model.sellingPrice,
+})
+
+/** Whether the product is as that change wants it. */
+export const isUpdated = (product: Product, update: ReturnType<typeof updateOf>): boolean =>
+  product.name === update.name &&
+  product.categoryId === update.category_id &&
+  product.size === update.size &&
+  product.description === update.description &&
+  product.barcode === update.barcode &&
+  product.isActive === update.is_active &&
+  product.costPrice === update.cost_price &&
+  product.dutyFee === update.duty_fee &&
+  product.sellingPrice === update.selling_price

@@ -7,6 +7,8 @@ export interface FileWish {
   readonly camera?: boolean
   /** Besides photos. */
   readonly pdfs?: boolean
+  /** In place of photos. */
+  readonly spreadsheets?: boolean
 }
 
 /** A camera whose picture is on. Stop it, or the phone's light stays on. */

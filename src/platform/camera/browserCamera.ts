@@ -14,6 +14,10 @@ const SIZES: Readonly<Record<CameraSize, readonly [width: number, height: number
   high: [1280, 720],
 }
 
+/** Phones go by the kind, computers by the name. */
+const SPREADSHEETS =
+  '.xlsx,.xls,application/vnd.openxmlformats-officedocument.spreadsheetml.sheet,application/vnd.ms-excel'
+
 const REFUSALS: Readonly<Record<string, 'denied' | 'busy' | 'tooLarge'>> = {
   NotAllowedError: 'denied',
   NotReadableError: 'busy',
@@ -52,11 +56,12 @@ export function browserCamera(): Camera {
         return (error instanceof DOMException && REFUSALS[error.name]) || 'missing'
       }
     },
-    chooseFiles: ({ many = false, camera = false, pdfs = false } = {}) =>
+    chooseFiles: ({ many = false, camera = false, pdfs = false, spreadsheets = false } = {}) =>
       new Promise((choose) => {
         const input = document.createElement('input')
         input.type = 'file'
-        input.accept = pdfs ? 'application/pdf,image/jpeg,image/png' : 'image/*'
+        const accepted = pdfs ? 'application/pdf,image/jpeg,image/png' : 'image/*'
+        input.accept = spreadsheets ? SPREADSHEETS : accepted
         input.multiple = many
         if (camera) input.setAttribute('capture', 'environment')
         input.onchange = () => choose([...(input.files ?? [])])

@@ -1,0 +1,41 @@
+import type { App } from '../App.ts'
+import { ApiResponse } from '../server/ApiResponse.ts'
+import { SureSave } from './SureSave.ts'
+
+interface Compared<Seen> {
+  /** What the server shows now of whatever the write changes; undefined when that can't be said. */
+  readonly see: () => Promise<Seen | undefined>
+  readonly send: () => Promise<ApiResponse>
+  /** Whether the write is in what is there now. undefined: what has changed may be somebody else's work. */
+  readonly isDone: (now: Seen, before: Seen) => boolean | undefined
+}
+
+/**
+ * A `SureSave` for what the server gives no id: it is looked at right before it is sent, and what has come since then
+ * is the proof.
+ */
+export class ComparedSave<Seen> {
+  readonly saving: SureSave
+  /** As it was before the first try. */
+  before: Seen | undefined
+
+  constructor(app: App) {
+    this.saving = new SureSave(app, undefined)
+  }
+
+  save({ see, send, isDone }: Compared<Seen>) {
+    if (!this.saving.locked) this.before = undefined
+    return this.saving.save(
+      async () => {
+        this.before ??= await see()
+        // Without it nobody could tell afterwards whether a lost answer was a yes.
+        return this.before === undefined ? new ApiResponse({ success: false, mayHaveArrived: false }) : send()
+      },
+      async () => {
+        const now = await see()
+        const isThere = now === undefined || this.before === undefined ? undefined : isDone(now, this.before)
+        return isThere === undefined ? undefined : { isDone: isThere }
+      },
+    )
+  }
+}

@@ -1,0 +1,94 @@
+import type { App } from '#core/App.ts'
+import { type JsonFields, listOf, type Read } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
+import { apiPath } from '#core/server/apiPath.ts'
+import { shownServerText } from '#core/server/errorWords.ts'
+import type { ServerReply, ServerRequest } from '#core/server/ServerRequest.ts'
+import { ServerTransport } from '#core/server/ServerTransport.ts'
+import { type BrandCategory, type BrandSubcategory, readBrandCategory, readBrandSubcategory } from './BrandMetadata.ts'
+
+const SECONDS = 10
+const EXPIRED = 'Session expired. Please login again'
+
+/** Offered for a category whose own sizes can't be had. */
+const USUAL_SIZES = '30ml 50ml 60ml 90ml 180ml 330ml 375ml 500ml 650ml 750ml 1L 1.5L 2L'.split(' ')
+
+/** What the editor of a product asks the server. */
+export class BrandEditService {
+  readonly #server: ServerTransport
+
+  constructor(app: App) {
+    this.#server = app.get(ServerTransport)
+  }
+
+  getCategories = (): Promise<ApiResponse<BrandCategory[]>> => this.#list('categories', readBrandCategory)
+  getSubcategories = (): Promise<ApiResponse<BrandSubcategory[]>> => this.#list('subcategories', readBrandSubcategory)
+
+  /** Undefined once the session is over; never a failure else. */
+  async getSizesOf(categoryId: string): Promise<string[] | undefined> {
+    const reply = await this.#ask('/api/inventory/category-sizes', { category_id: categoryId })
+    if (reply.answered && reply.status === 401) return undefined
+    const sizes = sizesIn(reply, (json) => json.anyText('size') ?? '')
+    return sizes ? sizes.filter(Boolean) : USUAL_SIZES
+  }
+
+  /** The sizes of all categories; none when they can't be had. */
+  async getCategorySizes() {
+    const read = (json: JsonFields) => ({
+      categoryId: json.anyText('category_id') ?? '',
+      sizeName: json.anyText('size_name') ?? '',
+    })
+    return sizesIn(await this.#ask('/api/inventory/category-sizes'), read) ?? []
+  }
+
+  async updateProduct(id: string, json: object): Promise<ApiResponse> {
+    const path = apiPath`/api/inventory/products/${id}`
+    const reply = await this.#server.send({ method: 'PUT', path, json, headSeconds: SECONDS })
+    const failed = (why: string, more: Partial<ApiResponse> = {}) =>
+      new ApiResponse({ ...more, success: false, message: `Error updating brand variant: ${why}` })
+    if (!reply.answered) return failed(reply.detail, { mayHaveArrived: reply.mayHaveArrived })
+    const { status: statusCode } = reply
+    const body = asObject(reply.json) ?? {}
+    if (statusCode === 401) return failed(EXPIRED, { statusCode })
+    if (statusCode !== 200) return failed(saidIn(body, statusCode) ?? 'Failed to update brand variant', { statusCode })
+    if (body.id || body.success === true) return new ApiResponse({ success: true, statusCode })
+    // A plain "no" is a refusal; from anything else nobody can tell.
+    return failed('Update failed', body.success === false ? { statusCode: 400 } : {})
+  }
+
+  async #list<T>(what: 'categories' | 'subcategories', read: Read<T>): Promise<ApiResponse<T[]>> {
+    const failed = (why: string) =>
+      new ApiResponse<T[]>({ success: false, message: `Error loading SaaS brand ${what}: ${why}` })
+    const reply = await this.#ask(`/api/inventory/brand-${what}`)
+    if (!reply.answered) return failed(reply.reason === 'signedOut' ? 'No authentication token' : reply.detail)
+    if (reply.status === 401) return failed(EXPIRED)
+    if (reply.status !== 200) return failed(`Failed to load ${what}: ${reply.status}`)
+    const body = asObject(reply.json) ?? {}
+    const list = [body.data, body[what], reply.json].find(Array.isArray)
+    try {
+      if (list) return new ApiResponse({ success: true, statusCode: 200, data: listOf(read)(list) })
+    } catch (error) {
+      AppLogger.error(`The ${what} of brands can't be read`, error)
+    }
+    return failed(saidIn(body, 200) ?? `Failed to load ${what} - unexpected format`)
+  }
+
+  #ask = (path: string, query?: ServerRequest['query']) =>
+    this.#server.send({ method: 'GET', path, headSeconds: SECONDS, ...(query && { query }) })
+}
+
+function sizesIn<T>(reply: ServerReply, read: Read<T>): T[] | undefined {
+  if (!reply.answered) return undefined
+  const body = asObject(reply.json) ?? {}
+  if (reply.status !== 200 || body.success !== true) return undefined
+  try {
+    return listOf(read)(body.data)
+  } catch (error) {
+    AppLogger.error('The sizes of a category can’t be read', error)
+    return undefined
+  }
+}
+
+const saidIn = ({ message }: { readonly message?: unknown }, status: number): string | undefined =>
+  typeof message === 'string' && message ? shownServerText(message, status) : undefined

@@ -1,0 +1,115 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
+import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
+import { errorOrMessage, shownServerText } from '#core/server/errorWords.ts'
+import { ServerTransport } from '#core/server/ServerTransport.ts'
+import type { Product } from '../products/Product.ts'
+import { ProductService } from '../products/ProductService.ts'
+
+const PATH = '/api/super-admin/brands'
+const TEMPLATE = 'brand_template.xlsx'
+/** More than any shop has. */
+const ALL = 4000
+/** A long file is read row by row before the answer begins. */
+const SECONDS = 120
+
+export type BrandImportResult = Readonly<ReturnType<typeof readImport>>
+export type ImportedBrand = Readonly<ReturnType<typeof readImportedBrand>>
+
+const readImport = (json: JsonFields) => ({
+  totalRows: json.integer('total_rows') ?? 0,
+  successCount: json.integer('success_count') ?? 0,
+  errorCount: json.integer('error_count') ?? 0,
+  errors: json.list('errors', (error) => ({
+    row: error.integer('row') ?? 0,
+    message: error.text('message') ?? '',
+  })),
+  importedBrands: json.list('imported_brands', readImportedBrand),
+})
+
+/** Cells of a spreadsheet come as texts or as numbers: one price must not make a whole import unreadable. */
+const readImportedBrand = (json: JsonFields) => ({
+  brandName: json.anyText('brand_name') ?? '',
+  category: json.anyText('category') ?? '',
+  size: json.anyText('size') ?? '',
+  mrp: json.anyText('mrp') ?? '',
+})
+
+/** A product that has more bottles than before. */
+export interface GrownProduct {
+  readonly id: string
+  readonly name: string
+  readonly more: number
+}
+
+/** One spreadsheet of brands with their stock, booked once. Another file or shop is another import. */
+export class BrandImport {
+  /** What the server has counted; undefined when its answer was lost. */
+  result: BrandImportResult | undefined = undefined
+  /** Perhaps from this file, perhaps a delivery that a colleague has booked: somebody has to say. */
+  grown: readonly GrownProduct[] = []
+  readonly #compared: ComparedSave<readonly Product[]>
+  readonly #app: App
+
+  constructor(app: App) {
+    this.#app = app
+    this.#compared = new ComparedSave(app)
+    makeAutoObservable(this, { result: observableRef, grown: observableRef }, { autoBind: true })
+  }
+
+  get saving(): SureSave {
+    return this.#compared.saving
+  }
+
+  upload(file: File, shop: { readonly id: string; readonly name: string }) {
+    return this.#compared.save({
+      see: async () => {
+        const { data } = await this.#app.get(ProductService).getProducts({ shopId: shop.id, limit: ALL })
+        return data && data.products.length >= data.total ? data.products : undefined
+      },
+      send: () => this.send(file, shop),
+      isDone: (now, before) => {
+        const bottles = new Map(before.map(({ id, currentStock = 0 }) => [id, currentStock]))
+        if (now.some(({ id }) => !bottles.has(id))) return true
+        const grown = now.flatMap(({ id, name, size, currentStock = 0 }) => {
+          const more = currentStock - bottles.get(id)!
+          return more > 0 ? { id, name: `${name} ${size}`, more } : []
+        })
+        runInAction(() => {
+          this.grown = grown
+        })
+        return grown.length > 0 ? undefined : false
+      },
+    })
+  }
+
+  private async send(file: File, { id, name }: { readonly id: string; readonly name: string }): Promise<ApiResponse> {
+    const answer = await this.#app.get(ApiClient).uploadFile(`${PATH}/bulk-import`, file, {
+      additionalData: { shop_id: id, shop_name: name },
+      headSeconds: SECONDS,
+      read: objectOf(readImport),
+    })
+    runInAction(() => {
+      this.result = answer.data
+    })
+    // Who says yes without a word of what came in may be no server at all.
+    return answer.success && !answer.data ? new ApiResponse({ success: false }) : answer
+  }
+}
+
+/** The spreadsheet that the server can read, with three rows to see how it is meant. */
+export async function downloadBrandTemplate(app: App): Promise<ApiResponse<File>> {
+  const reply = await app.get(ServerTransport).send({ method: 'GET', path: `${PATH}/template/download` })
+  if (!reply.answered) return new ApiResponse<File>({ success: false, message: reply.detail })
+  const { status: statusCode, bytes, headers, json } = reply
+  if (statusCode !== 200 || bytes.length === 0) {
+    const said = errorOrMessage(asObject(json) ?? {}, statusCode)
+    return new ApiResponse<File>({ success: false, statusCode, message: said && shownServerText(said, statusCode) })
+  }
+  const data = new File([bytes], TEMPLATE, { type: headers.get('Content-Type') ?? '' })
+  return new ApiResponse({ success: true, statusCode, data })
+}

@@ -1,0 +1,76 @@
+import type { App } from '#core/App.ts'
+import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { BrandOnboardingService, type ChosenBrands } from './BrandOnboardingService.ts'
+import type { OnboardingResult, SaasBrand } from './SaasBrand.ts'
+
+const NOTHING: OnboardingResult = { onboardedBrands: 0, onboardedProducts: 0, errors: [] }
+
+/** Brings sizes of the catalogue into a shop or the whole firm, once. Each try that has ended needs a new one. */
+export class BrandOnboarding {
+  /** What came of it, once it is saved. */
+  result: OnboardingResult = NOTHING
+  readonly #compared: ComparedSave<readonly SaasBrand[]>
+  readonly #service: BrandOnboardingService
+
+  constructor(app: App) {
+    this.#compared = new ComparedSave(app)
+    this.#service = app.get(BrandOnboardingService)
+  }
+
+  get saving(): SureSave {
+    return this.#compared.saving
+  }
+
+  save(chosen: ChosenBrands) {
+    const see = async () => (await this.#service.getAvailableBrands(chosen.shopId)).data
+    const areIn = (brands: readonly SaasBrand[]) => {
+      const sizes = brands.flatMap(({ variants }) => variants.filter(({ isOnboarded }) => isOnboarded))
+      const inShop = new Set(sizes.map(({ id }) => id))
+      return chosen.variantIds.every((id) => inShop.has(id))
+    }
+    return this.#compared.save({
+      see,
+      send: async () => {
+        const answer = await this.#service.onboardBrands(chosen)
+        if (answer.success) await this.take(answer.data ?? NOTHING, chosen, async () => areIn((await see()) ?? []))
+        return answer
+      },
+      isDone: (now) => {
+        // Only the catalogue tells what came of a lost answer.
+        if (areIn(now)) this.result = this.lackedBefore(chosen)
+        return areIn(now)
+      },
+    })
+  }
+
+  /**
+   * "Nothing was added" may be the answer to the second of two tries that a browser made by itself. Only what was there
+   * before the first one was added by somebody else.
+   */
+  private async take(result: OnboardingResult, chosen: ChosenBrands, areIn: () => Promise<boolean>): Promise<void> {
+    const lacked = this.lackedBefore(chosen)
+    const saysNone = result.onboardedProducts === 0 && result.errors.length === 0
+    this.result = saysNone && lacked.onboardedProducts > 0 && (await areIn()) ? lacked : result
+  }
+
+  private lackedBefore = (chosen: ChosenBrands): OnboardingResult => missing(this.#compared.before ?? [], chosen)
+}
+
+/** What of the choice isn't in the shop. */
+function missing(brands: readonly SaasBrand[], { variantIds }: ChosenBrands): OnboardingResult {
+  const chosen = new Set(variantIds)
+  const lacked = brands.map(({ variants }) => variants.filter(({ id, isOnboarded }) => chosen.has(id) && !isOnboarded))
+  return {
+    onboardedBrands: lacked.filter((own) => own.length > 0).length,
+    onboardedProducts: lacked.flat().length,
+    errors: [],
+  }
+}
+
+/** Why a refused one was refused, as the server says it anywhere in its answer. */
+export function onboardingRefusal({ message, errors = {} }: ApiResponse): string | undefined {
+  const said = ['shop_message', 'message', 'error', 'detail', 'reason'].map((key) => errors[key])
+  return message || said.find((text): text is string => typeof text === 'string' && text !== '')
+}

@@ -1,0 +1,101 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { BrandOnboarding, onboardingRefusal } from './BrandOnboarding.ts'
+import { BrandOnboardingService } from './BrandOnboardingService.ts'
+import { freeVariants } from './catalogue.ts'
+import type { OnboardingResult, SaasBrand } from './SaasBrand.ts'
+
+/** The whole catalogue, and what is chosen from it for the firm. What the firm has already can't be chosen. */
+export class BrandOnboardingProvider {
+  readonly list: Load<readonly SaasBrand[]>
+  /** The sizes. */
+  selected: ReadonlySet<string> = new Set()
+  onboarding: BrandOnboarding
+  /** What came of the last one that was answered. */
+  lastResult: OnboardingResult | undefined = undefined
+  /** Why it wasn't whole. */
+  error = ''
+  readonly #app: App
+
+  constructor(app: App) {
+    this.#app = app
+    this.list = new Load(app, () => app.get(BrandOnboardingService).getAvailableBrands())
+    this.onboarding = new BrandOnboarding(app)
+    makeAutoObservable(
+      this,
+      { list: false, selected: observableRef, onboarding: observableRef, lastResult: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  get brands(): readonly SaasBrand[] {
+    return this.list.value ?? []
+  }
+
+  /** Brands of which all that is missing is chosen. */
+  get chosenBrands(): readonly SaasBrand[] {
+    return this.brands.filter((brand) => {
+      const free = freeVariants(brand)
+      return free.length > 0 && free.every(({ id }) => this.selected.has(id))
+    })
+  }
+
+  async loadBrands(): Promise<void> {
+    await this.list.load()
+    if (!this.list.hasFailed) this.select(() => [])
+  }
+
+  toggleBrand(brand: SaasBrand) {
+    const free = freeVariants(brand).map(({ id }) => id)
+    const isChosen = free.every((id) => this.selected.has(id))
+    this.select((before) => (isChosen ? before.filter((id) => !free.includes(id)) : [...before, ...free]))
+  }
+
+  toggleVariant(brand: SaasBrand, variantId: string) {
+    if (!freeVariants(brand).some(({ id }) => id === variantId)) return
+    this.select((before) =>
+      before.includes(variantId) ? before.filter((id) => id !== variantId) : [...before, variantId],
+    )
+  }
+
+  /** "failed": `error` says why, and the choice is still there. "open": it wasn't sent, or nobody knows. */
+  async onboardSelected(): Promise<'added' | 'failed' | 'open'> {
+    const { onboarding } = this
+    const end = await onboarding.save({
+      brandIds: this.chosenBrands.map(({ id }) => id),
+      variantIds: [...this.selected],
+    })
+    const { refusal } = onboarding.saving
+    if (end === 'refused' && refusal?.mayHaveArrived) {
+      return this.fail(onboardingRefusal(refusal) ?? 'ब्रांड नहीं जुड़ सके — दोबारा देखिए')
+    }
+    if (end !== 'saved') return 'open'
+    const { result } = onboarding
+    runInAction(() => {
+      this.lastResult = result
+      this.onboarding = new BrandOnboarding(this.#app)
+    })
+    const none = result.onboardedProducts === 0 ? ['No products were created from the selected brands.'] : []
+    const troubles = [...none, ...result.errors]
+    if (troubles.length === 0) {
+      this.select(() => [])
+      return 'added'
+    }
+    // Some of it may be there now.
+    await this.list.load()
+    const free = new Set(this.brands.flatMap(freeVariants).map(({ id }) => id))
+    this.select((before) => before.filter((id) => free.has(id)))
+    return this.fail(troubles.join('\n\n'))
+  }
+
+  private fail(error: string): 'failed' {
+    this.error = error
+    return 'failed'
+  }
+
+  /** What may have arrived stays as it was sent. */
+  private select(change: (before: readonly string[]) => readonly string[]) {
+    if (!this.onboarding.saving.locked) this.selected = new Set(change([...this.selected]))
+  }
+}

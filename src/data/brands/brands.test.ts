@@ -1,0 +1,215 @@
+import { expect, test } from 'vitest'
+import { Shops } from '#backend/shops/Shops.ts'
+import { ProductDetails } from '#backend/stock/ProductDetails.ts'
+import { Shelves } from '#backend/stock/Shelves.ts'
+import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { ProductService } from '../products/ProductService.ts'
+import { StockFigureRequests } from '../stock/StockFigureRequests.ts'
+import { BrandEditService } from './BrandEditService.ts'
+import { BrandImport, downloadBrandTemplate } from './BrandImport.ts'
+import { BrandOnboarding } from './BrandOnboarding.ts'
+import { BrandOnboardingProvider } from './BrandOnboardingProvider.ts'
+import { BrandOnboardingService } from './BrandOnboardingService.ts'
+import { editModelOf, problemsOf, updateOf } from './BrandVariantEditModel.ts'
+import { createCustomBrand } from './CustomBrand.ts'
+import { freeVariants, isAdded } from './catalogue.ts'
+
+const ONBOARD = '/api/inventory/saas-brands/onboard'
+const IMPORT = '/api/super-admin/brands/bulk-import'
+
+async function open(phone = '9000000003') {
+  const device = testApp()
+  await signIn(device, phone)
+  const { app, world } = device
+  const [shop] = world.get(Shops).all
+  const catalogue = async (shopId?: string) =>
+    (await app.get(BrandOnboardingService).getAvailableBrands(shopId)).data ?? []
+  const bottles = (name: string) =>
+    world
+      .get(Shelves)
+      .of(shop!.id)
+      .flatMap((line) => (line.product.name.startsWith(name) ? line.bottles : []))
+  const products = async () =>
+    (await app.get(ProductService).getProducts({ shopId: shop!.id, limit: 4000 })).data!.products
+  return { ...device, shop: shop!, catalogue, bottles, products }
+}
+
+test.each(['answered', 'lost', 'repeated'])(
+  'a brand comes once with its opening stock, its answer %s',
+  async (kind) => {
+    const { app, catalogue, bottles, shop, order, world } = await open('9000000006')
+    const brand = (await catalogue(shop.id)).find(({ name }) => name === 'Festival Mix')!
+    const [size] = brand.variants
+    const chosen = { brandIds: [], variantIds: [size!.id], shopId: shop.id, initialStocks: new Map([[size!.id, 24]]) }
+    if (kind === 'lost') await order('fail', { path: ONBOARD, cut: true })
+    // As a browser does by itself when its line breaks: the second answer says that nothing was added.
+    const { fetch } = world
+    if (kind === 'repeated') {
+      world.fetch = async (request) => {
+        if (request.method === 'POST') await fetch(request.clone())
+        return fetch(request)
+      }
+    }
+    const onboarding = new BrandOnboarding(app)
+    expect(await onboarding.save(chosen)).toBe('saved')
+    expect(onboarding.result).toMatchObject({ onboardedBrands: 1, onboardedProducts: 1 })
+    expect(bottles('Festival Mix')).toEqual([24])
+    // Somebody else has added it: nothing comes to it.
+    const late = new BrandOnboarding(app)
+    expect(await late.save(chosen)).toBe('saved')
+    expect(late.result.onboardedProducts).toBe(0)
+    expect(bottles('Festival Mix')).toEqual([24])
+  },
+)
+
+test('of a brand that the firm has in part, only what is missing is chosen and sent', async () => {
+  const { app, order } = await open()
+  const provider = new BrandOnboardingProvider(app)
+  await provider.loadBrands()
+  expect(provider.selected.size).toBe(0)
+  const brand = provider.brands.find(({ name }) => name === 'Red Grape')!
+  expect([brand.variants.length, freeVariants(brand).length]).toEqual([3, 2])
+  provider.toggleVariant(brand, brand.variants.find(({ isOnboarded }) => isOnboarded)!.id)
+  provider.toggleBrand(provider.brands.find(isAdded)!)
+  expect(provider.selected.size).toBe(0)
+  const [first] = freeVariants(brand)
+  provider.toggleVariant(brand, first!.id)
+  expect(provider.chosenBrands).toEqual([])
+  provider.toggleBrand(brand)
+  expect([provider.chosenBrands, provider.selected.size]).toEqual([[brand], 2])
+
+  await order('fail', { path: ONBOARD, status: 422, body: { error: 'Duty is missing' } })
+  expect([await provider.onboardSelected(), provider.error]).toEqual(['failed', 'Duty is missing'])
+  await order('fail', { path: ONBOARD, status: 200, body: { data: { errors: ['A', 'B'] } } })
+  expect(await provider.onboardSelected()).toBe('failed')
+  expect(provider.error).toBe('No products were created from the selected brands.\n\nA\n\nB')
+  expect(provider.selected.size).toBe(2)
+  expect(await provider.onboardSelected()).toBe('added')
+  expect(provider.lastResult).toMatchObject({ onboardedBrands: 1, onboardedProducts: 2 })
+})
+
+test('an import is read though prices come as numbers, and its stock comes once', async () => {
+  const { app, shop, bottles, order } = await open()
+  const { data: template } = await downloadBrandTemplate(app)
+  await order('fail', { path: IMPORT, cut: true })
+  const lost = new BrandImport(app)
+  expect([await lost.upload(template!, shop), lost.result]).toEqual(['saved', undefined])
+  expect(bottles('Lotus Lake')).toEqual([24, 48])
+
+  // The same brands again: whose bottles these are can't be told.
+  await order('fail', { path: IMPORT, cut: true })
+  const again = new BrandImport(app)
+  expect(await again.upload(template!, shop)).toBe('unknown')
+  expect(again.grown.map(({ more }) => more)).toEqual([24, 48, 12])
+  expect(await again.upload(template!, shop)).toBe('unknown')
+  expect(bottles('Lotus Lake')).toEqual([48, 96])
+
+  const answered = new BrandImport(app)
+  expect(await answered.upload(template!, shop)).toBe('saved')
+  expect(answered.result).toMatchObject({ totalRows: 3, successCount: 3, errorCount: 0, errors: [] })
+  expect(answered.result?.importedBrands[0]).toMatchObject({ brandName: 'Lotus Lake Whisky', size: '750', mrp: '640' })
+
+  const odd = new BrandImport(app)
+  await order('fail', { path: IMPORT, status: 200, body: { data: [] } })
+  expect(await odd.upload(template!, shop)).toBe('unknown')
+  const refused = new BrandImport(app)
+  expect(await refused.upload(new File(['x'], 'a.xlsx'), shop)).toBe('refused')
+  expect(refused.saving.refusal?.message).toBe('This is no Excel file')
+})
+
+test('an own brand is made once', async () => {
+  const { app, bottles, products, order } = await open()
+  const { data } = await app.get(BrandOnboardingService).getBrandMetadata()
+  const { id: categoryId } = data!.categories.find(({ name }) => name === 'Beer')!
+  const variant = { duty: 0, cost: 90, price: 120 }
+  const variants = [
+    { ...variant, size: '330ML' },
+    { ...variant, size: '650ML' },
+  ]
+  const brand = {
+    name: 'Anna Lager',
+    description: '',
+    categoryId,
+    subcategoryId: undefined,
+    image: undefined,
+    variants,
+  }
+  await order('fail', { path: '/api/inventory/brands/custom', cut: true })
+  expect(await createCustomBrand(app, new ComparedSave(app), brand)).toBe('saved')
+  expect(bottles('Anna Lager')).toEqual([0, 0])
+  expect((await products()).filter(({ name }) => name === 'Anna Lager')).toMatchObject([
+    { sellingPrice: 120, costPrice: 90 },
+    { size: '650ML' },
+  ])
+})
+
+test('a new price leaves the SKU alone', async () => {
+  const { app, products, shop, world } = await open()
+  const product = (await products()).find(({ name }) => name === 'Old Fort')!
+  const model = { ...editModelOf(product), sellingPrice: 650, mrp: 650 }
+  expect(problemsOf(model)).toEqual([])
+  expect(problemsOf({ ...model, brandName: '', size: '', mrp: 1 })).toEqual([
+    'Brand name is required',
+    'Size is required',
+    'MRP cannot be less than selling price',
+  ])
+  expect(await app.get(BrandEditService).updateProduct(product.id, updateOf(model, product))).toMatchObject({
+    success: true,
+  })
+  const after = (await products()).find(({ id }) => id === product.id)
+  expect(after).toMatchObject({ sellingPrice: 650, sku: product.sku, brand: { name: 'Old Fort' } })
+  // One whose SKU is its barcode gets the new barcode.
+  expect(updateOf({ ...model, barcode: '2' }, { sku: '1', barcode: '1' }).sku).toBe('2')
+  expect(
+    world
+      .get(Shelves)
+      .of(shop.id)
+      .some(({ product: { id } }) => id === product.id),
+  ).toBe(true)
+  expect(world.get(ProductDetails).of('other', product.id)).toBeUndefined()
+})
+
+test('what the editor chooses from', async () => {
+  const { app, order } = await open()
+  const service = app.get(BrandEditService)
+  const { data = [] } = await service.getCategories()
+  const beer = data.find(({ name }) => name === 'Beer')!
+  expect(await service.getSizesOf(beer.id)).toEqual(['330ml', '500ml', '650ml'])
+  expect(await service.getSizesOf('unknown')).toHaveLength(13)
+  expect(await service.getCategorySizes()).toContainEqual({ categoryId: beer.id, sizeName: '650ml' })
+  for (const [answer, why] of [
+    [{ status: 200, body: { message: 'Later' } }, 'Later'],
+    [{ status: 200, body: {} }, 'Failed to load categories - unexpected format'],
+    [{ status: 422 }, 'Failed to load categories: 422'],
+  ] as const) {
+    await order('fail', { path: '/api/inventory/brand-categories', ...answer })
+    expect((await service.getCategories()).message).toBe(`Error loading SaaS brand categories: ${why}`)
+  }
+})
+
+test('new stock figures are asked for once each, and a refused one stays', async () => {
+  const { app, catalogue, shop, order, world } = await open('9000000006')
+  const [one, two] = (await catalogue(shop.id)).flatMap(({ name: brandName, variants }) =>
+    variants.flatMap(({ id: variantId, size, isOnboarded }) =>
+      isOnboarded ? { variantId, brandName, size, quantity: 10 } : [],
+    ),
+  )
+  const requests = new StockFigureRequests(app)
+  const sent: string[] = []
+  const ask = (...figures: NonNullable<typeof one>[]) => requests.ask(shop.id, figures, (id) => sent.push(id))
+  const path = '/api/inventory/stock-update-requests'
+  const waiting = () =>
+    (world.holds().stock_update_requests as readonly { notes: string }[]).filter(({ notes }) => notes)
+  await order('fail', { path, method: 'POST', cut: true })
+  expect(await ask(one!, two!)).toEqual({ sent: 2, refused: 0, notSent: 0, unknown: 0 })
+  expect([sent, waiting().length]).toEqual([[one!.variantId, two!.variantId], 2])
+  // The same figure again is another request, as long as it gets an answer.
+  await order('fail', { path, method: 'POST', status: 422 })
+  expect(await ask({ ...one!, quantity: 11 })).toMatchObject({ sent: 0, refused: 1 })
+  await order('fail', { path, method: 'POST', status: 502 })
+  expect(await ask({ ...one!, quantity: 11 })).toMatchObject({ unknown: 1 })
+  expect(requests.isOpen(one!.variantId)).toBe(true)
+  expect(await ask({ ...one!, quantity: 11 })).toMatchObject({ sent: 1 })
+  expect(waiting()).toHaveLength(3)
+})

@@ -1,0 +1,98 @@
+import { makeAutoObservable, observable, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { getStockUpdates } from './StockUpdateRequest.ts'
+
+export interface StockFigure {
+  /** The catalogue's size, of which the shop has a product. */
+  readonly variantId: string
+  readonly brandName: string
+  readonly size: string
+  readonly quantity: number
+}
+
+/** How many ended in which way. `notSent`: the server has certainly seen nothing of them. */
+export interface AskedFigures {
+  readonly sent: number
+  readonly refused: number
+  readonly notSent: number
+  readonly unknown: number
+}
+
+/** New figures for a shop's shelf, each asked for once. Whoever runs the shop decides on them. */
+export class StockFigureRequests {
+  isAsking = false
+  /** By size: nobody knows yet whether they have arrived. */
+  private readonly open = observable.map<string, SureSave>([], { deep: false })
+  readonly #app: App
+  readonly #server: ApiClient
+
+  constructor(app: App) {
+    this.#app = app
+    this.#server = app.get(ApiClient)
+    makeAutoObservable<this, 'open'>(this, { open: false }, { autoBind: true })
+  }
+
+  /** Its figure can't change now. */
+  isOpen(variantId: string): boolean {
+    return this.open.has(variantId)
+  }
+
+  /** One after the other. `onSent` is told each that the server has. */
+  async ask(
+    shopId: string,
+    figures: readonly StockFigure[],
+    onSent: (variantId: string) => void,
+  ): Promise<AskedFigures> {
+    this.isAsking = true
+    const ends = { sent: 0, refused: 0, notSent: 0, unknown: 0 }
+    const known = (await this.waiting(shopId))?.map(({ id }) => id)
+    for (const figure of figures) {
+      const { variantId } = figure
+      const saving = this.open.get(variantId) ?? (known && new SureSave(this.#app, known))
+      const end = await saving?.save(
+        () => this.send(shopId, figure),
+        async () => (await this.waiting(shopId))?.filter(isSame(figure)),
+      )
+      if (saving && !saving.isCurrent) break
+      if (end === 'saved') onSent(variantId)
+      runInAction(() => {
+        if (saving && end === 'unknown') this.open.set(variantId, saving)
+        else this.open.delete(variantId)
+      })
+      const isSent = saving?.refusal?.mayHaveArrived ?? end !== undefined
+      ends[end === 'saved' ? 'sent' : end === 'unknown' ? 'unknown' : isSent ? 'refused' : 'notSent'] += 1
+    }
+    runInAction(() => {
+      this.isAsking = false
+    })
+    return ends
+  }
+
+  private async waiting(shopId: string) {
+    return (await getStockUpdates(this.#server, 'pending', shopId)).data
+  }
+
+  private send(shopId: string, figure: StockFigure) {
+    const { variantId, brandName, size, quantity } = figure
+    const body = {
+      shop_id: shopId,
+      product_id: variantId,
+      requested_qty: quantity,
+      adjustment_type: 'set',
+      reason: 'Stock update from brand onboarding',
+      notes: notesOf(figure),
+      brand_name: brandName,
+      size,
+    }
+    return this.#server.post('/api/inventory/stock-update-requests', { body })
+  }
+}
+
+const notesOf = ({ brandName, size, quantity }: StockFigure): string => `${brandName} - ${size}: set to ${quantity}`
+
+const isSame =
+  (figure: StockFigure) =>
+  ({ notes, requestedQty }: { readonly notes: string; readonly requestedQty: number }): boolean =>
+    notes === notesOf(figure) && requestedQty === figure.quantity
