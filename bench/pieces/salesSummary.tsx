@@ -32,6 +32,13 @@ export default async function salesSummary(): Promise<void> {
     totalAmount: 620 * (1 + (at % 9)),
   }))
   const stockOf = () => 400
-  const about = { goods: new ProductProvider(app), unsold: [], category: 'English', range: undefined, stockOf }
+  const about = {
+    goods: new ProductProvider(app),
+    unsold: [],
+    category: 'English',
+    range: undefined,
+    stockOf,
+    notes: '',
+  }
   void summariseTyped(typed, about)
 }

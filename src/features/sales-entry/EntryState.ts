@@ -246,7 +246,7 @@ export class EntryState {
     const unsold = goods.products.filter(
       (product) => !sold.has(product.id) && this.stockOf(product.id) > 0 && isIn(product, category, range),
     )
-    return { goods, unsold, stockOf: this.maxOf, category, range }
+    return { goods, unsold, stockOf: this.maxOf, category, range, notes: this.sale.notes }
   }
 
   /** Rows that somebody has looked through, and perhaps corrected. */

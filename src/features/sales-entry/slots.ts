@@ -25,16 +25,23 @@ export interface EntryView {
   readonly category: string | undefined
   /** "750ml (Full)" */
   readonly range: string | undefined
+  /** What the sheet says besides. */
+  readonly notes: string
 }
 
 type Rows = readonly DraftProductItem[]
+
+interface CheckedSale {
+  readonly rows: Rows
+  readonly notes: string
+}
 
 interface SalesEntrySlots {
   /**
    * Stands between typing and sending: answers the rows that are confirmed, or undefined for back to typing. They are
    * sold as they stand, with their prices.
    */
-  salesSummary: ((rows: Rows, view: EntryView) => Promise<Rows | undefined>) | undefined
+  salesSummary: ((rows: Rows, view: EntryView) => Promise<CheckedSale | undefined>) | undefined
   /** What was sold already of one kind and size. */
   submittedSales: ((sold: SubmittedSales) => unknown) | undefined
   quickSale: ((shopId: string) => unknown) | undefined

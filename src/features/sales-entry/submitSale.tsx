@@ -26,9 +26,10 @@ export async function reviewSale(state: EntryState, words: Words): Promise<boole
   }
   const { salesSummary } = salesEntrySlots
   if (salesSummary) {
-    const rows = await salesSummary(sale.items, state.view)
-    if (!rows) return false
-    state.confirm(rows)
+    const checked = await salesSummary(sale.items, state.view)
+    if (!checked) return false
+    sale.setNotes(checked.notes)
+    state.confirm(checked.rows)
     if (sale.items.length === 0) {
       SnackbarHelper.showError('No items to submit')
       return false

@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useDeferredValue, useEffect, useState } from 'react'
 import { Refusal } from '#core/async/Action.ts'
-import type { DraftProductItem } from '#data/sales/SaleDraft.ts'
 import { SaleGrandTotalCard } from '#features/sale-review/screens.ts'
 import { editSubmittedSale } from '#features/sales-entry/screens.ts'
 import { BottomActionBar } from '#kit/controls/BottomActionBar.tsx'
@@ -24,6 +23,7 @@ import { TotalsBar } from './cards/TotalsBar.tsx'
 import { makeSummary, type SummarySource } from './makeSummary.ts'
 import { SummaryRow } from './rows/SummaryRow.tsx'
 import { SummaryState } from './SummaryState.ts'
+import type { CheckedSale } from './screens.ts'
 import { askReviewed } from './sheets/askReviewed.tsx'
 import styles from './summary.module.css'
 
@@ -31,7 +31,7 @@ import styles from './summary.module.css'
 const FIRST_ROWS = 6
 const REFUSED_MS = 6000
 
-type Props = ScreenProps<{ source: SummarySource }, readonly DraftProductItem[]>
+type Props = ScreenProps<{ source: SummarySource }, CheckedSale>
 
 /** The last look at a sale's rows before they are booked, and the first at a sale that is. */
 export default function SalesSummaryScreen({ source, close }: Props) {
@@ -44,7 +44,7 @@ export default function SalesSummaryScreen({ source, close }: Props) {
       if (!isOpen) return
       if (summary !== 'booked') return setState(new SummaryState(app, summary))
       SnackbarHelper.showSuccess('This sale is saved already.')
-      close([])
+      close({ rows: [], notes: '' })
     })
     return () => {
       isOpen = false
@@ -146,7 +146,7 @@ const Foot = observer(function Foot({ state, close }: SummaryProps) {
     snacks.hide()
     const end = await state.submit(askReviewed)
     if (end instanceof Refusal) SnackbarHelper.showError(end.why, REFUSED_MS)
-    if (end === true) close(summary.confirm?.(items) ?? [])
+    if (end === true) close({ rows: summary.confirm?.(items) ?? [], notes: state.remark })
   }
   const toFix = `Fix ${oversold.length} over-sell row${oversold.length === 1 ? '' : 's'} to submit`
   const mayNotSubmit = isSending || (oversold.length > 0 && !state.isLocked)

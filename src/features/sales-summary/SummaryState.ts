@@ -55,7 +55,7 @@ export class SummaryState {
     this.summary = summary
     this.attempt = summary.read?.attempt
     this.items = this.attempt?.kept?.items ?? summary.items
-    this.remark = this.attempt?.kept?.notes ?? ''
+    this.remark = this.attempt?.kept?.notes ?? summary.notes ?? ''
     this.#order = new DelayedSave(PAUSE_MS, () => saveOrder(app.get(ApiClient), this.items), app.platform.clock)
     makeAutoObservable(this, { items: observableRef, attempt: observableRef, summary: false }, { autoBind: true })
   }

@@ -29,6 +29,7 @@ export interface TypedSource {
   readonly range: string | undefined
   /** So many bottles may be sold. */
   readonly stockOf: (productId: string) => number
+  readonly notes: string
 }
 
 interface StoredSource {
@@ -60,6 +61,8 @@ export interface Summary {
     readonly seconds: number | undefined
     readonly validation: SmartSaleValidation | undefined
   }
+  /** What its sheet says already. */
+  readonly notes?: string
   /** Of a typed sale: the rows as they go back to the entry. */
   readonly confirm?: (rows: readonly SalesSummaryItem[]) => readonly DraftProductItem[]
 }
@@ -107,7 +110,7 @@ async function ofReading(app: App, { result, shopName, ...sale }: ReadSource): P
   }
 }
 
-function ofTyping({ typed, goods, unsold, category = '', range = '', stockOf }: TypedSource): Summary {
+function ofTyping({ typed, goods, unsold, category = '', range = '', stockOf, notes }: TypedSource): Summary {
   const products = byId(goods.products)
   return {
     items: typedRows(typed, products, stockOf),
@@ -115,6 +118,7 @@ function ofTyping({ typed, goods, unsold, category = '', range = '', stockOf }: 
     kind: category && kindName(kindOf(category)),
     size: range,
     photos: [],
+    notes,
     confirm: (rows) => confirmedItems(rows, typed, products),
   }
 }

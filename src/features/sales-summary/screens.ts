@@ -5,7 +5,13 @@ import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
 import type { ReadSource, SummarySource, TypedSource } from './makeSummary.ts'
 
-const salesSummaryScreen = defineScreen<{ source: SummarySource }, readonly DraftProductItem[]>(
+export interface CheckedSale {
+  /** Of a typed sale. */
+  readonly rows: readonly DraftProductItem[]
+  readonly notes: string
+}
+
+const salesSummaryScreen = defineScreen<{ source: SummarySource }, CheckedSale>(
   () => import(`./SalesSummaryScreen.tsx`),
 )
 
@@ -17,8 +23,7 @@ export const summariseReading = async (read: ReadSource): Promise<'submitted' | 
 export const summariseTyped = (
   typed: readonly DraftProductItem[],
   about: Omit<TypedSource, 'typed'>,
-): Promise<readonly DraftProductItem[] | undefined> =>
-  open(salesSummaryScreen, { source: { of: 'typing', typed, ...about } })
+): Promise<CheckedSale | undefined> => open(salesSummaryScreen, { source: { of: 'typing', typed, ...about } })
 
 /** What was sold already of one kind and range of sizes. */
 export const showSubmittedSales = async (sold: {

@@ -31,7 +31,7 @@ export const SummaryHead = observer(function SummaryHead({ state }: { state: Sum
       {read && <Extraction state={state} />}
       {read?.validation && <Checks state={state} validation={read.validation} />}
       {read && read.skipped.length > 0 && <Skipped state={state} />}
-      {read && (
+      {!state.isStored && (
         <CustomTextField
           label="Remark (optional)"
           hint="Anything to flag for the manager? (saved with this sale)"
