@@ -108,5 +108,6 @@ function ofCatalogue(world: World, id: string, ml: number): Product | undefined 
     size: variant.size,
     category: brand.category,
     mrp: variant.mrp,
+    variantId: variant.id,
   }
 }

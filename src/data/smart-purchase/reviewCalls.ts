@@ -146,6 +146,14 @@ export interface PastPurchase {
 
 const LONGEST_SIDE = 4096
 
+/** Without a product it has resolved nothing, whatever else it says. */
+export type PastPurchaseAnswer = Readonly<ReturnType<typeof readPastPurchase>>
+const readPastPurchase = (json: JsonFields) => ({
+  productId: json.anyText('product_id') ?? '',
+  productName: json.anyText('product_name') ?? '',
+  brandResolved: json.anyText('brand_resolved') ?? '',
+})
+
 /** Which of a brand's varieties a row means, as an older bill tells. */
 export async function disambigFromPastPurchase(app: App, past: PastPurchase) {
   const bounds = { width: LONGEST_SIDE, height: LONGEST_SIDE, quality: 88 }
@@ -156,12 +164,7 @@ export async function disambigFromPastPurchase(app: App, past: PastPurchase) {
   form.append('size_ml', String(past.sizeMl))
   if (past.candidates.length > 0) form.append('candidate_ids', past.candidates.join(','))
   form.append('image', photo.slice(0, photo.size, 'image/jpeg'), 'past_purchase.jpg')
-  const read = (json: JsonFields) => ({
-    productId: json.anyText('product_id') ?? '',
-    productName: json.anyText('product_name') ?? '',
-    brandResolved: json.anyText('brand_resolved') ?? '',
-  })
-  return ask(app, { method: 'POST', path: `${PATH}/disambig`, form, headSeconds: 90 }, read, {
+  return ask(app, { method: 'POST', path: `${PATH}/disambig`, form, headSeconds: 90 }, readPastPurchase, {
     broken: 'Disambig request failed: ',
     refused: ({ status }) =>
       status === 422

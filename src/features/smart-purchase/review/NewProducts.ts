@@ -1,4 +1,4 @@
-import { makeAutoObservable, observable } from 'mobx'
+import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -34,7 +34,7 @@ interface Attempt {
  * second one of a repeated call, so a lost answer is looked up among the shop's products first.
  */
 export class NewProducts {
-  private readonly attempts = observable.map<object, Attempt>({}, { deep: false })
+  private attempts: ReadonlyMap<object, Attempt> = new Map()
   /** What was typed for a product that isn't there yet. */
   readonly forms = new Map<object, NewProductOnboardForm>()
   readonly #app: App
@@ -46,7 +46,7 @@ export class NewProducts {
     this.#app = app
     this.#shopId = shopId
     this.#known = new Set(products.map(({ id }) => id))
-    makeAutoObservable(this, { forms: false })
+    makeAutoObservable<this, 'attempts'>(this, { attempts: observableRef, forms: false })
   }
 
   /** unknown: nobody knows whether the product was made. */
@@ -58,8 +58,12 @@ export class NewProducts {
   async make(subject: object, making: Making): Promise<void> {
     if (this.stateOf(subject) !== 'idle') return
     const saving = new SureSave(this.#app, this.#known)
-    this.attempts.set(subject, { saving, making, answer: undefined, found: undefined })
+    this.begin(subject, { saving, making, answer: undefined, found: undefined })
     await this.again(subject)
+  }
+
+  private begin(subject: object, attempt: Attempt) {
+    this.attempts = new Map([...this.attempts, [subject, attempt]])
   }
 
   /** Looks whether it is there, and sends the same once more only when it isn't. */
@@ -86,7 +90,7 @@ export class NewProducts {
   }
 
   private drop(subject: object) {
-    this.attempts.delete(subject)
+    this.attempts = new Map([...this.attempts].filter(([one]) => one !== subject))
   }
 
   async #look(attempt: Attempt) {

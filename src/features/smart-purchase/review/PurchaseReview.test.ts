@@ -91,6 +91,10 @@ test('what he chose last is booked, and every change is kept', async () => {
   expect(row).toMatchObject({ userAddedProductId: undefined, userSelectedIndex: 1 })
   expect([state.isReady, saveSoon.mock.calls.length]).toEqual([true, 2])
   expect(reopen(state).rows[1]).toMatchObject({ userAddedProductId: undefined, userSelectedIndex: 1 })
+  const none = { productId: '', productName: '', brandResolved: 'Old Fort' }
+  expect([state.resolve(row, none), row.userSelectedIndex]).toEqual([false, 1])
+  expect([state.resolve(row, { ...none, productId: 'p3' }), row.userAddedBrandName]).toEqual([true, 'Old Fort'])
+  state.unmap(row)
   state.skip(row)
   state.restore(row)
   expect(isSettled(row)).toBe(false)

@@ -1,9 +1,14 @@
-import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import type { Product } from '#data/products/Product.ts'
 import type { ParchaFile } from '#data/smart-purchase/ParchaFile.ts'
-import { fetchParchaOrder, getShopLearnedRate, type ShopLearnedRate } from '#data/smart-purchase/reviewCalls.ts'
+import {
+  fetchParchaOrder,
+  getShopLearnedRate,
+  type PastPurchaseAnswer,
+  type ShopLearnedRate,
+} from '#data/smart-purchase/reviewCalls.ts'
 import { rowValues } from '#data/smart-purchase/rowValues.ts'
 import type { PurchaseReviewData } from '#data/smart-purchase/SmartPurchaseDraft.ts'
 import {
@@ -83,7 +88,7 @@ export class PurchaseReview {
   isOrderLoading = false
   isShown = false
   /** By product. */
-  readonly rates = observable.map<string, ShopLearnedRate>({}, { deep: false })
+  rates: ReadonlyMap<string, ShopLearnedRate> = new Map()
   readonly filters: ReviewFilters
   readonly newProducts: NewProducts
   readonly #app: App
@@ -102,7 +107,14 @@ export class PurchaseReview {
     this.newProducts = new NewProducts(app, this.shopId, of.products)
     makeAutoObservable(
       this,
-      { of: false, added: observableRef, positions: observableRef, rates: false, filters: false, newProducts: false },
+      {
+        of: false,
+        added: observableRef,
+        positions: observableRef,
+        rates: observableRef,
+        filters: false,
+        newProducts: false,
+      },
       { autoBind: true },
     )
   }
@@ -202,6 +214,14 @@ export class PurchaseReview {
     this.change(row, { userAddedProductId: productId, userAddedBrandName: name, userSkipped: false })
   }
 
+  /** As an older bill tells. false: it names no product, and the row keeps what it had. */
+  resolve(row: SmartPurchaseItem, { productId, productName, brandResolved }: PastPurchaseAnswer): boolean {
+    if (!productId) return false
+    this.change(row, { userSelectedIndex: -1 })
+    this.map(row, { productId, name: productName || brandResolved })
+    return true
+  }
+
   unmap(row: SmartPurchaseItem) {
     this.change(row, { userAddedProductId: undefined, userAddedBrandName: undefined, userSkipped: false })
   }
@@ -286,6 +306,10 @@ export class PurchaseReview {
     }
   }
 
+  private learn(rate: ShopLearnedRate, productId: string) {
+    this.rates = new Map([...this.rates, [productId, rate]])
+  }
+
   /** What the shop has paid before, product after product. */
   private loadRates(): () => void {
     let isWanted = true
@@ -294,7 +318,7 @@ export class PurchaseReview {
         if (!productId || this.rates.has(productId)) continue
         const rate = await getShopLearnedRate(this.#app, this.shopId, productId)
         if (!isWanted || !this.#isCurrent()) return
-        if (rate) runInAction(() => this.rates.set(productId, rate))
+        if (rate) this.learn(rate, productId)
       }
     }
     void load()

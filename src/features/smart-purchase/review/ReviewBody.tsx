@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { type CSSProperties, type ReactElement, type ReactNode, useEffect } from 'react'
+import { type CSSProperties, type ReactElement, type ReactNode, useDeferredValue, useEffect } from 'react'
 import { Virtualizer } from 'virtua'
 import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -20,7 +20,7 @@ import { AddedItems } from './orphans/AddedItems.tsx'
 import { OrphanCard, OrphanRows } from './orphans/Orphans.tsx'
 import type { PurchaseReview } from './PurchaseReview.ts'
 import body from './ReviewBody.module.css'
-import { pagesOf } from './reviewOrder.ts'
+import { pagesOf, type SortMode } from './reviewOrder.ts'
 import { isSettled, isUncertain } from './rowChecks.ts'
 import { wholeRupees } from './rupees.ts'
 
@@ -36,6 +36,9 @@ const CARD_PX = 220
 export const ReviewBody = observer(function ReviewBody({ review, vendorCard }: Props) {
   useEffect(() => review.start(), [review])
   const { totalAmount = 0 } = review.of.result ?? {}
+  // The chip that was tapped shows first.
+  const shown = useDeferredValue(review.shown)
+  const sort = useDeferredValue(review.sort)
   return (
     <div className={body.body} data-testid="purchase-review">
       <div className={body.top}>
@@ -55,7 +58,7 @@ export const ReviewBody = observer(function ReviewBody({ review, vendorCard }: P
               <ExtractionNotes review={review} />
               <SortBar review={review} />
             </div>,
-            ...entriesOf(review),
+            ...entriesOf(review, shown, sort),
             <div key="added" className={body.about}>
               <AddedItems review={review} />
               {totalAmount > 0 && <KeyValue strong line label="Invoice Total" value={wholeRupees(totalAmount)} />}
@@ -68,8 +71,7 @@ export const ReviewBody = observer(function ReviewBody({ review, vendorCard }: P
 })
 
 /** The rows in their order, with what stands between them. */
-function entriesOf(review: PurchaseReview): ReactElement[] {
-  const { shown, sort } = review
+function entriesOf(review: PurchaseReview, shown: readonly SmartPurchaseItem[], sort: SortMode): ReactElement[] {
   if (sort === 'status') return sectionsOf(review, shown)
   if (shown.length === 0) {
     return [

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import type { ShopLearnedRate } from '#data/smart-purchase/reviewCalls.ts'
 import { rowValues } from '#data/smart-purchase/rowValues.ts'
 import { matchTier } from '#data/smart-sale/rowRules.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -17,8 +18,8 @@ import {
 } from '../rowChecks.ts'
 import { wholeRupees } from '../rupees.ts'
 import { ActionChip } from './ActionChip.tsx'
-import { Fact, QuantityPill, StockPill } from './blocks.tsx'
-import { CardEnd, MathWarning, MrpNotice } from './CardEnd.tsx'
+import { Fact, quantityPill, StockPill } from './blocks.tsx'
+import { cardEnd } from './cardEnd.tsx'
 import styles from './cards.module.css'
 import { RowFrame, type RowProps } from './RowFrame.tsx'
 import { SkippedRow } from './SkippedRow.tsx'
@@ -32,8 +33,9 @@ const TIERS = {
 /** A row of which the server is sure. */
 export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps) {
   if (row.userSkipped) return <SkippedRow review={review} row={row} />
-  const { amount, costPerBottle, dutyPerBottle } = rowValues(row)
-  const { dbCostPrice = 0 } = row
+  const { amount, costPerBottle, dutyPerBottle, resolvedProductId = '' } = rowValues(row)
+  const learned = review.rates.get(resolvedProductId)
+  const { dbCostPrice = 0, brandName, matchConfidence, alternativeMatches } = row
   const isEdited = [row.userCostPrice, row.userDutyFee, row.userQuantity].some((value) => value !== undefined)
   const diverges = brandNameDiverges(row)
   const product = productName(row)
@@ -41,8 +43,8 @@ export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps
     !diverges && !row.promotedGatePassBrand && product.text === row.matchedDisplayName
       ? product
       : // Below it stands what was found for it: what the bill says would be seen nowhere.
-        { text: diverges && !row.promotedGatePassBrand ? withoutSize(row.brandName) : displayBrandText(row) }
-  const tier = TIERS[matchTier({ ...row, matchStatus: row.status })]
+        { text: diverges && !row.promotedGatePassBrand ? withoutSize(brandName) : displayBrandText(row) }
+  const tier = TIERS[matchTier({ brandName, matchStatus: row.status, matchConfidence, alternativeMatches })]
   return (
     <RowFrame
       review={review}
@@ -66,7 +68,7 @@ export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps
       <div className={styles.chips}>
         {row.size && <Fact label={row.size} ink="var(--indigo)" icon={<RulerIcon aria-hidden="true" />} />}
         <StockPill row={row} />
-        <QuantityPill row={row} as="matched" />
+        {quantityPill(row, 'matched')}
         <Fact label={`Cost ${wholeRupees(costPerBottle)}/btl`} />
         {dbCostPrice > 0 && costDiffersFromLast(row) && (
           <Fact label={`Shop ${wholeRupees(dbCostPrice)}`} ink="var(--bv-warn-ink)" />
@@ -84,25 +86,17 @@ export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps
         <span>{isEdited && 'Edited'}</span>
         <b>Edit ▸</b>
       </p>
-      <MathWarning review={review} row={row} />
-      <MrpNotice row={row} />
-      <CardEnd review={review} row={row} />
-      <LearnedRate review={review} row={row} />
+      {cardEnd({ review, row })}
+      {learned && (
+        <Tag
+          label={`Last corrected at this shop: ${wholeRupees(learned.rate)}${timesOf(learned)}`}
+          ink="var(--bv-warn-ink)"
+          fill="var(--warn-fill)"
+          testId="row-learned"
+        />
+      )}
     </RowFrame>
   )
 })
 
-/** What the shop has made of this product's cost before. */
-const LearnedRate = observer(function LearnedRate({ review, row }: RowProps) {
-  const learned = review.rates.get(rowValues(row).resolvedProductId ?? '')
-  if (!learned) return null
-  const times = learned.corrections >= 2 ? ` (${learned.corrections} times)` : ''
-  return (
-    <Tag
-      label={`Last corrected at this shop: ${wholeRupees(learned.rate)}${times}`}
-      ink="var(--bv-warn-ink)"
-      fill="var(--warn-fill)"
-      testId="row-learned"
-    />
-  )
-})
+const timesOf = ({ corrections }: ShopLearnedRate) => (corrections >= 2 ? ` (${corrections} times)` : '')

@@ -5,8 +5,8 @@ import { CheckCircleIcon } from '#kit/icons.ts'
 import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
 import { mapToProduct } from '../pick/mapToInventoryProduct.tsx'
 import { displayBrandText, isNewToShop } from '../rowChecks.ts'
-import { ConfidenceDot, Fact, QuantityPill, RowNumberBadge, SizeTag } from './blocks.tsx'
-import { CardEnd } from './CardEnd.tsx'
+import { ConfidenceDot, Fact, quantityPill, RowNumberBadge, SizeTag } from './blocks.tsx'
+import { cardEnd } from './cardEnd.tsx'
 import styles from './cards.module.css'
 import { RowFrame, type RowProps } from './RowFrame.tsx'
 import { BOLD } from './tones.ts'
@@ -27,7 +27,7 @@ export const NotFoundRow = observer(function NotFoundRow({ review, row }: RowPro
       </div>
       <div className={styles.chips}>
         <SizeTag size={row.size || '?'} />
-        <QuantityPill row={row} as="read" />
+        {quantityPill(row, 'read')}
         {!isMapped && !isSkipped && <Fact label="No match" ink="var(--red-deep)" />}
       </div>
       {isMapped && (
@@ -40,7 +40,7 @@ export const NotFoundRow = observer(function NotFoundRow({ review, row }: RowPro
         <StateTag row={row} isMapped={isMapped} />
         <Actions review={review} row={row} isMapped={isMapped} isSkipped={isSkipped} />
       </div>
-      <CardEnd review={review} row={row} />
+      {cardEnd({ review, row })}
     </RowFrame>
   )
 })

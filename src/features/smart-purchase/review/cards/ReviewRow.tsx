@@ -8,8 +8,8 @@ import { mergeRows } from '../edit/mergeRows.tsx'
 import { displayBrandText, isNewToShop, needsMathReview, productName } from '../rowChecks.ts'
 import { wholeRupees } from '../rupees.ts'
 import { ActionChip } from './ActionChip.tsx'
-import { ConfidenceDot, Fact, NEW_SKU, QuantityPill, RowNumberBadge, SizeTag } from './blocks.tsx'
-import { CardEnd, MathWarning, MrpNotice } from './CardEnd.tsx'
+import { ConfidenceDot, Fact, NEW_SKU, quantityPill, RowNumberBadge, SizeTag } from './blocks.tsx'
+import { cardEnd } from './cardEnd.tsx'
 import styles from './cards.module.css'
 import { RowFrame, type RowProps } from './RowFrame.tsx'
 import { SkippedRow } from './SkippedRow.tsx'
@@ -45,7 +45,7 @@ export const ReviewRow = observer(function ReviewRow({ review, row }: RowProps) 
       )}
       <div className={styles.chips}>
         <SizeTag size={row.size} />
-        <QuantityPill row={row} as="net" />
+        {quantityPill(row, 'net')}
         {costPerBottle > 0 && <Fact label={`Cost ${wholeRupees(costPerBottle)}/btl`} />}
         {dutyPerBottle > 0 && <Fact label={`Duty ${wholeRupees(dutyPerBottle)}`} ink="var(--purple)" />}
         <StockTag row={row} />
@@ -55,9 +55,7 @@ export const ReviewRow = observer(function ReviewRow({ review, row }: RowProps) 
         <b>Edit ▸</b>
       </p>
       {!isResolved && <Alternatives review={review} row={row} />}
-      <MathWarning review={review} row={row} />
-      <MrpNotice row={row} />
-      <CardEnd review={review} row={row} />
+      {cardEnd({ review, row })}
     </RowFrame>
   )
 })

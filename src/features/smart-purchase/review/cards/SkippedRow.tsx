@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { RemoveIcon, UndoIcon } from '#kit/icons.ts'
-import { useApp } from '#l10n/useApp.ts'
 import { productName } from '../rowChecks.ts'
 import { ActionChip } from './ActionChip.tsx'
 import styles from './cards.module.css'
@@ -8,11 +7,6 @@ import type { RowProps } from './RowFrame.tsx'
 
 /** In place of the card of a row that is left out. */
 export const SkippedRow = observer(function SkippedRow({ review, row }: RowProps) {
-  const { haptics } = useApp().platform
-  const restore = () => {
-    review.restore(row)
-    haptics.light()
-  }
   return (
     <div className={styles.skipped} data-testid={`purchase-row-${row.rowNumber}`}>
       <RemoveIcon width={20} height={20} aria-hidden="true" />
@@ -22,7 +16,7 @@ export const SkippedRow = observer(function SkippedRow({ review, row }: RowProps
         icon={<UndoIcon aria-hidden="true" />}
         label="Restore"
         testId="row-restore"
-        onTap={restore}
+        onTap={() => review.restore(row)}
       />
     </div>
   )

@@ -28,14 +28,11 @@ export const ConfidenceDot = ({ confidence }: { confidence: number }) => (
   <i className={styles.dot} style={{ backgroundColor: sureTone(confidence) }} />
 )
 
-interface PillProps {
-  row: SmartPurchaseItem
-  /** matched: what is booked. read: what stands on the bill. net: what comes on the shelf, and what is missing. */
-  as: 'matched' | 'read' | 'net'
-}
-
-/** How many bottles a row has. */
-export function QuantityPill({ row, as }: PillProps) {
+/**
+ * How many bottles a row has. matched: what is booked. read: what stands on the bill. net: what comes on the shelf, and
+ * what is missing. The card calls it, and so observes the row for it, too.
+ */
+export function quantityPill(row: SmartPurchaseItem, as: 'matched' | 'read' | 'net') {
   const { quantityUnit, quantityRaw, quantityBottles } = row
   const missing = as === 'net' ? missingBottles(row) : 0
   const bottles = as === 'read' ? quantityBottles : missing > 0 ? netBottles(row) : rowValues(row).quantity

@@ -38,15 +38,10 @@ export async function disambiguateRow(app: App, review: PurchaseReview, row: Sma
   try {
     const { data, message } = await blockWith(<Ring size={24} />, disambigFromPastPurchase(app, past))
     if (!review.isShown) return
-    // Without a product it has resolved nothing, whatever it says: the row keeps what it had.
-    if (!data?.productId) return SnackbarHelper.showWarning((!data && message) || FAILED, 5000)
-    const { productId, productName, brandResolved } = data
-    review.change(row, {
-      userAddedProductId: productId,
-      userAddedBrandName: productName || brandResolved,
-      userSkipped: false,
-      userSelectedIndex: -1,
-    })
+    if (!data || !review.resolve(row, data)) {
+      return SnackbarHelper.showWarning((!data && message) || FAILED, 5000)
+    }
+    const { productName, brandResolved } = data
     app.platform.haptics.medium()
     SnackbarHelper.showSuccess(`Resolved: ${productName}${brandResolved && `  (${brandResolved})`}`)
   } catch (error) {

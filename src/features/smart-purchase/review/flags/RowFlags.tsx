@@ -15,7 +15,6 @@ import { settleFlag } from './settleFlag.tsx'
 /** Where bill and gate pass disagree about a row, and whether its product still needs a photo. */
 export const RowFlags = observer(function RowFlags({ review, row }: RowProps) {
   const app = useApp()
-  if (row.crossValFlags.length === 0 && !row.needsImage) return null
   return (
     <div className={styles.chips}>
       {row.crossValFlags.map((flag, at) => {

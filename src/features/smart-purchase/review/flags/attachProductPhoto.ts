@@ -5,11 +5,12 @@ import { type LabelFace, verifyProduct } from '#data/stock/verifyProduct.ts'
 import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
+import { productName } from '../rowChecks.ts'
 
 /** The product of a row as one asks for its photo. */
 export const photoOf = (row: SmartPurchaseItem) => ({
   productId: rowValues(row).resolvedProductId || row.productId || '',
-  name: row.matchedDisplayName || row.matchedBrandName || row.brandName,
+  name: productName(row).text,
 })
 
 interface LabelOf {

@@ -35,7 +35,9 @@ function PurchaseMatchPicker({ row, onPick }: { row: SmartPurchaseItem; onPick: 
       <p className={styles.read}>
         AI detected: {[brandName, size, quantity, `${wholeRupees(row.ratePerBottle)}/btl`].join(' | ')}
       </p>
-      {matches.length === 0 && <p>No alternative matches found.{'\n'}Skip this item or go back.</p>}
+      {matches.length === 0 && (
+        <p className={styles.none}>{'No alternative matches found.\nSkip this item or go back.'}</p>
+      )}
       {matches.map((match, at) => (
         <Match
           // biome-ignore lint/suspicious/noArrayIndexKey: a product may be proposed twice

@@ -1,0 +1,36 @@
+import { rowValues } from '#data/smart-purchase/rowValues.ts'
+import { InfoIcon, WarningIcon } from '#kit/icons.ts'
+import { Strip } from '#kit/layout/Strip.tsx'
+import { reviewMath } from '../edit/reviewMath.tsx'
+import { OnboardingChip, RowFlags } from '../flags/RowFlags.tsx'
+import { isNewToShop, needsMathReview } from '../rowChecks.ts'
+import { wholeRupees } from '../rupees.ts'
+import type { RowProps } from './RowFrame.tsx'
+
+/** What every card ends with, where there is any of it. The card calls it, and so observes the row for it, too. */
+export function cardEnd({ review, row }: RowProps) {
+  const { isCostAboveMrp, costPerBottle } = rowValues(row)
+  return (
+    <>
+      {needsMathReview(row) && (
+        <Strip
+          tone="warn"
+          icon={<WarningIcon aria-hidden="true" />}
+          testId="row-math"
+          onTap={() => reviewMath(review, row)}
+        >
+          Math doesn't add up — tap to review
+        </Strip>
+      )}
+      {/* It may be booked all the same. */}
+      {isCostAboveMrp && (
+        <Strip tone="warn" icon={<InfoIcon aria-hidden="true" />}>
+          Cost {wholeRupees(costPerBottle)} &gt; MRP {wholeRupees(row.masterMrp ?? 0)} — ok to submit, check if
+          unexpected
+        </Strip>
+      )}
+      {(row.crossValFlags.length > 0 || row.needsImage) && <RowFlags review={review} row={row} />}
+      {isNewToShop(row) && <OnboardingChip review={review} row={row} />}
+    </>
+  )
+}
