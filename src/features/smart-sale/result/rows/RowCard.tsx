@@ -3,7 +3,7 @@ import { type MatchConfidenceTier, matchTier } from '#data/smart-sale/rowRules.t
 import { AlternativeCandidatesPicker } from '#features/sale-review/screens.ts'
 import { Tag, type Tone } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { CheckedSealIcon, EditIcon, HelpIcon, LabelIcon, ReplyIcon, WarningIcon } from '#kit/icons.ts'
+import { CheckedSealIcon, CheckIcon, EditIcon, HelpIcon, LabelIcon, WarningIcon } from '#kit/icons.ts'
 import { Strip } from '#kit/layout/Strip.tsx'
 import { PurchaseMissingNotice } from '#kit/sales/SaleRowMarks.tsx'
 import { useLongPress } from '#kit/touch/useLongPress.ts'
@@ -54,11 +54,14 @@ export const RowCard = observer(function RowCard({ state, at }: RowProps) {
         <Tap className={styles.name} haptic="selection" testId={`row-${at}-name`} onTap={() => changeBrand(state, at)}>
           <b>
             {state.labelOf(at)}
-            {picked && <ReplyIcon width={14} height={14} aria-label="Manually picked" />}
             {state.labels.has(row.productId ?? '') && <LabelIcon width={14} height={14} aria-label="Custom label" />}
           </b>
           <span className={styles.chips}>
-            <MatchChip state={state} at={at} />
+            {picked ? (
+              <Tag label="Manually picked" tone="good" icon={<CheckIcon aria-hidden="true" />} />
+            ) : (
+              <MatchChip state={state} at={at} />
+            )}
             {sizePriceText(row) && <Tag label={sizePriceText(row)} />}
           </span>
         </Tap>
