@@ -7,6 +7,7 @@ import type { Person } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
 import { LabelPhotos } from './LabelPhotos.ts'
+import { Orphans } from './Orphans.ts'
 import { ProductChanges } from './ProductChanges.ts'
 import { ProductDetails } from './ProductDetails.ts'
 import { type ShelfLine, Shelves } from './Shelves.ts'
@@ -22,6 +23,7 @@ export default area((api, world) => {
   const changes = world.get(ProductChanges)
   const labels = world.get(LabelPhotos)
   const details = world.get(ProductDetails)
+  const orphans = world.get(Orphans)
 
   /** Of one shop, or of all that the caller sees; narrowed by category and size. */
   const linesOf = (c: Call): ShelfLine[] => {
@@ -145,7 +147,7 @@ export default area((api, world) => {
       last_mrp_change_at: change?.at ?? null,
       last_mrp_change_by_name: change?.by ?? null,
       last_mrp_change_previous: change?.previous ?? 0,
-      saas_brand_id: brand && brandId(brand),
+      saas_brand_id: orphans.has(id) ? null : brand && brandId(brand),
       purchase_priority: priorityOf(line),
       front_image_url: front?.url ?? (hasPhoto ? photo : ''),
       back_image_url: back?.url ?? '',

@@ -9,6 +9,7 @@ import { jobCalls } from '../jobs/jobCalls.ts'
 import type { Person } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'
 import { DeskRecords } from './DeskRecords.ts'
+import { readForSetup } from './readForSetup.ts'
 import { readRegister } from './registerPages.ts'
 
 const PATH = '/api/inventory/stocks/smart-setup'
@@ -24,6 +25,7 @@ export default area((api, world) => {
     const images = form.getAll('images')
     if (images.length > MOST_PAGES) refuse(400, `At most ${MOST_PAGES} pages`)
     const pages = await Promise.all(images.map((image) => sha256(image)))
+    if (text('size').includes('(')) return readForSetup(world, from, form, pages)
     return readRegister({ category: text('category'), size: text('size'), column: text('stock_column'), pages })
   }
   jobCalls(api, world, `${PATH}/jobs`, { read })

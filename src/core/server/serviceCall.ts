@@ -1,7 +1,7 @@
 import { ApiResponse, asObject } from './ApiResponse.ts'
 import { type ErrorWords, errorOrMessage, shownServerText } from './errorWords.ts'
 import type { Read } from './parseApiResponse.ts'
-import type { ServerRequest } from './ServerRequest.ts'
+import type { Answered, ServerRequest } from './ServerRequest.ts'
 import type { ServerTransport } from './ServerTransport.ts'
 
 export interface ServiceAnswer<T> {
@@ -10,8 +10,8 @@ export interface ServiceAnswer<T> {
   read: Read<T>
   /** Reads the whole answer, not its "data". */
   whole?: boolean
-  /** Said when the server refuses without a word. */
-  refused: string
+  /** Said when the server refuses without a word. A function picks all that is said, also out of a page that is no JSON. */
+  refused: string | ((reply: Answered) => string)
   /** Stands before what went wrong when there is no answer, or none that can be read. */
   broken: string
   /** Picks the server's own words; its "error", else its "message", unless said. */
@@ -34,7 +34,7 @@ export async function serviceCall<T>(
   const body = asObject(json) ?? {}
   if (!success.includes(statusCode)) {
     const said = words(body, statusCode)
-    const message = said ? shownServerText(said, statusCode) : refused
+    const message = typeof refused === 'function' ? refused(reply) : said ? shownServerText(said, statusCode) : refused
     return new ApiResponse<T>({ success: false, statusCode, message, body })
   }
   try {

@@ -1,9 +1,9 @@
 import type { App } from '#core/App.ts'
-import { JsonFields } from '#core/json/JsonFields.ts'
-import { AppLogger } from '#core/logging/AppLogger.ts'
-import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
+import { serviceCall } from '#core/server/serviceCall.ts'
 import { stockRegisterErrorText } from '#core/server/stockRegisterErrorText.ts'
 
 // Apart from `SmartStockService`: the home asks for a shop's state, and needs nothing of this.
@@ -46,35 +46,35 @@ const readBrandVerifyResult = (json: JsonFields) => ({
 const TYPES: Readonly<Record<string, string>> = { 'image/png': 'png', 'image/webp': 'webp' }
 
 /** Gives a product the photo of one of its labels. The same photo sent twice changes nothing. */
-export async function verifyProduct(app: App, label: LabelPhoto): Promise<ApiResponse<BrandVerifyResult>> {
+export function verifyProduct(app: App, label: LabelPhoto): Promise<ApiResponse<BrandVerifyResult>> {
   const { productId, shopId, face, photo, name, size, batchId } = label
+  const path = apiPath`/api/inventory/products/${productId}/verify-photo`
+  const about = { ocr_text: name, ocr_size: size, batch_id: batchId }
+  return sendLabel(app, { path, fields: { shop_id: shopId, face, ...about }, face, photo, headSeconds: 40 })
+}
+
+interface LabelCall {
+  readonly path: string
+  /** In this order; those without a value are left out. */
+  readonly fields: Readonly<Record<string, string | undefined>>
+  readonly face: LabelFace
+  readonly photo: Blob
+  readonly headSeconds: number
+}
+
+/** Has a label's photo read, whatever it is the label of. */
+export async function sendLabel(app: App, call: LabelCall): Promise<ApiResponse<BrandVerifyResult>> {
+  const { path, fields, face, photo, headSeconds } = call
   const form = new FormData()
-  form.append('shop_id', shopId)
-  form.append('face', face)
-  if (name) form.append('ocr_text', name)
-  if (size) form.append('ocr_size', size)
-  if (batchId) form.append('batch_id', batchId)
+  for (const [name, value] of Object.entries(fields)) if (value) form.append(name, value)
   const ending = TYPES[photo.type] ?? 'jpg'
   const data = photo.slice(0, photo.size, ending === 'jpg' ? 'image/jpeg' : photo.type)
   form.append('photo', data, `${face}.${ending}`)
-  const path = apiPath`/api/inventory/products/${productId}/verify-photo`
-  const reply = await app
-    .get(ServerTransport)
-    .send({ method: 'POST', path, form, tenant: 'needed', headSeconds: 40, once: true })
-  if (!reply.answered) {
-    const { reason, detail, mayHaveArrived } = reply
-    const isUnknown = reason === 'signedOut' || reason === 'noTenant'
-    const message = isUnknown ? detail : `Verification failed: ${detail}`
-    return new ApiResponse({ success: false, message, mayHaveArrived })
-  }
-  const { status: statusCode, text, json } = reply
-  if (statusCode !== 200) {
-    return new ApiResponse({ success: false, statusCode, message: stockRegisterErrorText(statusCode, text) })
-  }
-  try {
-    return new ApiResponse({ success: true, statusCode, data: readBrandVerifyResult(new JsonFields(json)) })
-  } catch (error) {
-    AppLogger.error('verifyProduct failed', error)
-    return new ApiResponse({ success: false, statusCode, message: 'Verification failed: the answer can’t be read' })
-  }
+  const request = { method: 'POST', path, form, headSeconds, once: true } as const
+  return serviceCall(app.get(ServerTransport), request, {
+    read: objectOf(readBrandVerifyResult),
+    whole: true,
+    refused: ({ status, text }) => stockRegisterErrorText(status, text),
+    broken: 'Verification failed: ',
+  })
 }

@@ -1,0 +1,160 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { asText } from '#core/json/convert.ts'
+import type { JsonObject } from '#core/json/JsonFields.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { normalizeBrandName } from '#data/brands/normalizeBrandName.ts'
+import type { Product } from '#data/products/Product.ts'
+import { ProductService } from '#data/products/ProductService.ts'
+import { sizeMl } from '#data/products/sizeMl.ts'
+import { applyStock, getPendingRecords, type StockApplied, type StockToApply } from './setupCalls.ts'
+
+/** More than any shop has. */
+const ALL = 4000
+const SECOND_LOOK_MS = 3000
+
+/** What went out, and what the books said right before: a draft keeps it, for the app may end before the answer comes. */
+export interface SentStock {
+  readonly stock: StockToApply
+  /** The bottles of each row's product; null where there was no such product. */
+  readonly before: readonly (number | null)[]
+  /** What waited for approval then; null when nobody knew. */
+  readonly waiting: readonly string[] | null
+}
+
+/**
+ * A shop's opening stock on its way into the books. It replaces what they say, so it goes out once: afterwards only the
+ * shelves, or a new request for approval, tell whether it has arrived.
+ */
+export class OpeningStock {
+  readonly saving: SureSave
+  /** Until nobody doubts its end. */
+  sent: SentStock | undefined = undefined
+  /** As the server has told it, or as the shelves show it. */
+  taken: StockApplied | undefined = undefined
+  readonly #app: App
+  readonly #keep: () => Promise<void>
+
+  /** `keep` writes `sent` to the disk. */
+  constructor(app: App, keep: () => Promise<void> = async () => {}) {
+    this.#app = app
+    this.#keep = keep
+    this.saving = new SureSave(app, undefined)
+    makeAutoObservable(this, { saving: false, sent: observableRef, taken: observableRef }, { autoBind: true })
+  }
+
+  async save(stock: StockToApply) {
+    if (!this.saving.locked) this.note(undefined)
+    const end = await this.saving.save(
+      () => this.#send(stock),
+      () => this.#look(),
+    )
+    if (end === 'refused') this.note(undefined)
+    return end
+  }
+
+  /** Of an earlier start of the app: the next tap looks first. */
+  resume(sent: SentStock) {
+    this.sent = sent
+    this.saving.resume(
+      () => this.#send(sent.stock),
+      () => this.#look(),
+    )
+  }
+
+  private note(sent: SentStock | undefined) {
+    this.sent = sent
+  }
+
+  async #send(stock: StockToApply): Promise<ApiResponse> {
+    if (!this.sent) {
+      const [products, records] = await Promise.all([
+        this.#products(stock.shopId),
+        getPendingRecords(this.#app, stock.shopId),
+      ])
+      // Without them nobody could tell afterwards whether a lost answer was a yes.
+      if (!products) return new ApiResponse({ success: false, message: NO_NETWORK, mayHaveArrived: false })
+      const waiting = records.data?.map(({ id }) => id) ?? null
+      this.note({ stock, before: bottlesOf(stock.items, products), waiting })
+      await this.#keep().catch(() => {})
+    }
+    const answer = await applyStock(this.#app, stock)
+    runInAction(() => {
+      this.taken = answer.data
+    })
+    return answer
+  }
+
+  async #look(): Promise<{ isDone: boolean } | undefined> {
+    const { sent } = this
+    if (!sent) return undefined
+    if (await this.#waitsForApproval(sent)) return this.#isTaken(sent, sent.stock.items.length, 'pending_approval')
+    let seen = await this.#compare(sent)
+    if (seen && seen.there > 0 && seen.missing > 0) {
+      // The server may be in the middle of it.
+      await this.#app.platform.clock.wait(SECOND_LOOK_MS)
+      seen = (await this.#compare(sent)) ?? seen
+    }
+    if (!seen) return undefined
+    const { there, missing, refused } = seen
+    if (there === 0 && missing > 0) return { isDone: false }
+    // Some of it stands there: sent again, it would undo what was sold since.
+    return this.#isTaken(sent, sent.stock.items.length - missing - refused, '')
+  }
+
+  #isTaken({ stock }: SentStock, applied: number, status: string) {
+    const received = stock.items.length
+    const counts = { received, applied, failed: 0, products: applied, removed: 0 }
+    runInAction(() => {
+      this.taken = { status, message: '', ...counts, errors: [] }
+    })
+    return { isDone: true }
+  }
+
+  async #waitsForApproval({ stock: { shopId, items }, waiting }: SentStock): Promise<boolean> {
+    const { data = [] } = waiting ? await getPendingRecords(this.#app, shopId) : {}
+    const bottles = items.reduce((sum, item) => sum + quantityOf(item), 0)
+    return data.some(
+      ({ id, totalItems, totalQuantity }) =>
+        !waiting?.includes(id) && totalItems === items.length && totalQuantity === bottles,
+    )
+  }
+
+  /** Rows whose product had that many bottles before prove nothing. */
+  async #compare({ stock: { shopId, items }, before }: SentStock) {
+    const products = await this.#products(shopId)
+    if (!products) return undefined
+    const now = bottlesOf(items, products)
+    const seen = { there: 0, missing: 0, refused: 0 }
+    for (const [at, item] of items.entries()) {
+      const quantity = quantityOf(item)
+      if (!nameOf(item)) seen.refused += 1
+      else if (before[at] === quantity) continue
+      else if (now[at] === quantity) seen.there += 1
+      else seen.missing += 1
+    }
+    return seen
+  }
+
+  async #products(shopId: string): Promise<readonly Product[] | undefined> {
+    const { success, data } = await this.#app.get(ProductService).getProducts({ shopId, limit: ALL })
+    return success ? data?.products : undefined
+  }
+}
+
+const NO_NETWORK = 'No internet connection. Please check your network.'
+const nameOf = (item: JsonObject) => normalizeBrandName(asText(item.brand_name) ?? '')
+const quantityOf = ({ quantity }: JsonObject) => Number(quantity) || 0
+
+/** Of each row's product: by its id, or a new one by its name and size. */
+function bottlesOf(items: readonly JsonObject[], products: readonly Product[]): (number | null)[] {
+  const keyOf = (name: string, size: string) => `${normalizeBrandName(name)} ${sizeMl(size)}`
+  const known = new Map<unknown, number | undefined>()
+  for (const { id, name, displayName, size, currentStock } of products) {
+    for (const key of [id, keyOf(name, size), keyOf(displayName || name, size)]) known.set(key, currentStock)
+  }
+  return items.map(
+    (item) => known.get(item.product_id || keyOf(asText(item.brand_name) ?? '', asText(item.size) ?? '')) ?? null,
+  )
+}

@@ -1,0 +1,54 @@
+import type { App } from '#core/App.ts'
+import { DraftBox } from '#core/drafts/DraftBox.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { readStockSetupDraft, type StockSetupDraft, stockDraftKey, storedStockDraft } from './StockSetupDraft.ts'
+
+const HOUR_MS = 3_600_000
+const OFFERED_HOURS = 24
+const KEPT_HOURS = 48
+
+/** Reviews of opening stocks that aren't saved yet, on this phone. Everybody finds only his own. */
+export class StockSetupDraftService {
+  readonly #app: App
+  readonly #box: DraftBox<StockSetupDraft>
+
+  constructor(app: App) {
+    this.#app = app
+    const { clock } = app.platform
+    this.#box = new DraftBox<StockSetupDraft>(app, 'stock_setup_drafts', {
+      read: (json) => readStockSetupDraft(json, clock.now()),
+      // What may have reached the books is the only trace of it.
+      expired: (draft, now) => !draft.snapshot.sent && hoursSince(draft.updatedAt, now) > KEPT_HOURS,
+    })
+  }
+
+  /** Rejects when the phone can't keep it. */
+  saveDraft = (draft: StockSetupDraft): Promise<void> =>
+    this.#box.save(stockDraftKey(draft), Object.assign({}, draft, { toJSON: () => storedStockDraft(draft) }))
+
+  deleteDraft = (draft: Pick<StockSetupDraft, 'userId' | 'jobId'>): Promise<void> =>
+    this.#box.remove(stockDraftKey(draft))
+
+  /** The newest first. None when the disk can't be read. */
+  async getDraftsForUser(): Promise<StockSetupDraft[]> {
+    const userId = this.#app.session.getUserId()
+    if (!userId) return []
+    const drafts = await this.#box.withPrefix(`${userId}:`).catch((error): StockSetupDraft[] => {
+      AppLogger.error('Drafts of opening stocks can’t be read', error)
+      return []
+    })
+    return drafts
+      .filter(({ snapshot }) => Object.keys(snapshot).length > 0)
+      .sort((a, b) => b.updatedAt.getTime() - a.updatedAt.getTime())
+  }
+
+  /** What he may go on with in this shop: another one would get its stock. */
+  async latestDraftFor(shopId: string): Promise<StockSetupDraft | undefined> {
+    const now = this.#app.platform.clock.now()
+    return (await this.getDraftsForUser()).find(
+      (draft) => draft.shopId === shopId && (draft.snapshot.sent || hoursSince(draft.updatedAt, now) <= OFFERED_HOURS),
+    )
+  }
+}
+
+const hoursSince = (savedAt: Date, now: Date): number => (now.getTime() - savedAt.getTime()) / HOUR_MS

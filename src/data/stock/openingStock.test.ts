@@ -1,0 +1,105 @@
+import { expect, test } from 'vitest'
+import { Shops } from '#backend/shops/Shops.ts'
+import { productIdOf } from '#backend/stock/demoGoods.ts'
+import { SetupRecords } from '#backend/stock/SetupRecords.ts'
+import { Shelves } from '#backend/stock/Shelves.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { OpeningStock } from './OpeningStock.ts'
+import { StockSetupDraftService } from './StockSetupDraftService.ts'
+
+const APPLY = '/api/inventory/stocks/smart-setup/apply'
+const [MANAGER, ASSISTANT] = ['9000000003', '9000000004']
+const [FORT, PEACOCK] = [productIdOf('Old Fort 750 ML'), productIdOf('Silver Peacock 750ml')]
+
+async function shop(who = MANAGER) {
+  const phone = testApp()
+  await signIn(phone, who)
+  const shelves = phone.world.get(Shelves)
+  const { id: shopId } = phone.world.get(Shops).all[0]!
+  const bottles = (id: string) => shelves.of(shopId).find(({ product }) => product.id === id)?.bottles
+  const called = (name: string) => shelves.of(shopId).filter(({ product }) => product.name === name)
+  const row = (product_id: string, brand_name: string, quantity: number) => ({
+    product_id,
+    brand_name,
+    size: '750ml',
+    quantity,
+  })
+  const items = [row(FORT, 'Old Fort', 201), row('', 'Nandi Special', 24), row(PEACOCK, 'Silver Peacock', 202)]
+  const stock = { shopId, items, notes: '', stockColumn: 'opening', sessionIds: [], imageUrls: [] }
+  const posts = () => phone.sent.filter((call) => call === `POST ${APPLY}`).length
+  return { ...phone, shelves, shopId, bottles, called, stock, posts, row }
+}
+
+test('an opening stock whose answer was lost stands on the shelves once', async () => {
+  const { app, order, bottles, called, stock, posts } = await shop()
+  await order('fail', { path: APPLY, cut: true })
+  const opening = new OpeningStock(app)
+  expect(await opening.save(stock)).toBe('saved')
+  expect([bottles(FORT), called('Nandi Special').map((one) => one.bottles), posts()]).toEqual([201, [24], 1])
+  expect(opening.taken).toMatchObject({ received: 3, applied: 3 })
+})
+
+test('one that never arrived goes out again with the next tap, also after a restart', async () => {
+  const { app, order, bottles, stock, posts } = await shop()
+  await order('fail', { path: APPLY, status: 504, times: 2 })
+  const opening = new OpeningStock(app)
+  expect(await opening.save(stock)).toBe('unknown')
+  expect([bottles(FORT) === 201, posts()]).toEqual([false, 1])
+  const later = new OpeningStock(app)
+  later.resume(JSON.parse(JSON.stringify(opening.sent)))
+  expect([await later.save(stock), await later.save(stock), posts()]).toEqual(['unknown', 'saved', 3])
+  expect(bottles(FORT)).toBe(201)
+})
+
+test('what has arrived in part never goes out again by itself', async () => {
+  const { app, order, clock, shelves, shopId, bottles, stock, posts } = await shop()
+  await order('fail', { path: APPLY, status: 504 })
+  const arrive = async () => shelves.move(shopId, FORT, 201 - bottles(FORT)!)
+  const opening = new OpeningStock(app, arrive)
+  const end = opening.save(stock)
+  let isOver = false
+  void end.then(() => {
+    isOver = true
+  })
+  while (!isOver) await clock.move(1000)
+  expect([await end, posts()]).toEqual(['saved', 1])
+  expect(opening.taken).toMatchObject({ received: 3, applied: 1 })
+})
+
+test('rows without a name are counted, and nothing at all is a refusal', async () => {
+  const { app, stock, row } = await shop()
+  const opening = new OpeningStock(app)
+  expect(await opening.save({ ...stock, items: [row('', ' ', 3)] })).toBe('refused')
+  expect(opening.taken).toMatchObject({ received: 1, applied: 0, errors: ['A row has no name'] })
+  expect(await opening.save({ ...stock, items: [row('', ' ', 3), ...stock.items] })).toBe('saved')
+  expect(opening.taken).toMatchObject({ received: 4, applied: 3, status: 'partial' })
+})
+
+test('what an assistant sends waits for approval, also when the answer is lost', async () => {
+  const { app, world, order, bottles, stock } = await shop(ASSISTANT)
+  const [records, before] = [world.get(SetupRecords).all, bottles(FORT)]
+  const count = records.length
+  await order('fail', { path: APPLY, cut: true })
+  const opening = new OpeningStock(app)
+  expect(await opening.save(stock)).toBe('saved')
+  expect([opening.taken!.status, records.length - count, bottles(FORT)]).toEqual(['pending_approval', 1, before])
+})
+
+test('without a network nothing leaves, and a draft is offered for a day in its own shop', async () => {
+  const { app, clock, stock, order } = await shop()
+  await order('fail', { path: '/api/inventory/products', status: 500, times: 3 })
+  expect(await new OpeningStock(app).save(stock)).toBe('refused')
+
+  const drafts = app.get(StockSetupDraftService)
+  const draft = { userId: app.session.getUserId()!, shopId: 'a', shopName: 'A', size: '', category: '' }
+  const save = (jobId: string, snapshot: object) =>
+    drafts.saveDraft({ ...draft, jobId, snapshot: { ...snapshot }, updatedAt: clock.now() })
+  await save('unsure', { sent: {} })
+  await clock.move(1000)
+  await save('typed', { qty_by_id: {} })
+  expect(await drafts.latestDraftFor('b')).toBeUndefined()
+  expect((await drafts.latestDraftFor('a'))?.jobId).toBe('typed')
+  await clock.move(30 * 3_600_000)
+  expect((await drafts.latestDraftFor('a'))?.jobId).toBe('unsure')
+  expect(await drafts.getDraftsForUser()).toHaveLength(2)
+})
