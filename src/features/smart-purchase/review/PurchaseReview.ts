@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { endAll } from '#core/async/endAll.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import type { Product } from '#data/products/Product.ts'
 import type { ParchaFile } from '#data/smart-purchase/ParchaFile.ts'
@@ -299,11 +300,11 @@ export class PurchaseReview {
   /** Called while it is on the screen; the answer ends it. Whatever is answered later changes nothing. */
   start(): () => void {
     this.isShown = true
-    const stopRates = this.loadRates()
-    return () => {
-      this.isShown = false
-      stopRates()
-    }
+    return endAll([this.hide, this.loadRates()])
+  }
+
+  private hide() {
+    this.isShown = false
   }
 
   private learn(rate: ShopLearnedRate, productId: string) {

@@ -26,7 +26,7 @@ export const NotFoundRow = observer(function NotFoundRow({ review, row }: RowPro
         </span>
       </div>
       <div className={styles.chips}>
-        <SizeTag size={row.size || '?'} />
+        <SizeTag size={row.size} />
         {quantityPill(row, 'read')}
         {!isMapped && !isSkipped && <Fact label="No match" ink="var(--red-deep)" />}
       </div>

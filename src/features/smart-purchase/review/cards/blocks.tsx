@@ -18,7 +18,7 @@ export const Fact = ({ ink = 'var(--ink-soft)', ...fact }: FactProps) => (
   <Tag {...fact} ink={ink} fill="var(--container-low)" />
 )
 
-export const SizeTag = ({ size }: { size: string }) => <Fact label={size} ink="var(--indigo)" />
+export const SizeTag = ({ size }: { size: string }) => <Fact label={size || '?'} ink="var(--indigo)" />
 
 export const RowNumberBadge = ({ rowNumber }: { rowNumber: number }) => (
   <span className={styles.number}>{rowNumber >= FIRST_ADDED_NUMBER ? '+' : `#${rowNumber}`}</span>
