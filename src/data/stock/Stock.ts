@@ -21,6 +21,7 @@ export function readStockRecord(json: JsonFields) {
     lastPurchasePrice: json.anyNumber('last_purchase_price') ?? 0,
     lastPurchaseDate: json.anyDateTime('last_purchase_date'),
     createdAt: json.dateTime('created_at') ?? new Date(),
-    updatedAt: json.dateTime('updated_at') ?? new Date(),
+    /** When it last moved, where the server tells. */
+    updatedAt: json.dateTime('updated_at'),
   }
 }

@@ -41,22 +41,25 @@ test('one that never came is sent again only while the old figure stands there',
   expect(sent.filter((call) => call === `POST ${ADJUST}`)).toHaveLength(2)
 })
 
-test('when others have sold meanwhile nobody knows, and nothing is sent again', async () => {
+test.each([
+  ['others have sold meanwhile', 13],
+  ['the old figure is there again', 10],
+])('when %s nobody knows, and nothing is sent again', async (_, figure) => {
   const { app, order, six, sent } = await shelf()
-  const stands = (quantity: number) =>
+  const stands = (quantity: number, updated_at = '2026-01-05T06:00:00Z') =>
     order('fail', {
       path: '/api/inventory/stock',
       method: 'GET',
       status: 200,
-      body: { data: { stocks: [{ product_id: six.productId, quantity }] } },
+      body: { data: { stocks: [{ product_id: six.productId, quantity, updated_at }] } },
     })
   await stands(10)
-  await stands(13)
+  await stands(figure, '2026-01-05T06:05:00Z')
   await stands(10)
   await order('fail', { path: ADJUST, cut: true })
   const adjustment = new StockAdjustment(app)
   expect(await adjustment.save(six)).toBe('unknown')
-  expect(adjustment.otherFigure).toBe(13)
+  expect(adjustment.otherFigure).toBe(figure)
   expect(await adjustment.save(six)).toBe('unknown')
   expect(sent.filter((call) => call === `POST ${ADJUST}`)).toHaveLength(1)
 })

@@ -26,18 +26,22 @@ export class TransferRequest {
       async () => {
         const { success, data = [] } = await service.getTransfers(request.fromShopId)
         if (!success) return undefined
-        const equal = data.filter((one) => isSame(one, request))
-        this.sent = equal[0]
-        return equal.map(this.#entryOf)
+        const equal = data
+          .filter((one) => isSame(one, request))
+          .map((one) => ({ one, by: this.#askerOf(one, request.transferDate) }))
+        this.sent = (equal.find(({ by }) => by === this.#app.session.getUserId()) ?? equal[0])?.one
+        return equal.map(({ one, by }): ListedEntry => ({ id: one.id, at: one.createdAt, by }))
       },
     )
   }
 
-  /** The server tells who has asked by his name alone. */
-  readonly #entryOf = ({ id, requestedByName, createdAt }: StockTransfer): ListedEntry => {
+  /** The server tells who has asked by his name alone, and that may have changed since. The moment that was sent is his. */
+  #askerOf({ requestedByName, transferDate }: StockTransfer, sent: Date): string | undefined {
     const { session } = this.#app
+    // Some servers note whole seconds.
+    if (transferDate && Math.abs(transferDate.getTime() - sent.getTime()) < 1000) return session.getUserId()
     const [name, mine] = [requestedByName, session.getUserName() ?? ''].map(plain)
-    return { id, at: createdAt, by: name && mine ? (name === mine ? session.getUserId() : name) : undefined }
+    return name && mine ? (name === mine ? session.getUserId() : name) : undefined
   }
 }
 

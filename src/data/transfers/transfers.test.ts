@@ -50,16 +50,6 @@ test('a request whose answer is lost is found again, and no colleague’s is tak
   const asked = { fromShopId: here.id, toShopId: there.id, lines: [line], transferDate: new Date(), notes: '' }
   const before = transfers().length
 
-  await order('fail', { path: PATH, method: 'POST', cut: true })
-  const request = new TransferRequest(app)
-  expect(await request.send(asked)).toBe('saved')
-  expect(request.sent?.transferRef).toBe(`TR-${101 + before}`)
-  expect(transfers()).toHaveLength(before + 1)
-
-  // The same again is meant; this time it never arrives.
-  await clock.move(60_000)
-  await order('fail', { path: PATH, method: 'POST', status: 502 })
-  const again = new TransferRequest(app)
   const answer = (fields: object) =>
     order('fail', {
       path: PATH,
@@ -67,6 +57,25 @@ test('a request whose answer is lost is found again, and no colleague’s is tak
       status: 200,
       body: { data: { transfers: [{ ...waitingJson(waiting), ...fields }] } },
     })
+
+  await order('fail', { path: PATH, method: 'POST', cut: true })
+  const request = new TransferRequest(app)
+  expect(await request.send(asked)).toBe('saved')
+  expect(request.sent?.transferRef).toBe(`TR-${101 + before}`)
+  expect(transfers()).toHaveLength(before + 1)
+
+  // So is one whose asker has another name by now.
+  const renamed = { ...asked, transferDate: new Date(clock.now().getTime() + 5000) }
+  await order('fail', { path: PATH, method: 'POST', status: 502 })
+  const [name, at] = ['Another Name', renamed.transferDate.toISOString()]
+  await answer({ id: 'his', requested_by_name: name, transfer_date: at, created_at: clock.now().toISOString() })
+  const his = new TransferRequest(app)
+  expect([await his.send(renamed), his.sent?.id]).toEqual(['saved', 'his'])
+
+  // The same again is meant; this time it never arrives.
+  await clock.move(60_000)
+  await order('fail', { path: PATH, method: 'POST', status: 502 })
+  const again = new TransferRequest(app)
   await answer({ requested_by_name: 'Deepa Nair', created_at: clock.now().toISOString() })
   expect(await again.send(asked)).toBe('unknown')
   expect(await again.send(asked)).toBe('saved')

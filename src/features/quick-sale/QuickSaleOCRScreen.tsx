@@ -180,7 +180,8 @@ const Review = observer(function Review({ state }: { state: ReceiptState }) {
           kind="text"
           label="Scan Another"
           testId="receipt-another"
-          onTap={saving.state === 'saving' ? undefined : state.reset}
+          // It may be the same receipt.
+          onTap={saving.locked ? undefined : state.reset}
         />
       </header>
       <SureFields of={saving}>

@@ -2,7 +2,8 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { followJob } from '#core/jobs/followJob.ts'
-import type { JsonObject } from '#core/json/JsonFields.ts'
+import { RememberedJob } from '#core/jobs/RememberedJob.ts'
+import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { textForm } from '#core/logging/textForm.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
@@ -12,7 +13,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { salesPage } from '#data/sales/dailySalesCalls.ts'
 import { OCRService } from '#data/sales/ocr/OCRService.ts'
-import type { OCRExtractedItem, OCRSession } from '#data/sales/ocr/OcrSession.ts'
+import { type OCRExtractedItem, type OCRSession, ocrJson, readOcrItem } from '#data/sales/ocr/OcrSession.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { pickImage } from '#kit/photos/pickImage.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
@@ -52,6 +53,8 @@ export class ReceiptState {
   readonly #shopId: string
   readonly #service: OCRService
   readonly #readings: LatestLoad
+  /** The lines that are becoming a sale: an app that is closed meanwhile would let the same receipt be sold again. */
+  readonly #sent: RememberedJob
   #session: OCRSession | undefined
   /** As the server tells it; its id alone when the answer was lost. */
   #sale: JsonObject | undefined
@@ -63,6 +66,7 @@ export class ReceiptState {
     this.#shopId = shopId
     this.#service = app.get(OCRService)
     this.#readings = new LatestLoad(app.session, () => !this.#hasLeft)
+    this.#sent = new RememberedJob(app, `quick-sale|${shopId}`)
     this.saving = new SureSave(app, undefined)
     makeAutoObservable(
       this,
@@ -73,6 +77,7 @@ export class ReceiptState {
 
   start(): () => void {
     this.#hasLeft = false
+    void this.#findSent()
     return () => {
       this.#hasLeft = true
       this.#letSleep()
@@ -136,31 +141,53 @@ export class ReceiptState {
       SnackbarHelper.showError('No items confirmed')
       return undefined
     }
+    const { sessionId } = accepted[0]!
+    const keep = () => this.#sent.keep(JSON.stringify({ sessionId, items: accepted.map(ocrJson) }))
+    const end = await this.saving.save(
+      () => keep().then(() => this.#sell(accepted)),
+      () => this.#lookFor(sessionId),
+    )
+    if (end === 'saved' || end === 'refused') await this.#sent.forget()
+    if (end !== 'saved') return undefined
+    this.#app.get(SalesTaazgi).raise()
+    SnackbarHelper.showSuccess('Sale created successfully!')
+    return this.#sale
+  }
+
+  async #sell(accepted: readonly OCRExtractedItem[]): Promise<ApiResponse> {
+    const { sessionId } = accepted[0]!
     const lines = accepted.map(({ id: itemId, matchedProductId: productId, parsedQuantity: quantity = 1 }) => ({
       itemId,
       isConfirmed: true,
       productId,
       quantity,
     }))
-    const id = this.#session?.id ?? ''
-    const send = async () => {
-      const confirmed = await this.#service.confirmOCRItems(lines, id)
-      // Nothing of the sale itself has left yet.
-      if (!confirmed.isSuccess) return new ApiResponse({ ...confirmed, mayHaveArrived: false })
-      const answer = await this.#service.createQuickSaleFromOCR(id)
-      this.#sale = answer.data
-      return answer
-    }
-    const look = async () => {
-      const { data } = await salesPage(this.#app.get(ApiClient), this.#shopId, { size: NEWEST })
-      const found = data?.records?.find(({ ocrSessionId }) => ocrSessionId === id)
-      if (found) this.#sale = { id: found.id }
-      return data?.records && { isDone: found !== undefined }
-    }
-    if ((await this.saving.save(send, look)) !== 'saved') return undefined
-    this.#app.get(SalesTaazgi).raise()
-    SnackbarHelper.showSuccess('Sale created successfully!')
-    return this.#sale
+    const confirmed = await this.#service.confirmOCRItems(lines, sessionId)
+    // Nothing of the sale itself has left yet.
+    if (!confirmed.isSuccess) return new ApiResponse({ ...confirmed, mayHaveArrived: false })
+    const answer = await this.#service.createQuickSaleFromOCR(sessionId)
+    this.#sale = answer.data
+    return answer
+  }
+
+  async #lookFor(sessionId: string) {
+    const { data } = await salesPage(this.#app.get(ApiClient), this.#shopId, { size: NEWEST })
+    const found = data?.records?.find(({ ocrSessionId }) => ocrSessionId === sessionId)
+    if (found) this.#sale = { id: found.id }
+    return data?.records && { isDone: found !== undefined }
+  }
+
+  /** What was on its way when the app ended comes first, locked until the server has told what became of it. */
+  async #findSent(): Promise<void> {
+    const kept = await this.#sent.read()
+    if (!kept || this.#hasLeft || this.photo || this.items.length > 0) return
+    const { sessionId, items } = JSON.parse(kept) as { sessionId: string; items: JsonObject[] }
+    const now = this.#app.platform.clock.now()
+    this.review(items.map((item) => readOcrItem(new JsonFields(item), { sessionId, now })))
+    this.saving.resume(
+      () => this.#sell(this.items),
+      () => this.#lookFor(sessionId),
+    )
   }
 
   async #read(photo: Blob, isWanted: () => boolean): Promise<readonly OCRExtractedItem[] | undefined> {

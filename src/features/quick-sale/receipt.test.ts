@@ -3,6 +3,7 @@ import { Chats } from '#backend/chat/Chats.ts'
 import { drawRegisterPage } from '#backend/media/drawRegisterPage.ts'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { RememberedJob } from '#core/jobs/RememberedJob.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { base64Of } from '#core/photos/base64Of.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
@@ -62,7 +63,7 @@ async function withReceipt() {
 }
 
 test('a receipt is one sale, though the answer was lost', async () => {
-  const { receipt, read, sales, order, awake, world } = await withReceipt()
+  const { app, receipt, read, sales, order, awake, world } = await withReceipt()
   await read()
   await vi.waitFor(() => expect(receipt.items).toHaveLength(8))
   expect(awake.size).toBe(0)
@@ -79,7 +80,14 @@ test('a receipt is one sale, though the answer was lost', async () => {
   expect(await receipt.createSale()).toBeUndefined()
   receipt.confirm(receipt.items[0]!)
   expect([receipt.saving.state, receipt.items[0]!.isConfirmed]).toEqual(['unknown', false])
-  const [sale, again] = await Promise.all([receipt.createSale(), receipt.createSale()])
+
+  // The app was closed meanwhile: the same lines wait, and no second sale is made of them.
+  const shopId = world.get(Shops).all[0]!.id
+  const reopened = new ReceiptState(app, shopId)
+  reopened.start()
+  await vi.waitFor(() => expect(reopened.saving.state).toBe('unknown'))
+  expect(reopened.items.map(({ id }) => id)).toEqual(receipt.items.slice(2).map(({ id }) => id))
+  const [sale, again] = await Promise.all([reopened.createSale(), reopened.createSale()])
   expect([sale, again]).toEqual([{ id: sales()[0]!.id }, undefined])
   // The line without a product stays out, the one without a number is one bottle.
   expect(sales().map(({ status, lines }) => [status, lines.length])).toEqual([['pending', 5]])
@@ -88,6 +96,7 @@ test('a receipt is one sale, though the answer was lost', async () => {
     .groups.flatMap(({ messages }) => messages)
     .filter(({ metadata }) => metadata?.record_id === sales()[0]!.id)
   expect(told).toHaveLength(1)
+  expect(await new RememberedJob(app, `quick-sale|${shopId}`).read()).toBeUndefined()
 })
 
 test('nothing that isn’t confirmed is sold', async () => {

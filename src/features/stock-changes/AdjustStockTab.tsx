@@ -135,9 +135,9 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
         of={saving}
         label={`${isAdding ? 'Add' : 'Remove'} ${quantity}`}
         accent={tone}
-        wrong={wrong && `Failed to adjust stock: ${wrong}`}
+        wrong={wrong && failed(wrong)}
         refused={({ message, mayHaveArrived }) =>
-          mayHaveArrived ? `Failed to adjust stock: ${message ?? 'Failed to adjust stock'}` : undefined
+          mayHaveArrived ? failed(message || 'Failed to adjust stock') : undefined
         }
         testId="adjust-save"
         errorTestId="adjust-error"
@@ -146,6 +146,8 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
     </div>
   )
 })
+
+const failed = (why: string): string => `Failed to adjust stock: Exception: ${why}`
 
 /** undefined: nothing that can be a quantity, so it stays as it was. */
 const askQuantity = (): Promise<number | undefined> =>

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { Load } from '#core/async/Load.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { bottleCount, lineCount, type StockTransfer, transferDay } from '#data/transfers/StockTransfer.ts'
@@ -37,7 +37,12 @@ export default observer(function StockTransferApprovals({ focus, close }: Screen
     (app) => new Load(app, () => app.get(StockTransferService).getTransfers(shopId, status)),
     [shopId, status],
   )
-  const showDetail = (id: string) => open(transferDetailScreen, { id, onDecided: transfers.load })
+  // The detail may be open before the shop is known, and with the shop the list is another one.
+  const shown = useRef(transfers)
+  useEffect(() => {
+    shown.current = transfers
+  }, [transfers])
+  const showDetail = (id: string) => open(transferDetailScreen, { id, onDecided: () => shown.current.load() })
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, as the page opens
   useEffect(() => {
     if (focus) void showDetail(focus)

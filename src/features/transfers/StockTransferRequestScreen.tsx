@@ -66,7 +66,8 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
     const today = phoneToday(clock.now())
     const min = addDays(today, -DAYS_BACK)
     const day = await pickDate({ title: 'Transfer date', min, max: today, initial: phoneToday(when) })
-    if (day) setWhen(startOfDay(day))
+    // The hour stays: by this moment the request is known again when its answer is lost.
+    if (day) setWhen(new Date(startOfDay(day).getTime() + when.getTime() - startOfDay(phoneToday(when)).getTime()))
   }
   const add = async () => {
     const picked = await pickLoadedProduct({ products, without: new Set(lines.map(({ productId }) => productId)) })
