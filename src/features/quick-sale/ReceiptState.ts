@@ -163,8 +163,11 @@ export class ReceiptState {
       quantity,
     }))
     const confirmed = await this.#service.confirmOCRItems(lines, sessionId)
-    // Nothing of the sale itself has left yet.
-    if (!confirmed.isSuccess) return new ApiResponse({ ...confirmed, mayHaveArrived: false })
+    if (!confirmed.isSuccess) {
+      const { statusCode = 0 } = confirmed
+      // Nothing of the sale itself has left yet. Only a clear no also ends an earlier try.
+      return new ApiResponse({ ...confirmed, mayHaveArrived: statusCode >= 400 && statusCode < 500 })
+    }
     const answer = await this.#service.createQuickSaleFromOCR(sessionId)
     this.#sale = answer.data
     return answer

@@ -99,6 +99,22 @@ test('a receipt is one sale, though the answer was lost', async () => {
   expect(await new RememberedJob(app, `quick-sale|${shopId}`).read()).toBeUndefined()
 })
 
+test('a receipt that the server has forgotten meanwhile makes room for the next one', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const { app, world, receipt, read, sales, order } = await withReceipt()
+  await read()
+  await vi.waitFor(() => expect(receipt.items).toHaveLength(8))
+  const session = `/api/sales/ocr/sessions/${receipt.items[0]!.sessionId}`
+  await order('fail', { path: `${session}/quick-sale`, status: 502 })
+  expect(await receipt.createSale()).toBeUndefined()
+  const reopened = new ReceiptState(app, world.get(Shops).all[0]!.id)
+  reopened.start()
+  await vi.waitFor(() => expect(reopened.saving.state).toBe('unknown'))
+  await order('fail', { path: `${session}/confirm`, status: 404 })
+  expect(await reopened.createSale()).toBeUndefined()
+  expect([reopened.saving.state, sales()]).toEqual(['refused', []])
+})
+
 test('nothing that isn’t confirmed is sold', async () => {
   const { receipt, read, sales } = await withReceipt()
   await read()

@@ -126,7 +126,7 @@ function Decide({ id, shopId, onDecided }: Omit<CardProps, 'request'> & { id: st
   return (
     <ApproveOrReject
       of={decision.saving}
-      refused={({ message }) => message && `Error: ${message}`}
+      refused={({ message, mayHaveArrived }) => (mayHaveArrived && message ? `Error: ${message}` : undefined)}
       testId={`stock-update-${id}`}
       onApprove={() => decide('approved')}
       onReject={() => decide('rejected')}

@@ -6,7 +6,7 @@ import { ProductProvider } from '#data/products/ProductProvider.ts'
 import type { Shop } from '#data/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import type { StockTransferLine } from '#data/transfers/StockTransfer.ts'
-import { CustomButton } from '#kit/controls/Button.tsx'
+import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { NumberStepper } from '#kit/controls/NumberStepper.tsx'
@@ -146,7 +146,9 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
             onRetry={() => products.refreshProducts()}
           />
         )}
-        <CustomButton
+        <Button
+          look="older"
+          kind="outlined"
           label="Add product"
           icon={<AddIcon aria-hidden="true" />}
           busy={isLoading}
