@@ -50,6 +50,12 @@ const edit = async (phone: Phone, number: number) => {
   await phone.get(`purchase-row-${number}-edit`).tap({ position: { x: 6, y: 6 } })
 }
 
+/** Of all shops together. */
+async function countProducts(standIn: StandIn): Promise<number> {
+  const { shelves } = await standIn.call('GET /standin/world')
+  return Object.values<object>(shelves).reduce((sum, shelf) => sum + Object.keys(shelf).length, 0)
+}
+
 const says = (phone: Phone, text: string | RegExp) => expect(phone.page.getByText(text).last()).toBeVisible()
 
 road('a manager says which product each row is, and what came of it', async ({ phone, standIn }) => {
@@ -149,6 +155,7 @@ road(
   'products that the shop lacks are made once, and what was added outlives the browser',
   async ({ phone, standIn }) => {
     await phone.signIn(MANAGER)
+    const before = await countProducts(standIn)
     await openReview(phone, standIn)
     for (const [row, tier, said] of [
       [5, 'matched_other_shop', 'Added to this shop'],
@@ -209,8 +216,8 @@ road(
     }).toPass()
     await phone.get('purchase-details').tap()
     await shot(phone, 'details-kn')
-    const { shelves } = await standIn.call('GET /standin/world')
-    expect(Object.keys(shelves).length).toBeGreaterThan(1)
+    // Each once, also the one whose answer was lost.
+    expect(await countProducts(standIn)).toBe(before + 3)
   },
 )
 
