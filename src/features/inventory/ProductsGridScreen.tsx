@@ -61,21 +61,7 @@ export default observer(function ProductsGridScreen({ close, ...input }: ScreenP
   )
   return (
     <Page look="older" ownScroll top={top} testId="inventory-grid">
-      {isSearching && (
-        <div className={styles.search}>
-          <V2SearchField
-            hint="Search products..."
-            autoFocus
-            value={state.typed}
-            testId="grid-search"
-            onChange={state.type}
-            onClear={() => {
-              state.clearSearch()
-              search(false)
-            }}
-          />
-        </div>
-      )}
+      {isSearching && <Search state={state} onClose={() => search(false)} />}
       <PullToRefresh place={place} onRefresh={state.load} testId="grid-scroll">
         <LoadView
           of={state}
@@ -94,6 +80,26 @@ export default observer(function ProductsGridScreen({ close, ...input }: ScreenP
       </PullToRefresh>
       <GridActions state={state} />
     </Page>
+  )
+})
+
+/** Apart from the page, which each letter would draw anew. */
+const Search = observer(function Search({ state, onClose }: { state: GridState; onClose: () => void }) {
+  const clear = () => {
+    state.clearSearch()
+    onClose()
+  }
+  return (
+    <div className={styles.search}>
+      <V2SearchField
+        hint="Search products..."
+        autoFocus
+        value={state.typed}
+        testId="grid-search"
+        onChange={state.type}
+        onClear={clear}
+      />
+    </div>
   )
 })
 

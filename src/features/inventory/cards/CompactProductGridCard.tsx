@@ -1,12 +1,9 @@
-import { observer } from 'mobx-react-lite'
-import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { productDisplayName } from '#data/products/productDisplayName.ts'
 import { shownPrice } from '#data/products/shownProducts.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { StockTag } from '#kit/goods/StockTag.tsx'
 import { AddIcon, CheckIcon, TuneIcon } from '#kit/icons.ts'
 import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
-import { useApp } from '#l10n/useApp.ts'
 import styles from './cards.module.css'
 import { type CardProps, displayedStock, spokenOf, tagOf, wholeRupees } from './cardWords.ts'
 import { DupMark, SeenMark, UncheckedMark } from './marks.tsx'
@@ -15,15 +12,17 @@ import { PriceBadge } from './ProductThumb.tsx'
 
 const BOLD = { fontSize: 'var(--text-13-5)', fontWeight: 800 }
 
+interface Props extends CardProps {
+  /** Missing for whoever may not correct the stock. */
+  onStock: (() => unknown) | undefined
+}
+
 /** A product as a tile. */
-export const CompactProductGridCard = observer(function CompactProductGridCard(
-  props: CardProps & { onStock: () => unknown },
-) {
+export function CompactProductGridCard(props: Props) {
   const { row, isSelected, dup, onTick, onOptions, onStock } = props
   const { product } = row
   const { id, boldStart, boldLength } = product
   const price = shownPrice(product)
-  const mayAdjust = useApp().get(AuthProvider).may('manageProducts')
   return (
     <article className={styles.card} data-selected={isSelected || undefined}>
       <Tap
@@ -71,7 +70,7 @@ export const CompactProductGridCard = observer(function CompactProductGridCard(
         <span className={styles.tag}>{tagOf(product)}</span>
         <div className={styles.foot}>
           <b>{wholeRupees(price)}</b>
-          {mayAdjust && (
+          {onStock && (
             <Tap className={styles.act} data-reach haptic="medium" testId={`product-stock-${id}`} onTap={onStock}>
               <AddIcon aria-hidden="true" />
               Stock
@@ -81,4 +80,4 @@ export const CompactProductGridCard = observer(function CompactProductGridCard(
       </div>
     </article>
   )
-})
+}

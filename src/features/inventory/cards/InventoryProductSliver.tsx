@@ -2,10 +2,12 @@ import { type ObservableSet, runInAction } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { useLayoutEffect, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
 import type { ProductWithStock } from '#data/products/shownProducts.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { open } from '#kit/stack/open.tsx'
+import { useApp } from '#l10n/useApp.ts'
 import type { GridState } from '../GridState.ts'
 import { type ProductDetailInput, productDetailSheet } from '../screens.ts'
 import { CompactProductGridCard } from './CompactProductGridCard.tsx'
@@ -25,17 +27,19 @@ interface Props {
 
 /** The products as lines or as tiles. */
 export const InventoryProductSliver = observer(function InventoryProductSliver({ state, selection, place }: Props) {
-  const list = useRef<HTMLDivElement>(null)
+  const start = useRef<HTMLDivElement>(null)
   const [{ above, width }, measure] = useState({ above: 0, width: 0 })
   useLayoutEffect(() => {
-    const box = list.current!
+    // It has no height: only another width of the page brings it here, not each row that is measured.
+    const line = start.current!
     const watcher = new ResizeObserver(() => {
-      const [top, start] = [place.current!, box].map((one) => one.getBoundingClientRect().top)
-      measure({ above: Math.round(start! - top! + place.current!.scrollTop), width: box.clientWidth })
+      const [top, begin] = [place.current!, line].map((one) => one.getBoundingClientRect().top)
+      measure({ above: Math.round(begin! - top! + place.current!.scrollTop), width: line.clientWidth })
     })
-    watcher.observe(box)
+    watcher.observe(line)
     return () => watcher.disconnect()
   }, [place])
+  const mayAdjust = useApp().get(AuthProvider).may('manageProducts')
   const { products } = state.shown
   const columns = state.mode === 'list' ? 1 : Math.max(1, Math.ceil((width + GAP_PX) / (TILE_PX + GAP_PX)))
   const lines = Array.from({ length: Math.ceil(products.length / columns) }, (_, at) =>
@@ -47,30 +51,29 @@ export const InventoryProductSliver = observer(function InventoryProductSliver({
       data-ticking={(selection && selection.size > 0) || undefined}
       data-testid="grid-goods"
     >
-      <div ref={list}>
-        {width > 0 && (
-          <Virtualizer
-            key={state.mode}
-            item={TappableRow}
-            scrollRef={place}
-            startMargin={above}
-            itemSize={HEIGHTS[state.mode]}
-            data={lines}
-          >
-            {(line) => (
-              <div
-                key={line[0]!.product.id}
-                className={state.mode === 'grid' ? styles.grid : undefined}
-                style={{ gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))` }}
-              >
-                {line.map((row) => (
-                  <Goods key={row.product.id} row={row} state={state} selection={selection} />
-                ))}
-              </div>
-            )}
-          </Virtualizer>
-        )}
-      </div>
+      <div ref={start} />
+      {width > 0 && (
+        <Virtualizer
+          key={state.mode}
+          item={TappableRow}
+          scrollRef={place}
+          startMargin={above}
+          itemSize={HEIGHTS[state.mode]}
+          data={lines}
+        >
+          {(line) => (
+            <div
+              key={line[0]!.product.id}
+              className={state.mode === 'grid' ? styles.grid : undefined}
+              style={{ gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))` }}
+            >
+              {line.map((row) => (
+                <Goods key={row.product.id} row={row} state={state} selection={selection} mayAdjust={mayAdjust} />
+              ))}
+            </div>
+          )}
+        </Virtualizer>
+      )}
       {state.isPartial && (
         <p className={styles.more} role="status">
           <Ring size={24} />
@@ -81,7 +84,12 @@ export const InventoryProductSliver = observer(function InventoryProductSliver({
   )
 })
 
-const Goods = observer(function Goods({ row, state, selection }: Omit<Props, 'place'> & { row: ProductWithStock }) {
+interface GoodsProps extends Omit<Props, 'place'> {
+  row: ProductWithStock
+  mayAdjust: boolean
+}
+
+const Goods = observer(function Goods({ row, state, selection, mayAdjust }: GoodsProps) {
   const { id } = row.product
   const dup = state.shown.dupInfo.get(id)
   const show = (initialTab?: ProductDetailInput['initialTab']) =>
@@ -97,6 +105,6 @@ const Goods = observer(function Goods({ row, state, selection }: Omit<Props, 'pl
   return state.mode === 'list' ? (
     <InventoryProductRow {...card} />
   ) : (
-    <CompactProductGridCard {...card} onStock={() => show('stock_adjustment')} />
+    <CompactProductGridCard {...card} onStock={mayAdjust ? () => show('stock_adjustment') : undefined} />
   )
 })
