@@ -58,7 +58,7 @@ road(
     await phone.page.getByTestId(/^add-item-[0-9a-f]{8}/).tap()
     await phone.get('add-item-quantity').fill('2')
     await phone.get('add-item-add').tap()
-    await expect(phone.get('summary-row-14')).toContainText('ADDED')
+    await expect(phone.page.getByTestId(/^summary-row-\d+$/).last()).toContainText('ADDED')
 
     await phone.loseAnswer('**/api/sales/smart-sale/apply')
     const shown = await total().innerText()

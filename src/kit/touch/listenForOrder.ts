@@ -61,7 +61,10 @@ export function listenForOrder(list: HTMLElement, onMove: (from: number, to: num
     delete list.dataset.sorting
     delete row.dataset.held
     for (const one of rows) one.style.translate = ''
-    if (isDropped && to !== from) onMove(from, to)
+    if (!isDropped || to === from) return
+    // A row that keeps the focus while it moves is laid out once more, in the very picture that shows it dropped.
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+    onMove(from, to)
   }
 
   const { signal } = stop
