@@ -96,7 +96,7 @@ const LOOKALIKES: readonly (readonly [name: string, brand: string, size: string,
   [
     ['Lantern Oak', 'Lantern Oak', '750 ML', 'Whisky', 14],
     ['LANTERN OAK', 'Lantern Oak', '750ml', 'Whisky', 9],
-    ['Lantern Oak Whisky', 'Lantern Oak', '750 ml', 'Whisky', 3],
+    ['Lantern Oak 750', 'Lantern Oak', '750 ml', 'Whisky', 3],
     ['Palm Grove - 750 ml', '', '750ml', 'Rum', 6],
     ['PALM GROVE', '', '750 ML', 'Rum', 5],
     ['राजा पसंद', '', '750 ML', 'Whisky', 8],

@@ -10,7 +10,7 @@ import { ProductProvider } from './ProductProvider.ts'
 import { ProductService } from './ProductService.ts'
 
 const MERGE = '/api/inventory/product-merge'
-const [KEPT, ...EXTRA] = ['Lantern Oak 750 ML', 'LANTERN OAK 750ml', 'Lantern Oak Whisky 750 ml'].map(productIdOf)
+const [KEPT, ...EXTRA] = ['Lantern Oak 750 ML', 'LANTERN OAK 750ml', 'Lantern Oak 750 750 ml'].map(productIdOf)
 
 async function shop(phone = '9000000003') {
   const with_ = testApp()

@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest'
+import { Shops } from '#backend/shops/Shops.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { GridState } from './GridState.ts'
+
+const PRODUCTS = '/api/inventory/products'
+
+async function grid(shop: number, size?: string) {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const shopId = phone.world.get(Shops).all[shop]!.id
+  return { ...phone, state: new GridState(phone.app, { shopId, kind: 'English', size }) }
+}
+
+test('a bottle is found wherever it stands in a long list', async () => {
+  const { state, clock } = await grid(2)
+  await state.load()
+  expect([state.value?.length, state.isPartial]).toEqual([1920, false])
+  state.type('Mango Bridge Vod')
+  state.type('Mango Bridge Vodka')
+  expect(state.shown.products).toHaveLength(1920)
+  await clock.move(300)
+  expect(state.shown.products).toHaveLength(4)
+})
+
+test('a shop is empty only when the server has said so', async () => {
+  const { state, order, clock } = await grid(0, '750ML')
+  await order('fail', { path: '/api/inventory/categories', status: 400, body: { error: 'Not now' } })
+  await state.load()
+  expect([state.value, state.hasFailed, state.why]).toEqual([undefined, true, 'Not now'])
+  await order('delay', { path: PRODUCTS, ms: 500 })
+  const loading = state.load()
+  await clock.move(10)
+  expect([state.value, state.isLoading]).toEqual([undefined, true])
+  await clock.move(1000)
+  await loading
+  expect([state.value?.length, state.hasFailed]).toEqual([21, false])
+  await order('fail', { path: PRODUCTS, status: 400, body: { error: 'Not now' } })
+  await state.load()
+  expect([state.value?.length, state.hasFailed]).toEqual([21, true])
+})
