@@ -147,7 +147,7 @@ export default area((api, world) => {
       last_mrp_change_at: change?.at ?? null,
       last_mrp_change_by_name: change?.by ?? null,
       last_mrp_change_previous: change?.previous ?? 0,
-// In the catalogue a firm's whisky and its rum are two brands.
+      // In the catalogue a firm's whisky and its rum are two brands.
       saas_brand_id: orphans.has(id) ? null : brand && brandId(name === `${brand} ${category}` ? name : brand),
       purchase_priority: priorityOf(line),
       front_image_url: front?.url ?? (hasPhoto ? photo : ''),
