@@ -1,12 +1,10 @@
-import { displaySize, probePhoto } from '#core/photos/imageHeader.ts'
 import { refuse } from '../answers.ts'
 import { area } from '../area.ts'
-import { Pictures } from '../media/Pictures.ts'
-import { Shops } from '../shops/Shops.ts'
 import { type Product, productIdOf, USUAL } from './demoGoods.ts'
 import { LabelPhotos } from './LabelPhotos.ts'
 import { ProductChanges } from './ProductChanges.ts'
 import { Shelves } from './Shelves.ts'
+import { takeLabel } from './takeLabel.ts'
 
 /** Its label is worn: the name on it can't be read. */
 const WORN = 'Night Heron'
@@ -25,21 +23,12 @@ export default area((api, world) => {
   const changes = world.get(ProductChanges)
 
   api.post('/api/inventory/products/:id/verify-photo', async (c) => {
-    const me = world.who(c)
-    const form = await c.req.raw.formData().catch(() => refuse(400, 'The body is no form'))
-    const shop = world.get(Shops).of(me, form.get('shop_id'))
-    const face = form.get('face')
-    const photo = form.get('photo')
-    if (face !== 'front' && face !== 'back') refuse(400, 'face is "front" or "back"')
-    if (!(photo instanceof File)) refuse(400, 'photo is missing')
-    const info = (await probePhoto(photo)) ?? refuse(400, 'This is no photo')
+    const { me, shop, face, url } = await takeLabel(world, c)
     const { product } =
       world
         .get(Shelves)
         .of(shop.id)
         .find((line) => line.product.id === c.req.param('id')) ?? refuse(404, 'No such product')
-    const bytes = new Uint8Array(await photo.arrayBuffer())
-    const id = world.get(Pictures).add(me.tenantId, { ...displaySize(info), mime: info.mime, bytes: async () => bytes })
     const isFront = face === 'front'
     const isReadable = product.name !== WORN
     const label = printedOn(product)
@@ -50,7 +39,6 @@ export default area((api, world) => {
     if (isNew) changes.put(me, product.id, wish)
     const request = isOther && !isNew ? changes.ask(me, product.id, wish) : undefined
     const isVerified = isReadable && (isNew || !isFront || !isOther)
-    const url = `/api/inventory/register-photos/${id}`
     const mrp = isFront ? 0 : label.mrp
     photos.keep(me.tenantId, product.id, face, { url, isVerified, mrp })
     const reason = isReadable ? 'The label has another name' : 'The name on the label can’t be read'

@@ -11,6 +11,7 @@ import { Shops } from '../shops/Shops.ts'
 import { DeskRecords } from './DeskRecords.ts'
 import { readForSetup } from './readForSetup.ts'
 import { readRegister } from './registerPages.ts'
+import { ScannedRows } from './ScannedRows.ts'
 
 const PATH = '/api/inventory/stocks/smart-setup'
 const MOST_PAGES = 5
@@ -26,7 +27,8 @@ export default area((api, world) => {
     if (images.length > MOST_PAGES) refuse(400, `At most ${MOST_PAGES} pages`)
     const pages = await Promise.all(images.map((image) => sha256(image)))
     if (text('size').includes('(')) return readForSetup(world, from, form, pages)
-    return readRegister({ category: text('category'), size: text('size'), column: text('stock_column'), pages })
+    const [category, size, column] = [text('category'), text('size'), text('stock_column')]
+    return readRegister({ category, size, column, pages, odd: world.get(ScannedRows).oddOf(size) })
   }
   jobCalls(api, world, `${PATH}/jobs`, { read })
 
@@ -36,7 +38,10 @@ export default area((api, world) => {
     const { id: shopId } = shops.of(me, fields.shop_id)
     const items = Array.isArray(fields.items) ? fields.items : refuse(400, { message: 'items is missing' })
     const [sessionId, category] = [textOf(fields, 'session_id'), textOf(fields, 'category')]
-    return c.json(desk.submit({ tenantId: me.tenantId, userId: me.id, shopId, sessionId, category, items }))
+    const isOverridden = fields.precheck_override === true
+    return c.json(
+      desk.submit({ tenantId: me.tenantId, userId: me.id, shopId, sessionId, category, items, isOverridden }),
+    )
   })
 
   /**

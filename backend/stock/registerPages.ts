@@ -1,25 +1,33 @@
 import { chance } from '../demo.ts'
 import { USUAL } from './demoGoods.ts'
+import { type OddPage, UNSURE } from './ScannedRows.ts'
 
 export const BEER = ['Beer', 'Lager', 'RTD']
 
 interface Register {
   /** "beer" or "non_beer" */
   readonly category: string
-  /** In millilitres, "" for all. */
+  /** "180ml", "" for all. */
   readonly size: string
   readonly column: string
   /** One text for each page: it decides what the page holds. */
   readonly pages: readonly string[]
+  readonly odd?: readonly (OddPage | '')[]
 }
 
+/** The page of a larger set on which two names are unclear, and their rows. */
+const UNSURE_PAGE = 2
+const UNSURE_ROWS = [1, 5]
+
 /** What the server reads from photographed pages of a stock register. */
-export function readRegister({ category, size, column, pages }: Register) {
+export function readRegister({ category, size, column, pages, odd = [] }: Register) {
+  const millilitres = Number.parseInt(size, 10)
   const goods = USUAL.filter(
     (one) =>
-      BEER.includes(one.category) === (category === 'beer') && (!size || Number.parseInt(one.size, 10) === +size),
+      BEER.includes(one.category) === (category === 'beer') && (!size || Number.parseInt(one.size, 10) === millilitres),
   )
   const rows = pages.map((page, at) => {
+    if (odd[at]) return []
     const next = chance(`${page} ${category} ${size}`)
     const shuffled = goods.map((product) => ({ product, place: next() })).sort((a, b) => a.place - b.place)
     return shuffled.slice(0, 10 + Math.floor(next() * 6)).map(({ product }, row) => {
@@ -28,7 +36,8 @@ export function readRegister({ category, size, column, pages }: Register) {
       const sale = Math.floor(next() * opening)
       // On each page stand a name that nobody can read, and goods that the server finds nowhere.
       const [isUnreadable, isUnknown] = [row === 3, row === 7]
-      const name = isUnreadable ? '' : product.name
+      const isUnsure = at === UNSURE_PAGE && UNSURE_ROWS.includes(row)
+      const name = isUnreadable ? '' : isUnsure ? product.name.slice(0, -2) : product.name
       return {
         row_number: row + 1,
         page_number: at + 1,
@@ -46,12 +55,14 @@ export function readRegister({ category, size, column, pages }: Register) {
         ...(isUnreadable || isUnknown
           ? { status: 'not_found', needs_review: true }
           : { product_id: product.id, matched_brand_name: product.brand, status: 'matched', match_confidence: 0.93 }),
+        ...(isUnsure && { needs_review: true, review_reason: UNSURE, warnings: [UNSURE] }),
         master_mrp: product.mrp ?? 0,
         field_confidence: { brand_name: isUnreadable ? 0.2 : 0.95, opening: 0.9 },
       }
     })
   })
   const items = rows.flat()
+  const other = millilitres === 180 ? 375 : 180
   return {
     status: 'success',
     message: `${items.length} rows read`,
@@ -59,6 +70,11 @@ export function readRegister({ category, size, column, pages }: Register) {
     page_row_counts: rows.map(({ length }) => length),
     items,
     stock_column: column || 'opening',
+    size_mismatch_skipped_pages: pages.flatMap((_, at) =>
+      odd[at] === 'other_size'
+        ? [{ page_number: at + 1, detected_size: `${other}ml`, detected_size_ml: other, skipped_count: 12 }]
+        : [],
+    ),
     filter_context: { category_name: category, size },
   }
 }

@@ -1,10 +1,9 @@
-import { when } from 'mobx'
 import type { App } from '#core/App.ts'
 import { followJob } from '#core/jobs/followJob.ts'
 import { unlessLostAfterFiveFailures } from '#core/jobs/whenMissed.ts'
 import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
 import { LoggingService } from '#core/logging/LoggingService.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { ownShops } from '#data/shops/ownShops.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import {
   canRetry,
@@ -87,7 +86,7 @@ export class RegisterDaud {
     const isCurrent = this.#app.session.sameAsNow()
     const stored = await this.#box.withPrefix(KEY).catch(() => [])
     if (stored.length === 0 || !this.#app.session.owner) return
-    const own = await this.#ownShops()
+    const own = await ownShops(this.#app)
     for (const [key] of stored) {
       const shopId = key.slice(KEY.length)
       const state = own.has(shopId) ? await this.statusFor(shopId) : undefined
@@ -114,14 +113,6 @@ export class RegisterDaud {
         return state && { ...state, jobs: state.jobs.map((job) => (isHis(job) ? { ...job, ...discarded } : job)) }
       })
     }
-  }
-
-  /** Others' pages are none of his business, and the server would say that it doesn't know them. */
-  async #ownShops(): Promise<ReadonlySet<string>> {
-    const provider = this.#app.get(ShopSelectionProvider)
-    if (!provider.hasLoaded && !provider.isLoading) await provider.loadShops()
-    await when(() => !provider.isLoading)
-    return new Set(provider.shops.map(({ id }) => id))
   }
 
   async #run(shopId: string, appStart: boolean): Promise<void> {

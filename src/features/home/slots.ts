@@ -8,6 +8,7 @@ import { followRegisters } from '#features/register/screens.ts'
 import { type ChosenSetting, settingsSheet } from '#features/settings/screens.ts'
 import { addShopScreen } from '#features/shops/screens.ts'
 import { V2StockTab } from '#features/stock/screens.ts'
+import { followScans } from '#features/stock-scan/screens.ts'
 import { V2AajTab } from '#features/today/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 import type { Body } from '#kit/stack/definePiece.tsx'
@@ -66,5 +67,5 @@ export const slots: HomeSlots = {
   Stock: V2StockTab,
   Accounts: V2KhateTab,
   SalesmanAccounts: V2SalesmanKhate,
-  services: [followRegisters],
+  services: [followRegisters, followScans],
 }

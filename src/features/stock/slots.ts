@@ -2,6 +2,7 @@ import type { FunctionComponent } from 'react'
 import type { App } from '#core/App.ts'
 import { RegisterDaud } from '#data/stock/RegisterDaud.ts'
 import { type RegisterInput, registerScreen } from '#features/register/screens.ts'
+import { StockScanNaBhejaSuchi } from '#features/stock-scan/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 
 /** Some pages of the register that are read in the background. */
@@ -40,4 +41,4 @@ export interface StockSlots {
   readonly StockScanNaBhejaSuchi?: FunctionComponent<{ shopId: string; onChange: () => unknown }>
 }
 
-export const slots: StockSlots = { registerScreen, registerRuns: RegisterDaud }
+export const slots: StockSlots = { registerScreen, registerRuns: RegisterDaud, StockScanNaBhejaSuchi }

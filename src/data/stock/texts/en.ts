@@ -123,7 +123,7 @@ export default {
   'stock.sheet.uploading': 'The photos are going…',
   'stock.sheet.reading': 'The pages are being read…',
   'stock.sheet.waiting_net': 'Kept on this phone. It goes when the internet is back.',
-  'stock.sheet.retry_in': 'Not sent yet. Tried {n} times; it will be tried again.',
+  'stock.sheet.retry_in': 'Not sent yet. Tries so far: {n}. It will be tried again.',
   'stock.sheet.held': 'On hold: take the marked pages again.',
   'stock.sheet.done': 'Read',
   'stock.sheet.sent': 'Sent',

@@ -1,0 +1,218 @@
+import type { App } from '#core/App.ts'
+import { AppConfig } from '#core/config/AppConfig.ts'
+import type { AppRule } from '#core/config/rules.ts'
+import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { RingLog } from '#core/logging/RingLog.ts'
+import { stockSentBy } from '#data/stock/StockJaanch.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { type ApiAnswer, errorTextOf, HttpStockScanApi, isOk } from './HttpStockScanApi.ts'
+import type { ShopTurn, StockScanFiles } from './StockScanFiles.ts'
+import {
+  NO_ANSWER,
+  pageCount,
+  type RejectedRowRef,
+  type SizeSheet,
+  type StockScanSetup,
+  type SubmitView,
+  sheetOf,
+  withSheet,
+} from './scanRecords.ts'
+import { sheetKind } from './sheetKinds.ts'
+import { acceptedAs, isBooked, refusalOf } from './submitAnswer.ts'
+
+const DEFAULT_WAIT_SECONDS = 5
+
+/** Every sheet with pages has been read, and nobody sends it yet. */
+export const canSubmit = (setup: StockScanSetup): boolean =>
+  pageCount(setup) > 0 &&
+  !setup.sentAll &&
+  setup.submit.status !== 'sending' &&
+  setup.sheets.every(
+    ({ pages, sent, status, items, stale }) =>
+      pages.length === 0 || sent || (status === 'done' && items.length > 0 && !stale),
+  )
+
+/** The last answer is one that the rule lets the user pass over, once. */
+export function canSendAnyway({ submit }: StockScanSetup, { show, when }: AppRule): boolean {
+  const isRefused = ['unverified', 'refused', 'failed', 'error'].includes(submit.status)
+  if (submit.overrideUsed || !isRefused || !show) return false
+  const { http_status: status, code_in: codes } = when
+  return (
+    (!Number.isInteger(status) || status === submit.httpStatus) &&
+    (!Array.isArray(codes) || codes.includes(submit.code))
+  )
+}
+
+/** Hands the rows of a whole register to the desk, and checks those that it refuses. */
+export class ScanSubmit {
+  readonly #app: App
+  readonly #files: StockScanFiles
+  readonly #api: HttpStockScanApi
+  readonly #config: AppConfig
+  readonly #log: RingLog
+
+  constructor(app: App, files: StockScanFiles) {
+    this.#app = app
+    this.#files = files
+    this.#api = app.get(HttpStockScanApi)
+    this.#config = app.get(AppConfig)
+    this.#log = app.get(RingLog)
+  }
+
+  get rule(): AppRule {
+    return this.#config.reviewAction('review.send_to_desk_anyway')
+  }
+
+  /**
+   * `whenSent` hears of the finished scan once the desk has all of it; then nothing of it is left on the phone. Until it
+   * ends nobody can change the shop's pages: a photo that comes meanwhile would be deleted unread.
+   */
+  submit(shopId: string, anyway: boolean, whenSent: (setup: StockScanSetup) => void): Promise<void> {
+    const isCurrent = this.#app.session.sameAsNow()
+    return this.#files.inTurn(shopId, async (turn) => {
+      const found = await turn.read()
+      if (!isCurrent() || !canSubmit(found) || (anyway && !canSendAnyway(found, this.rule))) return
+      const overrideUsed = anyway || found.submit.overrideUsed
+      const setup: StockScanSetup = { ...found, submit: { ...NO_ANSWER, status: 'sending', overrideUsed } }
+      await turn.write(setup)
+      const sent = await this.#sendAll(turn, setup, { isCurrent, before: anyway ? found.submit : undefined })
+      if (!sent) return
+      this.#app.platform.preferences.setString(stockSentBy(shopId), 'true')
+      whenSent(sent)
+      await turn.remove()
+    })
+  }
+
+  async #sendAll(
+    turn: ShopTurn,
+    begun: StockScanSetup,
+    { isCurrent, before }: { isCurrent: () => boolean; before: SubmitView | undefined },
+  ): Promise<StockScanSetup | undefined> {
+    let setup = begun
+    const say = async (submit: Partial<SubmitView>) => {
+      setup = { ...setup, submit: { ...setup.submit, ...submit } }
+      await turn.write(setup)
+    }
+    for (const sheet of setup.sheets.filter(({ pages, sent }) => pages.length > 0 && !sent)) {
+      const answer = await this.#send(setup.shopId, sheet, before !== undefined, isCurrent)
+      // He has signed out. Whether it arrived, the next try will tell.
+      if (!isCurrent()) {
+        await say({ status: 'timeout' })
+        return undefined
+      }
+      const accepted = acceptedAs(answer)
+      if (!accepted) {
+        const refusal = refusalOf(sheet, answer)
+        const isSame = ({ httpStatus, code, error }: SubmitView) =>
+          httpStatus === refusal.httpStatus && code === refusal.code && error === refusal.error
+        await say({ ...refusal, overrideUsed: setup.submit.overrideUsed, sameAgain: before ? isSame(before) : false })
+        return undefined
+      }
+      if (isBooked(accepted.sentStatus)) this.#log.add('submit_end', { khatra: accepted.sentStatus, sheet: sheet.kind })
+      setup = withSheet(setup, sheet.kind, (one) => ({ ...one, ...accepted, sent: true }))
+      await turn.write(setup)
+    }
+    const sent = setup.sheets.filter(({ pages }) => pages.length > 0)
+    setup = { ...setup, sentAll: true }
+    await say({
+      status: 'sent',
+      httpStatus: 200,
+      serverStatus: [...new Set(sent.map(({ sentStatus }) => sentStatus))].join(' · '),
+      message: sent.flatMap(({ sentMessage }) => sentMessage || []).join(' · '),
+    })
+    return setup
+  }
+
+  async #send(shopId: string, sheet: SizeSheet, anyway: boolean, isCurrent: () => boolean): Promise<ApiAnswer> {
+    const answer = await this.#ask(shopId, sheet, anyway)
+    const isLost = answer.status === 0 ? !answer.timedOut : answer.status >= 500
+    if (!isLost || !isCurrent()) return answer
+    this.#log.add('queue_retry', { attempt: 1, why: `submit ${answer.status}`, sheet: sheet.kind })
+    const [seconds = DEFAULT_WAIT_SECONDS] = this.#config.settingValue('upload.retry_backoff_s') as readonly number[]
+    await this.#app.platform.clock.wait(seconds * 1000)
+    return isCurrent() ? this.#ask(shopId, sheet, anyway) : answer
+  }
+
+  async #ask(shopId: string, { kind, sessionId, items }: SizeSheet, anyway: boolean): Promise<ApiAnswer> {
+    this.#log.add('submit_start', { sheet: kind, session_id: sessionId, items: items.length, override: anyway })
+    const now = () => this.#app.platform.clock.now().getTime()
+    const start = now()
+    const answer = await this.#api.submitSheet({
+      shop_id: shopId,
+      session_id: sessionId,
+      stock_column: 'opening',
+      category: sheetKind(kind).category,
+      items,
+      ...(anyway && this.rule.carry),
+    })
+    this.#log.add('submit_end', {
+      status: answer.status,
+      sheet: kind,
+      ms: now() - start,
+      ...(answer.timedOut && { timeout: true }),
+      body: answer.text || JSON.stringify(answer.body),
+    })
+    return answer
+  }
+
+  /** Has the server read one row again. Answers what went wrong. */
+  async rereadRow(shopId: string, row: RejectedRowRef): Promise<string | undefined> {
+    const { jobId } = this.#sheetOf(shopId, row) ?? {}
+    // Nobody knows where it stands. The bottle itself says more.
+    if (!jobId || row.page === 0) return this.#app.get(Bhasha).configText('stock.row.verify')
+    const answer = await this.#api.reextractRow(jobId, row.page, row.rowNumber)
+    const found = answer.body.extracted_row
+    if (!isOk(answer) || !isJsonObject(found)) return whyNot(answer)
+    await this.#patch(shopId, row, rereadFields(found), { reread: true })
+    return undefined
+  }
+
+  /** Shows the server the bottle's label. Answers what went wrong. */
+  async verifyRowByPhoto(shopId: string, row: RejectedRowRef, photo: Blob): Promise<string | undefined> {
+    const sheet = this.#sheetOf(shopId, row)
+    if (!sheet) return undefined
+    const face = row.face === 'back' ? 'back' : 'front'
+    const answer = await this.#api.verifyRow({ shopId, sheet, row, face, photo })
+    if (!isOk(answer)) return whyNot(answer)
+    const fields = { verified_via_image: true, [`verified_via_image_${face}`]: true }
+    await this.#patch(shopId, row, fields, { verified: true })
+    return undefined
+  }
+
+  #sheetOf(shopId: string, row: RejectedRowRef): SizeSheet | undefined {
+    const setup = this.#files.setups.get(shopId)
+    return setup && sheetOf(setup, row.sheet)
+  }
+
+  async #patch(
+    shopId: string,
+    row: RejectedRowRef,
+    fields: JsonObject,
+    marks: Partial<Pick<RejectedRowRef, 'verified' | 'reread'>>,
+  ): Promise<void> {
+    const isRow = (item: JsonObject) =>
+      item.row_number === row.rowNumber && (row.page === 0 || item.page_number === row.page)
+    const isRef = (one: RejectedRowRef) =>
+      one.sheet === row.sheet && one.rowNumber === row.rowNumber && one.page === row.page && one.itemId === row.itemId
+    await this.#files.change(shopId, (setup) => {
+      const patched = withSheet(setup, row.sheet, (sheet) => {
+        const at = sheet.items.findIndex(isRow)
+        return at < 0 ? sheet : { ...sheet, items: sheet.items.with(at, { ...sheet.items[at], ...fields }) }
+      })
+      const rejected = setup.submit.rejected.map((one) => (isRef(one) ? { ...one, ...marks } : one))
+      return { ...patched, submit: { ...setup.submit, rejected } }
+    })
+  }
+}
+
+function rereadFields(found: JsonObject): JsonObject {
+  const { opening, receipt, sale, closing_stock } = found
+  const name = new JsonFields(found).nonEmptyText('brand_name')
+  const numbers = Object.entries({ opening_stock: opening, quantity: opening, receipt, sale, closing_stock })
+  return {
+    ...Object.fromEntries(numbers.filter(([, value]) => typeof value === 'number')),
+    ...(name && { brand_name: name }),
+  }
+}
+
+const whyNot = (answer: ApiAnswer) => errorTextOf(answer) || `HTTP ${answer.status}`

@@ -1,0 +1,219 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { KeptFiles } from '#core/files/KeptFiles.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { PhotoDiskCache } from '#core/photos/PhotoDiskCache.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+import type { Files } from '#platform/files/Files.ts'
+import type { Locks } from '#platform/locks/Locks.ts'
+import type { Windows } from '#platform/windows/Windows.ts'
+import { isWaiting, newSetup, readSetup, type SizeSheet, type StockScanSetup, setupJson } from './scanRecords.ts'
+
+export type SetupChange = (setup: StockScanSetup) => StockScanSetup
+
+/** For as long as nobody else, in whatever window, can change the shop's scan. */
+export interface ShopTurn {
+  readonly read: () => Promise<StockScanSetup>
+  readonly write: (setup: StockScanSetup) => Promise<void>
+  /** With all its photos. */
+  readonly remove: () => Promise<void>
+}
+
+export interface WaitingSheet {
+  readonly shopId: string
+  readonly sheet: SizeSheet
+}
+
+const FOLDER = 'bv_stock_scan'
+const QUEUE = `${FOLDER}/queue.json`
+const KEEPER = 'stock_scan'
+const TOPIC = 'stock_scans'
+
+export const scanFolder = (shopId: string): string => `${FOLDER}/${shopId.replace(/[^A-Za-z0-9_-]/g, '_')}`
+const setupPath = (shopId: string) => `${scanFolder(shopId)}/setup.json`
+
+/** The scans of all shops as they lie on the phone's disk. */
+export class StockScanFiles {
+  /** By shop, as far as this window knows. */
+  setups: ReadonlyMap<string, StockScanSetup> = new Map()
+  hasLoaded = false
+  readonly #files: Files
+  readonly #kept: KeptFiles
+  readonly #cache: PhotoDiskCache
+  readonly #locks: Locks
+  readonly #windows: Windows
+  readonly #clock: Clock
+  /** What was written or read last: the same text is the same object, so that nobody draws it anew. */
+  readonly #known = new Map<string, { readonly text: string; readonly setup: StockScanSetup | undefined }>()
+  /** The disk had no room for them. */
+  readonly #unwritten = new Set<string>()
+  #order: readonly string[] = []
+
+  constructor(app: App) {
+    const { files, locks, windows, clock } = app.platform
+    this.#files = files
+    this.#kept = app.get(KeptFiles)
+    this.#cache = app.get(PhotoDiskCache)
+    this.#locks = locks
+    this.#windows = windows
+    this.#clock = clock
+    makeAutoObservable(this, { setups: observableRef, waiting: false }, { autoBind: true })
+  }
+
+  /** Hears when another window has changed something. */
+  onElsewhere(listener: () => void): () => void {
+    return this.#windows.hear(TOPIC, listener)
+  }
+
+  /** Reads all of it anew. */
+  async load(): Promise<void> {
+    const before = this.setups
+    const setups = await this.#readAll().catch(() => [...before.values()])
+    this.#order = await this.#readOrder()
+    runInAction(() => {
+      const next = new Map(setups.map((setup) => [setup.shopId, setup]))
+      for (const id of new Set([...before.keys(), ...this.setups.keys()])) {
+        // What was changed here meanwhile is newer.
+        const setup = this.setups.get(id)
+        if (before.get(id) === setup && !this.#unwritten.has(id)) continue
+        if (setup) next.set(id, setup)
+        else next.delete(id)
+      }
+      const isSame = next.size === this.setups.size && [...next].every(([id, setup]) => this.setups.get(id) === setup)
+      if (!isSame) this.setups = next
+      this.hasLoaded = true
+    })
+  }
+
+  /** In the order in which they came. One that isn't in the stored order is the last. */
+  waiting(): WaitingSheet[] {
+    const placeOf = ({ shopId, sheet }: WaitingSheet) => {
+      const place = this.#order.indexOf(keyOf(shopId, sheet))
+      return place < 0 ? this.#order.length : place
+    }
+    return [...this.setups.values()].flatMap(waitingIn).sort((a, b) => placeOf(a) - placeOf(b))
+  }
+
+  change(shopId: string, change: SetupChange): Promise<StockScanSetup> {
+    return this.inTurn(shopId, async ({ read, write }) => {
+      const before = await read()
+      const after = change(before)
+      if (after !== before) await write(after)
+      return after
+    })
+  }
+
+  inTurn<T>(shopId: string, step: (turn: ShopTurn) => Promise<T>): Promise<T> {
+    return this.#locks.exclusive(`${TOPIC}:${shopId}`, () =>
+      step({
+        read: async () => (await this.#read(shopId)) ?? newSetup(shopId, this.#clock.now()),
+        write: (setup) => this.#write(setup),
+        remove: () => this.#remove(shopId),
+      }),
+    )
+  }
+
+  async #readAll(): Promise<StockScanSetup[]> {
+    const entries = await this.#files.list(FOLDER)
+    const paths = entries.map(({ path }) => path).filter((path) => path.endsWith('/setup.json'))
+    return (await Promise.all(paths.map((path) => this.#readAt(path)))).filter((setup) => setup !== undefined)
+  }
+
+  #read(shopId: string): Promise<StockScanSetup | undefined> {
+    return this.#unwritten.has(shopId) ? Promise.resolve(this.setups.get(shopId)) : this.#readAt(setupPath(shopId))
+  }
+
+  async #readAt(path: string): Promise<StockScanSetup | undefined> {
+    const text = (await (await this.#files.read(path))?.text()) ?? ''
+    const known = this.#known.get(path)
+    if (known?.text === text) return known.setup
+    const setup = text ? this.#parse(text) : undefined
+    this.#known.set(path, { text, setup })
+    return setup
+  }
+
+  /** One that can't be read costs no other shop its scan. */
+  #parse(text: string): StockScanSetup | undefined {
+    try {
+      return readSetup(new JsonFields(JSON.parse(text)), this.#clock.now())
+    } catch (error) {
+      AppLogger.error('A stock scan could not be read', error)
+      return undefined
+    }
+  }
+
+  async #write(setup: StockScanSetup): Promise<void> {
+    const { shopId } = setup
+    const before = await this.#read(shopId)
+    const path = setupPath(shopId)
+    const had = new Set(before ? [path, ...photosOf(before)] : [])
+    const has = new Set([path, ...photosOf(setup)])
+    const text = JSON.stringify(setupJson(setup))
+    const isWritten = () =>
+      this.#files.write(path, text).then(
+        () => true,
+        () => false,
+      )
+    for (const file of has) if (!had.has(file)) await this.#kept.keep(file, KEEPER).catch(() => {})
+    if ((await isWritten()) || (await this.#cache.empty().then(isWritten))) {
+      this.#unwritten.delete(shopId)
+      this.#known.set(path, { text, setup })
+    } else this.#unwritten.add(shopId)
+    for (const file of had) if (!has.has(file)) await this.#kept.release(file, KEEPER).catch(() => {})
+    this.put(shopId, setup)
+    if (keysIn(before) !== keysIn(setup)) await this.#writeOrder()
+    this.#windows.post(TOPIC, shopId)
+  }
+
+  async #remove(shopId: string): Promise<void> {
+    const entries = await this.#files.list(scanFolder(shopId)).catch(() => [])
+    for (const { path } of entries) await this.#kept.release(path, KEEPER).catch(() => {})
+    this.#unwritten.delete(shopId)
+    this.#known.delete(setupPath(shopId))
+    this.put(shopId, undefined)
+    await this.#writeOrder()
+    this.#windows.post(TOPIC, shopId)
+  }
+
+  private put(shopId: string, setup: StockScanSetup | undefined) {
+    const setups = new Map(this.setups)
+    if (setup) setups.set(shopId, setup)
+    else setups.delete(shopId)
+    this.setups = setups
+  }
+
+  async #readOrder(): Promise<readonly string[]> {
+    try {
+      const keys: unknown = JSON.parse((await (await this.#files.read(QUEUE))?.text()) || '[]')
+      return Array.isArray(keys) ? keys.map(String) : []
+    } catch {
+      return []
+    }
+  }
+
+  /** Without it only the order is lost: what waits is told by the sheets themselves. */
+  async #writeOrder(): Promise<void> {
+    await this.#locks.exclusive(QUEUE, async () => {
+      this.#order = await this.#readOrder()
+      this.#order = this.waiting().map(({ shopId, sheet }) => keyOf(shopId, sheet))
+      await this.#kept.keep(QUEUE, KEEPER).catch(() => {})
+      await this.#files.write(QUEUE, JSON.stringify(this.#order)).catch(() => {})
+    })
+  }
+}
+
+const keyOf = (shopId: string, { kind }: SizeSheet) => `${shopId}|${kind}`
+
+const waitingIn = ({ shopId, sheets }: StockScanSetup): WaitingSheet[] =>
+  sheets.filter(isWaiting).map((sheet) => ({ shopId, sheet }))
+
+const keysIn = (setup: StockScanSetup | undefined) =>
+  setup
+    ? waitingIn(setup)
+        .map(({ sheet }) => sheet.kind)
+        .join()
+    : ''
+
+const photosOf = ({ shopId, sheets }: StockScanSetup) =>
+  sheets.flatMap(({ pages }) => pages.map(({ file }) => `${scanFolder(shopId)}/${file}`))
