@@ -13,14 +13,21 @@ function reachOf(element: Element, x: number, y: number, byX: number, byY: numbe
   return reach
 }
 
+/** Of a slider only the thumb is taken hold of. */
+function middleOf(element: Element): readonly [x: number, y: number] {
+  const { x, y, width, height } = element.getBoundingClientRect()
+  if (!(element instanceof HTMLInputElement) || element.type !== 'range') return [x + width / 2, y + height / 2]
+  const share = (element.valueAsNumber - Number(element.min)) / (Number(element.max) - Number(element.min))
+  return [x + THUMB / 2 + share * (width - THUMB), y + height / 2]
+}
+
 /** For tests: what a thumb would miss, or hit in place of its neighbour. Drawn or not, all around an element counts. */
 export function findNarrowTargets(place: Element): string[] {
   const found: string[] = []
   for (const element of place.querySelectorAll<HTMLElement>(TAPPED)) {
     if (element.matches(':disabled') || !element.checkVisibility()) continue
     element.scrollIntoView({ block: 'center', inline: 'center', behavior: 'instant' })
-    const { x, y, width, height } = element.getBoundingClientRect()
-    const middle = [x + width / 2, y + height / 2] as const
+    const middle = middleOf(element)
     const wide = 1 + reachOf(element, ...middle, -1, 0) + reachOf(element, ...middle, 1, 0)
     const high = 1 + reachOf(element, ...middle, 0, -1) + reachOf(element, ...middle, 0, 1)
     // An edge that lies between two pixels costs one.

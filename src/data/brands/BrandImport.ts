@@ -12,8 +12,6 @@ import { ProductService } from '../products/ProductService.ts'
 
 const PATH = '/api/super-admin/brands'
 const TEMPLATE = 'brand_template.xlsx'
-/** More than any shop has. */
-const ALL = 4000
 /** A long file is read row by row before the answer begins. */
 const SECONDS = 120
 
@@ -67,10 +65,7 @@ export class BrandImport {
 
   upload(file: File, shop: { readonly id: string; readonly name: string }) {
     return this.#compared.save({
-      see: async () => {
-        const { data } = await this.#app.get(ProductService).getProducts({ shopId: shop.id, limit: ALL })
-        return data && data.products.length >= data.total ? data.products : undefined
-      },
+      see: () => this.#app.get(ProductService).getAll(shop.id),
       send: () => this.send(file, shop),
       isDone: (now, before) => {
         const bottles = new Map(before.map(({ id, currentStock = 0 }) => [id, currentStock]))

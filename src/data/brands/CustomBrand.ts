@@ -24,8 +24,6 @@ interface CustomVariant {
   readonly price: number
 }
 
-const ALL = 4000
-
 /** Which sizes are offered for a category. */
 export function customSizes(category: string): readonly string[] {
   const name = category.toLowerCase()
@@ -39,9 +37,9 @@ export function createCustomBrand(app: App, saving: ComparedSave<readonly string
   const sizes = brand.variants.map(({ size }) => sizeMl(size))
   return saving.save({
     see: async () => {
-      const { data } = await app.get(ProductService).getProducts({ search: brand.name, limit: ALL })
-      return data?.products
-        .filter((one) => isSameText(editModelOf(one).brandName, brand.name) && sizes.includes(sizeMl(one.size)))
+      const products = await app.get(ProductService).getAll(undefined)
+      return products
+        ?.filter((one) => isSameText(editModelOf(one).brandName, brand.name) && sizes.includes(sizeMl(one.size)))
         .map(({ id }) => id)
     },
     send: () => app.get(ApiClient).post('/api/inventory/brands/custom', { body: bodyOf(brand) }),

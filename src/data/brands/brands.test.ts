@@ -110,6 +110,13 @@ test('an import is read though prices come as numbers, and its stock comes once'
   expect(answered.result).toMatchObject({ totalRows: 3, successCount: 3, errorCount: 0, errors: [] })
   expect(answered.result?.importedBrands[0]).toMatchObject({ brandName: 'Lotus Lake Whisky', size: '750', mrp: '640' })
 
+  const { default: write } = await import('write-excel-file/universal')
+  const rows = [['brand_name'], ['Lotus Lake Gin', '', 'Gin', '', '750ml', 42, 0]]
+  const bad = await write(rows.map((row) => row.map((value) => ({ value })))).toBlob()
+  const partly = new BrandImport(app)
+  expect(await partly.upload(new File([bad], 'bad.xlsx'), shop)).toBe('saved')
+  expect(partly.result).toMatchObject({ errorCount: 1, errors: [{ row: 2, message: 'MRP must be more than 0' }] })
+
   const odd = new BrandImport(app)
   await order('fail', { path: IMPORT, status: 200, body: { data: [] } })
   expect(await odd.upload(template!, shop)).toBe('unknown')

@@ -1,5 +1,12 @@
 import type { BrandVariantEditModel } from '#data/brands/BrandVariantEditModel.ts'
 import type { Product } from '#data/products/Product.ts'
+import {
+  brandCatalogScreen,
+  brandImportScreen,
+  brandOnboardingScreen,
+  customBrandScreen,
+  editBrandVariantScreen,
+} from '#features/brands/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 
 interface EditedVariant {
@@ -29,10 +36,10 @@ interface InventorySlots {
 
 /** What other work puts into the inventory. What is missing has no tile, card or banner there. */
 export const inventorySlots: InventorySlots = {
-  brandCatalog: undefined,
-  brandOnboarding: undefined,
-  brandImport: undefined,
-  customBrand: undefined,
-  editBrandVariant: undefined,
+  brandCatalog: brandCatalogScreen,
+  brandOnboarding: brandOnboardingScreen,
+  brandImport: brandImportScreen,
+  customBrand: customBrandScreen,
+  editBrandVariant: editBrandVariantScreen,
   aiStockSetup: undefined,
 }

@@ -5,6 +5,7 @@ import { BvChip, ChoiceChips, FilterChipRow } from './ChoiceChips.tsx'
 import { BvStepper, NumberStepper } from './NumberStepper.tsx'
 import { PeriodStepper } from './PeriodStepper.tsx'
 import { PickLine } from './PickLine.tsx'
+import { RangeSlider } from './RangeSlider.tsx'
 import { BvSegment, BvSizeTabs, Segment } from './Segment.tsx'
 import { SwitchRow } from './SwitchRow.tsx'
 import { Tabs } from './Tabs.tsx'
@@ -20,6 +21,7 @@ export default function Choices() {
   const [count, setCount] = useState(3)
   const [size, setSize] = useState('375')
   const [period, setPeriod] = useState('Day')
+  const [prices, setPrices] = useState<readonly [number, number]>([200, 1400])
   return (
     <main style={{ display: 'grid', gap: 14, padding: 16 }}>
       <FilterChipRow items={kinds} value={kind} onPick={setKind} label="Kind" />
@@ -49,6 +51,15 @@ export default function Choices() {
       <Tabs items={kinds} value={kind} onPick={setKind} />
       <BvSegment selected={period} onSelect={setPeriod} />
       <Segment look="v2" items={kinds.slice(0, 2)} value={kind} onPick={setKind} />
+      <RangeSlider
+        min={0}
+        max={2000}
+        step={200}
+        value={prices}
+        labels={['ಕನಿಷ್ಠ', 'ಗರಿಷ್ಠ']}
+        testId="range"
+        onChange={setPrices}
+      />
       <SwitchRow label="ನೋಟಿಫಿಕೇಶನ್ ನಿಲ್ಲಿಸಿ" isOn={count > 0} onChange={(isOn) => setCount(isOn ? 3 : 0)} />
       <div>
         {sizes.slice(0, 2).map((one) => (

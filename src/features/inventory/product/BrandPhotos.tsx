@@ -8,12 +8,10 @@ import { shownPrice } from '#data/products/shownProducts.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import type { LabelFace } from '#data/stock/verifyProduct.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
-import { Ring } from '#kit/controls/Ring.tsx'
-import { Tap } from '#kit/controls/Tap.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
-import { AddPhotoIcon, CameraIcon, CheckCircleIcon, CheckIcon, ReceiptIcon } from '#kit/icons.ts'
+import { CameraIcon, CheckCircleIcon, ReceiptIcon } from '#kit/icons.ts'
 import { Strip } from '#kit/layout/Strip.tsx'
-import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
+import { LabelTile } from '#kit/photos/LabelTile.tsx'
 import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -35,14 +33,14 @@ export const BrandPhotos = ({ product, labels, onChanged }: Props) => (
       the printed M.R.P.
     </p>
     <div className={styles.labels}>
-      <LabelTile face="front" labels={labels} onChanged={onChanged} />
-      <LabelTile face="back" labels={labels} onChanged={onChanged} />
+      <ProductLabel face="front" labels={labels} onChanged={onChanged} />
+      <ProductLabel face="back" labels={labels} onChanged={onChanged} />
     </div>
     <Mrp product={product} labels={labels} onChanged={onChanged} />
   </Section>
 )
 
-const LabelTile = observer(function LabelTile({
+const ProductLabel = observer(function ProductLabel({
   face,
   labels,
   onChanged,
@@ -58,48 +56,17 @@ const LabelTile = observer(function LabelTile({
     SnackbarHelper.showInfo(text, 3000)
     await onChanged?.()
   }
-  const missing = (
-    <span className={styles.missing}>
-      <AddPhotoIcon width={28} height={28} aria-hidden="true" />
-      Add photo
-    </span>
-  )
   const caption = !url ? `Tap to add ${name} photo` : isVerified ? 'Verified · tap to view' : 'Tap to view · 📷 retake'
   return (
-    <div className={styles.label} data-verified={isVerified || undefined}>
-      <b>{name}</b>
-      <div className={styles.frame}>
-        <Tap
-          aria-label={`${name}: ${caption}`}
-          testId={`label-${face}`}
-          onTap={isSending ? undefined : url ? () => openLabels(labels, face) : take}
-        >
-          {url ? <AuthNetworkImage url={url} fit="cover" decodeWidth={400} error={missing} /> : missing}
-        </Tap>
-        {isVerified && (
-          <span className={styles.proved}>
-            <CheckIcon width={14} height={14} aria-hidden="true" />
-          </span>
-        )}
-        {url && !isSending && (
-          <Tap
-            className={styles.retake}
-            data-reach
-            aria-label={`${name}: retake`}
-            testId={`label-retake-${face}`}
-            onTap={take}
-          >
-            <CameraIcon width={18} height={18} aria-hidden="true" />
-          </Tap>
-        )}
-        {isSending && (
-          <span className={styles.sending} role="status">
-            <Ring size={24} />
-          </span>
-        )}
-      </div>
-      <small>{caption}</small>
-    </div>
+    <LabelTile
+      name={name}
+      of={{ url, isVerified, isSending }}
+      caption={caption}
+      testId={`label-${face}`}
+      retakeTestId={`label-retake-${face}`}
+      onTap={() => (url ? openLabels(labels, face) : take())}
+      onRetake={take}
+    />
   )
 })
 

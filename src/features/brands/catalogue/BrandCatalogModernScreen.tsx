@@ -1,0 +1,268 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, type RefObject, useDeferredValue, useEffect, useRef, useState } from 'react'
+import { Virtualizer } from 'virtua'
+import { BrandOnboardingProvider } from '#data/brands/BrandOnboardingProvider.ts'
+import { categoryEmoji } from '#data/brands/catalogue.ts'
+import { activeFilters } from '#data/brands/catalogueFilter.ts'
+import type { SaasBrand } from '#data/brands/SaasBrand.ts'
+import { Chip } from '#kit/controls/ChoiceChips.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { ModernFAB } from '#kit/controls/ModernFAB.tsx'
+import { V2SearchField } from '#kit/controls/SearchField.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { SureButton } from '#kit/forms/SureForm.tsx'
+import {
+  AddIcon,
+  CheckIcon,
+  ErrorMarkIcon,
+  FilterIcon,
+  HiddenIcon,
+  TuneIcon,
+  VisibleIcon,
+  WarningIcon,
+} from '#kit/icons.ts'
+import { CountBadge } from '#kit/layout/CountBadge.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { PullToRefresh } from '#kit/layout/PullToRefresh.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { TappableRow } from '#kit/layout/TappableRow.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { confirm } from '#kit/stack/confirm.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { tell } from '#kit/stack/tell.tsx'
+import { useBusy } from '#kit/stack/useLayer.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { showAdvancedFilters } from './AdvancedFilterSheet.tsx'
+import { CatalogueFilters, toggled } from './CatalogueFilters.ts'
+import styles from './catalogue.module.css'
+import { ExpandableBrandCard } from './ExpandableBrandCard.tsx'
+import { showQuickFilters } from './QuickFilterSheet.tsx'
+
+const CARD_PX = 116
+
+interface Of {
+  provider: BrandOnboardingProvider
+  filters: CatalogueFilters
+}
+
+/** All brands that there are. What is chosen here comes into the whole firm. */
+export default observer(function BrandCatalogModernScreen({ close }: ScreenProps<object, true>) {
+  const app = useApp()
+  const [provider] = useState(() => new BrandOnboardingProvider(app))
+  const [filters] = useState(() => new CatalogueFilters(provider))
+  useEffect(() => void provider.loadBrands(), [provider])
+  const { saving } = provider.onboarding
+  const isBusy = saving.state === 'saving'
+  useBusy(isBusy)
+  // It wasn't sent, or nobody knows: a button that says so takes the place of the other.
+  const [isOpen, setOpen] = useState(false)
+  const onboard = async () => {
+    if (saving.state !== 'unknown' && !(await askFirst(provider))) return
+    const end = await provider.onboardSelected()
+    setOpen(end === 'open')
+    if (end === 'failed') await tellFailure(provider.error)
+    if (end !== 'added') return
+    const { onboardedBrands = 0, onboardedProducts = 0 } = provider.lastResult ?? {}
+    SnackbarHelper.showSuccess(`Successfully onboarded ${onboardedBrands} brands with ${onboardedProducts} products`)
+    close(true)
+  }
+  const { size } = provider.selected
+  return (
+    <Page
+      look="older"
+      ownScroll
+      testId="brand-catalogue"
+      top={<CustomAppBar title="Brand Catalogs" onBack={() => close()} actions={<AllFilters filters={filters} />} />}
+      bottom={
+        isOpen && (
+          <PageFoot>
+            <SureButton
+              look="older"
+              of={saving}
+              label="Onboard"
+              testId="catalogue-again"
+              errorTestId="catalogue-error"
+              onSave={onboard}
+            />
+          </PageFoot>
+        )
+      }
+    >
+      <SearchRow filters={filters} />
+      <StatusRow filters={filters} />
+      <Brands provider={provider} filters={filters} />
+      {!isOpen && provider.brands.length > 0 && (
+        <ModernFAB
+          label={size > 0 ? `Onboard ${size}` : 'Onboard'}
+          icon={<AddIcon aria-hidden="true" />}
+          busy={isBusy}
+          testId="catalogue-onboard"
+          onTap={onboard}
+        />
+      )}
+    </Page>
+  )
+})
+
+async function askFirst({ selected, chosenBrands }: BrandOnboardingProvider): Promise<boolean | undefined> {
+  if (selected.size > 0) {
+    return confirm({
+      title: 'Onboard Brands?',
+      text: `You are about to onboard ${chosenBrands.length} brands with ${selected.size} variants.`,
+      yes: 'Onboard',
+      no: 'Cancel',
+      yesTestId: 'catalogue-yes',
+      noTestId: 'catalogue-no',
+    })
+  }
+  SnackbarHelper.showError('Please select at least one variant to onboard')
+  return false
+}
+
+const REASONS = [
+  'Brand variants may not have complete data',
+  'Required fields might be missing',
+  'Database constraints may have failed',
+]
+
+const tellFailure = (error: string) =>
+  tell(
+    'Onboarding Failed',
+    <>
+      <b>The following issues prevented brand onboarding:</b>
+      <p className={styles.failure}>{error || 'Unknown error occurred'}</p>
+      <b>Possible reasons:</b>
+      <span>{REASONS.map((reason) => `• ${reason}`).join('\n')}</span>
+      <p className={styles.note}>
+        This is a backend data issue. Please contact support or try creating a custom brand instead.
+      </p>
+    </>,
+    { icon: <ErrorMarkIcon className={styles.bad} aria-hidden="true" />, testId: 'catalogue-failed' },
+  )
+
+const AllFilters = observer(function AllFilters({ filters }: { filters: CatalogueFilters }) {
+  const count = activeFilters(filters.config)
+  const show = async () => {
+    const config = await showAdvancedFilters({
+      initial: filters.config,
+      categories: filters.categories.map(({ name }) => ({ id: name, label: name, mark: categoryEmoji(name) })),
+      subcategories: filters.subcategories.map((name) => ({ id: name, label: name })),
+      sizes: filters.allSizes,
+    })
+    if (config) filters.apply(config)
+  }
+  return (
+    <IconButton
+      label="All filters"
+      icon={<Counted count={count} icon={<TuneIcon width={26} height={26} aria-hidden="true" />} />}
+      tone={count > 0 ? 'var(--accent)' : 'var(--ink-soft)'}
+      testId="catalogue-filters"
+      onTap={show}
+    />
+  )
+})
+
+const Counted = ({ count, icon }: { count: number; icon: ReactNode }) => (
+  <span className={styles.counted}>
+    {icon}
+    <CountBadge n={count} fill="var(--accent)" />
+  </span>
+)
+
+const SearchRow = observer(function SearchRow({ filters }: { filters: CatalogueFilters }) {
+  const { query, quickCount, search } = filters
+  return (
+    <div className={styles.search}>
+      <V2SearchField hint="Search brands..." value={query} testId="catalogue-search" onChange={search} />
+      <span data-active={quickCount > 0 || undefined}>
+        <IconButton
+          label="Filters"
+          icon={<Counted count={quickCount} icon={<FilterIcon width={24} height={24} aria-hidden="true" />} />}
+          tone={quickCount > 0 ? 'var(--accent)' : undefined}
+          testId="catalogue-quick"
+          onTap={() => showQuickFilters(filters)}
+        />
+      </span>
+    </div>
+  )
+})
+
+const StatusRow = observer(function StatusRow({ filters }: { filters: CatalogueFilters }) {
+  const { hideAdded, addedCount, remainingCount, toggleAdded } = filters
+  const Eye = hideAdded ? HiddenIcon : VisibleIcon
+  return (
+    <div className={styles.status}>
+      <Chip
+        label={hideAdded ? 'Show Added' : 'Hide Added'}
+        mark={<Eye aria-hidden="true" />}
+        selected={hideAdded}
+        testId="catalogue-hide"
+        onTap={toggleAdded}
+      />
+      <span data-testid="catalogue-counts">
+        <Tag tone="good" icon={<CheckIcon aria-hidden="true" />} label={`${addedCount} Added`} />
+        {remainingCount} remaining
+      </span>
+    </div>
+  )
+})
+
+const Brands = observer(function Brands({ provider, filters }: Of) {
+  const place = useRef<HTMLDivElement>(null)
+  // The letter that was typed shows first.
+  const shown = useDeferredValue(filters.shown)
+  return (
+    <PullToRefresh place={place} onRefresh={provider.loadBrands}>
+      <LoadView
+        of={provider.list}
+        failed="Error Loading Brands"
+        saysWhy
+        retry="Retry"
+        icon={<WarningIcon width={64} height={64} />}
+      >
+        {() =>
+          shown.length > 0 ? (
+            <Cards shown={shown} provider={provider} place={place} />
+          ) : filters.query ? (
+            <StateView icon="🔍" title="No brands found" text="Try adjusting your search or filters" />
+          ) : (
+            <StateView icon="🔍" title="No brands available" text="No brands are available in the catalog yet" />
+          )
+        }
+      </LoadView>
+    </PullToRefresh>
+  )
+})
+
+interface CardsProps {
+  shown: readonly SaasBrand[]
+  provider: BrandOnboardingProvider
+  place: RefObject<HTMLDivElement | null>
+}
+
+const Cards = observer(function Cards({ shown, provider, place }: CardsProps) {
+  const [open, setOpen] = useState<ReadonlySet<string>>(new Set())
+  const { selected, chosenBrands, toggleBrand, toggleVariant } = provider
+  const chosen = new Set(chosenBrands)
+  return (
+    <div className={styles.cards}>
+      <Virtualizer scrollRef={place} itemSize={CARD_PX} item={TappableRow} data={shown}>
+        {(brand) => (
+          <ExpandableBrandCard
+            key={brand.id}
+            brand={brand}
+            isChosen={chosen.has(brand)}
+            selected={selected}
+            isOpen={open.has(brand.id)}
+            onOpen={() => setOpen(toggled(open, brand.id))}
+            onBrand={() => toggleBrand(brand)}
+            onVariant={(variantId) => toggleVariant(brand, variantId)}
+          />
+        )}
+      </Virtualizer>
+    </div>
+  )
+})

@@ -1,0 +1,116 @@
+import { formatRupees } from '#core/money/rupees.ts'
+import { categoryEmoji, categoryOf, groupOf, isAdded, shownName } from '#data/brands/catalogue.ts'
+import type { SaasBrand } from '#data/brands/SaasBrand.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CheckCircleIcon, CheckIcon, OpenIcon } from '#kit/icons.ts'
+import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
+import { VariantItem } from '#kit/names/VariantItem.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import styles from './catalogue.module.css'
+
+interface Props {
+  brand: SaasBrand
+  /** All that the shop lacks of it is chosen. */
+  isChosen: boolean
+  selected: ReadonlySet<string>
+  isOpen: boolean
+  onOpen: () => void
+  onBrand: () => void
+  onVariant: (variantId: string) => void
+}
+
+const rupees = (amount: number): string => formatRupees(amount, { paise: 'rounded', grouped: false })
+
+/** "₹180 - ₹620"; "" while nobody knows a price. */
+export function priceRange({ variants }: SaasBrand): string {
+  const prices = variants.map(({ sellingPrice }) => sellingPrice).filter((price) => price > 0)
+  const [lowest, highest] = [Math.min(...prices), Math.max(...prices)]
+  if (prices.length === 0) return ''
+  return prices.length === 1 ? rupees(lowest) : `${rupees(lowest)} - ${rupees(highest)}`
+}
+
+export const someSizes = ({ variants }: SaasBrand): string =>
+  variants
+    .slice(0, 3)
+    .map(({ size }) => size)
+    .join(', ') + (variants.length > 3 ? '...' : '')
+
+/** A brand of the catalogue. It opens to show its sizes. */
+export function ExpandableBrandCard({ brand, isChosen, selected, isOpen, onOpen, onBrand, onVariant }: Props) {
+  const { haptics } = useApp().platform
+  const { id, boldStart, boldLength, variants } = brand
+  const isIn = isAdded(brand)
+  const hasSome = variants.some((variant) => selected.has(variant.id))
+  const prices = priceRange(brand)
+  const toggle = (variantId: string) => {
+    haptics.selection()
+    onVariant(variantId)
+  }
+  return (
+    <article
+      className={styles.card}
+      data-added={isIn || undefined}
+      data-chosen={isChosen || isIn || undefined}
+      data-testid={`brand-${id}`}
+    >
+      <div className={styles.head}>
+        <Tap
+          className={styles.check}
+          role="checkbox"
+          aria-checked={isIn || isChosen || (hasSome && 'mixed')}
+          aria-label={shownName(brand)}
+          haptic="selection"
+          testId={`brand-${id}-check`}
+          onTap={isIn ? undefined : onBrand}
+        >
+          <span>{(isIn || hasSome) && <CheckIcon width={16} height={16} aria-hidden="true" />}</span>
+        </Tap>
+        <Tap
+          className={styles.words}
+          aria-expanded={isOpen}
+          haptic="selection"
+          testId={`brand-${id}-open`}
+          onTap={onOpen}
+        >
+          <span className={styles.name}>
+            <DisplayNameText
+              text={shownName(brand)}
+              boldStart={boldStart}
+              boldLength={boldLength}
+              bold={{ fontWeight: 800 }}
+              base={{ fontWeight: 500 }}
+              maxLines={1}
+            />
+            {isIn && <Tag tone="good" icon={<CheckCircleIcon aria-hidden="true" />} label="Added" />}
+          </span>
+          <small>
+            {categoryEmoji(categoryOf(brand))} {groupOf(brand)} • {variants.length} variants
+          </small>
+          <small>
+            {prices && <b>{prices}</b>}
+            {prices && ' • '}
+            {someSizes(brand)}
+          </small>
+        </Tap>
+        <OpenIcon className={styles.arrow} data-open={isOpen || undefined} aria-hidden="true" />
+      </div>
+      {isOpen && (
+        <div className={styles.variants}>
+          <p>Select Variants</p>
+          {variants.map((variant) => (
+            <VariantItem
+              key={variant.id}
+              size={variant.size}
+              price={variant.sellingPrice}
+              isAdded={variant.isOnboarded}
+              isSelected={selected.has(variant.id)}
+              testId={`variant-${variant.id}`}
+              onTap={() => toggle(variant.id)}
+            />
+          ))}
+        </div>
+      )}
+    </article>
+  )
+}

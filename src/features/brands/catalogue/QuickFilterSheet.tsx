@@ -1,0 +1,70 @@
+import { observer } from 'mobx-react-lite'
+import { categoryEmoji } from '#data/brands/catalogue.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { Chip } from '#kit/controls/ChoiceChips.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import type { CatalogueFilters } from './CatalogueFilters.ts'
+import { FilterSection } from './FilterSection.tsx'
+
+/** What is tapped acts at once, on the list behind the sheet. */
+export const showQuickFilters = (filters: CatalogueFilters) =>
+  showSheet((close) => <QuickFilters filters={filters} onDone={() => close()} />, { look: 'older', heights: [0.7] })
+
+const QuickFilters = observer(function QuickFilters({
+  filters,
+  onDone,
+}: {
+  filters: CatalogueFilters
+  onDone: () => void
+}) {
+  const { category, subcategory, sizes, subcategories } = filters
+  const clear = (
+    <Button kind="text" danger look="older" label="Clear All" testId="quick-clear" onTap={filters.clearQuick} />
+  )
+  return (
+    <>
+      <SheetHead title="Filters" beside={filters.quickCount > 0 && clear} />
+      <FilterSection title="CATEGORIES">
+        {filters.categories.map(({ name, count }) => (
+          <Chip
+            key={name}
+            mark={categoryEmoji(name)}
+            label={`${name} ${count}`}
+            selected={name === category}
+            testId={`quick-category-${name}`}
+            onTap={() => filters.toggleCategory(name)}
+          />
+        ))}
+      </FilterSection>
+      {category && (
+        <FilterSection title="SUBCATEGORIES">
+          {subcategories.map((name) => (
+            <Chip
+              key={name}
+              label={name}
+              selected={name === subcategory}
+              testId={`quick-subcategory-${name}`}
+              onTap={() => filters.toggleSubcategory(name)}
+            />
+          ))}
+        </FilterSection>
+      )}
+      <FilterSection title="SIZES">
+        {filters.allSizes.map((size) => (
+          <Chip
+            key={size}
+            label={size}
+            selected={sizes.has(size)}
+            testId={`quick-size-${size}`}
+            onTap={() => filters.toggleSize(size)}
+          />
+        ))}
+      </FilterSection>
+      <PageFoot isPlain>
+        <Button look="older" label="Apply Filters" minHeight={50} testId="quick-apply" onTap={onDone} />
+      </PageFoot>
+    </>
+  )
+})

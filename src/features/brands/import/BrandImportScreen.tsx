@@ -1,0 +1,296 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useState } from 'react'
+import { BrandImport, type BrandImportResult, downloadBrandTemplate } from '#data/brands/BrandImport.ts'
+import type { Shop } from '#data/shops/Shop.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { SureButton } from '#kit/forms/SureForm.tsx'
+import {
+  CheckCircleIcon,
+  CloseIcon,
+  DocumentIcon,
+  DownloadIcon,
+  InfoIcon,
+  ShopIcon,
+  UploadIcon,
+  WarningIcon,
+} from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { IconBox } from '#kit/layout/IconBox.tsx'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { Strip } from '#kit/layout/Strip.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { ShopSelector } from '#kit/pick/ShopSelector.tsx'
+import { confirm } from '#kit/stack/confirm.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { snacks } from '#kit/stack/snack.ts'
+import { useBack } from '#kit/stack/useLayer.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { showImportSuccess } from './BrandImportSuccessDialog.tsx'
+import styles from './import.module.css'
+import { sizeText } from './sizeText.ts'
+
+/** Brings the brands of a spreadsheet into one shop, with their stock. */
+export default observer(function BrandImportScreen({ close }: ScreenProps<object, true>) {
+  const app = useApp()
+  const { shops, isLoading } = app.get(ShopSelectionProvider)
+  const [picked, pick] = useState<Shop>()
+  const shop = picked ?? shops[0]
+  const [file, setFile] = useState<File>()
+  const [upload, setUpload] = useState(() => new BrandImport(app))
+  /** Of the last file that went in; "uncounted" when the server's answer was lost. */
+  const [result, setResult] = useState<BrandImportResult | 'uncounted'>()
+  const [hasImported, setImported] = useState(false)
+  const leave = () => close(hasImported || undefined)
+  useBack(leave)
+  const isLocked = upload.saving.locked
+  const chooseShop = (chosen: Shop) => {
+    pick(chosen)
+    setResult(undefined)
+  }
+  const chooseFile = async () => {
+    try {
+      const [chosen] = await app.platform.camera.chooseFiles({ spreadsheets: true })
+      if (!chosen) return
+      // Who corrects the file meanwhile would else keep the old one from being read.
+      setFile(new File([await chosen.arrayBuffer()], chosen.name, { type: chosen.type }))
+      setResult(undefined)
+      setUpload(new BrandImport(app))
+    } catch (error) {
+      SnackbarHelper.showError(`Error selecting file: ${error}`)
+    }
+  }
+  const finish = (end: BrandImportResult | 'uncounted') => {
+    setResult(end)
+    setFile(undefined)
+    setImported(true)
+    setUpload(new BrandImport(app))
+  }
+  const send = async (by = upload) => {
+    if (!file || !shop || (await by.upload(file, shop)) !== 'saved') return
+    finish(by.result ?? 'uncounted')
+    if (by.result) await showImportSuccess(by.result, shop.name)
+  }
+  const sendAgain = async () => {
+    const yes = await confirm({
+      title: 'Upload the file again?',
+      text: 'If these bottles came from this file, they will be counted twice.',
+      yes: 'Upload again',
+      no: 'Cancel',
+      danger: true,
+      yesTestId: 'import-again-yes',
+    })
+    if (!yes) return
+    const next = new BrandImport(app)
+    setUpload(next)
+    await send(next)
+  }
+  return (
+    <Page look="older" pad="16px" testId="brand-import" top={<CustomAppBar title="Bulk Brand Import" onBack={leave} />}>
+      <div className={styles.steps}>
+        <Card pad={16} shadow>
+          <Title
+            icon={
+              <IconBox
+                icon={<ShopIcon aria-hidden="true" />}
+                tone={shop ? 'var(--green-deep)' : 'var(--amber-deep)'}
+                fill={shop ? 'var(--good-fill)' : 'var(--warn-fill)'}
+              />
+            }
+            text="Step 1: Target Shop"
+          />
+          <p>{shopLine(shop, isLoading)}</p>
+          <ShopSelector shop={shop} disabled={isLocked} testId="import-shop" onPick={chooseShop} />
+          {shop && (
+            <Strip tone="good" icon={<CheckCircleIcon aria-hidden="true" />}>
+              Stock will be imported to: {shop.name}
+            </Strip>
+          )}
+        </Card>
+        <HowTo shopName={shop?.name} />
+        <Card pad={16}>
+          <Title icon={<DownloadIcon aria-hidden="true" />} text="Step 2: Download Template" />
+          <p>
+            {shop ? `Download the Excel template for ${shop.name}` : 'Select a shop first, then download the template.'}
+          </p>
+          <Button
+            look="older"
+            icon={<DownloadIcon aria-hidden="true" />}
+            label={shop ? `Download Template for ${shop.name}` : 'Select Shop First'}
+            testId="import-template"
+            onTap={shop && (() => shareTemplate(app))}
+          />
+        </Card>
+        <Card pad={16}>
+          <Title icon={<UploadIcon aria-hidden="true" />} text="Step 3: Upload Completed File" />
+          {file && (
+            <div className={styles.file} data-testid="import-file-name">
+              <CheckCircleIcon aria-hidden="true" />
+              <span>{file.name}</span>
+              {!isLocked && (
+                <IconButton
+                  label="Remove file"
+                  icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
+                  onTap={() => setFile(undefined)}
+                />
+              )}
+            </div>
+          )}
+          <Button
+            kind="outlined"
+            look="older"
+            icon={<DocumentIcon aria-hidden="true" />}
+            label={file ? 'Change File' : 'Select Excel File'}
+            testId="import-file"
+            onTap={isLocked ? undefined : chooseFile}
+          />
+          {upload.saving.state === 'unknown' && upload.grown.length > 0 && (
+            <Grown of={upload} onKnown={() => finish('uncounted')} onAgain={sendAgain} />
+          )}
+          <SureButton
+            look="older"
+            of={upload.saving}
+            icon={<UploadIcon aria-hidden="true" />}
+            label={shop ? `Upload & Import to ${shop.name}` : 'Select Shop First'}
+            refused={({ mayHaveArrived, errors, message }) =>
+              mayHaveArrived
+                ? String(errors?.raw_error ?? message ?? `Failed to import brands to ${shop?.name}`)
+                : undefined
+            }
+            testId="import-upload"
+            errorTestId="import-error"
+            onSave={file && shop && (() => send())}
+          />
+        </Card>
+        {result && <Results of={result} shopName={shop?.name} />}
+      </div>
+    </Page>
+  )
+})
+
+function shopLine(shop: Shop | undefined, isLoading: boolean): string {
+  if (shop) return `Brands will be imported to ${shop.name}`
+  return isLoading ? 'Loading your shops...' : 'Choose which shop will receive the imported brand stock'
+}
+
+const Title = ({ icon, text }: { icon: ReactNode; text: string }) => (
+  <h2 className={styles.title}>
+    {icon}
+    {text}
+  </h2>
+)
+
+const HowTo = ({ shopName }: { shopName: string | undefined }) => (
+  <Card pad={16}>
+    <Title icon={<InfoIcon className={styles.info} aria-hidden="true" />} text="How to Import Brands" />
+    <ol className={styles.how}>
+      {[
+        ['Shop auto-selected', `${shopName ?? 'Your shop'} is ready to receive brands`],
+        ['Download the Excel template', 'Get the pre-formatted template with sample data'],
+        ['Fill in your brand data', 'Add brands with stock quantities in the Excel file'],
+        ['Upload and import', `Upload the file to add brands to ${shopName ?? 'your shop'}`],
+      ].map(([title, text]) => (
+        <li key={title}>
+          <span>
+            <b>{title}</b>
+            {text}
+          </span>
+        </li>
+      ))}
+    </ol>
+  </Card>
+)
+
+async function shareTemplate(app: ReturnType<typeof useApp>): Promise<void> {
+  SnackbarHelper.showInfo('Downloading template...', 10_000)
+  const { data, message } = await downloadBrandTemplate(app)
+  snacks.hide()
+  const end =
+    data &&
+    (await app.platform.share.share({
+      file: data,
+      title: 'Brand Import Template',
+      text: 'Use this template to import brands into Brevanto',
+    }))
+  if (end && end !== 'failed') SnackbarHelper.showSuccess('Template ready! Use the share sheet to save or send.')
+  else SnackbarHelper.showError(message || 'Failed to download template')
+}
+
+interface GrownProps {
+  of: BrandImport
+  onKnown: () => void
+  onAgain: () => unknown
+}
+
+/** Nobody but the user can tell whether these bottles came from his file. */
+const Grown = ({ of: { grown }, onKnown, onAgain }: GrownProps) => (
+  <div className={styles.grown} data-testid="import-grown">
+    <b>These have more bottles now. Are they from this file?</b>
+    <ul>
+      {grown.map(({ id, name, more }) => (
+        <li key={id}>
+          {name} <b>+{more}</b>
+        </li>
+      ))}
+    </ul>
+    <div>
+      <Button look="older" label="Yes, it is in" testId="import-known" onTap={onKnown} />
+      <Button look="older" kind="outlined" label="No, upload again" testId="import-again" onTap={onAgain} />
+    </div>
+  </div>
+)
+
+const SHOWN = 5
+
+function Results({ of, shopName }: { of: BrandImportResult | 'uncounted'; shopName: string | undefined }) {
+  if (of === 'uncounted') {
+    return (
+      <Card pad={16} testId="import-results">
+        <Title icon={<CheckCircleIcon className={styles.good} aria-hidden="true" />} text="Import Results" />
+        <p>The brands are in {shopName}. How many rows went in didn’t reach this phone: look at the stock.</p>
+      </Card>
+    )
+  }
+  const { totalRows, successCount, errorCount, errors, importedBrands } = of
+  const icon =
+    errorCount > 0 ? (
+      <WarningIcon className={styles.warning} aria-hidden="true" />
+    ) : (
+      <CheckCircleIcon className={styles.good} aria-hidden="true" />
+    )
+  return (
+    <Card pad={16} testId="import-results">
+      <Title icon={icon} text="Import Results" />
+      <KeyValue label="Total Rows" value={totalRows} />
+      <KeyValue label="Successful" value={successCount} tone="var(--green-deep)" />
+      <KeyValue label="Errors" value={errorCount} tone={errorCount > 0 ? 'var(--red-deep)' : undefined} />
+      {errors.length > 0 && (
+        <section className={styles.list} data-bad>
+          <h3>Error Details</h3>
+          {errors.map(({ row, message }, at) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: a row may have several faults
+            <p key={at}>
+              <b>Row {row}:</b> {message}
+            </p>
+          ))}
+        </section>
+      )}
+      {importedBrands.length > 0 && (
+        <section className={styles.list}>
+          <h3>Successfully Imported Brands</h3>
+          {importedBrands.slice(0, SHOWN).map(({ brandName, size }, at) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: a brand may stand there twice
+            <p key={at}>
+              <CheckCircleIcon className={styles.good} width={18} height={18} aria-hidden="true" /> {brandName} -{' '}
+              {sizeText(size)}
+            </p>
+          ))}
+          {importedBrands.length > SHOWN && <i>... and {importedBrands.length - SHOWN} more</i>}
+        </section>
+      )}
+    </Card>
+  )
+}

@@ -1,0 +1,60 @@
+import { observer } from 'mobx-react-lite'
+import { bandsOf } from '#data/brands/catalogue.ts'
+import { kindOf } from '#data/sales/saleSizes.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { KindPicture } from '#kit/goods/KindPicture.tsx'
+import { BeerIcon, BottleIcon, CheckCircleIcon, StockIcon } from '#kit/icons.ts'
+import { Page } from '#kit/layout/Page.tsx'
+import { SizeRangeRow } from '#kit/layout/SizeRangeRow.tsx'
+import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { brandSelectionScreen, type OnboardingInput } from '../screens.ts'
+import styles from './onboarding.module.css'
+
+/** How many brands of one category there are in each size. */
+export default observer(function BrandCapacityScreen({ close, ...input }: ScreenProps<OnboardingInput>) {
+  const { haptics } = useApp().platform
+  const { category, brands } = input
+  const kind = kindOf(category)
+  const show = (range: string) => {
+    haptics.light()
+    return open(brandSelectionScreen, { ...input, range })
+  }
+  return (
+    <Page
+      look="older"
+      pad="16px"
+      testId="brand-sizes"
+      top={<SectionScreenHeader title="Type of capacity" onBack={() => close()} />}
+      onRefresh={brands.load}
+    >
+      <div className={styles.cards}>
+        <div>
+          <Tag tone="good" label={category} />
+        </div>
+        <KindPicture kind={kind} />
+        {bandsOf(brands.value ?? [], category).map(({ range, total, added, sizes, isWhole }) => (
+          <SizeRangeRow
+            key={range.label}
+            icon={kind === 'Beer' ? <BeerIcon aria-hidden="true" /> : <BottleIcon aria-hidden="true" />}
+            title={range.label}
+            subtitle={sizes.join(', ')}
+            done={isWhole}
+            metrics={[
+              { icon: <StockIcon aria-hidden="true" />, text: `${total} brands` },
+              ...(added > 0
+                ? [{ icon: <CheckCircleIcon className={styles.good} aria-hidden="true" />, text: `${added} added` }]
+                : []),
+            ]}
+            chip={isWhole ? 'All Added' : 'Select'}
+            chipDone={isWhole}
+            testId={`band-${range.order}`}
+            onTap={() => show(range.label)}
+          />
+        ))}
+      </div>
+    </Page>
+  )
+})

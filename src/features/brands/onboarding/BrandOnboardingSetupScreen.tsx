@@ -1,0 +1,84 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import { Load } from '#core/async/Load.ts'
+import { BrandOnboardingService } from '#data/brands/BrandOnboardingService.ts'
+import { type CategoryCard, categoryCards } from '#data/brands/catalogue.ts'
+import { kindOf } from '#data/sales/saleSizes.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { KindPicture } from '#kit/goods/KindPicture.tsx'
+import { CheckCircleIcon, GlassIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { brandCapacityScreen, brandSelectionScreen } from '../screens.ts'
+import styles from './onboarding.module.css'
+
+/** The brands of the catalogue by category, and how many of each the selected shop has. */
+export default observer(function BrandOnboardingSetupScreen({ close }: ScreenProps<object, true>) {
+  const { selectedShop, ensureLoaded } = useApp().get(ShopSelectionProvider)
+  useEffect(() => void ensureLoaded(), [ensureLoaded])
+  const shopId = selectedShop?.id
+  const brands = useLoad(
+    (app) => new Load(app, () => app.get(BrandOnboardingService).getAvailableBrands(shopId)),
+    [shopId],
+  )
+  const enter = async (category: string) => {
+    const input = { shopId, brands, category }
+    if (kindOf(category) === 'Beer') return open(brandSelectionScreen, { ...input, range: '' })
+    await open(brandCapacityScreen, input)
+    return brands.load()
+  }
+  return (
+    <Page
+      look="older"
+      pad="16px"
+      testId="brand-onboarding"
+      top={<SectionScreenHeader title="Brand Onboarding" onBack={() => close()} />}
+      onRefresh={brands.load}
+    >
+      <LoadView of={brands} failed="Error Loading Brands" saysWhy retry="Retry" empty="No brands available">
+        {(all) => (
+          <div className={styles.cards}>
+            {categoryCards(all).map((card) => (
+              <Category key={card.name} card={card} onTap={() => enter(card.name)} />
+            ))}
+          </div>
+        )}
+      </LoadView>
+    </Page>
+  )
+})
+
+function Category({ card: { name, total, added }, onTap }: { card: CategoryCard; onTap: () => unknown }) {
+  const { haptics } = useApp().platform
+  const tap = () => {
+    haptics.light()
+    return onTap()
+  }
+  return (
+    <Card testId={`category-${name}`} onTap={tap}>
+      <KindPicture kind={kindOf(name)}>
+        <Tag ink="var(--on-accent)" fill="var(--green-deep)" label={`${total} brands`} />
+      </KindPicture>
+      <span className={styles.category}>
+        <b>{name}</b>
+        <span>
+          <GlassIcon aria-hidden="true" />
+          {total} brands
+          {added > 0 && (
+            <>
+              <CheckCircleIcon className={styles.good} aria-hidden="true" />
+              {added} added
+            </>
+          )}
+        </span>
+      </span>
+    </Card>
+  )
+}

@@ -1,0 +1,302 @@
+import { observer } from 'mobx-react-lite'
+import { useRef, useState } from 'react'
+import { Virtualizer } from 'virtua'
+import { formatRupees } from '#core/money/rupees.ts'
+import { type BrandRow, shownName } from '#data/brands/catalogue.ts'
+import { kindOf } from '#data/sales/saleSizes.ts'
+import type { AskedFigures } from '#data/stock/StockFigureRequests.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { NumberStepper } from '#kit/controls/NumberStepper.tsx'
+import { V2SearchField } from '#kit/controls/SearchField.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { formTexts } from '#kit/forms/texts/index.ts'
+import { AddIcon, BeerIcon, BottleIcon, CheckIcon, OpenIcon, RefreshIcon } from '#kit/icons.ts'
+import { FormError } from '#kit/layout/FormError.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { PullToRefresh } from '#kit/layout/PullToRefresh.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { TappableRow } from '#kit/layout/TappableRow.tsx'
+import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
+import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
+import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useBusy } from '#kit/stack/useLayer.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import type { SelectionInput } from '../screens.ts'
+import styles from './onboarding.module.css'
+import { SelectionState } from './SelectionState.ts'
+
+const ROW_PX = 84
+
+interface Of {
+  state: SelectionState
+}
+
+/** Which brands the shop takes, with their opening stock, and what stands on its shelf of the others. */
+export default observer(function BrandSelectionScreen({ close, ...input }: ScreenProps<SelectionInput, true>) {
+  const app = useApp()
+  const [state] = useState(() => new SelectionState(app, input))
+  const { category, range, brands } = input
+  const place = useRef<HTMLDivElement>(null)
+  const [isOpen, setOpen] = useState(true)
+  const { available, inShop } = state
+  const isBeer = kindOf(category) === 'Beer'
+  return (
+    <Page
+      look="older"
+      ownScroll
+      testId="brand-selection"
+      top={<SectionScreenHeader title="Select Brands" onBack={() => close()} />}
+      bottom={<Foot state={state} onAdded={() => close(true)} />}
+    >
+      <Head state={state} label={`${range} ${category}`.trim()} />
+      <PullToRefresh place={place} onRefresh={brands.load}>
+        {available.length + inShop.length === 0 ? (
+          <StateView text="No brands found" />
+        ) : (
+          <SureFields of={state.onboarding.saving}>
+            <div className={styles.rows}>
+              <Virtualizer scrollRef={place} itemSize={ROW_PX} item={TappableRow}>
+                {available.length > 0 && (
+                  <h2 key="available">
+                    Available Brands <Tag label={String(available.length)} />
+                  </h2>
+                )}
+                {available.map((row) => (
+                  <Available key={row.variant.id} state={state} row={row} isBeer={isBeer} />
+                ))}
+                {inShop.length > 0 && (
+                  <Tap
+                    key="in-shop"
+                    className={styles.section}
+                    aria-expanded={isOpen}
+                    testId="selection-in-shop"
+                    onTap={() => setOpen(!isOpen)}
+                  >
+                    Already in Your Shop <Tag tone="good" label={String(inShop.length)} />
+                    <OpenIcon data-open={isOpen || undefined} aria-hidden="true" />
+                  </Tap>
+                )}
+                {isOpen && inShop.map((row) => <InShop key={row.variant.id} state={state} row={row} isBeer={isBeer} />)}
+              </Virtualizer>
+            </div>
+          </SureFields>
+        )}
+      </PullToRefresh>
+    </Page>
+  )
+})
+
+const Head = observer(function Head({ state, label }: Of & { label: string }) {
+  const { search, available, inShop, chosenCount, hasAll } = state
+  const { haptics } = useApp().platform
+  const all = () => {
+    state.toggleAll()
+    haptics.light()
+  }
+  return (
+    <div className={styles.head}>
+      <div>
+        <Tag tone="good" label={label} />
+      </div>
+      <div className={styles.search}>
+        <V2SearchField hint="Search brands..." value={search} testId="selection-search" onChange={state.find} />
+        {available.length > 0 && (
+          <Button kind="outlined" look="older" label={hasAll ? 'Deselect' : 'All'} testId="selection-all" onTap={all} />
+        )}
+      </div>
+      <p className={styles.counts} data-testid="selection-counts">
+        {available.length} available
+        {inShop.length > 0 && <b> · {inShop.length} added</b>}
+        {chosenCount > 0 && <Tag ink="var(--on-accent)" fill="var(--indigo)" label={`${chosenCount} selected`} />}
+      </p>
+    </div>
+  )
+})
+
+interface RowProps extends Of {
+  row: BrandRow
+  isBeer: boolean
+}
+
+const Available = observer(function Available({ state, row, isBeer }: RowProps) {
+  const { haptics } = useApp().platform
+  const { id } = row.variant
+  const isChosen = state.isChosen(id)
+  const opening = state.openingOf(id)
+  return (
+    <div className={styles.row} data-chosen={isChosen || undefined} data-testid={`select-${id}`}>
+      <Tap
+        className={styles.words}
+        role="checkbox"
+        aria-checked={isChosen}
+        haptic="light"
+        testId={`select-${id}-tick`}
+        onTap={() => state.toggle(id)}
+      >
+        <Words row={row} isBeer={isBeer} isChosen={isChosen} />
+      </Tap>
+      <NumberStepper
+        value={Number(opening)}
+        // Once more at 0 it isn't chosen any more.
+        min={isChosen ? -1 : 0}
+        size={40}
+        typed={opening}
+        label={`Opening stock of ${shownName(row.brand)} ${row.variant.size}`}
+        testId={`select-${id}-bottles`}
+        onType={(typed) => state.type(id, typed)}
+        onChange={(bottles) => {
+          haptics.selection()
+          state.step(id, bottles)
+        }}
+      />
+    </div>
+  )
+})
+
+const InShop = observer(function InShop({ state, row, isBeer }: RowProps) {
+  const { haptics } = useApp().platform
+  const t = useTexts(formTexts)
+  const { variant } = row
+  const stock = state.stockOf(variant)
+  const isEdited = state.isEdited(variant.id)
+  return (
+    <div className={styles.row} data-edited={isEdited || undefined} data-testid={`stock-${variant.id}`}>
+      <span className={styles.words}>
+        <Words row={row} isBeer={isBeer}>
+          {state.figures.isOpen(variant.id) ? t.notKnownYet : `${variant.currentStock} in stock`}
+        </Words>
+      </span>
+      <NumberStepper
+        value={Number(stock)}
+        size={40}
+        typed={stock}
+        {...(isEdited && { valueColor: 'var(--green-deep)' })}
+        label={`Stock of ${shownName(row.brand)} ${variant.size}`}
+        testId={`stock-${variant.id}-bottles`}
+        onType={(typed) => state.typeStock(variant, typed)}
+        onChange={(bottles) => {
+          haptics.selection()
+          state.stepStock(variant, bottles)
+        }}
+      />
+    </div>
+  )
+})
+
+interface WordsProps extends Pick<RowProps, 'row' | 'isBeer'> {
+  isChosen?: boolean
+  children?: string
+}
+
+function Words({ row: { brand, variant }, isBeer, isChosen, children }: WordsProps) {
+  const bottle = isBeer ? <BeerIcon aria-hidden="true" /> : <BottleIcon aria-hidden="true" />
+  const picture = variant.picture || brand.picture
+  const price = variant.mrp > 0 && `₹${formatRupees(variant.mrp, { paise: 'whenNeeded', sign: '' })}`
+  return (
+    <>
+      <span className={styles.picture}>
+        {isChosen ? (
+          <CheckIcon aria-hidden="true" />
+        ) : picture ? (
+          <AuthNetworkImage url={picture} width={40} height={40} fit="cover" decodeWidth={80} error={bottle} />
+        ) : (
+          bottle
+        )}
+      </span>
+      <span>
+        <DisplayNameText
+          text={shownName(brand)}
+          boldStart={brand.boldStart}
+          boldLength={brand.boldLength}
+          base={{ fontWeight: 600 }}
+          bold={{ fontWeight: 800 }}
+          maxLines={2}
+        />
+        <small>{[variant.size, price, children].filter(Boolean).join(' · ')}</small>
+      </span>
+    </>
+  )
+}
+
+const Foot = observer(function Foot({ state, onAdded }: Of & { onAdded: () => void }) {
+  const app = useApp()
+  const { configText } = app.get(Bhasha)
+  const t = useTexts(formTexts)
+  const [trouble, setTrouble] = useState('')
+  const { chosenCount, editCount, onboarding, figures } = state
+  const isAdding = onboarding.saving.state === 'saving'
+  useBusy(figures.isAsking)
+  if (chosenCount === 0 && editCount === 0) return null
+  const add = async () => {
+    const result = await state.add()
+    if (!result) return
+    if (result.onboardedBrands < 1 && result.onboardedProducts < 1) {
+      return SnackbarHelper.showError(configText('inventory.onboarding_zero_added'), 5000)
+    }
+    SnackbarHelper.showSuccess(`${result.onboardedProducts} products added to shop`)
+    onAdded()
+  }
+  const update = async () => {
+    setTrouble('')
+    const ends = await state.updateStock()
+    if (!ends) return SnackbarHelper.showError(configText('stock.no_shop'))
+    if (ends.unknown > 0) setTrouble(t.notKnownYet)
+    else if (ends.notSent > 0) setTrouble(t.notSavedNoNetwork)
+    const { text, isGood } = updateNews(ends)
+    if (text) SnackbarHelper[isGood ? 'showSuccess' : 'showError'](text)
+  }
+  return (
+    <PageFoot>
+      <FormError text={trouble} isOpen={trouble === t.notKnownYet} testId="selection-trouble" />
+      <div className={styles.buttons}>
+        {editCount > 0 && (
+          <Button
+            look="older"
+            accent="var(--green-deep)"
+            icon={<RefreshIcon aria-hidden="true" />}
+            label={`Update ${editCount} Stock`}
+            minHeight={54}
+            busy={figures.isAsking}
+            testId="selection-update"
+            onTap={isAdding ? undefined : update}
+          />
+        )}
+        {chosenCount > 0 && (
+          <SureButton
+            look="older"
+            of={onboarding.saving}
+            accent="var(--indigo)"
+            icon={<AddIcon aria-hidden="true" />}
+            label={`Add ${chosenCount} Brand${chosenCount > 1 ? 's' : ''}`}
+            refused={({ mayHaveArrived, message }) =>
+              mayHaveArrived ? message || configText('inventory.onboarding_failed') : undefined
+            }
+            testId="selection-add"
+            errorTestId="selection-error"
+            onSave={figures.isAsking ? undefined : add}
+          />
+        )}
+      </div>
+    </PageFoot>
+  )
+})
+
+const many = (count: number, word: string) => `${count} ${word}${count > 1 ? 's' : ''}`
+
+/** What is said of new stock figures; of those that nobody knows about, or that never left, the page itself does. */
+export function updateNews({ sent, refused, notSent, unknown }: AskedFigures): { text: string; isGood: boolean } {
+  const failed = refused + notSent
+  if (sent > 0) {
+    return { isGood: true, text: `${many(sent, 'request')} sent for approval${failed > 0 ? `, ${failed} failed` : ''}` }
+  }
+  if (refused > 0) return { isGood: false, text: `${many(refused, 'update')} failed — check product IDs` }
+  const isNone = notSent + unknown === 0
+  return { isGood: false, text: isNone ? 'The search hides them. Clear it, then update.' : '' }
+}

@@ -1,0 +1,154 @@
+import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { BrandOnboarding } from '#data/brands/BrandOnboarding.ts'
+import { type BrandRow, brandRows } from '#data/brands/catalogue.ts'
+import type { OnboardingResult, SaasBrandVariant } from '#data/brands/SaasBrand.ts'
+import { type AskedFigures, StockFigureRequests } from '#data/stock/StockFigureRequests.ts'
+import type { SelectionInput } from '../screens.ts'
+
+const MOST_DIGITS = 6
+
+/** As it stands in the field: "012" is 12. */
+const cleaned = (typed: string): string => typed.replace(/^0+(?=\d)/, '').slice(0, MOST_DIGITS)
+
+/** Sizes of one category: those that the shop takes, with their opening stock, and new figures for those it has. */
+export class SelectionState {
+  search = ''
+  /** Another one after each that has ended. */
+  onboarding: BrandOnboarding
+  readonly figures: StockFigureRequests
+  /** What is typed, by size. */
+  private readonly chosen = observable.map<string, string>()
+  private readonly edits = observable.map<string, string>()
+  readonly #app: App
+  readonly #input: SelectionInput
+
+  constructor(app: App, input: SelectionInput) {
+    this.#app = app
+    this.#input = input
+    this.onboarding = new BrandOnboarding(app)
+    this.figures = new StockFigureRequests(app)
+    makeAutoObservable<this, 'chosen' | 'edits'>(
+      this,
+      { onboarding: observableRef, figures: false, chosen: false, edits: false },
+      { autoBind: true },
+    )
+  }
+
+  get rows(): readonly BrandRow[] {
+    const { brands, category, range } = this.#input
+    return brandRows(brands.value ?? [], { category, range, search: this.search })
+  }
+  get available(): readonly BrandRow[] {
+    return this.rows.filter(({ variant }) => !variant.isOnboarded)
+  }
+  get inShop(): readonly BrandRow[] {
+    return this.rows.filter(({ variant }) => variant.isOnboarded)
+  }
+
+  /** Also those that the search hides. */
+  get chosenCount(): number {
+    return this.chosen.size
+  }
+  get editCount(): number {
+    return this.edits.size
+  }
+  get hasAll(): boolean {
+    return this.available.length > 0 && this.available.every(({ variant }) => this.chosen.has(variant.id))
+  }
+
+  find(text: string) {
+    this.search = text
+  }
+
+  isChosen(id: string): boolean {
+    return this.chosen.has(id)
+  }
+  openingOf(id: string): string {
+    return this.chosen.get(id) ?? '0'
+  }
+
+  toggle(id: string) {
+    if (this.isLocked) return
+    if (!this.chosen.delete(id)) this.chosen.set(id, '0')
+  }
+
+  toggleAll() {
+    if (this.isLocked) return
+    const ids = this.available.map(({ variant }) => variant.id)
+    if (this.hasAll) for (const id of ids) this.chosen.delete(id)
+    else for (const id of ids) if (!this.chosen.has(id)) this.chosen.set(id, '0')
+  }
+
+  /** 0 keeps it chosen. */
+  type(id: string, typed: string) {
+    if (!this.isLocked && (this.chosen.has(id) || Number(typed) > 0)) this.chosen.set(id, cleaned(typed))
+  }
+
+  /** Below 0 it isn't chosen any more. */
+  step(id: string, bottles: number) {
+    if (bottles < 0) this.toggle(id)
+    else if (!this.isLocked) this.chosen.set(id, cleaned(String(bottles)))
+  }
+
+  isEdited(id: string): boolean {
+    return this.edits.has(id)
+  }
+  stockOf({ id, currentStock }: SaasBrandVariant): string {
+    return this.edits.get(id) ?? String(currentStock)
+  }
+
+  /** The current figure is no change. */
+  typeStock({ id, currentStock }: SaasBrandVariant, typed: string) {
+    if (this.figures.isOpen(id)) return
+    if (typed !== '' && Number(typed) === currentStock) this.edits.delete(id)
+    else this.edits.set(id, cleaned(typed))
+  }
+
+  /** Nobody has fewer than none, whatever the books say. */
+  stepStock({ id }: SaasBrandVariant, bottles: number) {
+    if (!this.figures.isOpen(id)) this.edits.set(id, cleaned(String(Math.max(0, bottles))))
+  }
+
+  /** What came of it; undefined when it wasn't taken, or nobody knows. */
+  async add(): Promise<OnboardingResult | undefined> {
+    const { onboarding } = this
+    const { shopId, brands } = this.#input
+    const shown = this.rows.filter(({ variant }) => this.chosen.has(variant.id))
+    const end = await onboarding.save({
+      brandIds: [...new Set(shown.map(({ brand }) => brand.id))],
+      variantIds: [...this.chosen.keys()],
+      shopId,
+      initialStocks: new Map([...this.chosen].map(([id, typed]) => [id, Number(typed)])),
+    })
+    if (end !== 'saved') return undefined
+    const { result } = onboarding
+    const reloaded = brands.load()
+    // After a yes the page closes; else he shall see what is there already.
+    if (result.onboardedBrands < 1 && result.onboardedProducts < 1) await reloaded
+    const added = new Set(
+      brands.value?.flatMap(({ variants }) => variants.filter((one) => one.isOnboarded)).map(({ id }) => id),
+    )
+    runInAction(() => {
+      for (const id of [...this.chosen.keys()]) if (added.has(id)) this.chosen.delete(id)
+      this.onboarding = new BrandOnboarding(this.#app)
+    })
+    return result
+  }
+
+  /** undefined without a shop. Those that the search hides stay. */
+  async updateStock(): Promise<AskedFigures | undefined> {
+    const { shopId } = this.#input
+    if (!shopId) return undefined
+    const figures = this.inShop.flatMap(({ brand, variant: { id, size } }) => {
+      const typed = this.edits.get(id)
+      return typed === undefined ? [] : { variantId: id, brandName: brand.name, size, quantity: Number(typed) }
+    })
+    return this.figures.ask(shopId, figures, (id) => runInAction(() => this.edits.delete(id)))
+  }
+
+  /** It is on its way, or may have arrived. */
+  private get isLocked(): boolean {
+    return this.onboarding.saving.locked
+  }
+}

@@ -1,0 +1,109 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { base64Of } from '#core/photos/base64Of.ts'
+import { subcategoriesFor } from '#data/brands/BrandMetadata.ts'
+import { BrandOnboardingService } from '#data/brands/BrandOnboardingService.ts'
+import { createCustomBrand, customSizes } from '#data/brands/CustomBrand.ts'
+import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
+
+/** One size, as it is typed. */
+export class VariantForm {
+  size = ''
+  duty = ''
+  cost = ''
+  price = ''
+
+  constructor() {
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  change(fields: Partial<Omit<VariantForm, 'change'>>) {
+    Object.assign(this, fields)
+  }
+}
+
+/** A brand that the catalogue lacks, as it is typed. */
+export class CustomBrandState {
+  name = ''
+  description = ''
+  categoryId = ''
+  subcategoryId = ''
+  image: PickedPhoto | undefined = undefined
+  variants: readonly VariantForm[] = [new VariantForm()]
+  /** What is wrong shows only then. */
+  hasTried = false
+  readonly metadata
+  readonly #creating: ComparedSave<readonly string[]>
+  readonly #app: App
+
+  constructor(app: App) {
+    this.#app = app
+    this.#creating = new ComparedSave(app)
+    this.metadata = new Load(app, () => app.get(BrandOnboardingService).getBrandMetadata())
+    makeAutoObservable(this, { metadata: false, image: observableRef, variants: observableRef }, { autoBind: true })
+  }
+
+  get saving() {
+    return this.#creating.saving
+  }
+
+  get categories() {
+    return this.metadata.value?.categories.filter(({ isActive }) => isActive) ?? []
+  }
+  get subcategories() {
+    return this.categoryId ? subcategoriesFor(this.metadata.value?.subcategories ?? [], this.categoryId) : []
+  }
+
+  /** Those that no other of its variants has. */
+  sizesFor(variant: VariantForm): readonly string[] {
+    if (!this.categoryId) return []
+    const taken = this.variants.flatMap((one) => (one === variant ? [] : one.size))
+    const category = this.categories.find(({ id }) => id === this.categoryId)?.name ?? ''
+    return customSizes(category).filter((size) => !taken.includes(size))
+  }
+
+  change(fields: Partial<Pick<CustomBrandState, 'name' | 'description' | 'subcategoryId' | 'image'>>) {
+    Object.assign(this, fields)
+  }
+
+  /** Its sizes are others. */
+  pickCategory(id: string) {
+    this.categoryId = id
+    this.subcategoryId = ''
+    for (const variant of this.variants) variant.size = ''
+  }
+
+  addVariant() {
+    this.variants = [...this.variants, new VariantForm()]
+  }
+  removeVariant(variant: VariantForm) {
+    this.variants = this.variants.filter((one) => one !== variant)
+  }
+
+  get isWhole(): boolean {
+    const { name, categoryId, variants } = this
+    return Boolean(name.trim() && categoryId && variants.every(({ size, cost, price }) => size && cost && price))
+  }
+
+  /** "wrong": nothing was sent. */
+  async save() {
+    this.hasTried = true
+    if (!this.isWhole) return 'wrong'
+    const { name, description, categoryId, subcategoryId, image, variants } = this
+    return createCustomBrand(this.#app, this.#creating, {
+      name: name.trim(),
+      description: description.trim(),
+      categoryId,
+      subcategoryId: subcategoryId || undefined,
+      image: image && (await base64Of(image.photo)),
+      variants: variants.map(({ size, duty, cost, price }) => ({
+        size,
+        duty: Number(duty) || 0,
+        cost: Number(cost) || 0,
+        price: Number(price) || 0,
+      })),
+    })
+  }
+}

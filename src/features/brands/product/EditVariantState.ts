@@ -1,0 +1,178 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { base64Of } from '#core/photos/base64Of.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { BrandEditService } from '#data/brands/BrandEditService.ts'
+import { type BrandVariantEditModel, isUpdated, problemsOf, updateOf } from '#data/brands/BrandVariantEditModel.ts'
+import { LabelPhotos } from '#data/products/LabelPhotos.ts'
+import type { Product } from '#data/products/Product.ts'
+import { ProductService } from '#data/products/ProductService.ts'
+import { sizeMl } from '#data/products/sizeMl.ts'
+import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
+
+export type EditField = 'brandName' | 'description' | 'sellingPrice' | 'buyingPrice' | 'governmentDuty' | 'barcode'
+type Typed = Readonly<Record<EditField, string>>
+
+/** One product of the firm, as it is being changed. */
+export class EditVariantState {
+  typed: Typed
+  categoryId: string
+  subcategoryId: string | undefined
+  size: string
+  isActive: boolean
+  imageUrl: string | undefined
+  /** In place of the picture that the product has. */
+  image: PickedPhoto | undefined = undefined
+  hasTried = false
+  readonly labels: LabelPhotos
+  readonly choices
+  /** Of the chosen category. Another one has another list: what comes late shows nowhere. */
+  sizes: Load<readonly string[]>
+  readonly #updating: ComparedSave<Product>
+  readonly #app: App
+  readonly #model: BrandVariantEditModel
+  readonly #product: Product
+
+  constructor(app: App, model: BrandVariantEditModel, product: Product) {
+    const rupees = (amount: number) => (amount > 0 ? String(amount) : '')
+    this.#app = app
+    this.#model = model
+    this.#product = product
+    this.#updating = new ComparedSave(app)
+    this.labels = new LabelPhotos(app, { ...product, name: model.brandName })
+    this.typed = {
+      brandName: model.brandName,
+      description: model.description,
+      sellingPrice: rupees(model.sellingPrice),
+      buyingPrice: rupees(model.buyingPrice),
+      governmentDuty: rupees(model.governmentDuty),
+      barcode: model.barcode,
+    }
+    this.categoryId = model.categoryId
+    this.subcategoryId = model.subcategoryId
+    this.size = model.size
+    this.isActive = model.isActive
+    this.imageUrl = model.imageUrl
+    const service = app.get(BrandEditService)
+    this.choices = new Load(app, async () => {
+      const [categories, subcategories] = await Promise.all([service.getCategories(), service.getSubcategories()])
+      if (!categories.data) return new ApiResponse<never>({ success: false, message: categories.message })
+      if (!subcategories.data) return new ApiResponse<never>({ success: false, message: subcategories.message })
+      return { categories: categories.data, subcategories: subcategories.data }
+    })
+    this.sizes = this.sizesOf(model.categoryId)
+    makeAutoObservable(
+      this,
+      { labels: false, choices: false, typed: observableRef, image: observableRef, sizes: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  get saving() {
+    return this.#updating.saving
+  }
+
+  /** It stands in a category that the catalogue doesn't know, and keeps that with its size. */
+  get isLegacy(): boolean {
+    const { value } = this.choices
+    const { categoryId } = this.#model
+    return value !== undefined && categoryId !== '' && !value.categories.some(({ id }) => id === categoryId)
+  }
+
+  /** Of those that are offered: the same size may be written in another way. */
+  get offeredSize(): string | undefined {
+    return this.size ? this.sizes.value?.find((one) => sizeMl(one) === sizeMl(this.size)) : undefined
+  }
+
+  get errors(): Readonly<Partial<Record<EditField | 'size', string>>> {
+    if (!this.hasTried) return {}
+    const { brandName, sellingPrice, buyingPrice } = this.typed
+    const price = (typed: string) => (typed.trim() ? (Number(typed) > 0 ? undefined : 'Invalid') : 'Required')
+    const noSize = this.sizes.value?.length ? 'Size required' : 'Select category first'
+    return {
+      brandName: brandName.trim() ? undefined : 'Brand name is required',
+      sellingPrice: price(sellingPrice),
+      buyingPrice: price(buyingPrice),
+      size: this.isLegacy || this.offeredSize ? undefined : noSize,
+    }
+  }
+
+  /** Why nothing can be sent; "" when it can. */
+  get wrong(): string {
+    if (!this.hasTried) return ''
+    if (Object.values(this.errors).some(Boolean)) return 'Check what is marked above'
+    return problemsOf(this.model).join('\n')
+  }
+
+  change(fields: Partial<Typed>) {
+    this.typed = { ...this.typed, ...fields }
+  }
+
+  pickCategory(id: string) {
+    this.categoryId = id
+    this.subcategoryId = ''
+    this.size = ''
+    this.sizes = this.sizesOf(id)
+    void this.sizes.load()
+  }
+  pickSubcategory(id: string) {
+    this.subcategoryId = id
+  }
+  pickSize(size: string) {
+    this.size = size
+  }
+  setActive(isActive: boolean) {
+    this.isActive = isActive
+  }
+  setImage(image: PickedPhoto | undefined) {
+    this.image = image
+    this.imageUrl = undefined
+  }
+
+  /** The product's name, once it is saved. */
+  async save(): Promise<string | undefined> {
+    this.hasTried = true
+    if (this.wrong) return undefined
+    const { model } = this
+    const update = updateOf(model, this.#product)
+    const { image } = this
+    const json = image ? { ...update, image_base64: await base64Of(image.photo) } : update
+    const end = await this.#updating.save({
+      see: async () => {
+        const all = await this.#app.get(ProductService).getAll(undefined)
+        return all?.find(({ id }) => id === model.productId)
+      },
+      send: () => this.#app.get(BrandEditService).updateProduct(model.productId, json),
+      isDone: (now, before) => isUpdated(now, update) && (!image || now.imageUrl !== before.imageUrl),
+    })
+    return end === 'saved' ? update.name : undefined
+  }
+
+  private get model(): BrandVariantEditModel {
+    const { brandName, description, sellingPrice, buyingPrice, governmentDuty, barcode } = this.typed
+    const price = Number(sellingPrice) || 0
+    return {
+      ...this.#model,
+      brandName: brandName.trim(),
+      description: description.trim(),
+      categoryId: this.categoryId,
+      subcategoryId: this.subcategoryId,
+      size: this.size,
+      sellingPrice: price,
+      mrp: price,
+      buyingPrice: Number(buyingPrice) || 0,
+      governmentDuty: Number(governmentDuty) || 0,
+      barcode: barcode.trim(),
+      imageUrl: this.image ? undefined : this.imageUrl,
+      isActive: this.isActive,
+    }
+  }
+
+  private sizesOf(categoryId: string): Load<readonly string[]> {
+    return new Load<readonly string[]>(this.#app, async () =>
+      categoryId ? this.#app.get(BrandEditService).getSizesOf(categoryId) : [],
+    )
+  }
+}

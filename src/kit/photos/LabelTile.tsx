@@ -1,0 +1,61 @@
+import { Ring } from '../controls/Ring.tsx'
+import { Tap } from '../controls/Tap.tsx'
+import { AddPhotoIcon, CameraIcon, CheckIcon } from '../icons.ts'
+import { AuthNetworkImage } from './AuthNetworkImage.tsx'
+import styles from './LabelTile.module.css'
+
+interface Props {
+  /** "Front", "Back". */
+  name: string
+  of: { readonly url: string; readonly isVerified: boolean; readonly isSending: boolean }
+  /** What a tap does. */
+  caption: string
+  testId: string
+  retakeTestId?: string
+  onTap: () => unknown
+  /** Where a tap does something else. */
+  onRetake?: () => unknown
+}
+
+/** The photo of one side of a bottle, or the place for it. */
+export function LabelTile({ name, of, caption, testId, retakeTestId, onTap, onRetake }: Props) {
+  const { url, isVerified, isSending } = of
+  const missing = (
+    <span className={styles.missing}>
+      <AddPhotoIcon width={28} height={28} aria-hidden="true" />
+      Add photo
+    </span>
+  )
+  return (
+    <div className={styles.label} data-verified={isVerified || undefined}>
+      <b>{name}</b>
+      <div className={styles.frame}>
+        <Tap aria-label={`${name}: ${caption}`} testId={testId} onTap={isSending ? undefined : onTap}>
+          {url ? <AuthNetworkImage url={url} fit="cover" decodeWidth={400} error={missing} /> : missing}
+        </Tap>
+        {isVerified && (
+          <span className={styles.proved}>
+            <CheckIcon width={14} height={14} aria-hidden="true" />
+          </span>
+        )}
+        {onRetake && url && !isSending && (
+          <Tap
+            className={styles.retake}
+            data-reach
+            aria-label={`${name}: retake`}
+            testId={retakeTestId}
+            onTap={onRetake}
+          >
+            <CameraIcon width={18} height={18} aria-hidden="true" />
+          </Tap>
+        )}
+        {isSending && (
+          <span className={styles.sending} role="status">
+            <Ring size={24} />
+          </span>
+        )}
+      </div>
+      <small>{caption}</small>
+    </div>
+  )
+}

@@ -1,0 +1,66 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import type { Shop } from '#data/shops/Shop.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { DropDownIcon, ErrorMarkIcon, RefreshIcon, ShopIcon } from '#kit/icons.ts'
+import { useApp } from '#l10n/useApp.ts'
+import styles from './ShopSelector.module.css'
+import { showShopPicker } from './showShopPicker.tsx'
+
+interface Props {
+  shop: Shop | undefined
+  disabled?: boolean
+  testId: string
+  onPick: (shop: Shop) => void
+}
+
+/** The shop for which an older form is. */
+export const ShopSelector = observer(function ShopSelector({ shop, disabled, testId, onPick }: Props) {
+  const app = useApp()
+  const { shops, isLoading, error, ensureLoaded, loadShops } = app.get(ShopSelectionProvider)
+  useEffect(() => void ensureLoaded(), [ensureLoaded])
+  if (shops.length === 0 && isLoading) {
+    return (
+      <div className={styles.box} role="status">
+        <Ring size={20} />
+      </div>
+    )
+  }
+  if (shops.length === 0 && error) {
+    return (
+      <div className={styles.box} data-bad role="alert">
+        <ErrorMarkIcon aria-hidden="true" />
+        <span>{error}</span>
+        <IconButton
+          label="Refresh"
+          icon={<RefreshIcon aria-hidden="true" />}
+          testId={`${testId}-again`}
+          onTap={loadShops}
+        />
+      </div>
+    )
+  }
+  const pick = async () => {
+    app.platform.haptics.light()
+    const picked = await showShopPicker({ shops, currentId: shop?.id, search: true })
+    if (picked) onPick(picked)
+  }
+  return (
+    <Tap
+      className={styles.box}
+      data-chosen={shop ? '' : undefined}
+      testId={testId}
+      onTap={disabled || shops.length === 0 ? undefined : pick}
+    >
+      <ShopIcon aria-hidden="true" />
+      <span>
+        {shop?.name ?? 'Tap to change shop'}
+        {shop ? <small>{shop.address}</small> : <small data-bad>Required</small>}
+      </span>
+      <DropDownIcon aria-hidden="true" />
+    </Tap>
+  )
+})
