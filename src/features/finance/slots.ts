@@ -1,0 +1,24 @@
+import type { Door } from '#kit/stack/Door.ts'
+
+interface CashInput {
+  readonly shopId: string
+  /** Of whoever is signed in. */
+  readonly role: string
+}
+
+interface FinanceSlots {
+  cashDashboard: Door<CashInput, void> | undefined
+  assistantManagers: Door<object, void> | undefined
+  theftDetection: Door<object, void> | undefined
+  tips: Door<object, void> | undefined
+  physicalAudit: Door<object, void> | undefined
+}
+
+/** What other work puts into the finance home. What is missing has no tile there. */
+export const financeSlots: FinanceSlots = {
+  cashDashboard: undefined,
+  assistantManagers: undefined,
+  theftDetection: undefined,
+  tips: undefined,
+  physicalAudit: undefined,
+}
