@@ -109,7 +109,7 @@ road('a salesman corrects what was read, and books exactly what was paid', async
   await phone.get('told').tap()
   for (const row of [7, 8, 12]) await phone.get(`warning-${row}`).tap()
   await phone.get('sale-next').tap()
-  await expect(phone.get('sale-checks')).toContainText('1 AI-suggested row was not confirmed')
+  await expect(phone.get('sale-checks')).toContainText('2 AI-suggested rows were not confirmed')
   await shot(phone, 'checks')
   await phone.get('sale-go-on').tap()
   await expect(phone.page.getByText('Sale submitted successfully!')).toBeVisible()
@@ -125,7 +125,7 @@ road('a salesman corrects what was read, and books exactly what was paid', async
   await manager.signIn('9000000003')
   await manager.get('v2-tab-1').tap()
   await manager.get(`v2-aaj-${shop.id}`).tap()
-  await expect(manager.page.getByTestId(/^sales-brand-/).filter({ hasText: 'Hampi Hills' })).toContainText('₹860')
+  await expect(manager.page.getByTestId(/^sales-brand-/).filter({ hasText: 'Hampi Hills' })).toContainText('₹2,580')
 })
 
 road(

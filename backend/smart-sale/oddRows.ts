@@ -70,7 +70,7 @@ const ODD: readonly ((b: number, s: number, row: Row) => Row)[] = [
     source: 'setup_rescue',
     cell_doubts: [doubt('unseen', s, 'Nobody has seen this row.')],
   }),
-  () => ({ brand_name: 'Hampi Hills' }),
+  () => ({ brand_name: 'Hampi Hills', source: 'setup_rescue' }),
 ]
 
 /** The same rows with all that can be in doubt, for whoever checks them. */
