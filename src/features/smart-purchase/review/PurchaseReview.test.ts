@@ -94,7 +94,9 @@ test('what he chose last is booked, and every change is kept', async () => {
   const none = { productId: '', productName: '', brandResolved: 'Old Fort' }
   expect([state.resolve(row, none), row.userSelectedIndex]).toEqual([false, 1])
   expect([state.resolve(row, { ...none, productId: 'p3' }), row.userAddedBrandName]).toEqual([true, 'Old Fort'])
+  state.pickAlternative(row, 0)
   state.unmap(row)
+  expect(isSettled(row)).toBe(false)
   state.skip(row)
   state.restore(row)
   expect(isSettled(row)).toBe(false)

@@ -223,8 +223,9 @@ export class PurchaseReview {
     return true
   }
 
+  /** It has no product again, however it got one. */
   unmap(row: SmartPurchaseItem) {
-    this.change(row, { userAddedProductId: undefined, userAddedBrandName: undefined, userSkipped: false })
+    this.pickAlternative(row, -1)
   }
 
   confirm(row: SmartPurchaseItem, warning: string) {

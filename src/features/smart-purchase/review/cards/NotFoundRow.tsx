@@ -4,7 +4,7 @@ import { Button } from '#kit/controls/Button.tsx'
 import { CheckCircleIcon } from '#kit/icons.ts'
 import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
 import { mapToProduct } from '../pick/mapToInventoryProduct.tsx'
-import { displayBrandText, isNewToShop } from '../rowChecks.ts'
+import { displayBrandText, isNewToShop, productName, willBeAdded } from '../rowChecks.ts'
 import { ConfidenceDot, Fact, quantityPill, RowNumberBadge, SizeTag } from './blocks.tsx'
 import { cardEnd } from './cardEnd.tsx'
 import styles from './cards.module.css'
@@ -13,8 +13,8 @@ import { BOLD } from './tones.ts'
 
 /** A row of a brand that the shop doesn't have. */
 export const NotFoundRow = observer(function NotFoundRow({ review, row }: RowProps) {
-  const isMapped = row.userAddedProductId !== undefined
-  const isSkipped = row.userSkipped && !isMapped
+  const isSkipped = row.userSkipped
+  const isMapped = willBeAdded(row)
   const name = displayBrandText(row)
   return (
     <RowFrame review={review} row={row} name={name} state={isMapped ? 'settled' : isSkipped ? 'skipped' : 'open'}>
@@ -33,7 +33,7 @@ export const NotFoundRow = observer(function NotFoundRow({ review, row }: RowPro
       {isMapped && (
         <p className={styles.settled} data-testid="row-settled">
           <CheckCircleIcon width={16} height={16} aria-hidden="true" />
-          Mapped: <DisplayNameText text={row.userAddedBrandName ?? ''} maxLines={2} />
+          Mapped: <DisplayNameText {...productName(row)} maxLines={2} />
         </p>
       )}
       <div className={styles.foot}>
