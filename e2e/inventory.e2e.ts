@@ -165,7 +165,7 @@ road('labels are photographed until none is missing; a salesman decides nothing'
   await page.getByText('The sizes could not be loaded').waitFor()
   await page.goBack()
   await phone.get('inventory-Beer').tap()
-  await expect(phone.get('inventory-actions')).toHaveCount(0)
+  await expect(phone.get('inventory-actions')).toHaveText('Brand Onboarding')
   await phone
     .get('grid-goods')
     .getByRole('button', { name: /Bluekite Premium/ })

@@ -9,6 +9,7 @@ import {
   UploadIcon,
 } from '#kit/icons.ts'
 import { StateView } from '#kit/layout/StateView.tsx'
+import type { Door } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { BigCard } from './BigCard.tsx'
 import styles from './inventory.module.css'
@@ -20,8 +21,8 @@ const LARGE = { width: 70, height: 70 }
 /** The shop has nothing of that kind. */
 export function NoProducts({ onAdded }: { onAdded: () => unknown }) {
   const { customBrand, brandImport } = inventorySlots
-  const bringIn = async () => {
-    if (await open(brandImport!)) await onAdded()
+  const addFrom = (door: Door<object, true>) => async () => {
+    if (await open(door)) await onAdded()
   }
   const hasWays = customBrand || brandImport
   return (
@@ -40,7 +41,7 @@ export function NoProducts({ onAdded }: { onAdded: () => unknown }) {
           subtitle="Add your own brands with custom variants"
           fill="var(--purple)"
           testId="empty-custom"
-          onTap={() => open(customBrand)}
+          onTap={addFrom(customBrand)}
         />
       )}
       {brandImport && (
@@ -50,7 +51,7 @@ export function NoProducts({ onAdded }: { onAdded: () => unknown }) {
           subtitle="Import multiple brands from Excel file"
           fill="var(--green-deep)"
           testId="empty-import"
-          onTap={bringIn}
+          onTap={addFrom(brandImport)}
         />
       )}
       {hasWays && (

@@ -173,7 +173,7 @@ function Banner({ onAdded }: { onAdded: () => unknown }) {
       <BigCard
         icon={<ShopIcon />}
         title="Brand Onboarding"
-        fill="var(--indigo-sweep)"
+        fill="var(--indigo)"
         testId="inventory-brands"
         onTap={add}
       />

@@ -64,8 +64,8 @@ const QuickActions = observer(function QuickActions({ state, pick }: { state: Gr
     return purchases.stop
   }, [purchases])
   const { lowStockCount } = state
-  const browse = async () => {
-    if (await open(brandCatalog!)) await state.load()
+  const addFrom = (door: Door<object, true>) => async () => {
+    if (await open(door)) await state.load()
   }
   return (
     <>
@@ -75,7 +75,7 @@ const QuickActions = observer(function QuickActions({ state, pick }: { state: Gr
           icon={<PaperIcon />}
           title="Browse Brand Catalog"
           sub="Onboard brands from catalog"
-          onTap={() => pick(browse)}
+          onTap={() => pick(addFrom(brandCatalog))}
         />
       )}
       {customBrand && (
@@ -83,7 +83,7 @@ const QuickActions = observer(function QuickActions({ state, pick }: { state: Gr
           icon={<AddShopIcon />}
           title="Create Custom Brand"
           sub="Add brand with variants"
-          onTap={() => pick(() => open(customBrand))}
+          onTap={() => pick(addFrom(customBrand))}
         />
       )}
       <Tile

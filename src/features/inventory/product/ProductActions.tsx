@@ -13,21 +13,22 @@ import styles from './product.module.css'
 interface Props {
   product: Product
   onAdjust: () => void
+  onChanged: (() => unknown) | undefined
   /** The sheet's own. */
   close: () => void
 }
 
 /** For whoever may manage products. */
-export function ProductActions({ product, onAdjust, close }: Props) {
+export function ProductActions({ product, onAdjust, onChanged, close }: Props) {
   const app = useApp()
   const { editBrandVariant } = inventorySlots
   const adjust = () => {
     app.platform.haptics.medium()
     onAdjust()
   }
-  const edit = () => {
+  const edit = async () => {
     close()
-    return open(editBrandVariant!, { model: editModelOf(product), product })
+    if (await open(editBrandVariant!, { model: editModelOf(product), product })) await onChanged?.()
   }
   const remove = async () => {
     const isGone = await askSure({

@@ -38,7 +38,7 @@ export const ProductDetails = observer(function ProductDetails({ input, labels, 
       <Facts product={product} />
       {stock && <Shelf stock={stock} />}
       <BrandPhotos product={product} labels={labels} onChanged={onChanged} />
-      {mayManage && <ProductActions product={product} onAdjust={onAdjust} close={close} />}
+      {mayManage && <ProductActions product={product} onAdjust={onAdjust} onChanged={onChanged} close={close} />}
     </div>
   )
 })
