@@ -2,8 +2,9 @@ import type { App } from '#core/App.ts'
 import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ProductService } from './ProductService.ts'
+import { saveRemoval } from './saveRemoval.ts'
 
 /** What a merge would do, or has done. */
 export type MergeResult = ReturnType<typeof readMerge>
@@ -50,19 +51,15 @@ export class ProductMergeService {
   /** Answers what the server says of it, or nothing when it isn't done as far as anybody knows. */
   async merge(saving: SureSave, merge: Merge): Promise<string | undefined> {
     let message = ''
-    const end = await saving.save(
-      async () => {
+    const end = await saveRemoval(this.#products, saving, {
+      shopId: merge.shopId,
+      ids: merge.duplicateIds,
+      send: async () => {
         const answer = await this.#mergeProducts(merge, false)
         message = answer.data?.message ?? ''
-        const { statusCode = 0 } = answer
-        // A browser may have sent it twice by itself: the second try finds no extra rows, and is refused.
-        return statusCode === 400 || statusCode === 404 ? new ApiResponse({ ...answer, statusCode: 409 }) : answer
+        return answer
       },
-      async () => {
-        const all = await this.#products.getAll(merge.shopId)
-        return all && { isDone: !all.some(({ id }) => merge.duplicateIds.includes(id)) }
-      },
-    )
+    })
     return end === 'saved' ? message : undefined
   }
 

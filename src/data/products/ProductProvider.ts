@@ -11,6 +11,7 @@ import { getProductChanges } from '#data/stock/ProductChangeRequest.ts'
 import { readStockRecord, type Stock } from '#data/stock/Stock.ts'
 import type { Category, Product, ProductsResponse } from './Product.ts'
 import { type ProductFilters, ProductService } from './ProductService.ts'
+import { saveRemoval } from './saveRemoval.ts'
 
 const USUAL_PAGE = 30
 
@@ -180,14 +181,11 @@ export class ProductProvider {
 
   /** Whether it is gone. */
   async deleteProduct(saving: SureSave, productId: string): Promise<boolean> {
-    const { shopId } = this
-    const end = await saving.save(
-      () => this.#service.deleteProduct(productId),
-      async () => {
-        const all = await this.#service.getAll(shopId)
-        return all && { isDone: !all.some(({ id }) => id === productId) }
-      },
-    )
+    const end = await saveRemoval(this.#service, saving, {
+      shopId: this.shopId,
+      ids: [productId],
+      send: () => this.#service.deleteProduct(productId),
+    })
     if (end !== 'saved') return false
     this.list?.pages.change((products) => products.filter(({ id }) => id !== productId))
     this.shelf?.load.change((stock) => new Map([...stock].filter(([id]) => id !== productId)))

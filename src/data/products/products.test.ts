@@ -141,6 +141,8 @@ test('a price is applied or waits for a manager; a deleted product is gone thoug
   expect(await provider.deleteProduct(saving(), id)).toBe(false)
   await order('fail', { path: PATH, method: 'DELETE', cut: true })
   expect(await provider.deleteProduct(saving(), id)).toBe(true)
+  // As when the browser itself has sent it twice.
+  expect(await provider.deleteProduct(saving(), id)).toBe(true)
   expect([provider.products.some((one) => one.id === id), provider.stock?.has(id)]).toEqual([false, false])
 
   const salesman = await inventory('9000000006')
