@@ -1,16 +1,12 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
-import { KeyedQueue } from '#core/async/KeyedQueue.ts'
-import { sha256 } from '#core/ids/sha256.ts'
 import { uploadIdFor } from '#core/jobs/uploadId.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
-import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
-import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
-import { type KeptTray, type KeptTrays, keptRegisters } from '#data/precheck/KeptTrays.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import type { PhotoJobPata } from './DaudHaalat.ts'
+import { KeptPages } from './KeptPages.ts'
 import { PAGE_SETS, type PageSet, planPhotoJobs } from './planPhotoJobs.ts'
 import { RegisterDaud } from './RegisterDaud.ts'
 import { submitJob } from './registerCalls.ts'
@@ -43,7 +39,6 @@ export interface RegisterWish {
  * others here again, and sends only those.
  */
 export class RegisterUpload {
-  picked: Readonly<Record<PageSet, readonly File[]>> = { beer: [], non_beer: [] }
   set: PageSet
   /** Photos that came along, and nobody has said yet which pages they are. */
   loose: readonly File[] = []
@@ -62,11 +57,7 @@ export class RegisterUpload {
   readonly #wish: RegisterWish
   readonly #box: Box
   readonly #key: string
-  readonly #trays: KeptTrays
-  readonly #notes: Readonly<Record<PageSet, KeptTray>>
-  readonly #paths = new WeakMap<File, string>()
-  readonly #turns = new KeyedQueue()
-  #hasLeft = false
+  readonly #pages: Readonly<Record<PageSet, KeptPages>>
 
   constructor(app: App, wish: RegisterWish) {
     this.#app = app
@@ -74,11 +65,15 @@ export class RegisterUpload {
     this.#box = app.platform.boxes.open('register')
     this.#key = `v2-register-upload:${app.session.getTenantId()}:${app.session.getUserId()}:${wish.shopId}`
     this.sending = new Action(app)
-    this.#trays = keptRegisters(app)
-    this.#notes = { beer: this.#trays.open(this.#place('beer')), non_beer: this.#trays.open(this.#place('non_beer')) }
+    const pagesOf = (set: PageSet) => new KeptPages(app, `${wish.shopId} ${set}`)
+    this.#pages = { beer: pagesOf('beer'), non_beer: pagesOf('non_beer') }
     this.set = wish.pages ?? 'beer'
     this.loose = wish.photos ?? []
-    makeAutoObservable(this, { picked: observableRef, loose: observableRef, sent: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { loose: observableRef, sent: observableRef }, { autoBind: true })
+  }
+
+  get picked(): Readonly<Record<PageSet, readonly File[]>> {
+    return { beer: this.#pages.beer.photos, non_beer: this.#pages.non_beer.photos }
   }
 
   async load(): Promise<void> {
@@ -90,7 +85,7 @@ export class RegisterUpload {
     const jobs = run?.jobs ?? []
     // The app may have died between the runner's record and the end of this one.
     const sent = readSent(kept).filter(([, { id }]) => !jobs.some(({ jobId }) => jobId === id))
-    for (const set of PAGE_SETS) await this.#bringBack(set, String(kept))
+    for (const set of PAGE_SETS) await this.#pages[set].bringBack((path) => String(kept).includes(path))
     if (pages) await this.choose(pages)
     const isUnderWay = jobs.length > 0 && jobs.every(({ gira }) => !gira)
     runInAction(() => {
@@ -140,7 +135,7 @@ export class RegisterUpload {
     const { set } = this
     this.keeping++
     try {
-      for (const photo of photos) await this.#turns.run(set, () => this.#keep(set, photo))
+      for (const photo of photos) await this.#pages[set].add(photo, () => this.pageCount(set) < MOST_PAGES[set])
     } finally {
       runInAction(() => {
         this.keeping--
@@ -149,13 +144,12 @@ export class RegisterUpload {
   }
 
   async remove(set: PageSet, photo: File): Promise<void> {
-    if (!this.sending.busy) await this.#drop(set, [photo])
+    if (!this.sending.busy) await this.#pages[set].drop([photo])
   }
 
   /** The form has left the screen. What was chosen and not sent waits for its next opening. */
   leave() {
-    this.#hasLeft = true
-    for (const set of PAGE_SETS) this.#notes[set].end()
+    for (const set of PAGE_SETS) this.#pages[set].leave()
   }
 
   /** Answers true when the runner has all of it; else `sending` has the words for it. */
@@ -192,85 +186,24 @@ export class RegisterUpload {
     const isCurrent = () => this.sending.isCurrent
     if (!isCurrent()) return false
     // Of the photos as they were chosen: made smaller, they differ from phone to phone.
-    const uploadId = await uploadIdFor(photos, shopId, category, this.#hash)
+    const pages = this.#pages[category]
+    const uploadId = await uploadIdFor(photos, shopId, category, pages.hash)
     if (!this.sent.has(uploadId)) {
       const stopped = () => !isCurrent()
       const job = { shopId, category, photos, stockColumn: COLUMN, uploadId, stopped }
       const { isSuccess, data: id } = await submitJob(this.#app, job)
       if (!isSuccess || !id || !isCurrent()) return false
-      const paths = photos.map((photo) => this.#paths.get(photo))
+      const paths = photos.map(pages.pathOf)
       const sent = new Map(this.sent).set(uploadId, { id, category, pages: photos.length, paths })
       await this.#box.put(this.#key, JSON.stringify(Object.fromEntries(sent)))
       runInAction(() => {
         this.sent = sent
       })
     }
-    await this.#drop(category, photos)
+    await pages.drop(photos)
     return true
   }
-
-  readonly #place = (set: PageSet) => `${this.#wish.shopId} ${set}`
-  readonly #hash = (photo: File) =>
-    this.#app
-      .get(PhotoWorker)
-      .run('hash', photo)
-      .catch(() => sha256(photo))
-
-  async #bringBack(set: PageSet, sent: string): Promise<void> {
-    try {
-      const paths = await this.#trays.left(this.#place(set))
-      const isSent = (path: string) => sent.includes(path)
-      await this.#trays.sent(paths.filter(isSent))
-      const waiting = paths.filter((path) => !isSent(path))
-      const photos = await Promise.all(waiting.map((path) => this.#fileAt(path)))
-      this.put(set, photos)
-      await this.#note(set, photos)
-    } catch (error) {
-      AppLogger.error('Pages of the register did not come back', error)
-    }
-  }
-
-  async #keep(set: PageSet, photo: File): Promise<void> {
-    if (this.#hasLeft || this.pageCount(set) >= MOST_PAGES[set] || (await this.#isChosen(set, photo))) return
-    const path = `register/${crypto.randomUUID()}.jpg`
-    await this.#app.get(PhotoFiles).write(path, photo)
-    const kept = await this.#fileAt(path, photo.name)
-    await this.#note(set, [...this.picked[set], kept])
-    this.put(set, [...this.picked[set], kept])
-  }
-
-  async #isChosen(set: PageSet, photo: File): Promise<boolean> {
-    const alike = this.picked[set].filter(({ size }) => size === photo.size)
-    const hash = alike.length && (await this.#hash(photo))
-    for (const one of alike) if ((await this.#hash(one)) === hash) return true
-    return false
-  }
-
-  /** Read from the disk when it is needed: ten photos would fill a small phone's memory. */
-  async #fileAt(path: string, name = 'photo.jpg'): Promise<File> {
-    const photo = await this.#app.platform.files.read(path)
-    if (!photo) throw new Error('A page of the register is gone')
-    const file = new File([photo], name, { type: photo.type || 'image/jpeg' })
-    this.#paths.set(file, path)
-    return file
-  }
-
-  async #drop(set: PageSet, photos: readonly File[]): Promise<void> {
-    this.put(set, without(this.picked[set], photos))
-    await this.#turns.run(set, () => this.#note(set, this.picked[set])).catch(() => {})
-    for (const photo of photos) await this.#notes[set].discard(this.#paths.get(photo) ?? '')
-  }
-
-  #note(set: PageSet, photos: readonly File[]): Promise<void> {
-    return this.#notes[set].write(photos.map((photo) => ({ path: this.#paths.get(photo)! })))
-  }
-
-  private put(set: PageSet, photos: readonly File[]) {
-    this.picked = { ...this.picked, [set]: photos }
-  }
 }
-
-const without = (all: readonly File[], gone: readonly File[]) => all.filter((photo) => !gone.includes(photo))
 
 /** Beer first; each begins where the one before has ended. */
 function inOrder(sent: readonly SentPages[]): PhotoJobPata[] {

@@ -1,0 +1,101 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { KeyedQueue } from '#core/async/KeyedQueue.ts'
+import { sha256 } from '#core/ids/sha256.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
+import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import { type KeptTray, type KeptTrays, keptRegisters } from '#data/precheck/KeptTrays.ts'
+
+/**
+ * Pages of a register that were chosen and not sent yet. They lie on the phone's disk before they are shown, and are
+ * there again at the next opening.
+ */
+export class KeptPages {
+  photos: readonly File[] = []
+  readonly #app: App
+  readonly #place: string
+  readonly #trays: KeptTrays
+  readonly #note: KeptTray
+  readonly #paths = new WeakMap<File, string>()
+  readonly #turns = new KeyedQueue()
+  #hasLeft = false
+
+  /** `place` names the form: another one has other pages. */
+  constructor(app: App, place: string) {
+    this.#app = app
+    this.#place = place
+    this.#trays = keptRegisters(app)
+    this.#note = this.#trays.open(place)
+    makeAutoObservable(this, { photos: observableRef, pathOf: false, hash: false }, { autoBind: true })
+  }
+
+  /** `isSent`: the server has the page that lies there. */
+  async bringBack(isSent: (path: string) => boolean = () => false): Promise<void> {
+    try {
+      const paths = await this.#trays.left(this.#place)
+      await this.#trays.sent(paths.filter(isSent))
+      const waiting = paths.filter((path) => !isSent(path))
+      const photos = await Promise.all(waiting.map((path) => this.#fileAt(path)))
+      this.put(photos)
+      await this.#write(photos)
+    } catch (error) {
+      AppLogger.error('Pages of the register did not come back', error)
+    }
+  }
+
+  /** None twice: the desk would count its goods twice. */
+  add(photo: File, hasRoom: () => boolean): Promise<void> {
+    return this.#turns.run('', async () => {
+      if (this.#hasLeft || !hasRoom() || (await this.#isChosen(photo))) return
+      const path = `register/${crypto.randomUUID()}.jpg`
+      await this.#app.get(PhotoFiles).write(path, photo)
+      const kept = await this.#fileAt(path, photo.name)
+      await this.#write([...this.photos, kept])
+      this.put([...this.photos, kept])
+    })
+  }
+
+  async drop(photos: readonly File[]): Promise<void> {
+    this.put(this.photos.filter((photo) => !photos.includes(photo)))
+    await this.#turns.run('', () => this.#write(this.photos)).catch(() => {})
+    for (const photo of photos) await this.#note.discard(this.pathOf(photo) ?? '')
+  }
+
+  /** The form has left the screen. */
+  leave() {
+    this.#hasLeft = true
+    this.#note.end()
+  }
+
+  readonly pathOf = (photo: File): string | undefined => this.#paths.get(photo)
+
+  readonly hash = (photo: File): Promise<string> =>
+    this.#app
+      .get(PhotoWorker)
+      .run('hash', photo)
+      .catch(() => sha256(photo))
+
+  private put(photos: readonly File[]) {
+    this.photos = photos
+  }
+
+  async #isChosen(photo: File): Promise<boolean> {
+    const alike = this.photos.filter(({ size }) => size === photo.size)
+    const hash = alike.length && (await this.hash(photo))
+    for (const one of alike) if ((await this.hash(one)) === hash) return true
+    return false
+  }
+
+  /** Read from the disk when it is needed: ten photos would fill a small phone's memory. */
+  async #fileAt(path: string, name = 'photo.jpg'): Promise<File> {
+    const photo = await this.#app.platform.files.read(path)
+    if (!photo) throw new Error('A page of the register is gone')
+    const file = new File([photo], name, { type: photo.type || 'image/jpeg' })
+    this.#paths.set(file, path)
+    return file
+  }
+
+  #write = (photos: readonly File[]): Promise<void> =>
+    this.#note.write(photos.map((photo) => ({ path: this.pathOf(photo)! })))
+}
