@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { asText } from '#core/json/convert.ts'
-import type { JsonObject } from '#core/json/JsonFields.ts'
+import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { normalizeBrandName } from '#data/brands/normalizeBrandName.ts'
@@ -157,4 +157,25 @@ function bottlesOf(items: readonly JsonObject[], products: readonly Product[]): 
   return items.map(
     (item) => known.get(item.product_id || keyOf(asText(item.brand_name) ?? '', asText(item.size) ?? '')) ?? null,
   )
+}
+
+/** As a draft has kept it. */
+export function readSentStock(json: JsonFields): SentStock {
+  const stock = json.object('stock', (fields) => fields) ?? new JsonFields({})
+  const before = json.value('before')
+  const waiting = json.value('waiting')
+  return {
+    stock: {
+      shopId: stock.required('text', 'shopId'),
+      items: stock.requiredList((item) => item.json, 'items'),
+      notes: stock.text('notes') ?? '',
+      categoryId: stock.text('categoryId'),
+      size: stock.text('size'),
+      stockColumn: stock.required('text', 'stockColumn'),
+      sessionIds: stock.texts('sessionIds'),
+      imageUrls: stock.texts('imageUrls'),
+    },
+    before: Array.isArray(before) ? before.map((bottles) => (typeof bottles === 'number' ? bottles : null)) : [],
+    waiting: Array.isArray(waiting) ? waiting.map(String) : null,
+  }
 }

@@ -7,6 +7,7 @@ import {
   customBrandScreen,
   editBrandVariantScreen,
 } from '#features/brands/screens.ts'
+import { aiStockSetupScreen } from '#features/stock-setup/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 
 interface EditedVariant {
@@ -41,5 +42,5 @@ export const inventorySlots: InventorySlots = {
   brandImport: brandImportScreen,
   customBrand: customBrandScreen,
   editBrandVariant: editBrandVariantScreen,
-  aiStockSetup: undefined,
+  aiStockSetup: aiStockSetupScreen,
 }

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { Button, type ButtonProps } from '../controls/Button.tsx'
 import { SparkleIcon } from '../icons.ts'
 import { ProgressBar } from '../layout/ProgressBar.tsx'
@@ -9,12 +10,14 @@ interface Props {
   status: string
   /** From 0 to 1; 0 when nobody knows. */
   progress: number
-  stop: Pick<ButtonProps, 'label' | 'testId' | 'onTap' | 'danger'>
+  stop?: Pick<ButtonProps, 'label' | 'testId' | 'onTap' | 'danger'>
+  /** What can be done besides. */
+  children?: ReactNode
   testId: string
 }
 
 /** In place of the photos, while the server reads them. */
-export const PagesBeingRead = ({ title, status, progress, stop, testId }: Props) => (
+export const PagesBeingRead = ({ title, status, progress, stop, testId, children }: Props) => (
   <div className={styles.processing} data-testid={testId}>
     <span className={styles.pulse}>
       <SparkleIcon width={48} height={48} aria-hidden="true" />
@@ -24,6 +27,7 @@ export const PagesBeingRead = ({ title, status, progress, stop, testId }: Props)
       {status}
     </p>
     <ProgressBar done={progress || undefined} total={1} height={6} label={title} />
-    <Button look="older" kind="outlined" {...stop} />
+    {stop && <Button look="older" kind="outlined" {...stop} />}
+    {children}
   </div>
 )

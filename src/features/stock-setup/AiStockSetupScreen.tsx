@@ -1,0 +1,89 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import type { Shop } from '#data/shops/Shop.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { stockTexts } from '#data/stock/texts/index.ts'
+import { ShopIcon } from '#kit/icons.ts'
+import { Page } from '#kit/layout/Page.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useBack, useBusy } from '#kit/stack/useLayer.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { ANY } from './choices.ts'
+import { leaveSetup } from './leaveSetup.ts'
+import { resumeSetup } from './resumeSetup.tsx'
+import { ReviewStep } from './review/ReviewStep.tsx'
+import { type SetupStep, type StockSetupInput, StockSetupState } from './StockSetupState.ts'
+import { ColumnStep } from './steps/ColumnStep.tsx'
+import { Queued, SentToTeam } from './steps/EndSteps.tsx'
+import { KindStep } from './steps/KindStep.tsx'
+import { PagesStep, ReadButton } from './steps/PagesStep.tsx'
+import { ReadingStep } from './steps/ReadingStep.tsx'
+import { SizeStep } from './steps/SizeStep.tsx'
+
+type Props = ScreenProps<StockSetupInput, true>
+
+/** Waits for the shop, and stays with it. */
+export default observer(function AiStockSetupScreen(props: Props) {
+  const { configText } = useApp().get(Bhasha)
+  const { selectedShop, ensureLoaded } = useApp().get(ShopSelectionProvider)
+  useEffect(() => void ensureLoaded(), [ensureLoaded])
+  const [shop, setShop] = useState(selectedShop)
+  if (!shop && selectedShop) setShop(selectedShop)
+  if (shop) return <Setup {...props} shop={shop} />
+  return (
+    <Page look="older" top={<SectionScreenHeader title="AI Stock Setup" onBack={() => props.close()} />}>
+      <StateView look="older" icon={<ShopIcon />} title={configText('stock.no_shop')} />
+    </Page>
+  )
+})
+
+const TITLES: Readonly<Record<SetupStep, string>> = {
+  kind: 'Type of liquor',
+  size: 'Type of capacity',
+  column: 'Stock Column',
+  photos: 'AI Stock Setup',
+  reading: 'AI Stock Setup',
+  review: 'Review & Edit',
+  sent: 'Review & Edit',
+  queued: 'Review & Edit',
+}
+
+const Setup = observer(function Setup({ shop, close, ...input }: Props & { shop: Shop }) {
+  const app = useApp()
+  const { addRegister, checkRegister } = useTexts(stockTexts)
+  const [state] = useState(() => new StockSetupState(app, shop, input))
+  useEffect(() => {
+    const stop = state.start()
+    void resumeSetup(app, state)
+    return stop
+  }, [app, state])
+  const { step, review, upload, choices, sending } = state
+  useBusy(sending.busy || upload?.sending.busy || review?.opening.saving.state === 'saving')
+  const leave = () => leaveSetup(app, state, close)
+  useBack(leave)
+  const isAny = choices.category === ANY
+  const title = isAny ? (step === 'review' ? checkRegister : addRegister) : TITLES[step]
+  const top = <SectionScreenHeader title={title} onBack={leave} backTestId="ai-stock-back" />
+  if (step === 'review' && review) return <ReviewStep top={top} state={state} review={review} close={close} />
+  return (
+    <Page
+      look="older"
+      pad="16px"
+      top={top}
+      bottom={step === 'photos' && state.hasPhotos && <ReadButton state={state} />}
+      testId={`ai-stock-${step}`}
+    >
+      {step === 'kind' && <KindStep state={state} />}
+      {step === 'size' && <SizeStep state={state} />}
+      {step === 'column' && <ColumnStep state={state} />}
+      {step === 'photos' && <PagesStep state={state} />}
+      {step === 'reading' && <ReadingStep state={state} onLater={() => close()} onStop={leave} />}
+      {step === 'sent' && <SentToTeam state={state} onEnd={() => close(true)} />}
+      {step === 'queued' && <Queued onEnd={() => close(true)} />}
+    </Page>
+  )
+})

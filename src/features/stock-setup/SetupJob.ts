@@ -1,0 +1,177 @@
+import { makeAutoObservable } from 'mobx'
+import type { App } from '#core/App.ts'
+import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { followJob } from '#core/jobs/followJob.ts'
+import { RememberedJob } from '#core/jobs/RememberedJob.ts'
+import { uploadIdFor } from '#core/jobs/uploadId.ts'
+import { unlessLostAfterFiveFailures } from '#core/jobs/whenMissed.ts'
+import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { pollJob, type StockJob, submitJob } from '#data/stock/registerCalls.ts'
+import { readSmartStockResult, type SmartStockResult } from '#data/stock/SmartStockResult.ts'
+import { stockTexts } from '#data/stock/texts/index.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { choicesJson, isBeer, readChoices, type SetupChoices } from './choices.ts'
+
+const MOST_SECONDS = 1200
+
+/** Pages that the server reads, and what for: the rows are checked by that, also after a restart. */
+export interface ReadJob {
+  readonly id: string
+  readonly choices: SetupChoices
+  /** Where the photos lie on this phone. */
+  readonly paths: readonly string[]
+}
+
+export interface PagesToRead {
+  readonly choices: SetupChoices
+  /** As they were chosen: made smaller, they differ from phone to phone. */
+  readonly photos: readonly File[]
+  readonly smaller: readonly Blob[]
+  readonly paths: readonly string[]
+  readonly hash: (photo: File) => Promise<string>
+}
+
+/** `error`: there are no rows. `isGone`: the server doesn't know the job any more. */
+export type Reading =
+  { readonly job: ReadJob; readonly result: SmartStockResult } | { readonly error: string; readonly isGone?: boolean }
+
+/** One reading of a register, from the photos to its rows. The server goes on with it when the screen is closed. */
+export class SetupJob {
+  text = ''
+  /** From 0 to 1; 0 when nobody knows. */
+  progress = 0
+  /** It takes longer than anybody waits: later it is asked for again. */
+  slow: ReadJob | undefined = undefined
+  readonly #app: App
+  readonly #shopId: string
+  readonly #remembered: RememberedJob
+  readonly #runs: LatestLoad
+
+  constructor(app: App, shopId: string) {
+    this.#app = app
+    this.#shopId = shopId
+    this.#remembered = new RememberedJob(app, `smart_stock_active_job_id_${shopId}`)
+    this.#runs = new LatestLoad(app.session)
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** undefined, here and below: it goes on without anybody waiting, or nobody wants it any more. */
+  async send({ choices, photos, smaller, paths, hash }: PagesToRead): Promise<Reading | undefined> {
+    const isCurrent = this.#start()
+    const { preparingPhotos, registerNotRead } = this.#app.get(Bhasha).of(saleSheetTexts)
+    this.tell(preparingPhotos, 0)
+    const category = isBeer(choices) ? 'beer' : 'non_beer'
+    const uploadId = await uploadIdFor(photos, this.#shopId, category, hash)
+    const { isSuccess, data, message } = await submitJob(this.#app, {
+      shopId: this.#shopId,
+      category,
+      photos: smaller,
+      stockColumn: choices.column,
+      uploadId,
+      categoryId: choices.categoryId,
+      size: choices.size,
+      onProgress: (step, of, text) => isCurrent() && this.tell(text, of > 0 ? (step / of) * 0.2 : 0),
+      stopped: () => !isCurrent(),
+    })
+    if (!isCurrent()) return undefined
+    if (!isSuccess || !data) return { error: message || registerNotRead }
+    const job = { id: data, choices, paths }
+    await this.#remembered.keep(JSON.stringify({ id: data, paths, ...choicesJson(choices) }))
+    return this.#follow(job, isCurrent)
+  }
+
+  /** What was begun before in this shop, and not taken over. */
+  async left(): Promise<ReadJob | undefined> {
+    try {
+      const kept = await this.#remembered.read()
+      if (!kept) return undefined
+      const json = new JsonFields(JSON.parse(kept))
+      return { id: json.required('text', 'id'), choices: readChoices(json), paths: json.texts('paths') }
+    } catch (error) {
+      AppLogger.error('The register that was being read can’t be found', error)
+      return undefined
+    }
+  }
+
+  /** Asks at once, and then until it has ended. */
+  async takeUp(job: ReadJob): Promise<Reading | undefined> {
+    const isCurrent = this.#start()
+    const { data, statusCode, message = '' } = await pollJob(this.#app, job.id)
+    if (!isCurrent()) return undefined
+    // Without a network it is still there.
+    if (!data) return { error: message, isGone: statusCode === 404 }
+    if (['done', 'failed', 'canceled'].includes(data.status)) return this.#read(job, data)
+    return this.#follow(job, isCurrent)
+  }
+
+  /** Once its rows lie in a draft, or there are none. */
+  forget(): Promise<void> {
+    return this.#remembered.forget()
+  }
+
+  /** Whatever comes of it changes nothing here. */
+  stop() {
+    this.#runs.drop()
+    this.slow = undefined
+  }
+
+  #start(): () => boolean {
+    this.stop()
+    return this.#runs.start()
+  }
+
+  async #follow(job: ReadJob, isCurrent: () => boolean): Promise<Reading | undefined> {
+    const { clock } = this.#app.platform
+    const started = clock.now().getTime()
+    this.tell(this.#textOf('pending'), 0.25)
+    const ended = await followJob(() => pollJob(this.#app, job.id), {
+      maxSeconds: MOST_SECONDS,
+      whenMissed: unlessLostAfterFiveFailures,
+      stopped: () => !isCurrent(),
+      onStatus: ({ status }) => {
+        const seconds = (clock.now().getTime() - started) / 1000
+        this.tell(this.#textOf(status), Math.min(0.95, 0.25 + (0.7 * seconds) / MOST_SECONDS))
+      },
+      clock,
+    })
+    if (!isCurrent() || ended.end === 'stopped') return undefined
+    if (ended.end === 'missing') return { error: ended.message, isGone: true }
+    if ('job' in ended) return this.#read(job, ended.job)
+    this.wait(job)
+    return undefined
+  }
+
+  #read(job: ReadJob, { status, result }: StockJob): Reading {
+    try {
+      const read = status === 'done' && isJsonObject(result) && readSmartStockResult(new JsonFields(result))
+      if (read && read.items.length > 0) return { job, result: read }
+    } catch (error) {
+      AppLogger.error('The rows of a register can’t be read', error)
+    }
+    return { error: this.#textOf('failed'), isGone: true }
+  }
+
+  #textOf(status: string): string {
+    const bhasha = this.#app.get(Bhasha)
+    const sheet = bhasha.of(saleSheetTexts)
+    const texts: Readonly<Record<string, string>> = {
+      pending: sheet.waitingToRead,
+      done: bhasha.of(stockTexts).registerReady,
+      failed: sheet.registerNotRead,
+      canceled: bhasha.of(commonTexts).cancel,
+    }
+    return texts[status] ?? bhasha.configText('stock.sheet.reading')
+  }
+
+  private tell(text: string, progress: number) {
+    this.text = text
+    this.progress = progress
+  }
+
+  private wait(job: ReadJob) {
+    this.slow = job
+  }
+}

@@ -1,0 +1,310 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Action, Refusal } from '#core/async/Action.ts'
+import type { JsonObject } from '#core/json/JsonFields.ts'
+import { ProductProvider } from '#data/products/ProductProvider.ts'
+import type { Shop } from '#data/shops/Shop.ts'
+import { KeptPages } from '#data/stock/KeptPages.ts'
+import { PAGE_SETS, PAGES_PER_JOB } from '#data/stock/planPhotoJobs.ts'
+import { MOST_PAGES, RegisterUpload } from '#data/stock/RegisterUpload.ts'
+import { type ParkhiSubmitNatija, submitToDesk } from '#data/stock/registerCalls.ts'
+import { stockSentBy } from '#data/stock/StockJaanch.ts'
+import type { StockSetupRecord } from '#data/stock/StockSetupRecord.ts'
+import { getPendingRecords } from '#data/stock/setupCalls.ts'
+import { ANY, isBeer, NO_CHOICES, type SetupChoices } from './choices.ts'
+import { ReviewState } from './review/ReviewState.ts'
+import { type Reading, type ReadJob, SetupJob } from './SetupJob.ts'
+import { stagePhoto } from './stagePhoto.ts'
+
+export interface StockSetupInput {
+  /** Without one it begins with the photos. */
+  readonly categoryName?: string | undefined
+  readonly categoryId?: string | undefined
+  /** Label of a range of sizes. */
+  readonly size?: string | undefined
+  /** The pages are read in the background, and our team checks their rows. */
+  readonly queueMode?: boolean | undefined
+  /** Pages that were photographed before. */
+  readonly photos?: readonly File[] | undefined
+}
+
+/** sent: our team has the rows. queued: it gets them as soon as the pages are read. */
+export type SetupStep = 'kind' | 'size' | 'column' | 'photos' | 'reading' | 'review' | 'sent' | 'queued'
+
+/** What our team has taken. */
+export interface SentRows {
+  readonly sent: number
+  readonly taken: number
+  readonly refused: ParkhiSubmitNatija['rejectedUnreadable']
+}
+
+/**
+ * A shop's first stock on its way from photographed pages into the books. The shop stays the one with which it began:
+ * another page may choose another one meanwhile, and would get this one's stock.
+ */
+export class StockSetupState {
+  readonly shop: Pick<Shop, 'id' | 'name'>
+  readonly goods: ProductProvider
+  readonly job: SetupJob
+  /** Only when the pages are read in the background. */
+  readonly upload: RegisterUpload | undefined
+  readonly sending: Action
+  step: SetupStep
+  choices: SetupChoices
+  pending: readonly StockSetupRecord[] = []
+  review: ReviewState | undefined = undefined
+  sentRows: SentRows | undefined = undefined
+  readonly #app: App
+  readonly #pages: KeptPages
+  readonly #smaller = new WeakMap<File, Blob>()
+  readonly #isSameSession: () => boolean
+  #jobPaths: readonly string[] = []
+  #goodsLoaded: Promise<unknown> = Promise.resolve()
+  #hasLeft = false
+
+  constructor(app: App, shop: Pick<Shop, 'id' | 'name'>, input: StockSetupInput) {
+    this.#app = app
+    this.shop = shop
+    this.#isSameSession = app.session.sameAsNow()
+    this.goods = new ProductProvider(app)
+    this.job = new SetupJob(app, shop.id)
+    this.sending = new Action(app)
+    this.#pages = new KeptPages(app, `${shop.id} setup`)
+    const { categoryName, categoryId = '', size = '', queueMode, photos } = input
+    this.upload = queueMode ? new RegisterUpload(app, { shopId: shop.id, photos }) : undefined
+    const choices = { ...NO_CHOICES, category: categoryName || ANY, categoryId }
+    const hasSizes = choices.category !== ANY && !isBeer(choices)
+    this.choices = hasSizes ? { ...choices, size } : choices
+    this.step = !hasSizes ? 'photos' : size ? 'column' : 'size'
+    makeAutoObservable(
+      this,
+      {
+        shop: false,
+        goods: false,
+        job: false,
+        upload: false,
+        sending: false,
+        choices: observableRef,
+        pending: observableRef,
+        review: observableRef,
+        sentRows: observableRef,
+      },
+      { autoBind: true },
+    )
+    if (!queueMode && photos) void this.addPhotos(photos).catch(() => {})
+  }
+
+  /** The answer ends it. What the server reads goes on. */
+  start(): () => void {
+    this.#goodsLoaded = this.goods.loadProducts({ shopId: this.shop.id, limit: 4000 })
+    void this.#loadPending()
+    return () => {
+      this.#hasLeft = true
+      this.job.stop()
+      this.#pages.leave()
+      this.upload?.leave()
+    }
+  }
+
+  get isShown(): boolean {
+    return !this.#hasLeft && this.#isSameSession()
+  }
+
+  /** Of the set that is chosen. */
+  get photos(): readonly File[] {
+    return this.upload ? this.upload.picked[this.upload.set] : this.#pages.photos
+  }
+
+  get pageCount(): number {
+    return this.upload ? this.upload.pageCount(this.upload.set) : this.#pages.photos.length
+  }
+
+  get mostPages(): number {
+    return this.upload ? MOST_PAGES[this.upload.set] : PAGES_PER_JOB
+  }
+
+  /** Beer comes first, here and in the numbers. */
+  get pagesBefore(): number {
+    const { upload } = this
+    if (!upload) return 0
+    return upload.sentPages(upload.set) + (upload.set === 'beer' ? 0 : upload.pageCount('beer'))
+  }
+
+  get hasPhotos(): boolean {
+    const { upload } = this
+    return upload ? PAGE_SETS.some((set) => upload.pageCount(set) > 0) : this.#pages.photos.length > 0
+  }
+
+  /** Photos that were chosen before, and not sent. */
+  async bringBackPhotos(): Promise<void> {
+    if (!this.upload) return this.#pages.bringBack()
+    await this.upload.load()
+    if (this.upload.isDone && this.isShown) this.show('queued')
+  }
+
+  /** As many as there is room for; answers how many are left over. Rejects when the phone has none. */
+  async addPhotos(photos: readonly File[]): Promise<number> {
+    const taken = photos.slice(0, Math.max(0, this.mostPages - this.pageCount))
+    if (this.upload) await this.upload.add(taken)
+    else {
+      for (const photo of taken) await this.#pages.add(photo, () => this.#pages.photos.length < PAGES_PER_JOB)
+      for (const photo of this.#pages.photos) void this.#stage(photo)
+    }
+    return photos.length - taken.length
+  }
+
+  async removePhoto(photo: File): Promise<void> {
+    if (this.upload) await this.upload.remove(this.upload.set, photo)
+    else await this.#pages.drop([photo])
+  }
+
+  async dropPhotos(): Promise<void> {
+    const { upload } = this
+    if (!upload) return this.#pages.drop(this.#pages.photos)
+    for (const set of PAGE_SETS) for (const photo of upload.picked[set]) await upload.remove(set, photo)
+  }
+
+  choose(part: Partial<SetupChoices>, next: SetupStep) {
+    this.choices = { ...this.choices, ...part }
+    this.step = next
+  }
+
+  show(step: SetupStep) {
+    this.step = step
+  }
+
+  /** Has the pages read while he waits. Answers why there are no rows. */
+  async read(): Promise<string | undefined> {
+    const { photos, pathOf, hash } = this.#pages
+    const paths = photos.flatMap((photo) => pathOf(photo) ?? [])
+    const smaller = photos.map((photo) => this.#smaller.get(photo) ?? photo)
+    const choices = { ...this.choices, categoryId: await this.#categoryId() }
+    return this.#wait(this.job.send({ choices, photos, smaller, paths, hash }))
+  }
+
+  /** A register that was being read when he left. */
+  async takeUp(job: ReadJob, kept?: JsonObject): Promise<string | undefined> {
+    return this.#wait(this.job.takeUp(job), kept)
+  }
+
+  /** The server goes on, and the next opening finds its rows. */
+  stopReading() {
+    this.job.stop()
+    this.show('photos')
+  }
+
+  /** Back to the photos; the work on the rows lies in its draft. */
+  leaveReview() {
+    this.review = undefined
+    this.show('photos')
+  }
+
+  /** Our team checks the rows. Answers true when it has them. */
+  async sendToDesk(notSent: string): Promise<true | undefined> {
+    const { review, shop } = this
+    if (!review) return undefined
+    return this.sending.run(async () => {
+      const sum = { sent: 0, taken: 0, refused: [] as SentRows['refused'][number][] }
+      const groups = Map.groupBy(review.items({ withSession: true }), ({ __session_id: id }) => String(id ?? ''))
+      for (const [sessionId, items] of groups) {
+        const category = isBeer(this.choices) ? 'beer' : 'non_beer'
+        const rows = { shopId: shop.id, sessionId, stockColumn: review.column, category, items }
+        const { isSuccess, data } = await submitToDesk(this.#app, rows)
+        if (!isSuccess || data?.status !== 'pending_approval') return new Refusal(notSent)
+        sum.sent += items.length
+        sum.taken += data.itemsReceived
+        sum.refused.push(...data.rejectedUnreadable)
+      }
+      this.#app.platform.preferences.setString(stockSentBy(shop.id), 'true')
+      await this.finish()
+      this.takeSent(sum)
+      return true
+    })
+  }
+
+  /** It is saved, or with our team: nobody is asked to go on with it. */
+  async finish(): Promise<void> {
+    await this.review?.end()
+    await this.job.forget()
+    const isRead = (photo: File) => this.#jobPaths.includes(this.#pages.pathOf(photo) ?? '')
+    await this.#pages.drop(this.#pages.photos.filter(isRead))
+  }
+
+  private takeSent(rows: SentRows) {
+    this.sentRows = rows
+    this.step = 'sent'
+  }
+
+  async #wait(reading: Promise<Reading | undefined>, kept?: JsonObject): Promise<string | undefined> {
+    const letSleep = this.#app.platform.awake()
+    this.show('reading')
+    try {
+      const read = await reading
+      if (!read || !this.isShown) return undefined
+      if ('error' in read) {
+        if (read.isGone) await this.job.forget()
+        this.show('photos')
+        return read.error
+      }
+      await this.#open(read, kept)
+      return undefined
+    } finally {
+      letSleep()
+    }
+  }
+
+  async #open({ job, result }: Extract<Reading, { job: ReadJob }>, kept?: JsonObject): Promise<void> {
+    await this.#goodsLoaded
+    const { products, stock } = this.goods
+    const goods = { products: new Map(products.map((product) => [product.id, product])), stock }
+    const { id: jobId, choices } = job
+    const review = new ReviewState(this.#app, {
+      shop: this.shop,
+      jobId,
+      paths: job.paths,
+      result,
+      choices,
+      goods,
+      kept,
+    })
+    this.#jobPaths = job.paths
+    // Without a draft the rows would be lost with the app, as soon as the job is forgotten.
+    const isKept = await review.keepNow().then(
+      () => true,
+      () => false,
+    )
+    if (isKept) await this.job.forget()
+    if (this.isShown) this.takeReview(review, choices)
+  }
+
+  private takeReview(review: ReviewState, choices: SetupChoices) {
+    this.review = review
+    this.choices = choices
+    this.step = 'review'
+  }
+
+  async #stage(photo: File): Promise<void> {
+    if (this.#smaller.has(photo)) return
+    this.#smaller.set(photo, photo)
+    this.#smaller.set(photo, await stagePhoto(this.#app, photo))
+  }
+
+  /** As the catalogue of products names the two kinds. */
+  async #categoryId(): Promise<string> {
+    await this.#goodsLoaded
+    const categories = this.goods.products.flatMap(({ category }) => category ?? [])
+    const isIt = isBeer(this.choices)
+      ? (name: string) => name.trim().toLowerCase().includes('beer')
+      : (name: string) => name === 'English'
+    return categories.find(({ name }) => isIt(name))?.id ?? ''
+  }
+
+  async #loadPending(): Promise<void> {
+    const { data } = await getPendingRecords(this.#app, this.shop.id)
+    if (data && this.isShown) this.takePending(data)
+  }
+
+  private takePending(pending: readonly StockSetupRecord[]) {
+    this.pending = pending
+  }
+}

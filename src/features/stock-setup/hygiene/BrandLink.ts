@@ -1,0 +1,35 @@
+import type { App } from '#core/App.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import type { MasterBrand } from '#data/brands/searchMasterBrands.ts'
+import { linkToMaster } from '#data/stock/setupCalls.ts'
+import { areGone } from './areGone.ts'
+
+/** One product on its way to its brand. */
+export class BrandLink {
+  readonly saving: SureSave
+  readonly #app: App
+  readonly #productId: string
+  #brand: MasterBrand | undefined
+
+  constructor(app: App, productId: string) {
+    this.#app = app
+    this.#productId = productId
+    this.saving = new SureSave(app, undefined)
+  }
+
+  /** Without a brand the last one once more. Answers what it is called, once the product is linked. */
+  async pick(brand = this.#brand): Promise<string | undefined> {
+    if (!brand) return undefined
+    if (!this.saving.locked) this.#brand = brand
+    let name = brand.displayName || brand.brandName || 'master brand'
+    const end = await this.saving.save(
+      async () => {
+        const answer = await linkToMaster(this.#app, this.#productId, brand.brandId)
+        name = answer.data ?? name
+        return answer
+      },
+      () => areGone(this.#app, [this.#productId]),
+    )
+    return end === 'saved' ? name : undefined
+  }
+}

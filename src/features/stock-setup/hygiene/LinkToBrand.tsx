@@ -1,0 +1,151 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import type { App } from '#core/App.ts'
+import { type MasterBrand, searchMasterBrands } from '#data/brands/searchMasterBrands.ts'
+import type { OrphanTenantProduct } from '#data/stock/SmartStockResult.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { SureButton } from '#kit/forms/SureForm.tsx'
+import { ForwardIcon, LinkIcon, SearchIcon } from '#kit/icons.ts'
+import { Row } from '#kit/layout/Row.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { useApp } from '#l10n/useApp.ts'
+import type { ReviewState } from '../review/ReviewState.ts'
+import styles from '../review/review.module.css'
+import { BrandLink } from './BrandLink.ts'
+import { deleteOrphan } from './deleteOrphan.ts'
+import { sizeAndPrice } from './sizeAndPrice.ts'
+
+const FOUND = 10
+
+/** Makes a product one of the catalogue's brands, which he chooses. */
+export async function linkToBrand(app: App, review: ReviewState, orphan: OrphanTenantProduct): Promise<void> {
+  const link = new BrandLink(app, orphan.productId)
+  const name = await showSheet<string>(
+    (close) => <LinkSheet review={review} orphan={orphan} link={link} close={close} />,
+    { look: 'older', maxHeight: 0.8, testId: 'hygiene-link-sheet' },
+  )
+  if (!name) return
+  review.removeOrphans([orphan.productId])
+  SnackbarHelper.showSuccess(`Linked to ${name}`)
+}
+
+interface Props {
+  review: ReviewState
+  orphan: OrphanTenantProduct
+  link: BrandLink
+  close: (brandName?: string) => void
+}
+
+const LinkSheet = observer(function LinkSheet({ review, orphan, link, close }: Props) {
+  const app = useApp()
+  const { name, size } = orphan
+  const [text, setText] = useState(name)
+  const [found, setFound] = useState<readonly MasterBrand[]>()
+  const search = async () => {
+    const wanted = text.trim()
+    if (!wanted) return
+    setFound(undefined)
+    const { success, data = [], message } = await searchMasterBrands(app, wanted, { limit: FOUND, size })
+    if (!success) SnackbarHelper.showError(message || 'Search failed')
+    setFound(data)
+  }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the product's own name is looked for at once
+  useEffect(() => void search(), [])
+  const { saving } = link
+  const pick = async (brand?: MasterBrand) => {
+    const linked = await link.pick(brand)
+    if (linked) close(linked)
+  }
+  return (
+    <div className={styles.sheet}>
+      <SheetHead
+        title={
+          <>
+            <LinkIcon width={20} height={20} aria-hidden="true" /> Link "{name}" to master
+          </>
+        }
+      />
+      <CustomTextField
+        label="Search master catalog..."
+        isLabelHidden
+        enterKey="search"
+        icon={<SearchIcon width={20} height={20} aria-hidden="true" />}
+        trailing={
+          <IconButton label="Search" icon={<ForwardIcon width={20} height={20} aria-hidden="true" />} onTap={search} />
+        }
+        value={text}
+        disabled={saving.locked}
+        testId="hygiene-search"
+        onChange={setText}
+        onSubmit={search}
+      />
+      {!found && <Ring size={24} />}
+      {found?.length === 0 && (
+        <>
+          <p>No master brand matched "{name}".</p>
+          <p className={styles.soft}>
+            Options:
+            <br />• Rename this product from the Products tab to match a master-catalog brand, then try linking again
+            <br />• Delete this product if it's no longer sold
+          </p>
+          <Button
+            look="older"
+            kind="outlined"
+            danger
+            label="Delete this product"
+            onTap={async () => {
+              if (await deleteOrphan(app, review, orphan)) close()
+            }}
+          />
+        </>
+      )}
+      {found?.map((brand) => (
+        <Found
+          key={`${brand.brandId} ${brand.variantId}`}
+          brand={brand}
+          onTap={saving.locked || !brand.brandId ? undefined : () => pick(brand)}
+        />
+      ))}
+      {saving.state !== 'idle' && (
+        <SureButton
+          look="older"
+          of={saving}
+          label="Link"
+          refused={({ message }) => message || 'Link failed'}
+          testId="hygiene-link-again"
+          onSave={() => pick()}
+        />
+      )}
+    </div>
+  )
+})
+
+function Found({ brand, onTap }: { brand: MasterBrand; onTap: (() => unknown) | undefined }) {
+  const { displayName, brandName, boldStart, boldLength, size, mrp = 0, confidence } = brand
+  const percent = Math.round(Math.min(1, Math.max(0, confidence)) * 100)
+  return (
+    <Row
+      line
+      title={
+        <DisplayNameText
+          text={displayName.trim() || brandName || 'unknown'}
+          boldStart={displayName.trim() ? boldStart : undefined}
+          boldLength={boldLength}
+          bold={{ fontWeight: 800 }}
+          maxLines={2}
+        />
+      }
+      sub={sizeAndPrice(size, mrp)}
+      side={percent >= 1 && <Tag tone={percent < 70 ? 'warn' : 'good'} label={`${percent}%`} />}
+      testId="hygiene-brand"
+      onTap={onTap}
+    />
+  )
+}

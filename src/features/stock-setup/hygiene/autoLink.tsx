@@ -1,0 +1,93 @@
+import { useState } from 'react'
+import type { App } from '#core/App.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { autofixOrphans, type OrphanAutofix } from '#data/stock/setupCalls.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { SureButton } from '#kit/forms/SureForm.tsx'
+import { CheckIcon } from '#kit/icons.ts'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { blockWith } from '#kit/stack/blockWith.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import type { ReviewState } from '../review/ReviewState.ts'
+import styles from '../review/review.module.css'
+import { areGone } from './areGone.ts'
+
+const plural = (n: number, word: string) => `${n} ${word}${n === 1 ? '' : 's'}`
+const SHOWN = 8
+
+/** Lets the server link what it is sure of. It changes nothing before somebody has seen what that is. */
+export async function autoLink(app: App, review: ReviewState, from: 'card' | 'sheet'): Promise<void> {
+  app.platform.haptics.light()
+  const wait = (
+    <>
+      <Ring size={24} />
+      <p>Scanning master catalog…</p>
+    </>
+  )
+  const { data, message } = await blockWith(wait, autofixOrphans(app, true))
+  if (!data) return SnackbarHelper.showError(message || 'Auto-link preview failed')
+  const { linked, deleted, flagged } = data
+  if (linked.length + deleted.length === 0) {
+    const end = from === 'card' ? ' — tap the banner to review.' : '.'
+    return SnackbarHelper.showInfo(
+      `No safe auto-links found. ${plural(flagged.length, 'product')} need manual picking${end}`,
+    )
+  }
+  const isDone = await showSheet<true>((close) => <Preview found={data} close={close} />, {
+    look: 'older',
+    testId: 'auto-link-preview',
+  })
+  if (!isDone) return
+  review.removeOrphans([...linked.map(({ productId }) => productId), ...deleted])
+  SnackbarHelper.showSuccess(`Linked ${plural(linked.length, 'product')} to master`)
+}
+
+function Preview({ found, close }: { found: OrphanAutofix; close: (isDone?: true) => void }) {
+  const app = useApp()
+  const { cancel } = useTexts(commonTexts)
+  const [saving] = useState(() => new SureSave(app, undefined))
+  const { linked, deleted, flagged } = found
+  const link = async () => {
+    const ids = [...linked.map(({ productId }) => productId), ...deleted]
+    const end = await saving.save(
+      () => autofixOrphans(app, false),
+      () => areGone(app, ids),
+    )
+    if (end === 'saved') close(true)
+  }
+  return (
+    <div className={styles.sheet}>
+      <SheetHead title="Auto-link preview" />
+      {linked.length > 0 && <b className={styles.good}>{plural(linked.length, 'product')} will be linked to master</b>}
+      {linked.slice(0, SHOWN).map(({ productId, originalName, masterName, score }) => (
+        <p key={productId} className={styles.use}>
+          <span>
+            {originalName} → {masterName}
+          </span>
+          <Tag tone="good" label={`${Math.round(Math.min(100, Math.max(0, score)))}%`} />
+        </p>
+      ))}
+      {linked.length > SHOWN && <p>+ {linked.length - SHOWN} more</p>}
+      {deleted.length > 0 && <b className={styles.bad}>{plural(deleted.length, 'test product')} will be deleted</b>}
+      {flagged.length > 0 && (
+        <p className={styles.warn}>{flagged.length} need manual review — auto-link skipped them</p>
+      )}
+      <SureButton
+        look="older"
+        of={saving}
+        label={`Link ${linked.length}`}
+        icon={<CheckIcon width={20} height={20} aria-hidden="true" />}
+        refused={({ message }) => message || 'Auto-link failed'}
+        testId="auto-link-yes"
+        onSave={link}
+      />
+      <Button look="older" kind="outlined" label={cancel} testId="auto-link-no" onTap={() => close()} />
+    </div>
+  )
+}

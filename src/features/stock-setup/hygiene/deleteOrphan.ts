@@ -1,0 +1,35 @@
+import type { App } from '#core/App.ts'
+import { ProductService } from '#data/products/ProductService.ts'
+import type { OrphanTenantProduct } from '#data/stock/SmartStockResult.ts'
+import { askSure } from '#kit/forms/askSure.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import type { ReviewState } from '../review/ReviewState.ts'
+import { areGone } from './areGone.ts'
+
+/** Takes a product out of the firm's list. true once it is gone. */
+export async function deleteOrphan(
+  app: App,
+  review: ReviewState,
+  { productId, name }: OrphanTenantProduct,
+): Promise<boolean> {
+  const isDeleted = await askSure({
+    title: 'Delete product?',
+    text: `This will delete "${name}" from your inventory. Stock entries are preserved but the product will no longer appear in lists.`,
+    yes: 'Delete',
+    no: app.get(Bhasha).of(commonTexts).cancel,
+    danger: true,
+    testId: 'hygiene-delete-yes',
+    refused: () => 'Delete failed. Try again.',
+    save: (saving) =>
+      saving.save(
+        () => app.get(ProductService).deleteProduct(productId),
+        () => areGone(app, [productId]),
+      ),
+  })
+  if (!isDeleted) return false
+  review.removeOrphans([productId])
+  SnackbarHelper.showSuccess(`Deleted "${name}"`)
+  return true
+}

@@ -1,0 +1,71 @@
+import type { App } from '#core/App.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import { purchaseTexts } from '#data/purchases/texts/index.ts'
+import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import type { StockSetupDraft } from '#data/stock/StockSetupDraft.ts'
+import { StockSetupDraftService } from '#data/stock/StockSetupDraftService.ts'
+import { stockTexts } from '#data/stock/texts/index.ts'
+import { Strip } from '#kit/layout/Strip.tsx'
+import { confirm } from '#kit/stack/confirm.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { ANY, isBeer, readChoices } from './choices.ts'
+import { countChanges } from './review/reviewSnapshot.ts'
+import type { StockSetupState } from './StockSetupState.ts'
+import { stockSetupTexts } from './texts/index.ts'
+
+/** What was begun before in this shop: pages that are read or were, else a review that wasn't saved. */
+export async function resumeSetup(app: App, state: StockSetupState): Promise<void> {
+  await state.bringBackPhotos()
+  const { step } = state
+  if (step === 'queued') return
+  const job = await state.job.left()
+  if (!state.isShown || state.step !== step) return
+  if (job) {
+    const error = await state.takeUp(job)
+    if (state.review) SnackbarHelper.showSuccess('Your background extraction is ready.')
+    else if (error) SnackbarHelper.showError(error)
+    return
+  }
+  const drafts = app.get(StockSetupDraftService)
+  const draft = await drafts.latestDraftFor(state.shop.id)
+  if (!draft || !state.isShown || state.review) return
+  const answer = await askToResume(app, draft)
+  if (answer === false) return drafts.deleteDraft(draft)
+  if (!answer || !state.isShown) return
+  const json = new JsonFields(draft.snapshot)
+  const kept = { id: draft.jobId, choices: readChoices(json), paths: json.texts('page_paths') }
+  const error = await state.takeUp(kept, draft.snapshot)
+  if (state.review) SnackbarHelper.showSuccess('Restored your in-progress edits')
+  else if (error) SnackbarHelper.showError(error)
+}
+
+function askToResume(app: App, draft: StockSetupDraft): Promise<boolean | undefined> {
+  const bhasha = app.get(Bhasha)
+  const { continueSavedWork, unfinishedRegister } = bhasha.of(stockTexts)
+  const { snapshot, category, size, shopName, updatedAt } = draft
+  const kind = isBeer(draft) ? bhasha.configText('stock.sheet.beer') : bhasha.of(purchaseTexts).spirits
+  const changes = countChanges(snapshot)
+  return confirm({
+    title: continueSavedWork,
+    text: (
+      <>
+        <p>{unfinishedRegister}</p>
+        <p>{formatDate(updatedAt, 'yyyy-MM-dd')}</p>
+        <Strip tone="good" testId="ai-stock-draft">
+          <b>{shopName}</b>
+          <small>{[size, category !== ANY && kind].filter(Boolean).join(' · ')}</small>
+          {changes > 0 && <small>{bhasha.of(stockSetupTexts).changes(changes)}</small>}
+        </Strip>
+      </>
+    ),
+    yes: bhasha.of(commonTexts).continue,
+    no: bhasha.of(saleSheetTexts).discard,
+    dangerNo: true,
+    mustAnswer: true,
+    yesTestId: 'ai-stock-resume',
+    noTestId: 'ai-stock-discard',
+  })
+}

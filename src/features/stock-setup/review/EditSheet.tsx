@@ -1,0 +1,123 @@
+import { useState } from 'react'
+import type { App } from '#core/App.ts'
+import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
+import { CameraIcon, NotesIcon } from '#kit/icons.ts'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { Strip } from '#kit/layout/Strip.tsx'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import type { ReviewProduct, RowEdit } from './ReviewProduct.ts'
+import styles from './review.module.css'
+
+type EditFocus = 'name' | 'price'
+
+/** Puts right what was read of a row. */
+export async function editProduct(app: App, row: ReviewProduct, focus: EditFocus): Promise<void> {
+  const edit = await showSheet<RowEdit>((close) => <EditSheet row={row} focus={focus} close={close} />, {
+    look: 'older',
+    maxHeight: 0.95,
+    testId: 'ai-stock-edit-sheet',
+  })
+  if (edit) row.edit(edit, app.platform.clock.now())
+}
+
+interface Props {
+  row: ReviewProduct
+  focus: EditFocus
+  close: (edit?: RowEdit) => void
+}
+
+/** Nobody minds half a rupee. */
+const differs = (a: number, b: number) => a > 0 && Math.abs(a - b) > 0.5
+
+function EditSheet({ row, focus, close }: Props) {
+  const { cancel } = useTexts(commonTexts)
+  const { item, backMrp } = row
+  const [name, setName] = useState(row.name)
+  const [price, setPrice] = useState(row.mrp > 0 ? row.mrp.toFixed(Number.isInteger(row.mrp) ? 0 : 2) : '')
+  const [quantity, setQuantity] = useState(row.quantityText || '0')
+  const mrp = readTypedRupees(price) ?? 0
+  const notes = notesOf(row)
+  const { masterMrp } = item
+  const isOdd = masterMrp > 0 && (backMrp > 1.5 * masterMrp || backMrp < 0.5 * masterMrp)
+  const isWhole = name.trim() !== '' && mrp > 0
+  const save = () => close({ name: name.trim(), mrp, quantity: Number(quantity) || 0 })
+  return (
+    <div className={styles.sheet}>
+      <SheetHead title="Edit Product" />
+      {item.brandName && <p className={styles.soft}>OCR: {item.brandName}</p>}
+      {item.matchedFullName && <p className={styles.soft}>{item.matchedFullName}</p>}
+      {notes.length > 0 && (
+        <Strip tone="warn" icon={<NotesIcon aria-hidden="true" />} testId="ai-stock-notes">
+          <b>Notes for this row</b>
+          {notes.map((note) => (
+            <small key={note}>• {note}</small>
+          ))}
+        </Strip>
+      )}
+      <CustomTextField
+        label="Display name"
+        hint="e.g. 8 PM Special Rare Whisky"
+        autoCapitalize="words"
+        autoFocus={focus === 'name'}
+        error={name.trim() ? undefined : 'Name cannot be empty'}
+        value={name}
+        testId="ai-stock-edit-name"
+        onChange={setName}
+      />
+      <AmountField
+        look="older"
+        label="MRP (₹)"
+        hint="0"
+        autoFocus={focus === 'price'}
+        error={mrp > 0 ? undefined : 'Price must be greater than 0'}
+        value={price}
+        testId="ai-stock-edit-mrp"
+        onChange={setPrice}
+      />
+      {differs(masterMrp, mrp) && <p className={styles.good}>Master catalog: ₹{Math.round(masterMrp)}</p>}
+      {differs(backMrp, mrp) && (
+        <Strip tone={isOdd ? 'warn' : 'plain'} testId="ai-stock-back-photo">
+          {isOdd && <b>⚠ Back-photo read looks off vs master (₹{Math.round(masterMrp)}). Check the photo or retake.</b>}
+          <span className={styles.use}>
+            Back photo: ₹{Math.round(backMrp)}
+            <Button
+              look="older"
+              kind="outlined"
+              minHeight={40}
+              label="Use"
+              icon={<CameraIcon width={16} height={16} aria-hidden="true" />}
+              onTap={() => setPrice(String(Math.round(backMrp)))}
+            />
+          </span>
+        </Strip>
+      )}
+      <CustomTextField
+        label="Quantity (optional)"
+        hint="0"
+        keyboard="numeric"
+        filter="digits"
+        maxLength={6}
+        value={quantity}
+        testId="ai-stock-edit-quantity"
+        onChange={setQuantity}
+      />
+      <CustomButton label="Save changes" testId="ai-stock-edit-save" onTap={isWhole ? save : undefined} />
+      <Button look="older" kind="text" label={cancel} onTap={() => close()} />
+    </div>
+  )
+}
+
+/** What the server finds odd about the row. */
+function notesOf({ item }: ReviewProduct): string[] {
+  const { warnings, votingDisagreement, swapCandidateRow: swapped, suggestedSale } = item
+  return [
+    ...warnings.map((warning) => warning.trim()),
+    votingDisagreement ? 'AI passes disagreed on this row — verify the numbers carefully' : '',
+    swapped > 0 ? `Opening value may have been swapped with row ${swapped}` : '',
+    suggestedSale > 0 ? `Math suggests sale = ${suggestedSale} (opening + receipt − closing)` : '',
+  ].filter(Boolean)
+}

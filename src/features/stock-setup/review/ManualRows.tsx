@@ -1,0 +1,104 @@
+import { observer } from 'mobx-react-lite'
+import { normalizeBrandName } from '#data/brands/normalizeBrandName.ts'
+import { stockTexts } from '#data/stock/texts/index.ts'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { NumberStepper } from '#kit/controls/NumberStepper.tsx'
+import { CloseIcon } from '#kit/icons.ts'
+import { NameMasterPicker } from '#kit/pick/NameMasterPicker.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { categoryLabel } from '../choices.ts'
+import { stockSetupTexts } from '../texts/index.ts'
+import type { ManualEntry } from './ManualEntry.ts'
+import type { ReviewState } from './ReviewState.ts'
+import styles from './review.module.css'
+
+/** Goods that the pages lack, and a remark on all of it. */
+export const ManualRows = observer(function ManualRows({ review }: { review: ReviewState }) {
+  const { addMissingBrands, addedCount } = useTexts(stockTexts)
+  const t = useTexts(stockSetupTexts)
+  const { added } = review
+  const filled = added.filter(({ isFilled }) => isFilled).length
+  return (
+    <section className={styles.manual}>
+      <h2>
+        {addMissingBrands}
+        {filled > 0 && <span>{addedCount(filled)}</span>}
+      </h2>
+      <p className={styles.soft}>{t.goodsOnShelf}</p>
+      {added.map((entry) => (
+        <Entry key={entry.id} review={review} entry={entry} />
+      ))}
+      <CustomTextField
+        label={t.remark}
+        hint={t.remarkHint}
+        lines={6}
+        value={review.note}
+        testId="ai-stock-note"
+        onChange={review.write}
+      />
+    </section>
+  )
+})
+
+const Entry = observer(function Entry({ review, entry }: { review: ReviewState; entry: ManualEntry }) {
+  const { haptics } = useApp().platform
+  const { brandName, quantity, enterPrice, item } = useTexts(stockTexts)
+  const { otherGoods } = useTexts(stockSetupTexts)
+  const { choices } = review.of
+  const isLast = entry === review.added.at(-1)
+  const others = review.added.filter((one) => one !== entry).map(({ name }) => normalizeBrandName(name))
+  return (
+    <div className={styles.added} data-filled={entry.isFilled || undefined} data-testid="ai-stock-added">
+      <NameMasterPicker
+        label={isLast ? otherGoods : brandName}
+        value={entry.name}
+        size={choices.size}
+        categoryId={choices.categoryId}
+        categoryName={categoryLabel(choices)}
+        excludedNames={new Set([...review.readNames, ...others.filter(Boolean)])}
+        isLinked={entry.picked !== undefined}
+        testId="ai-stock-added-name"
+        onTyped={(text) => review.changeEntry(() => entry.typeName(text))}
+        onPicked={(brand) => review.changeEntry(() => entry.pick(brand))}
+      />
+      <div className={styles.addedFigures}>
+        <CustomTextField
+          label={enterPrice}
+          isLabelHidden
+          hint="₹"
+          keyboard="numeric"
+          filter="digits"
+          maxLength={6}
+          value={entry.price}
+          testId="ai-stock-added-price"
+          onChange={entry.typePrice}
+        />
+        <NumberStepper
+          value={entry.bottles}
+          label={`${quantity}: ${entry.name || item}`}
+          typed={entry.quantity}
+          testId="ai-stock-added-quantity"
+          onType={(text) => review.changeEntry(() => entry.typeQuantity(text))}
+          onChange={(bottles) => {
+            haptics.light()
+            review.changeEntry(() => entry.setQuantity(bottles))
+          }}
+        />
+        {entry.isFilled && !isLast && (
+          <IconButton
+            label={`✕ ${entry.name}`}
+            icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
+            tone="var(--error)"
+            testId="ai-stock-added-remove"
+            onTap={() => {
+              haptics.light()
+              review.removeEntry(entry)
+            }}
+          />
+        )}
+      </div>
+    </div>
+  )
+})

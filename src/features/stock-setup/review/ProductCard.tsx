@@ -1,0 +1,169 @@
+import { observer } from 'mobx-react-lite'
+import { formatRupees } from '#core/money/rupees.ts'
+import { stockTexts } from '#data/stock/texts/index.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { AddIcon, BlockIcon, CloseIcon, EditIcon, InfoIcon } from '#kit/icons.ts'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
+import { BrandImageVerifyChip } from '#kit/photos/BrandImageVerifyChip.tsx'
+import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
+import { confirm } from '#kit/stack/confirm.tsx'
+import { tell } from '#kit/stack/tell.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { stockSetupTexts } from '../texts/index.ts'
+import { editProduct } from './EditSheet.tsx'
+import type { ReviewProduct } from './ReviewProduct.ts'
+import type { ReviewState } from './ReviewState.ts'
+import styles from './review.module.css'
+import { verifyRow } from './verifyRow.ts'
+
+interface Props {
+  review: ReviewState
+  row: ReviewProduct
+}
+
+/** One product of the opening stock. */
+export const ProductCard = observer(function ProductCard({ review, row }: Props) {
+  const app = useApp()
+  const t = useTexts(stockTexts)
+  const { undo } = t
+  const { remove, edit } = useTexts(commonTexts)
+  const { name, item, bold, size, currentStock, mrp, needsReview } = row
+  if (row.isRemoved) {
+    return (
+      <div className={styles.removed} data-testid="ai-stock-removed">
+        <BlockIcon width={18} height={18} aria-hidden="true" />
+        <s>{name}</s>
+        <Button look="older" kind="text" label={undo} onTap={() => row.remove(false)} />
+      </div>
+    )
+  }
+  if (review.isCompact && row.isEmpty) {
+    return (
+      <p className={styles.removed} data-testid="ai-stock-empty">
+        {name}
+      </p>
+    )
+  }
+  const askToRemove = async () => {
+    const question = { title: t.askRemoveRow, text: t.removedExplained(name), danger: true }
+    const no = app.get(Bhasha).of(commonTexts).cancel
+    if (await confirm({ ...question, yes: remove, no, yesTestId: 'ai-stock-remove-yes' })) row.remove(true)
+  }
+  return (
+    <article className={styles.card} data-warning={needsReview || undefined} data-testid="ai-stock-row">
+      <header>
+        {item.rowNumber > 0 && <span className={styles.number}>{item.rowNumber}</span>}
+        <DisplayNameText
+          text={name || t.unnamedItem}
+          boldStart={bold?.start}
+          boldLength={bold?.length}
+          bold={{ fontWeight: 800 }}
+          maxLines={2}
+        />
+        <IconButton
+          label={t.rowInfo}
+          icon={<InfoIcon width={20} height={20} aria-hidden="true" />}
+          testId="ai-stock-info"
+          onTap={() => tell(t.rowInfo, <RowInfo row={row} />)}
+        />
+        <IconButton
+          label={remove}
+          icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
+          tone="var(--error)"
+          testId="ai-stock-remove"
+          onTap={askToRemove}
+        />
+      </header>
+      <div className={styles.figures}>
+        <CustomTextField
+          label={t.quantity}
+          isLabelHidden
+          keyboard="numeric"
+          filter="digits"
+          maxLength={6}
+          value={row.quantityText}
+          testId="ai-stock-qty"
+          onChange={(text) => row.type(text)}
+        />
+        <span className={styles.chips}>
+          {size && <Tag label={size} />}
+          {currentStock !== undefined && currentStock >= 0 && (
+            <Tag
+              tone={currentStock > 0 ? 'good' : 'warn'}
+              label={currentStock > 0 ? t.inStock(currentStock) : t.outOfStock}
+            />
+          )}
+          <Tap
+            className={styles.action}
+            data-missing={mrp <= 0 || undefined}
+            data-reach
+            testId="ai-stock-mrp"
+            onTap={() => editProduct(app, row, 'price')}
+          >
+            {mrp > 0 ? (
+              formatRupees(mrp, { paise: 'rounded', grouped: false })
+            ) : (
+              <>
+                <AddIcon width={14} height={14} aria-hidden="true" />
+                {t.enterPrice}
+              </>
+            )}
+          </Tap>
+        </span>
+      </div>
+      <footer className={styles.chips}>
+        {(['front', 'back'] as const).map((face) => {
+          const { isVerified, isBusy, url } = row[face]
+          const isSwitched = face === 'front' && row.nameBeforePhoto !== undefined
+          return (
+            <BrandImageVerifyChip
+              key={face}
+              face={face}
+              verified={isVerified}
+              busy={isBusy}
+              photoUrl={url}
+              mrp={face === 'back' ? row.backMrp : 0}
+              switched={isSwitched}
+              testId={`ai-stock-${face}`}
+              onCapture={() => verifyRow(app, review, row, face)}
+              onUndo={isSwitched ? () => row.undoPhoto() : undefined}
+              onView={() => openPhotos({ photos: [url], ...photoKinds.record })}
+            />
+          )
+        })}
+        <Tap
+          className={styles.action}
+          data-reach
+          testId="ai-stock-edit"
+          onTap={() => editProduct(app, row, 'name')}
+        >
+          <EditIcon width={14} height={14} aria-hidden="true" />
+          {edit}
+        </Tap>
+      </footer>
+    </article>
+  )
+})
+
+/** Where it was read, and how surely it was found. */
+function RowInfo({ row: { item } }: { row: ReviewProduct }) {
+  const { fromRegister, pageAndRow } = useTexts(stockTexts)
+  const { match } = useTexts(stockSetupTexts)
+  const { brandName, matchConfidence, pageNumber, rowNumber } = item
+  const percent = rowNumber > 0 && matchConfidence > 0 ? `${Math.round(matchConfidence * 100)}%` : '—'
+  return (
+    <>
+      <KeyValue label={fromRegister} value={brandName || '—'} />
+      <KeyValue label={match} value={percent} />
+      <p>{pageAndRow(pageNumber, rowNumber)}</p>
+    </>
+  )
+}

@@ -1,0 +1,191 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactElement, useRef, useState } from 'react'
+import { Virtualizer } from 'virtua'
+import { stockTexts } from '#data/stock/texts/index.ts'
+import { CustomButton } from '#kit/controls/Button.tsx'
+import { V2SearchField } from '#kit/controls/SearchField.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { formTexts } from '#kit/forms/texts/index.ts'
+import {
+  AddIcon,
+  CancelledIcon,
+  CheckCircleIcon,
+  DocumentIcon,
+  ImageIcon,
+  OpenIcon,
+  StockIcon,
+  TuneIcon,
+  WarningIcon,
+} from '#kit/icons.ts'
+import { FormError } from '#kit/layout/FormError.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { TappableRow } from '#kit/layout/TappableRow.tsx'
+import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
+import { stockSetupTexts } from '../texts/index.ts'
+import { showExtractionDetails } from './ExtractionDetails.tsx'
+import { ManualRows } from './ManualRows.tsx'
+import { ProductCard } from './ProductCard.tsx'
+import type { ReviewProduct } from './ReviewProduct.ts'
+import type { ReviewState } from './ReviewState.ts'
+import type { ReviewEnd } from './ReviewStep.tsx'
+import styles from './review.module.css'
+import { ShortcutCard } from './Shortcuts.tsx'
+
+/** The rows product by product, with all that can be said about each. */
+export const ProductList = observer(function ProductList({ review, end }: { review: ReviewState; end: ReviewEnd }) {
+  const { searchItems } = useTexts(stockTexts)
+  const scroller = useRef<HTMLDivElement>(null)
+  return (
+    <>
+      <fieldset className={styles.list} disabled={review.isLocked}>
+        <div className={styles.top}>
+          <Summary review={review} />
+          <V2SearchField hint={searchItems} value={review.search} testId="ai-stock-search" onChange={review.find} />
+          <Tap className={styles.link} data-reach testId="ai-stock-register-view" onTap={() => review.showRegister(true)}>
+            View register columns
+          </Tap>
+        </div>
+        <div ref={scroller} className={styles.scroll} data-testid="ai-stock-rows">
+          <Virtualizer scrollRef={scroller} item={TappableRow} itemSize={180}>
+            {[...entriesOf(review), <Missing key="missing" review={review} />, <End key="end" review={review} />]}
+          </Virtualizer>
+        </div>
+      </fieldset>
+      <SaveBar review={review} end={end} />
+    </>
+  )
+})
+
+/** The rows, with a heading where another page begins. */
+function entriesOf(review: ReviewState): ReactElement[] {
+  const rows = review.listed.filter(({ status }) => status !== 'missing')
+  const pageOf = ({ item, firstKey }: ReviewProduct) => (firstKey === undefined ? item.pageNumber : 0)
+  const hasPages = new Set(rows.map(pageOf).filter((page) => page > 0)).size > 1
+  let last = 0
+  return rows.flatMap((row) => {
+    const page = pageOf(row)
+    const card = (
+      <div key={row.firstKey ?? row.key} className={styles.entry}>
+        <ProductCard review={review} row={row} />
+      </div>
+    )
+    if (!hasPages || page < 1 || page === last) return card
+    last = page
+    return [<PageHeader key={`page ${page}`} page={page} photos={review.of.result.imageUrls} />, card]
+  })
+}
+
+function PageHeader({ page, photos }: { page: number; photos: readonly string[] }) {
+  const { viewPhoto } = useTexts(stockTexts)
+  const { pageNumber } = useTexts(stockSetupTexts)
+  const hasPhoto = page <= photos.length
+  const view = () => openPhotos({ photos, at: page - 1, ...photoKinds.record })
+  return (
+    <div className={styles.entry}>
+      <Tap className={styles.page} testId={`page-header-${page}`} onTap={hasPhoto ? view : undefined}>
+        <DocumentIcon width={18} height={18} aria-hidden="true" />
+        <b>{pageNumber(page)}</b>
+        {hasPhoto && (
+          <span>
+            <ImageIcon width={18} height={18} aria-hidden="true" />
+            {viewPhoto}
+          </span>
+        )}
+      </Tap>
+    </div>
+  )
+}
+
+/** Counts of all rows. A tap tells more. */
+const Summary = observer(function Summary({ review }: { review: ReviewState }) {
+  const { matched, created, review: toReview, toVerify, missed } = review.counts
+  const toLookAt = toReview + toVerify
+  return (
+    <Tap
+      className={styles.summary}
+      data-warning={toVerify > 0 || undefined}
+      testId="ai-stock-summary"
+      onTap={() => showExtractionDetails(review)}
+    >
+      <b data-tone="good">
+        <CheckCircleIcon aria-label="matched" />
+        {matched}
+      </b>
+      {created > 0 && (
+        <b data-tone="new">
+          <AddIcon aria-label="new" />
+          {created}
+        </b>
+      )}
+      {toLookAt > 0 && (
+        <b data-tone="warn">
+          <WarningIcon aria-label="to check" />
+          {toLookAt}
+        </b>
+      )}
+      {missed > 0 && (
+        <b data-tone="bad">
+          <CancelledIcon aria-label="missed" />
+          {missed}
+        </b>
+      )}
+      <span>
+        {review.of.choices.size && `· ${review.of.choices.size}`}
+        <TuneIcon aria-hidden="true" />
+      </span>
+    </Tap>
+  )
+})
+
+/** Goods that the shop has, and the register lacks. */
+const Missing = observer(function Missing({ review }: { review: ReviewState }) {
+  const t = useTexts(stockTexts)
+  const [isOpen, setOpen] = useState(false)
+  const rows = review.listed.filter(({ status }) => status === 'missing')
+  if (rows.length === 0) return null
+  return (
+    <section className={styles.missing}>
+      <Tap aria-expanded={isOpen} testId="ai-stock-missing" onTap={() => setOpen(!isOpen)}>
+        <StockIcon width={22} height={22} aria-hidden="true" />
+        <span>
+          <b>{t.notOnRegister(rows.length)}</b>
+          <small>{t.confirmStock}</small>
+        </span>
+        <OpenIcon width={22} height={22} aria-hidden="true" />
+      </Tap>
+      {isOpen && rows.map((row) => <ProductCard key={row.key} review={review} row={row} />)}
+    </section>
+  )
+})
+
+const End = ({ review }: { review: ReviewState }) => (
+  <div className={styles.end}>
+    <ManualRows review={review} />
+    <ShortcutCard review={review} />
+  </div>
+)
+
+const SaveBar = observer(function SaveBar({ review, end }: { review: ReviewState; end: ReviewEnd }) {
+  const { setOpeningStock, sendItems } = useTexts(stockTexts)
+  const { itemsAndBottles } = useTexts(workTexts)
+  const { checkAgain } = useTexts(formTexts)
+  const { sentCount, sentBottles } = review
+  const label = end.doubt ? checkAgain : end.isForTeam ? sendItems(sentCount) : setOpeningStock
+  return (
+    <PageFoot>
+      <FormError text={end.doubt} isOpen={Boolean(end.doubt)} testId="ai-stock-doubt" />
+      <p className={styles.sum} data-testid="ai-stock-sum">
+        {itemsAndBottles(sentCount, sentBottles)}
+      </p>
+      <CustomButton
+        label={label}
+        icon={<StockIcon width={20} height={20} aria-hidden="true" />}
+        busy={end.busy}
+        testId="ai-stock-save"
+        onTap={sentCount > 0 ? end.onSave : undefined}
+      />
+    </PageFoot>
+  )
+})

@@ -1,0 +1,75 @@
+import { observer } from 'mobx-react-lite'
+import { useMemo } from 'react'
+import { stockTexts } from '#data/stock/texts/index.ts'
+import { BvLink } from '#kit/controls/BvLink.tsx'
+import { formTexts } from '#kit/forms/texts/index.ts'
+import { FormError } from '#kit/layout/FormError.tsx'
+import { OcrReviewRows } from '#kit/register/OcrReviewRows.tsx'
+import type { OcrReviewRow } from '#kit/register/reviewRows.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { workTexts } from '#l10n/work/texts/index.ts'
+import { stockSetupTexts } from '../texts/index.ts'
+import { askQuantity } from './askQuantity.tsx'
+import { RegisterJodChetavni } from './RegisterJodChetavni.tsx'
+import type { ReviewState } from './ReviewState.ts'
+import type { ReviewEnd } from './ReviewStep.tsx'
+import styles from './review.module.css'
+
+/** The rows as they stand in the register. */
+export const RegisterView = observer(function RegisterView({ review, end }: { review: ReviewState; end: ReviewEnd }) {
+  const stock = useTexts(stockTexts)
+  const t = useTexts(stockSetupTexts)
+  const { itemCount, dotPair } = useTexts(workTexts)
+  const { checkAgain } = useTexts(formTexts)
+  const { registerRows, sentCount, column, wrongSums, isLocked } = review
+  const rows = registerRows.map(({ registerRow }) => registerRow)
+  const chosen = registerRows.filter(({ isChosen }) => isChosen).map(({ key }) => key)
+  // A new set would draw every card anew.
+  const chosenKeys = chosen.join('\n')
+  const nayaChosen = useMemo(() => new Set(chosenKeys.split('\n')), [chosenKeys])
+  const { onRowTap, onNayaChanged } = useMemo(
+    () => ({
+      onRowTap: async (shown: OcrReviewRow) => {
+        const row = review.isLocked ? undefined : review.rows.find(({ key }) => key === shown.id)
+        const quantity = row && (await askQuantity(row))
+        if (quantity !== undefined && !review.isLocked) row?.type(String(quantity))
+      },
+      onNayaChanged: ({ id }: OcrReviewRow, isOn: boolean) => {
+        if (!review.isLocked) review.rows.find(({ key }) => key === id)?.choose(isOn)
+      },
+    }),
+    [review],
+  )
+  const named = column === 'opening' ? stock.openingStock : column === 'total' ? stock.totalStock : stock.closingStock
+  const left = review.of.result.items.length - sentCount
+  const save = end.isForTeam ? stock.sendItems(sentCount) : dotPair(stock.setOpeningStock, itemCount(sentCount))
+  return (
+    <OcrReviewRows
+      rows={rows}
+      nayaChosen={nayaChosen}
+      header={
+        <div className={styles.header}>
+          <BvLink
+            text={stock.detailedReview}
+            testId="ai-stock-detailed"
+            onTap={() => !isLocked && review.showRegister(false)}
+          />
+          <RegisterJodChetavni lines={wrongSums} />
+        </div>
+      }
+      columnLine={dotPair(named, itemCount(sentCount))}
+      countLine={left > 0 ? dotPair(t.rowsToSave(sentCount), t.rowsLeftOut(left)) : t.rowsToSave(sentCount)}
+      submitLabel={end.doubt ? checkAgain : save}
+      busy={end.busy}
+      warning={
+        <>
+          <RegisterJodChetavni isShort lines={wrongSums} />
+          <FormError text={end.doubt} isOpen={Boolean(end.doubt)} testId="ai-stock-doubt" />
+        </>
+      }
+      onRowTap={onRowTap}
+      onNayaChanged={onNayaChanged}
+      onSubmit={end.onSave}
+    />
+  )
+})

@@ -1,0 +1,241 @@
+import { makeAutoObservable } from 'mobx'
+import type { SmartStockItem } from '#data/stock/SmartStockResult.ts'
+import type { MaalMel, OcrReviewRow } from '#kit/register/reviewRows.ts'
+
+/** What was built of a read row and of what the shop knows of its product. */
+export interface BuiltRow {
+  /** The shop's product, or one made from the row. */
+  readonly key: string
+  readonly item: SmartStockItem
+  readonly name: string
+  /** The server has made the name, and says which part of it stands out. */
+  readonly isServersName: boolean
+  readonly size: string
+  /** In rupees; 0 when nobody knows it. */
+  readonly mrp: number
+  /** undefined when the shop's stock could not be had. */
+  readonly currentStock: number | undefined
+  readonly sessionId: string | undefined
+}
+
+/** The photo of one side of the bottle. */
+export class RowLabel {
+  isVerified = false
+  isBusy = false
+  url = ''
+
+  constructor() {
+    makeAutoObservable(this)
+  }
+}
+
+const UNSURE = ['low_confidence', 'ambiguous', 'auto_create']
+const NO_FIGURES = { opening: 0, receipt: 0, sale: 0, closing: 0, total: 0 }
+const MADE_KEY = /^(auto|pending)_/
+
+/** One product of the opening stock while it is checked. Whatever is said about it stands here, so it outlives a new name. */
+export class ReviewProduct {
+  readonly item: SmartStockItem
+  readonly size: string
+  readonly currentStock: number | undefined
+  readonly sessionId: string | undefined
+  readonly readName: string
+  readonly readMrp: number
+  readonly needsReview: boolean
+  readonly figures: typeof NO_FIGURES
+  key: string
+  name: string
+  bold: { readonly start: number | undefined; readonly length: number | undefined } | undefined
+  mrp: number
+  rate: number
+  status: string
+  officialName: string | undefined
+  secondaryName: string | undefined
+  /** Under which it was read, once it has a new name. */
+  firstKey: string | undefined = undefined
+  /** His words about its name or price stand against the register's. */
+  isEdited = false
+  /** What the register says, in the column that counts. */
+  readQuantity: number
+  /** What stands in the field instead; undefined as long as nobody has touched it. */
+  typed: string | undefined = undefined
+  isRemoved = false
+  /** A new one that he wants. */
+  isChosen = false
+  /** How the register's text shall be recognised from now on, when he has changed it. */
+  shortcut = ''
+  readonly front = new RowLabel()
+  readonly back = new RowLabel()
+  /** As the back label says it; 0 when it wasn't read. */
+  backMrp = 0
+  /** What the front label said: whether the server agrees, and how sure it is. */
+  frontCheck: { readonly hasAgreed: boolean; readonly confidence: number } | undefined = undefined
+  nameBeforePhoto: string | undefined = undefined
+
+  constructor({ key, item, name, isServersName, size, mrp, currentStock, sessionId }: BuiltRow) {
+    const isMissing = item.status === 'missing'
+    this.item = item
+    this.key = key
+    this.name = name
+    this.readName = name
+    this.bold = isServersName
+      ? { start: item.matchedDisplayNameBoldStart, length: item.matchedDisplayNameBoldLength }
+      : undefined
+    this.size = size
+    this.mrp = mrp
+    this.readMrp = mrp
+    this.rate = isMissing ? 0 : item.rate
+    this.currentStock = currentStock
+    this.sessionId = sessionId
+    this.status = item.status
+    this.officialName = item.officialBrandName
+    this.secondaryName = secondaryNameOf(item)
+    this.needsReview = !isMissing && (item.needsReview || UNSURE.includes(item.status))
+    const { opening, receipt, sale, closingStock: closing, total } = item
+    this.figures = isMissing ? NO_FIGURES : { opening, receipt, sale, closing, total }
+    this.readQuantity = item.quantity
+    const fixed = { item: false, size: false, currentStock: false, sessionId: false, readName: false, readMrp: false }
+    makeAutoObservable(this, { ...fixed, needsReview: false, figures: false, front: false, back: false })
+  }
+
+  /** What the quantity's field shows. */
+  get quantityText(): string {
+    return this.typed ?? (this.readQuantity > 0 ? String(this.readQuantity) : '')
+  }
+
+  /** A typed 0 counts. */
+  get quantity(): number {
+    return this.typed === undefined ? this.readQuantity : Number(this.typed) || 0
+  }
+
+  get hasOtherName(): boolean {
+    return this.name.trim() !== this.readName.trim()
+  }
+
+  /** The shop has no such product yet. */
+  get isNew(): boolean {
+    return MADE_KEY.test(this.key) || this.status === 'auto_create' || this.item.autoCreated
+  }
+
+  get isNameless(): boolean {
+    const name = this.name.trim().toLowerCase()
+    return !name || name === 'unknown'
+  }
+
+  /** Neither figures nor anything to look at. */
+  get isEmpty(): boolean {
+    const { opening, receipt, sale, closing } = this.figures
+    const isPlain = !this.needsReview && this.item.warnings.length === 0 && !this.isNew
+    return isPlain && this.status !== 'missing' && this.quantity < 1 && !opening && !receipt && !sale && !closing
+  }
+
+  /** Goes into the books. Whoever types 0 for a row that is else as it was read leaves it out. */
+  get isSent(): boolean {
+    if (this.isRemoved) return false
+    if (this.hasOtherName || this.isEdited || this.quantity > 0) return true
+    const { closing, sale, receipt } = this.figures
+    return this.typed === undefined && (closing > 0 || sale > 0 || receipt > 0)
+  }
+
+  get mel(): MaalMel {
+    if (this.item.masterVariantId) return 'catalogSeMila'
+    return MADE_KEY.test(this.key) ? 'soochiMeNahi' : 'dukaanMeHai'
+  }
+
+  /** As the register's view shows it. */
+  get registerRow(): OcrReviewRow {
+    const { item } = this
+    return {
+      id: this.key,
+      name: this.name.trim() || item.brandName,
+      sizeText: this.size,
+      sizeMl: item.sizeMl,
+      quantity: this.quantity,
+      rate: item.masterMrp,
+      dekho: this.needsReview,
+      mel: this.mel,
+      officialName: this.officialName,
+      blank: !this.name.trim() && !item.brandName.trim(),
+    }
+  }
+
+  /** A figure is so unclear that somebody has to look. */
+  isDoubtful(threshold: number): boolean {
+    const { votingDisagreement, fieldConfidence } = this.item
+    return votingDisagreement || Object.values(fieldConfidence).some((confidence) => confidence < threshold)
+  }
+
+  type(text: string) {
+    this.typed = text
+  }
+
+  /** Takes the register's figures from another column; what was typed stays. */
+  readColumn(column: string) {
+    const { opening, closingStock, total } = this.item
+    this.readQuantity = column === 'opening' ? opening : column === 'closing' ? closingStock : total || opening
+  }
+
+  /** `madeAt` tells its new key from others. */
+  edit({ name, mrp, quantity }: RowEdit, madeAt: Date) {
+    if (name !== this.name) this.rename(name, madeAt)
+    if (mrp > 0 && Math.abs(mrp - this.mrp) > 0.5) this.isEdited = true
+    this.mrp = mrp
+    if (mrp > 0) this.rate = mrp
+    if (quantity !== this.quantity) this.typed = String(quantity || '')
+  }
+
+  /** It becomes another product, which the shop may not have yet. */
+  rename(name: string, madeAt: Date) {
+    this.isEdited = true
+    this.firstKey ??= this.key
+    this.key = `auto_${madeAt.getTime()}_${this.item.rowNumber}`
+    this.status = 'auto_create'
+    this.bold = undefined
+    this.name = name
+    this.officialName = name
+    this.secondaryName = undefined
+    // He has named it himself: that is his yes.
+    this.isChosen = true
+  }
+
+  remove(isRemoved: boolean) {
+    this.isRemoved = isRemoved
+  }
+
+  /** The register's own text needs none. */
+  setShortcut(text: string) {
+    this.shortcut = text === this.item.brandName.trim() ? '' : text
+  }
+
+  /** New goods in the register's view. */
+  choose(isChosen: boolean) {
+    this.isChosen = isChosen
+    this.isRemoved = !isChosen
+  }
+
+  /** The name from before the photo. */
+  undoPhoto() {
+    this.name = this.nameBeforePhoto ?? this.name
+    this.nameBeforePhoto = undefined
+    this.frontCheck = undefined
+    this.front.isVerified = false
+    this.front.url = ''
+  }
+}
+
+export interface RowEdit {
+  readonly name: string
+  readonly mrp: number
+  readonly quantity: number
+}
+
+const isFilled = (text: string | undefined): text is string => Boolean(text?.trim())
+
+/** Another name under which the same bottle is known. */
+function secondaryNameOf(item: SmartStockItem): string | undefined {
+  const { matchedDisplayName, officialBrandName, matchedBrandName, brandName } = item
+  const first = [matchedDisplayName, officialBrandName, matchedBrandName, brandName].find(isFilled) ?? ''
+  return [item.matchedExciseDisplayName, item.matchedExciseBrandName, item.matchedFullName].find(
+    (name) => isFilled(name) && name.trim() !== first.trim(),
+  )
+}

@@ -1,0 +1,289 @@
+import { compareShallow, computed, makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { endAll } from '#core/async/endAll.ts'
+import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { normalizeBrandName } from '#data/brands/normalizeBrandName.ts'
+import type { Shop } from '#data/shops/Shop.ts'
+import { OpeningStock, readSentStock } from '#data/stock/OpeningStock.ts'
+import type { OrphanTenantProduct, SmartStockItem, SmartStockResult } from '#data/stock/SmartStockResult.ts'
+import { StockSetupDraftService } from '#data/stock/StockSetupDraftService.ts'
+import { getCalibrationThreshold, USUAL_THRESHOLD } from '#data/stock/setupCalls.ts'
+import { categoryLabel, choicesJson, type SetupChoices } from '../choices.ts'
+import { applyItem, manualItem } from './applyItems.ts'
+import { buildReview, type KnownGoods } from './buildReview.ts'
+import { ManualEntry } from './ManualEntry.ts'
+import type { ReviewProduct } from './ReviewProduct.ts'
+import { wrongSums } from './registerSums.ts'
+import { restoreReview, writeReview } from './reviewSnapshot.ts'
+
+const PAUSE_MS = 500
+
+export interface Reviewed {
+  readonly shop: Pick<Shop, 'id' | 'name'>
+  readonly jobId: string
+  /** Where the pages lie on this phone. */
+  readonly paths: readonly string[]
+  readonly result: SmartStockResult
+  readonly choices: SetupChoices
+  readonly goods: Omit<KnownGoods, 'size'>
+  /** Of an earlier start of the app. */
+  readonly kept?: JsonObject | undefined
+}
+
+/** The rows of one read register while somebody checks them. Every figure on the screen, and what is saved, comes from here. */
+export class ReviewState {
+  readonly of: Reviewed
+  readonly rows: readonly ReviewProduct[]
+  /** Nothing could be made of them. */
+  readonly unmatched: readonly SmartStockItem[]
+  readonly opening: OpeningStock
+  added: readonly ManualEntry[]
+  /** On all of it. */
+  note = ''
+  search = ''
+  /** The column that counts. */
+  column: string
+  isRegisterView = true
+  hidesShortcuts = false
+  /** Rows without anything in them take one line. */
+  isCompact = false
+  threshold = USUAL_THRESHOLD
+  /** Products of the firm that are no brand of the catalogue. */
+  orphans: readonly OrphanTenantProduct[]
+  readonly #app: App
+  readonly #matched: number
+  readonly #draft: DelayedSave
+  readonly #isSameSession: () => boolean
+  #isOver = false
+
+  constructor(app: App, of: Reviewed) {
+    this.#app = app
+    this.#isSameSession = app.session.sameAsNow()
+    this.of = of
+    const { result, choices, goods, kept } = of
+    const { rows, unmatched, matched } = buildReview(result, { ...goods, size: choices.size })
+    this.rows = rows
+    this.unmatched = unmatched
+    this.#matched = matched
+    this.column = choices.column
+    this.orphans = result.audit?.orphanProducts ?? []
+    this.#draft = new DelayedSave(PAUSE_MS, () => this.#writeDraft(), app.platform.clock)
+    this.opening = new OpeningStock(app, () => this.keepNow())
+    const work = kept && runInAction(() => restoreReview(rows, kept, app.platform.clock.now()))
+    this.note = work?.note ?? ''
+    this.added = withBlank(work?.added ?? [])
+    makeAutoObservable(
+      this,
+      {
+        of: false,
+        rows: false,
+        unmatched: false,
+        opening: false,
+        added: observableRef,
+        orphans: observableRef,
+        listed: computed({ equals: compareShallow }),
+        registerRows: computed({ equals: compareShallow }),
+        sentRows: computed({ equals: compareShallow }),
+      },
+      { autoBind: true },
+    )
+    if (work?.column && work.column !== this.column) this.readColumn(work.column)
+    const sent = kept && new JsonFields(kept).object('sent', readSentStock, 'skip')
+    if (sent) this.opening.resume(sent)
+  }
+
+  /** Called while it is on the screen. The answer ends it, and keeps what was done last. */
+  start(): () => void {
+    void this.#loadThreshold()
+    return endAll([
+      () => void this.keepNow().catch(() => {}),
+      reaction(
+        () => this.snapshot,
+        () => this.#draft.soon(),
+      ),
+      this.#draft.saveOnLeaving(this.#app.platform.lifecycle),
+    ])
+  }
+
+  /** Nothing may change: it is on its way, or may have arrived. */
+  get isLocked(): boolean {
+    return this.opening.saving.locked
+  }
+
+  private get snapshot(): JsonObject {
+    const { rows, added, note, column, of } = this
+    const { sent } = this.opening
+    const about = { ...choicesJson(of.choices), page_paths: of.paths }
+    return { ...writeReview({ rows, added, note, column }), ...about, ...(sent && { sent }) }
+  }
+
+  /** In the register's order; those with a new name at the end. */
+  get listed(): readonly ReviewProduct[] {
+    const text = this.search.trim().toLowerCase()
+    const isFound = ({ name, item }: ReviewProduct) =>
+      !text || name.toLowerCase().includes(text) || item.brandName.toLowerCase().includes(text)
+    const place = ({ firstKey, item }: ReviewProduct) =>
+      firstKey === undefined ? item.pageNumber * 10_000 + item.rowNumber : Number.POSITIVE_INFINITY
+    return this.rows.filter(isFound).toSorted((a, b) => (place(a) === place(b) ? 0 : place(a) - place(b)))
+  }
+
+  /** What the register's own view shows. */
+  get registerRows(): readonly ReviewProduct[] {
+    return this.listed.filter(
+      (row) => row.status !== 'missing' && !row.isEmpty && (!row.isRemoved || row.mel === 'soochiMeNahi'),
+    )
+  }
+
+  /** From the register's view only new goods go out that somebody has switched on. */
+  get sentRows(): readonly ReviewProduct[] {
+    return this.rows.filter((row) => row.isSent && (!this.isRegisterView || row.mel !== 'soochiMeNahi' || row.isChosen))
+  }
+
+  private get sentEntries(): readonly ManualEntry[] {
+    return this.added.filter(({ isSent }) => isSent)
+  }
+
+  get sentCount(): number {
+    return this.sentRows.length + this.sentEntries.length
+  }
+
+  get sentBottles(): number {
+    const read = this.sentRows.reduce((sum, { quantity }) => sum + quantity, 0)
+    return this.sentEntries.reduce((sum, { bottles }) => sum + bottles, read)
+  }
+
+  /** New goods that the server can't take: nobody knows what they are. */
+  get nameless(): readonly ReviewProduct[] {
+    return this.sentRows.filter(({ isNew, isNameless }) => isNew && isNameless)
+  }
+
+  get counts() {
+    const { validation } = this.of.result
+    return {
+      matched: validation?.matchedItems ?? this.#matched,
+      created: validation?.autoCreatedItems ?? 0,
+      review: this.listed.filter(({ needsReview }) => needsReview).length,
+      toVerify: this.rows.filter((row) => row.isDoubtful(this.threshold)).length,
+      missed: this.unmatched.length,
+    }
+  }
+
+  /** Lines of the register that contradict themselves. */
+  get wrongSums() {
+    const lines = this.registerRows.filter(({ isSent }) => isSent)
+    return wrongSums(
+      lines.map(({ item: { pageNumber, rowNumber }, figures }) => ({ page: pageNumber, row: rowNumber, ...figures })),
+    )
+  }
+
+  /** By `normalizeBrandName`: the catalogue needn't offer them for one more row. */
+  get readNames(): readonly string[] {
+    return this.rows.flatMap(({ name, item, secondaryName = '' }) =>
+      [name, item.brandName, secondaryName].map(normalizeBrandName).filter(Boolean),
+    )
+  }
+
+  /** With the reading each came from, for our team. */
+  items({ withSession = false } = {}): JsonObject[] {
+    const { choices, result } = this.of
+    const about = { categoryName: categoryLabel(choices), size: choices.size }
+    const mark = (sessionId: string | undefined) =>
+      withSession ? { __session_id: sessionId || (result.sessionId ?? '') } : {}
+    return [
+      ...this.sentRows.map((row) => ({ ...applyItem(row, about), ...mark(row.sessionId) })),
+      ...this.sentEntries.map((entry) => ({ ...manualItem(entry, about), ...mark(undefined) })),
+    ]
+  }
+
+  /** The search belongs to the list alone. */
+  showRegister(isRegisterView: boolean) {
+    this.isRegisterView = isRegisterView
+    this.search = ''
+  }
+
+  find(text: string) {
+    this.search = text
+  }
+
+  write(note: string) {
+    this.note = note
+  }
+
+  hideShortcuts() {
+    this.hidesShortcuts = true
+  }
+
+  compact(isCompact: boolean) {
+    this.isCompact = isCompact
+  }
+
+  readColumn(column: string) {
+    this.column = column
+    for (const row of this.rows) row.readColumn(column)
+  }
+
+  /** The last one stays free. */
+  changeEntry(change: () => void) {
+    change()
+    this.added = withBlank(this.added)
+  }
+
+  removeEntry(entry: ManualEntry) {
+    this.added = withBlank(this.added.filter((one) => one !== entry))
+  }
+
+  setOrphans(orphans: readonly OrphanTenantProduct[]) {
+    this.orphans = orphans
+  }
+
+  /** Linked or deleted: nobody has to look after them any more. */
+  removeOrphans(ids: readonly string[]) {
+    this.orphans = this.orphans.filter(({ productId }) => !ids.includes(productId))
+  }
+
+  /** Rejects when the phone can't keep it. */
+  keepNow(): Promise<void> {
+    this.#draft.soon()
+    return this.#draft.now()
+  }
+
+  /** It is saved: offered again, it would set the shelves back to before the day's sales. */
+  async end(): Promise<void> {
+    this.#isOver = true
+    await this.#draft.now().catch(() => {})
+    this.#draft.cancel()
+    const userId = this.#app.session.getUserId() ?? ''
+    await this.#app
+      .get(StockSetupDraftService)
+      .deleteDraft({ userId, jobId: this.of.jobId })
+      .catch((error) => AppLogger.error('The draft of a saved opening stock stays', error))
+  }
+
+  async #writeDraft(): Promise<void> {
+    const userId = this.#app.session.getUserId()
+    if (this.#isOver || !userId || !this.#isSameSession()) return
+    const { shop, jobId, choices } = this.of
+    await this.#app.get(StockSetupDraftService).saveDraft({
+      userId,
+      jobId,
+      shopId: shop.id,
+      shopName: shop.name,
+      size: choices.size,
+      category: choices.category,
+      snapshot: this.snapshot,
+      updatedAt: this.#app.platform.clock.now(),
+    })
+  }
+
+  async #loadThreshold(): Promise<void> {
+    const threshold = await getCalibrationThreshold(this.#app)
+    runInAction(() => {
+      this.threshold = threshold
+    })
+  }
+}
+
+const withBlank = (entries: readonly ManualEntry[]): readonly ManualEntry[] =>
+  entries.at(-1)?.isBlank ? entries : [...entries, new ManualEntry()]

@@ -1,0 +1,51 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useEffect } from 'react'
+import { formTexts } from '#kit/forms/texts/index.ts'
+import { Page } from '#kit/layout/Page.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import type { StockSetupState } from '../StockSetupState.ts'
+import { ProductList } from './ProductList.tsx'
+import { RegisterView } from './RegisterView.tsx'
+import type { ReviewState } from './ReviewState.ts'
+import { saveStock } from './saveStock.tsx'
+import { sendToTeam } from './sendToTeam.ts'
+
+interface Props {
+  /** The page's bar. */
+  top: ReactNode
+  state: StockSetupState
+  review: ReviewState
+  close: (isSet?: true) => void
+}
+
+/** What both views of the rows need to end the review. */
+export interface ReviewEnd {
+  /** Our team gets the rows instead of the books. */
+  readonly isForTeam: boolean
+  readonly busy: boolean
+  /** Nobody knows whether it has arrived; the next tap looks. */
+  readonly doubt: string | undefined
+  readonly onSave: () => unknown
+}
+
+/** The rows that were read, as the register has them or product by product. */
+export const ReviewStep = observer(function ReviewStep({ top, state, review, close }: Props) {
+  const app = useApp()
+  const { notKnownYet } = useTexts(formTexts)
+  useEffect(() => review.start(), [review])
+  const { saving } = review.opening
+  const isForTeam = state.upload !== undefined
+  const end: ReviewEnd = {
+    isForTeam,
+    busy: saving.state === 'saving' || state.sending.busy,
+    doubt: saving.state === 'unknown' ? notKnownYet : undefined,
+    onSave: () => (isForTeam ? sendToTeam(app, state) : saveStock(app, state, review, close)),
+  }
+  const View = review.isRegisterView ? RegisterView : ProductList
+  return (
+    <Page look="older" ownScroll top={top} testId="ai-stock-review">
+      <View review={review} end={end} />
+    </Page>
+  )
+})

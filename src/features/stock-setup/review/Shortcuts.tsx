@@ -1,0 +1,108 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { ArrowIcon, CloseIcon, LockIcon, SparkleIcon } from '#kit/icons.ts'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import type { ReviewProduct } from './ReviewProduct.ts'
+import type { ReviewState } from './ReviewState.ts'
+import styles from './review.module.css'
+
+interface ShortcutPreview {
+  readonly row: ReviewProduct
+  readonly text: string
+  readonly product: string
+}
+
+/** What the register writes for a product, where that isn't its name: the server learns it with the stock. */
+export const shortcutsOf = (rows: readonly ReviewProduct[]): readonly ShortcutPreview[] =>
+  rows
+    .filter(({ status, quantity }) => status !== 'missing' && quantity > 0)
+    .map((row) => ({ row, text: row.shortcut.trim() || row.item.brandName.trim(), product: row.name.trim() }))
+    .filter(({ text, product }) => text && product && text.toLowerCase() !== product.toLowerCase())
+
+const SHOWN = 3
+
+/** Says that the register will be read better next time. */
+export const ShortcutCard = observer(function ShortcutCard({ review }: { review: ReviewState }) {
+  const { close } = useTexts(commonTexts)
+  const all = shortcutsOf(review.sentRows)
+  if (review.hidesShortcuts || all.length === 0) return null
+  return (
+    <section className={styles.shortcuts} data-testid="ai-stock-shortcuts">
+      <header>
+        <SparkleIcon width={20} height={20} aria-hidden="true" />
+        <b>
+          {all.length} brand shortcut{all.length === 1 ? '' : 's'} will be learned
+        </b>
+        <IconButton
+          label={close}
+          icon={<CloseIcon width={20} height={20} aria-hidden="true" />}
+          onTap={review.hideShortcuts}
+        />
+      </header>
+      <p className={styles.soft}>Future Smart Sale will auto-match:</p>
+      {all.slice(0, SHOWN).map(({ row, text, product }) => (
+        <p key={row.key}>
+          "{text}" → {product}
+        </p>
+      ))}
+      {all.length > SHOWN && <p>+ {all.length - SHOWN} more</p>}
+      <Button
+        look="older"
+        kind="text"
+        label="Preview all"
+        testId="ai-stock-shortcuts-all"
+        onTap={() =>
+          showSheet((close) => <ShortcutSheet all={shortcutsOf(review.sentRows)} close={close} />, { look: 'older' })
+        }
+      />
+      <p className={styles.soft}>These save you typing later.</p>
+    </section>
+  )
+})
+
+function ShortcutSheet({ all, close }: { all: readonly ShortcutPreview[]; close: () => void }) {
+  const { cancel } = useTexts(commonTexts)
+  const [texts, setTexts] = useState(() => all.map(({ text }) => text))
+  const save = () => {
+    for (const [at, { row }] of all.entries()) row.setShortcut(texts[at]!.trim())
+    close()
+  }
+  return (
+    <div className={styles.sheet}>
+      <SheetHead title="Shortcuts to be learned" />
+      <p className={styles.soft}>
+        Edit the left side to choose how the system will recognise this brand next time. The product on the right is
+        locked.
+      </p>
+      {all.length === 0 && <p>No new shortcuts on this batch.</p>}
+      {all.map(({ row, product }, at) => {
+        const read = row.item.brandName.trim()
+        return (
+          <div key={row.key} className={styles.shortcut}>
+            <CustomTextField
+              label={`Shortcut text: ${product}`}
+              isLabelHidden
+              hint="Shortcut text"
+              value={texts[at]!}
+              testId={`ai-stock-shortcut-${at}`}
+              message={read && read.toLowerCase() !== texts[at]!.toLowerCase() ? `AI read: "${read}"` : undefined}
+              onChange={(text) => setTexts(texts.with(at, text))}
+            />
+            <ArrowIcon width={18} height={18} aria-hidden="true" />
+            <span>
+              <LockIcon width={14} height={14} aria-hidden="true" /> {product}
+            </span>
+          </div>
+        )
+      })}
+      <CustomButton label="Done" testId="ai-stock-shortcuts-done" onTap={save} />
+      <Button look="older" kind="text" label={cancel} onTap={() => close()} />
+    </div>
+  )
+}

@@ -1,0 +1,84 @@
+import type { JsonObject } from '#core/json/JsonFields.ts'
+import type { ManualEntry } from './ManualEntry.ts'
+import type { ReviewProduct } from './ReviewProduct.ts'
+
+/** For what the rows were read. */
+export interface ItemsOf {
+  readonly categoryName: string
+  /** '' for all. */
+  readonly size: string
+}
+
+/** What isn't known is left out. */
+const positive = (value: number) => (value > 0 ? value : undefined)
+
+/** One row as the server puts it into the books. */
+export function applyItem(row: ReviewProduct, { categoryName, size }: ItemsOf): JsonObject {
+  const { item, name, quantity, hasOtherName, officialName, front, back, frontCheck, figures } = row
+  return {
+    // Under its old id another product would get these bottles.
+    product_id: row.isNew || hasOtherName ? '' : row.key,
+    quantity,
+    brand_name: name,
+    size: row.size || size,
+    rate: positive(row.rate),
+    mrp: positive(row.mrp),
+    opening_stock: quantity,
+    receipt: figures.receipt,
+    sale: figures.sale,
+    closing_stock: figures.closing,
+    total: positive(figures.total),
+    official_brand_name: hasOtherName ? name : officialName || name,
+    category_name: categoryName,
+    edited_name: hasOtherName ? name : '',
+    ocr_text: row.shortcut.trim() || item.brandName,
+    original_ai_brand: item.originalAiBrand?.trim() ? item.originalAiBrand : item.brandName,
+    was_corrected: row.isEdited,
+    original_product_id: row.firstKey ?? '',
+    original_ai_opening: figures.opening,
+    original_ai_receipt: figures.receipt,
+    original_ai_sale: figures.sale,
+    original_ai_closing: figures.closing,
+    original_ai_rate: positive(item.rate),
+    field_confidence: Object.keys(item.fieldConfidence).length > 0 ? item.fieldConfidence : undefined,
+    row_number: positive(item.rowNumber),
+    page_number: positive(item.pageNumber),
+    verified_via_image: front.isVerified,
+    verified_image_url: front.url || undefined,
+    gemini_agreed: frontCheck?.hasAgreed,
+    gemini_confidence: positive(frontCheck?.confidence ?? 0),
+    verified_via_image_front: front.isVerified,
+    verified_via_image_back: back.isVerified,
+    front_image_url: front.url || undefined,
+    back_image_url: back.url || undefined,
+    back_image_mrp: positive(row.backMrp),
+    operator_vouched_at_submit: true,
+  }
+}
+
+/** Goods that the register lacks. */
+export function manualItem({ name: typed, bottles, price, picked }: ManualEntry, of: ItemsOf): JsonObject {
+  const name = typed.trim()
+  const mrp = positive(Number(price) || 0)
+  return {
+    product_id: '',
+    brand_name: name,
+    official_brand_name: name,
+    edited_name: name,
+    category_name: of.categoryName,
+    size: of.size,
+    quantity: bottles,
+    mrp,
+    rate: mrp,
+    was_corrected: true,
+    original_product_id: '',
+    ocr_text: '',
+    opening_stock: bottles,
+    receipt: 0,
+    sale: 0,
+    closing_stock: 0,
+    operator_vouched_at_submit: true,
+    saas_brand_id: picked?.brandId,
+    saas_variant_id: picked?.variantId || undefined,
+  }
+}

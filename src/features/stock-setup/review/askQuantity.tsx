@@ -1,0 +1,46 @@
+import { useState } from 'react'
+import { stockTexts } from '#data/stock/texts/index.ts'
+import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
+import { pageStack } from '#kit/stack/PageStack.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import type { ReviewProduct } from './ReviewProduct.ts'
+
+/** How many bottles of it there are; undefined when he changes nothing. */
+export const askQuantity = (row: ReviewProduct): Promise<number | undefined> =>
+  pageStack.push<number>({
+    as: 'dialog',
+    shape: { label: row.name, look: 'older' },
+    content: (close) => <Quantity row={row} close={close} />,
+  })
+
+function Quantity({ row, close }: { row: ReviewProduct; close: (bottles?: number) => void }) {
+  const { quantity } = useTexts(stockTexts)
+  const { cancel, done } = useTexts(commonTexts)
+  const [typed, type] = useState(String(row.quantity))
+  const save = () => close(Number(typed) || 0)
+  return (
+    <DialogFrame look="older" title={row.name}>
+      <CustomTextField
+        label={quantity}
+        isBig
+        autoFocus
+        keyboard="numeric"
+        filter="digits"
+        maxLength={6}
+        enterKey="done"
+        value={typed}
+        testId="ai-stock-quantity"
+        onChange={type}
+        onSubmit={save}
+      />
+      <SideBySide>
+        <Button look="older" kind="outlined" label={cancel} onTap={() => close()} />
+        <CustomButton label={done} testId="ai-stock-quantity-save" onTap={save} />
+      </SideBySide>
+    </DialogFrame>
+  )
+}

@@ -1,0 +1,70 @@
+import type { Product } from '#data/products/Product.ts'
+import { productDisplayName } from '#data/products/productDisplayName.ts'
+import type { SmartStockItem, SmartStockResult } from '#data/stock/SmartStockResult.ts'
+import type { Stock } from '#data/stock/Stock.ts'
+import { ReviewProduct } from './ReviewProduct.ts'
+
+export interface KnownGoods {
+  /** Of the shop, by their ids. */
+  readonly products: ReadonlyMap<string, Product>
+  /** undefined when it could not be had. */
+  readonly stock: ReadonlyMap<string, Stock> | undefined
+  /** The size that was chosen; '' for all. */
+  readonly size: string
+}
+
+/** The rows to check, each product once, and those of which nothing could be made. */
+export function buildReview(result: SmartStockResult, known: KnownGoods) {
+  const rows = new Map<string, ReviewProduct>()
+  const keys = new Set<string>()
+  const unmatched: SmartStockItem[] = []
+  const missing: [string, SmartStockItem][] = []
+  const infos = new Map(result.allProducts.map((info) => [info.productId, info]))
+  const build = (key: string, item: SmartStockItem) => {
+    // The register may go on with it on another line; name and quantity both come from the first.
+    if (rows.has(key)) return
+    const info = infos.get(key)
+    const product = known.products.get(key)
+    const isMissing = item.status === 'missing'
+    const { matchedDisplayName, officialBrandName, brandName, rate } = item
+    const names = [matchedDisplayName, officialBrandName, info?.name, product && productDisplayName(product), brandName]
+    const stock = known.stock && (known.stock.get(key)?.quantity ?? 0)
+    rows.set(
+      key,
+      new ReviewProduct({
+        key,
+        item,
+        name: names.find((name) => name?.trim()) ?? '',
+        isServersName: Boolean(matchedDisplayName?.trim()),
+        size: item.size || info?.size || product?.size || (isMissing ? '' : known.size),
+        mrp: info?.mrp || product?.mrp || (isMissing ? 0 : rate),
+        currentStock: info?.currentStock ?? stock,
+        sessionId: result.sessionId,
+      }),
+    )
+  }
+  for (const item of result.items) {
+    const key = item.status === 'not_found' && !item.autoCreated ? undefined : keyOf(item)
+    if (!key) {
+      unmatched.push(item)
+      continue
+    }
+    keys.add(key)
+    if (item.status !== 'missing') build(key, item)
+    else if (item.productId) missing.push([key, item])
+  }
+  for (const [key, item] of missing) build(key, item)
+  return { rows: [...rows.values()], unmatched, matched: keys.size }
+}
+
+/** Drafts know a row by it, so it is the same at each start. */
+function keyOf({ productId, brandName, autoCreated, rowNumber }: SmartStockItem): string | undefined {
+  if (productId) return productId
+  return brandName.trim() ? `${autoCreated ? 'auto' : 'pending'}_${rowNumber}_${hashOf(brandName)}` : undefined
+}
+
+function hashOf(text: string): string {
+  let hash = 0
+  for (const letter of text) hash = (Math.imul(hash, 31) + letter.codePointAt(0)!) | 0
+  return (hash >>> 0).toString(36)
+}

@@ -1,0 +1,188 @@
+import { expect, test } from 'vitest'
+import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { readProduct } from '#data/products/Product.ts'
+import { readSmartStockResult } from '#data/stock/SmartStockResult.ts'
+import { StockSetupDraftService } from '#data/stock/StockSetupDraftService.ts'
+import { NO_CHOICES } from '../choices.ts'
+import { ReviewState } from './ReviewState.ts'
+import { countChanges } from './reviewSnapshot.ts'
+
+const now = new Date('2026-01-05T10:00:00Z')
+const at = now.toISOString()
+const product = readProduct(
+  new JsonFields({ id: 'fort', name: 'Old Fort', size: '750ml', mrp: 620, created_at: at, updated_at: at }),
+)
+
+async function review(read: readonly JsonObject[]) {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const items = read.map((item) => ({ status: 'matched', ...item }))
+  const result = readSmartStockResult(new JsonFields({ items, session_id: 's1' }))
+  const of = {
+    shop: { id: 'shop', name: 'Main Road' },
+    jobId: 'job',
+    paths: [],
+    result,
+    choices: { ...NO_CHOICES, category: 'Whisky', size: '750ml (Full)' },
+    goods: { products: new Map([['fort', product]]), stock: undefined },
+  }
+  const state = new ReviewState(phone.app, of)
+  const again = (kept: JsonObject) => new ReviewState(phone.app, { ...of, kept })
+  const row = (name: string) => state.rows.find(({ readName }) => readName === name)!
+  return { ...phone, state, row, again }
+}
+
+const fort = { product_id: 'fort', brand_name: 'OLD FRT', status: 'matched', row_number: 1 }
+const sentNames = ({ state }: { state: ReviewState }) =>
+  state.items().map(({ brand_name, quantity }) => [brand_name, quantity])
+
+test('a product on two lines is one row, and what can’t be named is none', async () => {
+  const { state, row } = await review([
+    { ...fort, stock_quantity: 9 },
+    { ...fort, stock_quantity: 2, row_number: 7 },
+    { product_id: 'fort', status: 'missing' },
+    { product_id: 'gone', status: 'missing', matched_display_name: 'Night Heron' },
+    { brand_name: 'Nandi', status: 'not_found', row_number: 4 },
+    { brand_name: 'Nandi', status: 'not_found', auto_created: true, row_number: 4 },
+    { brand_name: ' ', status: 'auto_create' },
+  ])
+  expect(state.rows.map(({ name, quantity, size }) => [name, quantity, size])).toEqual([
+    ['Old Fort', 9, '750ml'],
+    ['Nandi', 0, '750ml (Full)'],
+    ['Night Heron', 0, ''],
+  ])
+  expect([state.unmatched.length, row('Old Fort').mrp, row('Old Fort').currentStock]).toEqual([2, 620, undefined])
+  expect(row('Nandi').key).toMatch(/^auto_4_\w+$/)
+})
+
+test('a typed 0 leaves a row out, and stays with it under a new name', async () => {
+  const { state, row } = await review([
+    { ...fort, stock_quantity: 24, opening: 24 },
+    { product_id: 'b', matched_display_name: 'Coral Bay', stock_quantity: 5 },
+    { product_id: 'c', matched_display_name: 'Kingbird', closing_stock: 5 },
+  ])
+  const edit = (name: string, quantity: number, called = name) =>
+    row(name).edit({ name: called, mrp: 100, quantity }, now)
+  row('Coral Bay').edit({ name: 'Coral Bay', mrp: 0, quantity: 5 }, now)
+  expect(row('Coral Bay').typed).toBeUndefined()
+  row('Old Fort').type('0')
+  expect(sentNames({ state })).toEqual([
+    ['Coral Bay', 5],
+    ['Kingbird', 0],
+  ])
+  edit('Old Fort', 0, 'Old Fort Gold')
+  expect(state.items()[0]).toMatchObject({
+    product_id: '',
+    original_product_id: 'fort',
+    brand_name: 'Old Fort Gold',
+    edited_name: 'Old Fort Gold',
+    ocr_text: 'OLD FRT',
+    quantity: 0,
+    mrp: 100,
+    original_ai_opening: 24,
+    was_corrected: true,
+  })
+  expect(state.listed.map(({ name }) => name)).toEqual(['Coral Bay', 'Kingbird', 'Old Fort Gold'])
+})
+
+test('another column counts for all that nobody has typed, 0 included', async () => {
+  const figures = { opening: 24, closing_stock: 0, total: 30, stock_quantity: 24 }
+  const { state, row } = await review([
+    { ...fort, ...figures },
+    { product_id: 'b', matched_display_name: 'Coral Bay', ...figures },
+  ])
+  row('Old Fort').type('7')
+  const quantities = (column: string) => {
+    state.readColumn(column)
+    return state.rows.map(({ quantity }) => quantity)
+  }
+  expect([quantities('closing'), quantities('total')]).toEqual([
+    [7, 0],
+    [7, 30],
+  ])
+})
+
+test('new goods go out of the register’s view only when they are switched on', async () => {
+  const { state, row } = await review([
+    { ...fort, stock_quantity: 3 },
+    { brand_name: 'Nandi', status: 'auto_create', stock_quantity: 4 },
+    { brand_name: 'Unknown', status: 'auto_create', stock_quantity: 1 },
+  ])
+  expect(sentNames({ state })).toEqual([['Old Fort', 3]])
+  row('Nandi').choose(true)
+  expect([state.sentCount, state.sentBottles, state.nameless.length]).toEqual([2, 7, 0])
+  state.showRegister(false)
+  expect([state.sentCount, state.nameless.length]).toEqual([3, 1])
+  row('Nandi').choose(false)
+  expect(state.sentCount).toBe(2)
+})
+
+test('a draft brings all of the work back', async () => {
+  const { app, state, row, again, clock } = await review([
+    { ...fort, stock_quantity: 24 },
+    { product_id: 'b', matched_display_name: 'Coral Bay', stock_quantity: 5 },
+    { product_id: 'c', matched_display_name: 'Kingbird', stock_quantity: 6 },
+  ])
+  const stop = state.start()
+  row('Old Fort').edit({ name: 'Old Fort Gold', mrp: 700, quantity: 11 }, now)
+  row('Coral Bay').remove(true)
+  row('Kingbird').type('0')
+  const [blank] = state.added
+  state.changeEntry(() => {
+    blank!.pick({ ...brand, displayName: 'Royal Drum', mrp: 420 })
+    blank!.typeQuantity('8')
+  })
+  state.write('Two crates are in the cellar')
+  await clock.move(600)
+  stop()
+  const draft = (await app.get(StockSetupDraftService).latestDraftFor('shop'))!
+  expect(countChanges(draft.snapshot)).toBe(4)
+  const later = again(draft.snapshot)
+  expect(later.items().map(({ original_product_id, ...item }) => item)).toEqual(
+    state.items().map(({ original_product_id, ...item }) => item),
+  )
+  expect(later.items()[1]).toMatchObject({ brand_name: 'Royal Drum', mrp: 420, saas_brand_id: 'b1', quantity: 8 })
+  expect([later.note, later.added.length, later.sentCount]).toEqual(['Two crates are in the cellar', 2, 2])
+
+  // Another name is another brand.
+  later.added[0]!.typeName('Royal Drums')
+  expect(later.items()[1]!.saas_brand_id).toBeUndefined()
+  await state.end()
+  expect(await app.get(StockSetupDraftService).latestDraftFor('shop')).toBeUndefined()
+})
+
+const brand = {
+  brandId: 'b1',
+  variantId: 'v1',
+  brandName: 'Royal',
+  displayName: '',
+  boldStart: 0,
+  boldLength: 0,
+  size: '',
+  mrp: undefined,
+  confidence: 1,
+}
+
+test('lines that contradict themselves are named by page and row', async () => {
+  const line = (page: number, row: number, closing: number) => ({
+    product_id: `${page} ${row}`,
+    matched_display_name: `${page} ${row}`,
+    page_number: page,
+    row_number: row,
+    opening: 10,
+    receipt: 5,
+    sale: 3,
+    closing_stock: closing,
+    stock_quantity: 10,
+  })
+  const { state, row } = await review([line(2, 1, 11), line(1, 9, 11), line(1, 3, 13), line(1, 4, 12)])
+  expect(state.wrongSums.map((one) => [one.page, one.row])).toEqual([
+    [1, 3],
+    [1, 9],
+    [2, 1],
+  ])
+  row('1 3').remove(true)
+  expect(state.wrongSums).toHaveLength(2)
+  expect(state.listed.map(({ name }) => name)).toEqual(['1 3', '1 4', '1 9', '2 1'])
+})

@@ -1,0 +1,108 @@
+import type { App } from '#core/App.ts'
+import type { JsonObject } from '#core/json/JsonFields.ts'
+import { LoggingService } from '#core/logging/LoggingService.ts'
+import { ChatApi } from '#data/chat/ChatApi.ts'
+import { findSalesGroup } from '#data/day-reports/salesGroupOf.ts'
+import type { StockApplied } from '#data/stock/setupCalls.ts'
+import { aiFeedbackSheet } from '#features/ai-feedback/screens.ts'
+import { groupScreen } from '#features/chat/screens.ts'
+import { open } from '#kit/stack/open.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { askNextAfterStock } from '../askNextAfterStock.tsx'
+import { categoryLabel } from '../choices.ts'
+import type { StockSetupState } from '../StockSetupState.ts'
+import { stockSetupTexts } from '../texts/index.ts'
+import { askAboutNameless, askAboutPhotos, askToOverwrite, tellNotSaved } from './questions.tsx'
+import type { ReviewState } from './ReviewState.ts'
+
+/** From the checked rows to the shop's books. Whatever fails, the rows stay as they are. */
+export async function saveStock(
+  app: App,
+  state: StockSetupState,
+  review: ReviewState,
+  close: (isSet?: true) => void,
+): Promise<void> {
+  const { opening } = review
+  const items = opening.saving.locked ? [...(opening.sent?.stock.items ?? [])] : review.items()
+  if (items.length === 0) return SnackbarHelper.showError('No products to set stock for')
+  if (!opening.saving.locked && !(await mayBeSaved(app, review, items))) return
+  const end = await opening.save(stockOf(review, items))
+  const { taken } = opening
+  app.get(LoggingService).info('StockSetup', 'An opening stock was sent', {
+    shop: review.of.shop.id,
+    items: items.length,
+    end: end ?? '',
+    applied: taken?.applied ?? '',
+    failed: taken?.failed ?? '',
+  })
+  if (end === 'refused') {
+    const { refusal } = opening.saving
+    const message = refusal?.message || 'Failed to set stock. Nothing was saved — please try again.'
+    const { applied = 0, received = items.length, errors = [] } = taken ?? {}
+    if (await tellNotSaved({ applied, received, message, errors })) return saveStock(app, state, review, close)
+  }
+  if (end !== 'saved' || !taken) return
+  app.platform.haptics.heavy()
+  const isWaiting = taken.status === 'pending_approval'
+  const { text, isWhole } = isWaiting
+    ? { text: taken.message || app.get(Bhasha).of(stockSetupTexts).waitsForApproval, isWhole: true }
+    : savedText(taken, items.length)
+  if (isWhole) SnackbarHelper.showSuccess(text)
+  else SnackbarHelper.showError(text, 8000)
+  await state.finish()
+  await open(aiFeedbackSheet, { flowType: 'stock_setup', subtitle: text })
+  const goesOn = !isWaiting && (await askNextAfterStock(app))
+  close(true)
+  if (goesOn) await openSalesGroup(app, review.of.shop.id)
+}
+
+async function mayBeSaved(app: App, review: ReviewState, items: readonly JsonObject[]): Promise<boolean> {
+  if (review.nameless.length > 0 && !(await askAboutNameless(review))) return false
+  const missing = items.filter((item) => !item.verified_via_image_front || !item.verified_via_image_back).length
+  if (missing > 0 && !(await askAboutPhotos(missing, items.length))) return false
+  const { stock } = review.of.goods
+  // What nobody knows may be there.
+  const isThere = ({ product_id: id }: JsonObject) => id && (!stock || (stock.get(String(id))?.quantity ?? 0) >= 1)
+  return !items.some(isThere) || (await askToOverwrite(app.get(Bhasha).of(commonTexts).cancel)) === true
+}
+
+function stockOf({ of, note, column }: ReviewState, items: readonly JsonObject[]) {
+  const { choices, result, shop } = of
+  const about = `${categoryLabel(choices)} · ${choices.size || 'All'}`
+  const remark = note.trim() && `\nNote: ${note.trim()}`
+  return {
+    shopId: shop.id,
+    items,
+    notes: `Set via AI Stock Setup - ${items.length} products (${about})${remark}`,
+    categoryId: choices.categoryId,
+    size: choices.size,
+    stockColumn: column,
+    sessionIds: result.sessionId ? [result.sessionId] : [],
+    imageUrls: result.imageUrls,
+  }
+}
+
+/** What is said of a stock that is in the books, whole or in part. */
+export function savedText(taken: StockApplied, sent: number): { text: string; isWhole: boolean } {
+  const { failed, removed, errors } = taken
+  const products = taken.products ?? sent
+  const received = taken.received ?? sent
+  const applied = taken.applied ?? products
+  const missing = Math.max(0, received - applied)
+  const called = `${products} product${products > 1 ? 's' : ''}`
+  if (missing === 0 && failed === 0) {
+    const text = removed > 0 ? `Stock set for ${called}, ${removed} unused removed` : `All ${called} saved`
+    return { text, isWhole: true }
+  }
+  const why = errors.length > 0 ? ` — ${errors.slice(0, 2).join('; ')}` : ''
+  const text = `Saved ${applied} of ${received}. ${missing} not saved${why}. Review the register and re-run for the missing rows.`
+  return { text, isWhole: false }
+}
+
+/** The day's sale sheet comes next. */
+async function openSalesGroup(app: App, shopId: string): Promise<void> {
+  const group = await findSalesGroup(app.get(ChatApi), shopId)
+  if (group && group !== 'none') await open(groupScreen, { group, hisaabWala: true })
+}

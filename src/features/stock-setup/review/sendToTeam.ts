@@ -1,0 +1,14 @@
+import type { App } from '#core/App.ts'
+import { stockTexts } from '#data/stock/texts/index.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import type { StockSetupState } from '../StockSetupState.ts'
+
+/** The checked rows go to our team. It files each reading once, so that another try does no harm. */
+export async function sendToTeam(app: App, state: StockSetupState): Promise<void> {
+  const bhasha = app.get(Bhasha)
+  if (!state.review?.sentCount) return SnackbarHelper.showError(bhasha.of(stockTexts).noRowsToSend)
+  const { notSent } = bhasha.of(commonTexts)
+  if (!(await state.sendToDesk(notSent)) && state.sending.error) SnackbarHelper.showError(state.sending.error)
+}

@@ -1,0 +1,57 @@
+import { runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { stockTexts } from '#data/stock/texts/index.ts'
+import type { LabelFace } from '#data/stock/verifyProduct.ts'
+import { verifyRowPhoto } from '#data/stock/verifyRowPhoto.ts'
+import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { ReviewProduct } from './ReviewProduct.ts'
+import type { ReviewState } from './ReviewState.ts'
+
+/** Below it the name on a label may be another one. */
+const SURE = 0.7
+
+/** Lets a photo of the bottle say what the row means: the front its name, the back its price. */
+export async function verifyRow(app: App, review: ReviewState, row: ReviewProduct, face: LabelFace): Promise<void> {
+  const label = row[face]
+  if (label.isBusy) return
+  const isCurrent = app.session.sameAsNow()
+  const photo = await pickLabelPhoto(app, face)
+  if (!photo || label.isBusy || !isCurrent()) return
+  const setBusy = (isBusy: boolean) => runInAction(() => Object.assign(label, { isBusy }))
+  setBusy(true)
+  const { item } = row
+  const { data, success, message } = await verifyRowPhoto(app, {
+    rowId: row.key,
+    shopId: review.of.shop.id,
+    face,
+    photo,
+    name: item.brandName || row.name,
+    size: row.size,
+    sessionId: row.sessionId,
+    rowNumber: item.rowNumber,
+    pageNumber: item.pageNumber,
+  })
+  if (!isCurrent()) return
+  setBusy(false)
+  if (!success || !data) return SnackbarHelper.showError(message || 'Verification failed. Please retry.')
+  // What is on its way to the books is no longer his to change.
+  if (review.isLocked) return
+  const { canonicalName, confidence, extractedMrp, hasAgreed, photoUrl, isKnown } = data
+  const name = canonicalName.trim()
+  const hasName = Boolean(name) && confidence >= SURE && name.toLowerCase() !== row.name.trim().toLowerCase()
+  const hasMrp = face === 'back' && extractedMrp > 0
+  runInAction(() => {
+    Object.assign(label, { isVerified: true, url: photoUrl })
+    if (face === 'front') row.frontCheck = { hasAgreed, confidence }
+    if (hasMrp) Object.assign(row, { backMrp: extractedMrp, mrp: extractedMrp, rate: extractedMrp })
+    if (hasName) Object.assign(row, { nameBeforePhoto: row.name, name, bold: undefined })
+  })
+  const price = `₹${Math.round(extractedMrp)}`
+  if (hasName && hasMrp) SnackbarHelper.showSuccess(`Updated from image: ${name} · ${price} (edit if needed)`)
+  else if (hasName) SnackbarHelper.showInfo(`Name set from image: ${name} (edit if needed)`)
+  else if (hasMrp) SnackbarHelper.showSuccess(`MRP set from image: ${price} (edit if needed)`)
+  else
+    SnackbarHelper.showSuccess(isKnown ? 'Verified (cached) — no Gemini call' : app.get(Bhasha).of(stockTexts).verified)
+}

@@ -1,0 +1,50 @@
+import { observer } from 'mobx-react-lite'
+import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { stockTexts } from '#data/stock/texts/index.ts'
+import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { Strip } from '#kit/layout/Strip.tsx'
+import { PagesBeingRead } from '#kit/photos/PagesBeingRead.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import type { StockSetupState } from '../StockSetupState.ts'
+
+interface Props {
+  state: StockSetupState
+  onLater: () => void
+  onStop: () => unknown
+}
+
+/** While the server reads the pages. */
+export const ReadingStep = observer(function ReadingStep({ state, onLater, onStop }: Props) {
+  const { configText } = useApp().get(Bhasha)
+  const { readingContinues } = useTexts(saleSheetTexts)
+  const { checkNow, returnLater } = useTexts(stockTexts)
+  const { cancel } = useTexts(commonTexts)
+  const { slow, text, progress } = state.job
+  const look = async () => {
+    const error = slow && (await state.takeUp(slow))
+    if (error) SnackbarHelper.showError(error)
+  }
+  return (
+    <PagesBeingRead
+      title={configText('stock.sheet.reading')}
+      status={slow ? '' : text}
+      progress={slow ? 0.95 : progress}
+      {...(!slow && { stop: { label: cancel, testId: 'ai-stock-stop', onTap: onStop } })}
+      testId="ai-stock-being-read"
+    >
+      {slow && (
+        <>
+          <Strip tone="warn" testId="ai-stock-chal-rahi-hai">
+            {readingContinues}
+          </Strip>
+          <CustomButton label={checkNow} testId="ai-stock-phir-dekho" onTap={look} />
+          <Button look="older" kind="text" label={returnLater} testId="ai-stock-baad-me" onTap={onLater} />
+        </>
+      )}
+    </PagesBeingRead>
+  )
+})

@@ -1,0 +1,54 @@
+import { observer } from 'mobx-react-lite'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { KindPicture } from '#kit/goods/KindPicture.tsx'
+import { BottleIcon, StockIcon, WalletIcon } from '#kit/icons.ts'
+import { SizeRangeRow } from '#kit/layout/SizeRangeRow.tsx'
+import { CardSkeleton } from '#kit/layout/Skeleton.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { categoryLabel } from '../choices.ts'
+import type { StockSetupState } from '../StockSetupState.ts'
+import { compactAmount } from './KindStep.tsx'
+import { PendingSubmissions } from './PendingSubmissions.tsx'
+import { sizeFigures } from './shelfFigures.ts'
+import styles from './steps.module.css'
+
+/** Which bottles the pages are about: each size has pages of its own. */
+export const SizeStep = observer(function SizeStep({ state }: { state: StockSetupState }) {
+  const { haptics } = useApp().platform
+  const { choices, goods, pending, shop } = state
+  const name = categoryLabel(choices)
+  const choose = (size: string) => {
+    haptics.medium()
+    state.choose({ size }, 'column')
+  }
+  return (
+    <div className={styles.step}>
+      <p className={styles.band}>
+        AI Stock Setup · {shop.name} <Tag label={name} />
+      </p>
+      <PendingSubmissions
+        records={pending.filter(({ category }) => category && category === choices.categoryId)}
+        highlightSize={choices.size}
+      />
+      <KindPicture kind="English" />
+      {goods.isLoading && goods.products.length === 0 ? (
+        <CardSkeleton height={230} />
+      ) : (
+        sizeFigures('English', goods).map(({ range, bottles, value }) => (
+          <SizeRangeRow
+            key={range.label}
+            icon={<BottleIcon aria-hidden="true" />}
+            title={`${range.label} ${name}`}
+            metrics={[
+              { icon: <StockIcon aria-hidden="true" />, text: String(bottles) },
+              { icon: <WalletIcon aria-hidden="true" />, text: `₹${compactAmount(value)}` },
+            ]}
+            chip="View"
+            testId={`ai-stock-size-${range.order}`}
+            onTap={() => choose(range.label)}
+          />
+        ))
+      )}
+    </div>
+  )
+})
