@@ -1,6 +1,7 @@
 import type { Phone } from './Phone.ts'
 import { photoOf } from './purchaseSteps.ts'
 import { expect, road } from './road.ts'
+import type { StandIn } from './StandIn.ts'
 
 const [MANAGER, ASSISTANT] = ['9000000003', '9000000004'] as const
 const SETUP = '/api/inventory/stocks/smart-setup'
@@ -32,8 +33,33 @@ async function readPages(phone: Phone) {
   await phone.get('ai-stock-start').tap()
 }
 
+/** The bottles of the first shop, by product. */
+async function shelf(standIn: StandIn): Promise<Record<string, number>> {
+  const { shelves, shops } = await standIn.call('GET /standin/world')
+  return shelves[shops[0].id]
+}
+
+/** From the sizes to the rows of the register. */
+async function readWhisky(phone: Phone, ...pages: string[]) {
+  await phone.get('ai-stock-size-4').tap()
+  await phone.get('ai-stock-next').tap()
+  await addPages(phone, ...pages)
+  await phone.get(`photo-${pages.length}`).waitFor()
+  await readPages(phone)
+}
+
 const cardOf = (phone: Phone, name: string) => phone.get('ai-stock-row').filter({ hasText: name }).first()
-const rowOf = (phone: Phone, name: string) => phone.page.locator('[data-testid^="ocr-row-"]').filter({ hasText: name })
+
+/** Says yes to whatever is asked, and goes through what comes after it. */
+async function save(phone: Phone, button: string) {
+  await phone.get(button).tap()
+  await phone.get('ai-stock-photos-yes').tap()
+  await phone.get('ai-stock-overwrite-yes').tap()
+}
+async function endAfterSaving(phone: Phone, text: string) {
+  await says(phone, text)
+  await phone.page.getByRole('button', { name: 'Skip' }).tap()
+}
 
 road('a register is read, checked, and stands on the shelves once', async ({ phone, standIn }) => {
   await phone.signIn(MANAGER)
@@ -122,4 +148,74 @@ road('a register is read, checked, and stands on the shelves once', async ({ pho
   await shot(phone, 'auto-link')
   await phone.get('auto-link-no').tap()
   expect((await standIn.call('GET /standin/world')).orphans).toHaveLength(3)
+
+  await phone.page.keyboard.press('Escape')
+  await phone.page.keyboard.press('Escape')
+  await phone.get('ai-stock-details').waitFor({ state: 'detached' })
+  const before = await shelf(standIn)
+  await standIn.call('POST /standin/fail', { path: `${SETUP}/apply`, cut: true })
+  await save(phone, 'ai-stock-save')
+  await endAfterSaving(phone, 'All 21 products saved')
+  await shot(phone, 'next')
+  await phone.page.getByRole('button', { name: 'Later' }).tap()
+  await phone.get('gallery-stock-whisky').waitFor()
+  const after = await shelf(standIn)
+  // The renamed one, two that the register has, and one added by hand.
+  expect(Object.keys(after).length - Object.keys(before).length).toBe(4)
+  expect(Object.entries(after).filter(([id, bottles]) => before[id] === undefined && bottles === 1)).toHaveLength(1)
+  await phone.get('gallery-stock-whisky').tap()
+  await phone.get('ai-stock-size-4').waitFor()
+  await phone.page.waitForTimeout(1000)
+  await expect(phone.get('ai-stock-draft')).toHaveCount(0)
+})
+
+road('new goods wait for a switch, and without a network nothing is lost', async ({ phone, standIn }) => {
+  await phone.signIn(MANAGER)
+  await enter(phone, 'gallery-stock-whisky', 'hi')
+  await readWhisky(phone, 'a')
+  await phone.get('register-jod-chetavni').waitFor()
+  await shot(phone, 'hi-register')
+  const before = await shelf(standIn)
+  await phone.offline()
+  await save(phone, 'ocr-review-submit')
+  await expect(phone.get('ai-stock-not-saved')).toContainText('No internet connection')
+  await shot(phone, 'offline')
+  await phone.offline(false)
+  await phone.get('ai-stock-not-saved-close').tap()
+  await save(phone, 'ocr-review-submit')
+  await says(phone, 'All 21 products saved')
+  const after = await shelf(standIn)
+  // The catalogue's brand; the unknown one stays out.
+  expect(Object.keys(after).length - Object.keys(before).length).toBe(1)
+})
+
+road('an assistant’s stock waits for approval, and our team checks what it is sent', async ({ phone, standIn }) => {
+  await phone.signIn(ASSISTANT)
+  await enter(phone, 'gallery-stock-whisky')
+  await readWhisky(phone, 'a')
+  const before = await shelf(standIn)
+  await save(phone, 'ocr-review-submit')
+  await endAfterSaving(phone, 'Sent to the manager for approval')
+  expect(await shelf(standIn)).toEqual(before)
+  await phone.get('gallery-stock-whisky').tap()
+  await phone.get('ai-stock-back').tap()
+  await expect(phone.get('ai-stock-pending')).toContainText('Your pending submissions (3)')
+  await phone.get('ai-stock-back').tap()
+
+  await phone.get('gallery-stock-team').tap()
+  await phone.get('do-set-beer').tap()
+  await addPages(phone, 'beer')
+  await expect(phone.get('do-set-baaki')).toBeVisible()
+  await shot(phone, 'sets')
+  await expect(phone.get('ai-stock-read')).toBeDisabled()
+  await phone.get('do-set-non_beer').tap()
+  await addPages(phone, 'b', 'c')
+  await phone.get('photo-3').waitFor()
+  await readPages(phone)
+  await phone.get('stock-jama-title').waitFor()
+  await shot(phone, 'queued')
+  await phone.get('stock-jama-theek').tap()
+  await phone.get('gallery-stock-team').tap()
+  await phone.get('stock-jama-title').waitFor()
+  await expect.poll(async () => (await standIn.call('GET /standin/world')).desk_records.length).toBe(2)
 })

@@ -86,6 +86,7 @@ export const ProductCard = observer(function ProductCard({ review, row }: Props)
         <CustomTextField
           label={t.quantity}
           isLabelHidden
+          hint="0"
           keyboard="numeric"
           filter="digits"
           maxLength={6}
@@ -139,12 +140,7 @@ export const ProductCard = observer(function ProductCard({ review, row }: Props)
             />
           )
         })}
-        <Tap
-          className={styles.action}
-          data-reach
-          testId="ai-stock-edit"
-          onTap={() => editProduct(app, row, 'name')}
-        >
+        <Tap className={styles.action} data-reach testId="ai-stock-edit" onTap={() => editProduct(app, row, 'name')}>
           <EditIcon width={14} height={14} aria-hidden="true" />
           {edit}
         </Tap>

@@ -43,7 +43,12 @@ export const ProductList = observer(function ProductList({ review, end }: { revi
         <div className={styles.top}>
           <Summary review={review} />
           <V2SearchField hint={searchItems} value={review.search} testId="ai-stock-search" onChange={review.find} />
-          <Tap className={styles.link} data-reach testId="ai-stock-register-view" onTap={() => review.showRegister(true)}>
+          <Tap
+            className={styles.link}
+            data-reach
+            testId="ai-stock-register-view"
+            onTap={() => review.showRegister(true)}
+          >
             View register columns
           </Tap>
         </div>
