@@ -26,5 +26,11 @@ export class LearnedRates {
     world.shows('learned_rates', () => Object.fromEntries(this.all))
   }
 
+  /** In rupees, of one bottle. */
+  learn(shopId: string, product_id: string, rate: number): void {
+    const corrections = (this.of(shopId, product_id)?.corrections ?? 0) + 1
+    this.all.set(`${shopId} ${product_id}`, { product_id, rate, corrections })
+  }
+
   of = (shopId: string, productId: string): LearnedRate | undefined => this.all.get(`${shopId} ${productId}`)
 }

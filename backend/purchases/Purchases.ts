@@ -1,3 +1,5 @@
+import { may } from '#core/access/permissions.ts'
+import { purchaseTotals } from '#data/purchases/newPurchase.ts'
 import { refuse } from '../answers.ts'
 import { fullName, People, type Person } from '../people/People.ts'
 import { Shelves } from '../stock/Shelves.ts'
@@ -14,6 +16,8 @@ export interface PurchaseLine {
   readonly billed: number
   /** So many of them weren't there when the goods came. */
   readonly short: number
+  /** They came, and nobody can sell them. */
+  readonly broken?: number
   /** Of one bottle, in rupees. */
   readonly cost: number
 }
@@ -23,9 +27,17 @@ export interface Purchase {
   readonly tenantId: string
   readonly shopId: string
   readonly shopName: string
+  /** "" when nobody knows who sold it. */
   readonly vendorId: string
   readonly vendorName: string
+  /** Of the bill. */
   readonly number: string | undefined
+  /** The purchase's own, where it has one. */
+  readonly purchaseNumber?: string
+  /** As which its photos were read. */
+  readonly jobId?: string
+  readonly receiptDate?: string
+  readonly notes?: string
   readonly photo: string | undefined
   readonly lines: readonly PurchaseLine[]
   readonly createdBy: string
@@ -35,6 +47,11 @@ export interface Purchase {
   readonly decidedAt?: string
   readonly reason?: string
 }
+
+export type NewPurchase = Pick<
+  Purchase,
+  'shopId' | 'shopName' | 'vendorId' | 'vendorName' | 'number' | 'photo' | 'lines' | 'jobId' | 'receiptDate' | 'notes'
+>
 
 /** Bottles that came after the others. */
 export interface LateDelivery {
@@ -67,14 +84,38 @@ export class Purchases {
   of = (person: Person, id: string): Purchase =>
     this.seenBy(person).find((one) => one.id === id) ?? refuse(404, 'No such purchase')
 
+  /** From whoever may approve it, it counts at once. */
+  enter(given: NewPurchase, by: Person): Purchase {
+    const purchase: Purchase = {
+      ...given,
+      id: crypto.randomUUID(),
+      purchaseNumber: `PUR-${1001 + this.all.length}`,
+      tenantId: by.tenantId,
+      createdBy: by.id,
+      createdAt: this.world.clock.now().toISOString(),
+      status: 'pending',
+    }
+    this.all = [purchase, ...this.all]
+    return may(by.role, 'approveStockPurchases') ? this.decide(purchase.id, by, { status: 'approved' }) : purchase
+  }
+
   decide(id: string, by: Person, end: { status: 'approved' } | { status: 'rejected'; reason: string }): Purchase {
     const before = this.of(by, id)
     if (before.status !== 'pending') refuse(409, { code: 'purchase_not_pending', error: `It is ${before.status}` })
-    const decided = { ...before, ...end, decidedBy: by.id, decidedAt: this.world.clock.now().toISOString() }
+    // What came short is looked for among the received ones.
+    const isShort = end.status === 'approved' && before.lines.some(({ short }) => short > 0)
+    const status: Purchase['status'] = isShort ? 'received' : end.status
+    const decided: Purchase = {
+      ...before,
+      ...end,
+      status,
+      decidedBy: by.id,
+      decidedAt: this.world.clock.now().toISOString(),
+    }
     this.all = this.all.map((one) => (one.id === id ? decided : one))
     if (end.status === 'approved') {
-      for (const { productId, billed, short } of before.lines) {
-        this.world.get(Shelves).move(before.shopId, productId, billed - short)
+      for (const { productId, billed, short, broken = 0 } of before.lines) {
+        this.world.get(Shelves).move(before.shopId, productId, billed - short - broken)
       }
       this.owe(decided)
     }
@@ -84,6 +125,7 @@ export class Purchases {
   /** The whole bill is due: what was short still comes. */
   private owe(purchase: Purchase): void {
     const { id, vendorId, tenantId, decidedAt = '', decidedBy } = purchase
+    if (!vendorId) return
     const { subtotal, tax_amount, total_amount, items, shop_id, shop_name, receipt_number, status } =
       this.toJson(purchase)
     this.world.get(Suppliers).book({
@@ -116,9 +158,7 @@ export class Purchases {
 
   toJson = (purchase: Purchase) => {
     const { lines, number, photo, status, decidedAt } = purchase
-    const paise = lines.reduce((sum, { billed, cost }) => sum + billed * cost * 100, 0)
-    const tax = Math.round(paise * 0.02)
-    const total = Math.round((paise + tax) / 100) * 100
+    const { subtotal, tax, roundOff, total } = purchaseTotals(lines.map(({ billed, cost }) => billed * cost))
     const creator = this.world.get(People).withId(purchase.createdBy)
     const decider = this.world.get(People).withId(purchase.decidedBy ?? '')
     return {
@@ -129,13 +169,15 @@ export class Purchases {
       vendor_name: purchase.vendorName,
       invoice_number: number ?? null,
       receipt_number: number ?? null,
-      receipt_date: number ? purchase.createdAt : null,
+      ...(purchase.purchaseNumber && { purchase_number: purchase.purchaseNumber }),
+      receipt_date: purchase.receiptDate ?? (number ? purchase.createdAt : null),
       receipt_image_url: photo ?? null,
       status,
-      subtotal: paise / 100,
-      tax_amount: tax / 100,
-      round_off: (total - paise - tax) / 100,
-      total_amount: total / 100,
+      subtotal,
+      tax_amount: tax,
+      round_off: roundOff,
+      total_amount: total,
+      ...(purchase.notes && { notes: purchase.notes }),
       created_by_id: purchase.createdBy,
       created_by_name: creator && fullName(creator),
       created_by_role: creator?.role,

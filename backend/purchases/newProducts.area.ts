@@ -3,14 +3,13 @@ import { isFound } from '#core/text/isFound.ts'
 import { sizeMl } from '#data/products/sizeMl.ts'
 import { fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
-import { MasterBrands } from '../brands/MasterBrands.ts'
 import type { Person } from '../people/People.ts'
 import { DailySales } from '../sales/DailySales.ts'
 import { Shops } from '../shops/Shops.ts'
-import { type Product, productIdOf } from '../stock/demoGoods.ts'
-import { brandId as idOfBrand } from '../stock/products.area.ts'
+import { productIdOf } from '../stock/demoGoods.ts'
 import { Shelves } from '../stock/Shelves.ts'
 import type { World } from '../World.ts'
+import { knownProduct } from './knownProduct.ts'
 import { LearnedRates } from './LearnedRates.ts'
 
 const PATH = '/api/inventory/purchases/smart-purchase'
@@ -54,8 +53,7 @@ export default area((api, world) => {
     const me = world.who(c)
     const { shopId, fields } = await newProductOf(world, me, fieldsOf(c))
     const ml = Number(fields.size_ml)
-    const known =
-      ofFirm(world, me, textOf(fields, 'saas_brand_id')) ?? ofCatalogue(world, textOf(fields, 'saas_brand_id'), ml)
+    const known = knownProduct(world, me, textOf(fields, 'saas_brand_id'), ml)
     const product = { ...(known ?? refuse(400, 'No such brand in this size')), id: crypto.randomUUID() }
     shelves.stand(shopId, product)
     return c.json({ product_id: product.id, brand_name: product.name, action: 'created' }, 201)
@@ -88,26 +86,4 @@ async function newProductOf(world: World, me: Person, sent: Promise<Fields>) {
   if (!may(me.role, 'manageProducts')) refuse(403, 'Only a manager can add a product')
   const fields = await sent
   return { fields, shopId: world.get(Shops).of(me, fields.shop_id).id }
-}
-
-/** A product that one of the firm's shops has. */
-function ofFirm(world: World, { tenantId }: Person, id: string): Product | undefined {
-  const shops = world.get(Shops).all.filter((shop) => shop.tenantId === tenantId)
-  const lines = shops.flatMap((shop) => world.get(Shelves).of(shop.id))
-  return lines.find(({ product }) => product.id === id)?.product
-}
-
-function ofCatalogue(world: World, id: string, ml: number): Product | undefined {
-  const brand = world.get(MasterBrands).all.find((one) => id && (one.id === id || idOfBrand(one.name) === id))
-  const variant = brand?.variants.find(({ size }) => sizeMl(size) === ml)
-  if (!brand || !variant) return undefined
-  return {
-    id,
-    name: variant.name ?? brand.name,
-    brand: brand.name,
-    size: variant.size,
-    category: brand.category,
-    mrp: variant.mrp,
-    variantId: variant.id,
-  }
 }

@@ -58,7 +58,7 @@ export default area((api, world) => {
         purchase_item_id: line.id,
         product_id: line.productId,
         billed: line.billed,
-        initially_received: line.billed - line.short,
+        initially_received: line.billed - line.short - (line.broken ?? 0),
         short_received: line.short,
         recovered,
         outstanding: line.short - recovered,

@@ -21,6 +21,7 @@ export function readStockPurchase(json: JsonFields) {
     id: json.anyText('id') ?? '',
     shopId: json.anyText('shop_id', 'shopId') ?? shop?.anyText('id') ?? '',
     shopName: json.anyText('shop_name', 'shopName') ?? shop?.anyText('name') ?? '',
+    vendorId: json.anyText('vendor_id', 'vendorId') ?? vendor?.anyText('id'),
     vendorName: json.anyText('vendor_name', 'vendorName') ?? vendor?.anyText('name') ?? '',
     items,
     subtotal,
@@ -28,9 +29,13 @@ export function readStockPurchase(json: JsonFields) {
     roundOff,
     totalAmount: total > 0 ? total : subtotal + taxAmount + roundOff,
     status: readStatus(json.anyText('status')),
+    notes: json.anyText('notes'),
+    createdById: json.anyText('created_by_id', 'createdById') ?? creator?.anyText('id'),
     createdByName: nameOf(creator) || (json.anyText('created_by_name', 'createdByName', 'creator_name') ?? ''),
     createdByRole: json.anyText('created_by_role', 'createdByRole') ?? creator?.anyText('role') ?? '',
     createdAt: json.anyDateTime('created_at') ?? new Date(),
+    approvedById: json.anyText('approved_by_id', 'approvedById'),
+    approvedByRole: json.anyText('approved_by_role', 'approvedByRole'),
     approvedByName: json.anyText('approved_by_name', 'approvedByName'),
     approvedAt: json.anyDateTime('approved_at') ?? json.anyDateTime('received_at'),
     rejectionReason: json.anyText('rejection_reason', 'rejectionReason'),
@@ -38,6 +43,9 @@ export function readStockPurchase(json: JsonFields) {
     receiptNumber: json.anyText('receipt_number', 'receiptNumber'),
     receiptDate: json.anyDateTime('receipt_date', 'receiptDate'),
     receiptImageUrl: json.anyText('receipt_image_url', 'receiptImageUrl'),
+    receiptImages: (Array.isArray(json.value('receipt_images'))
+      ? json.texts('receipt_images')
+      : []) as readonly string[],
     receiptNotes: json.anyText('receipt_notes', 'receiptNotes'),
   }
 }
@@ -62,6 +70,7 @@ function readItem(json: JsonFields) {
   const costPrice = unitCost || (product?.anyNumber(...COST, 'selling_price', 'sellingPrice', 'mrp') ?? 0)
   const ofEither = <T>(read: (fields: JsonFields) => T | undefined) => read(json) ?? (product && read(product))
   return {
+    productId: json.anyText('product_id', 'productId') ?? product?.anyText('id') ?? '',
     productName: product?.anyText('name') || (json.anyText('product_name', 'productName') ?? ''),
     brandName:
       (product && part(product, 'brand')?.anyText('name')) ??
@@ -69,6 +78,9 @@ function readItem(json: JsonFields) {
       json.anyText('brand_name', 'brandName'),
     size: product?.anyText('size') || (json.anyText('size', 'pack_size', 'product_size') ?? ''),
     quantity,
+    /** Of one bottle, as the duty is. */
+    costPrice,
+    dutyFee: json.anyNumber('duty_fee', 'dutyFee') ?? 0,
     totalAmount: json.anyNumber(...TOTAL) ?? quantity * costPrice,
     displayName: ofEither((fields) => fields.anyText('display_name', 'displayName') || undefined),
     /** Which letters of it stand out. */

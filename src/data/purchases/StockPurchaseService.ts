@@ -2,8 +2,10 @@ import type { App } from '#core/App.ts'
 import { asWhole } from '#core/json/convert.ts'
 import { isJsonObject, listOf, objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
+import { type CreateStockPurchaseRequest, writtenPurchaseRequest } from './newPurchase.ts'
 import { readStockPurchase, type StockPurchase, type StockPurchaseStatus } from './StockPurchase.ts'
 
 const PATH = '/api/inventory/purchases'
@@ -47,6 +49,19 @@ export class StockPurchaseService {
       ...(to && { to }),
     }
     return this.#server.get(PATH, { query, read: readPurchases })
+  }
+
+  /** The server makes a second purchase of a repeat: its form saves it by a `SureSave`. */
+  async createPurchaseRequest(request: CreateStockPurchaseRequest): Promise<ApiResponse<StockPurchase>> {
+    const body = writtenPurchaseRequest(request)
+    const answer = await this.#server.post(PATH, { body, read: objectOf(readStockPurchase) })
+    const { isSuccess, data, message } = answer
+    if (!isSuccess || !data) {
+      return new ApiResponse({ ...answer, success: false, message: message || 'Failed to create purchase request' })
+    }
+    const isInStock = data.status === 'approved'
+    const said = isInStock ? 'Stock added successfully' : 'Purchase request submitted for approval'
+    return new ApiResponse({ ...answer, message: said })
   }
 
   approvePurchase = (id: string) =>

@@ -38,13 +38,18 @@ export class BillDraft {
     this.#isSameSession = app.session.sameAsNow()
     this.#content = content
     this.#createdAt = this.#clock.now()
-    makeAutoObservable(this, { write: false }, { autoBind: true })
+    makeAutoObservable(this, { write: false, key: false }, { autoBind: true })
   }
 
   /** Goes on with one that lies on the phone. */
   take({ key, createdAt }: SmartPurchaseDraft) {
     this.#key = key
     this.#createdAt = createdAt
+  }
+
+  /** undefined before the first save. */
+  get key(): string | undefined {
+    return this.#key
   }
 
   saveSoon() {
@@ -87,8 +92,7 @@ export class BillDraft {
   /** It is booked: nobody is asked to go on with it. */
   async markSubmitted(): Promise<void> {
     const key = await this.#end()
-    const draft = key && (await this.#drafts.getDraft(key))
-    if (draft) await this.#drafts.saveDraft({ ...draft, status: 'submitted', updatedAt: this.#clock.now() })
+    if (key) await this.#drafts.markSubmitted(key)
   }
 
   private keep() {

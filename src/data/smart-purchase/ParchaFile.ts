@@ -16,3 +16,6 @@ export function parchaFile(path: string, file: Blob, isKeptAnyway = false): Parc
   const type = isPdf({ path }) ? 'application/pdf' : 'image/jpeg'
   return { path, file: file.type === type ? file : file.slice(0, file.size, type), isKeptAnyway }
 }
+
+export const placesOfKept = (pages: readonly ParchaFile[]): readonly number[] =>
+  pages.flatMap(({ isKeptAnyway }, at) => (isKeptAnyway ? [at] : []))

@@ -14,6 +14,8 @@ export interface UnverifiedApply {
 /** What the user has said about the bill as a whole. His words about a row stand on the row. */
 export interface PurchaseReviewData {
   readonly unverifiedApply: UnverifiedApply | undefined
+  /** A booking has left the phone, and no clear answer has come. Until then nothing of the bill may change. */
+  readonly isSent: boolean
   /** Kinds of `ReconciliationFlag`. */
   readonly confirmedReconciliations: readonly string[]
   /** In place of what the server has read. */
@@ -26,6 +28,7 @@ export interface PurchaseReviewData {
 
 export const NOTHING_REVIEWED: PurchaseReviewData = {
   unverifiedApply: undefined,
+  isSent: false,
   confirmedReconciliations: [],
   vendorId: undefined,
   vendorName: undefined,
@@ -45,11 +48,20 @@ export interface PurchaseSnapshot {
 }
 
 export const writeSnapshot = (snapshot: PurchaseSnapshot): JsonObject => {
-  const { unverifiedApply: apply, confirmedReconciliations, vendorId, vendorName, billNumber, more } = snapshot.review
+  const {
+    unverifiedApply: apply,
+    isSent,
+    confirmedReconciliations,
+    vendorId,
+    vendorName,
+    billNumber,
+    more,
+  } = snapshot.review
   return {
     ...more,
     phase: snapshot.phase,
     ...(apply && { unverified_apply: { shop_id: apply.shopId, shop_name: apply.shopName, date: apply.date } }),
+    ...(isSent && { apply_sent: true }),
     confirmed_reconciliations: confirmedReconciliations,
     ...(vendorId !== undefined && { vendor_id_override: vendorId }),
     ...(vendorName !== undefined && { vendor_name_override: vendorName }),
@@ -67,6 +79,7 @@ export function readSnapshot(json: JsonFields): PurchaseSnapshot {
   const {
     phase: _phase,
     unverified_apply: _apply,
+    apply_sent: _sent,
     confirmed_reconciliations: _confirmed,
     vendor_id_override: _vendor,
     vendor_name_override: _name,
@@ -80,6 +93,7 @@ export function readSnapshot(json: JsonFields): PurchaseSnapshot {
     phase: phases.find((phase) => phase === json.value('phase')) ?? 'upload',
     review: {
       unverifiedApply: json.object('unverified_apply', readUnverified, 'skip'),
+      isSent: json.isTrue('apply_sent'),
       confirmedReconciliations: texts('confirmed_reconciliations'),
       vendorId: json.anyText('vendor_id_override'),
       vendorName: json.anyText('vendor_name_override'),
@@ -130,9 +144,12 @@ export function purchaseDraftKey(
   return `${userId}:${shopId}:${day}${slug}`
 }
 
-/** Such a draft never expires: it is the only trace of a purchase that may be booked. */
 export const hasUnverifiedApply = ({ snapshot }: Pick<SmartPurchaseDraft, 'snapshot'>): boolean =>
   isJsonObject(snapshot?.unverified_apply)
+
+/** Such a draft never expires: it is the only trace of a purchase that may be in the books. */
+export const mayBeBooked = (draft: Pick<SmartPurchaseDraft, 'snapshot' | 'status'>): boolean =>
+  draft.status !== 'submitted' && (hasUnverifiedApply(draft) || draft.snapshot?.apply_sent === true)
 
 /** `now` stands in for times that are missing. */
 export const readSmartPurchaseDraft = (json: JsonFields, now: Date): SmartPurchaseDraft => {

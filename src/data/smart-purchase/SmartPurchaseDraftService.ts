@@ -5,7 +5,7 @@ import type { AuthService } from '#core/session/AuthService.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { Locks } from '#platform/locks/Locks.ts'
 import {
-  hasUnverifiedApply,
+  mayBeBooked,
   readSmartPurchaseDraft,
   type SmartPurchaseDraft,
   storedPurchaseDraft,
@@ -27,7 +27,7 @@ export class SmartPurchaseDraftService {
     this.locks = app.platform.locks
     this.box = new DraftBox<SmartPurchaseDraft>(app, BOX, {
       read: (json) => readSmartPurchaseDraft(json, this.clock.now()),
-      expired: (draft, now) => !hasUnverifiedApply(draft) && wholeHoursSince(draft.updatedAt, now) >= HOURS_KEPT,
+      expired: (draft, now) => !mayBeBooked(draft) && wholeHoursSince(draft.updatedAt, now) >= HOURS_KEPT,
       files: ({ billPaths, gatePassPaths }) => [...billPaths, ...gatePassPaths],
     })
   }
@@ -50,6 +50,12 @@ export class SmartPurchaseDraftService {
     this.box.save(draft.key, Object.assign({}, draft, { toJSON: () => storedPurchaseDraft(draft) }))
 
   getDraft = (key: string): Promise<SmartPurchaseDraft | undefined> => this.box.get(key)
+
+  /** It is booked, here or by hand: nobody is asked to go on with it. */
+  async markSubmitted(key: string): Promise<void> {
+    const draft = await this.getDraft(key)
+    if (draft) await this.saveDraft({ ...draft, status: 'submitted', updatedAt: this.clock.now() })
+  }
 
   /** With its photos, unless another draft needs them. */
   deleteDraft = (key: string): Promise<void> => this.box.remove(key)

@@ -11,6 +11,7 @@ import type { ServerReply, ServerRequest, Unanswered } from '#core/server/Server
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { thrownText } from '#core/text/thrownText.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
+import { type ApplyOutcome, applyOutcome } from './applyOutcome.ts'
 import { isPdf, MOST_PAGES, type ParchaFile } from './ParchaFile.ts'
 import { purchaseErrorText } from './purchaseErrorText.ts'
 import { readSmartPurchaseResult, type SmartPurchaseResult } from './SmartPurchaseResult.ts'
@@ -141,6 +142,15 @@ export class SmartPurchaseService {
     if (status === 200) return success(bytes)
     if (status === 409) return failure('Job not complete yet — wait for extraction to finish', status)
     return failure(status === 404 ? 'No GP data on this job to export' : purchaseErrorText(reply), status)
+  }
+
+  /**
+   * Books a bill; `request` is what `applyRequest` gives. `isRepeat`: an earlier try may be booked, and its job tells the
+   * server so.
+   */
+  async applyPurchase(request: JsonObject, isRepeat = false): Promise<ApplyOutcome> {
+    const path = '/api/inventory/purchases/smart-purchase/apply'
+    return applyOutcome(await this.ask({ method: 'POST', path, json: request, headSeconds: 60 }), isRepeat)
   }
 
   private ask = (request: ServerRequest): Promise<ServerReply> =>

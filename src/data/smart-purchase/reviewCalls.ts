@@ -134,6 +134,35 @@ export const onboardFromMaster = (app: App, shopId: string, { brandId, sizeMl, c
     'Could not onboard: ',
   )
 
+/** The supplier of a bill, as its user has entered him. */
+export interface BillVendor {
+  readonly name: string
+  readonly gst: string
+  readonly address: string
+  readonly phone: string
+}
+
+export type VendorCreateResponse = Readonly<ReturnType<typeof readVendorCreated>>
+const readVendorCreated = (json: JsonFields) => ({
+  vendorId: json.anyText('vendor_id') ?? '',
+  vendorName: json.anyText('vendor_name') ?? '',
+  /** false: he was there before. */
+  isNew: json.anyText('action') === 'created',
+})
+
+/** The server knows him again by GST number or name, so a repeat adds no second one. */
+export function createBillVendor(app: App, vendor: BillVendor): Promise<ApiResponse<VendorCreateResponse>> {
+  const [name, gst, address, phone] = [vendor.name, vendor.gst, vendor.address, vendor.phone].map((text) => text.trim())
+  const json = {
+    detected_name: name,
+    ...(gst && { gst_number: gst }),
+    ...(address && { address }),
+    ...(phone && { phone }),
+  }
+  const request = { method: 'POST', path: `${PATH}/vendor`, json, headSeconds: 20 } as const
+  return ask(app, request, readVendorCreated, { broken: 'Could not create vendor: ' })
+}
+
 export interface PastPurchase {
   readonly shopId: string
   /** As the bill names it. */

@@ -1,5 +1,5 @@
 import { toPaise } from '#core/money/rupees.ts'
-import type { SmartPurchaseItem } from './SmartPurchaseItem.ts'
+import type { CrossValFlag, SmartPurchaseItem } from './SmartPurchaseItem.ts'
 
 /** What a row stands for once the user's decisions count. Every card, filter and booking takes it from here. */
 export function rowValues(row: SmartPurchaseItem) {
@@ -31,3 +31,22 @@ function nameOf(row: SmartPurchaseItem, picked: string | undefined): string {
 }
 
 const positive = (value: number | undefined) => (value !== undefined && value > 0 ? value : undefined)
+
+/** The name as which the row is booked. */
+export function billOrGatePassName(row: SmartPurchaseItem): string {
+  const promoted = row.promotedGatePassBrand && row.crossValFlags.find(hasOtherBrand)
+  return promoted ? promoted.gatePassValue : rowValues(row).resolvedDisplayName
+}
+
+export const hasOtherBrand = ({ kind, gatePassValue }: CrossValFlag): boolean =>
+  kind === 'brand_disagreement' && gatePassValue !== ''
+
+/** The shop has no such product yet. */
+export const isNewToShop = ({ onboardingTier = '' }: SmartPurchaseItem): boolean =>
+  ['matched_other_shop', 'master_create_shop_product', 'fully_new'].includes(onboardingTier)
+
+/** The bill asks for more or less than the shop has paid before. Exactly 1 % is no difference. */
+export function costDiffersFromLast({ dbCostPrice = 0, ratePerBottle }: SmartPurchaseItem): boolean {
+  const [last, now] = [toPaise(dbCostPrice), toPaise(ratePerBottle)]
+  return last !== 0 && now !== 0 && Math.abs(now - last) * 100 > Math.abs(last)
+}

@@ -10,7 +10,7 @@ import type { Product } from '#data/products/Product.ts'
 import type { Shop } from '#data/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { type BillContent, BillDraft } from '#data/smart-purchase/BillDraft.ts'
-import { type ParchaFile, parchaFile } from '#data/smart-purchase/ParchaFile.ts'
+import { type ParchaFile, parchaFile, placesOfKept } from '#data/smart-purchase/ParchaFile.ts'
 import {
   hasUnverifiedApply,
   NOTHING_REVIEWED,
@@ -351,9 +351,6 @@ export class PurchaseEntryState {
     }
   }
 }
-
-const placesOfKept = (pages: readonly ParchaFile[]) =>
-  pages.flatMap(({ isKeptAnyway }, at) => (isKeptAnyway ? [at] : []))
 
 /** undefined when it can't be read whole: rows without what was decided about them would book something else. */
 function restoredResult(

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest'
+import { costDiffersFromLast } from '#data/smart-purchase/rowValues.ts'
 import { purchaseItem, type SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
 import { duplicateGroups, merged } from './duplicates.ts'
 import {
@@ -17,7 +18,6 @@ import {
   amountMismatch,
   brandNameDiverges,
   caseMathMismatch,
-  costDiffersFromLast,
   displayBrandText,
   netBottles,
   productName,

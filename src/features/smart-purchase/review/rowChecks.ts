@@ -1,19 +1,13 @@
 import { toPaise } from '#core/money/rupees.ts'
 import { sizeMl } from '#data/products/sizeMl.ts'
-import { rowValues } from '#data/smart-purchase/rowValues.ts'
-import type { CrossValFlag, SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
+import { billOrGatePassName, rowValues } from '#data/smart-purchase/rowValues.ts'
+import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
 
 /** Stands among a row's confirmed warnings once somebody has looked at its sums. */
 export const MATH_FAIL = 'math_fail'
 
 /** Rows that were taken over from the gate pass are numbered from here on. */
 export const FIRST_ADDED_NUMBER = 9000
-
-/** The bill asks for more or less than the shop has paid before. Exactly 1 % is no difference. */
-export function costDiffersFromLast({ dbCostPrice = 0, ratePerBottle }: SmartPurchaseItem): boolean {
-  const [last, now] = [toPaise(dbCostPrice), toPaise(ratePerBottle)]
-  return last !== 0 && now !== 0 && Math.abs(now - last) * 100 > Math.abs(last)
-}
 
 const bare = (name: string) => name.toLowerCase().replace(/[\s-]+/g, '')
 
@@ -45,15 +39,6 @@ export const failsMath = (row: SmartPurchaseItem): boolean => amountMismatch(row
 
 export const needsMathReview = (row: SmartPurchaseItem): boolean =>
   !row.confirmedWarnings.has(MATH_FAIL) && failsMath(row)
-
-/** The name as which the row is booked. */
-export function billOrGatePassName(row: SmartPurchaseItem): string {
-  const promoted = row.promotedGatePassBrand && row.crossValFlags.find(hasOtherBrand)
-  return promoted ? promoted.gatePassValue : rowValues(row).resolvedDisplayName
-}
-
-export const hasOtherBrand = ({ kind, gatePassValue }: CrossValFlag): boolean =>
-  kind === 'brand_disagreement' && gatePassValue !== ''
 
 const SIZE_BEHIND =
   /\s*[(]?\s*\d{1,4}\s*(ml|mt|l|cl|litre|liter)s?\.?\s*(\(\s*pet\s*\)|\bpet\b|\btetra\b|\bcan\b)?\s*[)]?\s*$/i
@@ -97,10 +82,6 @@ export const sizeOf = (row: SmartPurchaseItem): number => (row.sizeMl >= 1 ? row
 export const wantsPastPurchase = ({ status, warnings }: SmartPurchaseItem): boolean =>
   status === 'not_found_suggest_create' ||
   warnings.some((warning) => /past_purchase|ambiguous_two_rows_with_stock/i.test(warning))
-
-/** The shop has no such product yet. */
-export const isNewToShop = ({ onboardingTier = '' }: SmartPurchaseItem): boolean =>
-  ['matched_other_shop', 'master_create_shop_product', 'fully_new'].includes(onboardingTier)
 
 /** Only such rows have to be settled before a bill is booked. */
 export const isUncertain = ({ status }: SmartPurchaseItem): boolean =>

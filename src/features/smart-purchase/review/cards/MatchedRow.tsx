@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { ShopLearnedRate } from '#data/smart-purchase/reviewCalls.ts'
-import { rowValues } from '#data/smart-purchase/rowValues.ts'
+import { costDiffersFromLast, rowValues } from '#data/smart-purchase/rowValues.ts'
 import { matchTier } from '#data/smart-sale/rowRules.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckedSealIcon, ForwardIcon, HelpIcon, RulerIcon, WarningIcon } from '#kit/icons.ts'
@@ -8,7 +8,6 @@ import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
 import { pickAlternative } from '../pick/pickAlternative.tsx'
 import {
   brandNameDiverges,
-  costDiffersFromLast,
   displayBrandText,
   FIRST_ADDED_NUMBER,
   needsMathReview,

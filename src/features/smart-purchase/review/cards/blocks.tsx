@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
-import { rowValues } from '#data/smart-purchase/rowValues.ts'
+import { isNewToShop, rowValues } from '#data/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { AddIcon, StockIcon } from '#kit/icons.ts'
-import { FIRST_ADDED_NUMBER, isNewToShop, missingBottles, netBottles } from '../rowChecks.ts'
+import { FIRST_ADDED_NUMBER, missingBottles, netBottles } from '../rowChecks.ts'
 import styles from './cards.module.css'
 import { sureTone } from './tones.ts'
 

@@ -1,9 +1,9 @@
-import { rowValues } from '#data/smart-purchase/rowValues.ts'
+import { isNewToShop, rowValues } from '#data/smart-purchase/rowValues.ts'
 import { InfoIcon, WarningIcon } from '#kit/icons.ts'
 import { Strip } from '#kit/layout/Strip.tsx'
 import { reviewMath } from '../edit/reviewMath.tsx'
 import { OnboardingChip, RowFlags } from '../flags/RowFlags.tsx'
-import { isNewToShop, needsMathReview } from '../rowChecks.ts'
+import { needsMathReview } from '../rowChecks.ts'
 import { wholeRupees } from '../rupees.ts'
 import type { RowProps } from './RowFrame.tsx'
 

@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest'
+import { Shops } from '#backend/shops/Shops.ts'
+import { Shelves } from '#backend/stock/Shelves.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { purchaseTotals, writtenPurchaseRequest } from './newPurchase.ts'
+import { readStockPurchase } from './StockPurchase.ts'
+import { StockPurchaseService } from './StockPurchaseService.ts'
+import { writtenPurchase } from './writtenPurchase.ts'
+
+test.each([
+  [[1000, 234.5], { subtotal: 1234.5, tax: 24.69, roundOff: -0.19, total: 1259 }],
+  [[1225], { subtotal: 1225, tax: 24.5, roundOff: 0.5, total: 1250 }],
+  [[999], { subtotal: 999, tax: 19.98, roundOff: 0.02, total: 1019 }],
+  [[0.1, 0.2], { subtotal: 0.3, tax: 0.01, roundOff: -0.31, total: 0 }],
+  [[], { subtotal: 0, tax: 0, roundOff: 0, total: 0 }],
+])('what %j costs', (lines, totals) => {
+  expect(purchaseTotals(lines)).toEqual(totals)
+})
+
+test('only what was given is written', () => {
+  const item = { productId: 'a', quantity: 2, unitPrice: 500, totalPrice: 1000 }
+  const request = {
+    shopId: 's',
+    items: [{ ...item, dutyFee: 0 }],
+    receiptDate: '2026-01-06' as const,
+    receiptImages: [],
+  }
+  const receipt_date = new Date(2026, 0, 6).toISOString()
+  const items = [{ product_id: 'a', quantity: 2, unit_price: 500, total_price: 1000 }]
+  const bare = { shop_id: 's', vendor_id: null, items, total_amount: 1020, round_off: 0, receipt_date }
+  expect(writtenPurchaseRequest(request)).toEqual(bare)
+  const more = { vendorId: 'v', notes: '', receiptNumber: 'A-1', receiptImages: ['/a'], receiptNotes: 'wet' }
+  expect(writtenPurchaseRequest({ ...request, items: [{ ...item, dutyFee: 5 }], ...more })).toEqual({
+    ...{ ...bare, vendor_id: 'v', items: [{ ...items[0], duty_fee: 5 }] },
+    ...{ notes: '', receipt_no: 'A-1', receipt_images: ['/a'], receipt_notes: 'wet' },
+  })
+})
+
+test.each([
+  ['9000000003', 'approved', 'Stock added successfully', 6],
+  ['9000000005', 'pending', 'Purchase request submitted for approval', 0],
+])('a purchase that %s enters by hand is %s', async (person, status, message, more) => {
+  const phone = testApp()
+  await signIn(phone, person)
+  const [shop] = phone.world.get(Shops).all
+  const first = () => phone.world.get(Shelves).of(shop!.id)[0]!
+  const before = first().bottles
+  const line = { productId: first().product.id, quantity: 6, unitPrice: 100.5, totalPrice: 603 }
+  const request = { shopId: shop!.id, items: [line], receiptDate: '2026-01-05' as const, receiptNumber: 'H-1' }
+  const service = phone.app.get(StockPurchaseService)
+  const { data, ...answer } = await service.createPurchaseRequest(request)
+  expect(answer).toMatchObject({ success: true, message })
+  expect(data).toMatchObject({ status, subtotal: 603, totalAmount: 615, receiptNumber: 'H-1' })
+  expect(first().bottles).toBe(before + more)
+  expect(readStockPurchase(new JsonFields(writtenPurchase(data!)))).toEqual(data)
+  expect(await service.createPurchaseRequest({ ...request, items: [] })).toMatchObject({
+    success: false,
+    statusCode: 400,
+  })
+})

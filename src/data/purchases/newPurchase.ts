@@ -1,0 +1,63 @@
+import type { JsonObject } from '#core/json/JsonFields.ts'
+import { toPaise } from '#core/money/rupees.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import { localMidnight } from '#core/time/wireTime.ts'
+
+/** Amounts in rupees. */
+export interface NewPurchaseLine {
+  readonly productId: string
+  /** In bottles. */
+  readonly quantity: number
+  readonly unitPrice: number
+  readonly totalPrice: number
+  /** Of one bottle. */
+  readonly dutyFee?: number | undefined
+}
+
+/** A delivery as somebody enters it by hand. */
+export interface CreateStockPurchaseRequest {
+  readonly shopId: string
+  /** Without one nobody is owed anything. */
+  readonly vendorId?: string | undefined
+  readonly items: readonly NewPurchaseLine[]
+  readonly notes?: string | undefined
+  readonly receiptNumber?: string | undefined
+  readonly receiptDate: IsoDay
+  /** Addresses of pictures. */
+  readonly receiptImages?: readonly string[] | undefined
+  readonly receiptNotes?: string | undefined
+}
+
+/** What a delivery costs: with the tax that the supplier collects (2 %), rounded to whole rupees. */
+export function purchaseTotals(lines: readonly number[]) {
+  // In paise: as rupees 999 would round off to 0.0199999.
+  const subtotal = lines.reduce((sum, line) => sum + toPaise(line), 0)
+  const tax = toPaise((subtotal * 2) / 10_000)
+  const total = Math.round((subtotal + tax) / 100) * 100
+  return { subtotal: subtotal / 100, tax: tax / 100, roundOff: (total - subtotal - tax) / 100, total: total / 100 }
+}
+
+/** As it is sent. */
+export function writtenPurchaseRequest(request: CreateStockPurchaseRequest): JsonObject {
+  const { receiptImages = [] } = request
+  const { total, roundOff } = purchaseTotals(request.items.map(({ totalPrice }) => totalPrice))
+  return {
+    shop_id: request.shopId,
+    vendor_id: request.vendorId ?? null,
+    items: request.items.map(({ productId, quantity, unitPrice, totalPrice, dutyFee = 0 }) => ({
+      product_id: productId,
+      quantity,
+      unit_price: unitPrice,
+      total_price: totalPrice,
+      ...(dutyFee > 0 && { duty_fee: dutyFee }),
+    })),
+    total_amount: total,
+    ...(request.notes !== undefined && { notes: request.notes }),
+    round_off: roundOff,
+    ...(request.receiptNumber !== undefined && { receipt_no: request.receiptNumber }),
+    // The day's beginning here is still the day before there, and so the server expects it.
+    receipt_date: new Date(localMidnight(request.receiptDate)).toISOString(),
+    ...(receiptImages.length > 0 && { receipt_images: receiptImages }),
+    ...(request.receiptNotes !== undefined && { receipt_notes: request.receiptNotes }),
+  }
+}

@@ -1,0 +1,109 @@
+import type { JsonObject } from '#core/json/JsonFields.ts'
+import { type ParchaFile, placesOfKept } from './ParchaFile.ts'
+import { billOrGatePassName, isNewToShop, rowValues } from './rowValues.ts'
+import type { PurchaseReviewData } from './SmartPurchaseDraft.ts'
+import type { SmartPurchaseItem } from './SmartPurchaseItem.ts'
+import type { SmartPurchaseResult } from './SmartPurchaseResult.ts'
+import { writtenForm } from './writtenForm.ts'
+
+/** A bill as it stands after the check. */
+export interface CheckedPurchase {
+  readonly jobId: string | undefined
+  readonly shopId: string
+  readonly result: SmartPurchaseResult | undefined
+  /** Goods that the user has added to the bill's rows. */
+  readonly added: readonly SmartPurchaseItem[]
+  readonly review: PurchaseReviewData
+  readonly bills: readonly ParchaFile[]
+  readonly gatePasses: readonly ParchaFile[]
+}
+
+/** Only such rows are sent. A product that the shop lacks is made by the server, when it knows from what. */
+export function isEligible(row: SmartPurchaseItem): boolean {
+  const { quantity, resolvedProductId } = rowValues(row)
+  if (row.userSkipped || quantity <= 0) return false
+  return Boolean(resolvedProductId) || (row.onboardingPayload !== undefined && isNewToShop(row))
+}
+
+/** In the order in which they are sent. */
+export const eligibleRows = ({ result, added }: Pick<CheckedPurchase, 'result' | 'added'>) =>
+  [...(result?.items ?? []), ...added].filter(isEligible)
+
+export const invoiceNumberOf = ({ review, result }: Pick<CheckedPurchase, 'review' | 'result'>): string | undefined =>
+  review.billNumber || result?.invoiceNumber
+
+/** What the server gets. The same bill gives the same: it is recognised by its job. */
+export function applyRequest(purchase: CheckedPurchase): JsonObject {
+  const { jobId, shopId, result, review, bills, gatePasses } = purchase
+  return {
+    ...filled({ job_id: jobId }),
+    shop_id: shopId,
+    ...filled({
+      vendor_id: review.vendorId || result?.matchedVendorId,
+      invoice_number: invoiceNumberOf(purchase),
+      invoice_date: result?.invoiceDate,
+    }),
+    items: eligibleRows(purchase).map(applyItem),
+    ...filled({
+      receipt_images: result?.imageUrls,
+      total_amount: result?.totalAmount,
+      tax_amount: result?.taxAmount,
+      user_confirmed_reconciliations: review.confirmedReconciliations,
+      quality_override_indices_bills: placesOfKept(bills),
+      quality_override_indices_gate_passes: placesOfKept(gatePasses),
+    }),
+  }
+}
+
+function applyItem(row: SmartPurchaseItem): JsonObject {
+  const { quantity, amount, costPerBottle, dutyPerBottle, resolvedProductId } = rowValues(row)
+  return {
+    product_id: resolvedProductId ?? '',
+    brand_name: billOrGatePassName(row),
+    size_text: row.size,
+    size_ml: row.sizeMl,
+    cases: row.quantityUnit === 'cases' ? row.quantityRaw : 0,
+    bottles: quantity,
+    quantity_unit: row.quantityUnit,
+    bottles_per_case: row.bottlesPerCase,
+    cost_price: costPerBottle,
+    amount,
+    ...filled({
+      batch_number: row.batchNumber,
+      duty_fee: dutyPerBottle,
+      ocr_text: row.ocrText,
+      original_ai_brand: row.brandName,
+      original_ai_rate: row.ratePerBottle,
+      original_ai_qty: row.quantityBottles,
+      original_product_id: row.productId,
+      was_corrected: wasCorrected(row),
+      user_confirmed_warnings: [...row.confirmedWarnings],
+      leakage_qty: row.userLeakageQty,
+      short_received_qty: row.userShortReceivedQty,
+      shortage_reason: row.userShortageReason,
+      shortage_note: row.userShortageNote,
+    }),
+    ...(!resolvedProductId &&
+      row.onboardingPayload && {
+        ...filled({ onboarding_tier: row.onboardingTier }),
+        onboarding_payload: writtenForm(row.onboardingPayload),
+      }),
+  }
+}
+
+const wasCorrected = (row: SmartPurchaseItem): boolean =>
+  row.userQuantity !== undefined ||
+  row.userCostPrice !== undefined ||
+  row.userAddedProductId !== undefined ||
+  row.userSelectedIndex >= 0 ||
+  row.promotedGatePassBrand ||
+  row.confirmedWarnings.has('variant_mismatch')
+
+/** Without what says nothing: empty texts and lists, `false`, and amounts that aren't above 0. */
+const filled = (fields: JsonObject): JsonObject =>
+  Object.fromEntries(
+    Object.entries(fields).filter(([, value]) => {
+      if (typeof value === 'number') return value > 0
+      return Array.isArray(value) ? value.length > 0 : Boolean(value)
+    }),
+  )

@@ -1,0 +1,49 @@
+import { costDiffersFromLast, rowValues } from './rowValues.ts'
+import type { SmartPurchaseItem } from './SmartPurchaseItem.ts'
+
+/** What the reading knows of a product that is entered by hand. */
+export interface AIPurchaseItemMeta {
+  /** From 0 to 1. */
+  readonly confidence: number
+  /** In rupees; 0 when the bill doesn't tell. */
+  readonly dutyPerBottle: number
+  readonly notes: readonly string[]
+}
+
+export interface HandedRows {
+  /** Bottles by product id. */
+  readonly quantities: ReadonlyMap<string, number>
+  readonly meta: ReadonlyMap<string, AIPurchaseItemMeta>
+}
+
+/** The rows for whoever enters the purchase by hand: all bottles that have a product, those of one product together. */
+export function handOver(rows: readonly SmartPurchaseItem[]): HandedRows {
+  const quantities = new Map<string, number>()
+  const meta = new Map<string, AIPurchaseItemMeta>()
+  for (const row of rows) {
+    const { quantity, resolvedProductId: id, dutyPerBottle } = rowValues(row)
+    if (!id || quantity <= 0) continue
+    const before = meta.get(id)
+    quantities.set(id, (quantities.get(id) ?? 0) + quantity)
+    meta.set(id, {
+      confidence: Math.min(row.matchConfidence, before?.confidence ?? 1),
+      dutyPerBottle: dutyPerBottle || (before?.dutyPerBottle ?? 0),
+      notes: [...(before?.notes ?? []), ...notesOf(row)],
+    })
+  }
+  return { quantities, meta }
+}
+
+function notesOf(row: SmartPurchaseItem): readonly string[] {
+  const { dbCostPrice = 0, status } = row
+  const cost = rowValues(row).costPerBottle.toFixed(0)
+  return [
+    ...(costDiffersFromLast(row) ? [`Invoice cost ₹${cost} differs from DB ₹${dbCostPrice.toFixed(0)}`] : []),
+    ...(status === 'low_confidence' ? ['Resolved from low confidence match'] : []),
+    ...(status === 'ambiguous' ? ['Resolved from ambiguous match'] : []),
+    ...(status === 'not_found' && row.userAddedProductId !== undefined
+      ? [`Manually mapped: "${row.brandName}" → ${row.userAddedBrandName ?? ''}`]
+      : []),
+    ...row.warnings,
+  ]
+}
