@@ -1,12 +1,12 @@
 import type { Bench } from './Bench.ts'
 import { longestFrame } from './longestFrame.ts'
 
-/** Photos are still being made small while he scrolls: their worker has a processor of its own. */
 export default async function stockScans(bench: Bench): Promise<void> {
   const phone = await bench.newPhone()
   await phone.signIn('9000000003')
   await bench.piece(phone, 'stockScan')
-  await phone.get('stock-page-750-4').waitFor()
+  // The last one of 25 large photos, made small one by one.
+  await phone.get('stock-page-750-4').locator('img').waitFor({ state: 'attached', timeout: 120_000 })
   await phone.slowDown(4)
   const value = await longestFrame(phone, () =>
     phone.get('stock-sheet-beer').evaluate(async (card) => {

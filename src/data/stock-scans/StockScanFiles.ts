@@ -166,9 +166,11 @@ export class StockScanFiles {
     this.#windows.post(TOPIC, shopId)
   }
 
+  /** Not its folder as a whole: another window may just have photographed a page of the next one. */
   async #remove(shopId: string): Promise<void> {
-    const entries = await this.#files.list(scanFolder(shopId)).catch(() => [])
-    for (const { path } of entries) await this.#kept.release(path, KEEPER).catch(() => {})
+    const setup = await this.#read(shopId)
+    const paths = [...(setup ? photosOf(setup) : []), setupPath(shopId)]
+    for (const path of paths) await this.#kept.release(path, KEEPER).catch(() => {})
     this.#unwritten.delete(shopId)
     this.#known.delete(setupPath(shopId))
     this.put(shopId, undefined)

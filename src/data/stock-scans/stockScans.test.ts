@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { drawBankSlip } from '#backend/media/scenes.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
+import { KeptFiles } from '#core/files/KeptFiles.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
@@ -128,7 +129,7 @@ test('pages that change while they are on their way are read as they are at the 
 })
 
 test('without a network a sheet is tried four times, and goes by itself when it is back', async () => {
-  const { connectivity, add, sheet, passUntil, isRead, clock, open, order, posts } = await manager()
+  const { app, connectivity, add, sheet, passUntil, isRead, clock, open, order, posts } = await manager()
   connectivity.kind = 'none'
   const start = clock.now().getTime()
   await add('90', 1)
@@ -137,6 +138,8 @@ test('without a network a sheet is tried four times, and goes by itself when it 
   const later = open().get(StockScanStore)
   await later.open()
   expect(sheet('90', later)).toMatchObject({ status: 'queued', parked: true, pages: [{}] })
+  await clock.move(8 * 86_400_000)
+  await app.get(KeptFiles).sweep()
   await order('fail', { path: JOBS, method: 'POST', cut: true })
   connectivity.become('wifi')
   await passUntil(isRead('90'))
@@ -233,7 +236,7 @@ test('rows that the desk refuses are checked by a photo or read again, or sent a
 })
 
 test('while the register is being sent, its pages stay as they are', async () => {
-  const { app, add, passUntil, isRead, sheet, order, shopId, platform } = await manager()
+  const { app, add, passUntil, isRead, sheet, submit, order, shopId, platform, open } = await manager()
   const store = app.get(StockScanStore)
   await add('beer', 1)
   await passUntil(isRead('beer'))
@@ -253,6 +256,18 @@ test('while the register is being sent, its pages stay as they are', async () =>
   expect(store.setupFor(shopId).submit).toMatchObject({ status: 'error', error: 'Closed' })
   // He may look for it: it goes with the next sweep.
   expect(await platform.files.read(late!.path)).toBeDefined()
+
+  // Another window knows nothing of it: its page begins the next register.
+  const other = open().get(StockScanStore)
+  await other.open()
+  await order('delay', { path: SUBMIT, ms: 4000 })
+  const sent = submit()
+  await passUntil(() => store.setupFor(shopId).submit.status === 'sending')
+  const adding = add('750', 1, other)
+  expect((await sent)?.sentAll).toBe(true)
+  const [next] = await adding
+  expect([sheet('beer').pages.length, sheet('750', other).pages.length]).toEqual([0, 1])
+  expect(await platform.files.read(next!.path)).toBeDefined()
 })
 
 test('two windows that add pages lose none, and one of them sends each sheet', async () => {

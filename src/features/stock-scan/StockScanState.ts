@@ -96,7 +96,7 @@ export class StockScanState {
     return `${scanFolder(this.shopId)}/${file}`
   }
 
-  /** Its light is too weak for the server to read. */
+  /** It came back black and white, and the server can't read that. */
   isGrey(isBinarised: boolean): boolean {
     return isBinarised && !this.#app.get(AppConfig).settingBool('image.allow_binarised')
   }
