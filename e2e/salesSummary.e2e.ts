@@ -63,6 +63,7 @@ road(
     await phone.loseAnswer('**/api/sales/smart-sale/apply')
     const shown = await total().innerText()
     await phone.get('summary-submit').tap()
+    await phone.get('summary-reviewed').tap()
     await expect(phone.get('summary-unknown')).toBeVisible()
     await expect(phone.get('summary-edit-0')).toBeDisabled()
     await phone.killBrowser()

@@ -36,6 +36,7 @@ road('photos of a register become rows, though the browser dies and the network 
   await phone.page.unroute(`**${JOBS}/*`)
   await expect(phone.get('summary-extraction')).toContainText('Whisky · 750ML', { timeout: 90_000 })
   await phone.get('summary-submit').tap()
+  await phone.get('summary-reviewed').tap()
 
   await standIn.call('POST /standin/jobs', { path: JOBS, seconds: 600 })
   await attach()

@@ -98,7 +98,8 @@ road('a reading whose answer was lost is offered again, unless it is booked', as
   await other.page.reload()
   const asked = other.page.waitForResponse(/daily-sales/)
   await other.get('gallery-smart-sale').tap()
-  await (await asked).finished()
+  // `finished()` knows no time-out: under load it has waited for ever.
+  await asked
   await expect(other.get('smart-sale-photo')).toHaveCount(1)
   await other.page.waitForTimeout(500)
   await expect(other.get('smart-sale-found')).toBeHidden()

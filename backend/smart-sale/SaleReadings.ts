@@ -54,10 +54,21 @@ export class SaleReadings {
   private inDoubt(result: Reading, date: IsoDay): Reading {
     const dayBefore = addDays(date, -1)
     const [first, second] = result.coverage_summary
+    const written = result.validation.total_sale_computed + 2
+    const validation = {
+      ...result.validation,
+      date_match: false,
+      detected_date: dayBefore,
+      total_sale_written: written,
+      issues: [
+        { severity: 'warn', message: `The sheet says ${written} bottles, its rows have 2 less` },
+        { severity: 'warn', serial: 2, message: 'A rate was completed', auto_fixed: true },
+      ],
+    }
     return {
       ...result,
       extracted_items: inDoubt(result.extracted_items, `${dayBefore}T12:00:00.000Z`),
-      validation: { ...result.validation, date_match: false, detected_date: dayBefore },
+      validation,
       coverage_summary: [first!, { ...second!, expected: second!.expected + 2, still_missing: 2 }],
     }
   }

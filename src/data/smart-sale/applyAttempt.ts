@@ -130,7 +130,15 @@ export class ApplyAttempt {
     const isThere = isRepeat ? await this.#isThere(payload) : false
     if (isThere === undefined) return new ApiResponse({ success: false, message: NO_NETWORK })
     if (isThere) return new ApiResponse({ success: true, statusCode: 200 })
-    return this.#app.get(SmartSaleService).applySmartSale(payload)
+    const answer = await this.#app.get(SmartSaleService).applySmartSale(payload)
+    return answer.isSuccess || !isTaken(answer) ? answer : this.#lookAfter(answer, payload)
+  }
+
+  /** The server has taken the rows and names no sale. Left unknown, they could never be corrected. */
+  async #lookAfter(answer: ApiResponse, payload: string): Promise<ApiResponse> {
+    const isThere = await this.#isThere(payload)
+    if (isThere === undefined) return answer
+    return new ApiResponse({ ...answer, success: isThere, statusCode: isThere ? 200 : 422 })
   }
 
   /** A server that has forgotten the key would book it again. undefined: nobody can tell now. */
@@ -153,6 +161,8 @@ export class ApplyAttempt {
     this.#isRepeat = false
   }
 }
+
+const isTaken = ({ statusCode = 0 }: ApiResponse) => statusCode >= 200 && statusCode < 300
 
 const scopeOf = ({ session }: App, { shopId, day, category, size }: ReadSaleToApply): Scope => ({
   owner: `${session.getTenantId()}/${session.getUserId()}`,

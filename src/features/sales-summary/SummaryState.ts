@@ -19,6 +19,7 @@ import { ApplyAttempt } from '#data/smart-sale/applyAttempt.ts'
 import type { AlternativeMatch } from '#data/smart-sale/readExtractedRow.ts'
 import { rejectedRows } from '#data/smart-sale/rejectedRows.ts'
 import { isOpenIssue, type SmartSaleIssue } from '#data/smart-sale/SmartSaleResult.ts'
+import { warningKey } from '#data/smart-sale/warnings.ts'
 import type { Summary } from './makeSummary.ts'
 
 const PAUSE_MS = 500
@@ -138,7 +139,7 @@ export class SummaryState {
   }
 
   sellAll(key: string) {
-    this.change(key, (row) => withCounts(row, { quantity: row.openingStock }))
+    this.change(key, (row) => ({ ...row, quantity: row.openingStock, closingStock: 0 }))
   }
 
   /** Books the row as another product; `found` is what is known of one that isn't on this page. */
@@ -212,7 +213,8 @@ export class SummaryState {
     runInAction(() => {
       for (const { position, warnings } of rejected) {
         const row = rows[position - 1]
-        if (row) this.refused.set(row.key, warnings.join(' · ') || 'The server did not accept this row.')
+        if (row)
+          this.refused.set(row.key, warnings.map(warningKey).join(' · ') || 'The server did not accept this row.')
       }
     })
     return new Refusal(`${rejected.length} row(s) were not accepted. Correct or remove the rows marked in red.`)

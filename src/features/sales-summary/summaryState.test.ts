@@ -102,6 +102,17 @@ test('a refusal unlocks the rows, and marks those that it is about', async () =>
   expect(sheets()).toHaveLength(1)
 })
 
+test('rows that the server has taken and not booked can be corrected', async () => {
+  const { open, sheets, order } = await phone()
+  const state = await open()
+  await order('fail', { path: APPLY, status: 200, body: { status: 'error', message: 'Look at row 2' } })
+  expect(await state.submit(yes)).toEqual(new Refusal('Look at row 2'))
+  expect(state.isLocked).toBe(false)
+  state.remove(state.items[1]!.key)
+  expect(await state.submit(yes)).toBe(true)
+  expect(sheets()).toHaveLength(1)
+})
+
 test('without a network nothing is sent and nothing locked; nobody else finds the sale', async () => {
   const { open, sheets, order, ...made } = await phone()
   const state = await open()

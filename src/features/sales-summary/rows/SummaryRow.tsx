@@ -26,6 +26,9 @@ export interface RowProps {
   row: SalesSummaryItem
 }
 
+/** The first of them: whoever has tapped "Submit" may be a hundred rows below. */
+const bringIntoView = (mark: HTMLElement | null) => mark?.scrollIntoView({ block: 'center' })
+
 const PICK = 'Tap to pick brand'
 
 /** One product of the sale, with what is to be said and done about it. */
@@ -58,9 +61,11 @@ export const SummaryRow = observer(function SummaryRow({ state, row, at }: RowPr
         <SortHandle label={`Move ${name}`} testId={`summary-move-${at}`} />
       </header>
       {refused && (
-        <Strip tone="bad" icon={<ErrorMarkIcon aria-hidden="true" />} testId={`summary-refused-${at}`}>
-          {refused}
-        </Strip>
+        <div ref={state.refused.keys().next().value === key ? bringIntoView : undefined}>
+          <Strip tone="bad" icon={<ErrorMarkIcon aria-hidden="true" />} testId={`summary-refused-${at}`}>
+            {refused}
+          </Strip>
+        </div>
       )}
       {isDoubtful && reviewReason && (
         <Strip tone="warn" icon={<InfoIcon aria-hidden="true" />}>
