@@ -13,6 +13,8 @@ export interface PhotoJob {
   onProgress?: (step: number, of: number, text: string) => void
   /** Asked before every try: the user has given up. */
   stopped?: () => boolean
+  /** Ends an upload that is under way. */
+  signal?: AbortSignal
   /** Words a refusal; as for sale sheets unless given. */
   refused?: (reply: Answered) => string
   clock?: Clock
@@ -57,12 +59,16 @@ const STOPPED: Unanswered = {
   mayHaveArrived: false,
 }
 
-function send(server: ServerTransport, { path, fields, files }: PhotoJob, generation: number): Promise<ServerReply> {
+function send(
+  server: ServerTransport,
+  { path, fields, files, signal }: PhotoJob,
+  generation: number,
+): Promise<ServerReply> {
   const form = new FormData()
   for (const [name, value] of fields) form.append(name, value)
   for (const { field, name, data } of files) form.append(field, data, name)
   // Ten pages need minutes on a village's network. The seconds count from the last byte that has left the phone.
-  const limits = { headSeconds: STALL_SECONDS, bodySeconds: READ_SECONDS }
+  const limits = { headSeconds: STALL_SECONDS, bodySeconds: READ_SECONDS, signal }
   return server.send({ method: 'POST', path, form, tenant: 'needed', generation, once: true, ...limits })
 }
 

@@ -21,6 +21,8 @@ const JOBS = '/api/inventory/purchases/smart-purchase/jobs'
 const MOST_SECONDS = 360
 /** The `code` of an answer: the server goes on, and the same job may be followed again. */
 export const STILL_READING = 'still_reading'
+/** The `code` of an answer: nobody has answered for the pages, and the same ones may go out once more. */
+export const NOT_SENT = 'not_sent'
 
 export interface PurchaseSlips {
   readonly bills: readonly ParchaFile[]
@@ -35,6 +37,8 @@ export interface ReadingRules {
   readonly onProgress?: (step: number, of: number, text: string) => void
   /** The user has given up: nothing more is sent. */
   readonly stopped?: () => boolean
+  /** Ends an upload that is under way. */
+  readonly signal?: AbortSignal
 }
 
 const STAGES: Readonly<Record<string, string>> = {
@@ -67,7 +71,7 @@ export class SmartPurchaseService {
   /** The server reads them in its own time. Answers the job's id. */
   async submitPurchaseJob(slips: PurchaseSlips, rules: ReadingRules = {}): Promise<ApiResponse<string>> {
     const { bills, gatePasses, shopId, shopName, day } = slips
-    const { onProgress, stopped } = rules
+    const { onProgress, stopped, signal } = rules
     if (bills.length + gatePasses.length === 0) return failure('No images provided')
     if (bills.length > MOST_PAGES) return failure(`Maximum ${MOST_PAGES} invoice images allowed`)
     if (gatePasses.length > MOST_PAGES) return failure(`Maximum ${MOST_PAGES} gate-pass images allowed`)
@@ -85,6 +89,7 @@ export class SmartPurchaseService {
       files,
       onProgress,
       stopped: isStopped,
+      signal,
       refused: purchaseErrorText,
       clock: this.app.platform.clock,
     })
@@ -128,7 +133,15 @@ export class SmartPurchaseService {
     { onJobCreated, ...rules }: ReadingRules & { readonly onJobCreated?: (id: string) => void } = {},
   ): Promise<ApiResponse<SmartPurchaseResult>> {
     const { data: id, message, statusCode } = await this.submitPurchaseJob(slips, rules)
-    if (!id) return failure(message || 'Submit failed', statusCode)
+    if (!id) {
+      const code = statusCode === undefined ? NOT_SENT : undefined
+      return new ApiResponse({
+        success: false,
+        message: message || 'Submit failed',
+        statusCode: statusCode ?? 400,
+        code,
+      })
+    }
     onJobCreated?.(id)
     return this.followPurchaseJob(id, rules)
   }

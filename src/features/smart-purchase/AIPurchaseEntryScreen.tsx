@@ -58,7 +58,7 @@ export default observer(function AIPurchaseEntryScreen({ close, ...input }: Scre
         />
       )}
       {phase === 'error' && (
-        <PurchaseReadFailure details={state.error} onRetry={state.toUpload} onManual={() => close('switch_manual')} />
+        <PurchaseReadFailure details={state.error} onRetry={state.retry} onManual={() => close('switch_manual')} />
       )}
     </Page>
   )

@@ -96,6 +96,35 @@ test('what was stopped or thrown away stays so', async () => {
   await visit(0)
 })
 
+test('pages that have reached nobody go out again by one tap, and a stop ends their upload', async () => {
+  const { visit, page, wait, order, jobs } = await executive()
+  const { state, app } = await visit()
+  const fails = () =>
+    vi.waitFor(async () => {
+      await wait(5)
+      expect(state.phase).toBe('error')
+    })
+  await state.addPages('bill', [await page('a')])
+  await order('fail', { path: JOBS, times: 3, cut: true })
+  void state.read()
+  await fails()
+  const sending = vi.spyOn(app.platform, 'fetch')
+  await order('delay', { path: JOBS, ms: 5000 })
+  void state.retry()
+  await vi.waitFor(() => expect(sending).toHaveBeenCalledOnce())
+  state.stop()
+  expect(sending.mock.calls[0]![0].signal.aborted).toBe(true)
+  expect(state.phase).toBe('upload')
+
+  // What the server has read in vain can be changed first.
+  await order('jobs', { path: JOBS, end: 'failed', seconds: 1 })
+  jobs.all.length = 0
+  void state.read()
+  await fails()
+  await state.retry()
+  expect(state.phase).toBe('upload')
+})
+
 test('what was decided about the rows outlives the app, and an unconfirmed booking opens by itself', async () => {
   const { visit, send, wait } = await executive()
   const first = await visit()

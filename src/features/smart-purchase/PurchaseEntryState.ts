@@ -27,7 +27,12 @@ import {
   savedPurchaseResult,
   writtenResult,
 } from '#data/smart-purchase/SmartPurchaseResult.ts'
-import { type ReadingRules, SmartPurchaseService, STILL_READING } from '#data/smart-purchase/SmartPurchaseService.ts'
+import {
+  NOT_SENT,
+  type ReadingRules,
+  SmartPurchaseService,
+  STILL_READING,
+} from '#data/smart-purchase/SmartPurchaseService.ts'
 import type { Stock } from '#data/stock/Stock.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 
@@ -67,6 +72,8 @@ export class PurchaseEntryState {
   jobId: string | undefined
   result: SmartPurchaseResult | undefined
   review: PurchaseReviewData = NOTHING_REVIEWED
+  /** To which pages some are being added: a reading that begins now would be without them. */
+  adding: Paper | undefined
   /** See `whileApplying`. */
   isApplying = false
   readonly #app: App
@@ -76,6 +83,8 @@ export class PurchaseEntryState {
   readonly #isSameSession: () => boolean
   /** One reading or restored draft at a time: what comes of an older one changes nothing. */
   readonly #runs: LatestLoad
+  #stopUpload = () => {}
+  #isUnsent = false
   #letSleep = () => {}
   #hasLeft = false
 
@@ -137,6 +146,10 @@ export class PurchaseEntryState {
     return this.bills.length + this.gatePasses.length
   }
 
+  setAdding(paper: Paper | undefined) {
+    this.adding = paper
+  }
+
   /** Their files are on the disk. Nobody sees them before the draft names them: a page that was seen is never missed. */
   async addPages(paper: Paper, pages: readonly ParchaFile[]): Promise<void> {
     const isBill = paper === 'bill'
@@ -159,7 +172,7 @@ export class PurchaseEntryState {
   /** Has the pages read. Ends with the rows, or with the reason why there are none. */
   async read(): Promise<void> {
     const { shop, day, bills, gatePasses } = this
-    if (this.phase === 'processing' || this.review.unverifiedApply) return
+    if (this.phase === 'processing' || this.adding || this.review.unverifiedApply) return
     if (!shop) return SnackbarHelper.showError('No shop selected')
     this.jobId = undefined
     await this.#run('Preparing images…', (rules) =>
@@ -172,15 +185,16 @@ export class PurchaseEntryState {
 
   /** The pages stay, and whatever comes of the reading changes nothing. */
   stop() {
-    this.#runs.drop()
+    this.#drop()
     this.#letSleep()
     this.jobId = undefined
     this.show('upload')
   }
 
-  /** After a failure: the same pages, to be read again or changed. */
-  toUpload() {
-    this.show('upload')
+  /** After a failure. Pages that have reached nobody go out at once; others may be changed first. */
+  async retry(): Promise<void> {
+    if (this.#isUnsent) await this.read()
+    else this.show('upload')
   }
 
   /** Goes on with a bill as it was left. */
@@ -238,13 +252,18 @@ export class PurchaseEntryState {
 
   /** The user throws it away, with its photos. */
   discard(): Promise<void> {
-    this.#runs.drop()
+    this.#drop()
     return this.#draft.discard()
   }
 
   /** It is booked: nobody is asked to go on with it. */
   markSubmitted(): Promise<void> {
     return this.#draft.markSubmitted()
+  }
+
+  #drop() {
+    this.#runs.drop()
+    this.#stopUpload()
   }
 
   async #findDrafts(): Promise<void> {
@@ -270,18 +289,21 @@ export class PurchaseEntryState {
     work: (rules: ReadingRules & { stopped: () => boolean }) => Promise<ApiResponse<SmartPurchaseResult>>,
   ): Promise<void> {
     const isCurrent = this.#runs.start()
+    const upload = new AbortController()
+    this.#stopUpload = () => upload.abort()
     const tell = (step: number, of: number, said: string) => isCurrent() && this.tell(said, of < 1 ? 0 : step / of)
     this.tell(text, 0)
     this.show('processing')
     const letSleep = this.#app.platform.awake()
     this.#letSleep = letSleep
     try {
-      const { isSuccess, data: result, message, code } = await work({ onProgress: tell, stopped: () => !isCurrent() })
+      const rules = { onProgress: tell, stopped: () => !isCurrent(), signal: upload.signal }
+      const { isSuccess, data: result, message, code } = await work(rules)
       if (!isCurrent()) return
       if (isSuccess && result && result.items.length > 0) {
         this.take({ result, review: NOTHING_REVIEWED })
         this.show('review')
-      } else this.fail(result?.message ?? message ?? '', code === STILL_READING)
+      } else this.fail(result?.message ?? message ?? '', code)
     } catch (error) {
       if (isCurrent()) this.fail(thrownText(error))
     } finally {
@@ -304,9 +326,10 @@ export class PurchaseEntryState {
   }
 
   /** A job that has ended would give the same once more; the pages are there to be read anew. */
-  private fail(error: string, isStillReading = false) {
+  private fail(error: string, code?: string) {
     this.error = error
-    if (!isStillReading) this.jobId = undefined
+    this.#isUnsent = code === NOT_SENT
+    if (code !== STILL_READING) this.jobId = undefined
     this.show('error')
   }
 

@@ -26,7 +26,7 @@ export async function leavePurchase(app: App, state: PurchaseEntryState, close: 
   close()
 }
 
-function questionOf(app: App, { phase, pageCount, result }: PurchaseEntryState) {
+function questionOf(app: App, { phase, pageCount, adding, result }: PurchaseEntryState) {
   const bhasha = app.get(Bhasha)
   if (phase === 'processing') {
     return {
@@ -42,7 +42,7 @@ function questionOf(app: App, { phase, pageCount, result }: PurchaseEntryState) 
       yes: 'Discard',
     }
   }
-  if (phase !== 'upload' || pageCount === 0) return undefined
+  if (phase !== 'upload' || (pageCount === 0 && !adding)) return undefined
   return {
     title: bhasha.configText('purchase.discard_capture_title'),
     text: bhasha.configText('purchase.discard_capture_body'),

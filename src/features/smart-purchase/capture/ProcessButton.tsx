@@ -30,6 +30,7 @@ export const ProcessButton = observer(function ProcessButton({ state }: { state:
         icon={<Sign width={20} height={20} aria-hidden="true" />}
         label={configText(missing ?? 'purchase.process')}
         haptic="light"
+        busy={state.adding !== undefined}
         testId="purchase-process"
         onTap={missing ? undefined : ask}
       />

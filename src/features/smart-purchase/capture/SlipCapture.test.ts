@@ -48,6 +48,9 @@ test('a page that is used anyway stays so when one before it goes, and after a r
   const adding = first.capture.add('bill', 'gallery')
   const question = await vi.waitUntil(() => pageStack.open[0])
   expect(first.state.bills).toEqual([])
+  // It would begin without the pages that are on their way.
+  await first.state.read()
+  expect(first.state.phase).toBe('upload')
   pageStack.close(question, true)
   await adding
   expect(first.state.bills.map(({ isKeptAnyway }) => isKeptAnyway)).toEqual([false, true])

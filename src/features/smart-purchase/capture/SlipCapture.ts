@@ -42,7 +42,9 @@ export class SlipCapture {
     if (this.busy) return
     this.occupy(paper)
     try {
-      await this.#attach(paper, await this.#pagesFrom(from), from === 'document' ? 'files' : 'images')
+      const picked = await this.#pagesFrom(from)
+      this.#state.setAdding(paper)
+      await this.#attach(paper, picked, from === 'document' ? 'files' : 'images')
     } catch (error) {
       AppLogger.error('[AIPurchaseEntry] Pick error', error)
       const isDocument = from === 'document'
@@ -52,6 +54,7 @@ export class SlipCapture {
           : `Could not attach photo: ${thrownText(error).replaceAll('Exception: ', '')}`,
       )
     } finally {
+      this.#state.setAdding(undefined)
       this.occupy(undefined)
     }
   }
