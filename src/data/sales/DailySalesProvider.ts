@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from './DailySalesRecord.ts'
 import { bottlesById, enteredItems, type KnownGoods } from './enteredItems.ts'
@@ -54,6 +55,7 @@ export class DailySalesProvider {
   readonly #app: App
   readonly #drafts: SaleDrafts
   readonly #userId: string | undefined
+  readonly #openedAt: Date
   /** On its way, or nobody knows: as long as it is, every draft of this sale says so. */
   #sent: SentSale | undefined
   #restored: readonly DraftProductItem[] = []
@@ -65,6 +67,7 @@ export class DailySalesProvider {
     this.#app = app
     this.#drafts = app.get(SaleDrafts)
     this.#userId = app.session.getUserId()
+    this.#openedAt = app.get(ServerClock).now()
     this.shopId = shopId
     this.edited = edited
     this.saving = new SureSave(app, undefined)
@@ -178,6 +181,7 @@ export class DailySalesProvider {
     const end = await writeDailySale(this.#app, this.saving, {
       sale: { ...this.buildRecordRequest(), ...form },
       found: this.setSheet,
+      openedAt: this.#openedAt,
       edited: isNew ? undefined : edited,
       note: isNew ? (sent) => this.#note(sent) : undefined,
     })

@@ -87,6 +87,22 @@ test('a sale whose answer was lost is one sheet, and no draft stays of it', asyn
   expect(await open().restoreDraft()).toBeUndefined()
 })
 
+test('an entry that is open in two windows is sold once', async () => {
+  const { open, again, typed, products, newSheets, clock } = await entering()
+  const [entry, other] = [open(), open(again())]
+  clock.set(new Date(clock.now().getTime() + 60_000))
+  for (const one of [entry, other]) {
+    one.setItems(typed, products)
+    expect(await one.submit()).toBe('saved')
+  }
+  expect(other.sheet?.id).toBe(entry.sheet?.id)
+  // Whoever sells the same once more begins anew.
+  const next = open()
+  next.setItems(typed, products)
+  expect(await next.submit()).toBe('saved')
+  expect(newSheets()).toHaveLength(2)
+})
+
 test.each([
   ['arrived', { cut: true }],
   ['not arrived', { status: 504 }],

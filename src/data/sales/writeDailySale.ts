@@ -26,6 +26,8 @@ interface SaleToWrite {
   /** Keeps a new sale on the disk before it leaves, and forgets it when the server has refused it. */
   readonly note?: ((sent: SentSale | undefined) => Promise<void>) | undefined
   readonly found?: Found | undefined
+  /** When its entry was opened, by the server's clock. */
+  readonly openedAt: Date
 }
 
 /** Gets the new sheet, as soon as it is known which one it is. */
@@ -35,7 +37,7 @@ type Found = (sheet: DailySalesRecord) => void
  * Writes one sale, once, whatever becomes of the answer. A new one is known as a sheet that wasn't there before, with
  * the same products and bottles; a correction by what its sheet holds.
  */
-export async function writeDailySale(app: App, saving: SureSave, { sale, edited, note, found }: SaleToWrite) {
+export async function writeDailySale(app: App, saving: SureSave, { sale, edited, note, found, openedAt }: SaleToWrite) {
   const server = app.get(ApiClient)
   const body = saleBody(sale)
   const keep = (sent: SentSale | undefined) =>
@@ -46,7 +48,12 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, edited,
     if (!sent) {
       const before = await salesOfDay(server, sale.shopId, sale.day)
       // Without them nobody could tell later whether it has arrived.
-      if (!before) return new ApiResponse({ success: false, mayHaveArrived: false })
+      const twin = before && (await sentElsewhere(app, body, before.records, openedAt))
+      if (!before || twin === undefined) return new ApiResponse({ success: false, mayHaveArrived: false })
+      if (twin) {
+        found?.(twin)
+        return new ApiResponse({ success: true, statusCode: 200, data: twin })
+      }
       sent = { body, known: before.records.map(({ id }) => id) }
       await keep(sent)
     }
@@ -92,6 +99,20 @@ export async function findNewSale(app: App, { body, known }: SentSale, found?: F
     return { isDone: true }
   }
   return { isDone: false }
+}
+
+/**
+ * The same entry may stand open in another window, or on this person's other phone, and have gone out from there. false:
+ * it hasn't; undefined: that can't be said now.
+ */
+async function sentElsewhere(app: App, body: JsonObject, records: readonly DailySalesRecord[], openedAt: Date) {
+  for (const { id, createdAt } of records) {
+    if (!createdAt || createdAt <= openedAt) continue
+    const { data } = await dailySale(app.get(ApiClient), id)
+    if (!data) return undefined
+    if (data.enteredById === app.session.getUserId() && hasSameGoods(data, body)) return data
+  }
+  return false
 }
 
 const lookAtSheet =

@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { PagedLoad } from '#core/async/PagedLoad.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { isFound } from '#core/text/isFound.ts'
@@ -36,6 +37,8 @@ export class SizeEntryState {
   failure = ''
   /** Nothing may be typed before the draft is there. */
   isReady = false
+  /** What was confirmed is about to go: a number that came now would be seen, and in no sheet. */
+  isSending = false
   /** Something was typed since the payment was told. */
   isChanged = true
   /** Bottles by product id. */
@@ -126,7 +129,7 @@ export class SizeEntryState {
   }
 
   get locked(): boolean {
-    return !this.isReady || this.sale.saving.locked
+    return !this.isReady || this.isSending || this.sale.saving.locked
   }
 
   get lines(): readonly Product[] {
@@ -195,27 +198,33 @@ export class SizeEntryState {
   /** Answers the new sheet. Without a payment what was confirmed before goes out, or is looked for. */
   async submit(paid?: SalePayments): Promise<DailySalesRecord | undefined> {
     const { sale } = this
+    if (this.isSending) return undefined
     if (paid) {
       sale.setItems(new Map(this.typed), this.goods.value ?? [])
       sale.pay(paid)
+      this.isChanged = false
       this.#saving.cancel()
-      await this.sendBill()
-      runInAction(() => {
-        this.isChanged = false
-      })
     }
+    this.isSending = true
+    if (!sale.saving.locked) await this.sendBill().catch((error) => AppLogger.error('A bill isn’t sent', error))
     const end = await sale.submit({ sharesInPaise: true })
+    runInAction(() => {
+      this.isSending = false
+    })
     if (end === 'refused') this.#saving.soon()
     return end === 'saved' ? sale.sheet : undefined
   }
 
-  /** Photos from the entry by product: the draft that holds them goes with the sale. */
+  /** Photos from the entry by product: the draft that holds them goes with the sale. Those that fail go with the next try. */
   private async sendBill(): Promise<void> {
     const { sale } = this
-    const read = sale.photoPaths.map((path) => this.#app.platform.files.read(path))
-    const photos = (await Promise.all(read)).flatMap((photo) => photo ?? [])
+    const { files } = this.#app.platform
+    const read = sale.photoPaths.map(async (path) => ({ path, photo: await files.read(path).catch(() => undefined) }))
+    const bill = (await Promise.all(read)).flatMap(({ path, photo }) => (photo ? { path, photo } : []))
+    const photos = bill.map(({ photo }) => photo)
     const addresses = await uploadSaleImages(this.#app, photos)
     sale.addImages(addresses.flatMap((address) => address ?? []))
+    sale.setPhotoPaths(bill.flatMap(({ path }, at) => (addresses[at] ? [] : path)))
   }
 
   private get sold(): ReadonlySet<string> {

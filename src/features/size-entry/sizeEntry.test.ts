@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { drawBankSlip } from '#backend/media/scenes.ts'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
@@ -31,6 +32,10 @@ test.each([
   [
     ['1000', 'Beer', '60', '375', 'Pint', '75O ml'],
     ['375', 'Beer', '60', '1000', '75Oml', 'Pint'],
+  ],
+  [
+    ['1.5 L', '1.75L', '1 Ltr'],
+    ['1.5L', '1.75L', '1Ltr'],
   ],
 ])('the sizes %j are entered as %j', (sizes, order) => expect(sizesInOrder(sizes)).toEqual(order))
 
@@ -84,18 +89,22 @@ test('all sizes become one sheet, whose lines bear what was paid to the paisa', 
   expect(await open(again()).load()).toBeUndefined()
 })
 
-test('what is refused goes out again as it was paid', async () => {
-  const { open, order, sheets } = await entering()
+test('what is refused goes out again as it was paid, with the bill that didn’t arrive', async () => {
+  const { open, order, sheets, app } = await entering()
   const state = open()
   await state.load()
   await settle()
+  const slip = drawBankSlip('1')
+  await app.platform.files.write('bill', new Blob([await slip.bytes()], { type: slip.mime }))
+  state.sale.setPhotoPaths(['bill'])
+  await order('fail', { path: `${SALES}/upload-image`, status: 422 })
   state.type(state.lines[0]!.id, 1)
   const before = sheets().length
   await order('fail', { path: SALES, method: 'POST', status: 422 })
   expect(state.asksPayment).toBe(true)
   expect(await state.submit({ cash: 0, upi: state.total, card: 0, credit: 0 })).toBeUndefined()
   expect(state.asksPayment).toBe(false)
-  expect(await state.submit()).toMatchObject({ totalUpi: state.total })
+  expect(await state.submit()).toMatchObject({ totalUpi: state.total, imageUrls: [expect.any(String)] })
   expect(sheets()).toHaveLength(before + 1)
 })
 

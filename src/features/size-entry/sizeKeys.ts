@@ -3,8 +3,11 @@ import { sizeShort } from '#kit/names/sizeShort.ts'
 
 const FIRST = ['90', '180', '375', '750', 'Beer']
 
-/** Lists of sizes write "1LTR" for a bottle of "1 Ltr". */
-const nameOf = (size: string): string => sizeShort(size.replace(/\s/g, ''))
+/** Lists of sizes write "1LTR" for a bottle of "1 Ltr". One of "1.5L" is no "1". */
+function nameOf(size: string): string {
+  const whole = size.replace(/\s/g, '')
+  return /^\d+\.\d/.test(whole) ? whole : sizeShort(whole)
+}
 
 /** What sizes are compared by. */
 export const sizeKey = (size: string): string => nameOf(size).toLowerCase()
