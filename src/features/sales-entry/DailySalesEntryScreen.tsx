@@ -104,7 +104,7 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
         <CalendarIcon width={18} height={18} aria-hidden="true" />
         {[shopName, formatDate(sale.recordDate, 'dd MMM yyyy')].filter(Boolean).join(' · ')}
       </Tap>
-      <div className={styles.scroll}>
+      <div className={styles.scroll} onScroll={({ currentTarget }) => state.scrolledTo(currentTarget.scrollTop)}>
         <Virtualizer item={TappableRow} itemSize={ROW_PX}>
           <EntryFilters state={state} />
           {visible.map((product) => (

@@ -31,6 +31,8 @@ export const EntryFoot = observer(function EntryFoot({ state, shopName, onSent }
       </PageFoot>
     )
   }
+  const isDone = total > 0 && done === total
+  if (state.isScrolledDown && !isDone) return null
   return (
     <BottomActionBar
       label="Review"
@@ -38,7 +40,7 @@ export const EntryFoot = observer(function EntryFoot({ state, shopName, onSent }
       onTap={state.step ? undefined : review}
       done={done}
       total={total}
-      progressLabel={total > 0 && done === total ? undefined : `${done}/${total}`}
+      progressLabel={isDone ? undefined : `${done}/${total}`}
     />
   )
 })

@@ -37,8 +37,11 @@ export class EntryState {
   shownAlone: ReadonlySet<string> = new Set()
   /** Something was typed since the sale was confirmed. */
   isChanged = true
+  /** Whoever scrolls down wants to see more of the goods. */
+  isScrolledDown = false
   readonly #app: App
   readonly #saving: DelayedSave
+  #offset = 0
 
   constructor(app: App, shopId: string, { edited, day, kind, range }: EntryInput) {
     const today = phoneToday(app.platform.clock.now())
@@ -169,6 +172,13 @@ export class EntryState {
     if (now + by < 0) return
     this.type(id, String(now + by))
     this.#app.platform.haptics.selection()
+  }
+
+  scrolledTo(offset: number) {
+    const by = offset - this.#offset
+    this.#offset = offset
+    if (by > 10 && offset > 50) this.isScrolledDown = true
+    if (by < -10) this.isScrolledDown = false
   }
 
   find(text: string) {
