@@ -167,6 +167,7 @@ export class DailySalesProvider {
       items: this.items,
       paid: { cash, card, upi, credit },
       expenses: edited ? expensesOf(edited) : entriesOf(this.expenses),
+      totalExpense: edited?.totalExpense || undefined,
       notes: this.notes,
       latitude: edited?.latitude,
       longitude: edited?.longitude,

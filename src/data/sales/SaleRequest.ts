@@ -33,6 +33,8 @@ export interface DailySalesRecordRequest {
   readonly items: readonly DailySalesItemRequest[]
   readonly paid: SalePayments
   readonly expenses: readonly ExpenseEntry[]
+  /** Their sum unless given: some sheets tell it without its entries. */
+  readonly totalExpense?: number | undefined
   readonly notes: string
   readonly latitude?: number | undefined
   readonly longitude?: number | undefined
@@ -58,7 +60,7 @@ export function saleBody(sale: DailySalesRecordRequest): JsonObject {
     shop_id: sale.shopId,
     total_sales_amount: total,
     ...paidJson(paid, 'total_'),
-    total_expense_amount: spent,
+    total_expense_amount: sale.totalExpense ?? spent,
     ...(expenses.length > 0 && { expenses: expenses.map(expenseJson) }),
     notes: sale.notes,
     items: items.map((item, at) => ({

@@ -270,6 +270,11 @@ test('a correction changes one line, the total and the cash, and touches no draf
   expect(after).toMatchObject({ totalUpi: 14_000, totalCredit: 1370, expensesJson: sheet!.expensesJson })
   expect(after!.totalCash).toBeCloseTo(24_000 + more)
   expect(await open().restoreDraft()).toBeDefined()
+  // Some sheets tell what was spent, but not on what.
+  const untold = { ...sheet!, expensesJson: undefined }
+  const body = saleBody(new DailySalesProvider(app, { shopId: shop.id, edited: untold }).buildRecordRequest())
+  expect(body.total_expense_amount).toBe(sheet!.totalExpense)
+  expect(sheet!.totalExpense).toBeGreaterThan(0)
 })
 
 test('a correction that nobody knows of isn’t sent over that of somebody else', async () => {
