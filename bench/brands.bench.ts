@@ -6,8 +6,7 @@ import { longestWhileTyping } from './longestFrame.ts'
 export default async function brands(bench: Bench): Promise<void> {
   const phone = await bench.newPhone()
   await phone.signIn('9000000003')
-  await phone.open('/gallery.html?phone#Brands.older')
-  await phone.get('brands-catalogue').tap()
+  await bench.piece(phone, 'brands')
   const search = phone.get('catalogue-search')
   await phone.page.locator('article').first().waitFor()
   const slowed = 4

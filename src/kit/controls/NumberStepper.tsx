@@ -16,6 +16,8 @@ export interface NumberStepperProps {
   /** What stands in the field, where the number can be typed too. */
   typed?: string
   onType?: (digits: string) => void
+  /** Somebody is about to type. */
+  onFocus?: () => void
   /** Held instead of tapped: some lines go back to 0 so. */
   onLongMinus?: () => void
   /** What is counted, read aloud with the field. */
@@ -67,6 +69,7 @@ export function NumberStepper({
           aria-label={props.label}
           data-testid={testId}
           value={typed ?? value}
+          onFocus={props.onFocus}
           onChange={({ target }) => onType(keepAccepted(target, (text) => filterTyped('digits', text)))}
         />
       ) : onTapValue ? (

@@ -1,3 +1,4 @@
+import { action, type ObservableSet, observable } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, type RefObject, useDeferredValue, useEffect, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
@@ -36,7 +37,7 @@ import { tell } from '#kit/stack/tell.tsx'
 import { useBusy } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { showAdvancedFilters } from './AdvancedFilterSheet.tsx'
-import { CatalogueFilters, toggled } from './CatalogueFilters.ts'
+import { CatalogueFilters } from './CatalogueFilters.ts'
 import styles from './catalogue.module.css'
 import { ExpandableBrandCard } from './ExpandableBrandCard.tsx'
 import { showQuickFilters } from './QuickFilterSheet.tsx'
@@ -226,7 +227,7 @@ const Brands = observer(function Brands({ provider, filters }: Of) {
         {() =>
           shown.length > 0 ? (
             <Cards shown={shown} provider={provider} place={place} />
-          ) : filters.query ? (
+          ) : provider.brands.length > 0 ? (
             <StateView icon="🔍" title="No brands found" text="Try adjusting your search or filters" />
           ) : (
             <StateView icon="🔍" title="No brands available" text="No brands are available in the catalog yet" />
@@ -244,25 +245,38 @@ interface CardsProps {
 }
 
 const Cards = observer(function Cards({ shown, provider, place }: CardsProps) {
-  const [open, setOpen] = useState<ReadonlySet<string>>(new Set())
-  const { selected, chosenBrands, toggleBrand, toggleVariant } = provider
-  const chosen = new Set(chosenBrands)
+  // A card that scrolls away and comes back is as it was.
+  const [open] = useState(() => observable.set<string>())
   return (
     <div className={styles.cards}>
       <Virtualizer scrollRef={place} itemSize={CARD_PX} item={TappableRow} data={shown}>
-        {(brand) => (
-          <ExpandableBrandCard
-            key={brand.id}
-            brand={brand}
-            isChosen={chosen.has(brand)}
-            selected={selected}
-            isOpen={open.has(brand.id)}
-            onOpen={() => setOpen(toggled(open, brand.id))}
-            onBrand={() => toggleBrand(brand)}
-            onVariant={(variantId) => toggleVariant(brand, variantId)}
-          />
-        )}
+        {(brand) => <BrandCard key={brand.id} brand={brand} provider={provider} open={open} />}
       </Virtualizer>
     </div>
+  )
+})
+
+interface BrandCardProps extends Pick<CardsProps, 'provider'> {
+  brand: SaasBrand
+  /** The ids of those that show their sizes. */
+  open: ObservableSet<string>
+}
+
+/** While somebody searches, only cards that come anew are drawn. */
+const BrandCard = observer(function BrandCard({ brand, provider, open }: BrandCardProps) {
+  const { selected, chosenBrands, toggleBrand, toggleVariant } = provider
+  const toggle = action(() => {
+    if (!open.delete(brand.id)) open.add(brand.id)
+  })
+  return (
+    <ExpandableBrandCard
+      brand={brand}
+      isChosen={chosenBrands.includes(brand)}
+      selected={selected}
+      isOpen={open.has(brand.id)}
+      onOpen={toggle}
+      onBrand={() => toggleBrand(brand)}
+      onVariant={(variantId) => toggleVariant(brand, variantId)}
+    />
   )
 })

@@ -7,9 +7,9 @@ import {
   CheckIcon,
   ErrorMarkIcon,
   LabelIcon,
+  PartyIcon,
   ReceiptIcon,
   ShopIcon,
-  StarIcon,
   StockIcon,
   WarningIcon,
 } from '#kit/icons.ts'
@@ -47,7 +47,7 @@ function BrandImportSuccessDialog({ result, shopName, onClose }: Props) {
     <div className={styles.dialog} data-look="older" data-testid="import-success">
       {hasSome && <Confetti />}
       <header className={styles.head} data-warning={hasWarnings || undefined}>
-        {hasWarnings ? <WarningIcon aria-hidden="true" /> : <StarIcon aria-hidden="true" />}
+        {hasWarnings ? <WarningIcon aria-hidden="true" /> : <PartyIcon aria-hidden="true" />}
         <h2>{titleOf(result)}</h2>
         <span>
           <ShopIcon width={18} height={18} aria-hidden="true" />

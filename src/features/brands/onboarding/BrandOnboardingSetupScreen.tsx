@@ -7,7 +7,7 @@ import { kindOf } from '#data/sales/saleSizes.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { KindPicture } from '#kit/goods/KindPicture.tsx'
-import { CheckCircleIcon, GlassIcon } from '#kit/icons.ts'
+import { BellIcon, CheckCircleIcon, GlassIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
@@ -39,7 +39,13 @@ export default observer(function BrandOnboardingSetupScreen({ close }: ScreenPro
       look="older"
       pad="16px"
       testId="brand-onboarding"
-      top={<SectionScreenHeader title="Brand Onboarding" onBack={() => close()} />}
+      top={
+        <SectionScreenHeader
+          title="Brand Onboarding"
+          onBack={() => close()}
+          actions={<BellIcon className={styles.bell} aria-hidden="true" />}
+        />
+      }
       onRefresh={brands.load}
     >
       <LoadView of={brands} failed="Error Loading Brands" saysWhy retry="Retry" empty="No brands available">

@@ -4,7 +4,6 @@ import { Virtualizer } from 'virtua'
 import { formatRupees } from '#core/money/rupees.ts'
 import { type BrandRow, shownName } from '#data/brands/catalogue.ts'
 import { kindOf } from '#data/sales/saleSizes.ts'
-import type { AskedFigures } from '#data/stock/StockFigureRequests.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { NumberStepper } from '#kit/controls/NumberStepper.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
@@ -31,6 +30,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import type { SelectionInput } from '../screens.ts'
 import styles from './onboarding.module.css'
 import { SelectionState } from './SelectionState.ts'
+import { updateNews } from './updateNews.ts'
 
 const ROW_PX = 84
 
@@ -150,6 +150,7 @@ const Available = observer(function Available({ state, row, isBeer }: RowProps) 
         typed={opening}
         label={`Opening stock of ${shownName(row.brand)} ${row.variant.size}`}
         testId={`select-${id}-bottles`}
+        onFocus={() => state.choose(id)}
         onType={(typed) => state.type(id, typed)}
         onChange={(bottles) => {
           haptics.selection()
@@ -287,16 +288,3 @@ const Foot = observer(function Foot({ state, onAdded }: Of & { onAdded: () => vo
     </PageFoot>
   )
 })
-
-const many = (count: number, word: string) => `${count} ${word}${count > 1 ? 's' : ''}`
-
-/** What is said of new stock figures; of those that nobody knows about, or that never left, the page itself does. */
-export function updateNews({ sent, refused, notSent, unknown }: AskedFigures): { text: string; isGood: boolean } {
-  const failed = refused + notSent
-  if (sent > 0) {
-    return { isGood: true, text: `${many(sent, 'request')} sent for approval${failed > 0 ? `, ${failed} failed` : ''}` }
-  }
-  if (refused > 0) return { isGood: false, text: `${many(refused, 'update')} failed — check product IDs` }
-  const isNone = notSent + unknown === 0
-  return { isGood: false, text: isNone ? 'The search hides them. Clear it, then update.' : '' }
-}

@@ -68,6 +68,10 @@ export class SelectionState {
     return this.chosen.get(id) ?? '0'
   }
 
+  choose(id: string) {
+    if (!this.isLocked && !this.chosen.has(id)) this.chosen.set(id, '0')
+  }
+
   toggle(id: string) {
     if (this.isLocked) return
     if (!this.chosen.delete(id)) this.chosen.set(id, '0')
@@ -77,7 +81,7 @@ export class SelectionState {
     if (this.isLocked) return
     const ids = this.available.map(({ variant }) => variant.id)
     if (this.hasAll) for (const id of ids) this.chosen.delete(id)
-    else for (const id of ids) if (!this.chosen.has(id)) this.chosen.set(id, '0')
+    else for (const id of ids) this.choose(id)
   }
 
   /** 0 keeps it chosen. */

@@ -1,0 +1,69 @@
+import { expect, test } from 'vitest'
+import { Shops } from '#backend/shops/Shops.ts'
+import { Load } from '#core/async/Load.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { BrandOnboardingService } from '#data/brands/BrandOnboardingService.ts'
+import { SelectionState } from './SelectionState.ts'
+import { updateNews } from './updateNews.ts'
+
+async function open() {
+  const device = testApp()
+  await signIn(device, '9000000003')
+  const { app, world } = device
+  const shopId = world.get(Shops).all[0]!.id
+  const brands = new Load(app, () => app.get(BrandOnboardingService).getAvailableBrands(shopId))
+  await brands.load()
+  return { ...device, state: new SelectionState(app, { shopId, brands, category: 'Whisky', range: '750ml (Full)' }) }
+}
+
+test('bottles are stepped and typed, and 0 is a choice too', async () => {
+  const { state } = await open()
+  const { id } = state.available[0]!.variant
+  const now = () => [state.isChosen(id), state.openingOf(id)]
+  state.type(id, '0')
+  expect(now()).toEqual([false, '0'])
+  state.type(id, '012')
+  expect(now()).toEqual([true, '12'])
+  state.type(id, '')
+  expect(now()).toEqual([true, ''])
+  state.step(id, 1)
+  state.step(id, 0)
+  expect(now()).toEqual([true, '0'])
+  state.step(id, -1)
+  expect(now()).toEqual([false, '0'])
+  state.toggleAll()
+  expect([state.hasAll, state.chosenCount]).toEqual([true, state.available.length])
+  state.toggleAll()
+  expect(state.chosenCount).toBe(0)
+})
+
+test('a typed figure that is the current one is no change; what the search hides isn’t sent', async () => {
+  const { state, world } = await open()
+  const { brand, variant } = state.inShop[0]!
+  state.typeStock(variant, '7')
+  state.typeStock(variant, String(variant.currentStock))
+  expect(state.editCount).toBe(0)
+  state.stepStock(variant, variant.currentStock)
+  expect(state.editCount).toBe(1)
+  state.stepStock({ ...variant, currentStock: -2 }, -1)
+  expect(state.stockOf(variant)).toBe('0')
+
+  const asked = () => (world.holds().stock_update_requests as unknown[]).length
+  const before = asked()
+  state.find('no such brand')
+  expect(await state.updateStock()).toMatchObject({ sent: 0 })
+  expect([state.editCount, asked()]).toEqual([1, before])
+  state.find(brand.name)
+  expect(await state.updateStock()).toMatchObject({ sent: 1 })
+  expect([state.editCount, asked()]).toEqual([0, before + 1])
+})
+
+test.each([
+  [{ sent: 2, refused: 1 }, '2 requests sent for approval, 1 failed'],
+  [{ sent: 1 }, '1 request sent for approval'],
+  [{ refused: 1 }, '1 update failed — check product IDs'],
+  [{ notSent: 1 }, ''],
+  [{ unknown: 1 }, ''],
+])('%j reads "%s"', (ends, text) => {
+  expect(updateNews({ sent: 0, refused: 0, notSent: 0, unknown: 0, ...ends }).text).toBe(text)
+})
