@@ -24,6 +24,9 @@ interface CustomVariant {
   readonly price: number
 }
 
+/** More than any name has. */
+const ALL = 500
+
 /** Which sizes are offered for a category. */
 export function customSizes(category: string): readonly string[] {
   const name = category.toLowerCase()
@@ -37,9 +40,9 @@ export function createCustomBrand(app: App, saving: ComparedSave<readonly string
   const sizes = brand.variants.map(({ size }) => sizeMl(size))
   return saving.save({
     see: async () => {
-      const products = await app.get(ProductService).getAll(undefined)
-      return products
-        ?.filter((one) => isSameText(editModelOf(one).brandName, brand.name) && sizes.includes(sizeMl(one.size)))
+      const { data } = await app.get(ProductService).getProducts({ search: brand.name, limit: ALL })
+      return data?.products
+        .filter((one) => isSameText(editModelOf(one).brandName, brand.name) && sizes.includes(sizeMl(one.size)))
         .map(({ id }) => id)
     },
     send: () => app.get(ApiClient).post('/api/inventory/brands/custom', { body: bodyOf(brand) }),

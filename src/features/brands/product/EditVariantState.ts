@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
-import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
 import { base64Of } from '#core/photos/base64Of.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { BrandEditService } from '#data/brands/BrandEditService.ts'
@@ -11,6 +11,9 @@ import type { Product } from '#data/products/Product.ts'
 import { ProductService } from '#data/products/ProductService.ts'
 import { sizeMl } from '#data/products/sizeMl.ts'
 import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
+
+/** More than any name has. */
+const ALL = 500
 
 export type EditField = 'brandName' | 'description' | 'sellingPrice' | 'buyingPrice' | 'governmentDuty' | 'barcode'
 type Typed = Readonly<Record<EditField, string>>
@@ -26,11 +29,11 @@ export class EditVariantState {
   /** In place of the picture that the product has. */
   image: PickedPhoto | undefined = undefined
   hasTried = false
+  readonly saving: SureSave
   readonly labels: LabelPhotos
   readonly choices
   /** Of the chosen category. Another one has another list: what comes late shows nowhere. */
   sizes: Load<readonly string[]>
-  readonly #updating: ComparedSave<Product>
   readonly #app: App
   readonly #model: BrandVariantEditModel
   readonly #product: Product
@@ -40,7 +43,7 @@ export class EditVariantState {
     this.#app = app
     this.#model = model
     this.#product = product
-    this.#updating = new ComparedSave(app)
+    this.saving = new SureSave(app, undefined)
     this.labels = new LabelPhotos(app, { ...product, name: model.brandName })
     this.typed = {
       brandName: model.brandName,
@@ -65,13 +68,16 @@ export class EditVariantState {
     this.sizes = this.sizesOf(model.categoryId)
     makeAutoObservable(
       this,
-      { labels: false, choices: false, typed: observableRef, image: observableRef, sizes: observableRef },
+      {
+        saving: false,
+        labels: false,
+        choices: false,
+        typed: observableRef,
+        image: observableRef,
+        sizes: observableRef,
+      },
       { autoBind: true },
     )
-  }
-
-  get saving() {
-    return this.#updating.saving
   }
 
   /** It stands in a category that the catalogue doesn't know, and keeps that with its size. */
@@ -139,14 +145,15 @@ export class EditVariantState {
     const update = updateOf(model, this.#product)
     const { image } = this
     const json = image ? { ...update, image_base64: await base64Of(image.photo) } : update
-    const end = await this.#updating.save({
-      see: async () => {
-        const all = await this.#app.get(ProductService).getAll(undefined)
-        return all?.find(({ id }) => id === model.productId)
+    const end = await this.saving.save(
+      () => this.#app.get(BrandEditService).updateProduct(model.productId, json),
+      async () => {
+        const { data } = await this.#app.get(ProductService).getProducts({ search: model.brandName, limit: ALL })
+        const now = data?.products.find(({ id }) => id === model.productId)
+        // The same change again does no harm: where nothing is to be seen, it goes again.
+        return { isDone: Boolean(now && isUpdated(now, update) && (!image || now.imageUrl !== this.#product.imageUrl)) }
       },
-      send: () => this.#app.get(BrandEditService).updateProduct(model.productId, json),
-      isDone: (now, before) => isUpdated(now, update) && (!image || now.imageUrl !== before.imageUrl),
-    })
+    )
     return end === 'saved' ? update.name : undefined
   }
 

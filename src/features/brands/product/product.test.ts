@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest'
+import { signIn, testApp } from '#core/testApp.ts'
+import { editModelOf } from '#data/brands/BrandVariantEditModel.ts'
+import { ProductService } from '#data/products/ProductService.ts'
+import { EditVariantState } from './EditVariantState.ts'
+
+async function edit(name: string) {
+  const device = testApp()
+  await signIn(device, '9000000003')
+  const { app } = device
+  const find = async () => {
+    const { data } = await app.get(ProductService).getProducts({ limit: 4000 })
+    return data!.products.find((one) => one.name.startsWith(name))!
+  }
+  const product = await find()
+  const state = new EditVariantState(app, editModelOf(product), product)
+  await Promise.all([state.choices.load(), state.sizes.load()])
+  return { ...device, state, product, find }
+}
+
+test.each([{ cut: true }, { status: 502 }])('a new price is saved, also when its answer is lost: %j', async (fault) => {
+  const { state, find, order } = await edit('Old Fort')
+  state.change({ sellingPrice: '' })
+  expect([await state.save(), state.errors.sellingPrice]).toEqual([undefined, 'Required'])
+  state.change({ sellingPrice: '655' })
+  await order('fail', { path: '/api/inventory/products/', method: 'PUT', ...fault })
+  const name = (await state.save()) ?? (await state.save())
+  expect(name).toMatch(/^Old Fort - /)
+  expect((await find()).sellingPrice).toBe(655)
+})
+
+test('another category has other sizes; one that the catalogue doesn’t know is kept', async () => {
+  const { state } = await edit('Old Fort')
+  expect([state.isLegacy, state.errors.size]).toEqual([false, undefined])
+  const beer = state.choices.value!.categories.find(({ name }) => name === 'Beer')!
+  const before = state.sizes
+  state.pickCategory(beer.id)
+  // What comes late is of the category before.
+  await before.load()
+  expect([await state.save(), state.wrong]).toEqual([undefined, 'Check what is marked above'])
+  await expect.poll(() => state.sizes.value).toContain('330ml')
+  state.pickSize('330ml')
+  expect(await state.save()).toBe('Old Fort - 330ml')
+
+  const old = await edit('Desi')
+  expect(old.state.isLegacy).toBe(true)
+  old.state.change({ sellingPrice: '75' })
+  expect(await old.state.save()).toBe('Desi 180 - 180 ML')
+  expect(await old.find()).toMatchObject({ size: '180 ML', categoryId: old.product.categoryId, sellingPrice: 75 })
+})
