@@ -10,6 +10,7 @@ import { RingLog } from '#core/logging/RingLog.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ownShops } from '#data/shops/ownShops.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { type ApiAnswer, errorTextOf, HttpStockScanApi, isOk, JOBS } from './HttpStockScanApi.ts'
 import { readSheetJob } from './readSheetJob.ts'
 import { type StockScanFiles, scanFolder, type WaitingSheet } from './StockScanFiles.ts'
@@ -81,18 +82,18 @@ export class ScanQueue {
   }
 
   async #runOnce(isCurrent: () => boolean): Promise<void> {
-    const own = await ownShops(this.#app)
+    await ownShops(this.#app)
     await this.#files.load()
     // Whoever was at it has died: nobody else can be.
-    await this.#changeAll(own, (sheet) => {
+    await this.#changeAll((sheet) => {
       if (sheet.stale) return resetSheet(sheet)
       return isUnderWay(sheet.status) ? { ...sheet, status: 'queued' } : sheet
     })
     while (isCurrent()) {
       this.#isAsked = false
-      if (this.#isFresh) await this.#changeAll(own, withoutWaits)
+      if (this.#isFresh) await this.#changeAll(withoutWaits)
       this.#isFresh = false
-      const { due, at } = await this.#next(own)
+      const { due, at } = await this.#next()
       if (!isCurrent()) return
       if (due) {
         if (!(await this.#take(due, isCurrent))) return
@@ -103,18 +104,18 @@ export class ScanQueue {
     }
   }
 
-  async #changeAll(own: ReadonlySet<string>, change: SheetChange): Promise<void> {
+  async #changeAll(change: SheetChange): Promise<void> {
     for (const { shopId, sheet } of this.#files.waiting()) {
-      if (own.has(shopId) && change(sheet) !== sheet)
+      if (this.#isOwn(shopId) && change(sheet) !== sheet)
         await this.#files.change(shopId, (setup) => withSheet(setup, sheet.kind, change))
     }
   }
 
   /** Anew from the disk: another window may have changed the pages. */
-  async #next(own: ReadonlySet<string>): Promise<{ due?: WaitingSheet; at?: Date | undefined }> {
+  async #next(): Promise<{ due?: WaitingSheet; at?: Date | undefined }> {
     await this.#files.load()
     const now = this.#now()
-    const open = this.#files.waiting().filter(({ shopId, sheet }) => own.has(shopId) && !sheet.parked)
+    const open = this.#files.waiting().filter(({ shopId, sheet }) => this.#isOwn(shopId) && !sheet.parked)
     const due = open.find(({ sheet }) => !sheet.nextAt || sheet.nextAt <= now)
     if (due) return { due }
     const [at] = open.flatMap(({ sheet }) => sheet.nextAt ?? []).sort((a, b) => a.getTime() - b.getTime())
@@ -281,6 +282,9 @@ export class ScanQueue {
   get #mostPages(): number {
     return this.#config.settingInt('upload.stock_setup.max_pages_per_request')
   }
+
+  /** Also one that he has opened since. */
+  #isOwn = (shopId: string): boolean => this.#app.get(ShopSelectionProvider).dukaanein.has(shopId)
 
   #now = (): Date => this.#app.platform.clock.now()
 }

@@ -172,11 +172,11 @@ test.each([
     { status: 'failed', jobId: undefined },
   ],
 ])('a sheet %s', async (_, failure, expected) => {
-  const { add, sheet, passUntil, order } = await manager()
+  const { add, sheet, passUntil, order, posts } = await manager()
   await order('fail', { path: JOBS, ...failure })
   await add('beer', 1)
-  await passUntil(() => sheet('beer').status !== 'queued')
-  await passUntil(() => !['uploading', 'polling'].includes(sheet('beer').status))
+  await passUntil(posts)
+  await passUntil(() => sheet('beer').status === expected.status)
   expect(sheet('beer')).toMatchObject(expected)
 })
 
