@@ -3,6 +3,7 @@ import { area } from '../area.ts'
 import { Jobs } from '../jobs/Jobs.ts'
 import { USUAL } from './demoGoods.ts'
 import { type OddPage, readingOf, ScannedRows } from './ScannedRows.ts'
+import { Shelves } from './Shelves.ts'
 import { takeLabel } from './takeLabel.ts'
 
 const PATH = '/api/inventory/stocks/smart-setup'
@@ -12,9 +13,11 @@ export default area((api, world) => {
   const rows = world.get(ScannedRows)
 
   api.post(`${PATH}/verify-row`, async (c) => {
-    const { form, face, url } = await takeLabel(world, c)
+    const { shop, form, face, url } = await takeLabel(world, c)
     const text = (name: string) => String(form.get(name) ?? '')
     rows.check(text('row_id') || refuse(400, 'row_id is missing'))
+    const goods = world.get(Shelves).of(shop.id)
+    const { mrp = 0 } = goods.find(({ product }) => product.id === text('row_id'))?.product ?? {}
     return c.json({
       canonical_name: text('ocr_brand_text'),
       size: text('ocr_size'),
@@ -23,6 +26,8 @@ export default area((api, world) => {
       photo_url: url,
       verified_via_image: true,
       face,
+      // The bottle is a new one, and costs more.
+      extracted_mrp: face === 'back' && mrp > 0 ? mrp + 10 : 0,
     })
   })
 

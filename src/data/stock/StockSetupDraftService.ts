@@ -42,11 +42,16 @@ export class StockSetupDraftService {
       .sort((a, b) => b.updatedAt.getTime() - a.updatedAt.getTime())
   }
 
-  /** What he may go on with in this shop: another one would get its stock. */
+  /**
+   * What he may go on with in this shop: another one would get its stock. One that may have reached the books comes
+   * first, for a new one would be set over it.
+   */
   async latestDraftFor(shopId: string): Promise<StockSetupDraft | undefined> {
     const now = this.#app.platform.clock.now()
-    return (await this.getDraftsForUser()).find(
-      (draft) => draft.shopId === shopId && (draft.snapshot.sent || hoursSince(draft.updatedAt, now) <= OFFERED_HOURS),
+    const own = (await this.getDraftsForUser()).filter((draft) => draft.shopId === shopId)
+    return (
+      own.find(({ snapshot }) => snapshot.sent) ??
+      own.find(({ updatedAt }) => hoursSince(updatedAt, now) <= OFFERED_HOURS)
     )
   }
 }

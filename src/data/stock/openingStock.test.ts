@@ -94,12 +94,14 @@ test('without a network nothing leaves, and a draft is offered for a day in its 
   const draft = { userId: app.session.getUserId()!, shopId: 'a', shopName: 'A', size: '', category: '' }
   const save = (jobId: string, snapshot: object) =>
     drafts.saveDraft({ ...draft, jobId, snapshot: { ...snapshot }, updatedAt: clock.now() })
+  const offered = async (shopId: string) => (await drafts.latestDraftFor(shopId))?.jobId
+  await save('typed', { qty_by_id: {} })
+  expect([await offered('a'), await offered('b')]).toEqual(['typed', undefined])
+  await clock.move(30 * 3_600_000)
+  expect([await offered('a'), (await drafts.getDraftsForUser()).length]).toEqual([undefined, 1])
   await save('unsure', { sent: {} })
   await clock.move(1000)
-  await save('typed', { qty_by_id: {} })
-  expect(await drafts.latestDraftFor('b')).toBeUndefined()
-  expect((await drafts.latestDraftFor('a'))?.jobId).toBe('typed')
-  await clock.move(30 * 3_600_000)
-  expect((await drafts.latestDraftFor('a'))?.jobId).toBe('unsure')
-  expect(await drafts.getDraftsForUser()).toHaveLength(2)
+  await save('new', { qty_by_id: {} })
+  await clock.move(90 * 3_600_000)
+  expect(await offered('a')).toBe('unsure')
 })

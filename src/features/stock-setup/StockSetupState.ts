@@ -137,9 +137,9 @@ export class StockSetupState {
 
   /** Photos that were chosen before, and not sent. */
   async bringBackPhotos(): Promise<void> {
-    if (!this.upload) return this.#pages.bringBack()
-    await this.upload.load()
-    if (this.upload.isDone && this.isShown) this.show('queued')
+    await this.#pages.bringBack()
+    await this.upload?.load()
+    if (this.upload?.isDone && this.isShown) this.show('queued')
   }
 
   /** As many as there is room for; answers how many are left over. Rejects when the phone has none. */
@@ -184,7 +184,12 @@ export class StockSetupState {
 
   /** A register that was being read when he left. */
   async takeUp(job: ReadJob, kept?: JsonObject): Promise<string | undefined> {
-    return this.#wait(this.job.takeUp(job), kept)
+    const { step, choices } = this
+    this.choose(job.choices, 'reading')
+    const error = await this.#wait(this.job.takeUp(job), kept)
+    // Without its rows he begins where he has come in.
+    if (error !== undefined && step !== 'reading') this.choose(choices, step)
+    return error
   }
 
   /** The server goes on, and the next opening finds its rows. */

@@ -25,6 +25,7 @@ const ExtractionDetails = observer(function ExtractionDetails(props: { review: R
   const { review, close } = props
   const { result, choices } = review.of
   const { matched, created, review: toReview, toVerify, missed } = review.counts
+  const about = [categoryLabel(choices), choices.size].filter(Boolean).join(' · ')
   const { processingDetails: details, suggestedStockColumn: better } = result
   return (
     <div className={styles.sheet}>
@@ -34,7 +35,7 @@ const ExtractionDetails = observer(function ExtractionDetails(props: { review: R
         {created > 0 && <Tag label={`${created} new`} />}
         {toReview > 0 && <Tag tone="warn" label={`${toReview} review`} />}
         {missed > 0 && <Tag tone="bad" label={`${missed} missed`} />}
-        <Tag label={[categoryLabel(choices), choices.size].filter(Boolean).join(' · ') || result.status} />
+        {about && <Tag label={about} />}
         {details && <Tag label={`${(details.totalTimeMs / 1000).toFixed(1)}s · ${details.aiModel ?? 'AI'}`} />}
       </p>
       {toVerify > 0 && (

@@ -34,7 +34,7 @@ export const ProductCard = observer(function ProductCard({ review, row }: Props)
   const app = useApp()
   const t = useTexts(stockTexts)
   const { undo } = t
-  const { remove, edit } = useTexts(commonTexts)
+  const { remove, edit, close } = useTexts(commonTexts)
   const { name, item, bold, size, currentStock, mrp, needsReview } = row
   if (row.isRemoved) {
     return (
@@ -72,7 +72,7 @@ export const ProductCard = observer(function ProductCard({ review, row }: Props)
           label={t.rowInfo}
           icon={<InfoIcon width={20} height={20} aria-hidden="true" />}
           testId="ai-stock-info"
-          onTap={() => tell(t.rowInfo, <RowInfo row={row} />)}
+          onTap={() => tell(t.rowInfo, <RowInfo row={row} />, { button: close })}
         />
         <IconButton
           label={remove}
@@ -133,7 +133,7 @@ export const ProductCard = observer(function ProductCard({ review, row }: Props)
               photoUrl={url}
               mrp={face === 'back' ? row.backMrp : 0}
               switched={isSwitched}
-              testId={`ai-stock-${face}`}
+              testId={`ai-stock-photo-${face}`}
               onCapture={() => verifyRow(app, review, row, face)}
               onUndo={isSwitched ? () => row.undoPhoto() : undefined}
               onView={() => openPhotos({ photos: [url], ...photoKinds.record })}

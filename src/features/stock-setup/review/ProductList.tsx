@@ -18,6 +18,7 @@ import {
   WarningIcon,
 } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
+import { ListNote } from '#kit/layout/ListNote.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
@@ -68,6 +69,13 @@ function entriesOf(review: ReviewState): ReactElement[] {
   const rows = review.listed.filter(({ status }) => status !== 'missing')
   const pageOf = ({ item, firstKey }: ReviewProduct) => (firstKey === undefined ? item.pageNumber : 0)
   const hasPages = new Set(rows.map(pageOf).filter((page) => page > 0)).size > 1
+  if (rows.length === 0) {
+    return [
+      <div key="none" className={styles.entry}>
+        <NothingFound search={review.search.trim()} />
+      </div>,
+    ]
+  }
   let last = 0
   return rows.flatMap((row) => {
     const page = pageOf(row)
@@ -80,6 +88,11 @@ function entriesOf(review: ReviewState): ReactElement[] {
     last = page
     return [<PageHeader key={`page ${page}`} page={page} photos={review.of.result.imageUrls} />, card]
   })
+}
+
+function NothingFound({ search }: { search: string }) {
+  const { noItemsMatch, noProductsFound } = useTexts(stockTexts)
+  return <ListNote text={search ? noItemsMatch(search) : noProductsFound} />
 }
 
 function PageHeader({ page, photos }: { page: number; photos: readonly string[] }) {

@@ -70,6 +70,7 @@ export const RegisterView = observer(function RegisterView({ review, end }: { re
       onRowTap={onRowTap}
       onNayaChanged={onNayaChanged}
       onSubmit={end.onSave}
+      onRetry={end.onRetry}
     />
   )
 })

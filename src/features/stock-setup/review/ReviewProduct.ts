@@ -177,7 +177,8 @@ export class ReviewProduct {
 
   /** `madeAt` tells its new key from others. */
   edit({ name, mrp, quantity }: RowEdit, madeAt: Date) {
-    if (name !== this.name) this.rename(name, madeAt)
+    // Blanks around it make no other product.
+    if (name.trim() !== this.name.trim()) this.rename(name.trim(), madeAt)
     if (mrp > 0 && Math.abs(mrp - this.mrp) > 0.5) this.isEdited = true
     this.mrp = mrp
     if (mrp > 0) this.rate = mrp

@@ -18,7 +18,8 @@ import type { ReviewProduct } from './ReviewProduct.ts'
 import { wrongSums } from './registerSums.ts'
 import { restoreReview, writeReview } from './reviewSnapshot.ts'
 
-const PAUSE_MS = 500
+/** So long he may have paused before it is looked at what has changed, and then before it is written. */
+const [LOOK_MS, PAUSE_MS] = [300, 200]
 
 export interface Reviewed {
   readonly shop: Pick<Shop, 'id' | 'name'>
@@ -102,8 +103,10 @@ export class ReviewState {
       reaction(
         () => this.snapshot,
         () => this.#draft.soon(),
+        // Not within the keystroke: the next picture would wait for it.
+        { delay: LOOK_MS },
       ),
-      this.#draft.saveOnLeaving(this.#app.platform.lifecycle),
+      this.#app.platform.lifecycle.onLeaving(() => void this.keepNow().catch(() => {})),
     ])
   }
 

@@ -27,6 +27,8 @@ export interface ReviewEnd {
   /** Nobody knows whether it has arrived; the next tap looks. */
   readonly doubt: string | undefined
   readonly onSave: () => unknown
+  /** Back to the photos. */
+  readonly onRetry: () => void
 }
 
 /** The rows that were read, as the register has them or product by product. */
@@ -41,6 +43,7 @@ export const ReviewStep = observer(function ReviewStep({ top, state, review, clo
     busy: saving.state === 'saving' || state.sending.busy,
     doubt: saving.state === 'unknown' ? notKnownYet : undefined,
     onSave: () => (isForTeam ? sendToTeam(app, state) : saveStock(app, state, review, close)),
+    onRetry: state.leaveReview,
   }
   const View = review.isRegisterView ? RegisterView : ProductList
   return (

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
-import { ArrowIcon, CloseIcon, LockIcon, SparkleIcon } from '#kit/icons.ts'
+import { CloseIcon, ForwardIcon, LockIcon, SparkleIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -94,7 +94,7 @@ function ShortcutSheet({ all, close }: { all: readonly ShortcutPreview[]; close:
               message={read && read.toLowerCase() !== texts[at]!.toLowerCase() ? `AI read: "${read}"` : undefined}
               onChange={(text) => setTexts(texts.with(at, text))}
             />
-            <ArrowIcon width={18} height={18} aria-hidden="true" />
+            <ForwardIcon width={18} height={18} aria-hidden="true" />
             <span>
               <LockIcon width={14} height={14} aria-hidden="true" /> {product}
             </span>

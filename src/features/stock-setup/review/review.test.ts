@@ -7,6 +7,7 @@ import { StockSetupDraftService } from '#data/stock/StockSetupDraftService.ts'
 import { NO_CHOICES } from '../choices.ts'
 import { ReviewState } from './ReviewState.ts'
 import { countChanges } from './reviewSnapshot.ts'
+import { savedText } from './saveStock.tsx'
 
 const now = new Date('2026-01-05T10:00:00Z')
 const at = now.toISOString()
@@ -185,4 +186,14 @@ test('lines that contradict themselves are named by page and row', async () => {
   row('1 3').remove(true)
   expect(state.wrongSums).toHaveLength(2)
   expect(state.listed.map(({ name }) => name)).toEqual(['1 3', '1 4', '1 9', '2 1'])
+})
+
+test.each([
+  [{ received: 10, applied: 8, errors: ['a', 'b', 'c'] }, 'Saved 8 of 10. 2 not saved — a; b. Review'],
+  [{ products: 1 }, 'All 1 product saved'],
+  [{ products: 2, removed: 3 }, 'Stock set for 2 products, 3 unused removed'],
+])('%j is told as "%s"', (taken, text) => {
+  const nothing = { status: '', message: '', failed: 0, removed: 0, errors: [] }
+  const unknown = { received: undefined, applied: undefined, products: undefined }
+  expect(savedText({ ...nothing, ...unknown, ...taken }, 1).text).toContain(text)
 })

@@ -100,7 +100,7 @@ export const PagesStep = observer(function PagesStep({ state }: { state: StockSe
           </ul>
         </>
       )}
-      {upload && state.hasPhotos && !hasBoth(state) && (
+      {upload && state.hasPhotos && !upload.canSend && !upload.sending.busy && upload.loose.length === 0 && (
         <p className={styles.warn} data-testid="do-set-baaki">
           {bothSetsNeeded}
         </p>
@@ -108,8 +108,6 @@ export const PagesStep = observer(function PagesStep({ state }: { state: StockSe
     </div>
   )
 })
-
-const hasBoth = ({ upload }: StockSetupState) => PAGE_SETS.every((set) => upload && upload.pageCount(set) > 0)
 
 /** The register has its beer apart. */
 const SetChips = observer(function SetChips({ state: { upload } }: { state: StockSetupState }) {
@@ -176,7 +174,7 @@ export const ReadButton = observer(function ReadButton({ state }: { state: Stock
         icon={<SparkleIcon width={20} height={20} aria-hidden="true" />}
         busy={upload?.sending.busy ?? false}
         testId="ai-stock-read"
-        onTap={!upload || (hasBoth(state) && upload.canSend) ? read : undefined}
+        onTap={!upload || upload.canSend ? read : undefined}
       />
     </PageFoot>
   )

@@ -1,0 +1,87 @@
+import { expect, test, vi } from 'vitest'
+import { Shops } from '#backend/shops/Shops.ts'
+import { DeskRecords } from '#backend/stock/DeskRecords.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { StockSetupDraftService } from '#data/stock/StockSetupDraftService.ts'
+import { type StockSetupInput, StockSetupState } from './StockSetupState.ts'
+
+const JOBS = '/api/inventory/stocks/smart-setup/jobs'
+
+async function manager() {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const shop = phone.world.get(Shops).all[0]!
+  /** A visit to the screen, also after a restart. */
+  const visit = async (input: StockSetupInput) => {
+    const state = new StockSetupState(phone.open(), shop, input)
+    const stop = state.start()
+    await state.bringBackPhotos()
+    const leave = async () => {
+      stop()
+      // Another visit finds its pages only once they have been let go.
+      await new Promise((done) => setTimeout(done, 20))
+    }
+    return { state, leave }
+  }
+  const pages = (...names: string[]) => names.map((name) => new File([name], 'image.jpg', { type: 'image/jpeg' }))
+  /** On a busy machine the work takes longer than its clock says. */
+  const passUntil = async (isSo: () => unknown) => {
+    while (!isSo()) {
+      await phone.clock.move(3000)
+      await new Promise((done) => setTimeout(done, 5))
+    }
+  }
+  return { ...phone, shop, visit, pages, passUntil }
+}
+
+test('a register that was being read is found again with its choices, and our team gets its rows once', async () => {
+  const { app, world, shop, visit, pages, passUntil, order } = await manager()
+  await order('jobs', { path: JOBS, seconds: 20 })
+  const first = await visit({ categoryName: 'Whisky', size: '750ml (Full)' })
+  expect(first.state.step).toBe('column')
+  first.state.choose({ column: 'closing' }, 'photos')
+  expect(await first.state.addPhotos(pages('a', 'b', 'c', 'd', 'e', 'f', 'g'))).toBe(2)
+  void first.state.read()
+  await passUntil(() => first.state.job.progress > 0.25)
+  await first.leave()
+
+  const { state, leave } = await visit({ queueMode: true })
+  const job = (await state.job.left())!
+  const isRead = state.takeUp(job)
+  await passUntil(() => state.review)
+  expect([await isRead, state.choices.size, state.review!.column]).toEqual([undefined, '750ml (Full)', 'closing'])
+  expect(await state.job.left()).toBeUndefined()
+  const drafts = app.get(StockSetupDraftService)
+  expect((await drafts.latestDraftFor(shop.id))?.jobId).toBe(job.id)
+
+  await order('fail', { path: '/api/inventory/stocks/smart-setup/submit', cut: true })
+  expect([await state.sendToDesk('not sent'), state.sending.error]).toEqual([undefined, 'not sent'])
+  expect(await state.sendToDesk('not sent')).toBe(true)
+  const { all } = world.get(DeskRecords)
+  expect([all.length, state.step, state.sentRows!.sent]).toEqual([1, 'sent', all[0]!.rows.length])
+  await vi.waitFor(async () => expect(await drafts.latestDraftFor(shop.id)).toBeUndefined())
+  await leave()
+  // The pages have gone with it.
+  const last = await visit({})
+  expect(last.state.photos).toEqual([])
+})
+
+test('without its rows he begins where he has come in, and the photos are there', async () => {
+  const { visit, pages, passUntil, order } = await manager()
+  const first = await visit({})
+  await first.state.addPhotos(pages('a'))
+  await order('jobs', { path: JOBS, end: 'failed', seconds: 1 })
+  let error: string | undefined
+  void first.state.read().then((why) => {
+    error = why
+  })
+  await passUntil(() => error)
+  expect([first.state.step, first.state.photos.length]).toEqual(['photos', 1])
+  await first.leave()
+
+  const { state } = await visit({ categoryName: 'Whisky' })
+  expect(state.photos).toHaveLength(1)
+  const gone = { id: 'gone', choices: { ...state.choices, size: '90ml (Nip)' }, paths: [] }
+  expect(await state.takeUp(gone)).toMatch('Job not found')
+  expect([state.step, state.choices.size]).toEqual(['size', ''])
+})
