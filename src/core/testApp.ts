@@ -50,3 +50,8 @@ export async function signIn({ app, world }: Pick<ReturnType<typeof testApp>, 'a
   })
   await app.session.saveSessionId(data.session_id)
 }
+
+/** Lets everything that was begun come to its end, or to where it waits for the clock. Counts turns, as a busy machine makes few of them in a given time. */
+export async function settle() {
+  for (let turn = 0; turn < 25; turn++) await new Promise((done) => setTimeout(done, 1))
+}

@@ -4,7 +4,7 @@ import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
 import { DailySalesProvider } from './DailySalesProvider.ts'
@@ -47,7 +47,6 @@ async function entering(phone = SALESMAN, shopAt = 0) {
   return { ...made, again, shop, day, products, typed, newSheets, open, server: app.get(ApiClient) }
 }
 
-const settle = () => new Promise((done) => setTimeout(done, 20))
 const drafts = async ({ world }: Pick<ReturnType<typeof testApp>, 'world'>) =>
   (await (await world.fetch(new Request('http://localhost/standin/world'))).json()).sale_drafts
 

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { CalendarState } from './CalendarState.ts'
@@ -16,12 +16,11 @@ async function signedIn(phone = '9000000003') {
   const [main, station] = made.world.get(Shops).all.map(({ id }) => id) as [string, string]
   const today = businessToday(made.world.clock.now())
   const sales = made.world.get(DailySales)
-  const settle = () => new Promise((done) => setTimeout(done, 30))
-  return { ...made, main, station, today, sales, settle }
+  return { ...made, main, station, today, sales }
 }
 
 test('a shop whose sheet waits below twenty newer ones never looks done', async () => {
-  const { app, main, station, today, sales, settle, order } = await signedIn()
+  const { app, main, station, today, sales, order } = await signedIn()
   for (let at = 0; at < 20; at++) {
     sales.add({ shopId: main, day: today, amount: 500, createdAt: `${today}T06:00:00.000Z` })
   }
@@ -43,7 +42,7 @@ test('a shop whose sheet waits below twenty newer ones never looks done', async 
 })
 
 test('three weeks back is found, and a late answer stands under no other filter', async () => {
-  const { app, today, order, settle, clock } = await signedIn()
+  const { app, today, order, clock } = await signedIn()
   const state = new HistoryState(app)
   const end = state.start()
   await order('delay', { path: `${SALES}?status=approved`, ms: 1000 })
@@ -60,7 +59,7 @@ test('three weeks back is found, and a late answer stands under no other filter'
 })
 
 test('the list goes on near its end, downwards, and not right after it was loaded', async () => {
-  const { app, sent, clock, settle } = await signedIn()
+  const { app, sent, clock } = await signedIn()
   const state = new HistoryState(app)
   state.showStatus('')
   await settle()

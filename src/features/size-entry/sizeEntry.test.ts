@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { drawBankSlip } from '#backend/media/scenes.ts'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { readQuantity } from './askQuantity.tsx'
 import { SizeEntryState } from './SizeEntryState.ts'
@@ -21,8 +21,6 @@ async function entering(shopAt = 0) {
   const sheets = () => world.get(DailySales).all.filter((sale) => sale.shopId === shopId && sale.day === day)
   return { ...made, day, again: made.open, open, sheets }
 }
-
-const settle = (ms = 50) => new Promise((done) => setTimeout(done, ms))
 
 test.each([
   [
