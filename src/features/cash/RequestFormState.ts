@@ -1,9 +1,9 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
-import { toPaise } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
+import { askForCash } from '#data/cash/askForCash.ts'
 import { CashClient } from '#data/cash/CashClient.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
@@ -89,23 +89,13 @@ export class RequestFormState {
       this.error = this.missing(amount)
       if (this.error) return undefined
     }
-    const paise = toPaise(amount ?? 0)
     const request = {
       requestedFromId: personId,
       amount: amount ?? 0,
       reason: this.reason.trim(),
       shopId: shop?.id.trim(),
     }
-    const end = await this.saving.save(
-      () => this.#cash.createRequest(request),
-      async () => {
-        const { data } = await this.#cash.getRequests('sent')
-        const same = data?.filter(
-          (one) => one.requestedFrom.id === personId && one.shopId === request.shopId && toPaise(one.amount) === paise,
-        )
-        return same?.map(({ id, requester, createdAt }) => ({ id, by: requester.id || undefined, at: createdAt }))
-      },
-    )
+    const end = await askForCash(this.#cash, this.saving, request)
     if (end === 'refused' && isPersonGone(this.saving.refusal!)) this.forget(personId)
     return end
   }

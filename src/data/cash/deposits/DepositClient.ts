@@ -14,7 +14,7 @@ interface Wanted {
   /** "" for all shops. */
   readonly shopId?: string
   readonly userId?: string | undefined
-  readonly status?: 'approved'
+  readonly status?: 'pending' | 'approved' | 'rejected' | undefined
   readonly limit?: number
 }
 
