@@ -149,7 +149,7 @@ road('another period loads the sales alone, and a part that fails takes away no 
   await expect(phone.get('accounts-partial-failure')).toBeVisible()
   await expect(phone.get('v2-khate-khaata-gira')).toBeVisible()
   await expect(phone.get('v2-khate-balance')).toHaveText('₹18,400')
-  await expect(phone.get('v2-khate-team-jod')).toHaveText('₹54,100')
+  await expect(phone.get('v2-khate-team-jod')).toHaveText('₹57,100')
   await phone.screenshot('khate-4')
   await phone.get('accounts-retry').tap()
   await expect(phone.page.locator('[data-testid^="v2-khate-entry-"]')).toHaveCount(20)

@@ -59,7 +59,7 @@ export default area((api, world) => {
       deletedAt: null,
     }
     accounts.all.push(account)
-    if (fields.is_primary === true) accounts.makeMain(account)
+    if (fields.is_default === true) accounts.makeMain(account)
     return done({ bank_account: accountJson(account), message: 'Bank account created' }, undefined, 201)
   })
 
@@ -82,8 +82,8 @@ export default area((api, world) => {
     if (typeof fields.od_limit === 'number') account.odLimit = fields.od_limit
     if (typeof fields.od_interest_rate === 'number') account.odInterestRate = fields.od_interest_rate
     if (typeof fields.is_active === 'boolean') account.isActive = fields.is_active
-    if (fields.is_primary === true) accounts.makeMain(account)
-    if (fields.is_primary === false) account.isDefault = false
+    if (fields.is_default === true) accounts.makeMain(account)
+    if (fields.is_default === false) account.isDefault = false
     return done({ bank_account: accountJson(account), message: 'Bank account updated' })
   })
 

@@ -10,6 +10,7 @@ import { People, type Person } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
 import { CashBook } from './CashBook.ts'
+import { OWNERS_CASH } from './demoLedgers.ts'
 
 /** Cash on its way into a bank account. In rupees. */
 export interface CashDeposit {
@@ -141,6 +142,7 @@ function demoDeposits(world: World): CashDeposit[] {
   return [
     deposit('counted deposit', '9000000006', 0, 12_500, { slipNumber: 'SBI-44120' }),
     deposit('deposit by receipt', '9000000004', 1, 4250.5, { ...read, accountId: credit!.id, slipNumber: 'HD-7781' }),
+    deposit('deposit of the owner', '9000000001', 1, OWNERS_CASH, { slipNumber: 'SBI-44087' }),
     deposit('deposit of the second shop', '9000000003', 2, 2000, { shopId: second!.id }),
     deposit('rejected deposit', '9000000006', 4, 5000, {
       status: 'rejected',

@@ -31,6 +31,7 @@ test('the first shop’s cash is where the demo’s story says, and nobody was e
   expect([transactions.length, transactions[0].new_balance]).toEqual([130, 18_400])
   const { team_balances: team } = await read(`team-balances?shop_id=${shops[0]!.id}`)
   expect(team.map((one: Record<string, unknown>) => [one.full_name, one.current_balance])).toEqual([
+    ['Ramesh Agarwal', 3000],
     ['Vikram Rao', 18_400],
     ['Deepa Nair', 9200],
     ['Suresh Yadav', 26_500],

@@ -10,6 +10,9 @@ const DAYS = 60
 /** The last week holds one of each kind that the server knows. */
 const WEEK = 7
 
+/** He takes it to the bank himself. */
+export const OWNERS_CASH = 3000
+
 type Line = [amount: number, type: string, more?: Partial<NewCashEntry>]
 
 /**
@@ -18,11 +21,9 @@ type Line = [amount: number, type: string, more?: Partial<NewCashEntry>]
  */
 export function demoLedgers(world: World, book: CashBook): void {
   const people = world.get(People)
-  const [manager, assistant, salesman] = ['03', '04', '06'].map((end) => people.known(`90000000${end}`)) as [
-    Person,
-    Person,
-    Person,
-  ]
+  const [owner, manager, assistant, salesman] = ['01', '03', '04', '06'].map((end) =>
+    people.known(`90000000${end}`),
+  ) as [Person, Person, Person, Person]
   const shopId = world.get(Shops).all[0]!.id
   const now = world.clock.now()
   const ago = (hours: number) => new Date(now.getTime() - hours * HOUR)
@@ -88,6 +89,7 @@ export function demoLedgers(world: World, book: CashBook): void {
   holds(manager, 18_400, DAYS * 24 + 12)
   holds(salesman, 26_500, DAYS * 24 + 12)
   holds(assistant, 9200, 3 * 24)
+  holds(owner, OWNERS_CASH, 2 * 24)
   for (const line of lines.sort((a, b) => a.at!.getTime() - b.at!.getTime())) book.add(line)
   book.unconfirmed.push({ person: salesman, shopId, since: ago(14).toISOString(), reason: 'parcha_back_unread' })
 }

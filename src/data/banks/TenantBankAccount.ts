@@ -31,12 +31,13 @@ export interface BankAccountSummary {
   readonly totalDepositsThisMonth: number
   readonly totalWithdrawalsThisMonth: number
   readonly transactionCount: number
+  /** How much of the overdraft is in use. */
+  readonly odUtilizationPercent: number
 }
 
 /** Some servers write the keys in another way. A figure that is missing isn't 0. */
 export function readBankAccountSummary(answer: JsonFields): BankAccountSummary {
   const read = (summary: JsonFields): BankAccountSummary => {
-    summary.required('number', 'od_utilization_percent', 'ODUtilizationPercent')
     return {
       totalDepositsThisMonth: summary.required('number', 'total_deposits_this_month', 'TotalDepositsThisMonth'),
       totalWithdrawalsThisMonth: summary.required(
@@ -45,6 +46,7 @@ export function readBankAccountSummary(answer: JsonFields): BankAccountSummary {
         'TotalWithdrawalsThisMonth',
       ),
       transactionCount: summary.required('wholeNumber', 'transaction_count', 'TransactionCount'),
+      odUtilizationPercent: summary.required('number', 'od_utilization_percent', 'ODUtilizationPercent'),
     }
   }
   return 'summary' in answer.json ? (answer.object('summary', read) ?? read(answer)) : read(answer)

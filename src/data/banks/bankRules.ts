@@ -26,6 +26,10 @@ const compare = (a: string, b: string) => (a < b ? -1 : Number(a > b))
 export const totalBalance = (accounts: readonly TenantBankAccount[]): number =>
   accounts.filter(isInUse).reduce((paise, { currentBalance }) => paise + toPaise(currentBalance), 0) / 100
 
+/** What can be taken from an account, overdraft included. Some servers leave the sum to us. */
+export const availableIn = ({ totalAvailableBalance, currentBalance, availableOd }: TenantBankAccount): number =>
+  totalAvailableBalance > 0 ? totalAvailableBalance : (toPaise(currentBalance) + toPaise(availableOd)) / 100
+
 /** "•••• 7890"; "" when there are too few digits to hide the rest. */
 export function maskedAccountNumber(number: string): string {
   const plain = number.replace(/[^\p{L}\p{N}]/gu, '')

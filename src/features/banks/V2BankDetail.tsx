@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
-import { oldestOf } from '#core/async/Load.ts'
 import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
@@ -9,7 +8,7 @@ import type { BankTransaction } from '#data/banks/BankTransaction.ts'
 import { isMoneyIn, isOverdraft, maskedAccountNumber } from '#data/banks/bankRules.ts'
 import type { BankAccountSummary, TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
 import { bankTexts } from '#data/banks/texts/index.ts'
-import { Button, V2Button } from '#kit/controls/Button.tsx'
+import { V2Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { EditIcon } from '#kit/icons.ts'
 import { Amount } from '#kit/layout/Amount.tsx'
@@ -17,7 +16,6 @@ import { V2FormCard } from '#kit/layout/Card.tsx'
 import { V2FormSection } from '#kit/layout/FormText.tsx'
 import { KeyValue, V2FormRow } from '#kit/layout/KeyValue.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
-import { useAge } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { Row } from '#kit/layout/Row.tsx'
@@ -27,7 +25,6 @@ import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -35,6 +32,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import styles from './banks.module.css'
 import { useBankWords } from './bankWords.ts'
 import { bankEntryScreen, bankFormScreen } from './doors.ts'
+import { Trouble } from './Trouble.tsx'
 import { bankScreenTexts } from './texts/index.ts'
 
 type Props = ScreenProps<{ id: string }>
@@ -102,20 +100,6 @@ const Detail = observer(function Detail({ id, onBack }: { id: string; onBack: ()
         <Waiting />
       )}
     </Page>
-  )
-})
-
-/** Something of the page couldn't be had anew: how old it is, and another try. */
-const Trouble = observer(function Trouble({ of, onRetry }: { of: BankAccountPage; onRetry: () => unknown }) {
-  const { tryAgain } = useTexts(commonTexts)
-  const all = [of.account, of.summary, of.entries]
-  const age = useAge(oldestOf(all))
-  if (!all.some(({ hasFailed }) => hasFailed)) return null
-  return (
-    <div className={styles.trouble} role="status">
-      {age && <p>{age}</p>}
-      <Button kind="text" label={tryAgain} testId="v2-bankd-retry" onTap={onRetry} />
-    </div>
   )
 })
 

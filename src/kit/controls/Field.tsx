@@ -38,7 +38,7 @@ export interface FieldProps {
   isDay?: boolean
   /** What the phone may fill in: "tel", "name", "one-time-code". */
   autoComplete?: string
-  autoCapitalize?: 'words'
+  autoCapitalize?: 'words' | 'characters'
   autoFocus?: boolean
   readOnly?: boolean
   disabled?: boolean

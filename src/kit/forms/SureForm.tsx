@@ -31,6 +31,8 @@ interface SureButtonProps extends Pick<ButtonProps, 'danger' | 'accent' | 'look'
   wrong?: string
   /** Why the server has refused it; its own words unless given. */
   refused?: (refusal: ApiResponse) => string | undefined
+  /** Stands before it: "Failed: ". */
+  lead?: string | undefined
   testId?: string
   errorTestId?: string
 }
@@ -42,6 +44,7 @@ export const SureButton = observer(function SureButton({
   onSave,
   wrong,
   refused,
+  lead = '',
   danger,
   accent,
   icon,
@@ -68,7 +71,7 @@ export const SureButton = observer(function SureButton({
     setTaps(taps + 1)
     return onSave?.()
   }
-  const ofServer = refusal && !wrong && (refused?.(refusal) ?? wordsOf(refusal, t))
+  const ofServer = refusal && !wrong && lead + (refused?.(refusal) ?? wordsOf(refusal, t))
   const trouble = state === 'unknown' ? t.notKnownYet : ofServer || undefined
   return (
     <div className={styles.foot}>

@@ -39,6 +39,8 @@ export interface SureQuestion extends Pick<ButtonProps, 'danger' | 'accent'> {
   readonly saving?: SureSave
   /** Why the server has refused it; its own words unless given. */
   readonly refused?: (refusal: ApiResponse) => string | undefined
+  /** Stands before it, also when nothing could be sent: "Failed: ". */
+  readonly lead?: string
   /** Of "yes"; "…-no", "…-reason" and "…-error" are the others. */
   readonly testId: string
 }
@@ -111,6 +113,7 @@ const SureQuestionView = observer(function SureQuestionView({
         label={yes}
         danger={danger}
         accent={accent}
+        lead={props.lead}
         refused={(refusal) => (refusal.mayHaveArrived ? props.refused?.(refusal) : undefined)}
         testId={testId}
         errorTestId={`${testId}-error`}

@@ -1,6 +1,7 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { dayOf } from '#core/time/readTime.ts'
+import { notesFrom } from '../count/CountedNotes.ts'
 
 /** Cash that somebody has taken to the bank, and what became of it. */
 export type CashSubmission = Readonly<ReturnType<typeof readCashSubmission>>
@@ -16,6 +17,8 @@ export function readCashSubmission(deposit: JsonFields) {
     shopName: textOf(deposit, 'shop_name') || (deposit.object('shop', (shop) => textOf(shop, 'name'), 'skip') ?? ''),
     /** In rupees. */
     amount: deposit.number('total_amount', 'amount') ?? 0,
+    /** How many of each note; none when nobody has counted them. */
+    notes: notesFrom((note) => deposit.wholeNumber(`notes_${note}`) || undefined),
     bankAccountName: textOf(deposit, 'bank_account_name'),
     slipNumber: textOf(deposit, 'bank_slip_number', 'slip_number'),
     /** The day at the bank, as the server means it. */
@@ -27,6 +30,7 @@ export function readCashSubmission(deposit: JsonFields) {
     status: textOf(deposit, 'status') || 'pending',
     /** "receipt": nobody has counted the notes. */
     amountSource: textOf(deposit, 'amount_source') || 'counted',
+    remark: textOf(deposit, 'notes'),
     rejectionReason: textOf(deposit, 'rejection_reason'),
     createdAt,
   }

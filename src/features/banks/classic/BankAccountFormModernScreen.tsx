@@ -1,0 +1,220 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useState } from 'react'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { BankAccounts } from '#data/banks/BankAccounts.ts'
+import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
+import { bankTexts } from '#data/banks/texts/index.ts'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { PickField } from '#kit/controls/PickField.tsx'
+import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
+import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { useTyped } from '#kit/forms/useTyped.ts'
+import {
+  BankIcon,
+  CardIcon,
+  CheckCircleIcon,
+  NotesIcon,
+  RupeeIcon,
+  SettingsIcon,
+  StarIcon,
+  TrendIcon,
+  WalletIcon,
+} from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { choose } from '#kit/stack/choose.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import {
+  ACCOUNT_TYPES,
+  classicChange,
+  classicFrom,
+  classicProblems,
+  newClassicAccount,
+  showsOverdraft,
+} from './accountForm.ts'
+import styles from './classic.module.css'
+
+type Props = ScreenProps<{ account?: TenantBankAccount }>
+
+export default observer(function BankAccountForm({ account, close }: Props) {
+  const app = useApp()
+  const { numberIsFixed } = useTexts(bankTexts)
+  const accounts = app.get(BankAccounts)
+  const [saving] = useState(() => {
+    // A list that is just being read may lack an account that was added before this one.
+    const known = accounts.list.isLoading ? undefined : accounts.list.fresh
+    return new SureSave(
+      app,
+      known?.map(({ id }) => id),
+    )
+  })
+  const { typed, change, field } = useTyped(() => classicFrom(account))
+  const [errors, setErrors] = useState<ReturnType<typeof classicProblems>>({})
+  const save = async () => {
+    const problems = classicProblems(typed, !account)
+    setErrors(problems)
+    if (Object.keys(problems).length > 0) return
+    const end = account
+      ? await accounts.updateAccount(saving, account.id, classicChange(typed, account))
+      : await accounts.createAccount(saving, newClassicAccount(typed))
+    if (end !== 'saved') return
+    SnackbarHelper.showSuccess(`Bank account ${account ? 'updated' : 'created'} successfully`)
+    close()
+  }
+  const pickType = async () => {
+    const type = await choose<string>({ title: 'Account Type', options: ACCOUNT_TYPES, selected: typed.type })
+    if (type) change({ type })
+  }
+  const amount = (label: string, name: 'opening' | 'odLimit') => (
+    <CustomTextField
+      label={label}
+      hint="0"
+      prefix="₹"
+      keyboard="decimal"
+      {...field(name)}
+      error={errors[name]}
+      testId={`account-form-${name}`}
+    />
+  )
+  return (
+    <Page
+      look="older"
+      pad="16px"
+      top={<CustomAppBar title={account ? 'Edit Bank Account' : 'Add Bank Account'} onBack={() => close()} />}
+      bottom={
+        <PageFoot>
+          <SureButton
+            look="older"
+            of={saving}
+            label="Save Account"
+            lead={`Failed to ${account ? 'update' : 'create'} bank account: `}
+            testId="account-form-save"
+            errorTestId="account-form-error"
+            onSave={save}
+          />
+        </PageFoot>
+      }
+    >
+      <SureFields of={saving}>
+        <Section icon={<BankIcon />} title="Bank Details">
+          <CustomTextField
+            label="Bank Name"
+            hint="e.g., State Bank of India"
+            icon={<BankIcon aria-hidden="true" />}
+            {...field('bank')}
+            error={errors.bank}
+            testId="account-form-bank"
+          />
+          <CustomTextField
+            label="Account Holder Name"
+            hint="As per bank records"
+            {...field('holder')}
+            error={errors.holder}
+            testId="account-form-holder"
+          />
+          {account ? (
+            <div data-testid="account-form-fixed">
+              <KeyValue label="Account Number" value={account.accountNumber} />
+              <KeyValue label="IFSC Code" value={account.ifscCode} />
+              <p className={styles.soft}>{numberIsFixed}</p>
+            </div>
+          ) : (
+            <>
+              <CustomTextField
+                label="Account Number"
+                hint="Account number"
+                keyboard="numeric"
+                {...field('number')}
+                error={errors.number}
+                testId="account-form-number"
+              />
+              <CustomTextField
+                label="IFSC Code"
+                hint="e.g., SBIN0001234"
+                autoCapitalize="characters"
+                {...field('ifsc')}
+                error={errors.ifsc}
+                testId="account-form-ifsc"
+              />
+            </>
+          )}
+          <CustomTextField label="Branch Name (Optional)" hint="Branch name" {...field('branch')} />
+        </Section>
+        <Section icon={<WalletIcon />} title="Account Type">
+          <PickField
+            look="older"
+            label="Account Type"
+            hint=""
+            value={ACCOUNT_TYPES.find(({ value }) => value === typed.type)?.label ?? typed.type}
+            testId="account-form-type"
+            onTap={pickType}
+          />
+        </Section>
+        {!account && (
+          <Section icon={<RupeeIcon />} title="Opening Balance">
+            {amount('Opening Balance', 'opening')}
+          </Section>
+        )}
+        {showsOverdraft(typed) && (
+          <Section icon={<TrendIcon />} title="Overdraft Settings">
+            {amount('OD Limit', 'odLimit')}
+            <CustomTextField
+              label="OD Interest Rate"
+              hint="0"
+              trailing="%"
+              keyboard="decimal"
+              {...field('odInterest')}
+              error={errors.odInterest}
+              testId="account-form-odInterest"
+            />
+          </Section>
+        )}
+        <Section icon={<SettingsIcon />} title="Settings">
+          <SwitchRow
+            icon={<StarIcon />}
+            label="Set as Default Account"
+            isOn={typed.isDefault}
+            testId="account-form-default"
+            onChange={(isDefault) => change({ isDefault })}
+          />
+          <SwitchRow
+            icon={<CardIcon />}
+            label="Set as Primary Account"
+            isOn={typed.isPrimary}
+            onChange={(isPrimary) => change({ isPrimary })}
+          />
+          {account && (
+            <SwitchRow
+              icon={<CheckCircleIcon />}
+              label="Account Active"
+              isOn={typed.isActive}
+              testId="account-form-active"
+              onChange={(isActive) => change({ isActive })}
+            />
+          )}
+        </Section>
+        <Section icon={<NotesIcon />} title="Notes (Optional)">
+          <CustomTextField label="Notes" hint="Additional notes" lines={3} {...field('notes')} />
+        </Section>
+      </SureFields>
+    </Page>
+  )
+})
+
+const Section = ({ icon, title, children }: { icon: ReactNode; title: string; children: ReactNode }) => (
+  <section className={styles.section}>
+    <h2 className={styles.heading}>
+      {icon}
+      {title}
+    </h2>
+    <Card pad={16}>
+      <div className={styles.fields}>{children}</div>
+    </Card>
+  </section>
+)

@@ -1,0 +1,41 @@
+import { formatRupees } from '#core/money/rupees.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import type { BankTransaction } from '#data/banks/BankTransaction.ts'
+import { entryType, isMoneyIn } from '#data/banks/bankRules.ts'
+import { CallMadeIcon, CallReceivedIcon } from '#kit/icons.ts'
+import { Amount } from '#kit/layout/Amount.tsx'
+import { IconBox } from '#kit/layout/IconBox.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+
+const LABELS: Readonly<Record<string, string>> = {
+  deposit: 'Deposit',
+  withdrawal: 'Withdrawal',
+  od_usage: 'OD Usage',
+  od_repayment: 'OD Repayment',
+  interest_charge: 'Interest Charge',
+  bank_charges: 'Bank Charges',
+  adjustment: 'Adjustment',
+}
+
+export function BankEntryRow({ entry }: { entry: BankTransaction }) {
+  const { transactionType, amount, balanceAfter, description } = entry
+  const isIn = isMoneyIn(transactionType)
+  const Icon = isIn ? CallReceivedIcon : CallMadeIcon
+  const [tone, fill] = isIn ? ['var(--green-deep)', 'var(--good-fill)'] : ['var(--red-deep)', 'var(--bad-fill)']
+  // Who wrote it down without a day did so then, and not today.
+  const day = entry.transactionDate ?? entry.createdAt
+  return (
+    <Row
+      line
+      lead={<IconBox icon={<Icon aria-hidden="true" />} tone={tone} fill={fill} />}
+      title={LABELS[entryType(transactionType)] ?? transactionType}
+      sub={[description, day && formatDate(day, 'dd MMM yyyy')]}
+      side={
+        <Amount text={(isIn ? '+' : '-') + formatRupees(amount)} tone={tone}>
+          Bal: {formatRupees(balanceAfter)}
+        </Amount>
+      }
+      testId={`account-entry-${entry.id}`}
+    />
+  )
+}

@@ -1,0 +1,98 @@
+import { formatRupees } from '#core/money/rupees.ts'
+import { receiptPhotoPath } from '#core/photos/photoUrl.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
+import { ReceiptImage } from '#kit/photos/ReceiptImage.tsx'
+import { StatusPill } from './StatusPill.tsx'
+import type { Decision } from './SubmissionsState.ts'
+import styles from './submissions.module.css'
+
+interface Props {
+  submission: CashSubmission
+  onDecide: ((decision: Decision) => void) | undefined
+}
+
+export function SubmissionDetails({ submission, onDecide }: Props) {
+  const { amount, createdByName, shopName, depositDay, slipNumber, status, remark, rejectionReason } = submission
+  const rows: readonly (readonly [label: string, value: string | undefined])[] = [
+    ['Amount', formatRupees(amount)],
+    ['Submitted By', createdByName],
+    ['Shop', shopName],
+    ['Deposit Date', depositDay && formatDate(depositDay, 'MMMM dd, yyyy')],
+    ['Bank Slip #', slipNumber],
+    ['Status', status.toUpperCase()],
+    ['Notes', remark],
+    ['Rejection Reason', rejectionReason],
+  ]
+  return (
+    <div className={styles.details}>
+      <SheetHead title="Submission Details" beside={<StatusPill status={status} />} />
+      <div>{rows.map(([label, value]) => value && <KeyValue key={label} line label={label} value={value} />)}</div>
+      {submission.receiptPhotoUrl && <Receipt url={submission.receiptPhotoUrl} />}
+      <Notes submission={submission} />
+      {onDecide && (
+        <SideBySide>
+          <Button look="older" kind="outlined" danger label="Reject" onTap={() => onDecide('reject')} />
+          <Button look="older" accent="var(--green-deep)" label="Approve" onTap={() => onDecide('approve')} />
+        </SideBySide>
+      )}
+    </div>
+  )
+}
+
+function Receipt({ url }: { url: string }) {
+  const path = receiptPhotoPath(url)
+  const show = () => openPhotos({ ...photoKinds.record, photos: [path!], title: 'Bank Receipt' })
+  return (
+    <section>
+      <h3>Bank Receipt</h3>
+      <Tap
+        className={styles.receipt}
+        aria-label="Bank Receipt"
+        testId="submission-receipt"
+        onTap={path ? show : undefined}
+      >
+        <ReceiptImage url={url} height={Math.min(200, window.innerHeight * 0.6)} fit="cover" decodeWidth={800} />
+      </Tap>
+    </section>
+  )
+}
+
+/** The last row is what was deposited, whatever the notes come to. */
+const Notes = ({ submission: { notes, amount } }: { submission: CashSubmission }) => (
+  <section>
+    <h3>Denomination Breakdown</h3>
+    <table className={styles.notes} data-testid="submission-notes">
+      <thead>
+        <tr>
+          <th>Note</th>
+          <th>Count</th>
+          <th>Value</th>
+        </tr>
+      </thead>
+      <tbody>
+        {[...notes]
+          .filter(([, count]) => count >= 1)
+          .map(([note, count]) => (
+            <tr key={note}>
+              <td>₹{note}</td>
+              <td>×{count}</td>
+              <td>{formatRupees(note * count)}</td>
+            </tr>
+          ))}
+      </tbody>
+      <tfoot>
+        <tr>
+          <th colSpan={2}>Total</th>
+          <td>{formatRupees(amount)}</td>
+        </tr>
+      </tfoot>
+    </table>
+  </section>
+)

@@ -1,0 +1,91 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { endAll } from '#core/async/endAll.ts'
+import { Load } from '#core/async/Load.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
+import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
+
+export type SubmissionFilter = 'all' | 'pending' | 'approved' | 'rejected'
+export type Decision = 'approve' | 'reject'
+
+interface Begun {
+  readonly decision: Decision
+  readonly saving: SureSave
+}
+
+const RELOAD_MS = 10_000
+const MOST = 100
+
+/** The user's own deposits, and those of one shop that wait for an approval. */
+export class SubmissionsState {
+  filter: SubmissionFilter = 'all'
+  mine: Load<readonly CashSubmission[]>
+  readonly waiting: Load<readonly CashSubmission[]>
+  readonly shopId: string
+  readonly #app: App
+  /** Each decision belongs to its deposit, wherever the list has moved that meanwhile. */
+  readonly #begun = new Map<string, Begun>()
+
+  constructor(app: App, shopId: string) {
+    this.#app = app
+    this.shopId = shopId
+    this.mine = this.mineOf('all')
+    this.waiting = new Load(app, (kept) => kept.get(DepositClient).getSubmissions({ shopId, status: 'pending' }))
+    makeAutoObservable<this, 'mineOf'>(
+      this,
+      { mine: observableRef, waiting: false, shopId: false, mineOf: false, begun: false },
+      { autoBind: true },
+    )
+  }
+
+  /** The badge counts his own, too; another has to decide on them. */
+  get othersWaiting(): readonly CashSubmission[] | undefined {
+    const me = this.#app.session.getUserId()
+    return this.waiting.value?.filter(({ createdById }) => createdById !== me)
+  }
+
+  /** While the page is there: both lists again and again, as long as somebody looks at them. */
+  start(isOnTop: () => boolean): () => void {
+    const { clock, lifecycle } = this.#app.platform
+    void this.load()
+    const reload = () => void (lifecycle.state === 'front' && isOnTop() && this.load())
+    return endAll([clock.every(RELOAD_MS, reload), () => this.mine.stop(), this.waiting.stop])
+  }
+
+  load = async (): Promise<void> => void (await Promise.all([this.mine.load(), this.waiting.load()]))
+
+  async refresh(): Promise<void> {
+    this.#app.platform.haptics.light()
+    await this.load()
+  }
+
+  async show(filter: SubmissionFilter): Promise<void> {
+    if (filter === this.filter) return
+    this.mine.stop()
+    this.filter = filter
+    this.mine = this.mineOf(filter)
+    await this.mine.load()
+  }
+
+  /** A decision of which nobody knows yet whether it has arrived. Until then there is no other about this deposit. */
+  begun(id: string): Begun | undefined {
+    const begun = this.#begun.get(id)
+    return begun?.saving.isCurrent && begun.saving.state === 'unknown' ? begun : undefined
+  }
+
+  begin(id: string, decision: Decision): SureSave {
+    const begun = this.begun(id) ?? { decision, saving: new SureSave(this.#app, undefined) }
+    this.#begun.set(id, begun)
+    return begun.saving
+  }
+
+  private mineOf = (filter: SubmissionFilter) =>
+    new Load(this.#app, (kept) =>
+      kept.get(DepositClient).getSubmissions({
+        userId: this.#app.session.getUserId(),
+        status: filter === 'all' ? undefined : filter,
+        limit: MOST,
+      }),
+    )
+}

@@ -1,0 +1,185 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useEffect, useState } from 'react'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { ModernFAB } from '#kit/controls/ModernFAB.tsx'
+import { Tabs } from '#kit/controls/Tabs.tsx'
+import {
+  AddIcon,
+  AppsIcon,
+  CancelledIcon,
+  CheckCircleIcon,
+  ChecklistIcon,
+  ErrorMarkIcon,
+  FilterIcon,
+  ReceiptIcon,
+  SendIcon,
+  WaitingIcon,
+} from '#kit/icons.ts'
+import { CountBadge } from '#kit/layout/CountBadge.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { ModernEmptyState } from '#kit/layout/StateView.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { choose } from '#kit/stack/choose.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { useIsOnTop } from '#kit/stack/useLayer.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { SubmissionCard } from './SubmissionCard.tsx'
+import { type SubmissionFilter, SubmissionsState } from './SubmissionsState.ts'
+import { depositSlots } from './slots.ts'
+import styles from './submissions.module.css'
+
+const icon = (Icon: typeof AddIcon) => <Icon width={24} height={24} aria-hidden="true" />
+
+const FILTERS = [
+  { value: 'all', label: 'All Submissions', icon: icon(AppsIcon) },
+  { value: 'pending', label: 'Pending', icon: icon(WaitingIcon) },
+  { value: 'approved', label: 'Approved', icon: icon(CheckCircleIcon) },
+  { value: 'rejected', label: 'Rejected', icon: icon(CancelledIcon) },
+] as const
+
+type Props = ScreenProps<{ shopId: string }>
+
+export default function UnifiedBankSubmissions({ shopId, close }: Props) {
+  return <Submissions key={shopId} shopId={shopId} onBack={() => close()} />
+}
+
+const Submissions = observer(function Submissions({ shopId, onBack }: { shopId: string; onBack: () => void }) {
+  const app = useApp()
+  const isOnTop = useIsOnTop()
+  const [state] = useState(() => new SubmissionsState(app, shopId))
+  useEffect(() => state.start(isOnTop), [state, isOnTop])
+  const [tab, show] = useState<'mine' | 'approve'>('mine')
+  const mayApprove = app.get(AuthProvider).may('approveDeposits')
+  const { SubmitCashForm } = depositSlots
+  const submit =
+    SubmitCashForm &&
+    (() =>
+      showSheet(
+        (close) => {
+          const end = () => {
+            close()
+            return state.refresh()
+          }
+          return (
+            <>
+              <SheetHead title="Submit to Bank" />
+              <SubmitCashForm shopId={shopId} onSuccess={end} />
+            </>
+          )
+        },
+        { look: 'older', heights: [0.5, 0.9, 0.95], start: 1 },
+      ))
+  const pickFilter = async () => {
+    const filter = await choose<SubmissionFilter>({
+      as: 'sheet',
+      title: 'Status',
+      selected: state.filter,
+      options: FILTERS.map((one) => ({ ...one, testId: `submissions-${one.value}` })),
+    })
+    if (!filter) return
+    show('mine')
+    await state.show(filter)
+  }
+  const tabs = [
+    { value: 'mine', label: 'My Submissions', icon: icon(SendIcon), testId: 'submissions-mine' } as const,
+    {
+      value: 'approve',
+      label: 'To Approve',
+      icon: icon(ChecklistIcon),
+      mark: <CountBadge n={state.waiting.value?.length ?? 0} testId="submissions-count" />,
+      testId: 'submissions-approve',
+    } as const,
+  ]
+  return (
+    <Page
+      look="older"
+      pad="16px 16px 96px"
+      top={
+        <CustomAppBar
+          title="Bank Submissions"
+          onBack={onBack}
+          actions={
+            <IconButton
+              label="Filter by status"
+              icon={icon(FilterIcon)}
+              testId="submissions-filter"
+              onTap={pickFilter}
+            />
+          }
+          below={<Tabs items={mayApprove ? tabs : tabs.slice(0, 1)} value={tab} onPick={show} />}
+        />
+      }
+      bottom={submit && <ModernFAB label="New Deposit" icon={icon(AddIcon)} testId="submissions-new" onTap={submit} />}
+      onRefresh={state.refresh}
+    >
+      {tab === 'mine' ? (
+        <List
+          key={state.filter}
+          of={state.mine}
+          shown={state.mine.value}
+          state={state}
+          empty={
+            <ModernEmptyState
+              icon={<ReceiptIcon width={48} height={48} />}
+              title="No submissions yet"
+              text={submit && 'Tap "New Deposit" to submit cash to bank'}
+              action={submit && { label: 'New Deposit', icon: <AddIcon aria-hidden="true" />, onTap: submit }}
+            />
+          }
+        />
+      ) : (
+        <List
+          canApprove
+          of={state.waiting}
+          shown={state.othersWaiting}
+          state={state}
+          empty={
+            <ModernEmptyState
+              icon={<ChecklistIcon width={48} height={48} />}
+              title="No pending approvals"
+              text="All bank deposits have been reviewed"
+            />
+          }
+        />
+      )}
+    </Page>
+  )
+})
+
+interface ListProps {
+  of: SubmissionsState['mine']
+  shown: readonly CashSubmission[] | undefined
+  state: SubmissionsState
+  canApprove?: boolean
+  empty: ReactNode
+}
+
+const List = observer(function List({ of, shown = [], state, canApprove = false, empty }: ListProps) {
+  return (
+    <LoadView
+      of={of}
+      failed="Failed to load submissions"
+      saysWhy
+      icon={<ErrorMarkIcon width={48} height={48} />}
+      retry="Retry"
+      retryTestId="submissions-retry"
+    >
+      {() =>
+        shown.length === 0 ? (
+          empty
+        ) : (
+          <div className={styles.cards}>
+            {shown.map((submission) => (
+              <SubmissionCard key={submission.id} submission={submission} canApprove={canApprove} state={state} />
+            ))}
+          </div>
+        )
+      }
+    </LoadView>
+  )
+})

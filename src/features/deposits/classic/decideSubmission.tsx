@@ -1,0 +1,68 @@
+import { formatRupees } from '#core/money/rupees.ts'
+import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
+import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
+import { askSure, type SureQuestion } from '#kit/forms/askSure.tsx'
+import { CancelledIcon, CheckCircleIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import type { Decision, SubmissionsState } from './SubmissionsState.ts'
+
+const SHOWN_MS = 4000
+
+const amountOf = ({ amount }: CashSubmission, tone: string) => (
+  <Card pad="8px 12px" line={null} fill={`rgb(from ${tone} r g b / 10%)`}>
+    <KeyValue label="Amount: " value={formatRupees(amount)} strong tone={tone} />
+  </Card>
+)
+
+/** Asks, and stays until the server has the decision. */
+export async function decideSubmission(
+  state: SubmissionsState,
+  submission: CashSubmission,
+  decision: Decision,
+): Promise<void> {
+  const { id } = submission
+  // What may be there already goes out again word for word, and asks for no other reason.
+  const mayBeThere = state.begun(id) !== undefined
+  const isApproval = decision === 'approve'
+  const question: Pick<SureQuestion, 'title' | 'icon' | 'text' | 'about' | 'yes' | 'reason' | 'accent' | 'danger'> =
+    isApproval
+      ? {
+          title: 'Approve Submission',
+          icon: <CheckCircleIcon width={26} height={26} color="var(--green-live)" aria-hidden="true" />,
+          text: 'Are you sure you want to approve this deposit?',
+          about: amountOf(submission, 'var(--green-deep)'),
+          yes: 'Approve',
+          accent: 'var(--green-deep)',
+        }
+      : {
+          title: 'Reject Submission',
+          icon: <CancelledIcon width={26} height={26} color="var(--red-live)" aria-hidden="true" />,
+          about: amountOf(submission, 'var(--red-deep)'),
+          yes: 'Reject',
+          danger: true,
+          ...(!mayBeThere && {
+            reason: {
+              label: 'Rejection Reason *',
+              hint: 'Please provide a reason...',
+              missing: 'Please provide a rejection reason',
+            },
+          }),
+        }
+  const isDone = await askSure({
+    ...question,
+    no: 'Cancel',
+    saving: state.begin(id, decision),
+    save: (saving, reason, app) =>
+      app.get(DepositClient).decide(saving, { id, shopId: state.shopId }, isApproval ? undefined : reason),
+    lead: 'Failed: ',
+    testId: `submission-${decision}-yes`,
+  })
+  if (isDone) {
+    if (isApproval) SnackbarHelper.showSuccess('Submission approved successfully', SHOWN_MS)
+    else SnackbarHelper.showError('Submission rejected', SHOWN_MS)
+  }
+  // Also after a refusal: a colleague may have decided.
+  await state.refresh()
+}

@@ -1,0 +1,96 @@
+import { observer } from 'mobx-react-lite'
+import { type CSSProperties, useEffect, useState } from 'react'
+import { Button } from '#kit/controls/Button.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CameraIcon, CheckIcon, CloseIcon, HourglassIcon, ZoomInIcon } from '#kit/icons.ts'
+import { Dial } from '#kit/layout/Dial.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { imageQualityForSize } from './imageQuality.ts'
+import { PreviewPicture } from './PreviewPicture.tsx'
+import { PreviewState } from './PreviewState.ts'
+import styles from './preview.module.css'
+import type { DocumentPreviewInput } from './screens.ts'
+
+type Props = ScreenProps<DocumentPreviewInput, boolean>
+
+/** The clean copy is only shown, to judge by: what is accepted is the photo as it was taken. */
+export default observer(function DocumentPreview({ photo, title, close }: Props) {
+  const app = useApp()
+  const [state] = useState(() => new PreviewState(app, photo))
+  useEffect(() => state.start(), [state])
+  const { isProcessing, enhanced } = state
+  return (
+    <main className={styles.page} data-look="dark" data-testid="document-preview">
+      <PreviewPicture photo={photo} enhanced={enhanced} />
+      {isProcessing && (
+        <div className={styles.veil} role="status">
+          <Dial
+            share={state.progress / 100}
+            label={state.status}
+            size={100}
+            stroke={4}
+            tone="var(--accent)"
+            track="rgb(255 255 255 / 20%)"
+            testId="preview-dial"
+          >
+            <b className={styles.percent}>{state.progress}%</b>
+          </Dial>
+          <p>{state.status}</p>
+          <p className={styles.soft}>Enhancing for best quality</p>
+        </div>
+      )}
+      <header className={styles.bar}>
+        <Tap className={styles.close} aria-label="Close" testId="preview-close" onTap={() => close()}>
+          <CloseIcon width={26} height={26} aria-hidden="true" />
+        </Tap>
+        <h1>{title}</h1>
+        {isProcessing ? (
+          <span className={styles.chip} style={{ '--tone': 'var(--accent)' } as CSSProperties}>
+            <Ring size={16} />
+            Enhancing
+          </span>
+        ) : (
+          <Quality bytes={(enhanced ?? photo).size} />
+        )}
+      </header>
+      <footer className={styles.foot}>
+        {!isProcessing && (
+          <p className={styles.hint}>
+            <ZoomInIcon width={18} height={18} aria-hidden="true" />
+            Pinch to zoom
+          </p>
+        )}
+        <Button
+          look="older"
+          accent="var(--plate)"
+          minHeight={54}
+          icon={<CameraIcon aria-hidden="true" />}
+          label="Retake"
+          testId="preview-retake"
+          onTap={() => close(false)}
+        />
+        <Button
+          look="older"
+          accent="var(--green-deep)"
+          minHeight={54}
+          icon={isProcessing ? <HourglassIcon aria-hidden="true" /> : <CheckIcon aria-hidden="true" />}
+          label={isProcessing ? 'Processing...' : 'Accept'}
+          testId="preview-accept"
+          onTap={isProcessing ? undefined : () => close(true)}
+        />
+      </footer>
+    </main>
+  )
+})
+
+function Quality({ bytes }: { bytes: number }) {
+  const { label, tone, Icon } = imageQualityForSize(bytes)
+  return (
+    <span className={styles.chip} style={{ '--tone': tone } as CSSProperties} data-testid="preview-quality">
+      <Icon width={18} height={18} aria-hidden="true" />
+      {label}
+    </span>
+  )
+}

@@ -1,0 +1,66 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import { MATRIX_PERIODS } from '#data/finance-matrix/MatrixPeriod.ts'
+import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { DownloadIcon, ErrorMarkIcon, RefreshIcon } from '#kit/icons.ts'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useIsOnTop } from '#kit/stack/useLayer.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { exportMatrix } from './exportMatrix.tsx'
+import { FinanceMatrixState } from './FinanceMatrixState.ts'
+import { MatrixView } from './MatrixView.tsx'
+
+const CHIPS = MATRIX_PERIODS.map((period) => ({ ...period, testId: `matrix-${period.value}` }))
+
+export default observer(function FinanceMatrix({ close }: ScreenProps<object>) {
+  const app = useApp()
+  const state = app.get(FinanceMatrixState)
+  const isOnTop = useIsOnTop()
+  useEffect(() => state.open(), [state])
+  const actions = (
+    <>
+      <IconButton
+        label="Refresh"
+        icon={<RefreshIcon width={24} height={24} aria-hidden="true" />}
+        testId="matrix-refresh"
+        onTap={state.refresh}
+      />
+      <IconButton
+        label="Export report"
+        icon={<DownloadIcon width={24} height={24} aria-hidden="true" />}
+        testId="matrix-export"
+        onTap={() => exportMatrix(app, state.period, isOnTop)}
+      />
+    </>
+  )
+  return (
+    <Page
+      look="older"
+      pad="16px"
+      top={
+        <CustomAppBar
+          title="Finance Matrix"
+          onBack={() => close()}
+          actions={actions}
+          below={<ChoiceChips scroll label="Period" items={CHIPS} value={state.period} onPick={state.setPeriod} />}
+        />
+      }
+      onRefresh={state.refresh}
+    >
+      <LoadView
+        of={state.dashboard}
+        failed="Failed to load dashboard"
+        saysWhy
+        icon={<ErrorMarkIcon width={48} height={48} />}
+        retry="Retry"
+        retryTestId="matrix-retry"
+      >
+        {(dashboard) => <MatrixView dashboard={dashboard} onDismiss={state.dismissInsight} />}
+      </LoadView>
+    </Page>
+  )
+})

@@ -1,0 +1,53 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { businessToday } from '#core/time/businessDay.ts'
+import type { FinanceMatrixDashboard } from '#data/finance-matrix/FinanceMatrixDashboard.ts'
+import { FinanceMatrixService } from '#data/finance-matrix/FinanceMatrixService.ts'
+import type { MatrixPeriod } from '#data/finance-matrix/MatrixPeriod.ts'
+
+/** The chosen period and its figures. They outlive the page, and go with whoever has chosen it. */
+export class FinanceMatrixState {
+  period: MatrixPeriod = 'today'
+  dashboard: Load<FinanceMatrixDashboard>
+  readonly #app: App
+  readonly #matrix: FinanceMatrixService
+
+  constructor(app: App) {
+    this.#app = app
+    this.#matrix = app.get(FinanceMatrixService)
+    this.dashboard = this.loadOf(this.period)
+    makeAutoObservable<this, 'loadOf'>(this, { dashboard: observableRef, loadOf: false }, { autoBind: true })
+    app.session.onChange(() => this.change('today'))
+  }
+
+  /** What was read today is still there. Yesterday's "today" is another day. */
+  open() {
+    const { readAt } = this.dashboard
+    if (readAt && businessToday(readAt) === businessToday(this.#app.platform.clock.now())) return
+    this.change(this.period)
+    void this.dashboard.load()
+  }
+
+  setPeriod(period: MatrixPeriod) {
+    if (period === this.period) return
+    this.change(period)
+    void this.dashboard.load()
+  }
+
+  refresh = (): Promise<void> => this.dashboard.load()
+
+  async dismissInsight(id: string): Promise<void> {
+    const { isSuccess } = await this.#matrix.dismissInsight(id)
+    if (isSuccess) await this.refresh()
+  }
+
+  private change(period: MatrixPeriod) {
+    this.dashboard.stop()
+    this.period = period
+    this.dashboard = this.loadOf(period)
+  }
+
+  /** Never the phone's own copy: the address holds a word only, and last month would stand under "This Month". */
+  private loadOf = (period: MatrixPeriod) => new Load(this.#app, () => this.#matrix.getDashboard(period))
+}

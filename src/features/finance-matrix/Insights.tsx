@@ -1,0 +1,72 @@
+import type { MatrixInsight } from '#data/finance-matrix/FinanceMatrixDashboard.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { BulbIcon, CheckCircleIcon, CloseIcon, ErrorMarkIcon, InfoIcon, WarningIcon } from '#kit/icons.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import styles from './matrix.module.css'
+import { toned } from './toned.ts'
+
+const SHOWN = 3
+
+const LOOKS = {
+  critical: { Icon: ErrorMarkIcon, tone: 'var(--red-live)' },
+  warning: { Icon: WarningIcon, tone: 'var(--warn)' },
+  success: { Icon: CheckCircleIcon, tone: 'var(--green-live)' },
+}
+const OTHER = { Icon: InfoIcon, tone: 'var(--blue)' }
+
+interface Props {
+  all: readonly MatrixInsight[]
+  onDismiss: (id: string) => unknown
+}
+
+/** What the server finds worth a look; the first few of it. */
+export const Insights = ({ all, onDismiss }: Props) => (
+  <section className={styles.insights}>
+    <h2 className={styles.insightsHead} style={toned('var(--navy)')}>
+      <span className={styles.icon} aria-hidden="true">
+        <BulbIcon />
+      </span>
+      AI Insights
+      <span className={styles.soft} data-testid="matrix-insights">
+        {all.length} insights
+      </span>
+    </h2>
+    {all.slice(0, SHOWN).map((insight) => (
+      <Insight key={insight.id} insight={insight} onDismiss={onDismiss} />
+    ))}
+  </section>
+)
+
+function Insight({ insight, onDismiss }: { insight: MatrixInsight } & Pick<Props, 'onDismiss'>) {
+  const { id, title, description, severity, actionLabel } = insight
+  const looks: Readonly<Record<string, typeof OTHER>> = LOOKS
+  const { Icon, tone } = (Object.hasOwn(looks, severity) && looks[severity]) || OTHER
+  return (
+    <div className={styles.insight} style={toned(tone)} data-testid={`matrix-insight-${insight.type}`}>
+      <span className={styles.icon} aria-hidden="true">
+        <Icon />
+      </span>
+      <div className={styles.words}>
+        <p>{title}</p>
+        <p className={styles.description}>{description}</p>
+      </div>
+      {actionLabel ? (
+        <Button
+          look="older"
+          kind="text"
+          fontSize={14}
+          label={actionLabel}
+          onTap={() => SnackbarHelper.showInfo(`Action: ${actionLabel}`)}
+        />
+      ) : (
+        <IconButton
+          label={`Dismiss: ${title}`}
+          icon={<CloseIcon width={18} height={18} aria-hidden="true" />}
+          testId={`matrix-dismiss-${insight.type}`}
+          onTap={() => onDismiss(id)}
+        />
+      )}
+    </div>
+  )
+}

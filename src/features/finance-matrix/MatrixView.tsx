@@ -1,0 +1,56 @@
+import type { FinanceMatrixDashboard } from '#data/finance-matrix/FinanceMatrixDashboard.ts'
+import { formatCompactAmount, healthOf, healthScore } from '#data/finance-matrix/matrixFigures.ts'
+import { CollapsibleSummary } from '#kit/layout/CollapsibleSummary.tsx'
+import { Dial } from '#kit/layout/Dial.tsx'
+import { Stat } from '#kit/layout/Stat.tsx'
+import { Insights } from './Insights.tsx'
+import { MatrixTabs } from './MatrixTabs.tsx'
+import { MetricGrid } from './MetricGrid.tsx'
+import styles from './matrix.module.css'
+import { toned } from './toned.ts'
+
+interface Props {
+  dashboard: FinanceMatrixDashboard
+  onDismiss: (insightId: string) => unknown
+}
+
+export function MatrixView({ dashboard, onDismiss }: Props) {
+  const { sales, cash, expenses, insights } = dashboard
+  const score = healthScore(dashboard)
+  const { tone } = healthOf(score)
+  const header = (
+    <span className={styles.stats}>
+      <Stat as="inline" label="Health" value={`${score.toFixed(0)}%`} tone={tone} testId="matrix-health" />
+      <Stat as="inline" label="Sales" value={`₹${formatCompactAmount(sales.totalAmount)}`} />
+      <Stat as="inline" label="Cash" value={`₹${formatCompactAmount(cash.actualBalance)}`} />
+      <Stat as="inline" label="Expenses" value={`₹${formatCompactAmount(expenses.totalSpent)}`} />
+    </span>
+  )
+  return (
+    <div className={styles.page}>
+      <CollapsibleSummary id="finance_matrix" header={header}>
+        <Health score={score} />
+        <MetricGrid dashboard={dashboard} />
+      </CollapsibleSummary>
+      {insights.length > 0 && <Insights all={insights} onDismiss={onDismiss} />}
+      <MatrixTabs dashboard={dashboard} />
+    </div>
+  )
+}
+
+function Health({ score }: { score: number }) {
+  const { label, tone } = healthOf(score)
+  return (
+    <div className={styles.health} style={toned(tone)}>
+      <Dial share={score / 100} label="Business Health" size={80} stroke={8} tone={tone}>
+        <b className={styles.score}>{score.toFixed(0)}</b>
+        <small>%</small>
+      </Dial>
+      <div>
+        <p>Business Health</p>
+        <p className={styles.state}>{label}</p>
+        <p className={styles.soft}>Based on sales, cash, inventory & expenses</p>
+      </div>
+    </div>
+  )
+}

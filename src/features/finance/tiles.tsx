@@ -1,0 +1,92 @@
+import type { App } from '#core/App.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { bankAccountsModernScreen } from '#features/banks/screens.ts'
+import { expensesScreen } from '#features/expenses/screens.ts'
+import { financeMatrixScreen } from '#features/finance-matrix/screens.ts'
+import { vendorsScreen } from '#features/vendors/screens.ts'
+import {
+  BankIcon,
+  ChecklistIcon,
+  GridIcon,
+  LongReceiptIcon,
+  ManageAccountsIcon,
+  MoneyIcon,
+  OfficeIcon,
+  ShieldIcon,
+  WalletIcon,
+} from '#kit/icons.ts'
+import type { Door } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { financeSlots } from './slots.ts'
+
+export interface FinanceTile {
+  readonly id: string
+  readonly title: string
+  readonly sub: string
+  readonly Icon: typeof BankIcon
+  /** Missing while there is no such screen. */
+  readonly onTap: ((app: App) => unknown) | undefined
+}
+
+const SHOWN_MS = 4000
+
+const opens = (door: Door<object, void> | undefined) => door && (() => open(door))
+
+/** Cash lies in one shop. Not even the only one is chosen by itself. */
+const { cashDashboard } = financeSlots
+const openCash =
+  cashDashboard &&
+  ((app: App) => {
+    const shop = app.get(ShopSelectionProvider).selectedShop
+    if (!shop) return SnackbarHelper.showWarning('Please select a shop first', SHOWN_MS)
+    return open(cashDashboard, { shopId: shop.id, role: app.get(AuthProvider).user?.role || 'salesman' })
+  })
+
+const tile = (
+  id: string,
+  Icon: typeof BankIcon,
+  title: string,
+  sub: string,
+  onTap: FinanceTile['onTap'],
+): FinanceTile => ({ id, Icon, title, sub, onTap })
+
+export const MANAGEMENT: readonly FinanceTile[] = [
+  tile('cash', WalletIcon, 'Cash Management', 'Track and manage hierarchical cash flow', openCash),
+  tile('banks', BankIcon, 'Bank Accounts', 'Manage bank accounts and transactions', opens(bankAccountsModernScreen)),
+  tile('expenses', LongReceiptIcon, 'Expenses', 'Track and manage all expenses', opens(expensesScreen)),
+  tile('godams', OfficeIcon, 'Godams', 'Manage godam information', opens(vendorsScreen)),
+  tile(
+    'assistants',
+    ManageAccountsIcon,
+    'Assistant Managers',
+    'Manage staff and payroll',
+    opens(financeSlots.assistantManagers),
+  ),
+]
+
+export const PREMIUM: readonly FinanceTile[] = [
+  tile(
+    'matrix',
+    GridIcon,
+    'Finance Matrix',
+    'AI-powered unified dashboard combining all metrics',
+    opens(financeMatrixScreen),
+  ),
+  tile(
+    'theft',
+    ShieldIcon,
+    'Theft Detection',
+    'Z-score anomaly detection with real-time alerts',
+    opens(financeSlots.theftDetection),
+  ),
+  tile('tips', MoneyIcon, 'Tips Management', 'Track tips with multiple distribution methods', opens(financeSlots.tips)),
+  tile(
+    'audit',
+    ChecklistIcon,
+    'Physical Audit',
+    'Cash counting and inventory verification',
+    opens(financeSlots.physicalAudit),
+  ),
+]
