@@ -25,6 +25,8 @@ test('paise round halves away from zero; an exact amount holds no fraction of a 
 })
 
 const short: RupeeLook = { paise: 'whenNeeded' }
+/** Whole rupees, to which others add the sign. */
+const whole: RupeeLook = { paise: 'cut', minus: '-₹', sign: '' }
 test.each<[number, RupeeLook, string]>([
   [1234567.5, {}, '₹12,34,567.50'],
   [-50, {}, '₹-50.00'],
@@ -43,6 +45,10 @@ test.each<[number, RupeeLook, string]>([
   [123456.9, { paise: 'cut' }, '₹1,23,456'],
   [299.99999999999994, { paise: 'cut' }, '₹300'],
   [-0.9, { paise: 'cut' }, '₹0'],
+  [999.99, whole, '999'],
+  [100000, whole, '1,00,000'],
+  [-0.4, whole, '0'],
+  [-1500.9, whole, '-1,500'],
   [4560.5, { paise: 'rounded' }, '₹4,561'],
   [1234.5, { grouped: false }, '₹1234.50'],
 ])('%d with %j is shown as %s', (rupees, look, text) => {

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { type CSSProperties, useEffect, useState } from 'react'
+import { type CSSProperties, useDeferredValue, useEffect, useState } from 'react'
 import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -21,9 +21,11 @@ export default observer(function DocumentPreview({ photo, title, close }: Props)
   const [state] = useState(() => new PreviewState(app, photo))
   useEffect(() => state.start(), [state])
   const { isProcessing, enhanced } = state
+  // In a piece of its own: together with the dial it would hold up the finger.
+  const hasPicture = useDeferredValue(true, false)
   return (
     <main className={styles.page} data-look="dark" data-testid="document-preview">
-      <PreviewPicture photo={photo} enhanced={enhanced} />
+      {hasPicture && <PreviewPicture photo={photo} enhanced={enhanced} />}
       {isProcessing && (
         <div className={styles.veil} role="status">
           <Dial
