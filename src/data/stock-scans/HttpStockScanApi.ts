@@ -3,8 +3,10 @@ import { AppConfig } from '#core/config/AppConfig.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { asObject } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { shownServerText } from '#core/server/errorWords.ts'
 import type { ServerReply, ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
+import { stockRegisterErrorText } from '#core/server/stockRegisterErrorText.ts'
 import type { LabelFace } from '#data/stock/verifyProduct.ts'
 import type { RejectedRowRef, SizeSheet } from './scanRecords.ts'
 import { sheetKind } from './sheetKinds.ts'
@@ -37,6 +39,12 @@ export const isOk = ({ status }: ApiAnswer): boolean => status >= 200 && status 
 export const errorTextOf = ({ body, text }: ApiAnswer): string =>
   ([body.error, body.message].find((said) => typeof said === 'string' && said.trim() !== '') as string | undefined) ??
   text
+
+/** The same as a user may read it: a proxy in front of the server answers whole pages. */
+export function shownErrorOf(answer: ApiAnswer): string {
+  const said = errorTextOf(answer)
+  return /^\s*</.test(said) ? stockRegisterErrorText(answer.status, said) : shownServerText(said, answer.status)
+}
 
 /** What is asked about scanned sheets. Nothing here rejects, and nothing is sent twice. */
 export class HttpStockScanApi {

@@ -11,7 +11,7 @@ import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ownShops } from '#data/shops/ownShops.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { type ApiAnswer, errorTextOf, HttpStockScanApi, isOk, JOBS } from './HttpStockScanApi.ts'
+import { type ApiAnswer, errorTextOf, HttpStockScanApi, isOk, JOBS, shownErrorOf } from './HttpStockScanApi.ts'
 import { readSheetJob } from './readSheetJob.ts'
 import { type StockScanFiles, scanFolder, type WaitingSheet } from './StockScanFiles.ts'
 import { isUnderWay, isWaiting, resetSheet, type SizeSheet, sheetOf, withSheet } from './scanRecords.ts'
@@ -91,8 +91,10 @@ export class ScanQueue {
     })
     while (isCurrent()) {
       this.#isAsked = false
-      if (this.#isFresh) await this.#changeAll(withoutWaits)
-      this.#isFresh = false
+      if (this.#isFresh) {
+        this.#isFresh = false
+        await this.#changeAll(withoutWaits)
+      }
       const { due, at } = await this.#next()
       if (!isCurrent()) return
       if (due) {
@@ -193,7 +195,7 @@ export class ScanQueue {
     })
     if (!isCurrent() || status === 401) return this.#leave(turn)
     if (isOk(answer) && jobId) return end((sheet) => ({ ...sheet, jobId, attempts: 0, status: 'polling' }))
-    if (isRefusal(answer)) return end((sheet) => ({ ...sheet, status: 'refused', error: errorTextOf(answer) }))
+    if (isRefusal(answer)) return end((sheet) => ({ ...sheet, status: 'refused', error: shownErrorOf(answer) }))
     return this.#retry(turn, status ? `upload: HTTP ${status} ${errorTextOf(answer)}` : `upload: ${answer.text}`)
   }
 
@@ -236,7 +238,7 @@ export class ScanQueue {
       this.#log.add('queue_retry', { attempt: attempts, why: 'poll ceiling', sheet: kind })
     } else if (how === 'failed' || how === 'canceled') await this.#fail(turn, asText(answer.body.error_message) || how)
     else if (how === 'missing') {
-      if (answer.status > 0 && answer.status < 500) await this.#fail(turn, errorTextOf(answer))
+      if (answer.status > 0 && answer.status < 500) await this.#fail(turn, shownErrorOf(answer))
       else await this.#retry(turn, answer.status ? `poll: HTTP ${answer.status}` : `poll: ${answer.text}`)
     } else await end((sheet) => sheet)
     return true

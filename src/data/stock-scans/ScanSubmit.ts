@@ -5,7 +5,7 @@ import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields
 import { RingLog } from '#core/logging/RingLog.ts'
 import { stockSentBy } from '#data/stock/StockJaanch.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { type ApiAnswer, errorTextOf, HttpStockScanApi, isOk } from './HttpStockScanApi.ts'
+import { type ApiAnswer, HttpStockScanApi, isOk, shownErrorOf } from './HttpStockScanApi.ts'
 import type { ShopTurn, StockScanFiles } from './StockScanFiles.ts'
 import {
   NO_ANSWER,
@@ -77,10 +77,24 @@ export class ScanSubmit {
       await turn.write(setup)
       const sent = await this.#sendAll(turn, setup, { isCurrent, before: anyway ? found.submit : undefined })
       if (!sent) return
-      this.#app.platform.preferences.setString(stockSentBy(shopId), 'true')
       whenSent(sent)
-      await turn.remove()
+      await this.#clear(turn, shopId)
     })
+  }
+
+  /** What the desk had when the app died. As long as it lies here, its shop can't begin another register. */
+  async clearSent(): Promise<void> {
+    for (const { shopId, sentAll } of this.#files.setups.values()) {
+      if (sentAll)
+        await this.#files.inTurn(shopId, async (turn) => {
+          if ((await turn.read()).sentAll) await this.#clear(turn, shopId)
+        })
+    }
+  }
+
+  #clear(turn: ShopTurn, shopId: string): Promise<void> {
+    this.#app.platform.preferences.setString(stockSentBy(shopId), 'true')
+    return turn.remove()
   }
 
   async #sendAll(
@@ -215,4 +229,4 @@ function rereadFields(found: JsonObject): JsonObject {
   }
 }
 
-const whyNot = (answer: ApiAnswer) => errorTextOf(answer) || `HTTP ${answer.status}`
+const whyNot = (answer: ApiAnswer) => shownErrorOf(answer) || `HTTP ${answer.status}`

@@ -66,6 +66,7 @@ export class StockScanStore {
   /** Brings back what lies on the phone, and goes on with it. */
   open(): Promise<void> {
     this.#opened ??= this.#files.load().then(() => {
+      void this.#submit.clearSent()
       this.#phone.connectivity.onChange((kind) => kind !== 'none' && void this.drain(true))
       this.#files.onElsewhere(() => void this.#files.load().then(() => this.drain()))
     })

@@ -8,6 +8,7 @@ import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { stockSentBy } from '#data/stock/StockJaanch.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
+import { shownErrorOf } from './HttpStockScanApi.ts'
 import { scanFolder } from './StockScanFiles.ts'
 import { StockScanStore } from './StockScanStore.ts'
 import {
@@ -270,6 +271,18 @@ test('while the register is being sent, its pages stay as they are', async () =>
   expect(await platform.files.read(next!.path)).toBeDefined()
 })
 
+test('a register that the desk had when the app died makes room for the next one', async () => {
+  const { add, passUntil, isRead, shopId, platform, open } = await manager()
+  await add('beer', 1)
+  await passUntil(isRead('beer'))
+  const path = `${scanFolder(shopId)}/setup.json`
+  const json = JSON.parse(await (await platform.files.read(path))!.text())
+  await platform.files.write(path, JSON.stringify({ ...json, sent_all: true }))
+  await open().get(StockScanStore).open()
+  await expect.poll(() => platform.files.list(scanFolder(shopId))).toEqual([])
+  expect(platform.preferences.getString(stockSentBy(shopId))).toBe('true')
+})
+
 test('two windows that add pages lose none, and one of them sends each sheet', async () => {
   const { open, add, sheet, passUntil, isRead, posts } = await manager()
   const other = open().get(StockScanStore)
@@ -346,4 +359,10 @@ test.each([
   if (!isAccepted) expect(refusalOf(beer, answer).status).toBe(view)
   if (view === 'unverified')
     expect(refusalOf(beer, answer)).toMatchObject({ unverifiedCount: 3, code: 'unverified_rows' })
+})
+
+test('a page of the proxy before the server is no text for a user', () => {
+  const answer = { status: 413, body: {}, text: ' <html>Too large</html>', timedOut: false }
+  expect(shownErrorOf(answer)).toBe('Server error (413). Please try again.')
+  expect(shownErrorOf({ ...answer, body: { message: 'Too large' } })).toBe('Too large')
 })

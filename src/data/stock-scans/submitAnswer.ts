@@ -1,6 +1,6 @@
 import { asText } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
-import { type ApiAnswer, errorTextOf } from './HttpStockScanApi.ts'
+import { type ApiAnswer, shownErrorOf } from './HttpStockScanApi.ts'
 import { NO_ANSWER, type RejectedRowRef, type SizeSheet, type SubmitView } from './scanRecords.ts'
 
 const TAKEN = ['pending_approval', 'partial']
@@ -20,7 +20,7 @@ export function acceptedAs({ status, body }: ApiAnswer): Pick<SizeSheet, 'sentSt
 export function refusalOf(sheet: SizeSheet, answer: ApiAnswer): Omit<SubmitView, 'overrideUsed' | 'sameAgain'> {
   const { status: httpStatus, body, text, timedOut } = answer
   const [code, serverStatus, message] = [body.code, body.status, body.message].map((value) => asText(value) ?? '')
-  const view = { ...NO_ANSWER, sheet: sheet.kind, httpStatus, error: errorTextOf(answer) }
+  const view = { ...NO_ANSWER, sheet: sheet.kind, httpStatus, error: shownErrorOf(answer) }
   if (httpStatus === 0) return { ...view, status: timedOut ? 'timeout' : 'noServer', error: text }
   if (httpStatus === 200 || httpStatus === 201)
     return { ...view, status: 'error', serverStatus: serverStatus!, message: message! }
