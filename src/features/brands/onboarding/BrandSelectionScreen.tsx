@@ -235,7 +235,9 @@ const Foot = observer(function Foot({ state, onAdded }: Of & { onAdded: () => vo
   const isAdding = onboarding.saving.state === 'saving'
   useBusy(figures.isAsking)
   if (chosenCount === 0 && editCount === 0) return null
+  const tellNoShop = () => SnackbarHelper.showError(configText('stock.no_shop'))
   const add = async () => {
+    if (!state.hasShop) return tellNoShop()
     const result = await state.add()
     if (!result) return
     if (result.onboardedBrands < 1 && result.onboardedProducts < 1) {
@@ -247,7 +249,7 @@ const Foot = observer(function Foot({ state, onAdded }: Of & { onAdded: () => vo
   const update = async () => {
     setTrouble('')
     const ends = await state.updateStock()
-    if (!ends) return SnackbarHelper.showError(configText('stock.no_shop'))
+    if (!ends) return tellNoShop()
     if (ends.unknown > 0) setTrouble(t.notKnownYet)
     else if (ends.notSent > 0) setTrouble(t.notSavedNoNetwork)
     const { text, isGood } = updateNews(ends)

@@ -35,6 +35,11 @@ export class SelectionState {
     )
   }
 
+  /** Without one, the bottles would come into every shop of the firm. */
+  get hasShop(): boolean {
+    return this.#input.shopId !== undefined
+  }
+
   get rows(): readonly BrandRow[] {
     const { brands, category, range } = this.#input
     return brandRows(brands.value ?? [], { category, range, search: this.search })
