@@ -67,15 +67,16 @@ export class ImageQualityPreflight {
 export const verdictOf = (reply: ServerReply): PreflightResult =>
   reply.answered && reply.status === 200 ? readPreflight(reply.json) : notLookedAt
 
+/** Throws when a figure is none: such an answer says nothing about the photo. */
 export function readPreflight(json: unknown): PreflightResult {
   const fields = new JsonFields(json)
   return {
     advisory: fields.isTrue('advisory'),
     severe: fields.isTrue('severe'),
-    score: fields.anyNumber('score') ?? 100,
+    score: fields.number('score') ?? 100,
     issues: fields.texts('issues'),
     isServiceAvailable: fields.value('sidecar_available') !== false,
-    quality: qualityOf(fields.anyNumber('blur') ?? 200, fields.anyNumber('brightness') ?? 128),
+    quality: qualityOf(fields.number('blur') ?? 200, fields.number('brightness') ?? 128),
   }
 }
 

@@ -26,6 +26,7 @@ test('the server says what is wrong with a photo', async () => {
 test.each([
   ['a refusal', { status: 500 }],
   ['an answer of another kind', { status: 200, body: { advisory: true, issues: 'blur' } }],
+  ['a figure that is none', { status: 200, body: { advisory: true, score: 'low' } }],
 ])('the photo is taken after %s', async (_name, fault) => {
   const tested = testApp()
   await signIn(tested, SALESMAN)

@@ -352,7 +352,8 @@ export class PurchaseEntryState {
   /** What a draft keeps; nothing before there is a page. */
   #content({ bills, gatePasses }: Pages = this): BillContent | undefined {
     const { shop, phase, result, review, jobId, category } = this
-    if (bills.length + gatePasses.length === 0 && !result && !jobId) return undefined
+    const isEmpty = bills.length + gatePasses.length === 0 && !result && !jobId
+    if (isEmpty && !review.unverifiedApply) return undefined
     if (!shop) throw new Error('Draft scope is unavailable')
     return {
       shopId: shop.id,

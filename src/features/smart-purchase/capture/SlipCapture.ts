@@ -8,7 +8,7 @@ import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { scannerConfigs } from '#core/photos/scanner.ts'
 import { thrownText } from '#core/text/thrownText.ts'
 import { InventoryImageQualityPreflight } from '#data/photo-quality/InventoryImageQualityPreflight.ts'
-import { MOST_PAGES, type ParchaFile, parchaFile } from '#data/smart-purchase/ParchaFile.ts'
+import { isPdf as isPdfName, MOST_PAGES, type ParchaFile, parchaFile } from '#data/smart-purchase/ParchaFile.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import type { Paper, PurchaseEntryState } from '../PurchaseEntryState.ts'
@@ -135,7 +135,8 @@ export class SlipCapture {
   /** What was picked may be gone from the phone's gallery tomorrow. */
   async #keep({ file, path }: NewPage, isKeptAnyway: boolean): Promise<ParchaFile> {
     if (path) return this.#sameHash(file, parchaFile(path, file, isKeptAnyway))
-    const isPdf = file.type === 'application/pdf'
+    // Some apps hand over a file without its type.
+    const isPdf = file.type === 'application/pdf' || (file instanceof File && isPdfName({ path: file.name }))
     const place = `purchase/${crypto.randomUUID()}.${isPdf ? 'pdf' : 'jpg'}`
     await this.#files.write(place, file)
     const kept = (await this.#app.platform.files.read(place)) ?? file
