@@ -1,13 +1,18 @@
 import type { Context } from 'hono'
 import { sha256 } from '#core/ids/sha256.ts'
+import { addDays, businessToday, daysBetween, readIsoDay } from '#core/time/businessDay.ts'
 import { fieldsOf, mayOnly, Refusal, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
+import { type Job, Jobs } from '../jobs/Jobs.ts'
 import { Shops } from '../shops/Shops.ts'
-import { type Card, Evidence, type Page, type Paper, userOf } from './Evidence.ts'
+import { type Card, Evidence, type Export, type Page, type Paper, userOf } from './Evidence.ts'
 
 const REFUSED: Readonly<Record<number, string>> = { 401: 'TOKEN_EXPIRED', 403: 'ROLE_FORBIDDEN' }
 const RECORDED_AFTER_MS = 1000
 const UNDO_MINUTES = 10
+const DECIDERS = ['manager', 'owner', 'admin'] as const
+const EXPORTS = '/api/v1/exports'
+const LINK_MS = 15 * 60_000
 
 export default area((api, world) => {
   const evidence = world.get(Evidence)
@@ -59,6 +64,9 @@ export default area((api, world) => {
     page_count: paper.pages.length,
     pages: paper.pages.map(({ page_no, sha256 }) => ({ page_no, sha256 })),
     submitted_by: userOf(paper.submittedBy),
+    trading_date: paper.day,
+    received_at: paper.committedAt?.toISOString() ?? null,
+    received_at_estimated: false,
   })
 
   write('/api/v1/evidence', async (c) => {
@@ -75,6 +83,7 @@ export default area((api, world) => {
     const paper: Paper = {
       id: crypto.randomUUID(),
       shopId: shop.id,
+      day: businessToday(now()),
       pages: pages.map(({ page_no, sha256 }) => ({ page_no, sha256 })),
       submittedBy: world.who(c),
       messageId: crypto.randomUUID(),
@@ -112,24 +121,23 @@ export default area((api, world) => {
 
   read('/api/v1/evidence/:id', (c) => done(shown(paperOf(c))))
   read('/api/v1/evidence/:id/lines', (c) => {
-    paperOf(c)
+    const { pages } = paperOf(c)
     const lines = [
-      { line_no: 1, item: 'Mayurgarh 750', read: 6, printed: true, source: 'padha', value: 4920 },
-      { line_no: 2, item: 'Bluekite 650', read: 22, printed: false, amount: 3740 },
+      { line_no: 1, item: 'Mayurgarh 750', read: 6, printed: true, source: 'chhapa', value: 4920 },
+      { line_no: 2, item: 'Bluekite 650', read: 22, printed: false, source: 'insaan', amount: 3740 },
     ]
-    return done({ lines, footer: { jod: 8660 }, page_no: 1, page_count: 1 })
+    return done({ lines, footer: { jod: 8660 }, page_no: 1, page_count: pages.length })
   })
   read('/api/v1/day-bundle', (c) => {
     const { id: shopId } = shops.of(world.who(c), c.req.query('shop_id'))
-    const date = c.req.query('date')
-    const papers = evidence.papers.filter((paper) => paper.shopId === shopId && stateOf(paper) === 'recorded')
-    const pages = papers.flatMap((paper) => paper.pages.map(({ sha256 }) => sha256))
+    const date = c.req.query('date') ?? ''
+    const { sealedAt, pages } = evidence.bundleOf(shopId, date) ?? refuse(404, {})
     return done({
       shop_id: shopId,
       trading_date: date,
       bundle_hash: 'b'.repeat(64),
-      sealed_at: now().toISOString(),
-      pages: pages.map((sha256, index) => ({ page_no: index + 1, sha256 })),
+      sealed_at: sealedAt,
+      pages: pages.map(({ sha256 }, index) => ({ page_no: index + 1, sha256 })),
     })
   })
 
@@ -148,11 +156,17 @@ export default area((api, world) => {
     })
   })
 
+  const blockedFor = (c: Context, { submittedBy }: Card) => {
+    const me = world.who(c)
+    if (submittedBy.id === me.id) return 'SELF_SUBMITTED'
+    return DECIDERS.some((role) => role === me.role) ? undefined : 'ROLE_FORBIDDEN'
+  }
   const cardShown = (c: Context, card: Card) => ({
     record_id: card.record_id,
     trading_date: card.trading_date,
     lane: card.lane,
-    can_approve_here: card.submittedBy.id !== world.who(c).id,
+    can_approve_here: !blockedFor(c, card),
+    blocked_reason: blockedFor(c, card) ?? null,
     submitted_by: userOf(card.submittedBy),
     viewer: userOf(world.who(c)),
     diff_lines:
@@ -164,26 +178,30 @@ export default area((api, world) => {
       approved_by: userOf(card.approvedBy!),
     }),
     line_count: 64,
-    total_amount: 41_250,
+    total_amount: card.totals?.[0] ?? 41_250,
+    lines_total: card.totals?.[0] ?? 41_250,
+    printed_total: card.totals?.[1] ?? 41_250,
   })
   /** One that the user may decide on. */
   const cardOf = (c: Context) => {
     const me = world.who(c)
-    const card = evidence.cards.find(({ record_id }) => record_id === c.req.param('id')) ?? refuse(404, {})
-    shops.of(me, card.shopId)
-    mayOnly(me, ['manager', 'owner', 'admin'], 'approve')
-    return card
+    mayOnly(me, DECIDERS, 'approve')
+    const cards = me.shopIds.flatMap((id) => evidence.cardsOf(id))
+    return cards.find(({ record_id }) => record_id === c.req.param('id')) ?? refuse(404, {})
   }
 
   read('/api/v1/approvals/cards', (c) => {
     const { id } = shops.of(world.who(c), c.req.query('shop_id'))
-    const cards = evidence.cards.filter(({ shopId }) => shopId === id)
-    return done({ cards: cards.map((card) => cardShown(c, card)), quiet: { active: false, held_count: 0 } })
+    return done({
+      cards: evidence.cardsOf(id).map((card) => cardShown(c, card)),
+      quiet: { active: false, held_count: 0 },
+    })
   })
   write('/api/v1/approvals/:id/approve', async (c) => {
     const card = cardOf(c)
     const me = world.who(c)
     if (card.submittedBy.id === me.id) return fault('SOD_SELF_APPROVE', 403, 'अपना भेजा हुआ खुद मंज़ूर नहीं कर सकते।')
+    if (card.lane === 'red') return fault('LANE_RED_NO_CHAT_APPROVAL', 409, 'कुल जोड़ नहीं मिला।')
     if (card.approvedAt) return fault('DECISION_CONSUMED', 409, 'यह पहले ही मंज़ूर है।')
     Object.assign(card, { approvedAt: now(), approvedBy: me })
     return done(cardShown(c, card))
@@ -197,29 +215,52 @@ export default area((api, world) => {
     return done(cardShown(c, card))
   })
 
-  write('/api/v1/exports', async (c) => {
-    const { id: shopId } = shops.of(world.who(c), textOf(await fieldsOf(c), 'shop_id'))
-    const id = crypto.randomUUID()
-    evidence.exports.set(id, { shopId, begunAt: now().getTime() })
-    return done({ export_id: id, status: 'running', progress: { days_done: 0, days_total: 7, pages: 0 } })
-  })
-  const exportOf = (c: Context) => {
-    const made = evidence.exports.get(c.req.param('id') ?? '') ?? refuse(404, {})
-    shops.of(world.who(c), made.shopId)
-    return made
+  const jobs = world.get(Jobs)
+  const exportShown = (job: Job, { days, shopId, secret, expiresAt }: Export) => {
+    const state = jobs.statusOf(job)
+    const status = state === 'done' ? 'ready' : state === 'failed' ? 'failed' : 'running'
+    const read = days.slice(0, Math.floor(Math.min(1, jobs.shareOf(job)) * days.length))
+    const pages = read.reduce((sum, day) => sum + (evidence.bundleOf(shopId, day)?.pages.length ?? 0), 0)
+    return {
+      export_id: job.id,
+      status,
+      progress: { days_done: read.length, days_total: days.length, pages },
+      can_restart: status !== 'running',
+      ...(status === 'failed' && { message_hi: 'Pack नहीं बना। दोबारा कोशिश करें।' }),
+      ...(status === 'ready' && {
+        download_url: `${EXPORTS}/${job.id}/file?secret=${secret}`,
+        expires_at: expiresAt.toISOString(),
+        size_bytes: 900_000,
+      }),
+    }
   }
-  read('/api/v1/exports/:id', (c) => {
-    const id = c.req.param('id')
-    if (now().getTime() - exportOf(c).begunAt < RECORDED_AFTER_MS) return done({ export_id: id, status: 'running' })
-    const progress = { days_done: 7, days_total: 7, pages: 21 }
-    const download_url = `/api/v1/exports/${id}/file`
-    return done({ export_id: id, status: 'ready', progress, download_url, size_bytes: 900_000 })
+  write(EXPORTS, async (c) => {
+    const me = world.who(c)
+    const fields = await fieldsOf(c)
+    const { id: shopId } = shops.of(me, textOf(fields, 'shop_id'))
+    const [from, to] = [fields.from, fields.to].map((day) => readIsoDay(day) ?? refuse(422, {}))
+    const days = Array.from({ length: daysBetween(from!, to!) + 1 }, (_, at) => addDays(from!, at))
+    const job = jobs.submit({ tenantId: me.tenantId, path: EXPORTS, uploadId: '', shopId, userId: me.id }, undefined)
+    const expiresAt = new Date(job.createdAt.getTime() + job.seconds * 1000 + LINK_MS)
+    const made = { shopId, days, secret: crypto.randomUUID(), expiresAt }
+    evidence.exports.set(job.id, made)
+    return done(exportShown(job, made))
   })
-  read('/api/v1/exports/:id/file', (c) => {
-    const { shopId } = exportOf(c)
-    const rows = evidence.papers
-      .filter((paper) => paper.shopId === shopId)
-      .flatMap(({ id, pages }) => pages.map(({ page_no, sha256 }) => `${id},${page_no},${sha256}`))
-    return new Response(['paper,page,sha256', ...rows].join('\n'), { headers: { 'Content-Type': 'text/csv' } })
+  read(`${EXPORTS}/:id`, (c) => {
+    const id = c.req.param('id') ?? ''
+    const [job, made] = [jobs.find(world.who(c).tenantId, EXPORTS, id), evidence.exports.get(id)]
+    return done(job && made ? exportShown(job, made) : refuse(404, {}))
+  })
+  // It opens in a window of its own, which has no token: the address itself is the permission, for a while.
+  api.get(`${EXPORTS}/:id/file`, (c) => {
+    const made = evidence.exports.get(c.req.param('id'))
+    if (!made || made.secret !== c.req.query('secret')) return refuse(404, 'No such pack')
+    if (now() > made.expiresAt) refuse(410, 'This link has ended')
+    const rows = made.days.flatMap((day) => {
+      const bundle = evidence.bundleOf(made.shopId, day)
+      return bundle ? [`${day},sealed,`, ...bundle.pages.map(({ sha256 }) => `${day},page,${sha256}`)] : `${day},khula,`
+    })
+    const headers = { 'Content-Type': 'text/csv', 'Content-Disposition': 'attachment; filename="inspector-pack.csv"' }
+    return new Response(['day,state,sha256', ...rows].join('\n'), { headers })
   })
 })

@@ -7,6 +7,9 @@ import { DailySales, paidOf } from './DailySales.ts'
 
 type DayClosing = Readonly<Record<string, unknown>>
 
+/** Of the first shop the manager has closed these days. */
+const CLOSED_AGO = [3, 12, 13, 14, 15, 17, 18, 20, 21, 22]
+
 /** What each shop has said at the end of a day. */
 export class DayClosings {
   private readonly closings = new Map<string, DayClosing>()
@@ -14,7 +17,7 @@ export class DayClosings {
 
   constructor(world: World) {
     this.world = world
-    this.closeOldDay()
+    for (const ago of CLOSED_AGO) this.closeOldDay(ago)
   }
 
   get all(): DayClosing[] {
@@ -32,14 +35,13 @@ export class DayClosings {
     return closing
   }
 
-  /** The manager has closed the first shop's day before the last two. */
-  private closeOldDay() {
+  private closeOldDay(ago: number) {
     const shop = this.world.get(Shops).all[0]!
-    const day: IsoDay = addDays(businessToday(this.world.clock.now()), -3)
+    const day: IsoDay = addDays(businessToday(this.world.clock.now()), -ago)
     const sales = this.world.get(DailySales).all.filter((sale) => sale.shopId === shop.id && sale.day === day)
     const sumOf = (kind: 'cash' | 'upi') => sales.reduce((sum, sale) => sum + paidOf(sale)[kind], 0)
     this.save(this.world.get(People).known('9000000003'), shop.id, day, {
-      id: demoId('closing of an old day'),
+      id: demoId(`closing ${ago} days ago`),
       created_at: `${addDays(day, 1)}T03:20:00.000Z`,
       cash_denominations: {},
       cash_total: sumOf('cash'),

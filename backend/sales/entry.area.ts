@@ -159,26 +159,6 @@ export default area((api, world) => {
     return done({ results, is_valid: valid === results.length, ...counts })
   })
 
-  api.get('/api/sales/dashboard/summary', (c) => {
-    const { shopIds } = world.who(c)
-    const shopId = c.req.query('shop_id')
-    const mine = sales.all.filter((sale) => shopIds.includes(sale.shopId) && (!shopId || sale.shopId === shopId))
-    const today = mine.filter(({ day }) => day === businessToday(world.clock.now()))
-    const having = (status: DailySale['status']) => today.filter((sale) => sale.status === status)
-    const sum = (some: readonly DailySale[]) => some.reduce((all, { amount }) => all + amount, 0)
-    const [pending, approved] = [having('pending'), having('approved')]
-    return done({
-      pending_sales: mine.filter(({ status }) => status === 'pending').length,
-      todays_sales: {
-        approved_sales: approved.length,
-        total_sales: pending.length + approved.length,
-        pending_amount: sum(pending),
-        approved_amount: sum(approved),
-        total_amount: sum(pending) + sum(approved),
-      },
-    })
-  })
-
   const draftKey = (me: Person, shopId: unknown, day: unknown) =>
     `${me.id} ${world.get(Shops).of(me, shopId).id} ${readIsoDay(String(day).slice(0, 10)) ?? refuse(400, 'No such day')}`
 

@@ -32,9 +32,11 @@ export class Shops {
       ['Balaji Wines Temple Street', '7 Temple Street', 'ta'],
       ['Balaji Wines Ring Road', '210 Ring Road', ''],
     ]
+    // They have books of a month.
+    const createdAt = new Date(world.clock.now().getTime() - 400 * 86_400_000)
     balaji.forEach(([name, address, language], index) => {
       const licenseNumber = `FL-2-${1041 + index}`
-      this.add({ id: demoId(name), tenantId: BALAJI.id, name, address, language, licenseNumber })
+      this.add({ id: demoId(name), tenantId: BALAJI.id, name, address, language, licenseNumber, createdAt })
     })
     const name = 'Lakshmi Wines New Road'
     this.add({ id: demoId(name), tenantId: LAKSHMI.id, name, address: '1 New Road', language: 'hi' })

@@ -49,7 +49,11 @@ export class ShopHaalStore {
     this.#api = app.get(EvidenceHttpApi)
     this.#session = app.session
     this.#clock = app.platform.clock
-    makeAutoObservable(this, { lastError: observableRef, capabilities: false, haalOf: false }, { autoBind: true })
+    makeAutoObservable(
+      this,
+      { lastError: observableRef, capabilities: false, haalOf: false, envelopeOf: false },
+      { autoBind: true },
+    )
     app.session.onChange(this.forget)
     reaction(
       () => this.#groups.groups,
@@ -58,6 +62,12 @@ export class ShopHaalStore {
   }
 
   haalOf = ({ shopId }: Pick<ChatGroup, 'shopId'>): ShopHaal => (shopId && this.#states.get(shopId)) || PATA_NAHI
+
+  /** Came with the last decision on a card, or with all cards of its shop. */
+  envelopeOf = (shopId: string, recordId: string): ServerEnvelope | undefined => {
+    const { envelope } = this.haalOf({ shopId })
+    return this.#decided.get(recordId)?.envelope ?? envelope
+  }
 
   async refresh({ force = false } = {}): Promise<void> {
     if (!this.#isOn.isOn) return
@@ -95,6 +105,7 @@ export class ShopHaalStore {
   undo(shopId: string, card: ApprovalCard): Promise<EvidenceResult<ApprovalCard>> {
     return this.decide('undoApproval', shopId, card, () => ({
       status: 'pending',
+      canApproveHere: true,
       approvedAt: undefined,
       undoUntil: undefined,
       approvedBy: undefined,

@@ -3,7 +3,9 @@ import { demoId } from '#backend/demo.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
+import { DayClosingService } from '#data/day-closing/DayClosingService.ts'
 import { CapabilitiesPaathak } from './CapabilitiesPaathak.ts'
 import { EvidenceHttpApi } from './EvidenceHttpApi.ts'
 import { type EvidenceResult, errorOfStatus, evidenceCodes, readEvidenceError } from './EvidenceResult.ts'
@@ -26,7 +28,7 @@ function unwrapped<T>(result: EvidenceResult<T>): T {
 }
 
 test('a paper is announced, brought and sealed, and a lost answer seals it once', async () => {
-  const { api, order, clock } = await manager()
+  const { app, api, order, clock } = await manager()
   const photo = new Blob(['a photographed page'])
   const page = { pageNo: 1, sha256: await sha256(photo), bytes: photo.size, mime: 'image/jpeg' }
   const paper = { shopId: SHOP, groupId: null, pages: [page], capturedAt: clock.now() }
@@ -47,7 +49,10 @@ test('a paper is announced, brought and sealed, and a lost answer seals it once'
   expect(status).toMatchObject({ state: 'recorded', messageId: committed.messageId, recordedAt: committedAt })
   expect(unwrapped(await api.getMeta(evidenceId))).toMatchObject({ sha256: page.sha256, submittedByName: /./ })
   expect(unwrapped(await api.getLines(evidenceId)).footer).toEqual({ printedTotal: 8660 })
-  expect(unwrapped(await api.getDayBundle(SHOP, '2026-03-04')).pages).toHaveLength(1)
+  const today = businessToday(clock.now())
+  expect(await api.getDayBundle(SHOP, today)).toMatchObject({ ok: false, error: { httpStatus: 404 } })
+  await app.get(DayClosingService).save({ shopId: SHOP, date: today, cashDenominations: { 500: 3 }, cashTotal: 1500 })
+  expect(unwrapped(await api.getDayBundle(SHOP, today)).pages).toHaveLength(1)
 
   const again = await api.createEvidence(paper)
   const details = { pointer_message_id: status.messageId }
@@ -154,14 +159,17 @@ test('a day is approved and taken back, and while the switch is off nothing is a
   await store.refresh({ force: true })
   const group = groups.groups.find(({ shopId }) => shopId)!
   const before = store.haalOf(group)
-  expect(before).toMatchObject({ kind: 'dinBandNahi', pendingCount: 2, difference: 210 })
+  expect(before).toMatchObject({ kind: 'dinBandNahi', pendingCount: 3, difference: 210 })
   const [others, own] = before.cards
   expect(await store.approve(group.shopId!, own!)).toMatchObject({ ok: false, error: { code: 'sodSelfApprove' } })
   expect(store.lastError?.code).toBe('sodSelfApprove')
   await store.approve(group.shopId!, others!)
-  expect(store.haalOf(group)).toMatchObject({ pendingCount: 1, cards: [{ status: 'approved' }, { status: 'pending' }] })
+  expect(store.haalOf(group)).toMatchObject({
+    pendingCount: 2,
+    cards: [{ status: 'approved' }, { status: 'pending' }, {}],
+  })
   await store.undo(group.shopId!, others!)
-  expect([store.haalOf(group).pendingCount, store.lastError]).toEqual([2, undefined])
+  expect([store.haalOf(group).pendingCount, store.lastError]).toEqual([3, undefined])
 
   await order('fail', { path: `/api/v1/approvals/${others!.recordId}/approve`, cut: true })
   expect(await store.approve(group.shopId!, others!)).toMatchObject({ ok: false, error: { code: 'offline' } })
@@ -169,7 +177,7 @@ test('a day is approved and taken back, and while the switch is off nothing is a
   // Somebody else takes it back.
   await app.get(EvidenceHttpApi).undoApproval(others!.recordId)
   await store.refresh({ force: true })
-  expect(store.haalOf(group).pendingCount).toBe(2)
+  expect(store.haalOf(group).pendingCount).toBe(3)
   await app.session.clearSession()
   expect(store.haalOf(group).kind).toBe('pataNahi')
 })

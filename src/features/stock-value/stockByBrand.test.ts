@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { isBeer } from '#data/products/isBeer.ts'
 import { readProduct } from '#data/products/Product.ts'
 import { readStockRecord } from '#data/stock/Stock.ts'
-import { haalOf, inShelfOrder, isBeer, shownBrands, stockByBrand } from './stockByBrand.ts'
+import { haalOf, inShelfOrder, shownBrands, stockByBrand } from './stockByBrand.ts'
 
 const times = { created_at: '2026-01-05T06:00:00Z', updated_at: '2026-01-05T06:00:00Z' }
 const sold = (id: string, json: JsonObject) => readProduct(new JsonFields({ ...times, id, name: id, ...json }))

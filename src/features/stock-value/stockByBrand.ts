@@ -1,3 +1,4 @@
+import { isBeer } from '#data/products/isBeer.ts'
 import type { Product } from '#data/products/Product.ts'
 import type { Stock } from '#data/stock/Stock.ts'
 import { nameWithoutSize } from '#kit/names/nameWithoutSize.ts'
@@ -107,12 +108,6 @@ export function stockByBrand(products: readonly SoldProduct[], stock: StockOf): 
 
 const sumOf = (lines: readonly { value: number }[]): number => lines.reduce((sum, { value }) => sum + value, 0)
 const compare = (a: string, b: string): number => (a < b ? -1 : a > b ? 1 : 0)
-
-/** "Non Beer" is none. */
-export function isBeer(category = ''): boolean {
-  const name = category.toLowerCase()
-  return name.includes('beer') && !/non[- ]?beer/.test(name)
-}
 
 const USUAL = ['90', '180', '375', '750']
 

@@ -1,0 +1,32 @@
+import type { App } from '#core/App.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { bankScreen } from '#features/banks/screens.ts'
+import { brandShortcutsScreen } from '#features/brand-shortcuts/screens.ts'
+import { dialerScreen } from '#features/calls/screens.ts'
+import { cashHandoverScreen } from '#features/cash/screens.ts'
+import { expensesScreen } from '#features/expenses/screens.ts'
+import { salesHistoryScreen } from '#features/sales-history/screens.ts'
+import { aiStockSetupScreen } from '#features/stock-setup/screens.ts'
+import { teamScreen } from '#features/team/screens.ts'
+import { open } from '#kit/stack/open.tsx'
+
+/** Resolves when the user is back. */
+type OpenPlace = (app: App) => Promise<unknown>
+
+/**
+ * The older screens lead to each other by addresses, and the router would throw the user out into the newer home. Here
+ * stands what opens in place of each. An address that is missing has no button.
+ */
+export const routeDoors: Readonly<Record<string, OpenPlace | undefined>> = {
+  '/sales/list': () => open(salesHistoryScreen),
+  '/expenses': () => open(expensesScreen),
+  '/finance/requests': (app) => {
+    const shop = app.get(ShopSelectionProvider).selectedShop
+    return open(cashHandoverScreen, shop && { shopId: shop.id, shopName: shop.name })
+  },
+  '/team-calls': () => open(dialerScreen),
+  '/ai-stock-setup': () => open(aiStockSetupScreen),
+  '/settings/brand-shortcuts': () => open(brandShortcutsScreen),
+  '/bank-accounts': () => open(bankScreen),
+  '/staff/new': () => open(teamScreen),
+}

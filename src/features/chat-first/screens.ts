@@ -1,0 +1,1 @@
+export { routeDoors } from './routeDoors.ts'
