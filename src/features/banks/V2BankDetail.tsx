@@ -82,7 +82,7 @@ const Detail = observer(function Detail({ id, onBack }: { id: string; onBack: ()
       bottom={mayAct && <Actions account={account} onDone={refresh} />}
       onRefresh={refresh}
     >
-      <Trouble of={page} onRetry={refresh} />
+      <Trouble of={[page.account, page.summary, page.entries]} onRetry={refresh} />
       {account ? (
         <>
           <BalanceCard account={account} />

@@ -18,7 +18,7 @@ export function BankAccountCard({ account }: { account: TenantBankAccount }) {
       </div>
       <p className={styles.number}>{maskedNumber(account)}</p>
       <p>IFSC: {ifscCode || 'N/A'}</p>
-      <p>
+      <p className={styles.sum}>
         Total Available
         <b className={styles.figure} data-testid="account-available">
           {formatRupees(availableIn(account))}

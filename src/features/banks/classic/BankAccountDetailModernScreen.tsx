@@ -63,7 +63,7 @@ export default observer(function BankAccountDetailModern({ accountId, close }: P
     >
       {account ? (
         <div className={styles.cards}>
-          <Trouble of={page} onRetry={() => accounts.reload(accountId)} />
+          <Trouble of={[page.account, page.entries]} onRetry={() => accounts.reload(accountId)} />
           <Summary account={account} page={page} />
           <div className={styles.ends}>
             <h2 className={styles.large}>Recent Transactions</h2>

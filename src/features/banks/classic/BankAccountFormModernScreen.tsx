@@ -13,7 +13,11 @@ import {
   BankIcon,
   CardIcon,
   CheckCircleIcon,
+  LabelIcon,
+  LocationIcon,
   NotesIcon,
+  NumbersIcon,
+  PersonIcon,
   RupeeIcon,
   SettingsIcon,
   StarIcon,
@@ -75,6 +79,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
     <CustomTextField
       label={label}
       hint="0"
+      icon={<WalletIcon aria-hidden="true" />}
       prefix="₹"
       keyboard="decimal"
       {...field(name)}
@@ -114,6 +119,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
           <CustomTextField
             label="Account Holder Name"
             hint="As per bank records"
+            icon={<PersonIcon aria-hidden="true" />}
             {...field('holder')}
             error={errors.holder}
             testId="account-form-holder"
@@ -129,6 +135,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
               <CustomTextField
                 label="Account Number"
                 hint="Account number"
+                icon={<NumbersIcon aria-hidden="true" />}
                 keyboard="numeric"
                 {...field('number')}
                 error={errors.number}
@@ -137,6 +144,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
               <CustomTextField
                 label="IFSC Code"
                 hint="e.g., SBIN0001234"
+                icon={<LabelIcon aria-hidden="true" />}
                 autoCapitalize="characters"
                 {...field('ifsc')}
                 error={errors.ifsc}
@@ -144,7 +152,12 @@ export default observer(function BankAccountForm({ account, close }: Props) {
               />
             </>
           )}
-          <CustomTextField label="Branch Name (Optional)" hint="Branch name" {...field('branch')} />
+          <CustomTextField
+            label="Branch Name (Optional)"
+            hint="Branch name"
+            icon={<LocationIcon aria-hidden="true" />}
+            {...field('branch')}
+          />
         </Section>
         <Section icon={<WalletIcon />} title="Account Type">
           <PickField
@@ -167,6 +180,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
             <CustomTextField
               label="OD Interest Rate"
               hint="0"
+              icon={<TrendIcon aria-hidden="true" />}
               trailing="%"
               keyboard="decimal"
               {...field('odInterest')}
@@ -200,7 +214,13 @@ export default observer(function BankAccountForm({ account, close }: Props) {
           )}
         </Section>
         <Section icon={<NotesIcon />} title="Notes (Optional)">
-          <CustomTextField label="Notes" hint="Additional notes" lines={3} {...field('notes')} />
+          <CustomTextField
+            label="Notes"
+            hint="Additional notes"
+            icon={<NotesIcon aria-hidden="true" />}
+            lines={3}
+            {...field('notes')}
+          />
         </Section>
       </SureFields>
     </Page>

@@ -114,7 +114,6 @@ const Submissions = observer(function Submissions({ shopId, onBack }: { shopId: 
           below={<Tabs items={mayApprove ? tabs : tabs.slice(0, 1)} value={tab} onPick={show} />}
         />
       }
-      bottom={submit && <ModernFAB label="New Deposit" icon={icon(AddIcon)} testId="submissions-new" onTap={submit} />}
       onRefresh={state.refresh}
     >
       {tab === 'mine' ? (
@@ -147,6 +146,7 @@ const Submissions = observer(function Submissions({ shopId, onBack }: { shopId: 
           }
         />
       )}
+      {submit && <ModernFAB label="New Deposit" icon={icon(AddIcon)} testId="submissions-new" onTap={submit} />}
     </Page>
   )
 })
