@@ -35,10 +35,12 @@ export function handOver(rows: readonly SmartPurchaseItem[]): HandedRows {
 }
 
 function notesOf(row: SmartPurchaseItem): readonly string[] {
-  const { dbCostPrice = 0, status } = row
-  const cost = rowValues(row).costPerBottle.toFixed(0)
+  const { status } = row
+  const { costPerBottle, lastCost = 0 } = rowValues(row)
   return [
-    ...(costDiffersFromLast(row) ? [`Invoice cost ₹${cost} differs from DB ₹${dbCostPrice.toFixed(0)}`] : []),
+    ...(costDiffersFromLast(row)
+      ? [`Invoice cost ₹${costPerBottle.toFixed(0)} differs from DB ₹${lastCost.toFixed(0)}`]
+      : []),
     ...(status === 'low_confidence' ? ['Resolved from low confidence match'] : []),
     ...(status === 'ambiguous' ? ['Resolved from ambiguous match'] : []),
     ...(status === 'not_found' && row.userAddedProductId !== undefined

@@ -8,15 +8,25 @@ export function rowValues(row: SmartPurchaseItem) {
   const amount = row.userAmount ?? row.amount
   /** 0 when the bill doesn't tell. */
   const amountCostPerBottle = amount > 0 && quantity >= 1 ? toPaise(amount / quantity) / 100 : 0
-  const costPerBottle = row.userCostPrice ?? (amountCostPerBottle || positive(row.dbCostPrice) || row.ratePerBottle)
   const picked = row.alternativeMatches[row.userSelectedIndex]
+  /** As which it is booked, or would be without the skip. */
+  const chosenProductId = row.userAddedProductId ?? picked?.productId ?? row.productId
+  /** What the shop has paid for it before. The row itself tells that only of the product which the server has found. */
+  const lastCost = positive(
+    chosenProductId === row.productId
+      ? row.dbCostPrice
+      : row.alternativeMatches.find(({ productId }) => productId === chosenProductId)?.costPrice,
+  )
+  const costPerBottle = row.userCostPrice ?? (amountCostPerBottle || lastCost || row.ratePerBottle)
   return {
     quantity,
     amount,
     amountCostPerBottle,
     costPerBottle,
+    lastCost,
     dutyPerBottle: row.userDutyFee ?? row.dutyPerBottle,
-    resolvedProductId: row.userSkipped ? undefined : (row.userAddedProductId ?? picked?.productId ?? row.productId),
+    chosenProductId,
+    resolvedProductId: row.userSkipped ? undefined : chosenProductId,
     resolvedDisplayName: nameOf(row, picked?.brandName),
     /** The user has picked, mapped or skipped it. Only uncertain rows need that. */
     isResolved: row.userSelectedIndex >= 0 || row.userSkipped || row.userAddedProductId !== undefined,
@@ -46,7 +56,8 @@ export const isNewToShop = ({ onboardingTier = '' }: SmartPurchaseItem): boolean
   ['matched_other_shop', 'master_create_shop_product', 'fully_new'].includes(onboardingTier)
 
 /** The bill asks for more or less than the shop has paid before. Exactly 1 % is no difference. */
-export function costDiffersFromLast({ dbCostPrice = 0, ratePerBottle }: SmartPurchaseItem): boolean {
-  const [last, now] = [toPaise(dbCostPrice), toPaise(ratePerBottle)]
+export function costDiffersFromLast(row: SmartPurchaseItem): boolean {
+  const { lastCost = 0 } = rowValues(row)
+  const [last, now] = [toPaise(lastCost), toPaise(row.ratePerBottle)]
   return last !== 0 && now !== 0 && Math.abs(now - last) * 100 > Math.abs(last)
 }

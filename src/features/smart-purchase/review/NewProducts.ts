@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
+import type { JsonObject } from '#core/json/JsonFields.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { normalizeBrandName } from '#data/brands/normalizeBrandName.ts'
@@ -22,30 +23,43 @@ export interface Making {
   readonly onRefused: (answer: ApiResponse | undefined) => unknown
 }
 
+interface Shop {
+  readonly shopId: string
+  /** What it had when the bill was opened. */
+  readonly products: readonly Product[]
+  /** What `keep` was given last, maybe by an earlier start of the app. */
+  readonly tried: JsonObject
+  readonly keep: (tried: JsonObject) => void
+}
+
 interface Attempt {
   readonly saving: SureSave
   readonly making: Making
+  /** Products that look like it and aren't it, by their ids. */
+  readonly others: readonly unknown[]
   answer: ApiResponse<OnboardResult> | undefined
   found: OnboardResult | undefined
 }
 
 /**
  * Makes products that the shop lacks, one at a time for each row (or whatever else they are for). The server makes a
- * second one of a repeated call, so a lost answer is looked up among the shop's products first.
+ * second one of a repeated call. So whatever was asked for before is looked up among the shop's products first: its
+ * answer may be lost, the app may have ended, or another row of the bill is the same new bottle.
  */
 export class NewProducts {
   private attempts: ReadonlyMap<object, Attempt> = new Map()
   /** What was typed for a product that isn't there yet. */
   readonly forms = new Map<object, NewProductOnboardForm>()
   readonly #app: App
-  readonly #shopId: string
-  /** What the shop had before, and what was made here. */
-  readonly #known: Set<string>
+  readonly #shop: Shop
+  readonly #made: string[] = []
+  /** The `others` of each product that was asked for. */
+  #tried: JsonObject
 
-  constructor(app: App, shopId: string, products: readonly Product[]) {
+  constructor(app: App, shop: Shop) {
     this.#app = app
-    this.#shopId = shopId
-    this.#known = new Set(products.map(({ id }) => id))
+    this.#shop = shop
+    this.#tried = shop.tried
     makeAutoObservable<this, 'attempts'>(this, { attempts: observableRef, forms: false })
   }
 
@@ -57,8 +71,12 @@ export class NewProducts {
 
   async make(subject: object, making: Making): Promise<void> {
     if (this.stateOf(subject) !== 'idle') return
-    const saving = new SureSave(this.#app, this.#known)
-    this.begin(subject, { saving, making, answer: undefined, found: undefined })
+    const tried = this.#tried[keyOf(making)]
+    const others = Array.isArray(tried) ? tried : this.#lookalikes(making)
+    const attempt = { saving: new SureSave(this.#app, undefined), making, others, answer: undefined, found: undefined }
+    if (tried) attempt.saving.resume(...this.#stepsOf(attempt))
+    else this.#keep({ ...this.#tried, [keyOf(making)]: others })
+    this.begin(subject, attempt)
     await this.again(subject)
   }
 
@@ -71,20 +89,18 @@ export class NewProducts {
     const attempt = this.attempts.get(subject)
     if (!attempt) return
     const { saving, making } = attempt
-    const end = await saving.save(
-      async () => {
-        attempt.answer = await making.send()
-        return attempt.answer
-      },
-      () => this.#look(attempt),
-    )
+    const end = await saving.save(...this.#stepsOf(attempt))
     if (end === undefined || end === 'unknown') return
     const answered = attempt.answer?.data?.productId ? attempt.answer.data : attempt.found
     const product = end === 'saved' ? (answered ?? (await this.#find(attempt))) : undefined
     if (!saving.isCurrent) return
     this.drop(subject)
-    if (!product) return void making.onRefused(saving.refusal ?? attempt.answer)
-    this.#known.add(product.productId)
+    if (!product) {
+      const { [keyOf(making)]: _, ...tried } = this.#tried
+      this.#keep(tried)
+      return void making.onRefused(saving.refusal ?? attempt.answer)
+    }
+    this.#made.push(product.productId)
     this.forms.delete(subject)
     await making.onMade(product)
   }
@@ -93,12 +109,28 @@ export class NewProducts {
     this.attempts = new Map([...this.attempts].filter(([one]) => one !== subject))
   }
 
+  #keep(tried: JsonObject) {
+    this.#tried = tried
+    this.#shop.keep(tried)
+  }
+
+  #lookalikes(making: Making): readonly string[] {
+    return [...this.#shop.products.filter((product) => isMade(product, making)).map(({ id }) => id), ...this.#made]
+  }
+
+  #stepsOf(attempt: Attempt) {
+    const send = async () => {
+      attempt.answer = await attempt.making.send()
+      return attempt.answer
+    }
+    return [send, () => this.#look(attempt)] as const
+  }
+
   async #look(attempt: Attempt) {
-    const { data } = await this.#app.get(ProductService).getProducts({ shopId: this.#shopId, limit: ALL })
-    const same = data?.products.filter((product) => isMade(product, attempt.making))
-    const made = same?.find(({ id }) => !this.#known.has(id))
+    const { data } = await this.#app.get(ProductService).getProducts({ shopId: this.#shop.shopId, limit: ALL })
+    const made = data?.products.find((one) => isMade(one, attempt.making) && !attempt.others.includes(one.id))
     attempt.found = made && { productId: made.id, brandName: made.displayName || made.name }
-    return same
+    return data && { isDone: made !== undefined }
   }
 
   /** The server has made it, and didn't say which one it is. */
@@ -107,6 +139,9 @@ export class NewProducts {
     return attempt.found
   }
 }
+
+const keyOf = ({ brandId, names, sizeMl }: Making): string =>
+  `${brandId ?? normalizeBrandName(names[0] ?? '')} ${sizeMl}ml`
 
 function isMade({ name, displayName, size, saasBrandId }: Product, making: Making): boolean {
   const names = making.names.flatMap((one) => (one ? normalizeBrandName(one) : []))

@@ -24,6 +24,7 @@ const ODD = {
   row_number: 2,
   status: 'ambiguous',
   product_id: 'p1',
+  current_stock: 4,
   alternative_matches: [
     { product_id: 'p1', brand_name: 'Old Fort' },
     { product_id: 'p2', brand_name: 'Coral Bay' },
@@ -95,6 +96,10 @@ test('what he chose last is booked, and every change is kept', async () => {
   expect([state.resolve(row, none), row.userSelectedIndex]).toEqual([false, 1])
   expect([state.resolve(row, { ...none, productId: 'p3' }), row.userAddedBrandName]).toEqual([true, 'Old Fort'])
   state.pickAlternative(row, 0)
+  expect(state.stockOf(row)).toBe(4)
+  const onShelf = state.of.products.find(({ currentStock = 0 }) => currentStock > 4)!
+  state.map(row, { productId: onShelf.id, name: onShelf.name })
+  expect(state.stockOf(row)).toBe(onShelf.currentStock)
   state.unmap(row)
   expect(isSettled(row)).toBe(false)
   state.skip(row)
@@ -120,7 +125,7 @@ test('rows of the gate pass and added goods are there again after a restart, and
 })
 
 test('a new product whose answer is lost is made once, and found', async () => {
-  const { app, review: state, order, shop, world } = await review()
+  const { app, review: state, order, shop, world, reopen } = await review()
   const form = { brandName: 'Kalinga Sunset', sizeMl: 750, category: 'English', mrp: 900, cost: 640 } as const
   const [onMade, onRefused] = [vi.fn(), vi.fn()]
   const send = vi.fn(() => onboardNew(app, shop.id, form))
@@ -134,7 +139,12 @@ test('a new product whose answer is lost is made once, and found', async () => {
     .filter(({ product }) => product.name === 'Kalinga Sunset')
   expect(made).toMatchObject([{ bottles: 0, product: { size: '750ml', mrp: 900 } }])
   expect([send.mock.calls.length, onRefused.mock.calls.length]).toEqual([1, 0])
-  expect(onMade).toHaveBeenCalledWith({ productId: made[0]!.product.id, brandName: 'Kalinga Sunset' })
+  const product = { productId: made[0]!.product.id, brandName: 'Kalinga Sunset' }
+  expect(onMade).toHaveBeenCalledWith(product)
+  // Another row is the same bottle, and the app has ended meanwhile.
+  const again = reopen(state)
+  await again.newProducts.make(again.rows[0]!, making)
+  expect([send.mock.calls.length, onMade.mock.calls]).toEqual([1, [[product], [product]]])
 })
 
 test('nobody knows whether a product was made: the next tap looks before it sends again', async () => {

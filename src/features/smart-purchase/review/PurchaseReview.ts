@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import type { Product } from '#data/products/Product.ts'
+import { effectiveStock } from '#data/products/shownProducts.ts'
 import type { ParchaFile } from '#data/smart-purchase/ParchaFile.ts'
 import {
   fetchParchaOrder,
@@ -10,7 +11,7 @@ import {
   type PastPurchaseAnswer,
   type ShopLearnedRate,
 } from '#data/smart-purchase/reviewCalls.ts'
-import { rowValues } from '#data/smart-purchase/rowValues.ts'
+import { isNewToShop, rowValues } from '#data/smart-purchase/rowValues.ts'
 import type { PurchaseReviewData } from '#data/smart-purchase/SmartPurchaseDraft.ts'
 import {
   type AlternativeMatch,
@@ -28,7 +29,6 @@ import { ReviewFilters } from './ReviewFilters.ts'
 import {
   billOrder,
   filtered,
-  isSizeBucket,
   latestSaleOrder,
   pageOfRow,
   progressOf,
@@ -90,10 +90,11 @@ export class PurchaseReview {
   isShown = false
   /** By product. */
   rates: ReadonlyMap<string, ShopLearnedRate> = new Map()
-  readonly filters: ReviewFilters
+  readonly filters = new ReviewFilters()
   readonly newProducts: NewProducts
   readonly #app: App
   readonly #isCurrent: () => boolean
+  readonly #goods: ReadonlyMap<string, Product>
 
   constructor(app: App, of: ReviewedPurchase) {
     this.#app = app
@@ -102,10 +103,13 @@ export class PurchaseReview {
     const kept = listIn(of.review.more, ADDED_ITEMS).filter(isJsonObject)
     this.added = kept.map((one) => readPurchaseItem(new JsonFields(one)))
     restoreDecisions(this.added, kept)
-    this.filters = app.get(ReviewFilters)
-    // One of another kind of bottles would hide every row.
-    if (this.filters.size && !isSizeBucket(this.filters.size, of.category)) this.filters.toggleSize(this.filters.size)
-    this.newProducts = new NewProducts(app, this.shopId, of.products)
+    this.#goods = new Map(of.products.map((product) => [product.id, product]))
+    this.newProducts = new NewProducts(app, {
+      shopId: this.shopId,
+      products: of.products,
+      tried: isJsonObject(of.review.more[TRIED]) ? of.review.more[TRIED] : {},
+      keep: (tried) => this.keep({ [TRIED]: tried }),
+    })
     makeAutoObservable(
       this,
       {
@@ -153,7 +157,7 @@ export class PurchaseReview {
   }
 
   get buckets() {
-    return sizeBuckets(this.rows, this.of.category)
+    return sizeBuckets(this.rows, this.of.category, this.stockOf)
   }
 
   /** What the filters leave, in the order of the bill, or in that of the last sale. */
@@ -169,6 +173,15 @@ export class PurchaseReview {
   /** The places, from 1, of other rows with this one's product. */
   twinsOf(row: SmartPurchaseItem): readonly number[] {
     return this.duplicates.get(row) ?? []
+  }
+
+  /** The shop's bottles of the product as which a row is booked; undefined when the shop hasn't got that product. */
+  stockOf(row: SmartPurchaseItem): number | undefined {
+    const { chosenProductId = '' } = rowValues(row)
+    if (chosenProductId === (row.productId ?? '')) return isNewToShop(row) ? undefined : row.currentStock
+    const product = this.#goods.get(chosenProductId)
+    if (product) return effectiveStock({ product, stock: this.of.stock.get(chosenProductId) })
+    return row.alternativeMatches.find(({ productId }) => productId === chosenProductId)?.currentStock
   }
 
   /** Rows of the gate pass that the bill lacks. */
@@ -333,6 +346,7 @@ export class PurchaseReview {
 /** Under these keys a draft keeps what is more than the bill's own rows. */
 const ADDED_ITEMS = 'added_items'
 const TAKEN_ROWS = 'added_gate_pass_rows'
+const TRIED = 'tried_products'
 
 const listIn = (json: JsonObject, key: string): readonly unknown[] => {
   const value = json[key]

@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import type { Filters, StatusFilter } from './reviewOrder.ts'
 
-/** What the review shows. It stays as long as the app runs, for the next bill too. */
+/** Which rows of a bill are shown. */
 export class ReviewFilters implements Filters {
   status: StatusFilter | undefined = undefined
   size: string | undefined = undefined

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { costDiffersFromLast } from '#data/smart-purchase/rowValues.ts'
+import { costDiffersFromLast, rowValues } from '#data/smart-purchase/rowValues.ts'
 import { purchaseItem, type SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
 import { duplicateGroups, merged } from './duplicates.ts'
 import {
@@ -76,6 +76,10 @@ test('a card names the product that is booked, not the first one that was found'
   expect(named({ userSelectedIndex: 0 })).toBe('Old Fort 750')
   expect(named({ userSelectedIndex: 1 })).toBe('Coral Bay')
   expect(named({ userAddedProductId: 'p3', userAddedBrandName: 'Kingbird' })).toBe('Kingbird')
+  // What the shop has paid for one of them is no cost of the other.
+  const costOf = (change: Partial<SmartPurchaseItem>) =>
+    rowValues(purchaseItem({ ...row, dbCostPrice: 640, ratePerBottle: 90, ...change })).costPerBottle
+  expect([costOf({}), costOf({ userSelectedIndex: 1 }), costOf({ userAddedProductId: 'p3' })]).toEqual([640, 100, 90])
 })
 
 test('filters, counts and sizes agree about each row', () => {
@@ -88,10 +92,12 @@ test('filters, counts and sizes agree about each row', () => {
   ]
   expect(reviewCounts(rows)).toEqual({ resolved: 3, warnings: 1, math_fails: 0, not_found: 1, disputed: 0 })
   expect(progressOf(rows)).toEqual({ toPick: 1, toMap: 1, added: 2, skipped: 1 })
+  const removed = purchaseItem({ status: 'matched', userSkipped: true })
+  expect(progressOf([...rows, removed])).toMatchObject({ added: 2, skipped: 2 })
   const shown = (status: 'resolved' | 'not_found' | undefined, size?: string) =>
     filtered(rows, { status, size }, 'English').map(({ rowNumber }) => rowNumber)
   expect([shown('resolved'), shown('not_found'), shown(undefined, '750ml (Full)')]).toEqual([[1, 4, 5], [3], [1, 4]])
-  expect(sizeBuckets(rows, 'English')).toEqual([
+  expect(sizeBuckets(rows, 'English', ({ currentStock }) => currentStock)).toEqual([
     { label: '180ml (Quarter)', count: 1, bottles: 0, stock: 0 },
     { label: '750ml (Full)', count: 1, bottles: 12, stock: 5 },
     { label: '1L+ (Large)', count: 1, bottles: 5, stock: 0 },
@@ -134,8 +140,8 @@ describe('the edit sheet', () => {
   const empty = { ...fieldsOf(row), amount: '', cost: '' }
 
   test('works out one figure from the two others', () => {
-    expect(typeQuantity({ ...empty, amount: '6000' }, '12')).toMatchObject({ cost: '500.00', amount: '6000' })
-    expect(typeQuantity({ ...empty, cost: '480' }, '12')).toMatchObject({ amount: '5760.00' })
+    expect(typeQuantity({ ...empty, amount: '6000' }, '12', row)).toMatchObject({ cost: '500.00', amount: '6000' })
+    expect(typeQuantity({ ...empty, cost: '480' }, '12', row)).toMatchObject({ amount: '5760.00' })
     expect(typeAmount({ ...empty, quantity: '' }, '1000', row)).toMatchObject({ cost: '41.67' })
     expect(typeCost(empty, '0', row)).toEqual({ ...empty, cost: '0' })
     expect(takeLastCost(empty, row)).toMatchObject({ cost: '412.50', amount: '9900.00', duty: '45.00' })
@@ -146,6 +152,9 @@ describe('the edit sheet', () => {
     expect(short.short).toBe('4')
     expect(stockLine(short, row)).toBe('Will add to stock: 20 btl  (billed 24 − 4)')
     expect([typeReceived(short, '30', row).short, stockLine(empty, row)]).toEqual(['', ''])
+    // He counts first, and puts the bill right afterwards.
+    expect(typeQuantity(short, '36', row).short).toBe('16')
+    expect(typeQuantity({ ...short, leakage: '3', short: '1' }, '36', row).short).toBe('1')
   })
 
   test('leaves what was emptied as it was, and takes a 0', () => {

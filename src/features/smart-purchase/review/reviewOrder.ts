@@ -1,6 +1,6 @@
 import { sizeRangeOf, sizeRangesFor } from '#data/products/sizeRanges.ts'
 import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
-import { failsMath, isDone, isSettled, isUncertain, netBottles, willBeAdded } from './rowChecks.ts'
+import { failsMath, isDone, isSettled, isUncertain, netBottles } from './rowChecks.ts'
 
 type Rows = readonly SmartPurchaseItem[]
 
@@ -31,13 +31,12 @@ export const reviewCounts = (rows: Rows): Readonly<Record<StatusFilter, number>>
 export function progressOf(rows: Rows) {
   const uncertain = rows.filter(isUncertain)
   const notFound = rows.filter(({ status }) => status === 'not_found')
-  const doubtful = [...uncertain, ...notFound]
   const isOpen = (row: SmartPurchaseItem) => !isSettled(row)
   return {
     toPick: uncertain.filter(isOpen).length,
     toMap: notFound.filter(isOpen).length,
-    added: rows.filter(({ status }) => status === 'matched').length + doubtful.filter(willBeAdded).length,
-    skipped: doubtful.filter(({ userSkipped }) => userSkipped).length,
+    added: rows.filter((row) => isDone(row) && !row.userSkipped).length,
+    skipped: rows.filter(({ userSkipped }) => userSkipped).length,
   }
 }
 
@@ -50,9 +49,6 @@ export function sizeBucketOf({ size, sizeMl }: SmartPurchaseItem, category: stri
   return text ? sizeRangeOf(kindOf(category), text)?.label : undefined
 }
 
-export const isSizeBucket = (label: string, category: string): boolean =>
-  sizeRangesFor(kindOf(category)).some((range) => range.label === label)
-
 export interface SizeBucket {
   readonly label: string
   readonly count: number
@@ -60,8 +56,12 @@ export interface SizeBucket {
   readonly stock: number
 }
 
-/** Of the rows that aren't skipped, the smallest bottles first. */
-export function sizeBuckets(rows: Rows, category: string): readonly SizeBucket[] {
+/** Of the rows that aren't skipped, the smallest bottles first. `stockOf`: what the shop has of a row's product. */
+export function sizeBuckets(
+  rows: Rows,
+  category: string,
+  stockOf: (row: SmartPurchaseItem) => number | undefined,
+): readonly SizeBucket[] {
   const byLabel = Map.groupBy(
     rows.filter(({ userSkipped }) => !userSkipped),
     (row) => sizeBucketOf(row, category),
@@ -70,7 +70,7 @@ export function sizeBuckets(rows: Rows, category: string): readonly SizeBucket[]
     const own = byLabel.get(label) ?? []
     if (own.length === 0) return []
     const bottles = own.reduce((sum, row) => sum + netBottles(row), 0)
-    const stock = own.reduce((sum, { currentStock = 0 }) => sum + currentStock, 0)
+    const stock = own.reduce((sum, row) => sum + (stockOf(row) ?? 0), 0)
     return [{ label, count: own.length, bottles, stock }]
   })
 }

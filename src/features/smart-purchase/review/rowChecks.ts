@@ -59,8 +59,7 @@ export interface ShownName {
 
 /** Of the product as which the row is booked, or would be without the skip. The server's own name is only that of the one it has found. */
 export function productName(row: SmartPurchaseItem): ShownName {
-  const chosen = row.userAddedProductId ?? row.alternativeMatches[row.userSelectedIndex]?.productId ?? row.productId
-  if (row.matchedDisplayName && chosen === row.productId) {
+  if (row.matchedDisplayName && rowValues(row).chosenProductId === row.productId) {
     const { matchedDisplayNameBoldStart: boldStart, matchedDisplayNameBoldLength: boldLength } = row
     return { text: row.matchedDisplayName, boldStart, boldLength }
   }

@@ -32,9 +32,9 @@ const TIERS = {
 /** A row of which the server is sure. */
 export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps) {
   if (row.userSkipped) return <SkippedRow review={review} row={row} />
-  const { amount, costPerBottle, dutyPerBottle, resolvedProductId = '' } = rowValues(row)
+  const { amount, costPerBottle, dutyPerBottle, lastCost = 0, resolvedProductId = '' } = rowValues(row)
   const learned = review.rates.get(resolvedProductId)
-  const { dbCostPrice = 0, brandName, matchConfidence, alternativeMatches } = row
+  const { brandName, matchConfidence, alternativeMatches } = row
   const isEdited = [row.userCostPrice, row.userDutyFee, row.userQuantity].some((value) => value !== undefined)
   const diverges = brandNameDiverges(row)
   const product = productName(row)
@@ -66,12 +66,10 @@ export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps
       )}
       <div className={styles.chips}>
         {row.size && <Fact label={row.size} ink="var(--indigo)" icon={<RulerIcon aria-hidden="true" />} />}
-        <StockPill row={row} />
+        <StockPill bottles={review.stockOf(row)} />
         {quantityPill(row, 'matched')}
         <Fact label={`Cost ${wholeRupees(costPerBottle)}/btl`} />
-        {dbCostPrice > 0 && costDiffersFromLast(row) && (
-          <Fact label={`Shop ${wholeRupees(dbCostPrice)}`} ink="var(--bv-warn-ink)" />
-        )}
+        {costDiffersFromLast(row) && <Fact label={`Shop ${wholeRupees(lastCost)}`} ink="var(--bv-warn-ink)" />}
         {dutyPerBottle > 0 && <Fact label={`Duty ${wholeRupees(dutyPerBottle)}`} ink="var(--purple)" />}
         <ActionChip
           tone={tier.tone}

@@ -1,6 +1,4 @@
 import { observer } from 'mobx-react-lite'
-import { isNewToShop } from '#data/smart-purchase/rowValues.ts'
-import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CheckCircleIcon } from '#kit/icons.ts'
 import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
@@ -38,7 +36,7 @@ export const NotFoundRow = observer(function NotFoundRow({ review, row }: RowPro
         </p>
       )}
       <div className={styles.foot}>
-        <StateTag row={row} isMapped={isMapped} />
+        <StateTag bottles={review.stockOf(row)} isMapped={isMapped} />
         <Actions review={review} row={row} isMapped={isMapped} isSkipped={isSkipped} />
       </div>
       {cardEnd({ review, row })}
@@ -46,11 +44,11 @@ export const NotFoundRow = observer(function NotFoundRow({ review, row }: RowPro
   )
 })
 
-function StateTag({ row, isMapped }: { row: SmartPurchaseItem; isMapped: boolean }) {
+function StateTag({ bottles, isMapped }: { bottles: number | undefined; isMapped: boolean }) {
   if (!isMapped) return <Fact label="New product — will be created" ink="var(--indigo)" />
-  if (row.currentStock === undefined || isNewToShop(row)) return <Fact label="New to shop" ink="var(--indigo)" />
-  if (row.currentStock === 0) return <Fact label="Out of stock" ink="var(--amber-deep)" />
-  return <Fact label={`In stock ${row.currentStock} btl`} ink="var(--green-deep)" />
+  if (bottles === undefined) return <Fact label="New to shop" ink="var(--indigo)" />
+  if (bottles === 0) return <Fact label="Out of stock" ink="var(--amber-deep)" />
+  return <Fact label={`In stock ${bottles} btl`} ink="var(--green-deep)" />
 }
 
 interface ActionsProps extends RowProps {

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { isNewToShop, rowValues } from '#data/smart-purchase/rowValues.ts'
+import { rowValues } from '#data/smart-purchase/rowValues.ts'
 import { CheckCircleIcon, SwapIcon } from '#kit/icons.ts'
 import { Strip } from '#kit/layout/Strip.tsx'
 import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
@@ -48,7 +48,7 @@ export const ReviewRow = observer(function ReviewRow({ review, row }: RowProps) 
         {quantityPill(row, 'net')}
         {costPerBottle > 0 && <Fact label={`Cost ${wholeRupees(costPerBottle)}/btl`} />}
         {dutyPerBottle > 0 && <Fact label={`Duty ${wholeRupees(dutyPerBottle)}`} ink="var(--purple)" />}
-        <StockTag row={row} />
+        <StockTag bottles={review.stockOf(row)} />
       </div>
       <p className={styles.hint}>
         <span />
@@ -60,10 +60,10 @@ export const ReviewRow = observer(function ReviewRow({ review, row }: RowProps) 
   )
 })
 
-function StockTag({ row }: Pick<RowProps, 'row'>) {
-  if (row.currentStock === undefined || isNewToShop(row)) return NEW_SKU
-  if (row.currentStock === 0) return <Fact label="Out of stock" ink="var(--amber-deep)" />
-  return <Fact label={`In stock ${row.currentStock} btl`} />
+function StockTag({ bottles }: { bottles: number | undefined }) {
+  if (bottles === undefined) return NEW_SKU
+  if (bottles === 0) return <Fact label="Out of stock" ink="var(--amber-deep)" />
+  return <Fact label={`In stock ${bottles} btl`} />
 }
 
 const SHOWN = 3

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { isNewToShop, rowValues } from '#data/smart-purchase/rowValues.ts'
+import { rowValues } from '#data/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { AddIcon, StockIcon } from '#kit/icons.ts'
@@ -56,12 +56,11 @@ export const NEW_SKU = <Fact label="+ New SKU" ink="var(--green-deep)" icon={<Ad
 
 const LOW_STOCK = 20
 
-/** What the shop has of the product that a sure row names. */
-export function StockPill({ row }: { row: SmartPurchaseItem }) {
-  const { currentStock } = row
-  if (currentStock === undefined || isNewToShop(row)) return NEW_SKU
+/** What the shop has of the product that a sure row names; undefined: it hasn't got that product. */
+export function StockPill({ bottles }: { bottles: number | undefined }) {
+  if (bottles === undefined) return NEW_SKU
   const icon = <StockIcon aria-hidden="true" />
-  if (currentStock === 0) return <Fact label="Out of stock" ink="var(--amber-deep)" icon={icon} />
-  const ink = currentStock <= LOW_STOCK ? 'var(--orange-deep)' : 'var(--green-deep)'
-  return <Fact label={`${currentStock} stock`} ink={ink} icon={icon} />
+  if (bottles === 0) return <Fact label="Out of stock" ink="var(--amber-deep)" icon={icon} />
+  const ink = bottles <= LOW_STOCK ? 'var(--orange-deep)' : 'var(--green-deep)'
+  return <Fact label={`${bottles} stock`} ink={ink} icon={icon} />
 }

@@ -55,8 +55,10 @@ const quantityOf = (fields: EditFields, row: SmartPurchaseItem): number =>
   wholeIn(fields.quantity) ?? rowValues(row).quantity
 
 /** What is known for sure, the bill's amount, gives the cost; only without it the cost gives the amount. */
-export function typeQuantity(fields: EditFields, quantity: string): EditFields {
-  const next = { ...fields, quantity }
+export function typeQuantity(fields: EditFields, quantity: string, row: SmartPurchaseItem): EditFields {
+  // What has come was counted, and stays. Whoever has split what is missing has to do so again.
+  const isReckoned = fields.short === typeReceived(fields, fields.received, row).short
+  const next = isReckoned ? typeReceived({ ...fields, quantity }, fields.received, row) : { ...fields, quantity }
   const bottles = wholeIn(quantity) ?? 0
   const [amount = 0, cost = 0] = [numberIn(fields.amount), numberIn(fields.cost)]
   if (bottles <= 0) return next
@@ -75,7 +77,7 @@ export function typeCost(fields: EditFields, cost: string, row: SmartPurchaseIte
 }
 
 export const takeLastCost = (fields: EditFields, row: SmartPurchaseItem): EditFields =>
-  typeCost(fields, twoDecimals(row.dbCostPrice ?? 0), row)
+  typeCost(fields, twoDecimals(rowValues(row).lastCost ?? 0), row)
 
 /** Who counts what has come needn't reckon what is missing. */
 export function typeReceived(fields: EditFields, received: string, row: SmartPurchaseItem): EditFields {

@@ -60,8 +60,9 @@ const REASONS = SHORTAGE_REASONS.map((value) => ({ value, label: value.replaceAl
 
 function EditSheet({ row, onEnd }: Props) {
   const [fields, setFields] = useState(() => fieldsOf(row))
-  const { brandName, size, dbCostPrice = 0 } = row
-  const isOther = rowValues(row).resolvedDisplayName !== brandName
+  const { brandName, size } = row
+  const { lastCost, resolvedDisplayName } = rowValues(row)
+  const isOther = resolvedDisplayName !== brandName
   const toStock = stockLine(fields, row)
   const plain = (key: keyof typeof fields) => (text: string) => setFields({ ...fields, [key]: text })
   return (
@@ -88,7 +89,7 @@ function EditSheet({ row, onEnd }: Props) {
           isWhole
           value={fields.quantity}
           testId="edit-quantity"
-          onChange={(text) => setFields(typeQuantity(fields, text))}
+          onChange={(text) => setFields(typeQuantity(fields, text, row))}
         />
         <Figure
           label="Total amount (₹)"
@@ -105,11 +106,11 @@ function EditSheet({ row, onEnd }: Props) {
         <Figure label="Duty/btl" value={fields.duty} testId="edit-duty" onChange={plain('duty')} />
       </SideBySide>
       <p className={styles.hint}>Enter the Total amount — cost/btl = total ÷ qty fills in automatically.</p>
-      {dbCostPrice > 0 && (
+      {lastCost !== undefined && (
         <ActionChip
           tone="var(--indigo)"
           icon={<ClockIcon aria-hidden="true" />}
-          label={`Use last cost ${exactRupees(dbCostPrice)}/btl`}
+          label={`Use last cost ${exactRupees(lastCost)}/btl`}
           testId="edit-last-cost"
           onTap={() => setFields(takeLastCost(fields, row))}
         />

@@ -1,4 +1,5 @@
 import { type CSSProperties, useState } from 'react'
+import { rowValues } from '#data/smart-purchase/rowValues.ts'
 import type { AlternativeMatch, SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -27,7 +28,16 @@ export async function pickAlternative(review: PurchaseReview, row: SmartPurchase
 
 function PurchaseMatchPicker({ row, onPick }: { row: SmartPurchaseItem; onPick: (index: number) => void }) {
   const { alternativeMatches: matches, brandName, size, quantityUnit, quantityRaw, quantityBottles } = row
-  const [selected, setSelected] = useState(Math.max(0, row.userSelectedIndex))
+  // Also one that was tapped on the card: "Confirm" would change it unseen.
+  const [selected, setSelected] = useState(() => {
+    const { chosenProductId } = rowValues(row)
+    return Math.max(
+      0,
+      row.userAddedProductId === undefined
+        ? row.userSelectedIndex
+        : matches.findIndex(({ productId }) => productId === chosenProductId),
+    )
+  })
   const quantity = `${quantityUnit === 'cases' ? `${quantityRaw} cases (${quantityBottles} btls)` : `${quantityBottles} btls`}`
   return (
     <div className={styles.sheet}>
