@@ -3,7 +3,7 @@ import type { Phone } from './Phone.ts'
 import { expect, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
-const [MANAGER, ASSISTANT, SALESMAN] = ['9000000003', '9000000004', '9000000006'] as const
+const [ADMIN, MANAGER, ASSISTANT, SALESMAN] = ['9000000002', '9000000003', '9000000004', '9000000006'] as const
 const GALLERY = '/gallery.html?phone#Inventory.older'
 const PRODUCTS = '/api/inventory/products'
 
@@ -130,6 +130,12 @@ road(
     await other.get('product-mrp-save').tap()
     await other.page.getByText('MRP change submitted for manager approval.').waitFor()
     await expect(other.get('product-mrp')).toHaveValue('700')
+
+    const admin = await newPhone()
+    await openSize(admin, ADMIN)
+    await admin.get('inventory-actions').tap()
+    await admin.get('quick-prices').tap()
+    await expect(admin.page.getByText(/640/)).toBeVisible()
   },
 )
 

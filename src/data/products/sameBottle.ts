@@ -11,7 +11,7 @@ const EXACT: ReadonlyMap<string, number> = new Map([
   ...['full', 'fl', 'bottle', 'btl'].map((word) => [word, 750] as const),
 ])
 
-const sizeWord = (size: string): string => size.toLowerCase().replace(/\s/g, '')
+const sizeWord = (size: string): string => size.toLowerCase().replace(/[\s,]/g, '')
 
 /** 0 when nobody can tell. */
 export function sizeToMl(size: string): number {
@@ -20,8 +20,10 @@ export function sizeToMl(size: string): number {
   if (known) return known
   // "1.5L" and "1.75L" begin with the same digit.
   if (/\dl/.test(word)) return sizeMl(word)
-  const ml = Number(/\d+/.exec(word)?.[0] ?? 0)
-  return ml <= 5000 ? ml : 0
+  const [number = '', ...others] = word.match(/\d+(?:\.\d+)?/g) ?? []
+  const ml = Math.trunc(Number(number))
+  // "2x375ml" and "2x180ml" begin with the same number, too.
+  return others.length === 0 && ml <= 5000 ? ml : 0
 }
 
 /** What is left when the size is gone. Letters of every script count, or all Hindi names would be one. */

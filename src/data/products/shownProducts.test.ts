@@ -15,6 +15,8 @@ test.each([
   ['राजा पसंद', '750ml', 'शाही महुआ', '750ml', false],
   ['ರಾಜಾ', '750ml', 'ರಾಜಿ', '750ml', false],
   ['Growler', '1.5L', 'Growler', '1.75L', false],
+  ['Twin Pack', '2x375ml', 'Twin Pack', '2x180ml', false],
+  ['Old Fort', '1,000 ml', 'Old Fort', '1L', true],
   ['Growler', 'Bulk', 'Growler', 'Keg', false],
   ['Growler', 'Bulk', 'Growler', '6000ml', false],
   ['★★★', '750ml', '☆☆', '750ml', false],

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { sizesOfKind } from '#data/products/goodsOfKind.ts'
+import type { SaleKind } from '#data/sales/saleSizes.ts'
 import { GridState } from './GridState.ts'
 
 const PRODUCTS = '/api/inventory/products'
@@ -21,6 +23,17 @@ test('a bottle is found wherever it stands in a long list', async () => {
   expect(state.shown.products).toHaveLength(1920)
   await clock.move(300)
   expect(state.shown.products).toHaveLength(4)
+})
+
+test('what nobody has put into a category stands on the shelf all the same', async () => {
+  const { app, state } = await grid(0, '275ML')
+  await state.load()
+  expect([state.value?.map(({ name }) => name), state.pieces > 0]).toEqual([['Mango Spark'], true])
+  const sizesOf = async (kind: SaleKind) =>
+    (await sizesOfKind(app, state.goods.shopId!, kind)).data!.map(({ size }) => size)
+  expect(await sizesOf('English')).toEqual(expect.arrayContaining(['275ML', '750ML']))
+  expect(await sizesOf('English')).not.toContain('1.75L')
+  expect(await sizesOf('Beer')).toContain('1.75L')
 })
 
 test('a shop is empty only when the server has said so', async () => {

@@ -1,12 +1,13 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
-import { categoryIdsOf } from '#data/products/goodsOfKind.ts'
+import { beerCategoryIds } from '#data/products/goodsOfKind.ts'
 import type { Product } from '#data/products/Product.ts'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
 import {
   buildVisibleProducts,
   type CollapsedProducts,
+  effectiveStock,
   pairWithStock,
   type SortOption,
   totalPieces,
@@ -27,7 +28,7 @@ export class GridState {
   mode: InventoryViewMode
   readonly goods: ProductProvider
   private hasAsked = false
-  private readonly categories: Load<string[]>
+  private readonly beers: Load<string[]>
   readonly #app: App
   readonly #input: GridInput
   #stopTyping = () => {}
@@ -38,14 +39,16 @@ export class GridState {
     this.#input = input
     this.mode = readInventoryViewMode(app)
     this.goods = app.get(ProductProvider)
-    this.categories = new Load(app, () => categoryIdsOf(app, input.shopId, input.kind))
-    makeAutoObservable<this, 'categories'>(this, { goods: false, categories: false }, { autoBind: true })
+    this.beers = new Load(app, () => beerCategoryIds(app, input.shopId))
+    makeAutoObservable<this, 'beers'>(this, { goods: false, beers: false }, { autoBind: true })
   }
 
   /** undefined until the first of them are there. */
   get value(): readonly Product[] | undefined {
-    if (this.categories.value?.length === 0) return []
-    return this.hasAsked ? this.goods.pages?.value : undefined
+    const { value: beers } = this.beers
+    if (this.isOfBeer && beers?.length === 0) return []
+    const all = this.hasAsked ? this.goods.pages?.value : undefined
+    return this.isOfBeer ? all : all?.filter(({ categoryId }) => !beers?.includes(categoryId))
   }
 
   get readAt(): Date | undefined {
@@ -53,15 +56,15 @@ export class GridState {
   }
 
   get isLoading(): boolean {
-    return this.categories.isLoading || this.goods.isLoading
+    return this.beers.isLoading || this.goods.isLoading
   }
 
   get hasFailed(): boolean {
-    return this.categories.hasFailed || (this.hasAsked && this.goods.error !== undefined)
+    return this.beers.hasFailed || (this.hasAsked && this.goods.error !== undefined)
   }
 
   get why(): string | undefined {
-    return this.categories.hasFailed ? this.categories.why : this.goods.error
+    return this.beers.hasFailed ? this.beers.why : this.goods.error
   }
 
   /** Some are still to come: what isn't found yet may be among them. */
@@ -71,31 +74,35 @@ export class GridState {
 
   get shown(): CollapsedProducts {
     const { sort, search, isInStockOnly } = this
-    const isSpiritsView = this.#input.kind === 'English'
     return buildVisibleProducts(
-      { sort, search, isInStockOnly, isSpiritsView },
+      { sort, search, isInStockOnly, isSpiritsView: !this.isOfBeer },
       pairWithStock(this.value ?? [], this.goods.stock),
     )
   }
 
   get pieces(): number {
-    return totalPieces(this.shown, this.goods.totalStock)
+    const { goods, value = [] } = this
+    // The server's total counts the beers, too.
+    const ofAll = () => pairWithStock(value, goods.stock).reduce((sum, row) => sum + effectiveStock(row), 0)
+    return totalPieces(this.shown, this.isOfBeer ? goods.totalStock : ofAll())
   }
 
   /** Products of which it is time to order more. */
   get lowStockCount(): number {
-    const { products, stock } = this.goods
-    return products.filter(({ id }) => {
+    const { stock } = this.goods
+    return (this.value ?? []).filter(({ id }) => {
       const { quantity = 0, minimumLevel = 0 } = stock?.get(id) ?? {}
       return quantity >= 1 && quantity <= minimumLevel
     }).length
   }
 
   async load(): Promise<void> {
-    await this.categories.load()
-    const { fresh: categoryIds } = this.categories
-    if (!categoryIds?.length || this.#isClosed) return
+    await this.beers.load()
+    const { fresh: beers } = this.beers
+    if (!beers || (this.isOfBeer && beers.length === 0) || this.#isClosed) return
     const { shopId, size } = this.#input
+    // Nobody can ask for what has no category, so all else is what remains of everything.
+    const categoryIds = this.isOfBeer ? beers : undefined
     const first = this.goods.loadProducts({ shopId, categoryIds, size, limit: PAGE })
     this.setAsked()
     await first
@@ -131,6 +138,10 @@ export class GridState {
   show(mode: InventoryViewMode) {
     this.mode = mode
     saveInventoryViewMode(this.#app, mode)
+  }
+
+  private get isOfBeer(): boolean {
+    return this.#input.kind === 'Beer'
   }
 
   private get mayLoadMore(): boolean {
