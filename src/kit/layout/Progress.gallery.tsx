@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { Button } from '../controls/Button.tsx'
 import { CountBadge } from './CountBadge.tsx'
+import { Dial } from './Dial.tsx'
 import { ProgressBar, V2Progress } from './ProgressBar.tsx'
 import { ResponsiveScrollContainer, useDeviceType } from './ResponsiveContainer.tsx'
 import { TrendChart } from './TrendChart.tsx'
@@ -15,6 +16,9 @@ export default function ProgressGallery() {
         <V2Progress done={3} total={0} label="No pages" />
         <ProgressBar done={done} total={10} label="Pages" />
         <ProgressBar done={undefined} total={1} label="Nobody knows" />
+        <Dial share={done / 10} label="Pages" size={80} stroke={8} tone="var(--accent)">
+          {done} of 10
+        </Dial>
         <Button label="One more" onTap={() => setDone((done + 1) % 11)} />
         <TrendChart
           dots
