@@ -149,7 +149,8 @@ export class EditVariantState {
       () => this.#app.get(BrandEditService).updateProduct(model.productId, json),
       async () => {
         const { data } = await this.#app.get(ProductService).getProducts({ search: model.brandName, limit: ALL })
-        const now = data?.products.find(({ id }) => id === model.productId)
+        if (!data) return undefined
+        const now = data.products.find(({ id }) => id === model.productId)
         // The same change again does no harm: where nothing is to be seen, it goes again.
         return { isDone: Boolean(now && isUpdated(now, update) && (!image || now.imageUrl !== this.#product.imageUrl)) }
       },
