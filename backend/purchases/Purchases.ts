@@ -1,4 +1,6 @@
 import { may } from '#core/access/permissions.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { readDateTime } from '#core/time/readTime.ts'
 import { purchaseTotals } from '#data/purchases/newPurchase.ts'
 import { refuse } from '../answers.ts'
 import { fullName, People, type Person } from '../people/People.ts'
@@ -38,7 +40,10 @@ export interface Purchase {
   readonly jobId?: string
   readonly receiptDate?: string
   readonly notes?: string
-  readonly photo: string | undefined
+  /** What the paper says besides its lines. */
+  readonly receiptNotes?: string
+  /** Of its bill: their addresses. */
+  readonly photos: readonly string[]
   readonly lines: readonly PurchaseLine[]
   readonly createdBy: string
   readonly createdAt: string
@@ -50,7 +55,17 @@ export interface Purchase {
 
 export type NewPurchase = Pick<
   Purchase,
-  'shopId' | 'shopName' | 'vendorId' | 'vendorName' | 'number' | 'photo' | 'lines' | 'jobId' | 'receiptDate' | 'notes'
+  | 'shopId'
+  | 'shopName'
+  | 'vendorId'
+  | 'vendorName'
+  | 'number'
+  | 'photos'
+  | 'lines'
+  | 'jobId'
+  | 'receiptDate'
+  | 'notes'
+  | 'receiptNotes'
 >
 
 /** Bottles that came after the others. */
@@ -84,8 +99,22 @@ export class Purchases {
   of = (person: Person, id: string): Purchase =>
     this.seenBy(person).find((one) => one.id === id) ?? refuse(404, 'No such purchase')
 
-  /** From whoever may approve it, it counts at once. */
-  enter(given: NewPurchase, by: Person): Purchase {
+  /** The day in India on which its bill was written, else that of the entry. */
+  dayOf = ({ receiptDate = '', createdAt }: Purchase): IsoDay =>
+    businessToday(readDateTime(receiptDate) ?? new Date(createdAt))
+
+  /** When each product was last bought in these shops. */
+  lastBought(shopIds: readonly string[]): ReadonlyMap<string, string> {
+    const last = new Map<string, string>()
+    for (const { shopId, status, lines, createdAt } of this.all.toReversed()) {
+      const counts = shopIds.includes(shopId) && (status === 'approved' || status === 'received')
+      for (const { productId } of counts ? lines : []) last.set(productId, createdAt)
+    }
+    return last
+  }
+
+  /** From whoever may approve it, it counts at once, unless the way of its entry asks for more. */
+  enter(given: NewPurchase, by: Person, counts = may(by.role, 'approveStockPurchases')): Purchase {
     const purchase: Purchase = {
       ...given,
       id: crypto.randomUUID(),
@@ -96,12 +125,11 @@ export class Purchases {
       status: 'pending',
     }
     this.all = [purchase, ...this.all]
-    return may(by.role, 'approveStockPurchases') ? this.decide(purchase.id, by, { status: 'approved' }) : purchase
+    return counts ? this.decide(purchase.id, by, { status: 'approved' }) : purchase
   }
 
   decide(id: string, by: Person, end: { status: 'approved' } | { status: 'rejected'; reason: string }): Purchase {
-    const before = this.of(by, id)
-    if (before.status !== 'pending') refuse(409, { code: 'purchase_not_pending', error: `It is ${before.status}` })
+    const before = this.waiting(by, id)
     // What came short is looked for among the received ones.
     const isShort = end.status === 'approved' && before.lines.some(({ short }) => short > 0)
     const status: Purchase['status'] = isShort ? 'received' : end.status
@@ -112,7 +140,7 @@ export class Purchases {
       decidedBy: by.id,
       decidedAt: this.world.clock.now().toISOString(),
     }
-    this.all = this.all.map((one) => (one.id === id ? decided : one))
+    this.put(decided)
     if (end.status === 'approved') {
       for (const { productId, billed, short, broken = 0 } of before.lines) {
         this.world.get(Shelves).move(before.shopId, productId, billed - short - broken)
@@ -120,6 +148,24 @@ export class Purchases {
       this.owe(decided)
     }
     return decided
+  }
+
+  /** Whoever has entered it takes it back. No bottle has moved yet. */
+  cancel(id: string, by: Person): Purchase {
+    if (this.of(by, id).createdBy !== by.id) refuse(403, 'Somebody else has entered it')
+    const cancelled: Purchase = { ...this.waiting(by, id), status: 'cancelled' }
+    this.put(cancelled)
+    return cancelled
+  }
+
+  private waiting(by: Person, id: string): Purchase {
+    const purchase = this.of(by, id)
+    if (purchase.status === 'pending') return purchase
+    return refuse(409, { code: 'purchase_not_pending', error: `It is ${purchase.status}` })
+  }
+
+  private put(purchase: Purchase): void {
+    this.all = this.all.map((one) => (one.id === purchase.id ? purchase : one))
   }
 
   /** The whole bill is due: what was short still comes. */
@@ -157,7 +203,7 @@ export class Purchases {
   }
 
   toJson = (purchase: Purchase) => {
-    const { lines, number, photo, status, decidedAt } = purchase
+    const { lines, number, photos, status, decidedAt } = purchase
     const { subtotal, tax, roundOff, total } = purchaseTotals(lines.map(({ billed, cost }) => billed * cost))
     const creator = this.world.get(People).withId(purchase.createdBy)
     const decider = this.world.get(People).withId(purchase.decidedBy ?? '')
@@ -171,13 +217,15 @@ export class Purchases {
       receipt_number: number ?? null,
       ...(purchase.purchaseNumber && { purchase_number: purchase.purchaseNumber }),
       receipt_date: purchase.receiptDate ?? (number ? purchase.createdAt : null),
-      receipt_image_url: photo ?? null,
+      receipt_image_url: photos[0] ?? null,
+      receipt_images: photos,
       status,
       subtotal,
       tax_amount: tax,
       round_off: roundOff,
       total_amount: total,
       ...(purchase.notes && { notes: purchase.notes }),
+      ...(purchase.receiptNotes && { receipt_notes: purchase.receiptNotes }),
       created_by_id: purchase.createdBy,
       created_by_name: creator && fullName(creator),
       created_by_role: creator?.role,

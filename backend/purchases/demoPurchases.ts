@@ -1,3 +1,4 @@
+import { compareText } from '#core/text/compareText.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { demoId } from '../demo.ts'
 import { drawRegisterPage } from '../media/drawRegisterPage.ts'
@@ -12,7 +13,14 @@ import type { Purchase, PurchaseLine } from './Purchases.ts'
 
 const SHORT = 24
 const REJECTED = 4
+/** So many of the shop's goods are bought by turns. The others were there before. */
+const BOUGHT = 40
 const ALL = 45
+/** Entered yesterday all the same, before the newest one: one that was approved, one that was rejected. */
+const YESTERDAY = new Map([
+  [ALL - REJECTED - 1, '05:40'],
+  [ALL - 1, '05:10'],
+])
 /** A load was left behind. Once it is entered, the shelf holds what the last sale sheets say was sold. */
 const LEFT_BEHIND = { productId: productIdOf('Desi 180'), name: 'Desi', size: '180 ML', billed: 96, short: 60 }
 
@@ -26,7 +34,7 @@ export function demoPurchases(world: World): Purchase[] {
 
   const lines = (at: number, isShort: boolean): PurchaseLine[] =>
     [0, 1, 2].map((place) => {
-      const { id, name, brand, size, mrp = 0 } = goods[(at * 3 + place) % goods.length]!.product
+      const { id, name, brand, size, mrp = 0 } = goods[(at * 3 + place) % BOUGHT]!.product
       const product = { productId: id, name, brand, size }
       const short = isShort && place < 2 ? 3 - place : 0
       return {
@@ -39,10 +47,10 @@ export function demoPurchases(world: World): Purchase[] {
       }
     })
 
-  return Array.from({ length: ALL }, (_, at): Purchase => {
+  const all = Array.from({ length: ALL }, (_, at): Purchase => {
     const status = at < 3 ? 'pending' : at < 3 + SHORT ? 'received' : at < ALL - REJECTED ? 'approved' : 'rejected'
     // Before noon, one of today would lie in the future.
-    const day = addDays(today, -1 - at)
+    const day = addDays(today, YESTERDAY.has(at) ? -1 : -1 - at)
     const { id: vendorId, name: vendorName } = suppliers[at % 4]!
     const invoice = `INV-${3200 - at}`
     // Somebody has thrown its bill away, and the last that waits has no paper at all.
@@ -56,15 +64,16 @@ export function demoPurchases(world: World): Purchase[] {
       vendorId,
       vendorName,
       number: hasNumber ? invoice : undefined,
-      photo: at === 0 ? receipt(world, shop!.tenantId, invoice) : undefined,
+      photos: at === 0 || (YESTERDAY.has(at) && status === 'approved') ? [receipt(world, shop!.tenantId, invoice)] : [],
       lines: lines(at, status === 'received'),
       createdBy: (at % 2 ? assistant : manager)!.id,
-      createdAt: `${day}T06:40:00.000Z`,
+      createdAt: `${day}T${YESTERDAY.get(at) ?? '06:40'}:00.000Z`,
       status,
       ...(status !== 'pending' && { decidedBy: owner!.id, decidedAt }),
       ...(status === 'rejected' && { reason: 'Not our order' }),
     }
   })
+  return all.sort((a, b) => compareText(b.createdAt, a.createdAt))
 }
 
 function receipt(world: World, tenantId: string, number: string): string {

@@ -1,12 +1,15 @@
 import { type Action, may } from '#core/access/permissions.ts'
+import { displaySize, probePage } from '#core/photos/imageHeader.ts'
 import { done, fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
+import { Pictures } from '../media/Pictures.ts'
 import type { Person } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
 import { type Purchase, Purchases } from './Purchases.ts'
 
 const USUAL_PAGE = 20
+const MOST_IMAGES = 5
 const PATH = '/api/inventory/purchases'
 
 export default area((api, world) => {
@@ -29,8 +32,8 @@ export default area((api, world) => {
       (!status || one.status === status) &&
       // Short on arrival: also once all has come, or a list that is read in pages would skip one.
       (has_shortage !== '1' || one.lines.some(({ short }) => short > 0)) &&
-      one.createdAt.slice(0, 10) >= from &&
-      one.createdAt.slice(0, 10) <= to
+      purchases.dayOf(one) >= from &&
+      purchases.dayOf(one) <= to
     return listed(c, isWanted, Number(offset))
   })
 
@@ -48,6 +51,26 @@ export default area((api, world) => {
     const me = allowed(world.who(c), 'approveStockPurchases')
     const reason = textOf(await fieldsOf(c), 'reason') || refuse(400, 'A reason is needed')
     return done(purchases.toJson(purchases.decide(c.req.param('id'), me, { status: 'rejected', reason })))
+  })
+
+  api.post(`${PATH}/:id/cancel`, (c) => {
+    const me = allowed(world.who(c), 'cancelStockPurchases')
+    return done(purchases.toJson(purchases.cancel(c.req.param('id'), me)))
+  })
+
+  api.post(`${PATH}/upload-images`, async (c) => {
+    const me = world.who(c)
+    const form = await c.req.raw.formData().catch(() => refuse(400, 'The body is no form'))
+    const files = form.getAll('images')
+    if (files.length === 0 || files.length > MOST_IMAGES) refuse(400, `1 to ${MOST_IMAGES} images`)
+    const addresses = files.map(async (file) => {
+      const bytes = file instanceof Blob ? new Uint8Array(await file.arrayBuffer()) : new Uint8Array()
+      const photo = probePage(bytes)
+      if (!photo) return ''
+      const picture = { mime: (file as Blob).type || 'image/jpeg', ...displaySize(photo), bytes: async () => bytes }
+      return `/api/inventory/register-photos/${world.get(Pictures).add(me.tenantId, picture)}`
+    })
+    return done({ image_urls: await Promise.all(addresses) })
   })
 
   api.get(`${PATH}/:id/short-recoveries`, (c) => {

@@ -14,7 +14,7 @@ async function desk(phone: string) {
   const due = (vendorId: string): number =>
     (world.holds().vendors as { id: string; outstanding_balance: number }[]).find(({ id }) => id === vendorId)!
       .outstanding_balance
-  return { person, get, bottles, due }
+  return { world, person, get, bottles, due }
 }
 
 test('a late delivery is booked once, never above what is pending, and puts its bottles on the shelf', async () => {
@@ -81,4 +81,16 @@ test('the demo shop’s refused sale sheet goes through once the bottles that we
   })
   for (const { id: sheet } of [newest!, older!]) expect(await approve(sheet)).not.toBe('sale_exceeds_stock')
   expect((await get(sales)).records).toEqual([])
+})
+
+test('what was bought lately comes first, then what is in stock, bought before, and the rest', async () => {
+  const { world, get } = await desk('9000000003')
+  const { shops } = world.holds() as { shops: { id: string }[] }
+  const path = `/api/inventory/products?shop_id=${shops[0]!.id}&limit=500`
+  const ranks = (await get(`${path}&purchase_priority=true`)).products.map(
+    (one: { purchase_priority: number }) => one.purchase_priority,
+  )
+  expect(ranks).toEqual(ranks.toSorted())
+  expect(new Set(ranks).size).toBeGreaterThan(1)
+  expect((await get(path)).products[0].purchase_priority).toBeUndefined()
 })

@@ -59,7 +59,7 @@ export default area((api, world) => {
         shopName: shop.name,
         ...supplierOf(me, sent.anyText('vendor_id')),
         number,
-        photo: sent.texts('receipt_images')[0],
+        photos: sent.texts('receipt_images'),
         lines,
         jobId,
         ...(sent.anyText('invoice_date') && { receiptDate: sent.anyText('invoice_date') }),
@@ -122,12 +122,14 @@ export default area((api, world) => {
     const lines = sent.list('items', (item): PurchaseLine => {
       const { id, name, brand, size } = shelf.get(item.anyText('product_id') ?? '') ?? refuse(400, 'No such product')
       const billed = item.integer('quantity') ?? 0
-      if (billed < 1) refuse(400, 'quantity must be more than 0')
-      const cost = (item.anyNumber('total_price') ?? 0) / billed
+      if (billed < 0) refuse(400, 'quantity must not be below 0')
+      const cost = billed && (item.anyNumber('total_price') ?? 0) / billed
       return { id: crypto.randomUUID(), productId: id, name, brand, size, billed, short: 0, cost }
     })
-    if (lines.length === 0) refuse(400, 'items is empty')
-    const notes = sent.nonEmptyText('notes', 'receipt_notes')
+    // A line of the bill of which nothing was bought.
+    const bought = lines.filter(({ billed }) => billed > 0)
+    if (bought.length === 0) refuse(400, 'items is empty')
+    const [notes, receiptNotes] = [sent.nonEmptyText('notes'), sent.nonEmptyText('receipt_notes')]
     const receiptDate = sent.anyText('receipt_date')
     const purchase = purchases.enter(
       {
@@ -135,12 +137,14 @@ export default area((api, world) => {
         shopName: shop.name,
         ...supplierOf(me, sent.anyText('vendor_id')),
         number: sent.nonEmptyText('receipt_no'),
-        photo: sent.texts('receipt_images')[0],
-        lines,
+        photos: sent.texts('receipt_images'),
+        lines: bought,
         ...(receiptDate && { receiptDate }),
         ...(notes && { notes }),
+        ...(receiptNotes && { receiptNotes }),
       },
       me,
+      ['owner', 'admin'].includes(me.role),
     )
     return done(purchases.toJson(purchase), undefined, 201)
   })

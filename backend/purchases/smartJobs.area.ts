@@ -46,7 +46,7 @@ export default area((api, world) => {
       supplier: world.get(Suppliers).all.find((one) => one.tenant_id === shop.tenantId) ?? { id: '', name: 'Depot' },
     })
     const pictures = world.get(Pictures)
-    const urls = bills.map((page) => {
+    const urls = [...bills, ...gatePasses].map((page) => {
       const bytes = async () => new Uint8Array(await page.arrayBuffer())
       const picture = { mime: page.type || 'image/jpeg', width: 0, height: 0, bytes }
       return `/api/inventory/register-photos/${pictures.add(from.tenantId, picture)}`

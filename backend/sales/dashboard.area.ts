@@ -41,10 +41,7 @@ function purchasesOf(world: World, shopIds: readonly string[], { from, to }: Day
   const purchases = world.get(Purchases)
   return purchases.all
     .filter(({ shopId, status }) => shopIds.includes(shopId) && ['approved', 'received'].includes(status))
-    .filter(({ receiptDate, createdAt }) => {
-      const day = receiptDate?.slice(0, 10) ?? businessToday(new Date(createdAt))
-      return day >= from && day <= to
-    })
+    .filter((one) => purchases.dayOf(one) >= from && purchases.dayOf(one) <= to)
     .map((one) => purchases.toJson(one).total_amount)
 }
 

@@ -4,6 +4,7 @@ import { area } from '../area.ts'
 import { demoId } from '../demo.ts'
 import { pictureId } from '../media/Pictures.ts'
 import type { Person } from '../people/People.ts'
+import { Purchases } from '../purchases/Purchases.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
 import { LabelPhotos } from './LabelPhotos.ts'
@@ -39,16 +40,19 @@ export default area((api, world) => {
 
   api.get(PATH, (c) => {
     const { offset = '0', limit: asked, search = '', purchase_priority } = c.req.query()
-    const { tenantId } = world.who(c)
+    const me = world.who(c)
     const found = linesOf(c).filter(({ product: { name, displayName, brand, size, id } }) =>
       isFound(search, name, displayName ?? NAMES[name]?.display_name, brand, size, skuOf(id)),
     )
-    // What runs out first is what one buys first.
-    if (purchase_priority === 'true') found.sort((a, b) => priorityOf(b) - priorityOf(a))
+    const rankOf =
+      purchase_priority === 'true' ? buyingRanks(world, c.req.query('shop_id')?.split(',') ?? me.shopIds) : undefined
+    if (rankOf) found.sort((a, b) => rankOf(a) - rankOf(b))
     const limit = Number(asked) || USUAL_PAGE
     const from = Number(offset)
     return done({
-      products: found.slice(from, from + limit).map((line) => toJson(line, tenantId)),
+      products: found
+        .slice(from, from + limit)
+        .map((line) => ({ ...toJson(line, me.tenantId), ...(rankOf && { purchase_priority: rankOf(line) }) })),
       total: found.length,
       offset: from,
       limit,
@@ -149,7 +153,6 @@ export default area((api, world) => {
       last_mrp_change_previous: change?.previous ?? 0,
       // In the catalogue a firm's whisky and its rum are two brands.
       saas_brand_id: orphans.has(id) ? null : brand && brandId(name === `${brand} ${category}` ? name : brand),
-      purchase_priority: priorityOf(line),
       front_image_url: front?.url ?? (hasPhoto ? photo : ''),
       back_image_url: back?.url ?? '',
       back_image_mrp: back?.mrp ?? 0,
@@ -196,4 +199,16 @@ export const brandId = (name: string): string => name && demoId(`brand ${name}`)
 const skuOf = (id: string): string => `BW-${id.slice(0, 6).toUpperCase()}`
 /** One size, however it was typed. */
 export const sizeKey = (size: string): string => size.toUpperCase().replace(/\s/g, '')
-const priorityOf = ({ bottles, least }: ShelfLine): number => Math.max(0, 2 * least - bottles)
+
+const LATELY_MS = 30 * 24 * 3_600_000
+
+/** What somebody buys first: 1 was bought lately, 2 is in stock, 3 was bought before, 4 is the rest. */
+function buyingRanks(world: World, shopIds: readonly string[]) {
+  const bought = world.get(Purchases).lastBought(shopIds)
+  const lately = new Date(world.clock.now().getTime() - LATELY_MS).toISOString()
+  return ({ product, bottles }: ShelfLine): 1 | 2 | 3 | 4 => {
+    const last = bought.get(product.id)
+    if (last && last >= lately) return 1
+    return bottles > 0 ? 2 : last ? 3 : 4
+  }
+}

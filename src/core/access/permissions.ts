@@ -22,6 +22,7 @@ const WHO = {
   seeBanks: WITH_ASSISTANT,
   seeDeposits: WITH_ASSISTANT,
   approveStockPurchases: WITH_ASSISTANT,
+  cancelStockPurchases: RUNS_THE_SHOP,
   openSuppliers: [...WITH_ASSISTANT, 'executive'],
   removeMembers: ['owner', 'admin'],
   seeFirstSteps: ['owner', 'admin'],

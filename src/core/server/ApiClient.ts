@@ -50,12 +50,12 @@ export class ApiClient {
 
   uploadFile<T = unknown>(
     path: string,
-    file: File,
+    file: File | readonly File[],
     options: ApiOptions<T> & { fileFieldName?: string; additionalData?: Record<string, string> } = {},
   ): Promise<ApiResponse<T>> {
     const { read, fileFieldName = 'file', additionalData = {}, ...request } = options
     const form = new FormData()
-    form.append(fileFieldName, file)
+    for (const one of [file].flat()) form.append(fileFieldName, one)
     for (const [name, value] of Object.entries(additionalData)) form.append(name, value)
     return this.answer(`POST ${path}`, this.server.send({ ...request, method: 'POST', path, form }), read)
   }

@@ -19,7 +19,7 @@ test('a summary is of the days and the shop that were asked for, and agrees with
   expect(yesterday).toMatchObject({
     todaysSales: { totalSales: 1, pendingSales: 1, totalAmount: 39_370 },
     expenseAmount: 8220.5,
-    purchaseCount: 0,
+    purchaseCount: 1,
     shopSummaries: [{ shopName: main!.name, totalAmount: 39_370 }],
   })
   expect(yesterday.stockedSizeBuckets).toEqual(
@@ -27,7 +27,7 @@ test('a summary is of the days and the shop that were asked for, and agrees with
   )
   expect(yesterday.teamStatus?.shops[0]).toMatchObject({ submittedCount: 1, missingCount: 1 })
   const week = await read(main!.id, addDays(day, -6))
-  expect([week.todaysSales.totalSales, week.purchaseCount]).toEqual([7, 4])
+  expect([week.todaysSales.totalSales, week.purchaseCount]).toEqual([7, 5])
   expect((await read(station!.id)).todaysSales.totalAmount).not.toBe(0)
   expect((await service.getSummary({ dateFilter: 'today', shopId: 'of others' })).statusCode).toBe(403)
 })

@@ -1,10 +1,16 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { PagedLoad } from '#core/async/PagedLoad.ts'
+import type { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
+import { StockTaazgi } from '#data/stock/StockTaazgi.ts'
+import { type CreateStockPurchaseRequest, isAsRequested } from './newPurchase.ts'
 import type { StockPurchase, StockPurchaseStatus } from './StockPurchase.ts'
 import { type PurchaseQuery, type StockPurchaseListResponse, StockPurchaseService } from './StockPurchaseService.ts'
+
+/** A delivery that is entered, with those that equal it and were there before. */
+export type PurchaseSave = ComparedSave<readonly StockPurchase[]>
 
 type ReadPage = (page: number) => Promise<StockPurchaseListResponse | undefined>
 
@@ -63,12 +69,50 @@ export class StockPurchaseProvider {
   purchaseHistory = (query: PurchaseQuery): PurchaseList =>
     new PurchaseList(this.#app, async (page) => usable(await this.#service.getPurchaseHistory(page, query)))
 
+  /** The same to the last page; undefined when they can't all be had. */
+  async allPurchases(query: PurchaseQuery): Promise<readonly StockPurchase[] | undefined> {
+    const all: StockPurchase[] = []
+    for (let page = 1; ; page++) {
+      const found = usable(await this.#service.getPurchaseHistory(page, query))
+      if (!found) return undefined
+      all.push(...found.purchases)
+      if (found.purchases.length < found.limit) return all
+    }
+  }
+
+  /**
+   * Enters a delivery, once: what equals it and has come since the first try is it. Answers it as the server has it,
+   * where that can be read.
+   */
+  async submitPurchaseRequest(sure: PurchaseSave, request: CreateStockPurchaseRequest) {
+    const { shopId, receiptDate } = request
+    const see = async () => {
+      const days = { shopId, from: addDays(receiptDate, -1), to: addDays(receiptDate, 1) }
+      return (await this.allPurchases(days))?.filter((one) => isAsRequested(one, request))
+    }
+    const newOf = (now: readonly StockPurchase[] = []) =>
+      now.find(({ id }) => !sure.before?.some((known) => known.id === id))
+    let purchase: StockPurchase | undefined
+    const send = async () => {
+      const answer = await this.#service.createPurchaseRequest(request)
+      purchase = answer.data
+      return answer
+    }
+    const end = await sure.save({ see, send, isDone: (now) => newOf(now) !== undefined })
+    if (end !== 'saved') return { end }
+    this.#app.get(StockTaazgi).raise()
+    return { end, purchase: purchase ?? newOf(await see()) }
+  }
+
   /** Its bottles go on the shelf, once, whoever has approved it. */
   approvePurchase = (saving: SureSave, purchase: StockPurchase) =>
     this.#decide(saving, purchase, ['approved', 'received'], () => this.#service.approvePurchase(purchase.id))
 
   rejectPurchase = (saving: SureSave, purchase: StockPurchase, reason: string) =>
     this.#decide(saving, purchase, ['rejected'], () => this.#service.rejectPurchase(purchase.id, reason))
+
+  cancelPurchase = (saving: SureSave, purchase: StockPurchase) =>
+    this.#decide(saving, purchase, ['cancelled'], () => this.#service.cancelPurchase(purchase.id))
 
   #decide(
     saving: SureSave,
@@ -83,18 +127,19 @@ export class StockPurchaseProvider {
   }
 
   /** As the server has it now; undefined when that can't be said. */
-  async #statusOf({ id, shopId, createdAt }: StockPurchase): Promise<StockPurchaseStatus | undefined> {
+  async #statusOf({
+    id,
+    shopId,
+    createdAt,
+    receiptDate = createdAt,
+  }: StockPurchase): Promise<StockPurchaseStatus | undefined> {
     const waiting = usable(await this.#service.getPendingApprovals(1, shopId))
     if (!waiting) return undefined
     if (waiting.purchases.some((one) => one.id === id)) return 'pending'
-    // The server's days may begin elsewhere.
-    const day = phoneToday(createdAt)
-    const days = { shopId, from: addDays(day, -1), to: addDays(day, 1) }
-    for (let page = 1; ; page++) {
-      const found = usable(await this.#service.getPurchaseHistory(page, days))
-      const purchase = found?.purchases.find((one) => one.id === id)
-      if (purchase || !found || found.purchases.length < found.limit) return purchase?.status
-    }
+    // It is listed under the day of its bill, and the server's days may begin elsewhere.
+    const day = phoneToday(receiptDate)
+    const listed = await this.allPurchases({ shopId, from: addDays(day, -1), to: addDays(day, 1) })
+    return listed?.find((one) => one.id === id)?.status
   }
 }
 

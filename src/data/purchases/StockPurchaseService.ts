@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
-import { asWhole } from '#core/json/convert.ts'
-import { isJsonObject, listOf, objectOf } from '#core/json/JsonFields.ts'
+import { asText, asWhole } from '#core/json/convert.ts'
+import { isJsonObject, JsonFields, listOf, objectOf } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
@@ -10,6 +11,7 @@ import { readStockPurchase, type StockPurchase, type StockPurchaseStatus } from 
 
 const PATH = '/api/inventory/purchases'
 const PAGE = 20
+const PHOTOS_AT_ONCE = 5
 
 export interface StockPurchaseListResponse {
   readonly purchases: readonly StockPurchase[]
@@ -54,12 +56,10 @@ export class StockPurchaseService {
   /** The server makes a second purchase of a repeat: its form saves it by a `SureSave`. */
   async createPurchaseRequest(request: CreateStockPurchaseRequest): Promise<ApiResponse<StockPurchase>> {
     const body = writtenPurchaseRequest(request)
-    const answer = await this.#server.post(PATH, { body, read: objectOf(readStockPurchase) })
+    const answer = await this.#server.post(PATH, { body, read: readIfPossible })
     const { isSuccess, data, message } = answer
-    if (!isSuccess || !data) {
-      return new ApiResponse({ ...answer, success: false, message: message || 'Failed to create purchase request' })
-    }
-    const isInStock = data.status === 'approved'
+    if (!isSuccess) return new ApiResponse({ ...answer, message: message || 'Failed to create purchase request' })
+    const isInStock = data?.status === 'approved'
     const said = isInStock ? 'Stock added successfully' : 'Purchase request submitted for approval'
     return new ApiResponse({ ...answer, message: said })
   }
@@ -72,7 +72,41 @@ export class StockPurchaseService {
       body: { reason },
       read: objectOf(readStockPurchase),
     })
+
+  async cancelPurchase(id: string): Promise<ApiResponse<StockPurchase>> {
+    const path = apiPath`/api/inventory/purchases/${id}/cancel`
+    const answer = await this.#server.post(path, { body: {}, read: objectOf(readStockPurchase) })
+    const { isSuccess, message } = answer
+    const said = isSuccess ? 'Purchase request cancelled' : message || 'Failed to cancel purchase'
+    return new ApiResponse({ ...answer, message: said })
+  }
+
+  /** Answers an address for each, in their order; undefined for those that didn't arrive. */
+  async uploadReceiptImages(photos: readonly File[]): Promise<readonly (string | undefined)[]> {
+    const addresses: (string | undefined)[] = []
+    for (let at = 0; at < photos.length; at += PHOTOS_AT_ONCE) {
+      const some = photos.slice(at, at + PHOTOS_AT_ONCE)
+      const options = { fileFieldName: 'images', read: readAddresses }
+      const { isSuccess, data = [] } = await this.#server.uploadFile(`${PATH}/upload-images`, some, options)
+      addresses.push(...some.map((_, place) => (isSuccess && data[place]) || undefined))
+    }
+    return addresses
+  }
 }
+
+/** Nobody may take a purchase that was made for one that failed, only because its answer is odd. */
+function readIfPossible(json: unknown): StockPurchase | undefined {
+  const fields = new JsonFields(json)
+  try {
+    return readStockPurchase(fields)
+  } catch (error) {
+    AppLogger.error('A purchase was made, but can’t be read', error)
+    return undefined
+  }
+}
+
+const readAddresses = (json: unknown): readonly (string | undefined)[] =>
+  isJsonObject(json) && Array.isArray(json.image_urls) ? json.image_urls.map(asText) : []
 
 /** Older servers answer the list alone. */
 function readPurchases(json: unknown): StockPurchaseListResponse {

@@ -11,6 +11,7 @@ import { writtenPurchase } from './writtenPurchase.ts'
 test.each([
   [[1000, 234.5], { subtotal: 1234.5, tax: 24.69, roundOff: -0.19, total: 1259 }],
   [[1225], { subtotal: 1225, tax: 24.5, roundOff: 0.5, total: 1250 }],
+  [[0.49], { subtotal: 0.49, tax: 0.01, roundOff: -0.5, total: 0 }],
   [[999], { subtotal: 999, tax: 19.98, roundOff: 0.02, total: 1019 }],
   [[0.1, 0.2], { subtotal: 0.3, tax: 0.01, roundOff: -0.31, total: 0 }],
   [[], { subtotal: 0, tax: 0, roundOff: 0, total: 0 }],
@@ -38,8 +39,8 @@ test('only what was given is written', () => {
 })
 
 test.each([
-  ['9000000003', 'approved', 'Stock added successfully', 6],
-  ['9000000005', 'pending', 'Purchase request submitted for approval', 0],
+  ['9000000001', 'approved', 'Stock added successfully', 6],
+  ['9000000003', 'pending', 'Purchase request submitted for approval', 0],
 ])('a purchase that %s enters by hand is %s', async (person, status, message, more) => {
   const phone = testApp()
   await signIn(phone, person)

@@ -2,6 +2,7 @@ import type { JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
+import type { StockPurchase } from './StockPurchase.ts'
 
 /** Amounts in rupees. */
 export interface NewPurchaseLine {
@@ -33,7 +34,8 @@ export function purchaseTotals(lines: readonly number[]) {
   // In paise: as rupees 999 would round off to 0.0199999.
   const subtotal = lines.reduce((sum, line) => sum + toPaise(line), 0)
   const tax = toPaise((subtotal * 2) / 10_000)
-  const total = Math.round((subtotal + tax) / 100) * 100
+  // Of the tax as it is, not of whole paise: 0.4998 is no half rupee.
+  const total = Math.round((subtotal * 102) / 10_000) * 100
   return { subtotal: subtotal / 100, tax: tax / 100, roundOff: (total - subtotal - tax) / 100, total: total / 100 }
 }
 
@@ -60,4 +62,23 @@ export function writtenPurchaseRequest(request: CreateStockPurchaseRequest): Jso
     ...(receiptImages.length > 0 && { receipt_images: receiptImages }),
     ...(request.receiptNotes !== undefined && { receipt_notes: request.receiptNotes }),
   }
+}
+
+/** From the same supplier, with the same bill number, products and bottles. */
+export function isAsRequested(purchase: StockPurchase, { vendorId, receiptNumber, items }: CreateStockPurchaseRequest) {
+  const [listed, sent] = [bottlesByProduct(purchase.items), bottlesByProduct(items)]
+  return (
+    (purchase.vendorId ?? '') === (vendorId ?? '') &&
+    (purchase.receiptNumber ?? '') === (receiptNumber ?? '') &&
+    listed.size === sent.size &&
+    [...sent].every(([id, bottles]) => listed.get(id) === bottles)
+  )
+}
+
+function bottlesByProduct(lines: readonly Pick<NewPurchaseLine, 'productId' | 'quantity'>[]) {
+  const bottles = new Map<string, number>()
+  for (const { productId, quantity } of lines) {
+    if (quantity > 0) bottles.set(productId, quantity + (bottles.get(productId) ?? 0))
+  }
+  return bottles
 }

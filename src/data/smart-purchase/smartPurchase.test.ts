@@ -141,7 +141,7 @@ test('bill and gate pass are read stage by stage, and the gate pass comes as a s
     '2/3 Matching brands to your catalog…',
     '3/3 Complete!',
   ])
-  expect(result).toMatchObject({ items: { length: 40 }, matchedVendorId: undefined, imageUrls: { length: 2 } })
+  expect(result).toMatchObject({ items: { length: 40 }, matchedVendorId: undefined, imageUrls: { length: 3 } })
   expect(result!.validation!.orphanGatePassRows).toHaveLength(3)
   const { data: sheet } = await service.exportGatePass(id)
   expect(new TextDecoder().decode(sheet!.slice(0, 2))).toBe('PK')

@@ -1,8 +1,10 @@
+import { reaction } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { may } from '#core/access/permissions.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import { purchaseTexts } from '#data/purchases/texts/index.ts'
+import { StockTaazgi } from '#data/stock/StockTaazgi.ts'
 import { shortReceivingScreen } from '#features/short-receiving/screens.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { LorryIcon } from '#kit/icons.ts'
@@ -26,6 +28,13 @@ export default observer(function V2StockTab({ shop, role, viewOnly }: StockProps
   const runs = slots.registerRuns && app.get(slots.registerRuns)
   const state = useLoad((app) => new StockTabState(app, shop.id, runs), [shop.id, runs])
   useEffect(() => runs?.onChange(state.load), [runs, state])
+  useEffect(() => {
+    const news = app.get(StockTaazgi)
+    return reaction(
+      () => news.revision,
+      () => void state.load(),
+    )
+  }, [app, state])
   const t = useTexts(stockTabTexts)
   const { shortReceiving } = useTexts(purchaseTexts)
 
