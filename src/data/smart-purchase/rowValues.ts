@@ -1,5 +1,5 @@
 import { toPaise } from '#core/money/rupees.ts'
-import type { CrossValFlag, SmartPurchaseItem } from './SmartPurchaseItem.ts'
+import type { AlternativeMatch, CrossValFlag, SmartPurchaseItem } from './SmartPurchaseItem.ts'
 
 /** What a row stands for once the user's decisions count. Every card, filter and booking takes it from here. */
 export function rowValues(row: SmartPurchaseItem) {
@@ -13,9 +13,7 @@ export function rowValues(row: SmartPurchaseItem) {
   const chosenProductId = row.userAddedProductId ?? picked?.productId ?? row.productId
   /** What the shop has paid for it before. The row itself tells that only of the product which the server has found. */
   const lastCost = positive(
-    chosenProductId === row.productId
-      ? row.dbCostPrice
-      : row.alternativeMatches.find(({ productId }) => productId === chosenProductId)?.costPrice,
+    chosenProductId === row.productId ? row.dbCostPrice : matchOf(row, chosenProductId)?.costPrice,
   )
   const costPerBottle = row.userCostPrice ?? (amountCostPerBottle || lastCost || row.ratePerBottle)
   return {
@@ -33,6 +31,12 @@ export function rowValues(row: SmartPurchaseItem) {
     isCostAboveMrp: (positive(row.masterMrp) ?? Number.POSITIVE_INFINITY) < costPerBottle,
   }
 }
+
+const matchOf = ({ alternativeMatches }: SmartPurchaseItem, id: string | undefined): AlternativeMatch | undefined =>
+  alternativeMatches.find(({ productId }) => productId === id)
+
+/** What the server says of the product that was chosen; undefined when it hadn't proposed that. */
+export const chosenMatch = (row: SmartPurchaseItem) => matchOf(row, rowValues(row).chosenProductId)
 
 function nameOf(row: SmartPurchaseItem, picked: string | undefined): string {
   if (row.userSkipped) return row.brandName

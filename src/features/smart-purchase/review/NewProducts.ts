@@ -146,5 +146,7 @@ const keyOf = ({ brandId, names, sizeMl }: Making): string =>
 function isMade({ name, displayName, size, saasBrandId }: Product, making: Making): boolean {
   const names = making.names.flatMap((one) => (one ? normalizeBrandName(one) : []))
   const isNamed = [name, displayName].some((one) => one && names.includes(normalizeBrandName(one)))
-  return sizeMl(size) === making.sizeMl && (isNamed || (making.brandId !== undefined && saasBrandId === making.brandId))
+  // Nobody may know the size of what another shop has.
+  const isSized = making.sizeMl === 0 || sizeMl(size) === making.sizeMl
+  return isSized && (isNamed || (making.brandId !== undefined && saasBrandId === making.brandId))
 }

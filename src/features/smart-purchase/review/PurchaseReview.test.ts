@@ -25,6 +25,7 @@ const ODD = {
   status: 'ambiguous',
   product_id: 'p1',
   current_stock: 4,
+  size: '7 ml',
   alternative_matches: [
     { product_id: 'p1', brand_name: 'Old Fort' },
     { product_id: 'p2', brand_name: 'Coral Bay' },
@@ -99,7 +100,7 @@ test('what he chose last is booked, and every change is kept', async () => {
   expect(state.stockOf(row)).toBe(4)
   const onShelf = state.of.products.find(({ currentStock = 0 }) => currentStock > 4)!
   state.map(row, { productId: onShelf.id, name: onShelf.name })
-  expect(state.stockOf(row)).toBe(onShelf.currentStock)
+  expect([state.stockOf(row), state.otherSizeOf(row)]).toEqual([onShelf.currentStock, onShelf.size])
   state.unmap(row)
   expect(isSettled(row)).toBe(false)
   state.skip(row)

@@ -4,6 +4,7 @@ import { endAll } from '#core/async/endAll.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import type { Product } from '#data/products/Product.ts'
 import { effectiveStock } from '#data/products/shownProducts.ts'
+import { sizeMl } from '#data/products/sizeMl.ts'
 import type { ParchaFile } from '#data/smart-purchase/ParchaFile.ts'
 import {
   fetchParchaOrder,
@@ -11,7 +12,7 @@ import {
   type PastPurchaseAnswer,
   type ShopLearnedRate,
 } from '#data/smart-purchase/reviewCalls.ts'
-import { isNewToShop, rowValues } from '#data/smart-purchase/rowValues.ts'
+import { chosenMatch, isNewToShop, rowValues } from '#data/smart-purchase/rowValues.ts'
 import type { PurchaseReviewData } from '#data/smart-purchase/SmartPurchaseDraft.ts'
 import {
   type AlternativeMatch,
@@ -36,7 +37,7 @@ import {
   type SortMode,
   sizeBuckets,
 } from './reviewOrder.ts'
-import { FIRST_ADDED_NUMBER, isSettled, isUncertain } from './rowChecks.ts'
+import { FIRST_ADDED_NUMBER, isSettled, isUncertain, sizeOf } from './rowChecks.ts'
 
 /** The purchase that is checked, as its screen holds it. */
 export interface ReviewedPurchase {
@@ -179,9 +180,15 @@ export class PurchaseReview {
   stockOf(row: SmartPurchaseItem): number | undefined {
     const { chosenProductId = '' } = rowValues(row)
     if (chosenProductId === (row.productId ?? '')) return isNewToShop(row) ? undefined : row.currentStock
-    const product = this.#goods.get(chosenProductId)
-    if (product) return effectiveStock({ product, stock: this.of.stock.get(chosenProductId) })
-    return row.alternativeMatches.find(({ productId }) => productId === chosenProductId)?.currentStock
+    const [product, stock] = [this.#goods.get(chosenProductId), this.of.stock.get(chosenProductId)]
+    return product ? effectiveStock({ product, stock }) : (stock?.quantity ?? chosenMatch(row)?.currentStock)
+  }
+
+  /** The size of that product where the bill says another one. */
+  otherSizeOf(row: SmartPurchaseItem): string | undefined {
+    const size = this.#goods.get(rowValues(row).chosenProductId ?? '')?.size ?? chosenMatch(row)?.size ?? ''
+    const [booked, billed] = [sizeMl(size), sizeOf(row)]
+    return booked > 0 && billed > 0 && booked !== billed ? size : undefined
   }
 
   /** Rows of the gate pass that the bill lacks. */

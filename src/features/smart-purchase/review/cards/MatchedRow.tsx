@@ -17,7 +17,7 @@ import {
 } from '../rowChecks.ts'
 import { wholeRupees } from '../rupees.ts'
 import { ActionChip } from './ActionChip.tsx'
-import { Fact, quantityPill, StockPill } from './blocks.tsx'
+import { Fact, OtherSize, quantityPill, StockPill } from './blocks.tsx'
 import { cardEnd } from './cardEnd.tsx'
 import styles from './cards.module.css'
 import { RowFrame, type RowProps } from './RowFrame.tsx'
@@ -66,6 +66,7 @@ export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps
       )}
       <div className={styles.chips}>
         {row.size && <Fact label={row.size} ink="var(--indigo)" icon={<RulerIcon aria-hidden="true" />} />}
+        <OtherSize size={review.otherSizeOf(row)} />
         <StockPill bottles={review.stockOf(row)} />
         {quantityPill(row, 'matched')}
         <Fact label={`Cost ${wholeRupees(costPerBottle)}/btl`} />

@@ -4,7 +4,7 @@ import { CheckCircleIcon } from '#kit/icons.ts'
 import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
 import { mapToProduct } from '../pick/mapToInventoryProduct.tsx'
 import { displayBrandText, productName, willBeAdded } from '../rowChecks.ts'
-import { ConfidenceDot, Fact, quantityPill, RowNumberBadge, SizeTag } from './blocks.tsx'
+import { ConfidenceDot, Fact, OtherSize, quantityPill, RowNumberBadge, SizeTag } from './blocks.tsx'
 import { cardEnd } from './cardEnd.tsx'
 import styles from './cards.module.css'
 import { RowFrame, type RowProps } from './RowFrame.tsx'
@@ -26,6 +26,7 @@ export const NotFoundRow = observer(function NotFoundRow({ review, row }: RowPro
       </div>
       <div className={styles.chips}>
         <SizeTag size={row.size} />
+        <OtherSize size={review.otherSizeOf(row)} />
         {quantityPill(row, 'read')}
         {!isMapped && !isSkipped && <Fact label="No match" ink="var(--red-deep)" />}
       </div>

@@ -8,7 +8,7 @@ import { mergeRows } from '../edit/mergeRows.tsx'
 import { displayBrandText, needsMathReview, productName } from '../rowChecks.ts'
 import { wholeRupees } from '../rupees.ts'
 import { ActionChip } from './ActionChip.tsx'
-import { ConfidenceDot, Fact, NEW_SKU, quantityPill, RowNumberBadge, SizeTag } from './blocks.tsx'
+import { ConfidenceDot, Fact, NEW_SKU, OtherSize, quantityPill, RowNumberBadge, SizeTag } from './blocks.tsx'
 import { cardEnd } from './cardEnd.tsx'
 import styles from './cards.module.css'
 import { RowFrame, type RowProps } from './RowFrame.tsx'
@@ -45,6 +45,7 @@ export const ReviewRow = observer(function ReviewRow({ review, row }: RowProps) 
       )}
       <div className={styles.chips}>
         <SizeTag size={row.size} />
+        <OtherSize size={review.otherSizeOf(row)} />
         {quantityPill(row, 'net')}
         {costPerBottle > 0 && <Fact label={`Cost ${wholeRupees(costPerBottle)}/btl`} />}
         {dutyPerBottle > 0 && <Fact label={`Duty ${wholeRupees(dutyPerBottle)}`} ink="var(--purple)" />}

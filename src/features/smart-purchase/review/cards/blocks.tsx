@@ -20,6 +20,10 @@ export const Fact = ({ ink = 'var(--ink-soft)', ...fact }: FactProps) => (
 
 export const SizeTag = ({ size }: { size: string }) => <Fact label={size || '?'} ink="var(--indigo)" />
 
+/** He has chosen a product of another size than the bill's, which stands before it. */
+export const OtherSize = ({ size }: { size: string | undefined }) =>
+  size && <Fact label={`→ ${size}`} ink="var(--orange-deep)" />
+
 export const RowNumberBadge = ({ rowNumber }: { rowNumber: number }) => (
   <span className={styles.number}>{rowNumber >= FIRST_ADDED_NUMBER ? '+' : `#${rowNumber}`}</span>
 )

@@ -62,7 +62,8 @@ function EditSheet({ row, onEnd }: Props) {
   const [fields, setFields] = useState(() => fieldsOf(row))
   const { brandName, size } = row
   const { lastCost, resolvedDisplayName } = rowValues(row)
-  const isOther = resolvedDisplayName !== brandName
+  // Two sizes of one brand are called the same: whoever has picked the wrong one must get back.
+  const mayChange = resolvedDisplayName !== brandName || row.alternativeMatches.length > 0
   const toStock = stockLine(fields, row)
   const plain = (key: keyof typeof fields) => (text: string) => setFields({ ...fields, [key]: text })
   return (
@@ -73,7 +74,7 @@ function EditSheet({ row, onEnd }: Props) {
           <ReceiptIcon width={18} height={18} aria-hidden="true" />
           <span>{[brandName, size].filter(Boolean).join(' · ')}</span>
         </p>
-        {isOther && (
+        {mayChange && (
           <Tap testId="edit-product" onTap={() => onEnd('product')}>
             <ForwardIcon width={18} height={18} aria-hidden="true" />
             <span>
