@@ -165,9 +165,10 @@ road('a register is read, checked, and stands on the shelves once', async ({ pho
   await phone.get('hygiene-delete-yes').tap()
   await expect(phone.get('hygiene-product')).toHaveCount(1)
 
-  await phone.page.keyboard.press('Escape')
-  await phone.page.keyboard.press('Escape')
-  await phone.get('ai-stock-details').waitFor({ state: 'detached' })
+  for (const sheet of ['ai-stock-hygiene-sheet', 'ai-stock-details']) {
+    await phone.page.keyboard.press('Escape')
+    await phone.get(sheet).waitFor({ state: 'detached' })
+  }
   const before = await shelf(standIn)
   await standIn.call('POST /standin/fail', { path: `${SETUP}/apply`, cut: true })
   await save(phone, 'ai-stock-save')
@@ -213,7 +214,17 @@ road('new goods wait for a switch, and without a network nothing is lost', async
   await shot(phone, 'offline')
   await phone.offline(false)
   await phone.get('ai-stock-not-saved-close').tap()
+  await standIn.call('POST /standin/fail', { path: `${SETUP}/apply`, status: 504 })
   await save(phone, 'ocr-review-submit')
+  await phone.get('ai-stock-doubt').waitFor()
+  await shot(phone, 'doubt')
+  // The browser dies, and nobody may save something else meanwhile.
+  await phone.killBrowser()
+  await enter(phone, 'gallery-stock-whisky')
+  await phone.get('ai-stock-resume').tap()
+  await phone.get('ai-stock-doubt').waitFor()
+  await expect(phone.get('ocr-review-submit')).toHaveText('Check again')
+  await phone.get('ocr-review-submit').tap()
   await says(phone, 'All 21 products saved')
   const after = await shelf(standIn)
   // The catalogue's brand; the unknown one stays out.
@@ -233,6 +244,20 @@ road('an assistant’s stock waits for approval, and our team checks what it is 
   await expect(phone.get('ai-stock-pending')).toContainText('Your pending submissions (3)')
   await phone.get('ai-stock-back').tap()
 
+  // Begun to be checked here, and handed to our team.
+  await standIn.call('POST /standin/jobs', { path: `${SETUP}/jobs`, seconds: 9 })
+  await phone.get('gallery-stock-whisky').tap()
+  await readWhisky(phone, 'z')
+  await phone.get('ai-stock-being-read').waitFor()
+  await says(phone, 'Waiting to read your register…')
+  await phone.page.reload()
+  await phone.get('gallery-stock-team').tap()
+  await says(phone, 'Your background extraction is ready.')
+  await phone.get('ocr-review-submit').tap()
+  await expect(phone.get('parkhi-ginti')).toHaveText('21 rows sent')
+  await shot(phone, 'sent')
+  await phone.get('stock-parkhi-theek').tap()
+
   await phone.get('gallery-stock-team').tap()
   await phone.get('do-set-beer').tap()
   await addPages(phone, 'beer')
@@ -248,5 +273,5 @@ road('an assistant’s stock waits for approval, and our team checks what it is 
   await phone.get('stock-jama-theek').tap()
   await phone.get('gallery-stock-team').tap()
   await phone.get('stock-jama-title').waitFor()
-  await expect.poll(async () => (await standIn.call('GET /standin/world')).desk_records.length).toBe(2)
+  await expect.poll(async () => (await standIn.call('GET /standin/world')).desk_records.length).toBe(3)
 })

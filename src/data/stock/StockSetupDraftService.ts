@@ -42,6 +42,10 @@ export class StockSetupDraftService {
       .sort((a, b) => b.updatedAt.getTime() - a.updatedAt.getTime())
   }
 
+  async draftOf(jobId: string): Promise<StockSetupDraft | undefined> {
+    return (await this.getDraftsForUser()).find((draft) => draft.jobId === jobId)
+  }
+
   /**
    * What he may go on with in this shop: another one would get its stock. One that may have reached the books comes
    * first, for a new one would be set over it.

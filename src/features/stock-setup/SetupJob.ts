@@ -64,7 +64,9 @@ export class SetupJob {
     const { preparingPhotos, registerNotRead } = this.#app.get(Bhasha).of(saleSheetTexts)
     this.tell(preparingPhotos, 0)
     const category = isBeer(choices) ? 'beer' : 'non_beer'
-    const uploadId = await uploadIdFor(photos, this.#shopId, category, hash)
+    // The same pages, read for another size or column, are another job.
+    const wanted = [category, choices.size, choices.column].filter(Boolean).join(' ')
+    const uploadId = await uploadIdFor(photos, this.#shopId, wanted, hash)
     const { isSuccess, data, message } = await submitJob(this.#app, {
       shopId: this.#shopId,
       category,

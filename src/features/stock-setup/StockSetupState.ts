@@ -9,10 +9,13 @@ import { PAGE_SETS, PAGES_PER_JOB } from '#data/stock/planPhotoJobs.ts'
 import { MOST_PAGES, RegisterUpload } from '#data/stock/RegisterUpload.ts'
 import { type ParkhiSubmitNatija, submitToDesk } from '#data/stock/registerCalls.ts'
 import { stockSentBy } from '#data/stock/StockJaanch.ts'
+import { StockSetupDraftService } from '#data/stock/StockSetupDraftService.ts'
 import type { StockSetupRecord } from '#data/stock/StockSetupRecord.ts'
 import { getPendingRecords } from '#data/stock/setupCalls.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { ANY, isBeer, NO_CHOICES, type SetupChoices } from './choices.ts'
 import { ReviewState } from './review/ReviewState.ts'
+import { countChanges } from './review/reviewSnapshot.ts'
 import { type Reading, type ReadJob, SetupJob } from './SetupJob.ts'
 import { stagePhoto } from './stagePhoto.ts'
 
@@ -262,16 +265,11 @@ export class StockSetupState {
     await this.#goodsLoaded
     const { products, stock } = this.goods
     const goods = { products: new Map(products.map((product) => [product.id, product])), stock }
-    const { id: jobId, choices } = job
-    const review = new ReviewState(this.#app, {
-      shop: this.shop,
-      jobId,
-      paths: job.paths,
-      result,
-      choices,
-      goods,
-      kept,
-    })
+    const { id: jobId, choices, paths } = job
+    // Whoever goes back to the photos, and has the same ones read again, finds his work.
+    const draft = kept ?? (await this.#app.get(StockSetupDraftService).draftOf(jobId))?.snapshot
+    const review = new ReviewState(this.#app, { shop: this.shop, jobId, paths, result, choices, goods, kept: draft })
+    if (draft && countChanges(draft) > 0 && this.isShown) SnackbarHelper.showSuccess('Restored your in-progress edits')
     this.#jobPaths = job.paths
     // Without a draft the rows would be lost with the app, as soon as the job is forgotten.
     const isKept = await review.keepNow().then(

@@ -70,7 +70,7 @@ async function mayBeSaved(app: App, review: ReviewState, items: readonly JsonObj
 
 function stockOf({ of, note, column }: ReviewState, items: readonly JsonObject[]) {
   const { choices, result, shop } = of
-  const about = `${categoryLabel(choices)} · ${choices.size || 'All'}`
+  const about = [categoryLabel(choices), choices.size || 'All'].filter(Boolean).join(' · ')
   const remark = note.trim() && `\nNote: ${note.trim()}`
   return {
     shopId: shop.id,
