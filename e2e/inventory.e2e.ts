@@ -136,6 +136,12 @@ road(
     await admin.get('inventory-actions').tap()
     await admin.get('quick-prices').tap()
     await expect(admin.page.getByText(/640/)).toBeVisible()
+    await admin.page.getByRole('button', { name: 'Approve' }).first().tap()
+    await admin.page.getByText('Approved — MRP updated.').waitFor()
+    await admin.page.goBack()
+    await admin.get('grid-search-toggle').tap()
+    await admin.get('grid-search').fill('old fort')
+    await expect(admin.get('grid-goods')).toContainText('₹ 640')
   },
 )
 

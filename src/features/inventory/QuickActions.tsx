@@ -42,7 +42,7 @@ export const GridActions = observer(function GridActions({ state }: { state: Gri
         icon={<ShopIcon />}
         color="var(--indigo)"
         testId="inventory-actions"
-        onTap={() => addBrands(brandOnboarding, state)}
+        onTap={() => openAndReload(brandOnboarding, state)}
       />
     )
   )
@@ -50,7 +50,8 @@ export const GridActions = observer(function GridActions({ state }: { state: Gri
 
 type Act = () => unknown
 
-async function addBrands(door: Door<object, true>, state: GridState) {
+/** Goods, prices or bottles may be others afterwards. */
+async function openAndReload(door: Door<object, unknown>, state: GridState) {
   await open(door)
   await state.load()
 }
@@ -92,14 +93,14 @@ const QuickActions = observer(function QuickActions({ state, pick }: { state: Gr
         sub="Approvals & History"
         count={purchases.total > 0 ? `${purchases.total} pending` : undefined}
         testId="quick-purchases"
-        onTap={() => pick(() => open(stockManagementScreen))}
+        onTap={() => pick(() => openAndReload(stockManagementScreen, state))}
       />
       {brandOnboarding && (
         <Tile
           icon={<ShopIcon />}
           title="Brand Onboarding"
           sub="Add brands from master catalog to your shop"
-          onTap={() => pick(() => addBrands(brandOnboarding, state))}
+          onTap={() => pick(() => openAndReload(brandOnboarding, state))}
         />
       )}
       {lowStockCount > 0 && (
@@ -119,7 +120,7 @@ const QuickActions = observer(function QuickActions({ state, pick }: { state: Gr
           title="Pending Product Changes"
           sub="Approve / reject MRP change requests"
           testId="quick-prices"
-          onTap={() => pick(() => open(productChangeApprovalScreen))}
+          onTap={() => pick(() => openAndReload(productChangeApprovalScreen, state))}
         />
       )}
     </>

@@ -1,5 +1,5 @@
 import type { Product } from '#data/products/Product.ts'
-import { definePiece } from '#kit/stack/definePiece.tsx'
+import { defineBody } from '#kit/stack/definePiece.tsx'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 /** New stock figures that people of the selected shop have asked for. */
@@ -17,4 +17,4 @@ export interface AdjustStockProps {
 }
 
 /** Corrects the selected shop's bottles of one product: for the product's sheet, and whoever may `manageProducts`. */
-export const AdjustStockTab = definePiece<AdjustStockProps>(() => import(`./AdjustStockTab.tsx`))
+export const AdjustStockTab = defineBody<AdjustStockProps>(() => import(`./AdjustStockTab.tsx`))
