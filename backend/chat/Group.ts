@@ -59,6 +59,9 @@ export interface GroupForm {
   readonly past?: { readonly count: number; readonly write: (seq: number) => NewMessage }
   readonly unreadAtStart?: number | ((person: Person) => number)
   readonly mutedAtStart?: boolean
+  /** Who made it by hand, and when. */
+  readonly createdBy?: Person
+  readonly createdAt?: string
   readonly policy?: Partial<GroupPolicy>
 }
 
@@ -103,6 +106,9 @@ export class Group {
   /** Also somebody who is switched off, and so reads nothing. */
   includes = (person: Person): boolean =>
     person.tenantId === this.form.tenantId && (this.byHand.get(person.id) ?? this.form.belongs(person))
+
+  /** Not by the rule of a shop. */
+  isByHand = (person: Person): boolean => this.form.kind === 'ops' || this.byHand.has(person.id)
 
   /** Whatever the group's own rule says of him. */
   setMember(person: Person, isMember: boolean): void {

@@ -144,6 +144,8 @@ export function demoGroups(world: World, add: (group: Group) => void): void {
     {
       name: 'Licence papers',
       kind: 'ops',
+      createdBy: owner,
+      createdAt: ago(40 * 24 * 60),
       belongs: among(owner, manager),
       past: past([say(owner, 500, 'PDFs only until this evening’s deadline')]),
       policy: { pdf_disabled_at: new Date(now.getTime() + 5 * 60_000).toISOString() },
@@ -151,6 +153,8 @@ export function demoGroups(world: World, add: (group: Group) => void): void {
     {
       name: 'All shops · Orders',
       kind: 'ops',
+      createdBy: owner,
+      createdAt: ago(90 * 24 * 60),
       workspace: {
         scope: 'cluster',
         label: 'Orders',

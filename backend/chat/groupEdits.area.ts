@@ -7,10 +7,13 @@ import type { World } from '../World.ts'
 import { Chats } from './Chats.ts'
 import { Group, type Workspace } from './Group.ts'
 
-/** Ready-made groups of a shop. */
+const isOffice = ({ role }: Person) => role !== 'salesman'
+
+/** Ready-made groups, of a shop or of the whole firm. */
 const TEMPLATES = {
-  shop_team: { name: 'Shop team', belongs: () => true },
-  shop_office: { name: 'Shop office', belongs: ({ role }: Person) => role !== 'salesman' },
+  shop_team: { name: 'Shop team', needsShop: true, belongs: () => true },
+  shop_office: { name: 'Shop office', needsShop: true, belongs: isOffice },
+  firm_office: { name: 'Office', needsShop: false, belongs: isOffice },
 } as const
 type TemplateKey = keyof typeof TEMPLATES
 
@@ -24,8 +27,8 @@ export default area((api, world) => {
   })
   api.get('/api/chat/templates', (c) => {
     world.who(c)
-    const templates = Object.entries(TEMPLATES).map(([key, { name }]) => {
-      return { id: key, key, name, kind: 'ops', needs_shop: true, is_builtin: true }
+    const templates = Object.entries(TEMPLATES).map(([key, { name, needsShop }]) => {
+      return { id: key, key, name, kind: 'ops', needs_shop: needsShop, is_builtin: true }
     })
     return Response.json({ templates })
   })
@@ -53,6 +56,8 @@ export default area((api, world) => {
       name,
       kind: 'ops',
       ...(workspace && { workspace }),
+      createdBy: me,
+      createdAt: world.clock.now().toISOString(),
       belongs: (person) => ids.has(person.id),
     })
     world.get(Chats).groups.push(group)
@@ -137,8 +142,9 @@ function workspaceOf(world: World, me: Person, json: unknown, revision: number):
 
 function ofTemplate(world: World, me: Person, key: string | undefined, shopId: string | undefined) {
   const template = Object.hasOwn(TEMPLATES, key ?? '') ? TEMPLATES[key as TemplateKey] : refuse(404, 'No such template')
-  const shop = world.get(Shops).of(me, shopId)
   const team = world.get(People).teamOf(me.tenantId)
+  if (!template.needsShop) return { name: template.name, members: team.filter((one) => one.isActive && isOffice(one)) }
+  const shop = world.get(Shops).of(me, shopId)
   const members = team.filter((one) => one.isActive && one.shopIds.includes(shop.id) && template.belongs(one))
   return { name: `${shop.name} · ${template.name}`, members }
 }

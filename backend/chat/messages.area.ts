@@ -5,8 +5,9 @@ import { Sessions } from '../people/Sessions.ts'
 import type { World } from '../World.ts'
 import { ChatMedia } from './ChatMedia.ts'
 import { Chats } from './Chats.ts'
-import type { Group } from './Group.ts'
+import type { Group, Message } from './Group.ts'
 
+const MOST_FOUND = 30
 const REVIEW_REASONS = ['liquor_type_unresolved', 'document_type_unresolved', 'document_checks_pending']
 
 export default area((api, world) => {
@@ -23,6 +24,19 @@ export default area((api, world) => {
     if (since > 0) return Response.json({ messages, has_more: to < group.lastSeq })
     const isFirst = c.req.query('before_seq') === undefined
     return Response.json({ messages, ...(isFirst && { has_older: from > 0 }), has_more: from > 0 })
+  })
+
+  api.get('/api/chat/groups/:group/search', (c) => {
+    const group = world.get(Chats).group(c.req.param('group'))
+    const me = group.of(world.who(c))
+    const text = (c.req.query('q') ?? '').trim().toLowerCase() || refuse(400, 'Nothing to look for')
+    const most = Math.min(Math.max(Number(c.req.query('limit') ?? MOST_FOUND), 1), MOST_FOUND)
+    const found: Message[] = []
+    for (let at = group.lastSeq - 1; at >= 0 && found.length < most; at--) {
+      const message = group.shown(group.messages[at]!, me)
+      if (!message.hidden && message.body.toLowerCase().includes(text)) found.push(message)
+    }
+    return Response.json({ messages: found })
   })
 
   api.post('/api/chat/groups/:group/messages', async (c) => {

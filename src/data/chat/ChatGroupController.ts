@@ -13,7 +13,7 @@ import { ChatReceipts } from './ChatReceipts.ts'
 import { ChatSocket } from './ChatSocket.ts'
 import { ChatTyping } from './ChatTyping.ts'
 import { mergeMessages } from './mergeMessages.ts'
-import { hideMessage, hideMessageForMe } from './messageCalls.ts'
+import { hideMessage, hideMessageForMe, messagesBefore } from './messageCalls.ts'
 import { messageOfRow } from './OutboxRow.ts'
 import type { OutgoingMessage } from './OutgoingMessage.ts'
 import { isPaperReview } from './paperReview.ts'
@@ -200,6 +200,14 @@ export class ChatGroupController {
 
   hideForMe = (message: ChatMessage): Promise<ChatApiResult<true>> =>
     this.empty(message, hideMessageForMe(this.api, message.id))
+
+  /** As the server has it by now, here too. undefined: it can't be said. */
+  async lookUp({ id, seq }: ChatMessage): Promise<ChatMessage | undefined> {
+    const { value } = await messagesBefore(this.api, this.group.id, seq + 1)
+    const now = this.isCurrent() ? value?.messages.find((message) => message.id === id) : undefined
+    if (now) runInAction(() => this.feed.apply([now]))
+    return now
+  }
 
   /** Done by itself when the app comes back to the front or the network returns. */
   async refreshAfterReturn(): Promise<void> {

@@ -7,6 +7,7 @@ import type { ChatGroup } from '#data/chat/ChatGroup.ts'
 import { listGroups } from '#data/chat/groupCalls.ts'
 import { salesGroup } from '#data/chat/testShop.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import type { StackEntry } from '#kit/stack/StackEntry.ts'
 import { messageInfoScreen } from './doors.ts'
 import { GroupState } from './GroupState.ts'
 import { groupScreen } from './screens.ts'
@@ -19,9 +20,9 @@ async function readGroup() {
   await signIn(tools, '9000000003')
   const sales = () => salesGroup(app)
   /** As the view does. */
-  const show = async (group?: ChatGroup) => {
+  const show = async (group?: ChatGroup, page?: StackEntry) => {
     const opened = { group: group ?? (await sales()), hisaabWala: true }
-    const state = new GroupState(app, opened)
+    const state = new GroupState(app, opened, page)
     const makeRows = rowMaker({ message: () => null, album: () => null, day: () => null, unread: () => null })
     const endings = [
       state.start(),
@@ -75,16 +76,15 @@ test('what the list of chats did not know yet is unread too; what comes before h
 
 test('what comes while another page lies over the group stays unread until that is closed', async () => {
   const { show, say, unread } = await readGroup()
-  const { state, opened, close } = await show()
-  const cover = (door: object, input: object) =>
-    pageStack.add({ as: 'page', content: () => null, door: door as never, input })
-  const group = cover(groupScreen, opened)
-  const info = cover(messageInfoScreen, { group: state })
+  const cover = (door: object) => pageStack.add({ as: 'page', content: () => null, door: door as never })
+  const page = cover(groupScreen) as StackEntry
+  const { state, close } = await show(undefined, page)
+  const info = cover(messageInfoScreen)
   await say('Covered')
   await vi.waitFor(() => expect(state.messages.at(-1)?.body).toBe('Covered'))
   for (let second = 0; second < 5; second++) expect(await unread()).toBe(1)
   pageStack.close(info)
   await vi.waitFor(async () => expect(await unread()).toBe(0))
-  pageStack.close(group)
+  pageStack.close(page)
   close()
 })

@@ -20,11 +20,12 @@ import { PdfPolicy } from '#data/chat/PdfPolicy.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { TimelineState } from '#kit/chat/timeline/TimelineState.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import type { StackEntry } from '#kit/stack/StackEntry.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import { GroupPeople } from './GroupPeople.ts'
 import { joinGroup, type NamedPart } from './joinGroup.ts'
 import type { GroupPanel, GroupPart, OpenGroup, RegisterUpload, SheetRows } from './OpenGroup.ts'
-import { groupScreen, type OpenedGroup } from './screens.ts'
+import type { OpenedGroup } from './screens.ts'
 import { showDetails } from './showDetails.ts'
 import { messageRowKey } from './timelineRows.ts'
 import { reachOfUnread, UnreadPlace } from './UnreadPlace.ts'
@@ -65,13 +66,16 @@ export class GroupState implements OpenGroup {
   #isReading = false
   #endFlash = () => {}
   readonly #app: App
+  readonly #page: StackEntry | undefined
   readonly #store: ChatFirstStore
   readonly #auth: AuthProvider
   readonly #session: AuthService
   readonly #clock: Clock
 
-  constructor(app: App, opened: OpenedGroup) {
+  /** `page`: on which it stands; none beside the list of chats. */
+  constructor(app: App, opened: OpenedGroup, page?: StackEntry) {
     this.opened = opened
+    this.#page = page
     this.timeline = new TimelineState(app.platform.clock)
     this.chat = new ChatGroupController(app, opened.group, {
       isSeen: () => this.#isPlaced && this.timeline.atBottom && this.isOnTop,
@@ -105,7 +109,7 @@ export class GroupState implements OpenGroup {
       },
       { autoBind: true },
     )
-    this.parts = joinGroup(this, app)
+    this.parts = opened.askSource ? [] : joinGroup(this, app)
   }
 
   get group(): ChatGroup {
@@ -119,10 +123,9 @@ export class GroupState implements OpenGroup {
     return shopName || this.people.info?.name || name
   }
 
-  /** Beside the list of chats it has no page of its own, and one that lies over it covers it. */
+  /** One that lies over its own page covers it. */
   get isOnTop(): boolean {
-    const { top } = pageStack
-    return !top || (top.door === (groupScreen as unknown) && (top.input as OpenedGroup).group.id === this.group.id)
+    return pageStack.topPage === this.#page
   }
 
   get me(): string {

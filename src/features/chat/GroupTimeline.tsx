@@ -16,31 +16,32 @@ import { MessageActions } from './MessageActions.ts'
 import { MessageRow } from './MessageRow.tsx'
 import type { GroupPart } from './OpenGroup.ts'
 import { openGroupPhotos } from './openGroupPhotos.ts'
-import { rowMaker } from './timelineRows.ts'
+import { type RowViews, rowMaker } from './timelineRows.ts'
 import { useGroup } from './useGroup.ts'
 
-const rowsOf = (group: GroupState, app: App) =>
-  rowMaker({
-    message: (message) => <MessageRow message={message} />,
-    album: (album) => (
-      <V2AlbumCard
-        album={album}
-        myUserId={group.me}
-        receiptOf={({ id }) => group.chat.statusOf(id)}
-        onOpen={(message) => openGroupPhotos(group, message, 0)}
-        onRetry={({ clientMsgId }) => void group.chat.retry(clientMsgId)}
-        onRemove={({ clientMsgId }) => void group.chat.discard(clientMsgId)}
-        onTickTap={(message) => new MessageActions(app, group, message).showInfo()}
-        details={(message) => <MessageRow message={message} inAlbum />}
-      />
-    ),
-    day: (time) => (
-      <p className={styles.day}>
-        <ChatDayLabel time={time} />
-      </p>
-    ),
-    unread: (count) => <UnreadLine count={count} />,
-  })
+export const dayLabel = (time: Date) => (
+  <p className={styles.day}>
+    <ChatDayLabel time={time} />
+  </p>
+)
+
+const newerViews = (group: GroupState, app: App): RowViews => ({
+  message: (message) => <MessageRow message={message} />,
+  album: (album) => (
+    <V2AlbumCard
+      album={album}
+      myUserId={group.me}
+      receiptOf={({ id }) => group.chat.statusOf(id)}
+      onOpen={(message) => openGroupPhotos(group, message, 0)}
+      onRetry={({ clientMsgId }) => void group.chat.retry(clientMsgId)}
+      onRemove={({ clientMsgId }) => void group.chat.discard(clientMsgId)}
+      onTickTap={(message) => new MessageActions(app, group, message).showInfo()}
+      details={(message) => <MessageRow message={message} inAlbum />}
+    />
+  ),
+  day: dayLabel,
+  unread: (count) => <UnreadLine count={count} />,
+})
 
 /** Kept between drawings, for each subject by itself: a row whose cards are the same objects isn't drawn anew. */
 function keptPieces(makers: readonly GroupPart['cards'][]): IComputedValue<readonly V2SuchiTukda[]> {
@@ -48,11 +49,19 @@ function keptPieces(makers: readonly GroupPart['cards'][]): IComputedValue<reado
   return computed(() => all.flatMap((pieces) => pieces.get()))
 }
 
+interface Props {
+  /** How another look draws them. */
+  views?: (group: GroupState, app: App) => RowViews
+  /** What it puts between them, each at its time, and below them all. */
+  cards?: readonly V2SuchiTukda[]
+  foot?: readonly V2SuchiTukda[]
+}
+
 /** The group's messages, with the days between them and the line at which one has stopped reading. */
-export const GroupTimeline = observer(function GroupTimeline() {
+export const GroupTimeline = observer(function GroupTimeline({ views = newerViews, cards: own, foot }: Props) {
   const app = useApp()
   const group = useGroup()
-  const [makeRows] = useState(() => rowsOf(group, app))
+  const [makeRows] = useState(() => rowMaker(views(group, app)))
   const [{ head, cards }] = useState(() => ({
     head: keptPieces(group.parts.map((part) => part.head)),
     cards: keptPieces(group.parts.map((part) => part.cards)),
@@ -61,7 +70,14 @@ export const GroupTimeline = observer(function GroupTimeline() {
   return (
     <>
       <V2ChatSuchi
-        rows={makeRows({ me: group.me, messages, firstUnread: unread.first, head: head.get(), cards: cards.get() })}
+        rows={makeRows({
+          me: group.me,
+          messages,
+          firstUnread: unread.first,
+          head: head.get(),
+          cards: own ?? cards.get(),
+          ...(foot && { foot }),
+        })}
         state={timeline}
         label={group.title}
         loadingOlder={chat.loadingOlder}
@@ -89,9 +105,11 @@ function useUnreadText(count: number): string {
   return count === 1 ? configText('group.unread_1') : configText('group.unread_n', { n: count })
 }
 
-const UnreadLine = observer(function UnreadLine({ count }: { count: number }) {
+/** `text`: in place of how many there are. */
+export const UnreadLine = observer(function UnreadLine({ count, text }: { count: number; text?: string }) {
   const { sawUnread } = useGroup()
   const line = useRef<HTMLParagraphElement>(null)
+  const counted = useUnreadText(count)
   useEffect(() => {
     const watcher = new IntersectionObserver(([entry]) => entry?.isIntersecting && sawUnread())
     watcher.observe(line.current!)
@@ -99,7 +117,7 @@ const UnreadLine = observer(function UnreadLine({ count }: { count: number }) {
   }, [sawUnread])
   return (
     <p ref={line} className={styles.unread} data-testid="v2-unread-divider">
-      {useUnreadText(count)}
+      {text ?? counted}
     </p>
   )
 })

@@ -3,6 +3,9 @@ import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
+import type { GroupSource } from './OpenGroup.ts'
+import type { GroupFiles, Source } from './writing/GroupFiles.ts'
+
 export type { DrawInMessage, MessageCards } from './MessageCards.ts'
 export type { GroupPart, GroupSource, JoinGroup, OpenGroup, SheetPlace } from './OpenGroup.ts'
 
@@ -14,6 +17,11 @@ export interface OpenedGroup {
   /** The sale to show first. */
   readonly initialRecord?: DailySalesRecord | undefined
   readonly shared?: SharedIntoGroup
+  /**
+   * Of an older look: from where photos and papers come. Nothing of other subjects stands in it then, and no photo goes
+   * through the tray.
+   */
+  readonly askSource?: (files: GroupFiles) => Promise<Source | Pick<GroupSource, 'onPick'> | undefined>
 }
 
 /** What another app has given for the group. Nothing of it goes before the user has said so. */

@@ -36,6 +36,21 @@ test('days, the unread line and cards stand before the message that they belong 
   expect(read(maker()({ messages: [], cards }))).toEqual(['sheet', 'late sheet'])
 })
 
+test('another look keeps the place of what was deleted, lets photos stand alone, and ends with pieces of its own', () => {
+  const make = rowMaker({
+    message: ({ hidden, seq }) => (hidden ? 'deleted' : `${seq}`),
+    day: () => 'day',
+    unread: () => 'unread',
+    showsHidden: true,
+  })
+  const photo = (seq: number) =>
+    message(seq, 9, { metadata: { album_id: 'a', album_index: seq, album_count: 2 }, attachments: [{ kind: 'image' }] })
+  const messages = [message(1, 9, { hidden: true }), photo(2), photo(3)]
+  const foot = [{ key: 'guide', child: 'guide' }]
+  expect(read(make({ messages, foot }))).toEqual(['day | deleted', '2', '3', 'guide'])
+  expect(read(make({ messages: [], foot }))).toEqual(['guide'])
+})
+
 test('an album stands once, and what hasn’t changed is the same row again', () => {
   const of = (index: number) => ({
     metadata: { album_id: 'a', album_index: index, album_count: 2 },

@@ -6,7 +6,10 @@ import type { TimelineRow, V2SuchiTukda } from '#kit/chat/timeline/TimelineRow.t
 /** How each thing is drawn. */
 export interface RowViews {
   readonly message: (message: ChatMessage) => ReactNode
-  readonly album: (album: V2Album) => ReactNode
+  /** Without it each photo stands alone. */
+  readonly album?: (album: V2Album) => ReactNode
+  /** What was deleted keeps its place, and `message` draws it. */
+  readonly showsHidden?: boolean
   readonly day: (time: Date) => ReactNode
   readonly unread: (count: number) => ReactNode
 }
@@ -22,9 +25,12 @@ export interface TimelineContent {
   readonly head?: readonly V2SuchiTukda[]
   /** Put among the messages by their time: days, sale sheets. */
   readonly cards?: readonly V2SuchiTukda[]
+  /** Below everything. */
+  readonly foot?: readonly V2SuchiTukda[]
 }
 
 const NONE: readonly V2SuchiTukda[] = []
+const NO_ALBUMS: ReadonlyMap<ChatMessage, V2Album> = new Map()
 
 interface Kept {
   readonly row: TimelineRow
@@ -56,15 +62,17 @@ export function rowMaker(views: RowViews): (content: TimelineContent) => readonl
     return unread.piece
   }
 
-  return ({ messages, firstUnread, head = NONE, cards = NONE, me }) => {
-    const albums = groupAlbums(messages, me)
+  const isShown = ({ hidden }: ChatMessage) => !hidden || views.showsHidden
+
+  return ({ messages, firstUnread, head = NONE, cards = NONE, foot = NONE, me }) => {
+    const albums = views.album ? groupAlbums(messages, me) : NO_ALBUMS
     const waiting = [...cards].sort((a, b) => timeOf(a) - timeOf(b))
     const made: TimelineRow[] = []
     list += 1
     const isNewDay = dayChanges()
-    const last = messages.findLast(({ hidden }) => !hidden)
+    const last = messages.findLast(isShown)
     for (const message of messages) {
-      if (message.hidden) continue
+      if (!isShown(message)) continue
       const album = albums.get(message)
       const key = album ? `album-${album.key}` : messageRowKey(message)
       const known = rows.get(key)
@@ -88,20 +96,20 @@ export function rowMaker(views: RowViews): (content: TimelineContent) => readonl
         made.push(known.row)
         continue
       }
-      const main = isSame ? known.row.main : { key, child: album ? views.album(album) : views.message(message) }
+      const main = isSame ? known.row.main : { key, child: album ? views.album!(album) : views.message(message) }
       const row = { key, before: before.length ? before : NONE, main, at }
       rows.set(key, { row, from, list })
       made.push(row)
     }
-    if (made.length || !(head.length || waiting.length)) return made
-    return [...head, ...waiting].map((main) => ({ key: main.key, before: NONE, main }))
+    const alone = made.length ? foot : [...head, ...waiting, ...foot]
+    return alone.length ? [...made, ...alone.map((main) => ({ key: main.key, before: NONE, main }))] : made
   }
 }
 
 const timeOf = ({ samay }: V2SuchiTukda) => samay?.getTime() ?? 0
 
 /** By the phone's calendar. Reading it is slow, so it is done once a day, not once a message. */
-function dayChanges(): (time: Date) => boolean {
+export function dayChanges(): (time: Date) => boolean {
   let [from, to] = [0, 0]
   return (time) => {
     const at = time.getTime()

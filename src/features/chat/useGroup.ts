@@ -1,6 +1,7 @@
 import { createContext, useContext, useEffect, useState } from 'react'
 import { painted } from '#core/async/painted.ts'
 import { PushChatVisibility } from '#data/push/PushChatVisibility.ts'
+import { LayerContext } from '#kit/stack/useLayer.ts'
 import { given, useApp } from '#l10n/useApp.ts'
 import { GroupState } from './GroupState.ts'
 import type { OpenedGroup } from './screens.ts'
@@ -16,7 +17,8 @@ export const useGroup = (): GroupState => given(useContext(GroupContext))
  */
 export function useOpenedGroup(opened: OpenedGroup, inSteps: boolean): { state: GroupState; isThere: boolean } {
   const app = useApp()
-  const [state] = useState(() => new GroupState(app, opened))
+  const page = useContext(LayerContext) ?? undefined
+  const [state] = useState(() => new GroupState(app, opened, page))
   const [isThere, setThere] = useState(!inSteps)
   useEffect(() => {
     if (!isThere) void painted().then(() => setThere(true))

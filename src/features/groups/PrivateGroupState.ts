@@ -11,6 +11,7 @@ import type { ChatGroupInfo } from '#data/chat/ChatGroupInfo.ts'
 import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
 import { directory, groupInfo } from '#data/chat/groupCalls.ts'
 import { addMembers, createGroup, removeMember, renameGroup, updateWorkspace } from '#data/chat/groupEdits.ts'
+import { groupMadeSince } from '#data/chat/makeGroup.ts'
 import type { ChatPerson } from '#data/chat/people.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { isPrivateGroup } from './isPrivateGroup.ts'
@@ -158,8 +159,7 @@ export class PrivateGroupState {
 
   private async findMade(name: string): Promise<string | undefined> {
     await this.#groups.refresh({ force: true })
-    const isNew = (id: string) => this.#groupsBefore?.has(id) === false
-    return this.#groups.groups.find((group) => group.kind === 'ops' && group.name === name && isNew(group.id))?.id
+    return this.#groupsBefore && groupMadeSince(this.#groupsBefore, this.#groups.groups, name)
   }
 
   /** Since it was made, the user may have chosen another name or other members. */

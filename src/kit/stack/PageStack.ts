@@ -51,9 +51,14 @@ export class PageStack {
 
   /** The uppermost screen with a door; small sheets and dialogs over it don't count. */
   get top(): TopScreen | undefined {
-    const layer = this.open.findLast((entry) => entry.layer.door)?.layer
+    const layer = this.topPage?.layer
     const door = layer?.door as Door<never, never> | undefined
     return door && { name: door.name, door, input: layer?.input }
+  }
+
+  /** The layer in which it stands. */
+  get topPage(): StackEntry | undefined {
+    return this.open.findLast((entry) => entry.layer.door)
   }
 
   push<Result>(layer: Layer<Result>): Promise<Result | undefined> {

@@ -78,7 +78,7 @@ export class GroupFiles {
     const { group } = this
     group.composer.blur()
     if (!source || source === 'file') void group.pdfs.refresh()
-    const from = source ?? (await askSource(this))
+    const from = source ?? (await (group.opened.askSource ?? askSource)(this))
     if (!from || !group.isCurrent) return
     if (typeof from === 'object') return void from.onPick()
     const hasTray = from !== 'file' && this.hasTray
@@ -154,7 +154,7 @@ export class GroupFiles {
 
   private get hasTray(): boolean {
     const isOn = this.#config.feature('sale_tray') && this.#config.feature('chat_photo_tray')
-    return Boolean(this.group.group.shopId) && isOn
+    return Boolean(this.group.group.shopId) && isOn && !this.group.opened.askSource
   }
 
   private async openTray(

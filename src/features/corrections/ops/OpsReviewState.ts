@@ -2,10 +2,10 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
-import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ChatApi, type ChatApiResult } from '#data/chat/ChatApi.ts'
 import type { OpsQuestion } from '#data/chat/opsQuestion.ts'
 import { opsQuestions, resolveOpsQuestion } from '#data/chat/opsQuestionCalls.ts'
+import { responseOf } from '#data/chat/responseOf.ts'
 
 /** One group's questions about the work, and marking them as resolved, one at a time. */
 export class OpsReviewState {
@@ -93,11 +93,3 @@ export class OpsReviewState {
     return 'done'
   }
 }
-
-const responseOf = ({ value, status, message, mayHaveArrived }: ChatApiResult<true>): ApiResponse =>
-  new ApiResponse({
-    success: value === true,
-    ...(status > 0 && { statusCode: status }),
-    ...(message !== undefined && { message }),
-    ...(mayHaveArrived !== undefined && { mayHaveArrived }),
-  })

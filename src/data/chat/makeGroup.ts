@@ -1,0 +1,49 @@
+import type { App } from '#core/App.ts'
+import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import { ChatApi } from './ChatApi.ts'
+import type { ChatGroup } from './ChatGroup.ts'
+import { createGroup, type NewGroup } from './groupEdits.ts'
+import { listGroups } from './listGroups.ts'
+import { responseOf } from './responseOf.ts'
+
+/** The group that somebody has made under this name since the others were listed. */
+export const groupMadeSince = (
+  before: ReadonlySet<string>,
+  groups: readonly ChatGroup[],
+  name: string,
+): string | undefined =>
+  groups.find((group) => group.kind === 'ops' && group.name === name && !before.has(group.id))?.id
+
+/** Makes one group, whatever becomes of the answer. */
+export class GroupMaking {
+  readonly #api: ChatApi
+  readonly #compared: ComparedSave<readonly ChatGroup[]>
+  #id: string | undefined
+
+  constructor(app: App) {
+    this.#api = app.get(ChatApi)
+    this.#compared = new ComparedSave(app)
+  }
+
+  get saving(): SureSave {
+    return this.#compared.saving
+  }
+
+  /** Answers its id. `name`: under which the server will list it. */
+  async make(group: NewGroup, name: string): Promise<string | undefined> {
+    const end = await this.#compared.save({
+      see: async () => (await listGroups(this.#api)).value,
+      send: async () => {
+        const result = await createGroup(this.#api, group)
+        this.#id = result.value
+        return responseOf(result)
+      },
+      isDone: (now, before) => {
+        this.#id ??= groupMadeSince(new Set(before.map(({ id }) => id)), now, name)
+        return this.#id !== undefined
+      },
+    })
+    return end === 'saved' ? this.#id : undefined
+  }
+}
