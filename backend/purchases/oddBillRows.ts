@@ -33,7 +33,12 @@ const UNKNOWN = {
 /** What can be wrong with a row of a bill, one kind on each; rows beyond them are plain. */
 export const ODD: readonly ((row: Row, all: readonly Row[]) => Row)[] = [
   // Two rows with one product, and the server isn't sure of either; see the twentieth.
-  () => ({ status: 'low_confidence', match_confidence: 0.78, ...warned('duplicate_product') }),
+  (row) => ({
+    status: 'low_confidence',
+    match_confidence: 0.78,
+    alternative_matches: [candidate(row, 0.78)],
+    ...warned('duplicate_product'),
+  }),
   (row, all) => ({
     status: 'low_confidence',
     match_confidence: 0.62,
@@ -76,7 +81,9 @@ export const ODD: readonly ((row: Row, all: readonly Row[]) => Row)[] = [
   // The first row's product once more.
   (_row, all) => {
     const { row_number: _number, page_index: _page, ...first } = all[0]!
-    return { ...first, status: 'low_confidence', match_confidence: 0.74, ...warned('duplicate_product') }
+    const alternative_matches = [candidate(all[0]!, 0.74)]
+    const doubt = { status: 'low_confidence', match_confidence: 0.74, alternative_matches }
+    return { ...first, ...doubt, ...warned('duplicate_product') }
   },
   () => ({ needs_image: true }),
   (row, all) => ({

@@ -51,7 +51,7 @@ export function readBill(papers: Papers): Row {
     status: 'success',
     message: `${items.length} rows read`,
     detected_vendor: isOdd
-      ? { name: 'Nandi Wholesale Liquors', gst_number: '29ABCDE1234F1Z5', address: '14 Depot Road, Gadag' }
+      ? { name: 'Nandi Wholesale Liquors', gst_number: '29AAKCN4821M1ZP', address: '14 Depot Road, Gadag' }
       : { name: supplier.name.toUpperCase() },
     invoice_number: number,
     invoice_date: day,

@@ -1,6 +1,7 @@
 import { may } from '#core/access/permissions.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
+import { businessToday } from '#core/time/businessDay.ts'
 import { purchaseTotals } from '#data/purchases/newPurchase.ts'
 import { done, fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
@@ -155,7 +156,7 @@ const duplicate = ({ purchaseNumber = '', createdAt }: Purchase, reason: 'same_j
   reason,
   message: 'This bill is in the books already',
   purchase_number: purchaseNumber,
-  purchase_date: createdAt.slice(0, 10),
+  purchase_date: businessToday(new Date(createdAt)),
 })
 
 /** The reading has asked for a photo, and still there is none. */

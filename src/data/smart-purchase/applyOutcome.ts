@@ -72,12 +72,13 @@ export interface KharidInkaar {
  */
 export type ApplyOutcome =
   | { readonly end: 'booked'; readonly saved: SmartPurchaseApplyResponse }
-  | { readonly end: 'unknown' | 'unconfirmed' }
+  | { readonly end: 'unknown' }
+  | { readonly end: 'unconfirmed' }
   | { readonly end: 'refusal'; readonly inkaar: KharidInkaar }
   | { readonly end: 'photos'; readonly products: readonly ImageRequiredProduct[] }
   | { readonly end: 'rows'; readonly rows: readonly SmartPurchaseRejectedRow[] }
   | { readonly end: 'manual'; readonly message: string }
-  /** `hasLeft`: false when the server has certainly seen nothing of it. */
+  /** `hasLeft`: false when the server has certainly seen nothing of it, mostly for want of a line: then without words. */
   | { readonly end: 'error'; readonly message: string; readonly hasLeft: boolean }
 
 /** Only then has the server looked at the purchase itself. Who is turned away before that learns nothing of an earlier try. */
@@ -89,7 +90,8 @@ const isUnclear = (status: number) => status < 400 || status === 408 || status >
 export function applyOutcome(reply: ServerReply, isRepeat: boolean): ApplyOutcome {
   if (!reply.answered) {
     if (isRepeat || reply.mayHaveArrived) return { end: 'unknown' }
-    return { end: 'error', message: reply.detail, hasLeft: false }
+    const isTurnedAway = reply.reason === 'signedOut' || reply.reason === 'noTenant'
+    return { end: 'error', message: isTurnedAway ? reply.detail : '', hasLeft: false }
   }
   const { status, json } = reply
   if (status === 200 || status === 201) return savedOutcome(json)

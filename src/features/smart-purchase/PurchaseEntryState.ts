@@ -76,6 +76,8 @@ export class PurchaseEntryState {
   adding: Paper | undefined
   /** See `whileApplying`. */
   isApplying = false
+  /** Whether the purchase is there that the server hasn't confirmed. */
+  hasSeenHistory = false
   readonly #app: App
   readonly #drafts: SmartPurchaseDraftService
   readonly #service: SmartPurchaseService
@@ -111,6 +113,7 @@ export class PurchaseEntryState {
         drafts: observableRef,
         result: observableRef,
         review: observableRef,
+        draftKey: false,
       },
       { autoBind: true },
     )
@@ -136,6 +139,19 @@ export class PurchaseEntryState {
   /** The last change is on the disk. */
   get isKept(): boolean {
     return this.#draft.isKept
+  }
+
+  /** A booking is under way, or may have arrived. The server would answer for what it got first, and a change be lost. */
+  get isLocked(): boolean {
+    return this.isApplying || this.review.isSent || this.review.unverifiedApply !== undefined
+  }
+
+  get draftKey(): string | undefined {
+    return this.#draft.key
+  }
+
+  seeHistory() {
+    this.hasSeenHistory = true
   }
 
   pagesOf(paper: Paper): readonly ParchaFile[] {

@@ -12,7 +12,8 @@ interface Props {
   /** In the server's words. */
   details: string
   onRetry: () => unknown
-  onManual: () => unknown
+  /** Missing while nothing can be entered by hand. */
+  onManual: (() => unknown) | undefined
 }
 
 /** In place of the rows when there are none. */
@@ -40,13 +41,15 @@ export const PurchaseReadFailure = observer(function PurchaseReadFailure({ detai
         testId="purchase-read-retry"
         onTap={onRetry}
       />
-      <Button
-        look="older"
-        kind="outlined"
-        label={configText('purchase.manual_instead')}
-        testId="purchase-read-manual"
-        onTap={onManual}
-      />
+      {onManual && (
+        <Button
+          look="older"
+          kind="outlined"
+          label={configText('purchase.manual_instead')}
+          testId="purchase-read-manual"
+          onTap={onManual}
+        />
+      )}
     </div>
   )
 })

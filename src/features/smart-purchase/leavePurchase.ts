@@ -8,12 +8,7 @@ import { smartPurchaseTexts } from './texts/index.ts'
 /** The way back: asks before anything is lost, and does nothing while the end of a booking isn't kept. */
 export async function leavePurchase(app: App, state: PurchaseEntryState, close: () => void): Promise<void> {
   if (state.isApplying) return
-  if (state.review.unverifiedApply) {
-    // Its draft is the only trace of a purchase that may be booked.
-    if (!state.isKept) return
-    await state.whileApplying(() => state.saveNow()).then(close, () => {})
-    return
-  }
+  if (state.review.unverifiedApply || state.review.isSent) return leaveUnsettled(state, close)
   const { phase } = state
   const question = questionOf(app, state)
   if (!question) return close()
@@ -24,6 +19,15 @@ export async function leavePurchase(app: App, state: PurchaseEntryState, close: 
   if (phase === 'processing') return state.stop()
   await state.discard().catch((error) => AppLogger.error('A thrown-away bill could not be deleted', error))
   close()
+}
+
+/** Its draft is the only trace of a purchase that may be booked. */
+async function leaveUnsettled(state: PurchaseEntryState, close: () => void): Promise<void> {
+  const { unverifiedApply } = state.review
+  if (unverifiedApply && !state.isKept) return
+  // He knows now whether it is there. Opened again, the bill can be sent once more: the server recognises it.
+  if (state.hasSeenHistory) state.changeReview({ unverifiedApply: undefined })
+  await state.whileApplying(() => state.saveNow()).then(close, () => state.changeReview({ unverifiedApply }))
 }
 
 function questionOf(app: App, { phase, pageCount, adding, result }: PurchaseEntryState) {

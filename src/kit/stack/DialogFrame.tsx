@@ -3,9 +3,9 @@ import type { Look } from '#kit/theme/Look.ts'
 import styles from './AskView.module.css'
 
 /** What a dialog stands on, with its heading. A small form goes in here; a question has `confirm`. */
-export const DialogFrame = ({ title, look, children }: { title: ReactNode; look?: Look; children: ReactNode }) => (
+export const DialogFrame = ({ title, look, children }: { title?: ReactNode; look?: Look; children: ReactNode }) => (
   <div className={styles.dialog} data-look={look}>
-    <h2 className={styles.title}>{title}</h2>
+    {title && <h2 className={styles.title}>{title}</h2>}
     {children}
   </div>
 )

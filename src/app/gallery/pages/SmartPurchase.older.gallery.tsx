@@ -18,7 +18,8 @@ async function enter(app: App, category: string) {
   const { products, stock = new Map() } = goods
   const day = phoneToday(app.platform.clock.now())
   const end = await open(aiPurchaseEntryScreen, { category, day, products, stock })
-  if (end) SnackbarHelper.showInfo(end)
+  // A booked purchase has said so itself.
+  if (end && end !== 'applied') SnackbarHelper.showInfo(end)
 }
 
 export default function SmartPurchaseGallery() {

@@ -5,6 +5,8 @@ export default {
   billNumber: 'Bill number',
   writeOtherBillNumber: 'Write a different bill number',
   slipNumber: 'Slip number',
+  billAlreadyEntered: (purchase: string, date: string) =>
+    `This bill is already entered — purchase ${purchase}, ${date}. Nothing to change.`,
   billNotEntered: 'The bill was not entered.',
   billOfOtherShop:
     'This bill was photographed for another shop. Enter it from that shop, or take the photo again here.',

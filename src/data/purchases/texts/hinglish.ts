@@ -7,6 +7,8 @@ export default {
   billNumber: 'Bill number',
   writeOtherBillNumber: 'Doosra bill number likhein',
   slipNumber: 'Parchi number',
+  billAlreadyEntered: (purchase, date) =>
+    `Yeh bill pehle hi chadh chuka hai — kharid ${purchase}, ${date}. Kuchh badalna nahi hai.`,
   billNotEntered: 'Bill nahi chadh paya.',
   billOfOtherShop:
     'Yeh bill doosri dukaan ke liye khincha gaya tha. Us dukaan mein jaakar chadhayein, ya yahan dobara photo lein.',

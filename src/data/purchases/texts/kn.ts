@@ -7,6 +7,7 @@ export default {
   billNumber: 'ಬಿಲ್ ಸಂಖ್ಯೆ',
   writeOtherBillNumber: 'ಬೇರೆ ಬಿಲ್ ಸಂಖ್ಯೆ ಬರೆಯಿರಿ',
   slipNumber: 'ಚೀಟಿ ಸಂಖ್ಯೆ',
+  billAlreadyEntered: (purchase, date) => `ಈ ಬಿಲ್ ಈಗಾಗಲೇ ನಮೂದಾಗಿದೆ — ಖರೀದಿ ${purchase}, ${date}. ಏನೂ ಬದಲಿಸಬೇಕಾಗಿಲ್ಲ.`,
   billNotEntered: 'ಬಿಲ್ ನಮೂದಾಗಲಿಲ್ಲ.',
   billOfOtherShop: 'ಈ ಬಿಲ್ ಫೋಟೋ ಬೇರೆ ಅಂಗಡಿಗಾಗಿ ತೆಗೆದದ್ದು. ಆ ಅಂಗಡಿಯಿಂದ ನಮೂದಿಸಿ, ಅಥವಾ ಇಲ್ಲಿ ಮತ್ತೆ ಫೋಟೋ ತೆಗೆಯಿರಿ.',
   billBeingEntered: 'ಈ ಬಿಲ್ ಈಗ ನಮೂದಾಗುತ್ತಿದೆ. ಸ್ವಲ್ಪ ಹೊತ್ತಿನಲ್ಲಿ ಖರೀದಿ ಪಟ್ಟಿಯಲ್ಲಿ ಕಾಣುತ್ತದೆ.',

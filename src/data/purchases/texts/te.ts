@@ -7,6 +7,7 @@ export default {
   billNumber: 'బిల్లు నంబర్',
   writeOtherBillNumber: 'వేరే బిల్లు నంబర్ రాయండి',
   slipNumber: 'స్లిప్ నంబర్',
+  billAlreadyEntered: (purchase, date) => `ఈ బిల్లు ఇప్పటికే నమోదైంది — కొనుగోలు ${purchase}, ${date}. ఏమీ మార్చాల్సిన అవసరం లేదు.`,
   billNotEntered: 'బిల్లు నమోదు కాలేదు.',
   billOfOtherShop: 'ఈ బిల్లు ఫోటో వేరే దుకాణం కోసం తీసినది. ఆ దుకాణం నుండి నమోదు చేయండి, లేదా ఇక్కడ ఫోటో మళ్ళీ తీయండి.',
   billBeingEntered: 'ఈ బిల్లు ఇప్పుడు నమోదవుతోంది. కాసేపట్లో కొనుగోళ్ల జాబితాలో కనిపిస్తుంది.',

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import type { SmartPurchaseDraft } from '#data/smart-purchase/SmartPurchaseDraft.ts'
+import { mayBeBooked, type SmartPurchaseDraft } from '#data/smart-purchase/SmartPurchaseDraft.ts'
+import { formTexts } from '#kit/forms/texts/index.ts'
 import { ReceiptIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
@@ -30,6 +31,7 @@ export const UnfinishedBills = observer(function UnfinishedBills({ state }: { st
 
 function BillCard({ draft, onTap }: { draft: SmartPurchaseDraft; onTap: () => unknown }) {
   const t = useTexts(smartPurchaseTexts)
+  const { notKnownYet } = useTexts(formTexts)
   const { configText } = useApp().get(Bhasha)
   const { category, date } = usePurchaseWords(draft)
   const number = new JsonFields(draft.resultJson ?? {}).anyText('invoice_number')
@@ -39,7 +41,7 @@ function BillCard({ draft, onTap }: { draft: SmartPurchaseDraft; onTap: () => un
         inCard
         lead={<IconBox icon={<ReceiptIcon aria-hidden="true" />} />}
         title={number ? t.billNumbered(number) : configText('purchase.invoice')}
-        sub={[`${date} · ${category}`, standOf(draft, t)]}
+        sub={[`${date} · ${category}`, mayBeBooked(draft) ? notKnownYet : standOf(draft, t)]}
         chevron
       />
     </Card>

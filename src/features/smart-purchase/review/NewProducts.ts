@@ -69,6 +69,10 @@ export class NewProducts {
     return state === 'saving' || state === 'unknown' ? state : 'idle'
   }
 
+  get isSaving(): boolean {
+    return [...this.attempts.values()].some(({ saving }) => saving.state === 'saving')
+  }
+
   async make(subject: object, making: Making): Promise<void> {
     if (this.stateOf(subject) !== 'idle') return
     const tried = this.#tried[keyOf(making)]

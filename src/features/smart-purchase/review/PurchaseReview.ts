@@ -56,6 +56,8 @@ export interface ReviewedPurchase {
   changeReview(part: Partial<PurchaseReviewData>): void
   /** After each change of a row: its draft is the only place where it stays. */
   saveSoon(): void
+  /** Nothing may change now, also by work that was begun before. */
+  readonly isLocked?: boolean
 }
 
 /** What the user may say about a row, and the photo that he has taken of its label. */
@@ -203,7 +205,9 @@ export class PurchaseReview {
   }
 
   change(row: SmartPurchaseItem, change: RowChange) {
+    if (this.of.isLocked) return
     Object.assign(row, change)
+    if (this.added.includes(row)) this.keepAdded(this.added)
     this.of.saveSoon()
   }
 
@@ -269,6 +273,7 @@ export class PurchaseReview {
   }
 
   private keepAdded(added: readonly SmartPurchaseItem[]) {
+    if (this.of.isLocked) return
     this.added = added
     this.keep({ [ADDED_ITEMS]: added.map(writtenForm) })
   }
@@ -279,7 +284,7 @@ export class PurchaseReview {
 
   /** Once: a row that was taken over before stays as it is. */
   takeOver(orphan: OrphanGatePassRow, { productId, name }: { readonly productId: string; readonly name: string }) {
-    if (this.taken.includes(orphan.gatePassRowNumber)) return
+    if (this.of.isLocked || this.taken.includes(orphan.gatePassRowNumber)) return
     const { products, stock } = this.of
     const highest = Math.max(FIRST_ADDED_NUMBER - 1, ...this.rows.map(({ rowNumber }) => rowNumber))
     const row = gatePassRow(orphan, {

@@ -1,0 +1,254 @@
+import { runInAction } from 'mobx'
+import { expect, test, vi } from 'vitest'
+import { Purchases } from '#backend/purchases/Purchases.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { parchaFile } from '#data/smart-purchase/ParchaFile.ts'
+import { NOTHING_REVIEWED } from '#data/smart-purchase/SmartPurchaseDraft.ts'
+import { readPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
+import { readSmartPurchaseResult } from '#data/smart-purchase/SmartPurchaseResult.ts'
+import { snacks } from '#kit/stack/snack.ts'
+import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
+import { leavePurchase } from '../leavePurchase.ts'
+import { PurchaseEntryState } from '../PurchaseEntryState.ts'
+import { PurchaseReview } from '../review/PurchaseReview.ts'
+import { Booking, type BookingScreens } from './Booking.ts'
+import { gateOf } from './gate.ts'
+
+const APPLY = { path: '/api/inventory/purchases/smart-purchase/apply', method: 'POST' }
+
+/** A manager with a bill that was read. `visit` opens the screen anew, also after a restart. */
+async function manager(pages = 1) {
+  const connectivity = testConnectivity()
+  const phone = testApp({ connectivity })
+  await signIn(phone, '9000000003')
+  const { platform, world, clock, order } = phone
+  const screens = {
+    askGate: vi.fn<BookingScreens['askGate']>(async () => true),
+    askPhotos: vi.fn<BookingScreens['askPhotos']>(async () => true),
+    showBlocked: vi.fn<BookingScreens['showBlocked']>(async () => undefined),
+    edit: vi.fn<BookingScreens['edit']>(async () => {}),
+    showInkaar: vi.fn<BookingScreens['showInkaar']>(async () => undefined),
+    tellSkipped: vi.fn<BookingScreens['tellSkipped']>(async () => {}),
+  }
+  const visit = async (drafts = 0) => {
+    const app = phone.open()
+    await app.get(ShopSelectionProvider).loadShops()
+    const state = new PurchaseEntryState(app, { category: 'Whisky', day: '2026-01-05', products: [], stock: new Map() })
+    const leave = state.start()
+    await vi.waitFor(() => expect(state.drafts).toHaveLength(drafts))
+    if (state.drafts[0]) await state.resume(state.drafts[0])
+    const close = vi.fn()
+    const review = new PurchaseReview(app, state)
+    review.start()
+    return { state, leave, close, review, booking: new Booking({ app, state, review, screens, close }), app }
+  }
+  const read = async (name = 'a') => {
+    const opened = await visit()
+    const path = (at: number) => `purchase/${name}${at}.jpg`
+    const bills = Array.from({ length: pages }, async (_, at) => {
+      await platform.files.write(path(at), name + at)
+      return parchaFile(path(at), (await platform.files.read(path(at)))!)
+    })
+    await order('jobs', { path: '/api/inventory/purchases/smart-purchase/jobs', seconds: 1 })
+    await opened.state.addPages('bill', await Promise.all(bills))
+    void opened.state.read()
+    await vi.waitFor(() => expect(opened.state.jobId).toBeTruthy())
+    await clock.move(10_000)
+    await vi.waitFor(() => expect(opened.state.phase).toBe('review'))
+    return opened
+  }
+  const before = world.get(Purchases).all.length
+  const booked = () => world.get(Purchases).all.length - before
+  return { ...phone, connectivity, screens, visit, read, booked }
+}
+
+test.each([{ cut: true }, { status: 503 }])('a booking without an answer is only sent again: %j', async (fault) => {
+  const { read, visit, order, screens, booked } = await manager()
+  const { app, state, booking, review, close, leave } = await read()
+  await order('fail', { ...APPLY, ...fault })
+  await booking.submit()
+  expect(snacks.shown?.text).toBe('Not known yet whether this was saved.')
+  const [row] = review.rows
+  review.skip(row!)
+  expect([row!.userSkipped, state.isLocked]).toEqual([false, true])
+  await order('fail', { ...APPLY, status: 403, body: { error: 'No' } })
+  await booking.submit()
+  expect([state.isLocked, booking.mustSeeHistory]).toEqual([true, false])
+  // Nobody is asked whether he wants to throw it away.
+  await leavePurchase(app, state, close)
+  expect(close).toHaveBeenCalledWith(undefined)
+  leave()
+
+  const again = await visit(1)
+  expect(again.state.isLocked).toBe(true)
+  await again.booking.submit()
+  expect(screens.askGate).toHaveBeenCalledOnce()
+  expect(booked()).toBe(1)
+  if (fault.cut) expect(screens.showInkaar.mock.lastCall![0]).toMatchObject({ kism: 'chadhChuka' })
+  expect(again.close).toHaveBeenCalledWith(fault.cut ? 'pehle_se' : 'applied')
+  again.leave()
+  await visit(0)
+})
+
+test('a bill whose job is gone may be changed and entered by hand only after a look into the history', async () => {
+  const { read, order } = await manager()
+  const { state, booking } = await read()
+  await order('fail', { ...APPLY, status: 503 })
+  await booking.submit()
+  await order('fail', { ...APPLY, status: 404, body: { error: 'Job not found' } })
+  await booking.submit()
+  expect([state.isLocked, booking.mustSeeHistory]).toEqual([true, true])
+  await booking.seeHistory()
+  expect([state.isLocked, booking.mustSeeHistory]).toEqual([false, false])
+  await order('fail', { ...APPLY, status: 404, body: { error: 'Job not found' } })
+  await booking.submit()
+  expect([snacks.shown?.text, state.isLocked]).toEqual(['Job not found', false])
+})
+
+test('an unconfirmed purchase opens again once he has looked for it, and is booked once', async () => {
+  const { app, read, visit, order, booked } = await manager()
+  const { state, booking, close, leave } = await read()
+  await order('fail', { ...APPLY, status: 200, body: {} })
+  await booking.submit()
+  expect(state.review.unverifiedApply).toMatchObject({ shopId: state.shop!.id })
+  await booking.submit()
+  expect(booked()).toBe(0)
+  await booking.seeHistory()
+  await leavePurchase(app, state, close)
+  expect(close).toHaveBeenCalledOnce()
+  leave()
+  const again = await visit(1)
+  expect(again.state.review.unverifiedApply).toBeUndefined()
+  await again.booking.submit()
+  expect([booked(), again.close.mock.calls]).toEqual([1, [['applied']]])
+})
+
+test('one tap is one booking, its draft knows of it first, and nobody leaves meanwhile', async () => {
+  const { app, read, visit, order, booked, clock, screens } = await manager()
+  const { state, booking, close } = await read()
+  await order('delay', { ...APPLY, ms: 8000 })
+  const both = [booking.submit(), booking.submit()]
+  await vi.waitFor(() => expect(booked()).toBe(1))
+  await booking.submit()
+  await leavePurchase(app, state, close)
+  expect(close).not.toHaveBeenCalled()
+  // The browser dies here.
+  const again = await visit(1)
+  await again.booking.submit()
+  expect(screens.showInkaar.mock.lastCall![0]).toMatchObject({ kism: 'chadhChuka' })
+  await clock.move(8000)
+  await Promise.all(both)
+  expect([booked(), screens.askGate.mock.calls.length]).toEqual([1, 1])
+})
+
+test('what never left the phone is booked by one tap later', async () => {
+  const { read, connectivity, booked, screens } = await manager()
+  const { state, booking } = await read()
+  connectivity.become('none')
+  await booking.submit()
+  connectivity.become('wifi')
+  expect([snacks.shown?.text, state.isLocked]).toEqual(['Not saved. Check your network and try again.', false])
+  await booking.submit()
+  expect([booked(), screens.askGate.mock.calls.length]).toEqual([1, 1])
+})
+
+test('the server’s positions count the rows that were sent', async () => {
+  const { read, screens, booked } = await manager(2)
+  const { booking, review } = await read()
+  for (const row of review.rows.filter((one) => one.needsImage)) review.skip(row)
+  review.skip(review.rows[1]!)
+  const [first, twin] = [review.rows[0]!, review.rows[19]!]
+  screens.showBlocked.mockImplementation(async (rows) => {
+    expect(rows.map(({ row }) => row)).toEqual([first, twin])
+    return { row: twin, keep: true }
+  })
+  await booking.submit()
+  expect([...twin.confirmedWarnings]).toEqual(['duplicate_product'])
+  expect(booked()).toBe(0)
+  await booking.submit()
+  expect(booked()).toBe(1)
+})
+
+test('a bill number that is taken is written anew, and nobody is asked twice', async () => {
+  const { read, screens, booked } = await manager()
+  const first = await read()
+  const number = first.state.result!.invoiceNumber!
+  await first.booking.submit()
+  first.leave()
+  const { state, booking, close } = await read('b')
+  state.changeReview({ billNumber: number })
+  screens.showInkaar.mockResolvedValueOnce({ openList: false, newBillNumber: 'B-2' })
+  await booking.submit()
+  expect(screens.showInkaar.mock.lastCall).toMatchObject([{ kism: 'numberPehle' }, number])
+  expect([booked(), screens.askGate.mock.calls.length, close.mock.calls]).toEqual([2, 2, [['applied']]])
+})
+
+const rowOf = (json: object) => ({ quantity_bottles: 12, product_id: 'a', amount: 1200, ...json })
+const flag = (kind: string, severity = 'block') => ({
+  cross_val_flags: [{ kind, severity, bill_value: 1, gate_pass_value: 2 }],
+})
+
+test.each<[string, items: object[], more: object, keys: string[], required: number]>([
+  ['nothing odd', [rowOf({})], {}, [], 0],
+  ['only hints', [rowOf({}), rowOf({ amount: 0 })], { invoice_number: ' ' }, ['inv', 'dupe', 'zero'], 0],
+  [
+    'sums',
+    [rowOf({ ...flag('x', 'warn'), quantity_unit: 'cases', quantity_raw: 2, bottles_per_case: 12 })],
+    { invoice_number: '' },
+    ['math', 'inv'],
+    2,
+  ],
+  ['a variant, however mild', [rowOf(flag('variant_mismatch', 'warn'))], {}, ['variant'], 1],
+  [
+    'what blocks',
+    [
+      rowOf(flag('quantity_disputed')),
+      rowOf({ product_id: 'b', ...flag('pack_size_violation') }),
+      rowOf({ product_id: 'c', ...flag('x') }),
+    ],
+    {},
+    ['qty_disputed', 'pack', 'flags'],
+    3,
+  ],
+  [
+    'the whole bill',
+    [rowOf({})],
+    {
+      validation: {
+        reconciliation_flags: [
+          { kind: 'y', severity: 'block' },
+          { kind: 'seen', severity: 'block' },
+        ],
+      },
+    },
+    ['recon'],
+    1,
+  ],
+  [
+    'a row that isn’t sent, and one that is made',
+    [rowOf({ product_id: null }), rowOf({ product_id: null, onboarding_tier: 'fully_new', onboarding_payload: {} })],
+    {},
+    ['unmatched'],
+    1,
+  ],
+])('what is to be said before a booking: %s', (_, items, more, keys, required) => {
+  const result = readSmartPurchaseResult(new JsonFields({ invoice_number: 'A', ...more, items }))
+  const gate = gateOf({ result, added: [], review: { ...NOTHING_REVIEWED, confirmedReconciliations: ['seen'] } })
+  expect(gate.sections.map(({ key }) => key)).toEqual(keys)
+  expect(gate.required).toHaveLength(required)
+})
+
+test('rows added by hand count, and of many that are left out four are named', () => {
+  const left = ['A', 'B', 'C', 'D', ''].map((brand_name) => rowOf({ brand_name, product_id: '', size: '90' }))
+  const result = readSmartPurchaseResult(new JsonFields({ items: left }))
+  const added = [readPurchaseItem(new JsonFields(rowOf({})))]
+  runInAction(() => Object.assign(result.items[0]!, { confirmedWarnings: new Set() }))
+  const { count, sections } = gateOf({ result, added, review: NOTHING_REVIEWED })
+  expect(count).toBe(1)
+  expect(sections.at(-1)).toMatchObject({
+    title: '5 rows not linked to any product — will be skipped',
+    lines: ['• A (90)', '• B (90)', '• C (90)', '• D (90)', '…and 1 more.', expect.stringMatching('Go back')],
+  })
+})

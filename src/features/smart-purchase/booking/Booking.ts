@@ -1,0 +1,309 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import type { JsonObject } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { thrownText } from '#core/text/thrownText.ts'
+import type {
+  ApplyOutcome,
+  ImageRequiredProduct,
+  KharidInkaar,
+  SmartPurchaseApplyResponse,
+  SmartPurchaseRejectedRow,
+} from '#data/smart-purchase/applyOutcome.ts'
+import { applyRequest, eligibleRows, invoiceNumberOf } from '#data/smart-purchase/applyRequest.ts'
+import { handOver } from '#data/smart-purchase/handOver.ts'
+import { rowValues } from '#data/smart-purchase/rowValues.ts'
+import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
+import { SmartPurchaseService } from '#data/smart-purchase/SmartPurchaseService.ts'
+import { formTexts } from '#kit/forms/texts/index.ts'
+import { open } from '#kit/stack/open.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { PurchaseEntryState } from '../PurchaseEntryState.ts'
+import { photoOf } from '../review/flags/attachProductPhoto.ts'
+import type { PurchaseReview } from '../review/PurchaseReview.ts'
+import type { PurchaseEnd } from '../screens.ts'
+import { smartPurchaseSlots } from '../slots.ts'
+import { type Gate, gateOf } from './gate.ts'
+
+export interface KharidInkaarJawab {
+  readonly openList: boolean
+  readonly newBillNumber?: string
+}
+
+/** A row that the server has refused, beside the one that was sent. */
+export interface BlockedRow {
+  readonly rejected: SmartPurchaseRejectedRow
+  /** undefined when it can't be said for sure which one is meant. */
+  readonly row: SmartPurchaseItem | undefined
+  /** As the row's card shows it; the server's positions leave out what wasn't sent. */
+  readonly number: number
+  /** Of rows with the same product. */
+  readonly twins: readonly number[]
+}
+
+/** What the user is asked and told around a booking. */
+export interface BookingScreens {
+  /** `onReconcile`: he has ticked, or unticked, that the bill's sums are off. */
+  readonly askGate: (gate: Gate, onReconcile: (isSeen: boolean) => void) => Promise<boolean>
+  /** true once all of them have their photos, and he goes on. */
+  readonly askPhotos: (products: readonly ImageRequiredProduct[]) => Promise<boolean>
+  readonly showBlocked: (
+    rows: readonly BlockedRow[],
+  ) => Promise<{ readonly row: SmartPurchaseItem; readonly keep: boolean } | undefined>
+  readonly edit: (row: SmartPurchaseItem) => Promise<void>
+  readonly showInkaar: (inkaar: KharidInkaar, billNumber: string | undefined) => Promise<KharidInkaarJawab | undefined>
+  readonly tellSkipped: (saved: SmartPurchaseApplyResponse) => Promise<void>
+}
+
+interface Needs {
+  readonly app: App
+  readonly state: PurchaseEntryState
+  readonly review: PurchaseReview
+  readonly screens: BookingScreens
+  readonly close: (end?: PurchaseEnd) => void
+}
+
+type Next = (() => unknown) | undefined
+
+/**
+ * Puts a checked bill into the books, once. Before it leaves, its draft notes that. Until a clear answer comes nothing of
+ * it changes, and it can only be sent again: the server recognises it by its job.
+ */
+export class Booking {
+  /** The server no longer knows the bill's job. Only the purchase history tells whether it was booked. */
+  isGone = false
+  readonly #needs: Needs
+  /** One tap opens one gate. */
+  #isAsking = false
+  /** He has agreed to this very request, and it never left. */
+  #agreed: string | undefined
+
+  constructor(needs: Needs) {
+    this.#needs = needs
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** What is still being made for a row would miss in the purchase. */
+  get canSubmit(): boolean {
+    const { state, review } = this.#needs
+    return state.review.isSent || (review.isReady && !review.newProducts.isSaving)
+  }
+
+  get mustSeeHistory(): boolean {
+    return this.isGone || this.#needs.state.review.unverifiedApply !== undefined
+  }
+
+  /** `phirSe`: he was asked before, and has only written another bill number. */
+  async submit(phirSe = false): Promise<void> {
+    const { state } = this.#needs
+    if (this.#isAsking || state.isApplying || this.mustSeeHistory) return
+    if (!state.shop) return SnackbarHelper.showError('No shop selected')
+    const isRepeat = state.review.isSent
+    // What goes out again is what he has agreed to.
+    const isAsked = phirSe || isRepeat || this.#agreed === JSON.stringify(this.#request())
+    if (!isAsked && !(await this.#ask())) return
+    let next: Next
+    try {
+      next = await state.whileApplying(() => this.#book(isRepeat))
+    } catch (error) {
+      AppLogger.error('A purchase could not be booked', error)
+      SnackbarHelper.showError(`Error: ${thrownText(error)}`)
+    }
+    await next?.()
+  }
+
+  get #purchase() {
+    const { state, review } = this.#needs
+    const { jobId, shop, result, bills, gatePasses } = state
+    return { jobId, shopId: shop?.id ?? '', result, added: review.added, review: state.review, bills, gatePasses }
+  }
+
+  #request(): JsonObject {
+    return applyRequest(this.#purchase)
+  }
+
+  /** First the photos that products lack, then whatever is odd about the bill. */
+  async #ask(): Promise<boolean> {
+    const { state, screens } = this.#needs
+    this.#isAsking = true
+    try {
+      const unseen = eligibleRows(this.#purchase).filter((row) => row.needsImage && !row.photoAttached)
+      const products = unseen.map((row) => ({ ...photoOf(row), missingFront: true, missingBack: false }))
+      if (products.length > 0 && !(await screens.askPhotos(products))) return false
+      if (!state.isShown) return false
+      const gate = gateOf(this.#purchase)
+      const before = state.review.confirmedReconciliations
+      const reconcile = (isSeen: boolean) =>
+        state.changeReview({ confirmedReconciliations: isSeen ? [...before, ...gate.reconciliations] : before })
+      return (await screens.askGate(gate, reconcile)) && state.isShown
+    } finally {
+      this.#isAsking = false
+    }
+  }
+
+  /** Answers what follows once nothing is locked any more. */
+  async #book(isRepeat: boolean): Promise<Next> {
+    const { app, state } = this.#needs
+    const request = this.#request()
+    const sent = eligibleRows(this.#purchase)
+    await this.#note(true)
+    const outcome = await app.get(SmartPurchaseService).applyPurchase(request, isRepeat)
+    if (!state.isShown) return undefined
+    this.#agreed = outcome.end === 'error' && !outcome.hasLeft ? JSON.stringify(request) : undefined
+    return this.#follow(outcome, { request, sent, isRepeat })
+  }
+
+  /** What the phone can't keep is sent all the same: the server has the bill's job. */
+  async #note(isSent: boolean): Promise<void> {
+    const { state } = this.#needs
+    state.changeReview({ isSent })
+    await state.saveNow().catch((error) => AppLogger.error('The phone can’t keep that a purchase was sent', error))
+  }
+
+  async #follow(
+    outcome: ApplyOutcome,
+    of: { request: JsonObject; sent: readonly SmartPurchaseItem[]; isRepeat: boolean },
+  ): Promise<Next> {
+    const { app, state, screens } = this.#needs
+    const { notKnownYet, notSavedNoNetwork } = app.get(Bhasha).of(formTexts)
+    if (outcome.end === 'booked') return this.#end(outcome.saved)
+    if (outcome.end === 'unconfirmed') return this.#keepUnverified(of.request)
+    if (outcome.end === 'refusal') return this.#refuse(outcome.inkaar)
+    if (outcome.end === 'unknown') return () => SnackbarHelper.showWarning(notKnownYet)
+    if (outcome.end === 'manual' && of.isRepeat) {
+      runInAction(() => {
+        this.isGone = true
+      })
+      return undefined
+    }
+    await this.#note(false)
+    if (outcome.end === 'photos') {
+      return async () => (await screens.askPhotos(outcome.products)) && state.isShown && this.submit()
+    }
+    if (outcome.end === 'rows') return () => this.#showBlocked(outcome.rows, of.sent)
+    const { message } = outcome
+    if (outcome.end === 'manual') {
+      return () => (smartPurchaseSlots.purchaseByHand ? this.enterByHand() : SnackbarHelper.showError(message))
+    }
+    const unsaid = outcome.hasLeft ? 'Could not save purchase' : notSavedNoNetwork
+    return () => SnackbarHelper.showError(message || unsaid)
+  }
+
+  async #end(saved: SmartPurchaseApplyResponse): Promise<undefined> {
+    const { screens, close } = this.#needs
+    await this.#markSubmitted()
+    const { purchaseNumber, itemsCreated, autoCreatedCount, skippedCount } = saved
+    if (skippedCount > 0) await screens.tellSkipped(saved)
+    else {
+      const made = autoCreatedCount > 0 ? ` · ${autoCreatedCount} auto-created from catalogue` : ''
+      SnackbarHelper.showSuccess(`Saved purchase ${purchaseNumber} (${itemsCreated} items)${made}`)
+    }
+    close('applied')
+  }
+
+  /** One that can't be marked is offered again, and then the server says that it is booked. */
+  #markSubmitted = (): Promise<void> =>
+    this.#needs.state.markSubmitted().catch((error) => AppLogger.error('A booked bill stays among the drafts', error))
+
+  async #keepUnverified({ invoice_date }: JsonObject): Promise<undefined> {
+    const { state } = this.#needs
+    const { id: shopId, name: shopName } = state.shop!
+    const date = typeof invoice_date === 'string' ? invoice_date : state.day
+    state.changeReview({ unverifiedApply: { shopId, shopName, date } })
+    // When the phone can't keep it, the bar says so.
+    await state.saveNow().catch(() => {})
+  }
+
+  async #refuse(inkaar: KharidInkaar): Promise<Next> {
+    const { state, screens } = this.#needs
+    const { kism } = inkaar
+    if (kism === 'numberPehle' || kism === 'anjaan') await this.#note(false)
+    const answer = await screens.showInkaar(inkaar, invoiceNumberOf(this.#purchase))
+    if (!state.isShown || kism === 'anjaan') return undefined
+    if (kism === 'numberPehle') {
+      if (!answer?.newBillNumber) return undefined
+      state.changeReview({ billNumber: answer.newBillNumber })
+      return () => this.submit(true)
+    }
+    if (kism === 'chadhChuka') await this.#markSubmitted()
+    // It may still fail there, so its draft stays as it was sent.
+    if (kism === 'chadhRaha') await this.#note(true)
+    if (kism === 'dukaanAlag') {
+      await state.discard().catch((error) => AppLogger.error('A bill of another shop stays among the drafts', error))
+    }
+    return () => this.#leave(answer?.openList === true)
+  }
+
+  #leave(toHistory: boolean) {
+    const { state, close } = this.#needs
+    const { purchaseHistory } = smartPurchaseSlots
+    close('pehle_se')
+    if (toHistory && purchaseHistory && state.shop) void open(purchaseHistory, { shopId: state.shop.id })
+  }
+
+  /** A position counts only the rows that were sent, and may be another server's idea of them. */
+  async #showBlocked(rejected: readonly SmartPurchaseRejectedRow[], sent: readonly SmartPurchaseItem[]) {
+    const { state, review, screens } = this.#needs
+    const numberOf = (position: number) => sent[position - 1]?.rowNumber || position
+    const rows = rejected.map((one) => {
+      const row = sent[one.position - 1]
+      const isSame = row && (rowValues(row).resolvedProductId || '') === (one.productId ?? '')
+      const twins = one.duplicatePartnerPositions.map(numberOf)
+      return { rejected: one, row: isSame ? row : undefined, number: numberOf(one.position), twins }
+    })
+    const answer = await screens.showBlocked(rows)
+    if (!answer || !state.isShown) return
+    const { row, keep } = answer
+    if (!keep) return screens.edit(row)
+    review.confirm(row, 'duplicate_product')
+    SnackbarHelper.showSuccess(`Row ${numberOf(sent.indexOf(row) + 1)}: duplicate confirmed — tap Submit again`)
+  }
+
+  /** As long as there is no such page, the tap counts as the look. */
+  async seeHistory(): Promise<void> {
+    const { state } = this.#needs
+    const { purchaseHistory } = smartPurchaseSlots
+    const shopId = state.review.unverifiedApply?.shopId ?? state.shop?.id
+    if (state.isApplying || !this.mustSeeHistory || !shopId) return
+    if (purchaseHistory) await open(purchaseHistory, { shopId })
+    if (!state.isShown) return
+    if (state.review.unverifiedApply) return state.seeHistory()
+    await this.#note(false)
+    runInAction(() => {
+      this.isGone = false
+    })
+  }
+
+  async retryCheckpoint(): Promise<void> {
+    const { state } = this.#needs
+    if (state.isApplying || !state.review.unverifiedApply) return
+    await state.whileApplying(() => state.saveNow()).catch(() => {})
+  }
+
+  /** Hands all rows that have a product to the page where a purchase is typed. */
+  async enterByHand(): Promise<void> {
+    const { state, review, close } = this.#needs
+    const { purchaseByHand } = smartPurchaseSlots
+    const { shop, category, day, products, stock, bills, gatePasses, result } = state
+    if (!purchaseByHand || state.isLocked || !shop) return
+    const rows = handOver([...review.rows, ...review.added])
+    if (rows.quantities.size === 0) return SnackbarHelper.showError('No products resolved. Try manual entry.')
+    await state.saveNow().catch((error) => AppLogger.error('A bill that is entered by hand can’t be kept', error))
+    const { draftKey } = state
+    const imageUrls = result?.imageUrls ?? []
+    close()
+    await open(purchaseByHand, {
+      ...rows,
+      shop,
+      category,
+      day,
+      products,
+      stock,
+      bills,
+      gatePasses,
+      imageUrls,
+      draftKey,
+    })
+  }
+}

@@ -1,0 +1,75 @@
+import { observer } from 'mobx-react-lite'
+import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { formTexts } from '#kit/forms/texts/index.ts'
+import { WarningIcon } from '#kit/icons.ts'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { Strip } from '#kit/layout/Strip.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import type { PurchaseEntryState } from '../PurchaseEntryState.ts'
+import { smartPurchaseSlots } from '../slots.ts'
+import type { Booking } from './Booking.ts'
+import { bookingTexts } from './texts/index.ts'
+
+interface Props {
+  state: PurchaseEntryState
+  booking: Booking
+}
+
+/** Below the rows: books them, and says what isn't known of an earlier try. */
+export const SubmitBar = observer(function SubmitBar({ state, booking }: Props) {
+  const { notKnownYet } = useTexts(formTexts)
+  const { submitAgain } = useTexts(bookingTexts)
+  const { configText } = useApp().get(Bhasha)
+  const { isApplying, isKept, review } = state
+  const { unverifiedApply: unverified } = review
+  const sign = <WarningIcon aria-hidden="true" />
+  return (
+    <PageFoot>
+      {unverified && !isKept && !isApplying && (
+        <Strip tone="bad" icon={sign} testId="purchase-checkpoint-failed">
+          {configText('purchase.checkpoint_failed')}
+        </Strip>
+      )}
+      {unverified && (
+        <Strip tone="warn" icon={sign} testId="purchase-unverified-receipt">
+          {configText('purchase.receipt_unverified', { shop: unverified.shopName, date: unverified.date })}
+        </Strip>
+      )}
+      {review.isSent && !unverified && !isApplying && (
+        <Strip tone="warn" icon={sign} testId="purchase-not-known">
+          {notKnownYet} {submitAgain}
+        </Strip>
+      )}
+      <CustomButton
+        {...mainAction(state, booking, configText)}
+        minHeight={52}
+        radius={14}
+        busy={isApplying}
+        testId="ai-purchase-submit"
+      />
+      {smartPurchaseSlots.purchaseByHand && (
+        <Button
+          look="older"
+          kind="text"
+          label="Use manual entry instead"
+          testId="purchase-manual-instead"
+          onTap={state.isLocked ? undefined : booking.enterByHand}
+        />
+      )}
+    </PageFoot>
+  )
+})
+
+function mainAction(state: PurchaseEntryState, booking: Booking, configText: (key: string) => string) {
+  const muted = 'var(--ink-soft)'
+  if (state.review.unverifiedApply && !state.isKept && !state.isApplying) {
+    return { label: configText('purchase.retry_checkpoint'), accent: muted, onTap: booking.retryCheckpoint }
+  }
+  if (booking.mustSeeHistory) {
+    return { label: configText('purchase.check_history'), accent: muted, onTap: booking.seeHistory }
+  }
+  if (!booking.canSubmit) return { label: 'Resolve all items to proceed', onTap: undefined }
+  return { label: 'Submit Purchase', accent: 'var(--green-deep)', onTap: () => booking.submit() }
+}

@@ -1,0 +1,87 @@
+import { type CSSProperties, useState } from 'react'
+import { Button } from '#kit/controls/Button.tsx'
+import { CheckRow } from '#kit/controls/CheckRow.tsx'
+import { CheckedSealIcon, OctagonIcon } from '#kit/icons.ts'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
+import { pageStack } from '#kit/stack/PageStack.ts'
+import styles from './booking.module.css'
+import type { Gate, GateSection } from './gate.ts'
+
+interface Props {
+  gate: Gate
+  /** He has ticked, or unticked, that the bill's sums are off. */
+  onReconcile: (isSeen: boolean) => void
+  onAnswer: (yes: boolean) => void
+}
+
+/** The last look at what is odd about a bill. true: it is booked as it is. */
+export const askGate = async (gate: Gate, onReconcile: Props['onReconcile']): Promise<boolean> =>
+  (await pageStack.push<boolean>({
+    as: 'dialog',
+    shape: { label: titleOf(gate), dismissable: 'back' },
+    content: (close) => <SubmitGate gate={gate} onReconcile={onReconcile} onAnswer={close} />,
+  })) === true
+
+const titleOf = ({ required }: Gate) => (required.length > 0 ? 'Review before submit' : 'Confirm and submit')
+const TONES: Readonly<Record<GateSection['tone'], string>> = {
+  bad: 'var(--red-deep)',
+  warn: 'var(--amber-deep)',
+  hint: 'var(--orange-deep)',
+}
+
+export function SubmitGate({ gate, onReconcile, onAnswer }: Props) {
+  const { count, sections, required } = gate
+  const [ticked, setTicked] = useState<readonly string[]>([])
+  const tick = (key: string, isTicked: boolean) => {
+    setTicked(isTicked ? [...ticked, key] : ticked.filter((one) => one !== key))
+    if (key === 'recon') onReconcile(isTicked)
+  }
+  const isReady = required.every((key) => ticked.includes(key))
+  const sign = { width: 24, height: 24, 'aria-hidden': true } as const
+  const icon =
+    required.length > 0 ? (
+      <OctagonIcon {...sign} color="var(--red-deep)" />
+    ) : (
+      <CheckedSealIcon {...sign} color="var(--green-deep)" />
+    )
+  return (
+    <DialogFrame
+      look="older"
+      title={
+        <>
+          {icon}
+          {titleOf(gate)}
+        </>
+      }
+    >
+      <div className={styles.sections}>
+        <p data-testid="gate-count">
+          Submitting {count} item{count === 1 ? '' : 's'}.
+        </p>
+        {sections.map(({ key, tone, title, lines }) => (
+          <div key={key} className={styles.section} style={{ '--tone': TONES[tone] } as CSSProperties}>
+            <CheckRow
+              checked={ticked.includes(key)}
+              testId={`gate-${key}`}
+              onChange={(isTicked) => tick(key, isTicked)}
+            >
+              <b>{title}</b>
+              <small>{lines.join('\n')}</small>
+            </CheckRow>
+          </div>
+        ))}
+      </div>
+      <SideBySide>
+        <Button look="older" kind="outlined" label="Go back" testId="gate-back" onTap={() => onAnswer(false)} />
+        <Button
+          look="older"
+          accent="var(--green-deep)"
+          label="Submit"
+          testId="ai-purchase-preflight-haan"
+          onTap={isReady ? () => onAnswer(true) : undefined}
+        />
+      </SideBySide>
+    </DialogFrame>
+  )
+}

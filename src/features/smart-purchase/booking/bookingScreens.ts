@@ -1,0 +1,25 @@
+import type { App } from '#core/App.ts'
+import { editRow } from '../review/edit/editRow.tsx'
+import { attachProductPhoto } from '../review/flags/attachProductPhoto.ts'
+import type { PurchaseReview } from '../review/PurchaseReview.ts'
+import { smartPurchaseSlots } from '../slots.ts'
+import { showBlockedRows } from './BlockedSheet.tsx'
+import type { BookingScreens } from './Booking.ts'
+import { showKharidInkaar } from './KharidInkaarDialog.tsx'
+import { askProductPhotos } from './ProductPhotosSheet.tsx'
+import { askGate } from './SubmitGate.tsx'
+import { tellSkippedRows } from './tellSkippedRows.tsx'
+
+export const bookingScreens = (app: App, review: PurchaseReview): BookingScreens => ({
+  askGate,
+  askPhotos: (products) =>
+    askProductPhotos({
+      products,
+      attach: ({ productId, name }, face) => attachProductPhoto(app, review, { productId, name, face }),
+    }),
+  showBlocked: showBlockedRows,
+  edit: (row) => editRow(app, review, row),
+  showInkaar: (inkaar, billNumber) =>
+    showKharidInkaar({ inkaar, billNumber, hasList: smartPurchaseSlots.purchaseHistory !== undefined }),
+  tellSkipped: tellSkippedRows,
+})

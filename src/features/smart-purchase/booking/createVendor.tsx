@@ -1,0 +1,70 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import type { App } from '#core/App.ts'
+import { type BillVendor, createBillVendor } from '#data/smart-purchase/reviewCalls.ts'
+import type { DetectedVendor } from '#data/smart-purchase/SmartPurchaseResult.ts'
+import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
+import { pageStack } from '#kit/stack/PageStack.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import type { PurchaseEntryState } from '../PurchaseEntryState.ts'
+import { bookingTexts } from './texts/index.ts'
+
+/** Adds the supplier whom a bill names, or finds him among those who are there. */
+export async function createVendor(app: App, state: PurchaseEntryState, detected: DetectedVendor): Promise<void> {
+  const typed = await askVendor(detected)
+  if (!typed || !state.isShown || state.isLocked) return
+  // Meanwhile the bill can't be booked: nobody would be owed anything.
+  const { isSuccess, data, message } = await state.whileApplying(() => createBillVendor(app, typed))
+  if (!state.isShown) return
+  const { configText } = app.get(Bhasha)
+  if (!isSuccess || !data) return SnackbarHelper.showError(message || configText('purchase.save_failed'))
+  state.changeReview({ vendorId: data.vendorId, vendorName: data.vendorName })
+  void app.get(VendorProvider).reload()
+  SnackbarHelper.showSuccess(configText(data.isNew ? 'purchase.vendor_created' : 'purchase.vendor_linked'))
+}
+
+export const askVendor = (detected: DetectedVendor): Promise<BillVendor | undefined> =>
+  pageStack.push<BillVendor>({
+    as: 'dialog',
+    shape: { dismissable: 'back' },
+    content: (close) => <VendorForm detected={detected} onAnswer={close} />,
+  })
+
+interface Props {
+  detected: DetectedVendor
+  onAnswer: (vendor?: BillVendor) => void
+}
+
+const VendorForm = observer(function VendorForm({ detected, onAnswer }: Props) {
+  const { cancel } = useTexts(commonTexts)
+  useTexts(bookingTexts)
+  const { configText } = useApp().get(Bhasha)
+  const { name, gstNumber: gst = '', address = '' } = detected
+  const [vendor, setVendor] = useState<BillVendor>({ name, gst, address, phone: '' })
+  const field = (key: keyof BillVendor, label: string) => ({
+    label,
+    value: vendor[key],
+    testId: `vendor-${key}`,
+    onChange: (text: string) => setVendor({ ...vendor, [key]: text }),
+  })
+  return (
+    <DialogFrame look="older" title={configText('purchase.create_vendor')}>
+      <CustomTextField {...field('name', configText('purchase.vendor_name'))} />
+      <CustomTextField {...field('gst', 'GST')} />
+      <CustomTextField {...field('phone', configText('purchase.vendor_phone'))} />
+      <CustomTextField {...field('address', configText('purchase.vendor_address'))} lines={2} />
+      <SideBySide>
+        <Button look="older" kind="outlined" label={cancel} onTap={() => onAnswer()} />
+        <Button look="older" label={configText('purchase.save')} testId="vendor-save" onTap={() => onAnswer(vendor)} />
+      </SideBySide>
+    </DialogFrame>
+  )
+})
