@@ -1,3 +1,4 @@
+import type { Phone } from '../e2e/Phone.ts'
 import { type Bench, median } from './Bench.ts'
 import { longestFrame, longestWhileTyping } from './longestFrame.ts'
 
@@ -48,4 +49,33 @@ export default async function purchaseReview(bench: Bench): Promise<void> {
     atMost: 50,
     slowed: 4,
   })
+  await phone.page.goBack()
+  const times: number[] = []
+  for (let time = 0; time < TIMES; time++) {
+    await phone.page.waitForTimeout(REST_MS)
+    times.push(await timeToGate(phone))
+    await phone.get('gate-back').tap()
+  }
+  bench.figure({
+    what: 'From "Submit Purchase" to what is odd about a bill of 300 rows',
+    value: Math.round(median(times)),
+    unit: 'ms',
+    atMost: 200,
+    slowed: 4,
+  })
 }
+
+/** Measured in the page: the way to it and back would count else. */
+const timeToGate = ({ page }: Phone) =>
+  page.evaluate(
+    () =>
+      new Promise<number>((done) => {
+        const start = performance.now()
+        const look = () => {
+          if (document.querySelector('[data-testid="gate-count"]')) done(performance.now() - start)
+          else requestAnimationFrame(look)
+        }
+        document.querySelector<HTMLElement>('[data-testid="ai-purchase-submit"]')!.click()
+        requestAnimationFrame(look)
+      }),
+  )

@@ -1,5 +1,5 @@
 import type { Phone } from './Phone.ts'
-import { addPages, enterPurchase, photoOf, readPages } from './purchaseSteps.ts'
+import { addPages, enterPurchase, photoOf, readPages, rowOf } from './purchaseSteps.ts'
 import { expect, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
@@ -101,13 +101,7 @@ road('a plain bill is booked once, whatever becomes of the answer', async ({ pho
 
 /** Takes the first of the products that are proposed for an uncertain row, or leaves it out. */
 async function settle(phone: Phone, number: number, isWanted = true) {
-  const list = phone.get('purchase-rows')
-  const row = phone.get(`purchase-row-${number}`)
-  await list.evaluate((rows) => rows.scrollTo(0, 0))
-  await expect(async () => {
-    if (!(await row.count())) await list.evaluate((rows) => rows.scrollBy(0, 450))
-    expect(await row.count()).toBe(1)
-  }).toPass({ intervals: [80] })
+  const row = await rowOf(phone, number)
   if (isWanted) return row.getByTestId('row-pick-0').tap()
   await phone.get(`purchase-row-${number}-edit`).tap({ position: { x: 6, y: 6 } })
   await phone.get('edit-remove').tap()

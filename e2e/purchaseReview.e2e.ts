@@ -1,5 +1,5 @@
 import type { Phone } from './Phone.ts'
-import { addPages, enterPurchase, photoOf, readPages } from './purchaseSteps.ts'
+import { addPages, enterPurchase, photoOf, readPages, rowOf, scroll } from './purchaseSteps.ts'
 import { expect, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
@@ -22,27 +22,6 @@ async function openReview(phone: Phone, standIn: StandIn, language?: string) {
   await addPages(phone, 'gatePass', '3')
   await readPages(phone)
   await phone.get('purchase-review').waitFor()
-}
-
-/** Ends when the rows around the new place are drawn. */
-const scroll = (phone: Phone, to: number) =>
-  phone.get('purchase-rows').evaluate(async (list, to) => {
-    list.scrollTo(0, to)
-    await new Promise((resolve) => setTimeout(resolve, 80))
-    return list.scrollTop
-  }, to)
-
-/** Only the rows near the screen are drawn. */
-async function rowOf(phone: Phone, number: number) {
-  const row = phone.get(`purchase-row-${number}`)
-  let at = await scroll(phone, 0)
-  while ((await row.count()) === 0) {
-    const next = await scroll(phone, at + 450)
-    if (next === at) throw new Error(`There is no row ${number}`)
-    at = next
-  }
-  await row.scrollIntoViewIfNeeded()
-  return row
 }
 
 const edit = async (phone: Phone, number: number) => {

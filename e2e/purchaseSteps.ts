@@ -26,3 +26,24 @@ export async function readPages(phone: Phone) {
   await phone.get('purchase-process').tap()
   await phone.get('purchase-extract').tap()
 }
+
+/** Ends when the rows around the new place are drawn. */
+export const scroll = (phone: Phone, to: number) =>
+  phone.get('purchase-rows').evaluate(async (list, to) => {
+    list.scrollTo(0, to)
+    await new Promise((resolve) => setTimeout(resolve, 80))
+    return list.scrollTop
+  }, to)
+
+/** Only the rows near the screen are drawn. */
+export async function rowOf(phone: Phone, number: number) {
+  const row = phone.get(`purchase-row-${number}`)
+  let at = await scroll(phone, 0)
+  while ((await row.count()) === 0) {
+    const next = await scroll(phone, at + 450)
+    if (next === at) throw new Error(`There is no row ${number}`)
+    at = next
+  }
+  await row.scrollIntoViewIfNeeded()
+  return row
+}

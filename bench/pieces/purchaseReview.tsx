@@ -40,6 +40,8 @@ export default async function purchaseReview(): Promise<void> {
   runInAction(() => {
     state.shop = { id: 's', name: 'Main Road' }
     state.result = readSmartPurchaseResult(new JsonFields({ status: 'success', items }))
+    // All is settled, so that the bill can be booked.
+    for (const row of state.result.items) if (row.status === 'low_confidence') row.userSelectedIndex = 0
     state.phase = 'review'
   })
   createRoot(document.body.appendChild(document.createElement('div'))).render(

@@ -85,8 +85,9 @@ function BlockedCard({ rejected, row, number, twins, onAnswer }: BlockedRow & An
       )}
       <div className={styles.warnings}>
         {unconfirmedWarnings.map((code) => {
-          const [label, tone] = WARNINGS[code] ?? [code, 'info']
-          return <Tag key={code} label={label} tone={tone} />
+          const [label, tone] = WARNINGS[code] ?? [code]
+          const plain = { ink: 'var(--ink-soft)', fill: 'var(--grey-wash)' }
+          return <Tag key={code} label={label} {...(tone ? { tone } : plain)} />
         })}
       </div>
       {suggestedFix && <p>{suggestedFix}</p>}

@@ -19,7 +19,7 @@ interface Props {
 
 /** Below the rows: books them, and says what isn't known of an earlier try. */
 export const SubmitBar = observer(function SubmitBar({ state, booking }: Props) {
-  const { notKnownYet } = useTexts(formTexts)
+  const { notKnownYet, lookFirst } = useTexts(formTexts)
   const { submitAgain } = useTexts(bookingTexts)
   const { configText } = useApp().get(Bhasha)
   const { isApplying, isKept, review } = state
@@ -39,7 +39,7 @@ export const SubmitBar = observer(function SubmitBar({ state, booking }: Props) 
       )}
       {review.isSent && !unverified && !isApplying && (
         <Strip tone="warn" icon={sign} testId="purchase-not-known">
-          {notKnownYet} {submitAgain}
+          {notKnownYet} {booking.isGone ? lookFirst : submitAgain}
         </Strip>
       )}
       <CustomButton
