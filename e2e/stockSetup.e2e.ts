@@ -184,6 +184,10 @@ road('a register is read, checked, and stands on the shelves once', async ({ pho
   await phone.get('ai-stock-size-4').waitFor()
   await phone.page.waitForTimeout(1000)
   await expect(phone.get('ai-stock-draft')).toHaveCount(0)
+  await phone.open('/')
+  await phone.get('v2-tab-2').tap()
+  await phone.get('v2-stock-khoj').fill('Red Grape Reserve')
+  await expect(phone.get('v2-stock-botlein')).toHaveText('Bottles 26')
 })
 
 road('new goods wait for a switch, and without a network nothing is lost', async ({ phone, standIn }) => {

@@ -45,7 +45,7 @@ export class OpeningStock {
   }
 
   async save(stock: StockToApply) {
-    if (!this.saving.locked) this.note(undefined)
+    if (!this.saving.locked) this.begin()
     const end = await this.saving.save(
       () => this.#send(stock),
       () => this.#look(),
@@ -61,6 +61,11 @@ export class OpeningStock {
       () => this.#send(sent.stock),
       () => this.#look(),
     )
+  }
+
+  private begin() {
+    this.sent = undefined
+    this.taken = undefined
   }
 
   private note(sent: SentStock | undefined) {
