@@ -16,6 +16,9 @@ import type {
 
 const DAY_MS = 86_400_000
 
+/** A server may write a number in its own way: one that isn't known again would be there twice. */
+const plain = (code: string) => code.replace(/[\s-]/g, '').toUpperCase()
+
 /** All that is known of one account. */
 export interface BankAccountPage {
   readonly account: Load<TenantBankAccount>
@@ -61,7 +64,7 @@ export class BankAccounts {
     const look = async () => {
       const { data } = await this.#service.getBankAccounts()
       const isSame = ({ accountNumber, ifscCode }: TenantBankAccount) =>
-        accountNumber === request.account_number && ifscCode === request.ifsc_code
+        plain(accountNumber) === plain(request.account_number) && plain(ifscCode) === plain(request.ifsc_code)
       return data?.filter(isSame).map(({ id, createdAt: at }) => ({ id, at, by: this.#session.getUserId() }))
     }
     return this.#save(saving, () => this.#service.createBankAccount(request), look)

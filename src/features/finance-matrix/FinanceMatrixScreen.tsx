@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
+import { businessToday } from '#core/time/businessDay.ts'
 import { MATRIX_PERIODS } from '#data/finance-matrix/MatrixPeriod.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -9,6 +10,7 @@ import { Page } from '#kit/layout/Page.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useIsOnTop } from '#kit/stack/useLayer.ts'
+import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { exportMatrix } from './exportMatrix.tsx'
 import { FinanceMatrixState } from './FinanceMatrixState.ts'
@@ -20,7 +22,9 @@ export default observer(function FinanceMatrix({ close }: ScreenProps<object>) {
   const app = useApp()
   const state = app.get(FinanceMatrixState)
   const isOnTop = useIsOnTop()
-  useEffect(() => state.open(), [state])
+  const today = businessToday(useNow())
+  // biome-ignore lint/correctness/useExhaustiveDependencies: after midnight "Today" is another day
+  useEffect(() => state.open(), [state, today])
   const actions = (
     <>
       <IconButton

@@ -39,7 +39,13 @@ export const SubmissionCard = observer(function SubmissionCard({ submission, can
   const decide = (decision: Decision) => decideSubmission(state, submission, decision)
   const showDetails = async () => {
     const decision = await showSheet<Decision>(
-      (close) => <SubmissionDetails submission={submission} onDecide={mayDecide ? close : undefined} />,
+      (close) => (
+        <SubmissionDetails
+          submission={submission}
+          begun={state.begun(id)?.decision}
+          onDecide={mayDecide ? close : undefined}
+        />
+      ),
       { look: 'older', heights: [0.3, 0.7, 0.95], start: 1 },
     )
     if (decision) await decide(decision)

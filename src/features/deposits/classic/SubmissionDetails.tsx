@@ -15,10 +15,12 @@ import styles from './submissions.module.css'
 
 interface Props {
   submission: CashSubmission
+  /** Nobody knows whether it has arrived, so the other one isn't offered. */
+  begun: Decision | undefined
   onDecide: ((decision: Decision) => void) | undefined
 }
 
-export function SubmissionDetails({ submission, onDecide }: Props) {
+export function SubmissionDetails({ submission, begun, onDecide }: Props) {
   const { amount, createdByName, shopName, depositDay, slipNumber, status, remark, rejectionReason } = submission
   const rows: readonly (readonly [label: string, value: string | undefined])[] = [
     ['Amount', formatRupees(amount)],
@@ -38,8 +40,20 @@ export function SubmissionDetails({ submission, onDecide }: Props) {
       <Notes submission={submission} />
       {onDecide && (
         <SideBySide>
-          <Button look="older" kind="outlined" danger label="Reject" onTap={() => onDecide('reject')} />
-          <Button look="older" accent="var(--green-deep)" label="Approve" onTap={() => onDecide('approve')} />
+          <Button
+            look="older"
+            kind="outlined"
+            danger
+            label="Reject"
+            testId="submission-details-reject"
+            onTap={begun === 'approve' ? undefined : () => onDecide('reject')}
+          />
+          <Button
+            look="older"
+            accent="var(--green-deep)"
+            label="Approve"
+            onTap={begun === 'reject' ? undefined : () => onDecide('approve')}
+          />
         </SideBySide>
       )}
     </div>

@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { Load } from '#core/async/Load.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
 import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
 import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
 
@@ -39,6 +40,10 @@ export class SubmissionsState {
     )
   }
 
+  get mayApprove(): boolean {
+    return this.#app.get(AuthProvider).may('approveDeposits')
+  }
+
   /** The badge counts his own, too; another has to decide on them. */
   get othersWaiting(): readonly CashSubmission[] | undefined {
     const me = this.#app.session.getUserId()
@@ -53,7 +58,8 @@ export class SubmissionsState {
     return endAll([clock.every(RELOAD_MS, reload), () => this.mine.stop(), this.waiting.stop])
   }
 
-  load = async (): Promise<void> => void (await Promise.all([this.mine.load(), this.waiting.load()]))
+  /** What waits for others he isn't shown, and doesn't pay for every ten seconds. */
+  load = async (): Promise<void> => void (await Promise.all([this.mine.load(), this.mayApprove && this.waiting.load()]))
 
   async refresh(): Promise<void> {
     this.#app.platform.haptics.light()

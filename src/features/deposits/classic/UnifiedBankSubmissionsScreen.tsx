@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useState } from 'react'
-import { AuthProvider } from '#data/account/AuthProvider.ts'
 import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { ModernFAB } from '#kit/controls/ModernFAB.tsx'
@@ -54,7 +53,6 @@ const Submissions = observer(function Submissions({ shopId, onBack }: { shopId: 
   const [state] = useState(() => new SubmissionsState(app, shopId))
   useEffect(() => state.start(isOnTop), [state, isOnTop])
   const [tab, show] = useState<'mine' | 'approve'>('mine')
-  const mayApprove = app.get(AuthProvider).may('approveDeposits')
   const { SubmitCashForm } = depositSlots
   const submit =
     SubmitCashForm &&
@@ -111,7 +109,7 @@ const Submissions = observer(function Submissions({ shopId, onBack }: { shopId: 
               onTap={pickFilter}
             />
           }
-          below={<Tabs items={mayApprove ? tabs : tabs.slice(0, 1)} value={tab} onPick={show} />}
+          below={<Tabs items={state.mayApprove ? tabs : tabs.slice(0, 1)} value={tab} onPick={show} />}
         />
       }
       onRefresh={state.refresh}
