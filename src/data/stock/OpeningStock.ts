@@ -8,6 +8,7 @@ import { normalizeBrandName } from '#data/brands/normalizeBrandName.ts'
 import type { Product } from '#data/products/Product.ts'
 import { ProductService } from '#data/products/ProductService.ts'
 import { sizeMl } from '#data/products/sizeMl.ts'
+import { StockTaazgi } from './StockTaazgi.ts'
 import { applyStock, getPendingRecords, type StockApplied, type StockToApply } from './setupCalls.ts'
 
 /** More than any shop has. */
@@ -51,6 +52,7 @@ export class OpeningStock {
       () => this.#look(),
     )
     if (end === 'refused') this.note(undefined)
+    if (end === 'saved') this.#app.get(StockTaazgi).raise()
     return end
   }
 
@@ -84,6 +86,8 @@ export class OpeningStock {
       this.note({ stock, before: bottlesOf(stock.items, products), waiting })
       await this.#keep().catch(() => {})
     }
+    // Whoever has signed in meanwhile would be the one who has set it.
+    if (!this.saving.isCurrent) return new ApiResponse({ success: false, mayHaveArrived: false })
     const answer = await applyStock(this.#app, stock)
     runInAction(() => {
       this.taken = answer.data
@@ -94,7 +98,9 @@ export class OpeningStock {
   async #look(): Promise<{ isDone: boolean } | undefined> {
     const { sent } = this
     if (!sent) return undefined
-    if (await this.#waitsForApproval(sent)) return this.#isTaken(sent, sent.stock.items.length, 'pending_approval')
+    const isWaiting = await this.#waitsForApproval(sent)
+    if (isWaiting === undefined) return undefined
+    if (isWaiting) return this.#isTaken(sent, sent.stock.items.length, 'pending_approval')
     let seen = await this.#compare(sent)
     if (seen && seen.there > 0 && seen.missing > 0) {
       // The server may be in the middle of it.
@@ -117,12 +123,14 @@ export class OpeningStock {
     return { isDone: true }
   }
 
-  async #waitsForApproval({ stock: { shopId, items }, waiting }: SentStock): Promise<boolean> {
-    const { data = [] } = waiting ? await getPendingRecords(this.#app, shopId) : {}
+  /** undefined when it can't be said now. */
+  async #waitsForApproval({ stock: { shopId, items }, waiting }: SentStock): Promise<boolean | undefined> {
+    if (!waiting) return false
+    const { data } = await getPendingRecords(this.#app, shopId)
     const bottles = items.reduce((sum, item) => sum + quantityOf(item), 0)
-    return data.some(
+    return data?.some(
       ({ id, totalItems, totalQuantity }) =>
-        !waiting?.includes(id) && totalItems === items.length && totalQuantity === bottles,
+        !waiting.includes(id) && totalItems === items.length && totalQuantity === bottles,
     )
   }
 
@@ -136,7 +144,7 @@ export class OpeningStock {
       const quantity = quantityOf(item)
       if (!nameOf(item)) seen.refused += 1
       else if (before[at] === quantity) continue
-      else if (now[at] === quantity) seen.there += 1
+      else if (hasCome(before[at], now[at], quantity)) seen.there += 1
       else seen.missing += 1
     }
     return seen
@@ -151,6 +159,10 @@ export class OpeningStock {
 const NO_NETWORK = 'No internet connection. Please check your network.'
 const nameOf = (item: JsonObject) => normalizeBrandName(asText(item.brand_name) ?? '')
 const quantityOf = ({ quantity }: JsonObject) => Number(quantity) || 0
+
+/** Also when some bottles were sold since: sent again, it would bring them back. A new product had none, not even 0. */
+const hasCome = (before: number | null = null, now: number | null = null, sent: number): boolean =>
+  now !== null && (now === sent || (now < sent && (now > (before ?? -1) || sent < (before ?? -1))))
 
 /** Of each row's product: by its id, or a new one by its name and size. */
 function bottlesOf(items: readonly JsonObject[], products: readonly Product[]): (number | null)[] {

@@ -66,6 +66,19 @@ test('what has arrived in part never goes out again by itself', async () => {
   expect(opening.taken).toMatchObject({ received: 3, applied: 1 })
 })
 
+test('what was sold before anybody could look doesn’t come back', async () => {
+  const { app, order, shelves, shopId, bottles, stock, posts } = await shop()
+  await order('fail', { path: APPLY, cut: true })
+  // Right after it has left nobody can look.
+  const opening = new OpeningStock(app, async () => {
+    await order('fail', { path: '/api/inventory/products', status: 400 })
+  })
+  const one = { ...stock, items: stock.items.slice(0, 1) }
+  expect(await opening.save(one)).toBe('unknown')
+  shelves.move(shopId, FORT, -1)
+  expect([await opening.save(one), posts(), bottles(FORT)]).toEqual(['saved', 1, 200])
+})
+
 test('rows without a name are counted, and nothing at all is a refusal', async () => {
   const { app, stock, row } = await shop()
   const opening = new OpeningStock(app)

@@ -14,6 +14,7 @@ import { stockTexts } from '#data/stock/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { choicesJson, isBeer, readChoices, type SetupChoices } from './choices.ts'
+import { stockSetupTexts } from './texts/index.ts'
 
 const MOST_SECONDS = 1200
 
@@ -104,7 +105,8 @@ export class SetupJob {
     const { data, statusCode, message = '' } = await pollJob(this.#app, job.id)
     if (!isCurrent()) return undefined
     // Without a network it is still there.
-    if (!data) return { error: message, isGone: statusCode === 404 }
+    const isGone = statusCode === 404
+    if (!data) return { error: isGone ? this.#app.get(Bhasha).of(stockSetupTexts).draftIsGone : message, isGone }
     if (['done', 'failed', 'canceled'].includes(data.status)) return this.#read(job, data)
     return this.#follow(job, isCurrent)
   }

@@ -82,6 +82,6 @@ test('without its rows he begins where he has come in, and the photos are there'
   const { state } = await visit({ categoryName: 'Whisky' })
   expect(state.photos).toHaveLength(1)
   const gone = { id: 'gone', choices: { ...state.choices, size: '90ml (Nip)' }, paths: [] }
-  expect(await state.takeUp(gone)).toMatch('Job not found')
+  expect(await state.takeUp(gone)).toMatch('opened any more')
   expect([state.step, state.choices.size]).toEqual(['size', ''])
 })

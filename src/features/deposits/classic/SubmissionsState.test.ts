@@ -9,7 +9,7 @@ async function owner() {
   const lifecycle = testLifecycle()
   const phone = testApp({ lifecycle })
   await signIn(phone, '9000000001')
-  const state = new SubmissionsState(phone.app, phone.world.get(Shops).all[0]!.id)
+  const state = new SubmissionsState(phone.app, phone.world.get(Shops).all[0]!.id, true)
   const asked = () => phone.sent.filter((call) => call === 'GET /api/finance/cash/submissions').length
   return { ...phone, lifecycle, state, asked }
 }

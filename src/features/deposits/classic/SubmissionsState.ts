@@ -3,7 +3,6 @@ import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { Load } from '#core/async/Load.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
-import { AuthProvider } from '#data/account/AuthProvider.ts'
 import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
 import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
 
@@ -24,24 +23,22 @@ export class SubmissionsState {
   mine: Load<readonly CashSubmission[]>
   readonly waiting: Load<readonly CashSubmission[]>
   readonly shopId: string
+  readonly mayApprove: boolean
   readonly #app: App
   /** Each decision belongs to its deposit, wherever the list has moved that meanwhile. */
   readonly #begun = new Map<string, Begun>()
 
-  constructor(app: App, shopId: string) {
+  constructor(app: App, shopId: string, mayApprove: boolean) {
     this.#app = app
     this.shopId = shopId
+    this.mayApprove = mayApprove
     this.mine = this.mineOf('all')
     this.waiting = new Load(app, (kept) => kept.get(DepositClient).getSubmissions({ shopId, status: 'pending' }))
     makeAutoObservable<this, 'mineOf'>(
       this,
-      { mine: observableRef, waiting: false, shopId: false, mineOf: false, begun: false },
+      { mine: observableRef, waiting: false, shopId: false, mayApprove: false, mineOf: false, begun: false },
       { autoBind: true },
     )
-  }
-
-  get mayApprove(): boolean {
-    return this.#app.get(AuthProvider).may('approveDeposits')
   }
 
   /** The badge counts his own, too; another has to decide on them. */

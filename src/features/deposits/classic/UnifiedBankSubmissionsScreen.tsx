@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useState } from 'react'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
 import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { ModernFAB } from '#kit/controls/ModernFAB.tsx'
@@ -50,7 +51,7 @@ export default function UnifiedBankSubmissions({ shopId, close }: Props) {
 const Submissions = observer(function Submissions({ shopId, onBack }: { shopId: string; onBack: () => void }) {
   const app = useApp()
   const isOnTop = useIsOnTop()
-  const [state] = useState(() => new SubmissionsState(app, shopId))
+  const [state] = useState(() => new SubmissionsState(app, shopId, app.get(AuthProvider).may('approveDeposits')))
   useEffect(() => state.start(isOnTop), [state, isOnTop])
   const [tab, show] = useState<'mine' | 'approve'>('mine')
   const { SubmitCashForm } = depositSlots

@@ -68,7 +68,7 @@ export class ReviewState {
     this.rows = rows
     this.unmatched = unmatched
     this.#matched = matched
-    this.column = choices.column
+    this.column = result.stockColumn || choices.column
     this.orphans = result.audit?.orphanProducts ?? []
     this.#draft = new DelayedSave(PAUSE_MS, () => this.#writeDraft(), app.platform.clock)
     this.opening = new OpeningStock(app, () => this.keepNow())

@@ -57,10 +57,12 @@ export function buildReview(result: SmartStockResult, known: KnownGoods) {
   return { rows: [...rows.values()], unmatched, matched: keys.size }
 }
 
-/** Drafts know a row by it, so it is the same at each start. */
-function keyOf({ productId, brandName, autoCreated, rowNumber }: SmartStockItem): string | undefined {
+/** Drafts know a row by it, so it is the same at each start. Printed registers begin each page with the same names. */
+function keyOf({ productId, brandName, autoCreated, rowNumber, pageNumber }: SmartStockItem): string | undefined {
   if (productId) return productId
-  return brandName.trim() ? `${autoCreated ? 'auto' : 'pending'}_${rowNumber}_${hashOf(brandName)}` : undefined
+  return brandName.trim()
+    ? `${autoCreated ? 'auto' : 'pending'}_${rowNumber}_${hashOf(`${pageNumber} ${brandName}`)}`
+    : undefined
 }
 
 function hashOf(text: string): string {

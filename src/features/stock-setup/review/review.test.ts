@@ -46,11 +46,13 @@ test('a product on two lines is one row, and what can’t be named is none', asy
     { product_id: 'gone', status: 'missing', matched_display_name: 'Night Heron' },
     { brand_name: 'Nandi', status: 'not_found', row_number: 4 },
     { brand_name: 'Nandi', status: 'not_found', auto_created: true, row_number: 4 },
+    { brand_name: 'Nandi', status: 'auto_create', row_number: 4, page_number: 2, size: '180ml' },
     { brand_name: ' ', status: 'auto_create' },
   ])
   expect(state.rows.map(({ name, quantity, size }) => [name, quantity, size])).toEqual([
     ['Old Fort', 9, '750ml'],
     ['Nandi', 0, '750ml (Full)'],
+    ['Nandi', 0, '180ml'],
     ['Night Heron', 0, ''],
   ])
   expect([state.unmatched.length, row('Old Fort').mrp, row('Old Fort').currentStock]).toEqual([2, 620, undefined])
@@ -127,6 +129,7 @@ test('a draft brings all of the work back', async () => {
   ])
   const stop = state.start()
   row('Old Fort').edit({ name: 'Old Fort Gold', mrp: 700, quantity: 11 }, now)
+  row('Coral Bay').edit({ name: 'Coral Bay Gold', mrp: 0, quantity: 5 }, now)
   row('Coral Bay').remove(true)
   row('Kingbird').type('0')
   const [blank] = state.added
@@ -140,6 +143,7 @@ test('a draft brings all of the work back', async () => {
   const draft = (await app.get(StockSetupDraftService).latestDraftFor('shop'))!
   expect(countChanges(draft.snapshot)).toBe(4)
   const later = again(draft.snapshot)
+  expect(new Set(later.rows.map(({ key }) => key)).size).toBe(3)
   expect(later.items().map(({ original_product_id, ...item }) => item)).toEqual(
     state.items().map(({ original_product_id, ...item }) => item),
   )

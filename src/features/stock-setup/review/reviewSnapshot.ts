@@ -81,10 +81,10 @@ export function restoreReview(rows: readonly ReviewProduct[], snapshot: JsonObje
     valuesOf('front_check_by_id'),
   ]
   const [shortcuts, before] = [valuesOf('shortcut_by_id'), valuesOf('name_before_photo_by_id')]
-  for (const row of rows) {
+  for (const [at, row] of rows.entries()) {
     const id = row.key
     const name = names.anyText(id)
-    if (name !== undefined && renamed.has(id)) row.rename(name, madeAt)
+    if (name !== undefined && renamed.has(id)) row.rename(name, new Date(madeAt.getTime() + at))
     const quantity = quantities.anyWhole(id)
     Object.assign(row, {
       name: name ?? row.name,
