@@ -6,9 +6,8 @@ import type { SaleKind } from '#data/sales/saleSizes.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { KindPicture } from '#kit/goods/KindPicture.tsx'
-import { CheckCircleIcon, ShopIcon, StockIcon, WalletIcon } from '#kit/icons.ts'
-import { Card } from '#kit/layout/Card.tsx'
+import { KindCard } from '#kit/goods/KindCard.tsx'
+import { CheckCircleIcon, ShopIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import { CardSkeleton } from '#kit/layout/Skeleton.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
@@ -51,8 +50,8 @@ const Kinds = observer(function Kinds({ shopId }: { shopId: string }) {
       </p>
       {state.goods.hasLoaded ? (
         <>
-          <KindCard state={state} kind="English" />
-          <KindCard state={state} kind="Beer" />
+          <KindOfSale state={state} kind="English" />
+          <KindOfSale state={state} kind="Beer" />
         </>
       ) : (
         <CardSkeleton height={230} />
@@ -61,7 +60,7 @@ const Kinds = observer(function Kinds({ shopId }: { shopId: string }) {
   )
 })
 
-const KindCard = observer(function KindCard({ state, kind }: { state: SetupState; kind: SaleKind }) {
+const KindOfSale = observer(function KindOfSale({ state, kind }: { state: SetupState; kind: SaleKind }) {
   const { haptics } = useApp().platform
   const { units, value } = state.totalOf(kind)
   const submitted = state.stateOf(kind)
@@ -73,27 +72,27 @@ const KindCard = observer(function KindCard({ state, kind }: { state: SetupState
     if (end === 'submitted') state.reload()
   }
   return (
-    <Card look="older" pad={0} testId={`setup-${kind}`} onTap={enter}>
-      <KindPicture kind={kind} isDone={submitted === 'full'}>
-        {submitted === 'full' && (
-          <b>
-            <CheckCircleIcon width={28} height={28} aria-hidden="true" />
-            Submitted
-          </b>
-        )}
-        {submitted === 'partial' && <Tag tone="warn" label="Partial" />}
-        <Tag tone="good" label={formatDate(state.day, 'dd MMM')} />
-      </KindPicture>
-      <span className={styles.kind}>
-        <b>{title}</b>
-        <small>{title} category performance overview. Tracking volume and total value</small>
-        <span>
-          <StockIcon width={18} height={18} aria-hidden="true" />
-          {units} bottles
-          <WalletIcon width={18} height={18} aria-hidden="true" />
-          {formatRupees(value, { paise: 'rounded' })}
-        </span>
-      </span>
-    </Card>
+    <KindCard
+      kind={kind}
+      isDone={submitted === 'full'}
+      marks={
+        <>
+          {submitted === 'full' && (
+            <b>
+              <CheckCircleIcon width={28} height={28} aria-hidden="true" />
+              Submitted
+            </b>
+          )}
+          {submitted === 'partial' && <Tag tone="warn" label="Partial" />}
+          <Tag tone="good" label={formatDate(state.day, 'dd MMM')} />
+        </>
+      }
+      title={title}
+      sub={`${title} category performance overview. Tracking volume and total value`}
+      bottles={`${units} bottles`}
+      value={formatRupees(value, { paise: 'rounded' })}
+      testId={`setup-${kind}`}
+      onTap={enter}
+    />
   )
 })

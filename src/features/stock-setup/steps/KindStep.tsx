@@ -2,9 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { formatCompact, lakhs, thousands } from '#core/money/rupees.ts'
 import type { SaleKind } from '#data/sales/saleSizes.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { KindPicture } from '#kit/goods/KindPicture.tsx'
-import { StockIcon, WalletIcon } from '#kit/icons.ts'
-import { Card } from '#kit/layout/Card.tsx'
+import { KindCard } from '#kit/goods/KindCard.tsx'
 import { CardSkeleton } from '#kit/layout/Skeleton.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import type { StockSetupState } from '../StockSetupState.ts'
@@ -22,8 +20,8 @@ export const KindStep = observer(function KindStep({ state }: { state: StockSetu
         <CardSkeleton height={230} />
       ) : (
         <>
-          <KindCard state={state} kind="English" />
-          <KindCard state={state} kind="Beer" />
+          <KindOfDrink state={state} kind="English" />
+          <KindOfDrink state={state} kind="Beer" />
         </>
       )}
     </div>
@@ -32,7 +30,7 @@ export const KindStep = observer(function KindStep({ state }: { state: StockSetu
 
 export const compactAmount = (rupees: number): string => formatCompact(rupees, [lakhs(1), thousands(1)])
 
-const KindCard = observer(function KindCard({ state, kind }: { state: StockSetupState; kind: SaleKind }) {
+const KindOfDrink = observer(function KindOfDrink({ state, kind }: { state: StockSetupState; kind: SaleKind }) {
   const { haptics } = useApp().platform
   const { products, bottles, value } = kindFigures(kind, state.goods)
   const isBeer = kind === 'Beer'
@@ -41,20 +39,15 @@ const KindCard = observer(function KindCard({ state, kind }: { state: StockSetup
     state.choose({ category: isBeer ? 'Beer' : 'Whisky', size: '' }, isBeer ? 'photos' : 'size')
   }
   return (
-    <Card look="older" pad={0} testId={`ai-stock-kind-${kind}`} onTap={choose}>
-      <KindPicture kind={kind}>
-        <Tag label="AI" />
-      </KindPicture>
-      <span className={styles.kind}>
-        <b>{isBeer ? 'Beer' : 'Whisky & Spirits'}</b>
-        <small>{isBeer ? `${products} products` : `Whisky, Vodka, Rum, Gin & more • ${products} products`}</small>
-        <span>
-          <StockIcon width={18} height={18} aria-hidden="true" />
-          {bottles}
-          <WalletIcon width={18} height={18} aria-hidden="true" />
-          {compactAmount(value)}
-        </span>
-      </span>
-    </Card>
+    <KindCard
+      kind={kind}
+      marks={<Tag label="AI" />}
+      title={isBeer ? 'Beer' : 'Whisky & Spirits'}
+      sub={isBeer ? `${products} products` : `Whisky, Vodka, Rum, Gin & more • ${products} products`}
+      bottles={bottles}
+      value={compactAmount(value)}
+      testId={`ai-stock-kind-${kind}`}
+      onTap={choose}
+    />
   )
 })
