@@ -14,7 +14,7 @@ const MOST_PAGES = 200
 
 type Sheets = readonly DailySalesRecord[]
 
-/** Every sheet of some days, of all shops that this person sees, or none: the sum of some would pass for the total. */
+/** Every sheet of some days, of one shop or all that this person sees, or none: the sum of some would pass for the total. */
 export class PeriodSales {
   readonly #sheets: Load<Sheets>
   /** Those of which the list names only some goods, as a whole. They may take long, and totals don't wait for them. */
@@ -26,12 +26,12 @@ export class PeriodSales {
   })
   #isShown = false
 
-  constructor(app: App, { from, to }: DayRange) {
+  constructor(app: App, { from, to }: DayRange, shopId = '') {
     const window = { start_date: from, end_date: to }
     const isWanted = () => this.#isShown
     this.#sheets = new Load(app, async (kept) => {
       const server = kept.get(ApiClient)
-      const all = await fetchAllDailySalesPages(server, '', window, isWanted, MOST_PAGES)
+      const all = await fetchAllDailySalesPages(server, shopId, window, isWanted, MOST_PAGES)
       // The report is drawn as soon as this has ended, and that takes a while of its own.
       await nextTask()
       return all?.isWhole ? all.records.filter(({ recordDate }) => recordDate >= from && recordDate <= to) : undefined

@@ -1,1 +1,15 @@
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+
+export { accountSheet } from './accountDoor.ts'
 export { routeDoors } from './routeDoors.ts'
+
+/** The selected shop's day: sold, spent, collected, and its closing. An older page; nothing leads to it. */
+export const chatFirstHomeScreen = defineScreen(() => import(`./HomeScreen.tsx`))
+
+export interface InboxInput {
+  /** Opened once it is there. */
+  readonly openGroupId?: string
+}
+
+/** The older list of chats. */
+export const chatInboxScreen = defineScreen<InboxInput>(() => import(`./ChatInboxScreen.tsx`))

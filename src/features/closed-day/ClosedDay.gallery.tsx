@@ -18,7 +18,7 @@ export default observer(function ClosedDayGallery() {
   const shop = { shopId: id, day: addDays(businessToday(app.platform.clock.now()), -daysAgo) }
   const show = () => open(closedDayScreen, { ...shop, shopName: name })
   const closeDay = async (zeroPurchases: number) => {
-    if (await open(dinBandSheet, { ...shop, ...figures, zeroPurchases, openPlace: (address) => snack(address) }))
+    if (await open(dinBandSheet, { ...shop, ...figures, zeroPurchases, openPurchases: () => snack('Purchases') }))
       await show()
   }
   return (

@@ -18,7 +18,7 @@ import type { DinBandInput } from './screens.ts'
 
 const BALANCED = 0.005
 
-export default observer(function DinBandSheet({ close, openPlace, ...day }: ScreenProps<DinBandInput, boolean>) {
+export default observer(function DinBandSheet({ close, openPurchases, ...day }: ScreenProps<DinBandInput, boolean>) {
   const app = useApp()
   const [saving] = useState(() => new SureSave(app, undefined))
   const { entries, zeroPurchases, variance } = day
@@ -29,7 +29,7 @@ export default observer(function DinBandSheet({ close, openPlace, ...day }: Scre
   }
   const fixPurchases = () => {
     close(false)
-    openPlace('/purchases/list')
+    openPurchases?.()
   }
   return (
     <div className={styles.sheet} data-look="bv">
@@ -57,7 +57,7 @@ export default observer(function DinBandSheet({ close, openPlace, ...day }: Scre
         testId="din-band-haan"
         errorTestId="din-band-error"
       />
-      {zeroPurchases > 0 && (
+      {zeroPurchases > 0 && openPurchases && (
         <SureFields of={saving}>
           <BvLink text="Pehle purchase theek karo" fontSize={13} testId="din-band-purchase" onTap={fixPurchases} />
         </SureFields>

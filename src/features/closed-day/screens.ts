@@ -11,8 +11,8 @@ export interface DinBandInput extends DayToClose {
   readonly purchases: number
   /** What was collected, less what should have been. */
   readonly variance: number
-  /** Opens the page of an address. */
-  readonly openPlace: (address: string) => unknown
+  /** Leads to the purchases; missing while there is no such page. */
+  readonly openPurchases?: (() => unknown) | undefined
 }
 
 /** Closes a day. true: it is closed; false: the purchases come first. */

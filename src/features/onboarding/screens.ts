@@ -2,6 +2,8 @@ import { definePiece } from '#kit/stack/definePiece.tsx'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import type { SetupReads } from './setupSteps.ts'
 
+export type { SetupReads }
+
 export interface ShuruatCardProps {
   /** The signed-in user's unless given. */
   readonly userRole?: string

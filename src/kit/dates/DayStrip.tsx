@@ -7,7 +7,8 @@ import styles from './DayStrip.module.css'
 
 interface DayStripProps {
   selected: IsoDay
-  done: ReadonlySet<IsoDay>
+  /** Missing while nobody knows. */
+  done: ReadonlySet<IsoDay> | undefined
   onSelect: (day: IsoDay) => unknown
 }
 
@@ -25,7 +26,7 @@ export function DayStrip({ selected, done, onSelect }: DayStripProps) {
             key={day}
             date={day}
             selected={day === selected}
-            status={done.has(day)}
+            status={done?.has(day)}
             caption={daysAgoInHindi(daysAgo)}
             onTap={() => onSelect(day)}
           />

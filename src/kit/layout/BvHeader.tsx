@@ -14,6 +14,8 @@ interface BvHeaderProps {
   onBack?: () => void
   pill?: string
   pillAmber?: boolean
+  /** At the end, such as an avatar. */
+  trail?: ReactNode
   /** For a closed day. */
   muted?: boolean
   /** A `BvHeaderStat`. */
@@ -23,7 +25,18 @@ interface BvHeaderProps {
 }
 
 /** The teal bar of the chat-first screens. */
-export function BvHeader({ title, subtitle, back, onBack, pill, pillAmber, muted, stat, ...ids }: BvHeaderProps) {
+export function BvHeader({
+  title,
+  subtitle,
+  back,
+  onBack,
+  pill,
+  pillAmber,
+  trail,
+  muted,
+  stat,
+  ...ids
+}: BvHeaderProps) {
   const common = useTexts(commonTexts)
   return (
     <header className={styles.header} data-look="bv" data-muted={muted || undefined} data-testid={ids.testId}>
@@ -38,6 +51,7 @@ export function BvHeader({ title, subtitle, back, onBack, pill, pillAmber, muted
           {subtitle && <p className={styles.subtitle}>{subtitle}</p>}
         </div>
         {pill && <BvPill text={pill} amber={pillAmber} />}
+        {trail}
       </div>
       {stat}
     </header>

@@ -1,0 +1,131 @@
+import { makeAutoObservable } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { addDays, type DayRange, type IsoDay } from '#core/time/businessDay.ts'
+import { DashboardService } from '#data/dashboard/DashboardService.ts'
+import type { DashboardSummary } from '#data/dashboard/DashboardSummary.ts'
+import { DayClosingService, isDayClosed } from '#data/day-closing/DayClosingService.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { fetchAllDailySalesPages } from '#data/sales/dailySalesCalls.ts'
+import { PeriodSales } from '#data/sales/PeriodSales.ts'
+import {
+  changeSince,
+  type DayFigures,
+  dayFigures,
+  isCounted,
+  missingDays,
+  saleOf,
+  windowsAround,
+} from './dayFigures.ts'
+
+interface DayHomeChoice extends DayRange {
+  readonly shopId: string
+  /** The chosen one: at the end of the period. */
+  readonly day: IsoDay
+  readonly today: IsoDay
+  /** One day alone can be compared and closed. */
+  readonly isDay: boolean
+}
+
+/** One shop's figures for one choice of days. Another choice is another object: no figure stands under a wrong day. */
+export class DayHomeState {
+  readonly #choice: DayHomeChoice
+  readonly sales: PeriodSales
+  readonly #summary: Load<DashboardSummary>
+  /** The sheets of the days in the strip, and of the last week. */
+  readonly #around: Load<readonly DailySalesRecord[]>
+  readonly #closing: Load<boolean>
+
+  constructor(app: App, choice: DayHomeChoice) {
+    this.#choice = choice
+    const { shopId, day, today, from, to } = choice
+    this.sales = new PeriodSales(app, choice, shopId)
+    this.#summary = new Load(app, (kept) =>
+      kept.get(DashboardService).getSummary({ dateFilter: 'custom', startDate: from, endDate: to, shopId }),
+    )
+    this.#around = new Load(app, async (kept) => {
+      const server = kept.get(ApiClient)
+      const windows = windowsAround(day, today).map(async ({ from, to }) => {
+        const all = await fetchAllDailySalesPages(server, shopId, { start_date: from, end_date: to })
+        return all?.isWhole ? all.records : undefined
+      })
+      const found = await Promise.all(windows)
+      return found.includes(undefined) ? undefined : found.flatMap((records) => records ?? [])
+    })
+    this.#closing = new Load(app, async () => {
+      const { data, statusCode } = await app.get(DayClosingService).load(day, shopId)
+      return data ? isDayClosed(data) : statusCode === 404 ? false : undefined
+    })
+    makeAutoObservable(this, { sales: false, missing: false }, { autoBind: true })
+  }
+
+  get value(): DayFigures | undefined {
+    const { value, hasFailed } = this.sales
+    // Offline all of it is old, and says so. An old summary beside new sales would add up to nothing that ever was.
+    return value && dayFigures(value, hasFailed ? this.#summary.value : this.#summary.fresh)
+  }
+  get readAt() {
+    return this.sales.readAt
+  }
+  get isLoading() {
+    return this.sales.isLoading
+  }
+  get hasFailed() {
+    return this.sales.hasFailed
+  }
+
+  get summary(): DashboardSummary | undefined {
+    return this.hasFailed ? this.#summary.value : this.#summary.fresh
+  }
+  get hasSummaryFailed(): boolean {
+    return !this.summary && this.#summary.hasFailed
+  }
+
+  /** undefined until it is known. A day of which nobody can say it counts as open: closing looks once more. */
+  get isClosed(): boolean | undefined {
+    return this.#closing.value ?? (this.#closing.hasFailed ? false : undefined)
+  }
+
+  /** In percent, against the day before. */
+  get change(): number | undefined {
+    const { isDay, day } = this.#choice
+    const before = this.#around.value?.filter(({ recordDate }) => recordDate === addDays(day, -1))
+    return isDay && before && this.value ? changeSince(saleOf(before), this.value.sale) : undefined
+  }
+
+  /** The days with a sale in the books; undefined while nobody knows. */
+  get done(): ReadonlySet<IsoDay> | undefined {
+    const around = this.#around.value
+    return around && new Set(around.filter(isCounted).map(({ recordDate }) => recordDate))
+  }
+
+  /** Old news would ask for a sale that has been sent since. */
+  missing(shopSince: IsoDay | undefined): readonly IsoDay[] {
+    const { fresh } = this.#around
+    return fresh ? missingDays(fresh, this.#choice.today, shopSince) : []
+  }
+
+  async load(): Promise<void> {
+    const loads = [this.sales, this.#summary, this.#around, ...(this.#choice.isDay ? [this.#closing] : [])]
+    await Promise.all(loads.map((one) => one.load()))
+  }
+
+  loadSummary(): Promise<void> {
+    return this.#summary.load()
+  }
+
+  /** The figures with which the day may be closed: all of now, or none. What failed before is asked for again. */
+  async figuresToClose(): Promise<{ figures: DayFigures; summary: DashboardSummary } | undefined> {
+    await Promise.all([
+      this.sales.hasFailed ? this.sales.loadSheets() : undefined,
+      this.#summary.fresh ? undefined : this.#summary.load(),
+    ])
+    const [figures, summary] = [this.value, this.#summary.fresh]
+    return figures && summary && !this.sales.hasFailed ? { figures, summary } : undefined
+  }
+
+  stop() {
+    for (const one of [this.sales, this.#summary, this.#around, this.#closing]) one.stop()
+  }
+}

@@ -1,0 +1,65 @@
+import { observer } from 'mobx-react-lite'
+import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import type { Shop } from '#data/shops/Shop.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { NotificationsIcon, OpenIcon } from '#kit/icons.ts'
+import { BvAvatar } from '#kit/names/BvAvatar.tsx'
+import { showShopPicker } from '#kit/pick/showShopPicker.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import styles from './HomeHeader.module.css'
+import { openAccount } from './openAccount.ts'
+import { routeDoors } from './routeDoors.ts'
+
+/** The shop, and who looks at it. */
+export const HomeHeader = observer(function HomeHeader({ shop }: { shop?: Shop }) {
+  const app = useApp()
+  const { shops, selectShop } = app.get(ShopSelectionProvider)
+  const { firstName = '', lastName = '' } = app.get(AuthProvider).user ?? {}
+  const name = firstName.trim() || lastName.trim().split(' ', 1)[0] || 'User'
+  const openNotifications = routeDoors['/notifications']
+  const pickShop = async () => {
+    const picked = await showShopPicker({ shops, currentId: shop?.id })
+    if (picked) selectShop(picked)
+  }
+  const shopName = shop?.name ?? 'दुकान'
+  const label = `Dukaan: ${shopName}`
+  return (
+    <header className={styles.header} data-look="bv">
+      <div className={styles.row}>
+        {shops.length > 1 ? (
+          <Tap className={styles.shop} data-reach aria-label={label} testId="ghar-dukaan" onTap={pickShop}>
+            <span>{shopName}</span>
+            <OpenIcon width={16} height={16} aria-hidden="true" />
+          </Tap>
+        ) : (
+          <p className={styles.shop}>
+            <span>{shopName}</span>
+          </p>
+        )}
+        <span className={styles.gap} />
+        {openNotifications && (
+          <Tap
+            className={styles.round}
+            aria-label="Notifications"
+            testId="ghar-notifications"
+            onTap={() => openNotifications(app)}
+          >
+            <NotificationsIcon width={20} height={20} aria-hidden="true" />
+          </Tap>
+        )}
+        <Tap className={styles.round} aria-label="Account" testId="ghar-account" onTap={() => openAccount(app)}>
+          <BvAvatar name={name} diameter={30} onDark />
+        </Tap>
+      </div>
+      <p className={styles.greeting}>
+        <span>{`${greetingAt(app.platform.clock.now().getHours())}, ${name}`}</span>
+        <span>{app.get(TagLineProvider).tagLine}</span>
+      </p>
+    </header>
+  )
+})
+
+const greetingAt = (hour: number): string =>
+  hour < 12 ? 'सुप्रभात' : hour < 17 ? 'नमस्ते' : hour < 21 ? 'शुभ संध्या' : 'शुभ रात्रि'

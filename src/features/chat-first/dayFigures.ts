@@ -1,0 +1,94 @@
+import { toPaise } from '#core/money/rupees.ts'
+import { addDays, type DayRange, type IsoDay } from '#core/time/businessDay.ts'
+import type { DashboardSummary } from '#data/dashboard/DashboardSummary.ts'
+import { sizeBucket } from '#data/dashboard/sizeBucket.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { isInBooks } from '#data/sales/dayTotals.ts'
+import { hasAllItems } from '#data/sales/salesReport.ts'
+import type { BvPeriod } from '#kit/controls/Segment.tsx'
+
+type Sheets = readonly DailySalesRecord[]
+type Deductions = Pick<DashboardSummary, 'purchaseAmount' | 'purchaseCount' | 'expenseAmount'>
+
+/** The days of a period that ends at the chosen one. */
+export function periodRange(period: BvPeriod, day: IsoDay, chosen: DayRange | undefined): DayRange {
+  if (period === 'Custom') return chosen ?? { from: day, to: day }
+  const from = { Day: day, Week: addDays(day, -6), Month: `${day.slice(0, 7)}-01` as IsoDay }[period]
+  return { from, to: day }
+}
+
+/** Approved, and nobody has taken that back. */
+export const isCounted = (sheet: DailySalesRecord): boolean => isInBooks(sheet) && sheet.status !== 'pending'
+
+const sumOf = <T>(all: readonly T[], rupees: (one: T) => number): number =>
+  all.reduce((paise, one) => paise + toPaise(rupees(one)), 0) / 100
+
+export const saleOf = (sheets: Sheets): number => sumOf(sheets.filter(isCounted), ({ totalSales }) => totalSales)
+
+/** From here on the two sums are different ones, in rupees. */
+const DIFFERENT = 0.5
+
+/** Written down, and nobody has said for how much. */
+export const purchasesWithoutAmount = ({ purchaseCount, purchaseAmount }: Deductions): number =>
+  purchaseCount >= 1 && purchaseAmount <= 0 ? purchaseCount : 0
+
+/**
+ * What a shop's sheets of some days come to, in rupees. Without a summary nobody knows what was spent, and so neither
+ * what should be in hand.
+ */
+export function dayFigures(sheets: Sheets, summary: Deductions | undefined) {
+  const counted = sheets.filter(isCounted)
+  const pending = sheets.filter(({ status }) => status === 'pending')
+  const sale = saleOf(counted)
+  const cash = sumOf(counted, ({ totalCash }) => totalCash)
+  const upi = sumOf(counted, ({ totalUpi }) => totalUpi)
+  const card = sumOf(counted, ({ totalCard }) => totalCard)
+  const expected = summary && sumOf([sale, -summary.purchaseAmount, -summary.expenseAmount], (rupees) => rupees)
+  const difference = expected === undefined ? undefined : sumOf([cash, upi, card, -expected], (rupees) => rupees)
+  return {
+    count: counted.length,
+    sale,
+    cash,
+    upi,
+    card,
+    expected,
+    difference,
+    isEqual: difference !== undefined && Math.abs(difference) < DIFFERENT,
+    pending: { count: pending.length, amount: sumOf(pending, ({ totalSales }) => totalSales) },
+    sizes: counted.every(hasAllItems) ? sizesOf(counted) : undefined,
+  }
+}
+export type DayFigures = ReturnType<typeof dayFigures>
+
+/** Highest amount first. */
+function sizesOf(counted: Sheets): readonly (readonly [size: string, amount: number])[] {
+  const items = Map.groupBy(
+    counted.flatMap((sheet) => sheet.items),
+    ({ categoryName, size }) => sizeBucket(categoryName, size),
+  )
+  return [...items]
+    .map(([size, some]) => [size, sumOf(some, ({ totalAmount }) => totalAmount)] as const)
+    .sort(([, a], [, b]) => b - a)
+}
+
+/** By how many percent more than the day before; nothing when that had no sale. */
+export const changeSince = (before: number | undefined, sale: number): number | undefined =>
+  before ? ((sale - before) / before) * 100 : undefined
+
+/** The days of the last week of which the shop has written nothing down, the newest first. */
+export function missingDays(sheets: Sheets, today: IsoDay, shopSince: IsoDay | undefined): readonly IsoDay[] {
+  const written = new Set(sheets.filter(isInBooks).map(({ recordDate }) => recordDate))
+  return Array.from({ length: WEEK }, (_, at) => addDays(today, -1 - at)).filter(
+    (day) => !written.has(day) && !(shopSince && day < shopSince),
+  )
+}
+const WEEK = 7
+
+/** What has to be read for the strip, the day before the chosen one, and the last week: one window, or two far ones. */
+export function windowsAround(day: IsoDay, today: IsoDay): readonly DayRange[] {
+  const last = addDays(day, 2) < today ? addDays(day, 2) : today
+  const strip = { from: addDays(last, -4), to: last }
+  const week = { from: addDays(today, -WEEK), to: addDays(today, -1) }
+  if (addDays(strip.to, 1) < week.from) return [strip, week]
+  return [{ from: strip.from < week.from ? strip.from : week.from, to: strip.to > week.to ? strip.to : week.to }]
+}

@@ -1,0 +1,28 @@
+import type { App } from '#core/App.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { BankService } from '#data/banks/BankService.ts'
+import { isInUse } from '#data/banks/bankRules.ts'
+import { ProductService } from '#data/products/ProductService.ts'
+import { SmartStockService } from '#data/stock/SmartStockService.ts'
+import { UserManagementService } from '#data/team/UserManagementService.ts'
+import type { SetupReads } from '#features/onboarding/screens.ts'
+
+const MANY = 100
+
+/** What the card of a shop's first steps asks the server. */
+export const setupReads = (app: App): SetupReads => ({
+  productCount: async (shopId) => {
+    const { data } = await app.get(ProductService).getProducts({ shopId, limit: 1 })
+    return data?.total ?? 0
+  },
+  userCount: async () => {
+    const answer = await app.get(UserManagementService).getUsers(1, MANY)
+    return answer?.users.filter(({ isActive }) => isActive).length ?? 0
+  },
+  bankCount: async () => (await app.get(BankService).getBankAccounts()).data?.filter(isInUse).length ?? 0,
+  approvedSales: async (shopId) => {
+    const query = { status: 'approved', page_size: '1', ...(shopId && { shop_id: shopId }) }
+    return (await app.get(ApiClient).get('/api/sales/daily-sales', { query })).data
+  },
+  stockStatus: async (shopId) => (await app.get(SmartStockService).getSetupState(shopId)).status,
+})

@@ -1,0 +1,90 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import { BvButton } from '#kit/controls/Button.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { pickDate } from '#kit/dates/pickDate.ts'
+import { CalendarIcon } from '#kit/icons.ts'
+import { BvHeader } from '#kit/layout/BvHeader.tsx'
+import { BvCard } from '#kit/layout/Card.tsx'
+import { BvHint, BvNote, BvSection } from '#kit/layout/FormText.tsx'
+import { BvKV } from '#kit/layout/KeyValue.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useNow } from '#l10n/dates/useNow.ts'
+import { CheckCard } from './CheckCard.tsx'
+import { ExportState } from './ExportState.ts'
+import styles from './evidence.module.css'
+import { JobCard } from './JobCard.tsx'
+import type { ExportInput } from './screens.ts'
+
+const FIRST_DAY: IsoDay = '2024-01-01'
+
+export default observer(function ExportScreen({ shopId, shopName, close }: ScreenProps<ExportInput>) {
+  const today = phoneToday(useNow())
+  const [{ from, to }, choose] = useState({ from: addDays(today, -30), to: today })
+  const pack = useLoad((app) => new ExportState(app, { shopId, from, to }), [shopId, from, to])
+  const pick = async (initial: IsoDay, change: (day: IsoDay) => { from: IsoDay; to: IsoDay }) => {
+    const day = await pickDate({ initial, min: FIRST_DAY, max: today })
+    if (day) choose(change(day))
+  }
+  const pickFrom = () => pick(from, (day) => ({ from: day, to: day > to ? day : to }))
+  const pickTo = () => pick(to, (day) => ({ from: day < from ? day : from, to: day }))
+  const { days, isChecking, job, starting, error, start } = pack
+  return (
+    <Page
+      look="bv"
+      pad="12px 14px 24px"
+      top={<BvHeader back="Back" title="Export banayein" subtitle="Inspector pack" onBack={() => close()} />}
+      onRefresh={pack.load}
+      testId="export"
+    >
+      <div className={styles.page}>
+        <BvCard>
+          <BvKV label="Dukaan" value={shopName} />
+          <DateRow label="Se" day={from} testId="export-se" onTap={pickFrom} />
+          <DateRow label="Tak" day={to} testId="export-tak" onTap={pickTo} />
+        </BvCard>
+        <div>
+          <BvSection caption="Jaanch" top={0} />
+          <CheckCard pack={pack} />
+        </div>
+        <BvHint text={'Bina seal wale din pack mein "khula" likhe jaayenge, chhupaye nahi jaayenge.'} />
+        {job ? (
+          <JobCard pack={pack} job={job} />
+        ) : (
+          <div>
+            <BvButton
+              label={`Pack banayein — ${days.length} din`}
+              busy={starting.busy}
+              testId="export-banao"
+              onTap={isChecking ? undefined : start}
+            />
+            {isChecking && <BvHint text="Pehle jaanch poori hone dein" />}
+          </div>
+        )}
+        {error && <BvNote kind="red" text={error} testId="export-error" />}
+      </div>
+    </Page>
+  )
+})
+
+interface DateRowProps {
+  label: string
+  day: IsoDay
+  testId: string
+  onTap: () => unknown
+}
+
+const DateRow = ({ label, day, testId, onTap }: DateRowProps) => (
+  <Tap className={styles.date} testId={testId} onTap={onTap}>
+    <BvKV
+      line
+      label={label}
+      value={formatDate(day, 'dd MMM yyyy')}
+      icon={<CalendarIcon width={16} height={16} aria-hidden="true" />}
+    />
+  </Tap>
+)
