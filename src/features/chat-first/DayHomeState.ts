@@ -87,11 +87,12 @@ export class DayHomeState {
     return this.#closing.value ?? (this.#closing.hasFailed ? false : undefined)
   }
 
-  /** In percent, against the day before. */
+  /** In percent, against the day before. A day without a sheet in the books has no sale yet, not 100% less. */
   get change(): number | undefined {
     const { isDay, day } = this.#choice
+    if (!isDay || !this.value?.count) return undefined
     const before = this.#around.value?.filter(({ recordDate }) => recordDate === addDays(day, -1))
-    return isDay && before && this.value ? changeSince(saleOf(before), this.value.sale) : undefined
+    return before && changeSince(saleOf(before), this.value.sale)
   }
 
   /** The days with a sale in the books; undefined while nobody knows. */

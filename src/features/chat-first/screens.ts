@@ -2,6 +2,7 @@ import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 export { accountSheet } from './accountDoor.ts'
 export { routeDoors } from './routeDoors.ts'
+export { setupReads } from './setupReads.ts'
 
 /** The selected shop's day: sold, spent, collected, and its closing. An older page; nothing leads to it. */
 export const chatFirstHomeScreen = defineScreen(() => import(`./HomeScreen.tsx`))
