@@ -36,10 +36,12 @@ export function demoLedgers(world: World, book: CashBook): void {
     add(to, hours, [amount, `${kind}_received`, { counterparty: from, ...given }])
   }
 
+  /** Older sheets than those of a month are gone. */
+  const sheetOf = (back: number) => ({ type: 'daily_sales', id: demoId(`sale of ${shopId} ${back} days ago`) })
   const next = chance('cash of the first shop')
   for (let back = DAYS; back > WEEK; back--) {
     const amount = 8000 + Math.floor(next() * 90) * 100
-    add(salesman, back * 24 + 5, [amount, 'sale', { messageKey: 'cash_sale' }])
+    add(salesman, back * 24 + 5, [amount, 'sale', { messageKey: 'cash_sale', about: sheetOf(back) }])
     hand(salesman, manager, back * 24 + 3, amount, 'collection', 'cash_received')
     add(manager, back * 24 + 1, [-amount, 'submission', { messageKey: 'cash_deposit', counterparty: 'Main account' }])
   }
@@ -49,7 +51,7 @@ export function demoLedgers(world: World, book: CashBook): void {
     params: { event: name, date, amount, ...(note && { note }) },
   })
   const week: readonly Line[] = [
-    [9800, 'sale', { messageKey: 'cash_sale' }],
+    [9800, 'sale', { messageKey: 'cash_sale', about: sheetOf(WEEK) }],
     [-9000, 'submission', { messageKey: 'cash_deposit', counterparty: 'Main account' }],
     [-450, 'expense', { messageKey: 'cash_expense' }],
     [100, 'adjustment', { messageKey: 'cash_adjustment' }],

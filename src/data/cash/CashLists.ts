@@ -13,7 +13,7 @@ import { DepositClient } from './deposits/DepositClient.ts'
 import type { TeamCashBalance } from './TeamCashBalance.ts'
 import type { TenantUser } from './TenantUser.ts'
 
-type ListName =
+export type CashListName =
   | 'balance'
   | 'team'
   | 'users'
@@ -42,7 +42,7 @@ export class CashLists {
   readonly #app: App
   readonly #cash: CashClient
   readonly #deposits: DepositClient
-  readonly #lists = new Map<string, { readonly name: ListName; readonly list: Load<unknown> }>()
+  readonly #lists = new Map<string, { readonly name: CashListName; readonly list: Load<unknown> }>()
   /** How many show each of them. */
   readonly #shown = new Map<Load<unknown>, number>()
   readonly #answers = new Map<string, CashAnswer>()
@@ -105,7 +105,7 @@ export class CashLists {
   }
 
   /** They load anew: at once where somebody looks at them, else when they are shown again. */
-  async stale(...names: readonly ListName[]): Promise<void> {
+  async stale(...names: readonly CashListName[]): Promise<void> {
     const old = [...this.#lists.values()].filter(({ name, list }) => names.includes(name) && this.#shown.has(list))
     await Promise.all(old.map(({ list }) => list.load()))
   }
@@ -139,7 +139,7 @@ export class CashLists {
     return end
   }
 
-  #list<T>(name: ListName, readBy: readonly unknown[], read: Reading<T>): Load<T> {
+  #list<T>(name: CashListName, readBy: readonly unknown[], read: Reading<T>): Load<T> {
     const key = JSON.stringify([name, ...readBy.map((one) => one ?? '')])
     const known = this.#lists.get(key)?.list
     if (known) return known as Load<T>
@@ -154,7 +154,7 @@ const LISTED = {
   request: ['requests', 'pendingRequests', 'history'],
   collection: ['collections', 'history'],
   deposit: ['submissions', 'pendingSubmissions'],
-} as const satisfies Record<string, readonly ListName[]>
+} as const satisfies Record<string, readonly CashListName[]>
 
 /** What else is another one once cash has changed hands. */
-const MOVED = ['balance', 'team', 'users', 'history'] as const satisfies readonly ListName[]
+const MOVED = ['balance', 'team', 'users', 'history'] as const satisfies readonly CashListName[]

@@ -1,4 +1,5 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import { toPaise } from '#core/money/rupees.ts'
 
 /** What one member of the team holds. */
 export type TeamCashBalance = Readonly<ReturnType<typeof readTeamCashBalance>>
@@ -20,4 +21,21 @@ export const readTeamCashBalance = (balance: JsonFields) => ({
 export const readUnconfirmed = (balance: JsonFields) => ({
   unconfirmedSince: balance.text('unconfirmed_since'),
   unconfirmedReason: balance.text('unconfirmed_reason'),
+})
+
+/** Each person once: he may be listed for every shop whose cash he has ever held. */
+export function byPerson(team: readonly TeamCashBalance[]): TeamCashBalance[] {
+  const people = new Map<string, TeamCashBalance>()
+  for (const one of team) {
+    const known = people.get(one.userId)
+    people.set(one.userId, known ? joined(known, one) : one)
+  }
+  return [...people.values()]
+}
+
+const joined = (a: TeamCashBalance, b: TeamCashBalance): TeamCashBalance => ({
+  ...a,
+  currentBalance: (toPaise(a.currentBalance) + toPaise(b.currentBalance)) / 100,
+  lastUpdatedAt:
+    (a.lastUpdatedAt?.getTime() ?? 0) > (b.lastUpdatedAt?.getTime() ?? 0) ? a.lastUpdatedAt : b.lastUpdatedAt,
 })

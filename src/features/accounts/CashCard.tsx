@@ -3,6 +3,7 @@ import { formatSignedRupees } from '#core/money/amountText.ts'
 import { startOfDay } from '#core/time/businessDay.ts'
 import { bankTexts } from '#data/banks/texts/index.ts'
 import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
+import { ledgerTexts } from '#data/cash/ledger/texts/index.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { V2Chip } from '#kit/controls/Tag.tsx'
@@ -17,12 +18,11 @@ import { useTexts } from '#l10n/useTexts.ts'
 import styles from './accounts.module.css'
 import type { KhateState } from './KhateState.ts'
 import { slots } from './slots.ts'
-import { accountsTexts } from './texts/index.ts'
 
 /** What the user answers for. */
 export const CashCard = observer(function CashCard({ state, shopId }: { state: KhateState; shopId: string }) {
   const { configText } = useApp().get(Bhasha)
-  const t = useTexts(accountsTexts)
+  const t = useTexts(ledgerTexts)
   const { cashWithYou } = useTexts(cashTexts)
   const { value, isLoading } = state.cash
   const balance = value?.balance

@@ -2,24 +2,21 @@ import { observer } from 'mobx-react-lite'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import type { CashCollection } from '#data/cash/CashCollection.ts'
 import type { CashTransaction } from '#data/cash/CashTransaction.ts'
+import { describeCashEntry, type EntryTexts } from '#data/cash/ledger/cashEntryWords.ts'
+import { ledgerTexts } from '#data/cash/ledger/texts/index.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
-import { dayReportTexts } from '#data/day-reports/texts/index.ts'
-import { expenseTexts } from '#data/expenses/texts/index.ts'
-import { salesTexts } from '#data/sales/texts/index.ts'
+import { useEntryTexts } from '#kit/cash/useEntryTexts.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './accounts.module.css'
-import { describeCashEntry, type EntryTexts } from './cashEntryWords.ts'
 import type { KhateState } from './KhateState.ts'
-import { accountsTexts } from './texts/index.ts'
 
 /** What has moved the user's cash, below the cash that is on its way. */
 export const LedgerBox = observer(function LedgerBox({ state }: { state: KhateState }) {
-  const t = useTexts(accountsTexts)
+  const t = useTexts(ledgerTexts)
   return (
     <section>
       <h2 className={styles.heading}>{t.recentCash}</h2>
@@ -75,7 +72,7 @@ const HandoverRow = observer(function HandoverRow({
   state: KhateState
   handover: CashCollection
 }) {
-  const t = useTexts(accountsTexts)
+  const t = useTexts(ledgerTexts)
   const cash = useTexts(cashTexts)
   const form = useTexts(formTexts)
   const { id, amount, fromUser, toUser } = handover
@@ -132,12 +129,3 @@ function EntryRow({ entry, texts }: { entry: CashTransaction; texts: EntryTexts 
     </div>
   )
 }
-
-const useEntryTexts = (): EntryTexts => ({
-  own: useTexts(accountsTexts),
-  cash: useTexts(cashTexts),
-  expenses: useTexts(expenseTexts),
-  sales: useTexts(salesTexts),
-  reports: useTexts(dayReportTexts),
-  dates: useTexts(dateTexts),
-})

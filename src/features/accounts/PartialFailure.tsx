@@ -1,16 +1,16 @@
 import { observer } from 'mobx-react-lite'
 import type { Load } from '#core/async/Load.ts'
+import { ledgerTexts } from '#data/cash/ledger/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { useAge } from '#kit/layout/LoadView.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './accounts.module.css'
 import type { KhateCash, KhateState } from './KhateState.ts'
-import { accountsTexts } from './texts/index.ts'
 
 /** Some of the figures below are missing, or old. */
 export const PartialFailure = observer(function PartialFailure({ state }: { state: KhateState }) {
-  const { someDidNotLoad } = useTexts(accountsTexts)
+  const { someDidNotLoad } = useTexts(ledgerTexts)
   const { retry } = useTexts(commonTexts)
   const { value, hasFailed, isLoading, readAt }: Load<KhateCash> = state.cash
   const isOld = hasFailed && value !== undefined

@@ -1,5 +1,6 @@
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { toPaise } from '#core/money/rupees.ts'
+import { ledgerTexts } from '#data/cash/ledger/texts/index.ts'
 import type { TeamCashBalance } from '#data/cash/TeamCashBalance.ts'
 import { V2Chip } from '#kit/controls/Tag.tsx'
 import { relativeDayText } from '#l10n/dates/dayText.ts'
@@ -9,11 +10,10 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
 import styles from './accounts.module.css'
 import { isUnconfirmed } from './isUnconfirmed.ts'
-import { accountsTexts } from './texts/index.ts'
 
 /** Who holds how much of the shop's cash, the most first. */
 export function TeamBox({ team }: { team: readonly TeamCashBalance[] }) {
-  const { teamCash } = useTexts(accountsTexts)
+  const { teamCash } = useTexts(ledgerTexts)
   const holders = team
     .filter(({ currentBalance }) => currentBalance > 0)
     .toSorted((a, b) => b.currentBalance - a.currentBalance)
@@ -34,7 +34,7 @@ export function TeamBox({ team }: { team: readonly TeamCashBalance[] }) {
 
 function Holder({ holds }: { holds: TeamCashBalance }) {
   const now = useNow()
-  const t = useTexts(accountsTexts)
+  const t = useTexts(ledgerTexts)
   const dates = useTexts(dateTexts)
   const { dotPair, lastChange } = useTexts(workTexts)
   const { userId, lastUpdatedAt } = holds

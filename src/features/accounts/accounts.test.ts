@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { describeCashEntry } from '#data/cash/ledger/cashEntryWords.ts'
+import { ledgerTexts } from '#data/cash/ledger/texts/index.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
 import { expenseTexts } from '#data/expenses/texts/index.ts'
@@ -8,9 +10,7 @@ import { salesTexts } from '#data/sales/texts/index.ts'
 import { V2BikriYaad } from '#data/sales/V2BikriYaad.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
-import { describeCashEntry } from './cashEntryWords.ts'
 import { KhateState } from './KhateState.ts'
-import { accountsTexts } from './texts/index.ts'
 
 const at = new Date('2026-03-05T12:00:00')
 const event = (name: string, more = {}) => ({ transactionType: 'sale', params: { event: name, ...more } })
@@ -33,7 +33,7 @@ test.each([
 ])('the entry %j reads "%s"', (given, title, detail, note = '') => {
   const bhasha = testApp().app.get(Bhasha)
   const texts = {
-    own: bhasha.of(accountsTexts),
+    own: bhasha.of(ledgerTexts),
     cash: bhasha.of(cashTexts),
     expenses: bhasha.of(expenseTexts),
     sales: bhasha.of(salesTexts),

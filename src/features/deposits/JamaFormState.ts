@@ -15,6 +15,7 @@ import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
 import { bankTexts } from '#data/banks/texts/index.ts'
 import { CashClient } from '#data/cash/CashClient.ts'
 import { type CountedNotes, type Note, notesFrom, rupeesOf } from '#data/cash/count/CountedNotes.ts'
+import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
 import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
 import { MOST_RUPEES, type SubmitCashRequest } from '#data/cash/deposits/SubmitCashRequest.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
@@ -23,6 +24,13 @@ import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { JamaInput } from './doors.ts'
 import { type TypedCounts, typedDeposits } from './typedDeposits.ts'
+
+interface DepositInput extends JamaInput {
+  /** Another form than the usual one: what is typed there is kept by itself. */
+  readonly form?: string
+  /** A deposit that was rejected: what was typed of it stands there again. */
+  readonly again?: CashSubmission | undefined
+}
 
 const PAUSE_MS = 500
 
@@ -54,11 +62,11 @@ export class JamaFormState {
   readonly #typed: ReturnType<typeof typedDeposits>
   readonly #keeping: DelayedSave
   readonly #app: App
-  readonly #input: JamaInput
+  readonly #input: DepositInput
   readonly #banks: BankAccounts
   readonly #deposits: DepositClient
 
-  constructor(app: App, input: JamaInput) {
+  constructor(app: App, input: DepositInput) {
     this.#app = app
     this.#input = input
     this.#banks = app.get(BankAccounts)
@@ -124,6 +132,12 @@ export class JamaFormState {
     this.#keeping.soon()
   }
 
+  /** All of them at once, as for an amount that is in hand. */
+  countAll(notes: CountedNotes) {
+    this.counts = Object.fromEntries([...notes].map(([note, count]) => [note, String(count)]))
+    this.#keeping.soon()
+  }
+
   count(note: Note, typed: string) {
     this.counts = { ...this.counts, [note]: typed }
     this.#keeping.soon()
@@ -174,7 +188,7 @@ export class JamaFormState {
     const file = typed?.photoPath && (await this.#app.platform.files.read(typed.photoPath).catch(() => undefined))
     runInAction(() => {
       this.hasLookedBack = true
-      if (!typed) return
+      if (!typed) return this.startAgain()
       const { source, counts, amount, slipNumber, remark, day, accountId, photoPath, photoUrl } = typed
       Object.assign(this, { source, counts, amount, slipNumber, remark, day })
       this.chosen = accountId
@@ -185,8 +199,18 @@ export class JamaFormState {
     })
   }
 
+  private startAgain() {
+    const { again } = this.#input
+    if (!again) return
+    this.counts = Object.fromEntries([...again.notes].map(([note, count]) => [note, String(count)]))
+    this.slipNumber = again.slipNumber
+    this.remark = again.remark
+    this.day = again.depositDay ?? this.day
+  }
+
   get #key(): string {
-    return `${this.#app.session.getUserId()}:${this.shop.id}`
+    const { form, again } = this.#input
+    return [this.#app.session.getUserId(), this.shop.id, form, again?.id].filter((one) => one !== undefined).join(':')
   }
 
   private async keep(): Promise<void> {

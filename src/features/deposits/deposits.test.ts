@@ -3,6 +3,8 @@ import { CashDeposits } from '#backend/cash/CashDeposits.ts'
 import { png } from '#backend/media/png.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { notesFor } from '#data/cash/count/CountedNotes.ts'
+import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
 import { DepositHistoryState } from './DepositHistoryState.ts'
 import { JamaFormState } from './JamaFormState.ts'
 
@@ -87,6 +89,23 @@ test('a deposit outlives the app: typed it goes on, and sent it is there once', 
   expect(await sent.send()).toBe(1000)
   expect(deposits.all.length - before).toBe(1)
   expect((await openAgain()).total).toBe(0)
+})
+
+test('a rejected deposit begins anew with what was counted, without its photo', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000006')
+  const { data } = await phone.app.get(DepositClient).getSubmissions({ status: 'rejected' })
+  const again = new JamaFormState(phone.app, { shopId: phone.world.get(Shops).all[0]!.id, again: data![0] })
+  await again.load()
+  expect(again).toMatchObject({ total: 5000, day: data![0]!.depositDay, photo: undefined })
+  const fill = (rupees: number) => {
+    again.countAll(notesFor(rupees))
+    return [...Object.values(again.counts).reverse(), again.total]
+  }
+  expect([fill(1234.5), fill(5)]).toEqual([
+    ['2', '1', '0', '0', '1', '1', 1230],
+    ['0', '0', '0', '0', '0', '0', 0],
+  ])
 })
 
 test('a decision of which nobody knows holds back every other one, until the list tells', async () => {

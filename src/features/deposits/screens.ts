@@ -4,5 +4,5 @@ import { defineScreen } from '#kit/stack/defineScreen.ts'
 export const depositHistoryScreen = defineScreen<{ shopId: string }>(() => import(`./V2DepositHistory.tsx`))
 
 // Only the history has an address, and is known from the start.
-export { unifiedBankSubmissionsScreen } from './classic/doors.ts'
+export { submitCashScreen, unifiedBankSubmissionsScreen } from './classic/doors.ts'
 export { jamaFormScreen } from './doors.ts'

@@ -1,3 +1,4 @@
+import { assistantManagersScreen, cashDashboardModern } from '#features/cash/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 
 interface CashInput {
@@ -16,8 +17,8 @@ interface FinanceSlots {
 
 /** What other work puts into the finance home. What is missing has no tile there. */
 export const financeSlots: FinanceSlots = {
-  cashDashboard: undefined,
-  assistantManagers: undefined,
+  cashDashboard: cashDashboardModern,
+  assistantManagers: assistantManagersScreen,
   theftDetection: undefined,
   tips: undefined,
   physicalAudit: undefined,

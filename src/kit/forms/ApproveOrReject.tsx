@@ -11,19 +11,24 @@ interface Props {
   onApprove: () => unknown
   onReject: () => unknown
   refused?: (refusal: ApiResponse) => string | undefined
+  /** Stands before why it has failed. */
+  lead?: string
+  /** "Approve" comes first, and both are as strong. */
+  isEven?: boolean
   /** The buttons and the trouble add "-approve", "-reject" and "-error". */
   testId: string
 }
 
 /** The two answers of the older pages. While nobody knows whether one has arrived, there is no other. */
-export const ApproveOrReject = observer(function ApproveOrReject({ of, onApprove, onReject, refused, testId }: Props) {
+export const ApproveOrReject = observer(function ApproveOrReject({ of, onApprove, onReject, ...props }: Props) {
+  const { refused, lead, isEven, testId } = props
   return (
-    <div className={styles.answers}>
+    <div className={styles.answers} data-even={isEven || undefined}>
       {of.state !== 'unknown' && (
         <SureFields of={of}>
           <Button
             look="older"
-            kind="outlined"
+            kind={isEven ? 'filled' : 'outlined'}
             danger
             minHeight={54}
             icon={<CloseIcon aria-hidden="true" />}
@@ -40,6 +45,7 @@ export const ApproveOrReject = observer(function ApproveOrReject({ of, onApprove
         icon={<CheckIcon aria-hidden="true" />}
         label="Approve"
         refused={refused}
+        lead={lead}
         testId={`${testId}-approve`}
         errorTestId={`${testId}-error`}
         onSave={onApprove}

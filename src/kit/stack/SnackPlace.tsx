@@ -28,7 +28,7 @@ export const SnackPlace = observer(function SnackPlace() {
           data-older={look === 'older' || undefined}
           data-testid={shown.testId}
         >
-          {Icon && <Icon width={20} height={20} aria-hidden="true" />}
+          {shown.icon ?? (Icon && <Icon width={20} height={20} aria-hidden="true" />)}
           <span>{shown.text}</span>
           {shown.action && (
             <button

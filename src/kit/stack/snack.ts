@@ -1,8 +1,11 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import type { ReactNode } from 'react'
 
 export interface SnackOptions {
   readonly tone?: 'error' | 'success' | 'info' | 'warning' | 'plain'
   readonly ms?: number
+  /** In place of the tone's own. */
+  readonly icon?: ReactNode
   readonly action?: { readonly label: string; readonly onTap: () => void }
   /** `older`: the brighter colours of the older screens. */
   readonly look?: 'v2' | 'older'

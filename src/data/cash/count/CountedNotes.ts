@@ -37,3 +37,13 @@ export const rupeesOf = (notes: CountedNotes): number =>
   [...notes].reduce((sum, [note, count]) => sum + note * count, 0)
 
 export const piecesOf = (notes: CountedNotes): number => [...notes.values()].reduce((sum, count) => sum + count, 0)
+
+/** The fewest notes that make up an amount. What no note can pay is left over. */
+export function notesFor(rupees: number): CountedNotes {
+  let left = Math.max(0, Math.floor(rupees))
+  return notesFrom((note) => {
+    const count = Math.floor(left / note)
+    left -= count * note
+    return count
+  })
+}

@@ -1,14 +1,11 @@
 import { formatRupees } from '#core/money/rupees.ts'
-import { receiptPhotoPath } from '#core/photos/photoUrl.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
 import { Button } from '#kit/controls/Button.tsx'
-import { Tap } from '#kit/controls/Tap.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
-import { ReceiptImage } from '#kit/photos/ReceiptImage.tsx'
+import { BankReceipt } from '#kit/photos/BankReceipt.tsx'
 import { StatusPill } from './StatusPill.tsx'
 import type { Decision } from './SubmissionsState.ts'
 import styles from './submissions.module.css'
@@ -60,23 +57,12 @@ export function SubmissionDetails({ submission, begun, onDecide }: Props) {
   )
 }
 
-function Receipt({ url }: { url: string }) {
-  const path = receiptPhotoPath(url)
-  const show = () => openPhotos({ ...photoKinds.record, photos: [path!], title: 'Bank Receipt' })
-  return (
-    <section>
-      <h3>Bank Receipt</h3>
-      <Tap
-        className={styles.receipt}
-        aria-label="Bank Receipt"
-        testId="submission-receipt"
-        onTap={path ? show : undefined}
-      >
-        <ReceiptImage url={url} height={Math.min(200, window.innerHeight * 0.6)} fit="cover" decodeWidth={800} />
-      </Tap>
-    </section>
-  )
-}
+const Receipt = ({ url }: { url: string }) => (
+  <section>
+    <h3>Bank Receipt</h3>
+    <BankReceipt url={url} testId="submission-receipt" />
+  </section>
+)
 
 /** The last row is what was deposited, whatever the notes come to. */
 const Notes = ({ submission: { notes, amount } }: { submission: CashSubmission }) => (

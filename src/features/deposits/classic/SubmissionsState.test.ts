@@ -38,7 +38,8 @@ test('one’s own is counted and not offered; a filter asks the server', async (
   await state.load()
   expect([state.waiting.value?.length, state.othersWaiting?.length]).toEqual([3, 2])
   expect(state.othersWaiting?.map(({ createdById }) => createdById)).not.toContain(app.session.getUserId())
-  await state.show('approved')
+  state.show('approved')
+  await state.load()
   expect(state.mine.value).toEqual([])
 })
 

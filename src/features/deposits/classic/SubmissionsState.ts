@@ -1,10 +1,10 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
-import { Load } from '#core/async/Load.ts'
+import type { Load } from '#core/async/Load.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
+import { CashLists } from '#data/cash/CashLists.ts'
 import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
-import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
 
 export type SubmissionFilter = 'all' | 'pending' | 'approved' | 'rejected'
 export type Decision = 'approve' | 'reject'
@@ -20,11 +20,13 @@ const MOST = 100
 /** The user's own deposits, and those of one shop that wait for an approval. */
 export class SubmissionsState {
   filter: SubmissionFilter = 'all'
-  mine: Load<readonly CashSubmission[]>
-  readonly waiting: Load<readonly CashSubmission[]>
+  mine: Load<CashSubmission[]>
+  readonly waiting: Load<CashSubmission[]>
   readonly shopId: string
   readonly mayApprove: boolean
   readonly #app: App
+  readonly #lists: CashLists
+  #endMine = () => {}
   /** Each decision belongs to its deposit, wherever the list has moved that meanwhile. */
   readonly #begun = new Map<string, Begun>()
 
@@ -32,8 +34,9 @@ export class SubmissionsState {
     this.#app = app
     this.shopId = shopId
     this.mayApprove = mayApprove
+    this.#lists = app.get(CashLists)
     this.mine = this.mineOf('all')
-    this.waiting = new Load(app, (kept) => kept.get(DepositClient).getSubmissions({ shopId, status: 'pending' }))
+    this.waiting = this.#lists.pendingSubmissions(shopId)
     makeAutoObservable<this, 'mineOf'>(
       this,
       { mine: observableRef, waiting: false, shopId: false, mayApprove: false, mineOf: false, begun: false },
@@ -50,9 +53,10 @@ export class SubmissionsState {
   /** While the page is there: both lists again and again, as long as somebody looks at them. */
   start(isOnTop: () => boolean): () => void {
     const { clock, lifecycle } = this.#app.platform
-    void this.load()
     const reload = () => void (lifecycle.state === 'front' && isOnTop() && this.load())
-    return endAll([clock.every(RELOAD_MS, reload), () => this.mine.stop(), this.waiting.stop])
+    this.#endMine = this.#lists.show(this.mine)
+    const endWaiting = this.mayApprove ? this.#lists.show(this.waiting) : () => {}
+    return endAll([clock.every(RELOAD_MS, reload), endWaiting, () => this.#endMine()])
   }
 
   /** What waits for others he isn't shown, and doesn't pay for every ten seconds. */
@@ -63,12 +67,12 @@ export class SubmissionsState {
     await this.load()
   }
 
-  async show(filter: SubmissionFilter): Promise<void> {
+  show(filter: SubmissionFilter) {
     if (filter === this.filter) return
-    this.mine.stop()
+    this.#endMine()
     this.filter = filter
     this.mine = this.mineOf(filter)
-    await this.mine.load()
+    this.#endMine = this.#lists.show(this.mine)
   }
 
   /** A decision of which nobody knows yet whether it has arrived. Until then there is no other about this deposit. */
@@ -84,11 +88,9 @@ export class SubmissionsState {
   }
 
   private mineOf = (filter: SubmissionFilter) =>
-    new Load(this.#app, (kept) =>
-      kept.get(DepositClient).getSubmissions({
-        userId: this.#app.session.getUserId(),
-        status: filter === 'all' ? undefined : filter,
-        limit: MOST,
-      }),
-    )
+    this.#lists.submissions({
+      userId: this.#app.session.getUserId(),
+      status: filter === 'all' ? undefined : filter,
+      limit: MOST,
+    })
 }

@@ -82,7 +82,7 @@ const Submissions = observer(function Submissions({ shopId, onBack }: { shopId: 
     })
     if (!filter) return
     show('mine')
-    await state.show(filter)
+    state.show(filter)
   }
   const tabs = [
     { value: 'mine', label: 'My Submissions', icon: icon(SendIcon), testId: 'submissions-mine' } as const,

@@ -1,4 +1,5 @@
 import { formatRupees } from '#core/money/rupees.ts'
+import { CashLists } from '#data/cash/CashLists.ts'
 import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
 import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
 import { askSure, type SureQuestion } from '#kit/forms/askSure.tsx'
@@ -54,8 +55,12 @@ export async function decideSubmission(
     ...question,
     no: 'Cancel',
     saving: state.begin(id, decision),
-    save: (saving, reason, app) =>
-      app.get(DepositClient).decide(saving, { id, shopId: state.shopId }, isApproval ? undefined : reason),
+    save: async (saving, reason, app) => {
+      const about = { id, shopId: state.shopId }
+      const end = await app.get(DepositClient).decide(saving, about, isApproval ? undefined : reason)
+      if (end === 'saved' && isApproval) void app.get(CashLists).stale('balance', 'team', 'history')
+      return end
+    },
     lead: 'Failed: ',
     testId: `submission-${decision}-yes`,
   })

@@ -1,6 +1,7 @@
 import type { FunctionComponent } from 'react'
+import { definePiece } from '#kit/stack/definePiece.tsx'
 
-interface DepositFormProps {
+export interface DepositFormProps {
   readonly shopId: string
   /** It is sent: the sheet closes, and both lists load anew. */
   readonly onSuccess: () => unknown
@@ -11,4 +12,6 @@ interface DepositSlots {
   SubmitCashForm: FunctionComponent<DepositFormProps> | undefined
 }
 
-export const depositSlots: DepositSlots = { SubmitCashForm: undefined }
+export const depositSlots: DepositSlots = {
+  SubmitCashForm: definePiece<DepositFormProps>(() => import(`./SubmitCashFormWidget.tsx`)),
+}

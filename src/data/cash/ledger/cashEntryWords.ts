@@ -10,10 +10,10 @@ import type { salesTexts } from '#data/sales/texts/index.ts'
 import { formatDayMonth } from '#l10n/dates/dayText.ts'
 import type { dateTexts } from '#l10n/dates/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
-import type { accountsTexts } from './texts/index.ts'
+import type { ledgerTexts } from './texts/index.ts'
 
 export interface EntryTexts {
-  readonly own: TextsOf<typeof accountsTexts>
+  readonly own: TextsOf<typeof ledgerTexts>
   readonly cash: TextsOf<typeof cashTexts>
   readonly expenses: TextsOf<typeof expenseTexts>
   readonly sales: TextsOf<typeof salesTexts>

@@ -1,0 +1,143 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { Action } from '#core/async/Action.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
+import { businessToday } from '#core/time/businessDay.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import { CashSlipForm, type SlipProblem, type TypedSlip } from '#data/cash/slip/CashSlipForm.ts'
+import { type CashSlip, CashSlipService, NOT_UPLOADED } from '#data/cash/slip/CashSlipService.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
+import { expenseTexts } from '#data/expenses/texts/index.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { useTyped } from '#kit/forms/useTyped.ts'
+import { CameraIcon, GalleryIcon } from '#kit/icons.ts'
+import { Page } from '#kit/layout/Page.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { TotalCard } from '#kit/layout/TotalCard.tsx'
+import { type PickedPhoto, pickImage } from '#kit/photos/pickImage.tsx'
+import { ChosenChips } from '#kit/pick/ChosenChips.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useBusy } from '#kit/stack/useLayer.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import styles from './cashSlip.module.css'
+import { ResultCard, rupees } from './ResultCard.tsx'
+
+const MOST_PHOTOS = 3
+const PHOTO = { maxWidth: 3000, maxHeight: 3000, quality: 85 }
+const EMPTY: TypedSlip = { paytm: '', nightCash: '', expense: '', expenseNote: '', cashLeft: '' }
+
+type Props = ScreenProps<{ shopId: string; shopName: string }>
+
+export default observer(function CashSlipScreen({ shopId, shopName, close }: Props) {
+  const app = useApp()
+  const t = useTexts(cashTexts)
+  const { writeWhatFor } = useTexts(expenseTexts)
+  const { remove } = useTexts(commonTexts)
+  // Also when it is sent after midnight: the money is that of this evening.
+  const [day] = useState(() => businessToday(app.get(ServerClock).now()))
+  const [sending] = useState(() => new Action(app))
+  const [photos, setPhotos] = useState<readonly PickedPhoto[]>([])
+  /** It takes a moment until a photo is there. */
+  const [isAdding, setAdding] = useState(false)
+  const [saved, setSaved] = useState<CashSlip>()
+  const { typed, field } = useTyped(EMPTY)
+  useBusy(sending.busy)
+  const form = new CashSlipForm(typed, photos.length)
+  const words: Readonly<Record<SlipProblem, string>> = {
+    badNumber: t.enterNumber,
+    empty: t.slipIsEmpty,
+    needNote: writeWhatFor,
+    needPhoto: t.slipPhotoNeeded,
+  }
+  const add = async (from: 'camera' | 'gallery') => {
+    setAdding(true)
+    const photo = await pickImage(app, { from, ...PHOTO }).finally(() => setAdding(false))
+    if (photo) setPhotos((before) => [...before, photo])
+  }
+  const send = async () => {
+    if (form.problem) return SnackbarHelper.showError(words[form.problem])
+    const files = photos.map(({ photo }) => photo)
+    const answer = await sending.run(() => app.get(CashSlipService).submit(form, { shopId, day }, files))
+    if (!answer) return
+    const { isSuccess, data, message, code } = answer
+    if (!isSuccess || !data) {
+      return SnackbarHelper.showError(message || (code === NOT_UPLOADED ? t.photoNotUploaded : 'Error'))
+    }
+    setSaved(data)
+    SnackbarHelper.showSuccess(t.slipSaved)
+  }
+  const amount = (name: 'paytm' | 'nightCash' | 'expense' | 'cashLeft', label: string, note?: string) => (
+    <CustomTextField
+      label={label}
+      note={note}
+      prefix="₹ "
+      keyboard="decimal"
+      disabled={sending.busy}
+      testId={`slip-${name}`}
+      {...field(name)}
+    />
+  )
+  const isBusy = sending.busy || isAdding
+  const addPhoto = photos.length < MOST_PHOTOS && !isBusy ? add : undefined
+  return (
+    <Page look="older" pad="16px" top={<CustomAppBar title={t.tonightsSlip} onBack={() => close()} />}>
+      <div className={styles.form}>
+        <p>
+          {shopName} · {t.slipDate}: {formatDate(day, 'dd MMM yyyy')}
+        </p>
+        {amount('paytm', 'Paytm', '*')}
+        {amount('nightCash', t.nightCash, '*')}
+        {amount('expense', t.expense)}
+        {(form.expense ?? 0) > 0 && (
+          <CustomTextField
+            label={t.expenseNote}
+            note="*"
+            maxLength={200}
+            disabled={sending.busy}
+            testId="slip-expenseNote"
+            {...field('expenseNote')}
+          />
+        )}
+        {amount('cashLeft', t.cashLeft, '*')}
+        <TotalCard label={t.total} amount={rupees(form.total)} testId="slip-total" />
+        <h2 className={styles.title}>
+          {t.slipPhoto} * ({photos.length}/{MOST_PHOTOS})
+        </h2>
+        <SideBySide>
+          <Button
+            look="older"
+            kind="outlined"
+            icon={<CameraIcon aria-hidden="true" />}
+            label={t.takeSlipPhoto}
+            testId="slip-camera"
+            onTap={addPhoto && (() => addPhoto('camera'))}
+          />
+          <Button
+            look="older"
+            kind="outlined"
+            icon={<GalleryIcon aria-hidden="true" />}
+            label={t.fromGallery}
+            testId="slip-gallery"
+            onTap={addPhoto && (() => addPhoto('gallery'))}
+          />
+        </SideBySide>
+        {photos.length > 0 && (
+          <ChosenChips
+            chosen={photos.map(({ path }, at) => ({ id: path, name: `p8 ${at + 1}` }))}
+            none=""
+            remove={remove}
+            testId="slip-photos"
+            onRemove={sending.busy ? undefined : (path) => setPhotos(photos.filter((one) => one.path !== path))}
+          />
+        )}
+        <Button look="older" minHeight={54} busy={isBusy} label={t.sendSlip} testId="slip-send" onTap={send} />
+        {saved && <ResultCard slip={saved} />}
+      </div>
+    </Page>
+  )
+})

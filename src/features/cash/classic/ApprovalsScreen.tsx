@@ -1,0 +1,99 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useState } from 'react'
+import type { Load } from '#core/async/Load.ts'
+import { CashLists } from '#data/cash/CashLists.ts'
+import { useCashList } from '#kit/cash/useCashList.ts'
+import { Tabs } from '#kit/controls/Tabs.tsx'
+import { BankIcon, CallReceivedIcon, CheckCircleIcon, PaperIcon } from '#kit/icons.ts'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { ModernEmptyState } from '#kit/layout/StateView.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useApp } from '#l10n/useApp.ts'
+import styles from './classic.module.css'
+import { DepositCard } from './DepositCard.tsx'
+import { useReload, useServerNow } from './useReload.ts'
+import { WaitingCard } from './WaitingCard.tsx'
+
+const TABS = [
+  { value: 'collections', label: 'Collections', icon: <CallReceivedIcon />, testId: 'approvals-collections' },
+  { value: 'pendingSubmissions', label: 'Bank Deposits', icon: <BankIcon />, testId: 'approvals-deposits' },
+  { value: 'pendingRequests', label: 'Cash Requests', icon: <PaperIcon />, testId: 'approvals-requests' },
+] as const
+
+const ALL = TABS.map(({ value }) => value)
+
+/** Hand-overs and requests of one shop, deposits of all. Who may decide is the server's word. */
+export default observer(function Approvals({ shopId, close }: ScreenProps<{ shopId: string }>) {
+  const lists = useApp().get(CashLists)
+  const [tab, show] = useState<(typeof TABS)[number]['value']>('collections')
+  const [opened, setOpened] = useState<ReadonlySet<string>>(new Set())
+  useReload(30, ALL)
+  const toggle = (id: string) =>
+    setOpened((before) =>
+      before.has(id) ? new Set([...before].filter((one) => one !== id)) : new Set([...before, id]),
+    )
+  const card = (id: string) => ({ isOpen: opened.has(id), onToggle: toggle })
+  return (
+    <Page
+      look="older"
+      pad="16px 16px 24px"
+      top={
+        <CustomAppBar
+          title="Pending Approvals"
+          onBack={() => close()}
+          below={<Tabs items={TABS} value={tab} onPick={show} />}
+        />
+      }
+      onRefresh={() => lists.stale(tab)}
+      testId="approvals"
+    >
+      {tab === 'collections' && (
+        <Queue
+          of={(lists) => lists.collections(shopId)}
+          none="No Pending Collections"
+          text="All cash collection requests have been reviewed."
+        >
+          {(one, now) => <WaitingCard key={one.id} about={one} now={now} {...card(one.id)} />}
+        </Queue>
+      )}
+      {tab === 'pendingSubmissions' && (
+        <Queue
+          of={(lists) => lists.pendingSubmissions()}
+          none="No Pending Bank Deposits"
+          text="All bank deposit submissions have been reviewed."
+        >
+          {(one) => <DepositCard key={one.id} about={one} {...card(one.id)} />}
+        </Queue>
+      )}
+      {tab === 'pendingRequests' && (
+        <Queue
+          of={(lists) => lists.pendingRequests(shopId)}
+          none="No Pending Cash Requests"
+          text="All cash requests have been reviewed."
+        >
+          {(one, now) => <WaitingCard key={one.id} about={one} now={now} {...card(one.id)} />}
+        </Queue>
+      )}
+    </Page>
+  )
+})
+
+interface QueueProps<T> {
+  of: (lists: CashLists) => Load<T[]>
+  none: string
+  text: string
+  children: (one: T, now: Date) => ReactNode
+}
+
+function Queue<T>({ of, none, text, children }: QueueProps<T>) {
+  const list = useCashList(of)
+  const now = useServerNow()
+  const empty = <ModernEmptyState icon={<CheckCircleIcon width={48} height={48} />} title={none} text={text} />
+  return (
+    <LoadView of={list} empty={empty} failed="Error:" saysWhy>
+      {(all) => <div className={styles.cards}>{all.map((one) => children(one, now))}</div>}
+    </LoadView>
+  )
+}

@@ -1,0 +1,84 @@
+import { useState } from 'react'
+import { formatRupees } from '#core/money/rupees.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { CustomTextField, type FieldProps } from '#kit/controls/Field.tsx'
+import { ModernFAB } from '#kit/controls/ModernFAB.tsx'
+import { useTyped } from '#kit/forms/useTyped.ts'
+import { AddPersonIcon, CallIcon, MailIcon, PersonIcon, RupeeIcon, SearchIcon, ShopIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { Stat } from '#kit/layout/Stat.tsx'
+import { EmptyStateWidget } from '#kit/layout/StateView.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { pageStack } from '#kit/stack/PageStack.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+
+/** They are made in the web administration, and the server tells the app of none. */
+export default function AssistantManagers({ close }: ScreenProps<object>) {
+  const [search, setSearch] = useState('')
+  const add = async () => {
+    const isAdded = await pageStack.push<true>({
+      as: 'dialog',
+      shape: { label: 'Add Assistant Manager', look: 'older' },
+      content: (closeDialog) => <AddDialog close={closeDialog} />,
+    })
+    if (isAdded) SnackbarHelper.showError('Yahan se add abhi nahi hota — Assistant Manager web-admin se banao', 4000)
+  }
+  return (
+    <Page
+      look="older"
+      pad="16px 16px 96px"
+      top={<CustomAppBar title="Assistant Managers" onBack={() => close()} />}
+      bottom={
+        <ModernFAB label="Add Staff" icon={<AddPersonIcon aria-hidden="true" />} testId="staff-add" onTap={add} />
+      }
+    >
+      <CustomTextField
+        label="Search managers..."
+        isLabelHidden
+        icon={<SearchIcon aria-hidden="true" />}
+        value={search}
+        onChange={setSearch}
+      />
+      <Card pad={16} gap="12px 0">
+        <SideBySide>
+          <Stat as="hero" label="Total Staff" value="0" />
+          <Stat as="hero" label="Monthly Payroll" value={formatRupees(0)} />
+        </SideBySide>
+      </Card>
+      <EmptyStateWidget title="No Staff Members" message="Add your first assistant manager" />
+    </Page>
+  )
+}
+
+const FIELDS = [
+  ['name', 'Name', PersonIcon, 'text'],
+  ['phone', 'Phone', CallIcon, 'tel'],
+  ['email', 'Email', MailIcon, 'email'],
+  ['shop', 'Shop/Location', ShopIcon, 'text'],
+  ['salary', 'Monthly Salary', RupeeIcon, 'numeric'],
+] as const satisfies readonly (readonly [string, string, unknown, FieldProps['keyboard']])[]
+
+function AddDialog({ close }: { close: (isAdded?: true) => void }) {
+  const { field } = useTyped({ name: '', phone: '', email: '', shop: '', salary: '' })
+  return (
+    <DialogFrame look="older" title="Add Assistant Manager">
+      {FIELDS.map(([name, label, Icon, keyboard]) => (
+        <CustomTextField
+          key={name}
+          label={label}
+          icon={<Icon aria-hidden="true" />}
+          keyboard={keyboard}
+          {...field(name)}
+        />
+      ))}
+      <SideBySide>
+        <Button look="older" kind="outlined" label="Cancel" onTap={() => close()} />
+        <Button look="older" label="Add" testId="staff-add-yes" onTap={() => close(true)} />
+      </SideBySide>
+    </DialogFrame>
+  )
+}

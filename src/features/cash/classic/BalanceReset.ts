@@ -1,0 +1,106 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { toPaise } from '#core/money/rupees.ts'
+import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { CashClient } from '#data/cash/CashClient.ts'
+import { CashLists } from '#data/cash/CashLists.ts'
+import { byPerson, type TeamCashBalance } from '#data/cash/TeamCashBalance.ts'
+
+type Team = readonly TeamCashBalance[]
+
+/** What several people hold from now on, whatever they held. */
+export class BalanceReset {
+  isForAll = true
+  balance = '0'
+  reason = ''
+  notes = ''
+  /** What the chosen ones held at the last look; undefined until one was needed. */
+  seen: Team | undefined = undefined
+  readonly saving: SureSave
+  readonly team: Team
+  private chosen: ReadonlySet<string>
+  readonly #cash: CashClient
+  readonly #lists: CashLists
+
+  constructor(app: App, team: Team) {
+    this.team = team
+    this.chosen = new Set(team.map(({ userId }) => userId))
+    this.saving = new SureSave(app, undefined)
+    this.#cash = app.get(CashClient)
+    this.#lists = app.get(CashLists)
+    makeAutoObservable<this, 'chosen'>(
+      this,
+      { saving: false, team: false, seen: observableRef, chosen: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  change(fields: Partial<Pick<this, 'balance' | 'reason' | 'notes'>>) {
+    Object.assign(this, fields)
+  }
+
+  /** Switched on, everybody is chosen anew. Switched off, nobody is taken out. */
+  setForAll(isForAll: boolean) {
+    this.isForAll = isForAll
+    if (isForAll) this.chosen = new Set(this.team.map(({ userId }) => userId))
+  }
+
+  choose(userId: string, isChosen: boolean) {
+    this.chosen = new Set(isChosen ? [...this.chosen, userId] : [...this.chosen].filter((id) => id !== userId))
+  }
+
+  isChosen = (userId: string): boolean => this.chosen.has(userId)
+
+  get members(): Team {
+    return this.isForAll ? this.team : this.team.filter(({ userId }) => this.chosen.has(userId))
+  }
+
+  /** In rupees: what they hold together. */
+  get total(): number {
+    return this.members.reduce((paise, { currentBalance }) => paise + toPaise(currentBalance), 0) / 100
+  }
+
+  /** In rupees, for each of them. */
+  get newBalance(): number {
+    return readTypedRupees(this.balance) ?? 0
+  }
+
+  get isWhole(): boolean {
+    return this.reason !== '' && this.members.length > 0
+  }
+
+  /** Answers for how many it is done. */
+  async send(): Promise<number | undefined> {
+    const { members, newBalance, reason, isForAll } = this
+    // Nobody named is everybody.
+    if (!this.saving.locked && !this.isWhole) return undefined
+    let count = members.length
+    const ids = isForAll ? [] : members.map(({ userId }) => userId)
+    const notes = this.notes.trim()
+    const end = await this.saving.save(
+      async () => {
+        const answer = await this.#cash.bulkReset(ids, { newBalance, reason, notes })
+        count = answer.data ?? count
+        return answer
+      },
+      async () => {
+        const { data } = await this.#cash.getTeamBalances()
+        return data && this.look(byPerson(data), members, newBalance)
+      },
+    )
+    if (end !== 'saved') return undefined
+    void this.#lists.refreshAll()
+    return count
+  }
+
+  /** Has somebody sold meanwhile, nobody can say: sent again, it would wipe out that sale. */
+  private look(now: Team, members: Team, newBalance: number): { readonly isDone: boolean } | undefined {
+    const held = new Map(now.map(({ userId, currentBalance }) => [userId, toPaise(currentBalance)]))
+    this.seen = now.filter(({ userId }) => members.some((one) => one.userId === userId))
+    const holds = (userId: string, rupees: number) => (held.get(userId) ?? 0) === toPaise(rupees)
+    if (members.every(({ userId }) => holds(userId, newBalance))) return { isDone: true }
+    const isUntouched = members.every(({ userId, currentBalance }) => holds(userId, currentBalance))
+    return isUntouched ? { isDone: false } : undefined
+  }
+}

@@ -1,0 +1,211 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { formatRupees } from '#core/money/rupees.ts'
+import type { TeamCashBalance } from '#data/cash/TeamCashBalance.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { CheckRow } from '#kit/controls/CheckRow.tsx'
+import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
+import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
+import { PickField } from '#kit/controls/PickField.tsx'
+import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
+import { SureButton } from '#kit/forms/SureForm.tsx'
+import { LockIcon, WalletIcon, WarningIcon } from '#kit/icons.ts'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { Strip } from '#kit/layout/Strip.tsx'
+import { choose } from '#kit/stack/choose.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { BalanceReset } from './BalanceReset.ts'
+import styles from './classic.module.css'
+import { roleWords } from './classicEntryLook.ts'
+
+const REASONS = [
+  { value: 'fresh_start', label: 'Fresh Start - New Period' },
+  { value: 'correction', label: 'Balance Correction' },
+  { value: 'audit_fix', label: 'Audit Adjustment' },
+  { value: 'reconciliation', label: 'Cash Reconciliation' },
+  { value: 'period_close', label: 'Period/Month Close' },
+  { value: 'system_error', label: 'System Error Fix' },
+  { value: 'other', label: 'Other (See Notes)' },
+].map((one) => ({ ...one, testId: `reset-reason-${one.value}` }))
+
+const QUICK = [
+  { value: '0', label: 'Reset to ₹0' },
+  { value: '500', label: '₹500', testId: 'reset-500' },
+  { value: '1000', label: '₹1,000' },
+]
+
+const icon = (Icon: typeof LockIcon) => <Icon width={20} height={20} aria-hidden="true" />
+const reasonOf = (value: string) => REASONS.find((one) => one.value === value)?.label
+
+/** Sets what several people hold to one new amount. It stays until the server has that. */
+export const showBulkReset = (team: readonly TeamCashBalance[]): Promise<void> =>
+  showSheet((close) => <BulkResetSheet team={team} onDone={() => close()} />, { look: 'older', maxHeight: 0.95 })
+
+interface Props {
+  team: readonly TeamCashBalance[]
+  onDone: () => void
+}
+
+const BulkResetSheet = observer(function BulkResetSheet({ team, onDone }: Props) {
+  const app = useApp()
+  const [reset] = useState(() => new BalanceReset(app, team))
+  const [isReview, review] = useState(false)
+  return (
+    <div className={styles.form}>
+      {isReview ? (
+        <Review reset={reset} onBack={() => review(false)} onDone={onDone} />
+      ) : (
+        <Choose reset={reset} onCancel={onDone} onReview={() => review(true)} />
+      )}
+    </div>
+  )
+})
+
+const Choose = observer(function Choose({
+  reset,
+  onCancel,
+  onReview,
+}: {
+  reset: BalanceReset
+  onCancel: () => void
+  onReview: () => void
+}) {
+  const { team, members, isForAll } = reset
+  const pickReason = async () => {
+    const reason = await choose({ title: 'Reason for Reset', options: REASONS, selected: reset.reason })
+    if (reason) reset.change({ reason })
+  }
+  return (
+    <>
+      <SheetHead title="Bulk Reset Balances" />
+      <p className={styles.soft}>{team.length} team members</p>
+      <SwitchRow
+        label="Reset All Users"
+        sub={isForAll ? `All ${team.length} users will be reset` : `${members.length} user(s) selected`}
+        isOn={isForAll}
+        testId="reset-all"
+        onChange={reset.setForAll}
+      />
+      {!isForAll && (
+        <>
+          <h3 className={styles.heading}>Select Users to Reset</h3>
+          <div className={styles.members}>
+            {team.map(({ userId, fullName, userName, role, currentBalance }) => (
+              <CheckRow
+                key={userId}
+                checked={reset.isChosen(userId)}
+                testId={`reset-user-${userId}`}
+                onChange={(isChosen) => reset.choose(userId, isChosen)}
+              >
+                <b>{fullName || userName}</b>
+                <br />
+                <small>
+                  {roleWords(role)} • {formatRupees(currentBalance)}
+                </small>
+              </CheckRow>
+            ))}
+          </div>
+        </>
+      )}
+      <p className={styles.fact}>
+        {icon(WalletIcon)}
+        Current Total: {formatRupees(reset.total)}
+      </p>
+      <AmountField
+        look="older"
+        label="New Balance Amount (per user)"
+        hint="0.00"
+        value={reset.balance}
+        testId="reset-balance"
+        onChange={(balance) => reset.change({ balance })}
+      />
+      <ChoiceChips
+        label="New Balance Amount (per user)"
+        look="outlined"
+        items={QUICK}
+        value={reset.balance}
+        onPick={(balance) => reset.change({ balance })}
+      />
+      <PickField
+        look="older"
+        label="Reason for Reset"
+        hint="Select a reason"
+        value={reasonOf(reset.reason)}
+        testId="reset-reason"
+        onTap={pickReason}
+      />
+      <CustomTextField
+        label="Notes (Optional)"
+        hint="Add additional notes..."
+        lines={4}
+        value={reset.notes}
+        onChange={(notes) => reset.change({ notes })}
+      />
+      <Strip tone="bad" icon={icon(WarningIcon)}>
+        This will reset {members.length} user(s) balances. An audit trail will be created for each user.
+      </Strip>
+      <SideBySide>
+        <Button look="older" kind="outlined" label="Cancel" onTap={onCancel} />
+        <Button look="older" label="Review Reset" testId="reset-review" onTap={reset.isWhole ? onReview : undefined} />
+      </SideBySide>
+    </>
+  )
+})
+
+const Review = observer(function Review({
+  reset,
+  onBack,
+  onDone,
+}: {
+  reset: BalanceReset
+  onBack: () => void
+  onDone: () => void
+}) {
+  const { saving, members, newBalance, reason, seen } = reset
+  const notes = reset.notes.trim()
+  const send = async () => {
+    const count = await reset.send()
+    if (count === undefined) return
+    SnackbarHelper.showSuccess(`${count} user(s) reset to ₹${newBalance.toFixed(0)}`)
+    onDone()
+  }
+  return (
+    <>
+      <SheetHead title="Confirm Bulk Reset" />
+      <p className={styles.fact}>{icon(WarningIcon)}Please review the following changes</p>
+      <div data-testid="reset-summary">
+        <KeyValue line label="Users Affected" value={members.length} />
+        <KeyValue line label="Current Total" value={formatRupees(reset.total)} />
+        <KeyValue line strong label="New Balance (each)" value={formatRupees(newBalance)} />
+        <KeyValue line label="Reason" value={reasonOf(reason) ?? 'N/A'} />
+        {notes && <KeyValue line label="Notes" value={notes} />}
+      </div>
+      {saving.state === 'unknown' && seen && (
+        <div data-testid="reset-seen">
+          <h3 className={styles.heading}>Team Cash Holdings</h3>
+          {seen.map(({ userId, fullName, userName, currentBalance }) => (
+            <KeyValue key={userId} line label={fullName || userName} value={formatRupees(currentBalance)} />
+          ))}
+        </div>
+      )}
+      <Strip tone="bad" icon={icon(LockIcon)}>
+        This action cannot be undone. All changes will be logged in the audit trail.
+      </Strip>
+      <SureButton
+        look="older"
+        of={saving}
+        danger
+        label="Confirm Reset"
+        lead="Error: "
+        testId="reset-confirm"
+        errorTestId="reset-error"
+        onSave={send}
+      />
+      <Button look="older" kind="outlined" label="Go Back" onTap={saving.locked ? undefined : onBack} />
+    </>
+  )
+})

@@ -1,0 +1,29 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { ShopIcon } from '#kit/icons.ts'
+import { Page } from '#kit/layout/Page.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useApp } from '#l10n/useApp.ts'
+import CashDashboard from './CashDashboardScreen.tsx'
+
+/** Cash lies in one shop. Another one is another dashboard. */
+export default observer(function CashManagement({ close }: ScreenProps<object>) {
+  const app = useApp()
+  const { selectedShop, ensureLoaded } = app.get(ShopSelectionProvider)
+  useEffect(() => void ensureLoaded(), [ensureLoaded])
+  const role = app.get(AuthProvider).user?.role || 'salesman'
+  if (selectedShop) return <CashDashboard key={selectedShop.id} shopId={selectedShop.id} role={role} close={close} />
+  return (
+    <Page look="older" top={<CustomAppBar title="Cash Management" onBack={() => close()} />}>
+      <StateView
+        look="older"
+        icon={<ShopIcon width={64} height={64} />}
+        text="Please select a shop to view cash management"
+      />
+    </Page>
+  )
+})

@@ -1,0 +1,241 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import { Load } from '#core/async/Load.ts'
+import { formatSignedRupees } from '#core/money/amountText.ts'
+import { toPaise } from '#core/money/rupees.ts'
+import { CashClient } from '#data/cash/CashClient.ts'
+import type { CashCollection } from '#data/cash/CashCollection.ts'
+import type { CashTransaction } from '#data/cash/CashTransaction.ts'
+import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
+import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
+import { describeCashEntry } from '#data/cash/ledger/cashEntryWords.ts'
+import { ledgerTexts } from '#data/cash/ledger/texts/index.ts'
+import type { TeamCashBalance } from '#data/cash/TeamCashBalance.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { jamaFormScreen } from '#features/deposits/screens.ts'
+import { expensesScreen } from '#features/expenses/screens.ts'
+import { useEntryTexts } from '#kit/cash/useEntryTexts.ts'
+import { BvTile } from '#kit/controls/BvTile.tsx'
+import { BankIcon, LongReceiptIcon, MailIcon, SwapIcon } from '#kit/icons.ts'
+import { BvHeader, BvHeaderStat } from '#kit/layout/BvHeader.tsx'
+import { BvCard } from '#kit/layout/Card.tsx'
+import { BvNote } from '#kit/layout/FormText.tsx'
+import { BvKV } from '#kit/layout/KeyValue.tsx'
+import { useAge } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { BvKankaal } from '#kit/layout/Skeleton.tsx'
+import { BvKhali } from '#kit/layout/StateView.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { formatDayMonth } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useNow } from '#l10n/dates/useNow.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { cashHandoverScreen } from '../screens.ts'
+import styles from './cashScreen.module.css'
+
+const NEWEST = 20
+const DAY_MS = 86_400_000
+
+export default observer(function Cash(_: ScreenProps<object>) {
+  const { selectedShop, ensureLoaded } = useApp().get(ShopSelectionProvider)
+  useEffect(() => void ensureLoaded(), [ensureLoaded])
+  const { id = '', name = '' } = selectedShop ?? {}
+  return <OfShop key={id} shopId={id} shopName={name} />
+})
+
+/** Each reading may fail by itself. */
+const OfShop = observer(function OfShop({ shopId, shopName }: { shopId: string; shopName: string }) {
+  const t = useTexts(cashTexts)
+  const common = useTexts(commonTexts)
+  const balance = useLoad((app) => new Load(app, (kept) => kept.get(CashClient).getBalance()), [])
+  const deposits = useLoad(
+    (app) =>
+      new Load(app, (kept) => kept.get(DepositClient).getSubmissions({ shopId, status: 'approved', limit: NEWEST })),
+    [shopId],
+  )
+  const team = useLoad((app) => new Load(app, (kept) => kept.get(CashClient).getTeamBalances(shopId)), [shopId])
+  const history = useLoad((app) => new Load(app, (kept) => kept.get(CashClient).getHistory(NEWEST, shopId)), [shopId])
+  const waiting = useLoad(
+    (app) => new Load(app, async (kept) => (shopId ? kept.get(CashClient).getCollections(shopId) : [])),
+    [shopId],
+  )
+  const load = () => Promise.all([balance, deposits, team, history, waiting].map((one) => one.load()))
+  const shop = { ...(shopId && { shopId }), ...(shopName && { shopName }) }
+  const handOver = async () => {
+    await open(cashHandoverScreen, shop)
+    await load()
+  }
+  const deposit = async () => {
+    if (await open(jamaFormScreen, shop)) await load()
+  }
+  const isComing = !team.value && !history.value && (team.isLoading || history.isLoading)
+  return (
+    <Page
+      look="bv"
+      pad="12px 14px 24px"
+      top={<BvHeader title={common.cash} stat={<Held balance={balance} deposits={deposits} shopName={shopName} />} />}
+      onRefresh={load}
+      testId="cash-screen"
+    >
+      <div className={styles.tiles}>
+        <BvTile stacked label={t.handOverCash} icon={<SwapIcon />} testId="cash-screen-handover" onTap={handOver} />
+        <BvTile stacked label={t.bankDeposit} icon={<BankIcon />} testId="cash-screen-deposit" onTap={deposit} />
+        <BvTile
+          stacked
+          label={t.expense}
+          icon={<LongReceiptIcon />}
+          testId="cash-screen-expenses"
+          onTap={() => open(expensesScreen)}
+        />
+      </div>
+      {isComing ? (
+        <BvKankaal rows={3} />
+      ) : (
+        <>
+          <Holders team={team.value ?? []} />
+          <Entries history={history} waiting={waiting.value ?? []} />
+        </>
+      )}
+    </Page>
+  )
+})
+
+interface HeldProps {
+  balance: Load<number>
+  deposits: Load<CashSubmission[]>
+  shopName: string
+}
+
+const Held = observer(function Held({ balance, deposits, shopName }: HeldProps) {
+  const { configText } = useApp().get(Bhasha)
+  const { cashWithYou } = useTexts(cashTexts)
+  const dates = useTexts(dateTexts)
+  const age = useAge(balance.hasFailed ? balance.readAt : undefined)
+  const { value, hasFailed } = balance
+  const last = deposits.value?.toSorted((a, b) => (b.day ?? '').localeCompare(a.day ?? ''))[0]
+  const lastLine =
+    last &&
+    [configText('cash.last_deposit') + (last.day ? `: ${formatDayMonth(dates, last.day)}` : ''), last.bankAccountName]
+      .filter(Boolean)
+      .join(' · ')
+  const line = value === undefined && hasFailed ? configText('cash.balance_unavailable') : (age ?? lastLine ?? shopName)
+  return (
+    <div data-testid="cash-screen-held">
+      <BvHeaderStat
+        label={cashWithYou}
+        value={value === undefined ? '' : formatSignedRupees(value)}
+        {...(value === undefined && { instead: hasFailed ? '—' : '…' })}
+        {...(line && { line })}
+        size={26}
+      />
+    </div>
+  )
+})
+
+/** Who holds the shop's cash, and since when. */
+function Holders({ team }: { team: readonly TeamCashBalance[] }) {
+  const { configText } = useApp().get(Bhasha)
+  const now = useNow()
+  const { teamCash, somebody } = useTexts(ledgerTexts)
+  const holders = team
+    .filter(({ currentBalance }) => currentBalance > 0)
+    .toSorted((a, b) => b.currentBalance - a.currentBalance)
+  if (holders.length === 0) return null
+  const paise = holders.reduce((sum, { currentBalance }) => sum + toPaise(currentBalance), 0)
+  const heldFor = (since: Date) => {
+    const days = Math.trunc((now.getTime() - since.getTime()) / DAY_MS)
+    return days > 0 ? configText('cash.held_days', { days }) : configText('cash.held_today')
+  }
+  return (
+    <BvCard testId="cash-screen-holders">
+      <p className={styles.sum}>
+        {teamCash}
+        <b>{formatSignedRupees(paise / 100)}</b>
+      </p>
+      {holders.map(({ userId, fullName, userName, currentBalance, lastUpdatedAt }) => (
+        <BvKV
+          key={userId}
+          label={[fullName || userName || somebody, lastUpdatedAt && heldFor(lastUpdatedAt)]
+            .filter(Boolean)
+            .join(' · ')}
+          value={formatSignedRupees(currentBalance)}
+        />
+      ))}
+    </BvCard>
+  )
+}
+
+interface EntriesProps {
+  history: Load<CashTransaction[]>
+  waiting: readonly CashCollection[]
+}
+
+const Entries = observer(function Entries({ history, waiting }: EntriesProps) {
+  const texts = useEntryTexts()
+  const { recentCash, noEntries, ledgerDidNotLoad } = texts.own
+  const { tryAgain } = useTexts(commonTexts)
+  const { value } = history
+  return (
+    <section>
+      <h2 className={styles.heading}>{recentCash}</h2>
+      {!value ? (
+        history.hasFailed && (
+          <BvKhali
+            message={ledgerDidNotLoad}
+            icon={<MailIcon width={40} height={40} />}
+            action={{ label: tryAgain, testId: 'cash-screen-again', onTap: history.load }}
+          />
+        )
+      ) : value.length + waiting.length === 0 ? (
+        <BvNote kind="soft" text={noEntries} />
+      ) : (
+        <div className={styles.rows} data-testid="cash-screen-entries">
+          {waiting.map((one) => (
+            <Handover key={one.id} handover={one} />
+          ))}
+          {value.map((entry) => {
+            const { title, detail, note } = describeCashEntry(entry, texts)
+            const isIn = entry.amount >= 0
+            return (
+              <div key={entry.id} className={styles.row}>
+                <span>
+                  {title}
+                  <small>{[detail !== title && detail, note].filter(Boolean).join(' · ')}</small>
+                </span>
+                <b data-in={entry.amount > 0 || undefined}>
+                  {(isIn ? '+' : '−') + formatSignedRupees(Math.abs(entry.amount))}
+                </b>
+              </div>
+            )
+          })}
+        </div>
+      )}
+    </section>
+  )
+})
+
+function Handover({ handover: { amount, fromUser, toUser } }: { handover: CashCollection }) {
+  const { configText } = useApp().get(Bhasha)
+  const { handedTo } = useTexts(cashTexts)
+  const { handedBy, awaitsAcceptance } = useTexts(ledgerTexts)
+  const title = toUser?.name
+    ? handedTo(toUser.name)
+    : fromUser?.name
+      ? handedBy(fromUser.name)
+      : configText('cash.transfer')
+  return (
+    <div className={styles.row}>
+      <span>
+        {title}
+        <small data-waits>{awaitsAcceptance}</small>
+      </span>
+      <b>−{formatSignedRupees(amount)}</b>
+    </div>
+  )
+}

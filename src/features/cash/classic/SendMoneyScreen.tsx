@@ -1,0 +1,118 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { Load } from '#core/async/Load.ts'
+import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { fullNameOf, type UserItem } from '#data/team/UserItem.ts'
+import { UserManagementService } from '#data/team/UserManagementService.ts'
+import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
+import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { useTyped } from '#kit/forms/useTyped.ts'
+import { SendIcon } from '#kit/icons.ts'
+import { ListNote } from '#kit/layout/ListNote.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import { characters } from '#kit/names/avatarOf.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import styles from './classic.module.css'
+import { roleWords } from './classicEntryLook.ts'
+import { useCashRequest, wrongAmount } from './useCashRequest.ts'
+
+const QUICK = ['100', '500', '1000', '5000'].map((value) => ({ value, label: `₹${value}` }))
+
+const nameOf = (user: UserItem): string => fullNameOf(user) || user.username || 'Unknown'
+
+/** It sends none: the colleague is asked, and it is he who pays when he accepts. */
+export default observer(function SendMoney({ shopId, close }: ScreenProps<{ shopId: string }>) {
+  const { haptics } = useApp().platform
+  const { saving, send } = useCashRequest()
+  const { typed, change, field } = useTyped({ personId: '', amount: '', note: '' })
+  const [wrong, setWrong] = useState('')
+  const users = useLoad(
+    (app) =>
+      new Load(app, async () => {
+        const page = await app.get(UserManagementService).getUsers()
+        return page?.users.filter(({ id }) => id && id !== app.session.getUserId())
+      }),
+    [],
+  )
+  const picked = users.value?.find(({ id }) => id === typed.personId)
+  const name = picked && nameOf(picked)
+  const ask = async () => {
+    const problem = wrongAmount(typed.amount, 'Please enter an amount')
+    if (!saving.locked) {
+      setWrong(problem)
+      if (problem) return
+    }
+    haptics.medium()
+    const amount = readTypedRupees(typed.amount) ?? 0
+    const reason = typed.note || `Direct transfer to ${name}`
+    if (!(await send({ requestedFromId: typed.personId, amount, reason, shopId }))) return
+    haptics.heavy()
+    SnackbarHelper.showSuccess(`Cash request sent to ${name}`)
+    close()
+  }
+  return (
+    <Page look="older" pad="16px" top={<CustomAppBar title="Send Money" onBack={() => close()} />}>
+      <div className={styles.form}>
+        <SureFields of={saving}>
+          <h2 className={styles.heading}>Select Recipient</h2>
+          <LoadView
+            of={users}
+            failed="Failed to load users"
+            empty={<ListNote text="No users available to send money to" />}
+          >
+            {(all) => (
+              <div className={styles.people}>
+                {all.map((one) => (
+                  <Tap
+                    key={one.id}
+                    className={styles.person}
+                    aria-pressed={one.id === typed.personId}
+                    haptic="selection"
+                    testId={`send-to-${one.id}`}
+                    onTap={() => change({ personId: one.id })}
+                  >
+                    <i aria-hidden="true">{characters(nameOf(one))[0]?.toUpperCase() ?? 'U'}</i>
+                    <span>{nameOf(one)}</span>
+                    {one.role && <small>{roleWords(one.role)}</small>}
+                  </Tap>
+                ))}
+              </div>
+            )}
+          </LoadView>
+          <AmountField label="Enter Amount" isBig hint="0" error={wrong} testId="send-amount" {...field('amount')} />
+          <ChoiceChips
+            label="Enter Amount"
+            look="outlined"
+            items={QUICK}
+            value={typed.amount}
+            onPick={(amount) => change({ amount })}
+          />
+          <CustomTextField
+            label="Add a note (optional)"
+            hint="What is this payment for?"
+            lines={4}
+            testId="send-note"
+            {...field('note')}
+          />
+        </SureFields>
+        <SureButton
+          look="older"
+          of={saving}
+          label={name ? `Send to ${name}` : 'Select a recipient'}
+          icon={name && <SendIcon aria-hidden="true" />}
+          refused={() => ''}
+          testId="send-money"
+          errorTestId="send-money-error"
+          onSave={picked && ask}
+        />
+      </div>
+    </Page>
+  )
+})

@@ -1,0 +1,135 @@
+import { expect, test } from 'vitest'
+import { CashBook } from '#backend/cash/CashBook.ts'
+import { People } from '#backend/people/People.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import { CashClient } from '#data/cash/CashClient.ts'
+import type { CashTransaction } from '#data/cash/CashTransaction.ts'
+import { byPerson } from '#data/cash/TeamCashBalance.ts'
+import { BalanceReset } from './BalanceReset.ts'
+import { classifyCashRequestError } from './cashRequestError.ts'
+import { entryTitle, isCredit, typeLabel } from './classicEntryLook.ts'
+import { dayTitle, groupByDay } from './historyDays.ts'
+
+const REFUSED = 'Exception: Failed to create cash request: '
+
+test.each([
+  [
+    'insufficient balance: request is for 1500 but user has 200.50',
+    'balance',
+    "You're requesting ₹1500.00 but only have ₹200.50 available.",
+    '💡 Try requesting less than ₹200.50 or contact your manager to request cash.',
+  ],
+  [
+    'executive has 0.00',
+    'balance',
+    'You currently have no cash available.',
+    '💡 Contact your manager to request cash before trying again.',
+  ],
+  [
+    'insufficient balance, no connection',
+    'balance',
+    "You don't have enough cash to complete this request.",
+    '💡 Contact your manager to request cash before trying again.',
+  ],
+  ['Connection timeout', 'network', 'Unable to connect to the server. Please check your internet connection.'],
+  [
+    'amount must be positive',
+    'validation',
+    'Amount must be positive',
+    '💡 Please check all required fields and try again.',
+  ],
+  ['error 401', 'unauthorized', "You don't have permission to perform this action."],
+  ['status 500', 'server', "Our servers are experiencing issues. This has been logged and we're working on it."],
+  ['  something   went\nwrong  %!s(func() string=0x1f)', 'error', 'Something went wrong'],
+  ['', 'error', ''],
+])('the refusal "%s" is about %s', (said, icon, message, hint?: string) => {
+  expect(classifyCashRequestError(new Error(REFUSED + said).message)).toMatchObject({
+    icon,
+    message,
+    ...(hint && { hint }),
+  })
+})
+
+test('an entry is named by whom its description names, else by its type', () => {
+  const title = (description: string, transactionType = 'sale') => entryTitle({ description, transactionType })
+  expect([
+    title('Cash from Ravi (shop 2)'),
+    title('Paid for Tea (monthly)'),
+    title('', 'request_given'),
+    title('Cash counted', 'round_off'),
+  ]).toEqual(['Received from Ravi', 'Sent to Tea', 'Money Sent', 'Cash counted'])
+  const types = ['Submission', 'adjustment_credit', 'nobody_knows', 'collection_given']
+  expect(types.map((type) => [isCredit(type), typeLabel(type)])).toEqual([
+    [false, 'Submission'],
+    [true, 'Adjustment Credit'],
+    [true, 'Nobody Knows'],
+    [false, 'Cash Submitted'],
+  ])
+})
+
+test('the history stands under the days that its texts name, in the server’s order', () => {
+  const today: IsoDay = '2026-03-12'
+  const entry = (id: string, writtenDay?: IsoDay) => ({ id, writtenDay }) as CashTransaction
+  const days = groupByDay(
+    [
+      entry('a', '2026-03-11'),
+      entry('b', '2026-03-06'),
+      entry('c'),
+      entry('d', '2026-03-11'),
+      entry('e', '2026-03-05'),
+    ],
+    today,
+  )
+  expect([...days].map(([day, all]) => [dayTitle(day, today), all.map(({ id }) => id).join('')])).toEqual([
+    ['Yesterday', 'ad'],
+    ['Friday', 'b'],
+    ['Today', 'c'],
+    ['March 5, 2026', 'e'],
+  ])
+})
+
+/** The admin has chosen two people, who are to hold ₹500. */
+async function reset() {
+  const phone = testApp()
+  await signIn(phone, '9000000002')
+  const { app, world } = phone
+  const team = byPerson((await app.get(CashClient).getTeamBalances()).data!)
+  const state = new BalanceReset(app, team)
+  const book = world.get(CashBook)
+  const [manager, salesman] = ['9000000003', '9000000006'].map((number) => world.get(People).known(number))
+  state.setForAll(false)
+  for (const { userId } of team) state.choose(userId, userId === manager!.id || userId === salesman!.id)
+  state.change({ balance: '500', reason: 'audit_fix' })
+  const held = () => team.map(({ userId }) => book.balance(world.get(People).withId(userId)!))
+  return { ...phone, state, held, book, salesman: salesman!, team }
+}
+
+test('only those who were chosen hold the new amount, though the answer got lost', async () => {
+  const { state, order, held, team } = await reset()
+  const before = held()
+  await order('fail', { path: '/api/finance/cash/admin', cut: true })
+  expect(await state.send()).toBe(2)
+  const isChosen = (at: number) => state.isChosen(team[at]!.userId)
+  expect(held()).toEqual(before.map((rupees, at) => (isChosen(at) ? 500 : rupees)))
+})
+
+test('nobody chosen is nobody, and not everybody', async () => {
+  const { state, held, team, sent } = await reset()
+  const before = held()
+  for (const { userId } of team) state.choose(userId, false)
+  expect([state.isWhole, await state.send(), held()]).toEqual([false, undefined, before])
+  expect(sent.filter((call) => call.startsWith('POST /api/finance'))).toEqual([])
+})
+
+test('a sale that came in meanwhile is not wiped out by sending the reset again', async () => {
+  const { state, order, book, salesman, held } = await reset()
+  const path = '/api/finance/cash'
+  await order('fail', { path: `${path}/admin`, cut: true })
+  await order('fail', { path: `${path}/team-balances`, status: 400 })
+  expect([await state.send(), state.saving.state]).toEqual([undefined, 'unknown'])
+  book.add({ person: salesman, shopId: salesman.shopIds[0]!, amount: 700, type: 'sale' })
+  const after = held()
+  expect([await state.send(), state.saving.state, held()]).toEqual([undefined, 'unknown', after])
+  expect(state.seen?.map(({ currentBalance }) => currentBalance).sort((a, b) => a - b)).toEqual([500, 1200])
+})

@@ -1,0 +1,23 @@
+import { ErrorMarkIcon, LockIcon, NoNetworkIcon, OfflineIcon, WalletIcon, WarningIcon } from '#kit/icons.ts'
+import { snack } from '#kit/stack/snack.ts'
+import { classifyCashRequestError, type ErrorIcon } from './cashRequestError.ts'
+
+const LOOKS: Readonly<Record<ErrorIcon, readonly [Icon: typeof LockIcon, tone: 'error' | 'warning']>> = {
+  error: [ErrorMarkIcon, 'error'],
+  balance: [WalletIcon, 'warning'],
+  network: [NoNetworkIcon, 'error'],
+  validation: [WarningIcon, 'warning'],
+  unauthorized: [LockIcon, 'error'],
+  server: [OfflineIcon, 'error'],
+}
+
+export function showCashRequestError(error: unknown): void {
+  const { message, hint, icon } = classifyCashRequestError(error)
+  const [Icon, tone] = LOOKS[icon]
+  snack(hint ? `${message}\n\n${hint}` : message, {
+    tone,
+    look: 'older',
+    ms: 5000,
+    icon: <Icon width={22} height={22} aria-hidden="true" />,
+  })
+}

@@ -1,0 +1,24 @@
+import { useState } from 'react'
+import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import type { NewCashRequest } from '#data/cash/CashClient.ts'
+import { CashLists } from '#data/cash/CashLists.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { showCashRequestError } from './showCashRequestError.tsx'
+
+/** One request from a form. It says by itself why the server has refused it. */
+export function useCashRequest() {
+  const app = useApp()
+  const [saving] = useState(() => new SureSave(app, undefined))
+  /** Answers true when the request is there. */
+  const send = async (request: NewCashRequest): Promise<boolean> => {
+    const end = await app.get(CashLists).askForCash(saving, request)
+    if (end === 'refused') showCashRequestError(saving.refusal?.message || 'Failed to create cash request')
+    return end === 'saved'
+  }
+  return { saving, send }
+}
+
+/** What is wrong with a typed amount; "" when it can be asked for. */
+export const wrongAmount = (typed: string, missing: string): string =>
+  typed.trim() ? (readTypedRupees(typed) ? '' : 'Please enter a valid amount') : missing

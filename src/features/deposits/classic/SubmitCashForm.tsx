@@ -1,0 +1,346 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import { NOTES } from '#core/money/notes.ts'
+import { formatRupees, toPaise } from '#core/money/rupees.ts'
+import { DocumentScannerService } from '#core/photos/DocumentScannerService.ts'
+import { scannerConfigs } from '#core/photos/scanner.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
+import { addDays, phoneToday } from '#core/time/businessDay.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import { BankAccounts } from '#data/banks/BankAccounts.ts'
+import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
+import { bankTexts } from '#data/banks/texts/index.ts'
+import { CashLists } from '#data/cash/CashLists.ts'
+import { type Note, notesFor } from '#data/cash/count/CountedNotes.ts'
+import { documentPreviewScreen } from '#features/document-preview/screens.ts'
+import { NoteChip } from '#kit/cash/NoteChip.tsx'
+import { Button } from '#kit/controls/Button.tsx'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { NumberStepper } from '#kit/controls/NumberStepper.tsx'
+import { PickField } from '#kit/controls/PickField.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { pickDate } from '#kit/dates/pickDate.ts'
+import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { CheckCircleIcon, CleaningIcon, DeleteIcon, MoneyIcon, ScanIcon, SparkleIcon, WarningIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { LoadFailed } from '#kit/layout/LoadView.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { Strip } from '#kit/layout/Strip.tsx'
+import { TotalCard } from '#kit/layout/TotalCard.tsx'
+import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
+import { choose } from '#kit/stack/choose.tsx'
+import { open } from '#kit/stack/open.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { Waiting } from '#kit/stack/Waiting.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { countIn, type JamaFormState, NO_SLIP } from '../JamaFormState.ts'
+import styles from './submissions.module.css'
+
+const DAYS_BACK = 7
+
+interface Props {
+  form: JamaFormState
+  /** It has a page of its own, where the photo is looked at first and accounts say what is on them. */
+  isPage: boolean
+  onSent: () => unknown
+}
+
+type PartProps = Omit<Props, 'onSent'>
+
+/** Counted notes on their way to the bank, with the photo of the slip. */
+export const SubmitCashForm = observer(function SubmitCashForm({ form, isPage, onSent }: Props) {
+  useEffect(() => {
+    void form.load()
+    return form.saveOnLeaving()
+  }, [form])
+  const { balance, saving } = form
+  const isOpen = saving.state === 'unknown'
+  if (form.isLoading) return <Waiting />
+  if (balance.value === undefined && !isOpen) {
+    return <LoadFailed failed="Error:" why={balance.why} onRetry={balance.load} />
+  }
+  if ((balance.value ?? 0) <= 0 && saving.state === 'idle') {
+    return (
+      <StateView
+        look="older"
+        icon={<MoneyIcon width={64} height={64} />}
+        title="No Cash Available"
+        text="You don't have any cash to submit to the bank."
+      />
+    )
+  }
+  return (
+    <div className={styles.form}>
+      <SureFields of={saving}>
+        <TotalCard
+          label="Cash in Hand"
+          amount={balance.value === undefined ? '—' : formatRupees(balance.value)}
+          testId="submit-held"
+        />
+        <Notes form={form} isPage={isPage} />
+        <Total form={form} />
+        <Receipt form={form} isPage={isPage} />
+        <Account form={form} isPage={isPage} />
+        <Details form={form} />
+      </SureFields>
+      <Send form={form} isPage={isPage} onSent={onSent} />
+    </div>
+  )
+})
+
+const Notes = observer(function Notes({ form, isPage }: PartProps) {
+  const haptic = isPage ? undefined : 'light'
+  const fill = (rupees: number) => () => form.countAll(notesFor(rupees))
+  return (
+    <>
+      <SideBySide>
+        <Button
+          look="older"
+          kind="outlined"
+          haptic={haptic}
+          icon={<SparkleIcon aria-hidden="true" />}
+          label="Auto Fill"
+          testId="submit-fill"
+          onTap={fill(form.balance.value ?? 0)}
+        />
+        <Button
+          look="older"
+          kind="outlined"
+          haptic={haptic}
+          icon={<CleaningIcon aria-hidden="true" />}
+          label="Clear All"
+          testId="submit-clear"
+          onTap={fill(0)}
+        />
+      </SideBySide>
+      <h2 className={styles.heading}>Denomination Breakdown</h2>
+      <Card pad="4px 12px">
+        {NOTES.map((note) => (
+          <NoteRow key={note} form={form} note={note} />
+        ))}
+      </Card>
+    </>
+  )
+})
+
+const NoteRow = observer(function NoteRow({ form, note }: { form: JamaFormState; note: Note }) {
+  const typed = form.counts[note] ?? '0'
+  const count = countIn(typed)
+  return (
+    <div className={styles.count}>
+      <NoteChip note={note} />
+      <NumberStepper
+        value={count}
+        typed={typed}
+        label={`₹${note}`}
+        minusLabel={`₹${note} −`}
+        plusLabel={`₹${note} +`}
+        testId={`submit-${note}`}
+        onType={(digits) => form.count(note, digits)}
+        onChange={(next) => form.count(note, String(next))}
+      />
+      <b>{count < 1 ? '₹0' : formatRupees(count * note)}</b>
+    </div>
+  )
+})
+
+const isTooMuch = ({ total, balance }: JamaFormState): boolean => toPaise(total) > toPaise(balance.value ?? 0)
+
+const Total = observer(function Total({ form }: { form: JamaFormState }) {
+  const { total } = form
+  const isGood = total > 0 && !isTooMuch(form)
+  return (
+    <TotalCard
+      label="Total Amount"
+      amount={formatRupees(total)}
+      tone={isGood ? undefined : 'bad'}
+      testId="submit-total"
+    >
+      {isGood ? (
+        <CheckCircleIcon width={22} height={22} color="var(--good)" aria-hidden="true" />
+      ) : (
+        <span className={styles.tooMuch}>
+          <WarningIcon width={22} height={22} aria-hidden="true" />
+          {total > 0 && 'Exceeds available cash'}
+        </span>
+      )}
+    </TotalCard>
+  )
+})
+
+const Receipt = observer(function Receipt({ form, isPage }: PartProps) {
+  const app = useApp()
+  const { photo } = form
+  const scan = async (): Promise<void> => {
+    const { images, error, cancelled } = await app.get(DocumentScannerService).scan(scannerConfigs.bankSlip)
+    const [path] = images
+    if (!path) return cancelled ? undefined : SnackbarHelper.showError(error ?? 'Scanner error. Please try again.')
+    const taken = await app.platform.files.read(path)
+    if (!taken) return
+    const isTaken = !isPage || (await open(documentPreviewScreen, { photo: taken, title: 'Review Bank Slip' }))
+    if (isTaken === false) return scan()
+    if (isTaken) form.change({ photo: { path, photo: taken } })
+  }
+  return (
+    <>
+      <h2 className={styles.heading}>
+        Bank Receipt Photo <Tag tone="bad" label="REQUIRED" />
+      </h2>
+      {photo && (
+        <div className={styles.photo} data-testid="submit-photo">
+          <PhotoThumb photo={photo.photo} alt="Bank Receipt Photo" longSide={1000} />
+          <span>
+            <IconButton
+              label="Remove photo"
+              icon={<DeleteIcon width={22} height={22} aria-hidden="true" />}
+              tone="var(--error)"
+              testId="submit-photo-remove"
+              onTap={() => form.change({ photo: undefined })}
+            />
+          </span>
+        </div>
+      )}
+      <Button
+        look="older"
+        kind="outlined"
+        icon={<ScanIcon aria-hidden="true" />}
+        label="Scan Bank Slip"
+        testId="submit-scan"
+        onTap={scan}
+      />
+    </>
+  )
+})
+
+const lastFour = ({ accountNumber }: TenantBankAccount) => `****${accountNumber.slice(-4)}`
+
+const Account = observer(function Account({ form, isPage }: PartProps) {
+  const { list } = useApp().get(BankAccounts)
+  const { account, accounts } = form
+  const detailsOf = (one: TenantBankAccount) =>
+    [one.isDefault && 'DEFAULT', lastFour(one), isPage && `Available: ${formatRupees(one.currentBalance)}`]
+      .filter(Boolean)
+      .join(' · ')
+  const pick = async () => {
+    const options = accounts.map((one) => ({
+      value: one.id,
+      label: one.bankName,
+      sub: detailsOf(one),
+      testId: `submit-account-${one.id}`,
+    }))
+    const id = await choose({
+      as: 'sheet',
+      title: 'Select Bank Account',
+      options,
+      ...(account && { selected: account.id }),
+    })
+    if (id) form.choose(id)
+  }
+  if (!list.value) return <LoadFailed failed="Error loading bank accounts:" why={list.why} onRetry={list.load} />
+  if (accounts.length === 0) {
+    return (
+      <Strip tone="warn" icon={<WarningIcon width={18} height={18} aria-hidden="true" />}>
+        No bank accounts found. Please add a bank account first.
+      </Strip>
+    )
+  }
+  return (
+    <div>
+      <PickField
+        look="older"
+        label="Bank Account"
+        hint="Select bank account"
+        {...(isPage && { note: 'RECOMMENDED' })}
+        value={account?.bankName}
+        testId="submit-account"
+        onTap={pick}
+      />
+      {account && <p className={styles.soft}>{detailsOf(account)}</p>}
+    </div>
+  )
+})
+
+const Details = observer(function Details({ form }: { form: JamaFormState }) {
+  const app = useApp()
+  const pickDay = async () => {
+    const today = phoneToday(app.get(ServerClock).now())
+    const day = await pickDate({
+      title: 'Deposit Date',
+      min: addDays(today, -DAYS_BACK),
+      max: today,
+      initial: form.day,
+    })
+    if (day) form.change({ day })
+  }
+  return (
+    <>
+      <CustomTextField
+        label="Bank Slip Number"
+        note="Optional"
+        hint="Bank slip number"
+        value={form.slipNumber}
+        testId="submit-slip"
+        onChange={(slipNumber) => form.change({ slipNumber })}
+      />
+      <PickField
+        look="older"
+        label="Deposit Date"
+        hint=""
+        value={formatDate(form.day, 'd/M/yyyy')}
+        testId="submit-day"
+        onTap={pickDay}
+      />
+      <CustomTextField
+        label="Notes"
+        note="Optional"
+        hint="Add any additional notes..."
+        lines={3}
+        value={form.remark}
+        testId="submit-remark"
+        onChange={(remark) => form.change({ remark })}
+      />
+    </>
+  )
+})
+
+const Send = observer(function Send({ form, isPage, onSent }: Props) {
+  const app = useApp()
+  const { depositAlreadySubmitted } = useTexts(bankTexts)
+  const { haptics } = app.platform
+  const { saving, total, photo, balance } = form
+  // What may have arrived was whole.
+  const maySend =
+    saving.state === 'unknown' || (total > 0 && balance.fresh !== undefined && !isTooMuch(form) && photo !== undefined)
+  const send = async () => {
+    if (!isPage) haptics.medium()
+    if ((await form.send()) === undefined) return
+    if (!isPage) haptics.heavy()
+    SnackbarHelper.showSuccess('Cash submitted successfully! Awaiting approval.')
+    void app.get(CashLists).stale('submissions', 'pendingSubmissions')
+    onSent()
+  }
+  const refused = ({ code, statusCode }: ApiResponse) =>
+    statusCode === 409
+      ? depositAlreadySubmitted
+      : code === NO_SLIP
+        ? 'Failed to upload receipt photo'
+        : 'Failed to submit cash'
+  return (
+    <SureButton
+      look="older"
+      of={saving}
+      accent="var(--green-deep)"
+      icon={<CheckCircleIcon aria-hidden="true" />}
+      label={`Submit ${formatRupees(total)} to Bank`}
+      lead="Error: "
+      refused={refused}
+      testId="submit-send"
+      errorTestId="submit-error"
+      onSave={maySend ? send : undefined}
+    />
+  )
+})

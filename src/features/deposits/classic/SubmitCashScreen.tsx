@@ -1,0 +1,22 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { cashTexts } from '#data/cash/texts/index.ts'
+import { Page } from '#kit/layout/Page.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { JamaFormState } from '../JamaFormState.ts'
+import type { SubmitCashInput } from './doors.ts'
+import { SubmitCashForm } from './SubmitCashForm.tsx'
+
+export default observer(function SubmitCash({ shopId, submission, close }: ScreenProps<SubmitCashInput, true>) {
+  const app = useApp()
+  const { sendDeposit } = useTexts(cashTexts)
+  const [form] = useState(() => new JamaFormState(app, { shopId, form: 'counted', again: submission }))
+  return (
+    <Page look="older" pad="16px" top={<CustomAppBar title={sendDeposit} onBack={() => close()} />}>
+      <SubmitCashForm isPage form={form} onSent={() => close(true)} />
+    </Page>
+  )
+})

@@ -1,0 +1,20 @@
+import type { Note } from '#data/cash/count/CountedNotes.ts'
+import { Tag } from '../controls/Tag.tsx'
+
+/** As each note is known by its colour. */
+export const noteColours: Readonly<Record<Note, string>> = {
+  500: 'var(--purple)',
+  200: 'var(--orange)',
+  100: 'var(--blue)',
+  50: 'var(--green)',
+  20: 'var(--red)',
+  10: 'var(--ink-soft)',
+}
+
+export const NoteChip = ({ note }: { note: Note }) => (
+  <Tag
+    label={`₹${note}`}
+    ink={`color-mix(in srgb, ${noteColours[note]} 60%, var(--ink))`}
+    fill={`color-mix(in srgb, ${noteColours[note]} 14%, var(--surface))`}
+  />
+)
