@@ -1,6 +1,8 @@
 import type { App } from '#core/App.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { formTexts } from '#kit/forms/texts/index.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { PurchaseEntryState } from './PurchaseEntryState.ts'
 import { smartPurchaseTexts } from './texts/index.ts'
@@ -8,7 +10,7 @@ import { smartPurchaseTexts } from './texts/index.ts'
 /** The way back: asks before anything is lost, and does nothing while the end of a booking isn't kept. */
 export async function leavePurchase(app: App, state: PurchaseEntryState, close: () => void): Promise<void> {
   if (state.isApplying) return
-  if (state.review.unverifiedApply || state.review.isSent) return leaveUnsettled(state, close)
+  if (state.review.unverifiedApply || state.review.isSent) return leaveUnsettled(app, state, close)
   const { phase } = state
   const question = questionOf(app, state)
   if (!question) return close()
@@ -22,12 +24,19 @@ export async function leavePurchase(app: App, state: PurchaseEntryState, close: 
 }
 
 /** Its draft is the only trace of a purchase that may be booked. */
-async function leaveUnsettled(state: PurchaseEntryState, close: () => void): Promise<void> {
+async function leaveUnsettled(app: App, state: PurchaseEntryState, close: () => void): Promise<void> {
   const { unverifiedApply } = state.review
   if (unverifiedApply && !state.isKept) return
   // He knows now whether it is there. Opened again, the bill can be sent once more: the server recognises it.
   if (state.hasSeenHistory) state.changeReview({ unverifiedApply: undefined })
-  await state.whileApplying(() => state.saveNow()).then(close, () => state.changeReview({ unverifiedApply }))
+  try {
+    await state.whileApplying(() => state.saveNow())
+  } catch {
+    if (unverifiedApply) return state.changeReview({ unverifiedApply })
+    const { notKnownYet, lookFirst } = app.get(Bhasha).of(formTexts)
+    SnackbarHelper.showWarning(`${notKnownYet} ${lookFirst}`, 8000)
+  }
+  close()
 }
 
 function questionOf(app: App, { phase, pageCount, adding, result }: PurchaseEntryState) {

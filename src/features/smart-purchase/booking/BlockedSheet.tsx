@@ -1,7 +1,7 @@
 import type { SmartPurchaseRejectedRow } from '#data/smart-purchase/applyOutcome.ts'
 import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
 import { Button } from '#kit/controls/Button.tsx'
-import { Tag, type Tone } from '#kit/controls/Tag.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckIcon, EditIcon, ForwardIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
@@ -27,7 +27,13 @@ export const showBlockedRows = (rows: readonly BlockedRow[]): Promise<BlockedAns
     testId: 'purchase-blocked',
   })
 
-const WARNINGS: Readonly<Record<string, readonly [label: string, tone: Tone]>> = {
+const TONES = {
+  bad: { ink: 'var(--red-deep)', fill: 'var(--red-wash)' },
+  warn: { ink: 'var(--amber-deep)', fill: 'var(--warn-fill)' },
+  plain: { ink: 'var(--ink-soft)', fill: 'var(--grey-wash)' },
+} as const
+
+const WARNINGS: Readonly<Record<string, readonly [label: string, tone: keyof typeof TONES]>> = {
   duplicate_product: ['Duplicate product', 'bad'],
   zero_cost: ['Cost price is ₹0', 'bad'],
   math_fail: ['Qty × cost ≠ amount', 'warn'],
@@ -85,9 +91,8 @@ function BlockedCard({ rejected, row, number, twins, onAnswer }: BlockedRow & An
       )}
       <div className={styles.warnings}>
         {unconfirmedWarnings.map((code) => {
-          const [label, tone] = WARNINGS[code] ?? [code]
-          const plain = { ink: 'var(--ink-soft)', fill: 'var(--grey-wash)' }
-          return <Tag key={code} label={label} {...(tone ? { tone } : plain)} />
+          const [label, tone] = WARNINGS[code] ?? [code, 'plain']
+          return <Tag key={code} label={label} {...TONES[tone]} />
         })}
       </div>
       {suggestedFix && <p>{suggestedFix}</p>}
