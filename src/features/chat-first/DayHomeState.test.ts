@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
-import { DayHomeState } from './DayHomeState.ts'
+import { DayHomeState, weekOf } from './DayHomeState.ts'
 
 async function home() {
   const phone = testApp()
@@ -10,7 +10,11 @@ async function home() {
   const shopId = phone.world.get(Shops).all[0]!.id
   const today = businessToday(phone.clock.now())
   const of = (day: IsoDay, from = day) =>
-    new DayHomeState(phone.app, { shopId, day, today, from, to: day, isDay: from === day })
+    new DayHomeState(
+      phone.app,
+      { shopId, day, today, from, to: day, isDay: from === day },
+      weekOf(phone.app, shopId, today),
+    )
   return { ...phone, shopId, today, of }
 }
 

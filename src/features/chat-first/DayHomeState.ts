@@ -14,9 +14,10 @@ import {
   type DayFigures,
   dayFigures,
   isCounted,
+  lastWeek,
   missingDays,
   saleOf,
-  windowsAround,
+  stripRange,
 } from './dayFigures.ts'
 
 interface DayHomeChoice extends DayRange {
@@ -28,31 +29,38 @@ interface DayHomeChoice extends DayRange {
   readonly isDay: boolean
 }
 
+type Sheets = Load<readonly DailySalesRecord[]>
+
+const sheetsOf = (app: App, shopId: string, { from, to }: DayRange): Sheets =>
+  new Load(app, async (kept) => {
+    const window = { start_date: from, end_date: to }
+    const all = await fetchAllDailySalesPages(kept.get(ApiClient), shopId, window)
+    return all?.isWhole ? all.records : undefined
+  })
+
+/** The sheets of the last week: they stay while one looks from day to day, so that nothing jumps. */
+export const weekOf = (app: App, shopId: string, today: IsoDay): Sheets => sheetsOf(app, shopId, lastWeek(today))
+
 /** One shop's figures for one choice of days. Another choice is another object: no figure stands under a wrong day. */
 export class DayHomeState {
   readonly #choice: DayHomeChoice
   readonly sales: PeriodSales
   readonly #summary: Load<DashboardSummary>
-  /** The sheets of the days in the strip, and of the last week. */
-  readonly #around: Load<readonly DailySalesRecord[]>
+  readonly #week: Sheets
+  /** The sheets of the days in the strip: mostly those of the last week. */
+  readonly #strip: Sheets
   readonly #closing: Load<boolean>
 
-  constructor(app: App, choice: DayHomeChoice) {
+  constructor(app: App, choice: DayHomeChoice, week: Sheets) {
     this.#choice = choice
     const { shopId, day, today, from, to } = choice
     this.sales = new PeriodSales(app, choice, shopId)
     this.#summary = new Load(app, (kept) =>
       kept.get(DashboardService).getSummary({ dateFilter: 'custom', startDate: from, endDate: to, shopId }),
     )
-    this.#around = new Load(app, async (kept) => {
-      const server = kept.get(ApiClient)
-      const windows = windowsAround(day, today).map(async ({ from, to }) => {
-        const all = await fetchAllDailySalesPages(server, shopId, { start_date: from, end_date: to })
-        return all?.isWhole ? all.records : undefined
-      })
-      const found = await Promise.all(windows)
-      return found.includes(undefined) ? undefined : found.flatMap((records) => records ?? [])
-    })
+    const strip = stripRange(day, today)
+    this.#week = week
+    this.#strip = strip.from >= lastWeek(today).from ? week : sheetsOf(app, shopId, strip)
     this.#closing = new Load(app, async () => {
       const { data, statusCode } = await app.get(DayClosingService).load(day, shopId)
       return data ? isDayClosed(data) : statusCode === 404 ? false : undefined
@@ -91,25 +99,24 @@ export class DayHomeState {
   get change(): number | undefined {
     const { isDay, day } = this.#choice
     if (!isDay || !this.value?.count) return undefined
-    const before = this.#around.value?.filter(({ recordDate }) => recordDate === addDays(day, -1))
+    const before = this.#strip.value?.filter(({ recordDate }) => recordDate === addDays(day, -1))
     return before && changeSince(saleOf(before), this.value.sale)
   }
 
   /** The days with a sale in the books; undefined while nobody knows. */
   get done(): ReadonlySet<IsoDay> | undefined {
-    const around = this.#around.value
-    return around && new Set(around.filter(isCounted).map(({ recordDate }) => recordDate))
+    const strip = this.#strip.value
+    return strip && new Set(strip.filter(isCounted).map(({ recordDate }) => recordDate))
   }
 
   /** Old news would ask for a sale that has been sent since. */
   missing(shopSince: IsoDay | undefined): readonly IsoDay[] {
-    const { fresh } = this.#around
+    const { fresh } = this.#week
     return fresh ? missingDays(fresh, this.#choice.today, shopSince) : []
   }
 
   async load(): Promise<void> {
-    const loads = [this.sales, this.#summary, this.#around, ...(this.#choice.isDay ? [this.#closing] : [])]
-    await Promise.all(loads.map((one) => one.load()))
+    await Promise.all([...this.#loads].map((one) => one.load()))
   }
 
   loadSummary(): Promise<void> {
@@ -127,6 +134,11 @@ export class DayHomeState {
   }
 
   stop() {
-    for (const one of [this.sales, this.#summary, this.#around, this.#closing]) one.stop()
+    for (const one of this.#loads) one.stop()
+  }
+
+  get #loads() {
+    const { isDay } = this.#choice
+    return new Set([this.sales, this.#summary, this.#week, this.#strip, ...(isDay ? [this.#closing] : [])])
   }
 }

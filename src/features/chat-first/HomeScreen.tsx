@@ -1,6 +1,6 @@
 import { reaction } from 'mobx'
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useEffect, useMemo, useState } from 'react'
 import { debounce } from '#core/async/debounce.ts'
 import { addDays, type DayRange, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
@@ -21,7 +21,7 @@ import { open } from '#kit/stack/open.tsx'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { DayCard } from './DayCard.tsx'
-import { DayHomeState } from './DayHomeState.ts'
+import { DayHomeState, weekOf } from './DayHomeState.ts'
 import { Collected, DayAction, MoneyAndStock, Shortcuts } from './DaySections.tsx'
 import { periodRange } from './dayFigures.ts'
 import styles from './dayHome.module.css'
@@ -72,9 +72,10 @@ const ShopDays = observer(function ShopDays({ shop, today, choice, choose }: Pro
   const { from, to } = periodRange(period, day, range)
   const isDay = period === 'Day'
   const { id: shopId, name: shopName } = shop
+  const week = useMemo(() => weekOf(app, shopId, today), [app, shopId, today])
   const state = useLoad(
-    (app) => new DayHomeState(app, { shopId, day, today, from, to, isDay }),
-    [shopId, day, today, from, to, isDay],
+    (app) => new DayHomeState(app, { shopId, day, today, from, to, isDay }, week),
+    [shopId, day, today, from, to, isDay, week],
   )
   useEffect(() => {
     const reload = debounce(PAUSE_MS, () => void state.load(), app.platform.clock)
@@ -88,7 +89,10 @@ const ShopDays = observer(function ShopDays({ shop, today, choice, choose }: Pro
     }
   }, [app, state])
   // What is marked already is loaded anew.
-  const pickDay = (picked: IsoDay) => (picked === day ? state.load() : choose({ ...choice, day: picked }))
+  const pickDay = (picked: IsoDay) => {
+    if (period === 'Custom') return choose({ ...choice, day: picked, period: 'Day' })
+    return picked === day ? state.load() : choose({ ...choice, day: picked })
+  }
   const pickPeriod = async (picked: BvPeriod) => {
     if (picked !== 'Custom') return picked === period ? state.load() : choose({ ...choice, period: picked })
     const chosen = await pickRange({

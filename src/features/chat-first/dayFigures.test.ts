@@ -1,14 +1,7 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { readDailySalesRecord } from '#data/sales/DailySalesRecord.ts'
-import {
-  changeSince,
-  dayFigures,
-  missingDays,
-  periodRange,
-  purchasesWithoutAmount,
-  windowsAround,
-} from './dayFigures.ts'
+import { changeSince, dayFigures, missingDays, periodRange, purchasesWithoutAmount, stripRange } from './dayFigures.ts'
 
 const sheet = (json: object) =>
   readDailySalesRecord(new JsonFields({ id: '1', record_date: '2026-03-07', status: 'approved', ...json }))
@@ -79,9 +72,6 @@ test('a day is missing when the shop was there and nobody has sent its sale', ()
   expect(missingDays(sheets, '2026-03-07', '2026-03-03')).toEqual(['2026-03-04', '2026-03-03'])
   expect(missingDays([], '2026-03-07', '2026-03-07')).toEqual([])
   expect(missingDays([], '2026-03-07', undefined)).toHaveLength(7)
-  expect(windowsAround('2026-03-07', '2026-03-07')).toEqual([{ from: '2026-02-28', to: '2026-03-07' }])
-  expect(windowsAround('2026-02-10', '2026-03-07')).toEqual([
-    { from: '2026-02-08', to: '2026-02-12' },
-    { from: '2026-02-28', to: '2026-03-06' },
-  ])
+  expect(stripRange('2026-03-06', '2026-03-07')).toEqual({ from: '2026-03-03', to: '2026-03-07' })
+  expect(stripRange('2026-02-10', '2026-03-07')).toEqual({ from: '2026-02-08', to: '2026-02-12' })
 })

@@ -84,11 +84,10 @@ export function missingDays(sheets: Sheets, today: IsoDay, shopSince: IsoDay | u
 }
 const WEEK = 7
 
-/** What has to be read for the strip, the day before the chosen one, and the last week: one window, or two far ones. */
-export function windowsAround(day: IsoDay, today: IsoDay): readonly DayRange[] {
+/** The days that the strip shows around the chosen one. */
+export function stripRange(day: IsoDay, today: IsoDay): DayRange {
   const last = addDays(day, 2) < today ? addDays(day, 2) : today
-  const strip = { from: addDays(last, -4), to: last }
-  const week = { from: addDays(today, -WEEK), to: addDays(today, -1) }
-  if (addDays(strip.to, 1) < week.from) return [strip, week]
-  return [{ from: strip.from < week.from ? strip.from : week.from, to: strip.to > week.to ? strip.to : week.to }]
+  return { from: addDays(last, -4), to: last }
 }
+
+export const lastWeek = (today: IsoDay): DayRange => ({ from: addDays(today, -WEEK), to: today })
