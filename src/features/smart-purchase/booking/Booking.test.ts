@@ -78,7 +78,7 @@ test.each([{ cut: true }, { status: 503 }])('a booking without an answer is only
   expect([state.isLocked, booking.mustSeeHistory]).toEqual([true, false])
   // Nobody is asked whether he wants to throw it away.
   await leavePurchase(app, state, close)
-  expect(close).toHaveBeenCalledWith(undefined)
+  expect(close).toHaveBeenCalledOnce()
   leave()
 
   const again = await visit(1)
