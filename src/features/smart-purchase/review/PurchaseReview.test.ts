@@ -151,12 +151,15 @@ test('a new product whose answer is lost is made once, and found', async () => {
 test('nobody knows whether a product was made: the next tap looks before it sends again', async () => {
   const { app, review: state, order, shop } = await review()
   const [onMade, onRefused] = [vi.fn(), vi.fn()]
+  const [row, odd] = state.rows as [SmartPurchaseItem, SmartPurchaseItem]
+  state.pickAlternative(odd, 0)
+  expect(state.isReady).toBe(true)
   const send = vi.fn(() => onboardFromMaster(app, shop.id, { brandId: 'none', sizeMl: 750, cost: 10 }))
   await order('fail', { path: '/api/inventory', status: 502, times: 2 })
-  await state.newProducts.make(state, { names: ['X'], sizeMl: 750, send, onMade, onRefused })
-  expect([state.newProducts.stateOf(state), onRefused.mock.calls.length]).toEqual(['unknown', 0])
-  await state.newProducts.again(state)
-  expect(state.newProducts.stateOf(state)).toBe('idle')
+  await state.newProducts.make(row, { names: ['X'], sizeMl: 750, send, onMade, onRefused })
+  expect([state.newProducts.stateOf(row), onRefused.mock.calls.length, state.isReady]).toEqual(['unknown', 0, false])
+  await state.newProducts.again(row)
+  expect([state.newProducts.stateOf(row), state.isReady]).toEqual(['idle', true])
   expect(onRefused).toHaveBeenCalledWith(expect.objectContaining({ message: 'No such brand in this size' }))
 })
 

@@ -148,7 +148,9 @@ export class PurchaseReview {
 
   /** Of all rows, whatever filter is on. Rows that weren't found, or are sure, hold nothing up. */
   get isReady(): boolean {
-    return this.rows.every((row) => !isUncertain(row) || isSettled(row))
+    // A product that may be there already would be made once more with the bill.
+    const isOpen = (row: SmartPurchaseItem) => isUncertain(row) || this.newProducts.stateOf(row) !== 'idle'
+    return this.rows.every((row) => isSettled(row) || !isOpen(row))
   }
 
   get counts() {

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { isEligible } from '#data/smart-purchase/applyRequest.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CheckCircleIcon } from '#kit/icons.ts'
 import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
@@ -37,7 +38,12 @@ export const NotFoundRow = observer(function NotFoundRow({ review, row }: RowPro
         </p>
       )}
       <div className={styles.foot}>
-        <StateTag bottles={review.stockOf(row)} isMapped={isMapped} />
+        {isMapped ? (
+          <StockTag bottles={review.stockOf(row)} />
+        ) : (
+          // Of a row that was only half read, nobody could make a product.
+          <span>{isEligible(row) && <Fact label="New product — will be created" ink="var(--indigo)" />}</span>
+        )}
         <Actions review={review} row={row} isMapped={isMapped} isSkipped={isSkipped} />
       </div>
       {cardEnd({ review, row })}
@@ -45,8 +51,7 @@ export const NotFoundRow = observer(function NotFoundRow({ review, row }: RowPro
   )
 })
 
-function StateTag({ bottles, isMapped }: { bottles: number | undefined; isMapped: boolean }) {
-  if (!isMapped) return <Fact label="New product — will be created" ink="var(--indigo)" />
+function StockTag({ bottles }: { bottles: number | undefined }) {
   if (bottles === undefined) return <Fact label="New to shop" ink="var(--indigo)" />
   if (bottles === 0) return <Fact label="Out of stock" ink="var(--amber-deep)" />
   return <Fact label={`In stock ${bottles} btl`} ink="var(--green-deep)" />
