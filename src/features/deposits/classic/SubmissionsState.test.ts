@@ -1,3 +1,4 @@
+import { reaction } from 'mobx'
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
@@ -47,13 +48,20 @@ test('while nobody knows whether a deposit is approved, it can’t be rejected',
   const { state, app, order } = await owner()
   await state.load()
   const { id } = state.othersWaiting![0]!
-  const decide = () => app.get(DepositClient).decide(state.begin(id, 'approve'), { id, shopId: state.shopId })
+  const decide = () => app.get(DepositClient).decide(state.begin(id, 'approve').saving, { id, shopId: state.shopId })
+  const shown: unknown[] = []
+  const stop = reaction(
+    () => state.begun(id)?.decision,
+    (decision) => shown.push(decision),
+    { fireImmediately: true },
+  )
   const path = '/api/finance/cash/submissions'
   await order('fail', { path, method: 'POST', cut: true })
   await order('fail', { path, method: 'GET', status: 400 })
   expect(await decide()).toBe('unknown')
-  expect(state.begun(id)?.decision).toBe('approve')
-  expect(state.begin(id, 'reject')).toBe(state.begun(id)?.saving)
+  expect(shown).toEqual([undefined, 'approve'])
+  expect(state.begin(id, 'reject').decision).toBe('approve')
+  stop()
   expect(await decide()).toBe('saved')
   expect(state.begun(id)).toBeUndefined()
 })

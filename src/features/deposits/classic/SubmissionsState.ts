@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { makeAutoObservable, observable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import type { Load } from '#core/async/Load.ts'
@@ -28,7 +28,7 @@ export class SubmissionsState {
   readonly #lists: CashLists
   #endMine = () => {}
   /** Each decision belongs to its deposit, wherever the list has moved that meanwhile. */
-  readonly #begun = new Map<string, Begun>()
+  readonly #begun = observable.map<string, Begun>(undefined, { deep: false })
 
   constructor(app: App, shopId: string, mayApprove: boolean) {
     this.#app = app
@@ -81,10 +81,11 @@ export class SubmissionsState {
     return begun?.saving.isCurrent && begun.saving.state === 'unknown' ? begun : undefined
   }
 
-  begin(id: string, decision: Decision): SureSave {
+  /** Answers the earlier decision while that is so, whatever is asked for. */
+  begin(id: string, decision: Decision): Begun {
     const begun = this.begun(id) ?? { decision, saving: new SureSave(this.#app, undefined) }
     this.#begun.set(id, begun)
-    return begun.saving
+    return begun
   }
 
   private mineOf = (filter: SubmissionFilter) =>

@@ -21,11 +21,12 @@ const amountOf = ({ amount }: CashSubmission, tone: string) => (
 export async function decideSubmission(
   state: SubmissionsState,
   submission: CashSubmission,
-  decision: Decision,
+  wanted: Decision,
 ): Promise<void> {
   const { id } = submission
+  const { decision, saving } = state.begin(id, wanted)
   // What may be there already goes out again word for word, and asks for no other reason.
-  const mayBeThere = state.begun(id) !== undefined
+  const mayBeThere = saving.state === 'unknown'
   const isApproval = decision === 'approve'
   const question: Pick<SureQuestion, 'title' | 'icon' | 'text' | 'about' | 'yes' | 'reason' | 'accent' | 'danger'> =
     isApproval
@@ -54,7 +55,7 @@ export async function decideSubmission(
   const isDone = await askSure({
     ...question,
     no: 'Cancel',
-    saving: state.begin(id, decision),
+    saving,
     save: async (saving, reason, app) => {
       const about = { id, shopId: state.shopId }
       const end = await app.get(DepositClient).decide(saving, about, isApproval ? undefined : reason)

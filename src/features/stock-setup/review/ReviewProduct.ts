@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import type { SmartStockItem } from '#data/stock/SmartStockResult.ts'
+import { USUAL_THRESHOLD } from '#data/stock/setupCalls.ts'
 import type { MaalMel, OcrReviewRow } from '#kit/register/reviewRows.ts'
 
 /** What was built of a read row and of what the shop knows of its product. */
@@ -60,6 +61,8 @@ export class ReviewProduct {
   /** What stands in the field instead; undefined as long as nobody has touched it. */
   typed: string | undefined = undefined
   isRemoved = false
+  /** How sure the server has to be of a figure. */
+  threshold = USUAL_THRESHOLD
   /** A new one that he wants. */
   isChosen = false
   /** How the register's text shall be recognised from now on, when he has changed it. */
@@ -152,7 +155,7 @@ export class ReviewProduct {
       sizeMl: item.sizeMl,
       quantity: this.quantity,
       rate: item.masterMrp,
-      dekho: this.needsReview,
+      dekho: this.needsReview || this.isDoubtful,
       mel: this.mel,
       officialName: this.officialName,
       blank: !this.name.trim() && !item.brandName.trim(),
@@ -160,9 +163,9 @@ export class ReviewProduct {
   }
 
   /** A figure is so unclear that somebody has to look. */
-  isDoubtful(threshold: number): boolean {
+  get isDoubtful(): boolean {
     const { votingDisagreement, fieldConfidence } = this.item
-    return votingDisagreement || Object.values(fieldConfidence).some((confidence) => confidence < threshold)
+    return votingDisagreement || Object.values(fieldConfidence).some((confidence) => confidence < this.threshold)
   }
 
   type(text: string) {

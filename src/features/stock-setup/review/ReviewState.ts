@@ -9,7 +9,7 @@ import type { Shop } from '#data/shops/Shop.ts'
 import { OpeningStock, readSentStock } from '#data/stock/OpeningStock.ts'
 import type { OrphanTenantProduct, SmartStockItem, SmartStockResult } from '#data/stock/SmartStockResult.ts'
 import { StockSetupDraftService } from '#data/stock/StockSetupDraftService.ts'
-import { getCalibrationThreshold, USUAL_THRESHOLD } from '#data/stock/setupCalls.ts'
+import { getCalibrationThreshold } from '#data/stock/setupCalls.ts'
 import { categoryLabel, choicesJson, type SetupChoices } from '../choices.ts'
 import { applyItem, manualItem } from './applyItems.ts'
 import { buildReview, type KnownGoods } from './buildReview.ts'
@@ -50,7 +50,6 @@ export class ReviewState {
   hidesShortcuts = false
   /** Rows without anything in them take one line. */
   isCompact = false
-  threshold = USUAL_THRESHOLD
   /** Products of the firm that are no brand of the catalogue. */
   orphans: readonly OrphanTenantProduct[]
   readonly #app: App
@@ -168,7 +167,7 @@ export class ReviewState {
       matched: validation?.matchedItems ?? this.#matched,
       created: validation?.autoCreatedItems ?? 0,
       review: this.listed.filter(({ needsReview }) => needsReview).length,
-      toVerify: this.rows.filter((row) => row.isDoubtful(this.threshold)).length,
+      toVerify: this.rows.filter((row) => row.isDoubtful).length,
       missed: this.unmatched.length,
     }
   }
@@ -283,7 +282,7 @@ export class ReviewState {
   async #loadThreshold(): Promise<void> {
     const threshold = await getCalibrationThreshold(this.#app)
     runInAction(() => {
-      this.threshold = threshold
+      for (const row of this.rows) row.threshold = threshold
     })
   }
 }
