@@ -203,6 +203,7 @@ interface GoodsProps extends PartProps {
 const Goods = observer(function Goods({ state, input, place }: GoodsProps) {
   if (state.shown.products.length > 0)
     return <InventoryProductSliver state={state} selection={input.selection} place={place} />
-  if (state.isPartial) return <ProductGridSkeleton />
+  // After a failure nobody knows what the rest holds; the note above says so, and tries again.
+  if (state.isPartial) return state.hasFailed ? null : <ProductGridSkeleton />
   return state.search === '' ? <CategoryEmptyState input={input} onAdded={state.load} /> : <NoSearchResults />
 })

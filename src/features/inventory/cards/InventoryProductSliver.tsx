@@ -74,7 +74,7 @@ export const InventoryProductSliver = observer(function InventoryProductSliver({
           )}
         </Virtualizer>
       )}
-      {state.isPartial && (
+      {state.isPartial && !state.hasFailed && (
         <p className={styles.more} role="status">
           <Ring size={24} />
           Loading more...
