@@ -15,7 +15,7 @@ road('the right bottle is found, however slow the line and whatever was asked be
   }
   await phone.signIn(MANAGER)
   await phone.open('/gallery.html?phone#Products.older')
-  await expect(count).toHaveText('65 products')
+  await expect(count).toHaveText('87 products')
 
   await phone.get('products-sheet').tap()
   await expect(phone.get('product-list')).toBeVisible()

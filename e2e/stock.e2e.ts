@@ -19,7 +19,7 @@ road('a bottle is found on the shelf, with its price and what is left', async ({
   await standIn.call('POST /standin/fail', { path: PRODUCTS })
   await phone.signIn(MANAGER)
   await phone.get('v2-tab-2').tap()
-  await expect(items).toHaveText('Items 65')
+  await expect(items).toHaveText('Items 87')
   await phone.get('v2-stock-mrp-retry').waitFor()
   await expect(rowsOf(phone).first()).toContainText('MRP —')
   await phone.get('v2-stock-mrp-retry').tap()
@@ -70,7 +70,7 @@ road('a bottle is found on the shelf, with its price and what is left', async ({
 
   await phone.signIn(SALESMAN)
   await phone.get('v2-tab-2').tap()
-  await expect(items).toHaveText('Items 65')
+  await expect(items).toHaveText('Items 87')
   await expect(phone.get('v2-stock-short-receiving')).toHaveCount(0)
 })
 

@@ -25,8 +25,8 @@ export class Orphans {
 
   constructor(world: World) {
     this.world = world
-    // Not in the first shop, where everybody counts.
-    world.get(Shelves).stand(world.get(Shops).all[4]!.id, TRIAL)
+    // Not in the first shop, where everybody counts, nor in the one that sells beer alone.
+    world.get(Shelves).stand(world.get(Shops).all[3]!.id, TRIAL)
     world.shows('orphans', () => [...this.ids])
   }
 

@@ -1,7 +1,7 @@
 import { refuse } from '../answers.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
-import { mainGoods, manyGoods, type Product, type Stocked, usualGoods } from './demoGoods.ts'
+import { beerGoods, mainGoods, manyGoods, type Product, type Stocked, usualGoods } from './demoGoods.ts'
 import { StockSetups } from './StockSetups.ts'
 
 export interface ShelfLine extends Stocked {
@@ -17,9 +17,8 @@ export class Shelves {
     this.world = world
     const setups = world.get(StockSetups)
     const ready = world.get(Shops).all.filter(({ id }) => setups.of(id) === 'applied')
-    for (const [at, { id }] of ready.entries()) {
-      this.fill(id, at === 0 ? mainGoods(id) : at === 2 ? manyGoods(id) : usualGoods(id))
-    }
+    const goods = [mainGoods, usualGoods, manyGoods, usualGoods, beerGoods]
+    for (const [at, { id }] of ready.entries()) this.fill(id, (goods[at] ?? usualGoods)(id))
     world.shows('shelves', () => Object.fromEntries([...this.shops].map(([id, shelf]) => [id, bottlesOf(shelf)])))
   }
 

@@ -105,6 +105,18 @@ const LOOKALIKES: readonly (readonly [name: string, brand: string, size: string,
     ['Coast Growler', 'Coast Growler', '1.75L', 'Beer', 4],
   ]
 
+/** More of one kind and size than a page of the printed sheet holds, in the scripts and lengths in which shops write names. */
+const MINIATURES = [
+  'ಮೈಸೂರು ಚಂದನ',
+  'ಕಾವೇರಿ ಕ್ಷೀರ ಬ್ರಾಂಡಿ',
+  'గోదావరి గోల్డ్',
+  'శ్రీ కృష్ణ బ్రాందీ',
+  'द्राक्षा विशेष (पुरानी)',
+  'Old Vineyard Keeper’s Extra Special Reserve Grape Brandy XXX',
+  ...['Amber', 'Bell', 'Cedar', 'Dune', 'Ember', 'Fern', 'Grove', 'Harbour'].map((name) => `${name} VSOP`),
+  ...['Ivory', 'Jasmine', 'Kite', 'Lamp', 'Marble', 'Neem', 'Opal', 'Pearl'].map((name) => `${name} Brandy`),
+]
+
 /** The first shop, with what happens on a shelf: little left, none, more sold than there was, a price nobody knows. */
 export function mainGoods(shopId: string): Stocked[] {
   const left = new Map([
@@ -126,7 +138,25 @@ export function mainGoods(shopId: string): Stocked[] {
     const product = { id: productIdOf(`${name} ${size}`), name, brand, size, category, mrp: 540 }
     return { product, bottles, least: 0 }
   })
-  return [...usual, ...lookalikes]
+  const miniatures = MINIATURES.map((name, at) => {
+    const product = { id: productIdOf(`${name} 60 ml`), name, brand: '', size: '60 ml', category: 'Brandy' }
+    return { product: { ...product, mrp: 60 + 5 * (at % 7) }, bottles: 6 + at, least: 0 }
+  })
+  return [...usual, ...lookalikes, ...miniatures]
+}
+
+/** Nothing but beer, in four sizes and from the tap. */
+export function beerGoods(shopId: string): Stocked[] {
+  const more = [
+    ['Coast Growler', '1.5L', 540],
+    ['Coast Draught', 'KEG 30L', 9500],
+    ['Harbour Draught', 'KEG 30L', 8900],
+  ] as const
+  const large = more.map(([brand, size, mrp]) => {
+    const product = { id: productIdOf(`${brand} ${size}`), name: brand, brand, size, category: 'Beer', mrp }
+    return { product, bottles: 4, least: 0 }
+  })
+  return [...usualGoods(shopId).filter(({ product }) => product.category === 'Beer'), ...large]
 }
 
 export const FIRST = [

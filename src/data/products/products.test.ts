@@ -88,7 +88,7 @@ test('a slow answer for the shop before shows nowhere: neither its products nor 
   await clock.move(10)
   await quick
   const seen = [provider.products.length, provider.stock?.size]
-  expect(seen).toEqual([65, 65])
+  expect(seen).toEqual([87, 87])
   await clock.move(5000)
   await slow
   expect([provider.products.length, provider.stock?.size]).toEqual(seen)

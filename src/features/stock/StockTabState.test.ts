@@ -40,7 +40,7 @@ test('the shelf is there again without a network, also after a restart', async (
   const again = new StockTabState(app, shop.id)
   await again.load()
   await clock.move(100)
-  expect([again.rows.length, again.hasFailed, Boolean(again.mrps?.size)]).toEqual([65, true, true])
+  expect([again.rows.length, again.hasFailed, Boolean(again.mrps?.size)]).toEqual([87, true, true])
 })
 
 test('a size that a chip hasn’t got waits until another one has it', async () => {
@@ -52,7 +52,7 @@ test('a size that a chip hasn’t got waits until another one has it', async () 
   state.show(undefined)
   expect(state.found).toHaveLength(2)
   state.toggleSize('1000')
-  expect(state.found).toHaveLength(65)
+  expect(state.found).toHaveLength(87)
 })
 
 test('a shop without goods says how far its first stock is', async () => {

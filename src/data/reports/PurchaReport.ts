@@ -1,0 +1,104 @@
+import type { JsonFields, JsonObject } from '#core/json/JsonFields.ts'
+import { WrongJson } from '#core/json/WrongJson.ts'
+import { readDateTime } from '#core/time/readTime.ts'
+import { localTime } from '#core/time/wireTime.ts'
+
+/** A day's sheet of a shop's register: a page for each size of bottle. Amounts are in rupees. */
+export type PurchaReport = Readonly<ReturnType<typeof readPurchaReport>>
+export type PurchaReportPage = Readonly<ReturnType<typeof readPage>>
+export type PurchaReportCategory = Readonly<ReturnType<typeof readCategory>>
+export type PurchaReportItem = Readonly<ReturnType<typeof readItem>>
+export type PurchaTotals = Readonly<ReturnType<typeof readTotals>>
+
+const count = (fields: JsonFields, key: string) => fields.integer(key) ?? 0
+const amount = (fields: JsonFields, key: string) => fields.number(key) ?? 0
+const text = (fields: JsonFields, key: string, otherwise = '') => fields.text(key) ?? otherwise
+
+const readTotals = (fields: JsonFields, prefix: 'total' | 'grand') => ({
+  opening: count(fields, `${prefix}_opening`),
+  receipt: count(fields, `${prefix}_receipt`),
+  total: count(fields, `${prefix}_total`),
+  sale: count(fields, `${prefix}_sale`),
+  amount: amount(fields, `${prefix}_amount`),
+  closing: count(fields, `${prefix}_closing`),
+})
+
+const readItem = (item: JsonFields) => ({
+  serialNo: count(item, 'serial_no'),
+  productId: text(item, 'product_id'),
+  brandName: text(item, 'brand_name'),
+  productName: text(item, 'product_name'),
+  displayName: text(item, 'display_name'),
+  size: text(item, 'size'),
+  categoryName: text(item, 'category_name'),
+  openingStock: count(item, 'opening_stock'),
+  receipt: count(item, 'receipt'),
+  total: count(item, 'total'),
+  sale: count(item, 'sale'),
+  /** Of one bottle. */
+  rate: amount(item, 'rate'),
+  amount: amount(item, 'amount'),
+  closingStock: count(item, 'closing_stock'),
+})
+
+const readCategory = (category: JsonFields) => ({
+  categoryName: text(category, 'category_name'),
+  sortOrder: count(category, 'sort_order'),
+  items: category.list('items', readItem),
+  totals: readTotals(category, 'total'),
+})
+
+const readPage = (page: JsonFields) => ({
+  size: text(page, 'size'),
+  categories: page.list('categories', readCategory),
+  totals: readTotals(page, 'grand'),
+})
+
+/** A time as the server has written it: its day is told by `dayOf`. */
+function time(report: JsonFields, key: string): string {
+  const value = report.text(key) ?? localTime(new Date())
+  if (!readDateTime(value)) throw new WrongJson(key, 'a date', value)
+  return value
+}
+
+export const readPurchaReport = (report: JsonFields) => ({
+  shopId: text(report, 'shop_id'),
+  shopName: text(report, 'shop_name'),
+  reportDate: time(report, 'report_date'),
+  generatedAt: time(report, 'generated_at'),
+  categoryFilter: text(report, 'category_filter', 'non_beer'),
+  viewMode: text(report, 'view_mode', 'category'),
+  showOpening: report.flag('show_opening') ?? true,
+  pages: report.list('pages', readPage),
+  totals: readTotals(report, 'total'),
+})
+
+const totalsToJson = (totals: PurchaTotals, prefix: 'total' | 'grand') =>
+  Object.fromEntries(Object.entries(totals).map(([key, value]) => [`${prefix}_${key}`, value]))
+
+const itemToJson = (item: PurchaReportItem) =>
+  Object.fromEntries(
+    Object.entries(item).map(([key, value]) => [key.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`), value]),
+  )
+
+/** The keys in the order in which the server writes them. */
+export const purchaReportToJson = (report: PurchaReport): JsonObject => ({
+  shop_id: report.shopId,
+  shop_name: report.shopName,
+  report_date: report.reportDate,
+  generated_at: report.generatedAt,
+  category_filter: report.categoryFilter,
+  view_mode: report.viewMode,
+  show_opening: report.showOpening,
+  pages: report.pages.map(({ size, categories, totals }) => ({
+    size,
+    categories: categories.map((category) => ({
+      category_name: category.categoryName,
+      sort_order: category.sortOrder,
+      items: category.items.map(itemToJson),
+      ...totalsToJson(category.totals, 'total'),
+    })),
+    ...totalsToJson(totals, 'grand'),
+  })),
+  ...totalsToJson(report.totals, 'total'),
+})
