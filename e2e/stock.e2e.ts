@@ -142,7 +142,7 @@ road('bottles that come later are booked once, whatever becomes of the answer', 
 road('a purchase counts as stock once somebody has approved it', async ({ phone, standIn }) => {
   const world = () => standIn.call('GET /standin/world')
   const { purchases, shelves } = await world()
-  const [first, second, third] = purchases
+  const [first, second, third] = purchases.filter(({ status }: { status: string }) => status === 'pending')
   const open = async () => {
     await phone.open('/gallery.html?phone#StockPurchases')
     await phone.get('open-stock-purchases').tap()
