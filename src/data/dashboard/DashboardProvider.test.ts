@@ -1,0 +1,113 @@
+import { expect, test } from 'vitest'
+import { Shops } from '#backend/shops/Shops.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
+import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { DayClosingService } from '#data/day-closing/DayClosingService.ts'
+import type { ConnectionKind } from '#platform/connectivity/Connectivity.ts'
+import { DashboardProvider } from './DashboardProvider.ts'
+
+const CLOSING = '/api/sales/day-closing'
+const SUMMARY = '/api/sales/dashboard/summary'
+
+async function start() {
+  const connectivity = { kind: 'wifi' as ConnectionKind, onChange: () => () => {}, reachable: async () => true }
+  const phone = testApp({ connectivity })
+  await signIn(phone, '9000000003')
+  const [main, station] = phone.world.get(Shops).all.map(({ id }) => id) as [string, string]
+  const today = businessToday(phone.clock.now())
+  const closings = phone.app.get(DayClosingService)
+  const recordOf = async (shopId: string, ago = 1) => (await closings.load(addDays(today, -ago), shopId)).data!
+  return {
+    ...phone,
+    connectivity,
+    dashboard: phone.app.get(DashboardProvider),
+    closings,
+    main,
+    station,
+    today,
+    recordOf,
+  }
+}
+
+test('the load that was started last counts, and a shop’s closing never reaches another one', async () => {
+  const { dashboard, order, clock, closings, main, station, today, recordOf } = await start()
+  const yesterday = addDays(today, -1)
+  await closings.save({ shopId: main, date: yesterday, cashDenominations: { 500: 2, 100: 3 }, cashTotal: 900 })
+
+  // As the manager's home begins: all shops and the chosen one at the same time.
+  await order('delay', { path: SUMMARY, times: 1, ms: 3000 })
+  const all = dashboard.loadDashboard()
+  await dashboard.loadForShop(main)
+  await clock.move(3000)
+  await all
+  await settle()
+  expect(dashboard.summary?.shopSummaries.map(({ shopId }) => shopId)).toEqual([main])
+  expect([dashboard.cashTotal, dashboard.cashDenominations]).toEqual([1300, { 500: 2, 100: 3 }])
+
+  await order('delay', { path: CLOSING, method: 'GET', times: 1, ms: 3000 })
+  await dashboard.loadDashboard()
+  await dashboard.loadForShop(station)
+  await clock.move(3000)
+  await settle()
+  expect(dashboard.cashTotal).toBeUndefined()
+  expect(await dashboard.setDayClosingExpenses({ Ice: 50 }, 50)).toBe('saved')
+  expect(await recordOf(station)).toMatchObject({ expenses: { Ice: 50 }, expense_total: 50 })
+  expect(await recordOf(station)).not.toHaveProperty('cash_total')
+})
+
+test('a closing is saved once, beside what a colleague has counted, and on its own day', async () => {
+  const { dashboard, order, clock, closings, main, today, recordOf, sent } = await start()
+  await dashboard.loadForShop(main)
+  await settle()
+  await closings.save({ shopId: main, date: addDays(today, -1), cashDenominations: { 500: 4 }, cashTotal: 2000 })
+  await clock.move(86_400_000)
+  await order('fail', { path: CLOSING, method: 'POST', cut: true })
+  const before = sent.length
+  expect(await dashboard.setDayClosingUpi({ GPay: 250 }, 250)).toBe('saved')
+  expect(sent.slice(before).filter((call) => call === `POST ${CLOSING}`)).toHaveLength(1)
+  expect(await recordOf(main)).toMatchObject({ cash_total: 2000, upi_total: 250, upi_breakdown: { GPay: 250 } })
+  expect(await recordOf(main, 0)).toEqual({})
+})
+
+test('without a network the typed notes stay, and go with the next try', async () => {
+  const { dashboard, connectivity, main, recordOf } = await start()
+  await dashboard.loadForShop(main)
+  await settle()
+  connectivity.kind = 'none'
+  expect(await dashboard.setDayClosingCash({ 500: 3 }, 1500)).toBe('refused')
+  await dashboard.loadDashboard()
+  expect([dashboard.summary, dashboard.cashTotal, dashboard.cashDenominations]).toEqual([undefined, 1500, { 500: 3 }])
+  connectivity.kind = 'wifi'
+  expect(await dashboard.saveDayClosing()).toBe('saved')
+  expect(await recordOf(main)).toMatchObject({ cash_total: 1500, cash_denominations: { 500: 3 } })
+})
+
+test('periods: custom dates alone don’t load twice, long ones have no closing, and nobody inherits them', async () => {
+  const { app, dashboard, closings, main, today, sent } = await start()
+  const calls = () => sent.filter((call) => call === `GET ${SUMMARY}`).length
+  expect([dashboard.filter, dashboard.selectedDate()]).toEqual(['yesterday', addDays(today, -1)])
+  await closings.save({
+    shopId: main,
+    date: today,
+    upiBreakdown: { GPay: 0 },
+    upiTotal: 70,
+    expenses: {},
+    expenseTotal: 30,
+  })
+  await dashboard.loadForShop(main)
+  dashboard.setCustomDateRange(today, today)
+  await settle()
+  expect([dashboard.upiTotal, dashboard.expenseTotal]).toEqual([undefined, 30])
+  const before = calls()
+  dashboard.setDateFilter('custom')
+  expect(calls()).toBe(before)
+  dashboard.setDateFilter('last_7_days')
+  await settle()
+  expect([dashboard.expenseTotal, dashboard.customStartDate, dashboard.selectedDate()]).toEqual([
+    undefined,
+    undefined,
+    today,
+  ])
+  await app.session.clearSession()
+  expect([dashboard.summary, dashboard.shopFilter, dashboard.filter]).toEqual([undefined, undefined, 'yesterday'])
+})

@@ -1,0 +1,163 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+import { DashboardService, type DateFilterOption } from './DashboardService.ts'
+import type { DashboardSummary } from './DashboardSummary.ts'
+import { type ClosingFigures, DayFigures } from './DayFigures.ts'
+
+/** What the older homes show of the chosen shop and period; without a shop, of all shops. Nothing loads by itself. */
+export class DashboardProvider {
+  summary: DashboardSummary | undefined
+  isLoading = false
+  shopFilter: string | undefined
+  filter: DateFilterOption = 'yesterday'
+  /** They count only while the filter is "custom". */
+  customStartDate: IsoDay | undefined
+  customEndDate: IsoDay | undefined
+  private closing: DayFigures | undefined
+  readonly #app: App
+  readonly #clock: Clock
+  readonly #dashboardService: DashboardService
+  readonly #latest: LatestLoad
+  /** What was typed for a shop's day is still there when somebody comes back to it. */
+  readonly #days = new Map<string, DayFigures>()
+  /** Of what the summary is. */
+  #scope = ''
+
+  constructor(app: App) {
+    this.#app = app
+    this.#clock = app.platform.clock
+    this.#dashboardService = app.get(DashboardService)
+    this.#latest = new LatestLoad(app.session)
+    makeAutoObservable<this, 'closing'>(this, { summary: observableRef, closing: observableRef }, { autoBind: true })
+    app.session.onChange(this.reset)
+  }
+
+  get cashTotal() {
+    return this.closing?.shown.cashTotal
+  }
+  get upiTotal() {
+    return this.closing?.shown.upiTotal
+  }
+  get expenseTotal() {
+    return this.closing?.shown.expenseTotal
+  }
+  /** How many notes of each value. */
+  get cashDenominations() {
+    return this.closing?.shown.cashDenominations
+  }
+  get upiBreakdown() {
+    return this.closing?.shown.upiBreakdown
+  }
+  get expenses() {
+    return this.closing?.shown.expenses
+  }
+  /** The newest entry of this shop and day. */
+  get saving() {
+    return this.closing?.saving
+  }
+
+  /** The day that the closing belongs to: of a long period, today. */
+  selectedDate(): IsoDay {
+    const today = businessToday(this.#clock.now())
+    if (this.filter === 'yesterday') return addDays(today, -1)
+    return (this.filter === 'custom' && this.customStartDate) || today
+  }
+
+  /** The load that was started last counts, whichever answer comes first. */
+  async loadDashboard(): Promise<void> {
+    const isWanted = this.#latest.start()
+    const { filter, shopFilter, customStartDate: startDate, customEndDate: endDate } = this
+    const day = this.selectedDate()
+    const scope = JSON.stringify([filter, shopFilter, startDate, endDate, day])
+    // Nobody's figures stand under another shop's name while the new ones come.
+    if (scope !== this.#scope) this.summary = undefined
+    this.#scope = scope
+    const closing = shopFilter ? this.#closingOf(shopFilter, day) : undefined
+    this.closing = closing
+    this.isLoading = true
+    const { success, data } = await this.#dashboardService.getSummary({
+      dateFilter: filter,
+      shopId: shopFilter,
+      ...(filter === 'custom' && { startDate, endDate }),
+    })
+    if (!isWanted()) return
+    runInAction(() => {
+      this.summary = success ? data : undefined
+      this.isLoading = false
+    })
+    if (!this.summary || !closing) return
+    closing.forget()
+    if (['today', 'yesterday', 'custom'].includes(filter)) void closing.load()
+  }
+
+  setShopFilter(shopId: string | undefined) {
+    if (shopId === this.shopFilter) return
+    this.shopFilter = shopId
+    void this.loadDashboard()
+  }
+
+  loadForShop(shopId: string): Promise<void> {
+    this.shopFilter = shopId
+    return this.loadDashboard()
+  }
+
+  setDateFilter(filter: DateFilterOption) {
+    const before = this.filter
+    this.filter = filter
+    if (filter !== 'custom') this.#setDates(undefined, undefined)
+    if (filter !== 'custom' || before !== 'custom') void this.loadDashboard()
+  }
+
+  setCustomDateRange(from: IsoDay, to: IsoDay) {
+    this.filter = 'custom'
+    this.#setDates(from, to)
+    void this.loadDashboard()
+  }
+
+  setDayClosingCash = (cashDenominations: Readonly<Record<number, number>>, cashTotal: number) =>
+    this.saveDayClosing({ cashDenominations, cashTotal })
+
+  setDayClosingUpi = (upiBreakdown: Readonly<Record<string, number>>, upiTotal: number) =>
+    this.saveDayClosing({ upiBreakdown, upiTotal })
+
+  setDayClosingExpenses = (expenses: Readonly<Record<string, number>>, expenseTotal: number) =>
+    this.saveDayClosing({ expenses, expenseTotal })
+
+  /**
+   * Saves for the shop and day under which it was typed, also after midnight. Answers how it has ended; unless it is
+   * "saved", the typed figures stay, and without new ones the next call tries them again.
+   */
+  async saveDayClosing(changed: ClosingFigures = {}) {
+    const { closing } = this
+    if (!closing) return undefined
+    const end = await closing.save(changed)
+    if (end === 'saved' && this.closing === closing) await this.loadDashboard()
+    return end
+  }
+
+  reset() {
+    this.#latest.drop()
+    this.#days.clear()
+    this.summary = undefined
+    this.isLoading = false
+    this.shopFilter = undefined
+    this.closing = undefined
+    this.filter = 'yesterday'
+    this.#setDates(undefined, undefined)
+  }
+
+  #setDates(from: IsoDay | undefined, to: IsoDay | undefined) {
+    this.customStartDate = from
+    this.customEndDate = to
+  }
+
+  #closingOf(shopId: string, day: IsoDay): DayFigures {
+    const key = `${shopId} ${day}`
+    const closing = this.#days.get(key) ?? new DayFigures(this.#app, shopId, day)
+    this.#days.set(key, closing)
+    return closing
+  }
+}

@@ -1,0 +1,170 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { sameJson } from '#core/json/sameJson.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import { type DayClosing, DayClosingService } from '#data/day-closing/DayClosingService.ts'
+
+/** Notes, UPI and expenses of a day, each with its total. Amounts are in rupees. */
+export type ClosingFigures = Omit<DayClosing, 'shopId' | 'date'>
+
+const GROUPS = [
+  { parts: 'cashDenominations', total: 'cashTotal', wire: ['cash_denominations', 'cash_total'] },
+  { parts: 'upiBreakdown', total: 'upiTotal', wire: ['upi_breakdown', 'upi_total'] },
+  { parts: 'expenses', total: 'expenseTotal', wire: ['expenses', 'expense_total'] },
+] as const
+
+const sumOf = (amounts: readonly number[]) => amounts.reduce((sum, amount) => sum + amount, 0)
+
+/**
+ * What one shop has said at the end of one day, and what somebody types there now. Another shop or day is another
+ * object: a late answer can't reach it, and nobody saves the cash of one shop for the other.
+ */
+export class DayFigures {
+  /** The newest entry, for the form that says how it has ended. */
+  saving: SureSave | undefined = undefined
+  /** As the server has it. */
+  private known: ClosingFigures = {}
+  /** Typed, and not yet saved for sure. */
+  private typed: ClosingFigures = {}
+  readonly #app: App
+  readonly #closings: DayClosingService
+  readonly #latest: LatestLoad
+  readonly #shopId: string
+  readonly #day: IsoDay
+  #running: Promise<SureSave['state'] | undefined> | undefined
+
+  constructor(app: App, shopId: string, day: IsoDay) {
+    this.#app = app
+    this.#closings = app.get(DayClosingService)
+    this.#latest = new LatestLoad(app.session)
+    this.#shopId = shopId
+    this.#day = day
+    makeAutoObservable<this, 'known' | 'typed'>(
+      this,
+      { saving: observableRef, known: observableRef, typed: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  get shown(): ClosingFigures {
+    return { ...this.known, ...this.typed }
+  }
+
+  /** What is known is old. What was typed stays. */
+  forget() {
+    this.known = {}
+  }
+
+  async load(): Promise<void> {
+    const isWanted = this.#latest.start()
+    try {
+      const { success, data } = await this.#closings.load(this.#day, this.#shopId)
+      const known = success && data && readClosing(data)
+      if (known && isWanted()) runInAction(() => Object.assign(this, { known }))
+    } catch (error) {
+      AppLogger.error('[DayClosing] Load failed: ', error)
+    }
+  }
+
+  /** Answers how it has ended. Without figures it tries again what was typed before. */
+  save(changed: ClosingFigures): Promise<SureSave['state'] | undefined> {
+    const now = this.shown
+    for (const { parts, total } of GROUPS) {
+      if (changed[parts] === undefined && changed[total] === undefined) continue
+      // A total goes out only beside its parts.
+      const group = { [parts]: changed[parts] ?? now[parts], [total]: changed[total] ?? now[total] }
+      this.typed = { ...this.typed, ...group }
+    }
+    this.#running ??= this.#saveTyped().finally(() => {
+      this.#running = undefined
+    })
+    return this.#running
+  }
+
+  /** One write after the other, or an older one could arrive last. */
+  async #saveTyped() {
+    let sent: ClosingFigures = {}
+    while (Object.keys(this.typed).length > 0) {
+      const isAgain = this.saving?.state === 'unknown'
+      const saving = isAgain ? this.saving! : new SureSave(this.#app, undefined)
+      if (!isAgain) this.#sent = this.typed
+      sent = this.#sent
+      runInAction(() => Object.assign(this, { saving }))
+      const end = await saving.save(
+        () => this.#send(sent),
+        () => this.#look(sent),
+      )
+      if (end !== 'saved') return end
+      this.#latest.drop()
+      this.#keep(sent)
+    }
+    return 'saved'
+  }
+  /** What the newest attempt holds. */
+  #sent: ClosingFigures = {}
+
+  /** What was typed meanwhile still has to go. */
+  #keep(saved: ClosingFigures) {
+    const isNewer = ([key, value]: [string, unknown]) => value !== saved[key as keyof ClosingFigures]
+    runInAction(() => {
+      this.known = { ...this.known, ...saved }
+      this.typed = Object.fromEntries(Object.entries(this.typed).filter(isNewer))
+    })
+  }
+
+  /** The other groups as they are now: a colleague may have counted the drawer since this page was opened. */
+  async #send(typed: ClosingFigures): Promise<ApiResponse> {
+    const present = await this.#closings.load(this.#day, this.#shopId)
+    // Nothing has been sent yet, whatever this failure looks like.
+    if (!present.success || !present.data) return new ApiResponse({ ...present, success: false, mayHaveArrived: false })
+    const others = Object.fromEntries(
+      GROUPS.flatMap(({ parts, total, wire }) => [
+        [parts, present.data?.[wire[0]] ?? undefined],
+        [total, present.data?.[wire[1]] ?? undefined],
+      ]),
+    )
+    return this.#closings.save({ ...others, ...typed, shopId: this.#shopId, date: this.#day })
+  }
+
+  async #look(typed: ClosingFigures) {
+    const { success, data } = await this.#closings.load(this.#day, this.#shopId)
+    if (!success || !data) return undefined
+    const isThere = ({ parts, total, wire }: (typeof GROUPS)[number]) =>
+      typed[parts] === undefined ||
+      (sameJson(data[wire[0]], { ...typed[parts] }) && data[wire[1]] === (typed[total] ?? 0))
+    return { isDone: GROUPS.every(isThere) }
+  }
+}
+
+/** The parts go before a total that doesn't fit them. Whatever isn't above 0 says nothing. */
+function readClosing(record: JsonObject): ClosingFigures {
+  const fields = new JsonFields(record)
+  const read = (
+    [partsKey, totalKey]: readonly [string, string],
+    amountOf = (_name: string, value: number) => value,
+  ) => {
+    const found = fields.value(partsKey)
+    const json = isJsonObject(found) && Object.keys(found).length > 0 ? new JsonFields(found) : undefined
+    const parts = json && Object.keys(json.json).map((name) => [name, json.number(name) ?? 0] as const)
+    const total = parts ? sumOf(parts.map(([name, value]) => amountOf(name, value))) : (fields.number(totalKey) ?? 0)
+    return { parts: parts && Object.fromEntries(parts), total: total > 0 ? total : undefined }
+  }
+  const [cashKeys, upiKeys, expenseKeys] = GROUPS.map(({ wire }) => wire)
+  const noteOf = (name: string) => (/^[+-]?\d+$/.test(name.trim()) ? Number(name) : 0)
+  const cash = read(cashKeys!, (note, count) => noteOf(note) * Math.trunc(count))
+  const notes = cash.parts && Object.entries(cash.parts).map(([note, count]) => [noteOf(note), Math.trunc(count)])
+  const [upi, spent] = [read(upiKeys!), read(expenseKeys!)]
+  return {
+    ...(notes && { cashDenominations: Object.fromEntries(notes) }),
+    ...(cash.total && { cashTotal: cash.total }),
+    ...(upi.parts && { upiBreakdown: upi.parts }),
+    ...(upi.total && { upiTotal: upi.total }),
+    ...(spent.parts && { expenses: spent.parts }),
+    ...(spent.total && { expenseTotal: spent.total }),
+  }
+}

@@ -1,0 +1,30 @@
+import type { ReactNode } from 'react'
+import { Tap } from '../controls/Tap.tsx'
+import { CheckIcon } from '../icons.ts'
+import styles from './home.module.css'
+
+interface Props {
+  title: string
+  /** How many wait. */
+  count: number
+  icon: ReactNode
+  testId?: string
+  onTap: () => unknown
+}
+
+/** Stands beside another one in a row, as wide as that. */
+export function HomeApprovalCard({ title, count, icon, testId, onTap }: Props) {
+  const isWaiting = count >= 1
+  return (
+    <Tap className={styles.approval} data-waiting={isWaiting || undefined} testId={testId} onTap={onTap}>
+      <span className={styles.approvalTop}>
+        <span className={styles.tile}>{icon}</span>
+        <span className={styles.count} aria-hidden="true">
+          {isWaiting ? count : <CheckIcon width={18} height={18} />}
+        </span>
+      </span>
+      <b>{title}</b>
+      <span className={styles.caption}>{isWaiting ? `${count} pending` : 'All clear'}</span>
+    </Tap>
+  )
+}

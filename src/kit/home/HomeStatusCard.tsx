@@ -1,0 +1,34 @@
+import type { CSSProperties } from 'react'
+import { CancelledIcon, CancelMarkIcon, CheckMarkIcon, HourglassIcon, NotePenIcon } from '../icons.ts'
+import styles from './home.module.css'
+import { homeRupees } from './rupees.ts'
+
+/** How far somebody's sale of a day is. */
+export type EntryStatus = 'notSubmitted' | 'draft' | 'pending' | 'approved' | 'rejected'
+
+const STATES = {
+  notSubmitted: { text: 'Not Submitted', tone: 'var(--red-live)', Icon: CancelMarkIcon },
+  draft: { text: 'Draft Saved', tone: '#3b82f6', Icon: NotePenIcon },
+  pending: { text: 'Pending Approval', tone: 'var(--warn)', Icon: HourglassIcon },
+  approved: { text: 'Approved', tone: 'var(--green-live)', Icon: CheckMarkIcon },
+  rejected: { text: 'Rejected', tone: 'var(--red-live)', Icon: CancelledIcon },
+} as const
+
+interface Props {
+  title: string
+  status: EntryStatus
+  /** In rupees. */
+  amount?: number | undefined
+}
+
+export function HomeStatusCard({ title, status, amount }: Props) {
+  const { text, tone, Icon } = STATES[status]
+  return (
+    <div className={styles.status} style={{ '--tone': tone } as CSSProperties} data-testid="home-status">
+      <Icon width={18} height={18} aria-hidden="true" />
+      <span>{title}</span>
+      <b className={styles.badge}>{text}</b>
+      {amount !== undefined && <b className={styles.price}>{homeRupees(amount)}</b>}
+    </div>
+  )
+}

@@ -1,0 +1,24 @@
+import { CheckIcon, CloseIcon } from '../icons.ts'
+import styles from './home.module.css'
+import { homeRupees } from './rupees.ts'
+
+interface Props {
+  name: string
+  submitted: boolean
+  /** In rupees. */
+  amount?: number | undefined
+}
+
+export function HomeTeamStatusRow({ name, submitted, amount }: Props) {
+  const Mark = submitted ? CheckIcon : CloseIcon
+  return (
+    <div className={styles.member} data-missing={submitted ? undefined : ''}>
+      <span className={styles.mark}>
+        <Mark width={15} height={15} aria-hidden="true" />
+      </span>
+      <span>{name}</span>
+      {!submitted && <b className={styles.badge}>Missing</b>}
+      {submitted && amount !== undefined && <b className={styles.price}>{homeRupees(amount)}</b>}
+    </div>
+  )
+}
