@@ -1,5 +1,5 @@
 import type { Bench } from './Bench.ts'
-import { longestFrame } from './longestFrame.ts'
+import { longestWhileTyping } from './longestFrame.ts'
 
 const REST_MS = 1500
 
@@ -13,7 +13,7 @@ export default async function stockSetup(bench: Bench): Promise<void> {
   await phone.slowDown(4)
   await quantity.tap()
   await phone.page.waitForTimeout(REST_MS)
-  const value = await longestFrame(phone, () => quantity.pressSequentially('123', { delay: 60 }))
+  const value = await longestWhileTyping(phone, quantity, '123')
   bench.figure({
     what: 'Typing a quantity into an opening stock of 150 rows, the longest frame',
     value,
