@@ -51,6 +51,7 @@ export default observer(function Approvals({ shopId, close }: ScreenProps<{ shop
     >
       {tab === 'collections' && (
         <Queue
+          isTimed
           of={(lists) => lists.collections(shopId)}
           none="No Pending Collections"
           text="All cash collection requests have been reviewed."
@@ -69,6 +70,7 @@ export default observer(function Approvals({ shopId, close }: ScreenProps<{ shop
       )}
       {tab === 'pendingRequests' && (
         <Queue
+          isTimed
           of={(lists) => lists.pendingRequests(shopId)}
           none="No Pending Cash Requests"
           text="All cash requests have been reviewed."
@@ -81,15 +83,17 @@ export default observer(function Approvals({ shopId, close }: ScreenProps<{ shop
 })
 
 interface QueueProps<T> {
+  /** Its entries tell how long they still wait. */
+  isTimed?: boolean
   of: (lists: CashLists) => Load<T[]>
   none: string
   text: string
   children: (one: T, now: Date) => ReactNode
 }
 
-function Queue<T>({ of, none, text, children }: QueueProps<T>) {
+function Queue<T>({ isTimed, of, none, text, children }: QueueProps<T>) {
   const list = useCashList(of)
-  const now = useServerNow()
+  const now = useServerNow(!isTimed)
   const empty = <ModernEmptyState icon={<CheckCircleIcon width={48} height={48} />} title={none} text={text} />
   return (
     <LoadView of={list} empty={empty} failed="Error:" saysWhy>

@@ -116,7 +116,7 @@ export default observer(function CashDashboard({ shopId, role, close }: ScreenPr
       testId="cash-dashboard"
     >
       <Holdings hasTeam={hasTeam(role)} />
-      <h2 className={styles.heading}>Quick Actions</h2>
+      <h2 className={styles.section}>Quick Actions</h2>
       <div className={styles.actions}>
         {actions.map(([id, Icon, title, sub, onTap]) => (
           <Card key={id} pad={12} testId={`cash-do-${id}`} onTap={onTap}>
@@ -130,7 +130,7 @@ export default observer(function CashDashboard({ shopId, role, close }: ScreenPr
           </Card>
         ))}
       </div>
-      <h2 className={styles.heading}>{hasTeam(role) ? 'Overview' : 'Recent Transactions'}</h2>
+      <h2 className={styles.section}>{hasTeam(role) ? 'Overview' : 'Recent Transactions'}</h2>
       {hasTeam(role) && (
         <div className={styles.view}>
           <Segment label="Overview" look="v2" items={VIEWS} value={view} onPick={show} />

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
-import { Load } from '#core/async/Load.ts'
+import { Load, oldestOf } from '#core/async/Load.ts'
 import { formatSignedRupees } from '#core/money/amountText.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { CashClient } from '#data/cash/CashClient.ts'
@@ -65,7 +65,9 @@ const OfShop = observer(function OfShop({ shopId, shopName }: { shopId: string; 
     (app) => new Load(app, async (kept) => (shopId ? kept.get(CashClient).getCollections(shopId) : [])),
     [shopId],
   )
-  const load = () => Promise.all([balance, deposits, team, history, waiting].map((one) => one.load()))
+  const all = [balance, deposits, team, history, waiting]
+  const load = () => Promise.all(all.map((one) => one.load()))
+  const age = useAge(oldestOf(all))
   const shop = { ...(shopId && { shopId }), ...(shopName && { shopName }) }
   const handOver = async () => {
     await open(cashHandoverScreen, shop)
@@ -94,6 +96,7 @@ const OfShop = observer(function OfShop({ shopId, shopName }: { shopId: string; 
           onTap={() => open(expensesScreen)}
         />
       </div>
+      {age && <BvNote kind="amber" text={age} action={common.tryAgain} onAction={load} testId="cash-screen-old" />}
       {isComing ? (
         <BvKankaal rows={3} />
       ) : (
@@ -116,7 +119,6 @@ const Held = observer(function Held({ balance, deposits, shopName }: HeldProps) 
   const { configText } = useApp().get(Bhasha)
   const { cashWithYou } = useTexts(cashTexts)
   const dates = useTexts(dateTexts)
-  const age = useAge(balance.hasFailed ? balance.readAt : undefined)
   const { value, hasFailed } = balance
   const last = deposits.value?.toSorted((a, b) => (b.day ?? '').localeCompare(a.day ?? ''))[0]
   const lastLine =
@@ -124,7 +126,7 @@ const Held = observer(function Held({ balance, deposits, shopName }: HeldProps) 
     [configText('cash.last_deposit') + (last.day ? `: ${formatDayMonth(dates, last.day)}` : ''), last.bankAccountName]
       .filter(Boolean)
       .join(' · ')
-  const line = value === undefined && hasFailed ? configText('cash.balance_unavailable') : (age ?? lastLine ?? shopName)
+  const line = value === undefined && hasFailed ? configText('cash.balance_unavailable') : (lastLine ?? shopName)
   return (
     <div data-testid="cash-screen-held">
       <BvHeaderStat

@@ -32,6 +32,14 @@ const QUICK = [
   { value: '10000', label: '₹10k' },
 ] as const
 
+const ROLE_INKS: Readonly<Record<string, string>> = {
+  admin: 'var(--purple)',
+  manager: 'var(--orange)',
+  assistant_manager: 'var(--blue)',
+  executive: 'var(--accent)',
+  salesman: 'var(--green-live)',
+}
+
 const small = { width: 18, height: 18, 'aria-hidden': true } as const
 
 /** Asks one member of the team for cash. He has to accept before any moves. */
@@ -101,7 +109,12 @@ const Members = observer(function Members({ all, onSent }: { all: readonly Tenan
         {byRole(members).map(([role, ofRole]) => (
           <section key={role}>
             <p className={styles.role}>
-              <Tag label={roleWords(role)} /> {ofRole.length}
+              <Tag
+                label={roleWords(role)}
+                ink={`color-mix(in srgb, ${ROLE_INKS[role]} 60%, var(--ink))`}
+                fill={`color-mix(in srgb, ${ROLE_INKS[role]} 12%, var(--surface))`}
+              />
+              {ofRole.length}
             </p>
             {ofRole.map((one) => (
               <PickLine

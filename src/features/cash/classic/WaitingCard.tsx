@@ -42,7 +42,11 @@ export function WaitingCard({ about, now, isOpen, onToggle }: Props) {
           </span>
           <span className={styles.side}>
             <b>{formatRupees(amount)}</b>
-            {left && <small data-testid={`waiting-${id}-left`}>{left}</small>}
+            {left && (
+              <small className={styles.left} data-testid={`waiting-${id}-left`}>
+                {left}
+              </small>
+            )}
           </span>
         </Tap>
         {isUrgent && (

@@ -118,7 +118,7 @@ const Notes = observer(function Notes({ form, isPage }: PartProps) {
         />
       </SideBySide>
       <h2 className={styles.heading}>Denomination Breakdown</h2>
-      <Card pad="4px 12px">
+      <Card pad="4px 8px">
         {NOTES.map((note) => (
           <NoteRow key={note} form={form} note={note} />
         ))}
