@@ -125,7 +125,7 @@ export class CashLists {
     return async (saving: SureSave, reason: string | undefined) => {
       const isDeposit = 'receiptPhotoUrl' in about
       const end = isDeposit
-        ? await this.#deposits.decide(saving, { id: about.id, shopId: '' }, reason)
+        ? await this.#deposits.decide(saving, { id: about.id, shopId: '', userId: about.createdById }, reason)
         : await cashDecision(this.#cash, saving, about, reason)
       const kind = isDeposit ? 'deposit' : 'fromUserId' in about ? 'collection' : 'request'
       if (end === 'saved') void this.stale(...LISTED[kind], ...(reason === undefined ? MOVED : []))

@@ -79,14 +79,14 @@ export class DepositClient {
   }
 
   /** Approves it, or rejects it with a reason. */
-  decide(saving: SureSave, { id, shopId }: { id: string; shopId: string }, reason?: string) {
+  decide(saving: SureSave, { id, ...listed }: { id: string; shopId: string; userId?: string }, reason?: string) {
     const send = () =>
       reason === undefined
         ? this.#server.post(apiPath`/api/finance/cash/submissions/${id}/approve`, { body: {} })
         : this.#server.post(apiPath`/api/finance/cash/submissions/${id}/reject`, { body: { rejection_reason: reason } })
     const look = async () => {
       // As it was listed: among the newest of all shops it may be missing.
-      const found = (await this.getSubmissions({ shopId })).data?.find((one) => one.id === id)
+      const found = (await this.getSubmissions(listed)).data?.find((one) => one.id === id)
       return found && { isDone: found.status === (reason === undefined ? 'approved' : 'rejected') }
     }
     return saving.save(send, look)
