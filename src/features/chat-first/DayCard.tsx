@@ -21,6 +21,8 @@ interface Props extends DayRange {
   isDay: boolean
 }
 
+type Of = Pick<Props, 'state'>
+
 /** What was sold, what goes off it, and what should be in hand. */
 export const DayCard = observer(function DayCard({ state, figures, from, to, isDay }: Props) {
   const { count, sale, expected, pending } = figures
@@ -37,7 +39,7 @@ export const DayCard = observer(function DayCard({ state, figures, from, to, isD
               {`${state.change < 0 ? '↓' : '↑'} ${Math.abs(state.change).toFixed(1)}% · पिछले ${formatDate(addDays(to, -1), 'EEE')} से`}
             </span>
           )}
-          <To route="/sales/list" testId="parche-dekho">{`${count} पर्चे`}</To>
+          <To state={state} route="/sales/list" testId="parche-dekho">{`${count} पर्चे`}</To>
         </div>
       </div>
       <Sizes state={state} figures={figures} />
@@ -68,7 +70,7 @@ export const DayCard = observer(function DayCard({ state, figures, from, to, isD
   )
 })
 
-interface ToProps {
+interface ToProps extends Of {
   route: string
   className?: string | undefined
   testId: string
@@ -76,11 +78,16 @@ interface ToProps {
 }
 
 /** Leads to the page behind an address; without one it only says what it says. */
-function To({ route, className = styles.link, testId, children }: ToProps) {
+function To({ state, route, className = styles.link, testId, children }: ToProps) {
   const app = useApp()
   const openPlace = routeDoors[route]
+  const go = async () => {
+    await openPlace?.(app)
+    // What he has written down there counts here.
+    await state.load()
+  }
   return openPlace ? (
-    <Tap className={className} testId={testId} onTap={() => openPlace(app)}>
+    <Tap className={className} testId={testId} onTap={go}>
       {children}
     </Tap>
   ) : (
@@ -89,8 +96,6 @@ function To({ route, className = styles.link, testId, children }: ToProps) {
     </div>
   )
 }
-
-type Of = Pick<Props, 'state'>
 
 const Sizes = observer(function Sizes({ state, figures }: Pick<Props, 'state' | 'figures'>) {
   const { sizes } = figures
@@ -148,7 +153,12 @@ const Purchases = observer(function Purchases({ state }: Of) {
         ? `${summary.purchaseCount} दर्ज`
         : 'कुछ दर्ज नहीं'
   return (
-    <To route="/purchases/list" className={`${styles.row} ${isOpen ? styles.open : ''}`} testId="ghatao-khareed">
+    <To
+      state={state}
+      route="/purchases/list"
+      className={`${styles.row} ${isOpen ? styles.open : ''}`}
+      testId="ghatao-khareed"
+    >
       <span>
         घटाएँ ख़रीद <small>{words}</small>
       </span>
@@ -162,7 +172,7 @@ const Expenses = observer(function Expenses({ state }: Of) {
   const hasSome = (expenseAmount ?? 0) > 0
   const words = expenseAmount === undefined ? 'अभी पता नहीं' : hasSome ? rupees(expenseAmount) : 'कुछ जोड़ा नहीं'
   return (
-    <To route="/expenses" className={styles.row} testId="ghatao-kharch">
+    <To state={state} route="/expenses" className={styles.row} testId="ghatao-kharch">
       <span>
         घटाएँ ख़र्च <small>{words}</small>
       </span>

@@ -4,6 +4,7 @@ import { bankScreen } from '#features/banks/screens.ts'
 import { brandShortcutsScreen } from '#features/brand-shortcuts/screens.ts'
 import { dialerScreen } from '#features/calls/screens.ts'
 import { cashHandoverScreen } from '#features/cash/screens.ts'
+import { cashSlipScreen } from '#features/cash-slip/screens.ts'
 import { expensesScreen } from '#features/expenses/screens.ts'
 import { salesHistoryScreen } from '#features/sales-history/screens.ts'
 import { aiStockSetupScreen } from '#features/stock-setup/screens.ts'
@@ -17,13 +18,16 @@ type OpenPlace = (app: App) => Promise<unknown>
  * The older screens lead to each other by addresses, and the router would throw the user out into the newer home. Here
  * stands what opens in place of each. An address that is missing has no button.
  */
+const selectedShop = (app: App) => {
+  const shop = app.get(ShopSelectionProvider).selectedShop
+  return { shopId: shop?.id ?? '', shopName: shop?.name ?? '' }
+}
+
 export const routeDoors: Readonly<Record<string, OpenPlace | undefined>> = {
   '/sales/list': () => open(salesHistoryScreen),
   '/expenses': () => open(expensesScreen),
-  '/finance/requests': (app) => {
-    const shop = app.get(ShopSelectionProvider).selectedShop
-    return open(cashHandoverScreen, shop && { shopId: shop.id, shopName: shop.name })
-  },
+  '/cash-slip': (app) => open(cashSlipScreen, selectedShop(app)),
+  '/finance/requests': (app) => open(cashHandoverScreen, selectedShop(app)),
   '/team-calls': () => open(dialerScreen),
   '/ai-stock-setup': () => open(aiStockSetupScreen),
   '/settings/brand-shortcuts': () => open(brandShortcutsScreen),

@@ -2,8 +2,9 @@ import { CustomButton } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { askNextAfterStock } from './askNextAfterStock.tsx'
 import type { StockSetupInput } from './StockSetupState.ts'
-import { aiStockSetupScreen, askNextAfterStock } from './screens.ts'
+import { aiStockSetupScreen } from './screens.ts'
 
 async function setUp(input: StockSetupInput) {
   if (await open(aiStockSetupScreen, input)) SnackbarHelper.showInfo('true')

@@ -1,8 +1,6 @@
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import type { StockSetupInput } from './StockSetupState.ts'
 
-export { askNextAfterStock } from './askNextAfterStock.tsx'
-
 /**
  * A shop's first stock, from photos of its register to the books. An older page; only the inventory leads to it. Answers
  * true when the stock is set, or on its way to whoever approves it.
