@@ -1,0 +1,165 @@
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { OwnMemory } from '#core/preferences/OwnMemory.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import { startOfDay } from '#core/time/businessDay.ts'
+import { localMidnight } from '#core/time/wireTime.ts'
+import type { ComplianceDashboard } from './ComplianceDashboard.ts'
+import { ExciseApiService, type LicenseFee } from './ExciseApiService.ts'
+import type { ExciseDailyReport } from './ExciseDailyReport.ts'
+import { type ExciseLicense, licenseStatus } from './ExciseLicense.ts'
+import type { SecurityCode, SecurityCodeStats } from './SecurityCode.ts'
+
+const UNSURE_FEES = 'excise_unsure_fees'
+
+/** What the state knows of the firm, for all pages that show it. Each write is looked up when its answer is lost. */
+export class ExciseProvider {
+  readonly dashboard: Load<ComplianceDashboard>
+  readonly licenses: Load<readonly ExciseLicense[]>
+  readonly dailyReports: Load<readonly ExciseDailyReport[]>
+  readonly securityCodes: Load<readonly SecurityCode[]>
+  readonly securityCodeStats: Load<SecurityCodeStats>
+  readonly #app: App
+  readonly #service: ExciseApiService
+  readonly #memory: OwnMemory
+
+  constructor(app: App) {
+    this.#app = app
+    this.#service = app.get(ExciseApiService)
+    this.#memory = app.get(OwnMemory)
+    this.dashboard = new Load(app, (kept) => kept.get(ExciseApiService).getComplianceDashboard())
+    this.licenses = new Load(app, (kept) => kept.get(ExciseApiService).getLicenses())
+    this.dailyReports = new Load(app, (kept) => kept.get(ExciseApiService).getDailyReports())
+    this.securityCodes = new Load(app, (kept) => kept.get(ExciseApiService).searchSecurityCodes())
+    this.securityCodeStats = new Load(app, (kept) => kept.get(ExciseApiService).getSecurityCodeStats())
+  }
+
+  get pendingUploadReports(): readonly ExciseDailyReport[] {
+    return (this.dailyReports.value ?? []).filter(({ uploadedToPortal }) => !uploadedToPortal)
+  }
+
+  get expiredLicenses(): readonly ExciseLicense[] {
+    return this.#licensesThatAre('expired')
+  }
+
+  get expiringSoonLicenses(): readonly ExciseLicense[] {
+    return this.#licensesThatAre('expiringSoon')
+  }
+
+  refreshAll = async (): Promise<void> => {
+    const { dashboard, licenses, dailyReports, securityCodeStats } = this
+    await Promise.all([dashboard, licenses, dailyReports, securityCodeStats].map((load) => load.load()))
+  }
+
+  renewLicense(saving: SureSave, id: string, expiry: IsoDay) {
+    const end = startOfDay(expiry).getTime()
+    return saving.save(
+      async () => {
+        const answer = await this.#service.renewLicense(id, localMidnight(expiry))
+        if (answer.data && saving.isCurrent) this.#put(this.licenses, answer.data)
+        return answer
+      },
+      async () => {
+        const { data } = await this.#service.getLicenses()
+        if (data && saving.isCurrent) this.licenses.take(data)
+        return data && { isDone: data.some((one) => one.id === id && one.expiryDate.getTime() === end) }
+      },
+    )
+  }
+
+  /** An earlier payment for this license may have arrived, and no list tells. */
+  isFeeUnsure = (licenseId: string): boolean => this.#unsureFees().includes(licenseId)
+
+  /**
+   * 'unknown': it may be paid. There is no list in which to look, so whoever pays again must be asked first. A text says
+   * why it is certainly not paid.
+   */
+  async payLicenseFee(fee: LicenseFee): Promise<'saved' | 'unknown' | { readonly why: string | undefined }> {
+    const saving = new SureSave(this.#app, undefined)
+    const others = this.#unsureFees().filter((id) => id !== fee.licenseId)
+    const wasUnsure = this.isFeeUnsure(fee.licenseId)
+    // Before it leaves: the app may end before the answer comes.
+    this.#memory.write(UNSURE_FEES, [...others, fee.licenseId])
+    const end = await saving.save(
+      () => this.#service.payLicenseFee(fee),
+      async () => undefined,
+    )
+    // Somebody else has signed in: it is none of his.
+    if (!end || end === 'unknown') return 'unknown'
+    if (end === 'saved' || !wasUnsure) this.#memory.write(UNSURE_FEES, others)
+    return end === 'saved' ? 'saved' : { why: saving.refusal?.message }
+  }
+
+  /** Answers the report, or why there is none. `reportDate` as on a clock here, without a zone. */
+  async autoGenerateReport(shopId: string, reportDate: string): Promise<ExciseDailyReport | string | undefined> {
+    const saving = new SureSave(this.#app, undefined)
+    const isMeant = (one: ExciseDailyReport) => one.shopId === shopId && one.reportDate === reportDate.slice(0, 10)
+    let report: ExciseDailyReport | undefined
+    const end = await saving.save(
+      async () => {
+        const answer = await this.#service.autoGenerateReport(shopId, reportDate)
+        report = answer.data
+        return answer
+      },
+      async () => {
+        const { data } = await this.#service.getDailyReports()
+        report = data?.find(isMeant)
+        return data && { isDone: report !== undefined }
+      },
+    )
+    if (end === 'saved' && report) this.#put(this.dailyReports, report, isMeant)
+    return end === 'saved' ? report : saving.refusal?.message
+  }
+
+  uploadReportToPortal(saving: SureSave, id: string) {
+    return saving.save(
+      async () => {
+        const answer = await this.#service.uploadReportToPortal(id)
+        if (answer.data && saving.isCurrent) this.#put(this.dailyReports, answer.data)
+        return answer
+      },
+      async () => {
+        const { data } = await this.#service.getDailyReports()
+        if (data && saving.isCurrent) this.dailyReports.take(data)
+        return data && { isDone: data.some((one) => one.id === id && one.uploadedToPortal) }
+      },
+    )
+  }
+
+  async markCodesDamaged(saving: SureSave, codes: readonly string[], reason: string) {
+    const end = await saving.save(
+      () => this.#service.markCodesDamaged(codes, reason),
+      async () => {
+        const { data } = await this.#service.searchSecurityCodes()
+        const damaged = data?.filter(({ status }) => status === 'damaged').map(({ securityCode }) => securityCode)
+        return damaged && { isDone: codes.every((code) => damaged.includes(code)) }
+      },
+    )
+    if (end === 'saved') await this.securityCodes.load()
+    return end
+  }
+
+  validateSecurityCode = (code: string) => this.#service.validateSecurityCode(code)
+
+  #licensesThatAre(status: 'expired' | 'expiringSoon') {
+    const now = this.#app.platform.clock.now()
+    return (this.licenses.value ?? []).filter((license) => licenseStatus(license, now) === status)
+  }
+
+  #unsureFees(): readonly unknown[] {
+    const kept = this.#memory.read(UNSURE_FEES)
+    return Array.isArray(kept) ? kept : []
+  }
+
+  /** In the place of its older self, else at the end. */
+  #put<T extends { readonly id: string }>(load: Load<readonly T[]>, item: T, isSame = (one: T) => one.id === item.id) {
+    load.change((all) => {
+      const at = all.findIndex(isSame)
+      return at < 0 ? [...all, item] : all.with(at, item)
+    })
+    // A list that was asked for before would take it away again.
+    if (load.isLoading || !load.value) void load.load()
+    void this.dashboard.load()
+  }
+}

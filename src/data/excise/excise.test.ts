@@ -1,0 +1,214 @@
+import { expect, test } from 'vitest'
+import { DayRegister } from '#backend/reports/DayRegister.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { JsonFields, listOf } from '#core/json/JsonFields.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
+import { addDays, businessToday, phoneToday } from '#core/time/businessDay.ts'
+import { localMidnight, localTime } from '#core/time/wireTime.ts'
+import { allBottlesOf, readDailyReport } from './ExciseDailyReport.ts'
+import { readLicense, readLicenseType, statusText } from './ExciseLicense.ts'
+import { ExciseProvider } from './ExciseProvider.ts'
+import { readCodeStats, readSecurityCode } from './SecurityCode.ts'
+
+const PATH = '/api/excise'
+
+async function firm(person = '9000000003') {
+  const phone = testApp()
+  await signIn(phone, person)
+  const excise = phone.app.get(ExciseProvider)
+  await excise.refreshAll()
+  const held = <T>(name: string) => phone.world.holds()[name] as T[]
+  return { ...phone, excise, held, save: () => new SureSave(phone.app, undefined) }
+}
+
+const license = {
+  id: 'l1',
+  tenant_id: 't1',
+  shop_id: 's1',
+  license_number: 'FL2A/1',
+  license_type: 'fl2a',
+  issue_date: '2026-03-05',
+  expiry_date: '2027-03-05T00:00:00',
+  monthly_fee: 1500,
+  created_at: '2026-03-05',
+  updated_at: '2026-03-05',
+}
+
+test('licenses and codes are read as the state writes them', () => {
+  const read = (more: object) => readLicense(new JsonFields({ ...license, ...more }))
+  expect(phoneToday(read({}).issueDate)).toBe('2026-03-05')
+  expect(phoneToday(read({ issued_date: '2026-04-01' }).issueDate)).toBe('2026-04-01')
+  expect(() => listOf(readLicense)([license, { ...license, tenant_id: null }])).toThrow()
+  const types = ['fl2a', 'Fl-17', 'cl2', 'FL 2A', '', 'CL-5'].map(readLicenseType)
+  expect(types).toEqual(['fl2a', 'fl17', 'cl2', 'composite', 'composite', 'composite'])
+
+  const code = (status: string) =>
+    readSecurityCode(new JsonFields({ id: '1', security_code: 'A', product_id: 'p', status }))
+  expect(['InStock', 'lost', 'Returned'].map((status) => code(status).status)).toEqual([
+    'inStock',
+    'inStock',
+    'returned',
+  ])
+  expect(code('sold').shopId).toBe('')
+  expect(Object.values(readCodeStats(new JsonFields({})))).toEqual([0, 0, 0, 0, 0])
+})
+
+test('a license is told by its whole days', () => {
+  const now = new Date('2026-03-05T10:00:00')
+  const after = (hours: number) => statusText({ expiryDate: new Date(now.getTime() + hours * 3_600_000) }, now)
+  expect([31 * 24, 30 * 24, 24, 10, 0, -0.001].map(after)).toEqual([
+    'Active',
+    'Expiring Soon (30 days)',
+    'Expiring Soon (1 days)',
+    'Active',
+    'Active',
+    'Expired',
+  ])
+})
+
+test('a report counts low-alcohol goods, and is nothing without its stock', () => {
+  const stock = { low_alcohol: [{ product_id: 'p', product_name: 'Mango Spark', quantity: 7, value: 770 }] }
+  const json = {
+    id: 'r1',
+    shop_id: 's1',
+    license_id: 'l1',
+    report_date: '2026-03-05T17:20:00.000',
+    consideration_fee_paid: 0,
+    opening_stock: stock,
+    stock_lifted: {},
+    sales: {},
+    returns: {},
+    closing_stock: stock,
+  }
+  const report = readDailyReport(new JsonFields(json))
+  expect(report).toMatchObject({ reportDate: '2026-03-05', uploadedToPortal: false, uploadAttempts: 0 })
+  expect([allBottlesOf(report.openingStock), allBottlesOf(report.sales)]).toEqual([7, 0])
+  expect(() => readDailyReport(new JsonFields({ ...json, sales: null }))).toThrow()
+})
+
+test('the demo firm has something of everything', async () => {
+  const { excise, clock, world } = await firm('9000000006')
+  expect(excise.dashboard.value).toMatchObject({ complianceScore: 87.9, activeLicenses: 4, pendingReports: 3 })
+  const texts = excise.licenses.value!.map((one) => statusText(one, clock.now()))
+  expect(texts).toEqual(['Active', 'Expiring Soon (20 days)', 'Active', 'Expired', 'Active'])
+  expect([excise.expiredLicenses.length, excise.expiringSoonLicenses.length]).toEqual([1, 1])
+  expect([excise.dailyReports.value!.length, excise.pendingUploadReports.length]).toEqual([10, 3])
+  expect(excise.securityCodeStats.value).toMatchObject({ totalCodes: 300, sold: 90 })
+  const refused = await excise.autoGenerateReport(world.get(Shops).all[0]!.id, localMidnight('2020-01-01'))
+  expect(refused).toBe('Failed to auto-generate report: Permission denied')
+})
+
+test('one refused load leaves the other figures, and its own old ones', async () => {
+  const { excise, order } = await firm()
+  const before = excise.licenses.value
+  await order('fail', { path: `${PATH}/licenses`, status: 400, body: { error: 'Closed for today' } })
+  await excise.refreshAll()
+  expect(excise.licenses).toMatchObject({ value: before, why: 'Failed to load licenses: Closed for today' })
+  expect([excise.dashboard.hasFailed, excise.dailyReports.hasFailed]).toEqual([false, false])
+})
+
+test('a renewal whose answer is lost stands in the list all the same', async () => {
+  const { excise, order, save } = await firm()
+  const { id } = excise.expiredLicenses[0]!
+  const day = addDays(businessToday(), 800)
+  await order('fail', { path: `${PATH}/licenses/${id}`, cut: true })
+  expect(await excise.renewLicense(save(), id, day)).toBe('saved')
+  expect(phoneToday(excise.licenses.value!.find((one) => one.id === id)!.expiryDate)).toBe(day)
+  expect(excise.expiredLicenses).toEqual([])
+
+  const early = save()
+  expect(await excise.renewLicense(early, id, addDays(day, -1))).toBe('refused')
+  expect(early.refusal?.message).toBe('Failed to renew license: The new date is before the present end')
+})
+
+test('nobody pays again without knowing that the first fee may be paid', async () => {
+  const { app, open, excise, order, held } = await firm()
+  const fee = { licenseId: excise.licenses.value![0]!.id, amount: 50_000, method: 'upi', reference: '' } as const
+  expect(await excise.payLicenseFee({ ...fee, amount: 0 })).toEqual({
+    why: 'Failed to pay license fee: The amount must be above 0',
+  })
+  expect(excise.isFeeUnsure(fee.licenseId)).toBe(false)
+
+  await order('fail', { path: `${PATH}/licenses/pay-fee`, cut: true })
+  expect(await excise.payLicenseFee(fee)).toBe('unknown')
+  expect(excise.isFeeUnsure(fee.licenseId)).toBe(true)
+  expect(excise.isFeeUnsure(excise.licenses.value![1]!.id)).toBe(false)
+  expect(held('excise_payments')).toHaveLength(1)
+  // A refusal of the next one says nothing of the first.
+  await excise.payLicenseFee({ ...fee, amount: 0 })
+  expect(excise.isFeeUnsure(fee.licenseId)).toBe(true)
+  const restarted = open()
+  await restarted.session.isAuthenticated()
+  expect(restarted.get(ExciseProvider).isFeeUnsure(fee.licenseId)).toBe(true)
+
+  expect(await excise.payLicenseFee(fee)).toBe('saved')
+  expect(excise.isFeeUnsure(fee.licenseId)).toBe(false)
+  await app.session.clearSession()
+  expect(excise.isFeeUnsure(fee.licenseId)).toBe(false)
+})
+
+test('a report is that of the shop and day that were asked for, and is filed once', async () => {
+  const { excise, world, clock, order, held, save } = await firm()
+  const [main, other] = world.get(Shops).all
+  const yesterday = new Date(clock.now().getTime() - 86_400_000)
+  const day = phoneToday(yesterday)
+  for (const shop of [main!, other!]) {
+    await order('fail', { path: `${PATH}/daily-reports/auto-generate`, cut: true })
+    const report = await excise.autoGenerateReport(shop.id, localTime(yesterday))
+    if (typeof report !== 'object') throw new Error(report)
+    expect(report).toMatchObject({ shopId: shop.id, reportDate: day })
+    const sheet = world.get(DayRegister).of(shop.id, day)
+    const sumOf = (of: 'opening' | 'receipt' | 'sale' | 'closing') => sheet.reduce((sum, line) => sum + line[of], 0)
+    const { openingStock, stockLifted, sales, closingStock } = report
+    expect([openingStock, stockLifted, sales, closingStock].map(allBottlesOf)).toEqual([
+      sumOf('opening'),
+      sumOf('receipt'),
+      sumOf('sale'),
+      sumOf('closing'),
+    ])
+  }
+  expect(excise.dailyReports.value).toHaveLength(12)
+  await excise.autoGenerateReport(main!.id, localMidnight(day))
+  expect(excise.dailyReports.value).toHaveLength(12)
+
+  const { id } = excise.dailyReports.value!.find((one) => one.shopId === main!.id && one.reportDate === day)!
+  await order('fail', { path: `${PATH}/daily-reports/${id}`, cut: true })
+  expect(await excise.uploadReportToPortal(save(), id)).toBe('saved')
+  expect(excise.dailyReports.value!.find((one) => one.id === id)?.uploadedToPortal).toBe(true)
+  expect(held<{ id: string }>('excise_reports').find((one) => one.id === id)).toMatchObject({ attempts: 1 })
+})
+
+test('codes are damaged all or none; only the state’s own word makes one false', async () => {
+  const { excise, order, save } = await firm()
+  await excise.securityCodes.load()
+  const statusOf = (code: string) => excise.securityCodes.value!.find((one) => one.securityCode === code)!.status
+  const first = save()
+  expect(await excise.markCodesDamaged(first, ['UP26000001', 'XX'], 'Broken')).toBe('refused')
+  expect(first.refusal?.message).toBe('Failed to mark codes as damaged: No bottle has these codes: XX')
+  expect(statusOf('UP26000001')).toBe('inStock')
+  await order('fail', { path: `${PATH}/security-codes/mark-damaged`, cut: true })
+  expect(await excise.markCodesDamaged(save(), ['UP26000001', 'UP26000002'], 'Broken')).toBe('saved')
+  expect(statusOf('UP26000002')).toBe('damaged')
+
+  const told = async (code: string) => (await excise.validateSecurityCode(code)).message
+  expect(await told('UP26000003')).toBeUndefined()
+  expect(await told(' ')).toBe('Invalid security code: No bottle has this code')
+  await order('fail', { path: `${PATH}/security-codes/validate`, status: 500 })
+  expect(await told('UP26000003')).toMatch(/^Failed to validate security code: /)
+})
+
+test('what comes after a sign-out is shown to nobody', async () => {
+  const { app, excise, order, clock } = await firm()
+  await order('delay', { path: PATH, ms: 2000, times: 4 })
+  const late = excise.refreshAll()
+  await app.session.clearSession()
+  await clock.move(3000)
+  await late
+  await settle()
+  expect([excise.dashboard.value, excise.licenses.value, excise.dailyReports.value]).toEqual([
+    undefined,
+    undefined,
+    undefined,
+  ])
+})
