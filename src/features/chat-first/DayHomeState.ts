@@ -123,12 +123,9 @@ export class DayHomeState {
     return this.#summary.load()
   }
 
-  /** The figures with which the day may be closed: all of now, or none. What failed before is asked for again. */
+  /** The figures with which the day may be closed: read anew, all of them, or none. */
   async figuresToClose(): Promise<{ figures: DayFigures; summary: DashboardSummary } | undefined> {
-    await Promise.all([
-      this.sales.hasFailed ? this.sales.loadSheets() : undefined,
-      this.#summary.fresh ? undefined : this.#summary.load(),
-    ])
+    await Promise.all([this.sales.loadSheets(), this.#summary.load()])
     const [figures, summary] = [this.value, this.#summary.fresh]
     return figures && summary && !this.sales.hasFailed ? { figures, summary } : undefined
   }

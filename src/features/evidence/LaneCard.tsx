@@ -2,6 +2,7 @@ import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts
 import type { ApprovalCard, DiffLine, EvidenceCapabilities } from '#data/evidence/approvalRecords.ts'
 import type { EvidenceError, EvidenceSeverity } from '#data/evidence/EvidenceResult.ts'
 import { errorWithTrace } from '#data/evidence/evidenceErrorText.ts'
+import frame from '#kit/chat/cards/entryFrame.module.css'
 import { BvButton } from '#kit/controls/Button.tsx'
 import { BvHint, BvNote } from '#kit/layout/FormText.tsx'
 import { BvKV } from '#kit/layout/KeyValue.tsx'
@@ -38,8 +39,8 @@ export function LaneCard({ card, capabilities, lastError, onRecord, onOpen, reco
   const { lane, diffLines } = card
   const hasDifferences = lane === 'yellow' && diffLines.length > 0
   return (
-    <article className={styles.card} data-look="bv" data-testid="lane-card">
-      <p className={styles.head} data-lane={isOwn(card) ? 'own' : lane} data-testid="lane-sar">
+    <article className={frame.card} data-look="bv" data-testid="lane-card">
+      <p className={`${frame.head} ${styles.summary}`} data-lane={isOwn(card) ? 'own' : lane} data-testid="lane-sar">
         {laneSummary(card)}
       </p>
       {hasDifferences ? <Differences card={card} /> : lane !== 'yellow' && <JodChhapa card={card} />}

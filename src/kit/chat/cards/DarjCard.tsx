@@ -7,6 +7,7 @@ import { BvFocusRing } from '../../controls/BvFocusRing.tsx'
 import { Tap } from '../../controls/Tap.tsx'
 import { countdownMMSS, hindiDayMonth } from '../../dates/shortDates.ts'
 import styles from './DarjCard.module.css'
+import frame from './entryFrame.module.css'
 import { UndoCountdown } from './UndoCountdown.tsx'
 
 interface Props {
@@ -29,8 +30,8 @@ export function DarjCard({ card, envelope, onUndo, lines, amount, undoing = fals
   const peopleLine = people.filter(Boolean).join(' · ')
   const approvedAt = formatClock24h(card.approvedAt ?? envelope.serverTime)
   return (
-    <article className={styles.card} data-look="bv" data-testid="darj-card">
-      <p className={styles.head}>Darj ho gaya</p>
+    <article className={frame.card} data-look="bv" data-testid="darj-card">
+      <p className={frame.head}>Darj ho gaya</p>
       <p className={styles.figures}>
         <span>{lines === undefined ? day : `${day} · ${lines} lines`}</span>
         {amount !== undefined && <b>{formatPaiseRupees(amount)}</b>}
