@@ -31,7 +31,8 @@ export async function longestWhileTyping(phone: Phone, field: Locator, text: str
   for (let time = 0; time < TIMES; time++) {
     await field.fill('')
     await phone.page.waitForTimeout(REST_MS)
-    frames.push(await longestFrame(phone, () => field.pressSequentially(text, { delay: 60 })))
+    // By the keys alone: to find the field first takes a long page as much time as all of them.
+    frames.push(await longestFrame(phone, () => phone.page.keyboard.type(text, { delay: 60 })))
   }
   return median(frames)
 }
