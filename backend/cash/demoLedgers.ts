@@ -30,10 +30,12 @@ export function demoLedgers(world: World, book: CashBook): void {
   const lines: NewCashEntry[] = []
   const add = (person: Person, hours: number, [amount, type, more]: Line) =>
     lines.push({ id: demoId(`cash ${lines.length}`), person, shopId, at: ago(hours), amount, type, ...more })
-  const hand = (from: Person, to: Person, hours: number, amount: number, kind = 'collection', messageKey?: string) => {
-    const given = messageKey === undefined ? {} : { messageKey }
+  /** Each side is told its own part. Of a request the server tells only the type. */
+  const hand = (from: Person, to: Person, hours: number, amount: number, kind = 'collection') => {
+    const [given, received] =
+      kind === 'collection' ? [{ messageKey: 'cash_given' }, { messageKey: 'cash_received' }] : []
     add(from, hours, [-amount, `${kind}_given`, { counterparty: to, ...given }])
-    add(to, hours, [amount, `${kind}_received`, { counterparty: from, ...given }])
+    add(to, hours, [amount, `${kind}_received`, { counterparty: from, ...received }])
   }
 
   /** Older sheets than those of a month are gone. */
@@ -42,7 +44,7 @@ export function demoLedgers(world: World, book: CashBook): void {
   for (let back = DAYS; back > WEEK; back--) {
     const amount = 8000 + Math.floor(next() * 90) * 100
     add(salesman, back * 24 + 5, [amount, 'sale', { messageKey: 'cash_sale', about: sheetOf(back) }])
-    hand(salesman, manager, back * 24 + 3, amount, 'collection', 'cash_received')
+    hand(salesman, manager, back * 24 + 3, amount)
     add(manager, back * 24 + 1, [-amount, 'submission', { messageKey: 'cash_deposit', counterparty: 'Main account' }])
   }
 
@@ -72,8 +74,8 @@ export function demoLedgers(world: World, book: CashBook): void {
     [-900, 'expense', { description: 'बिजली का बिल' }],
   ]
   for (const [at, line] of week.entries()) add(manager, WEEK * 24 - at * 7, line)
-  hand(manager, salesman, 30, 2000, 'collection', 'cash_given')
-  hand(salesman, manager, 28, 6500, 'collection', 'cash_received')
+  hand(manager, salesman, 30, 2000)
+  hand(salesman, manager, 28, 6500)
   hand(manager, salesman, 26, 1500, 'request')
   hand(salesman, manager, 25, 1000, 'request')
 

@@ -11,7 +11,7 @@ import { PickLine } from '#kit/controls/PickLine.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { useTyped } from '#kit/forms/useTyped.ts'
-import { BulbIcon, CheckCircleIcon, GroupIcon, InfoIcon, MoneyIcon, SendIcon, WarningIcon } from '#kit/icons.ts'
+import { BanknotesIcon, BulbIcon, CheckCircleIcon, GroupIcon, InfoIcon, SendIcon, WarningIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { Strip } from '#kit/layout/Strip.tsx'
@@ -72,7 +72,7 @@ const Members = observer(function Members({ all, onSent }: { all: readonly Tenan
     return (
       <>
         <ModernEmptyState
-          icon={<MoneyIcon width={48} height={48} />}
+          icon={<BanknotesIcon width={48} height={48} />}
           title="No Cash Available"
           text="There are no team members available to request cash from."
         />

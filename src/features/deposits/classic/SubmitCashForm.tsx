@@ -2,45 +2,27 @@ import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { NOTES } from '#core/money/notes.ts'
 import { formatRupees, toPaise } from '#core/money/rupees.ts'
-import { DocumentScannerService } from '#core/photos/DocumentScannerService.ts'
-import { scannerConfigs } from '#core/photos/scanner.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, phoneToday } from '#core/time/businessDay.ts'
-import { formatDate } from '#core/time/dateText.ts'
-import { BankAccounts } from '#data/banks/BankAccounts.ts'
-import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
 import { bankTexts } from '#data/banks/texts/index.ts'
 import { CashLists } from '#data/cash/CashLists.ts'
 import { type Note, notesFor } from '#data/cash/count/CountedNotes.ts'
-import { documentPreviewScreen } from '#features/document-preview/screens.ts'
 import { NoteChip } from '#kit/cash/NoteChip.tsx'
 import { Button } from '#kit/controls/Button.tsx'
-import { CustomTextField } from '#kit/controls/Field.tsx'
-import { IconButton } from '#kit/controls/IconButton.tsx'
 import { NumberStepper } from '#kit/controls/NumberStepper.tsx'
-import { PickField } from '#kit/controls/PickField.tsx'
-import { Tag } from '#kit/controls/Tag.tsx'
-import { pickDate } from '#kit/dates/pickDate.ts'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
-import { CheckCircleIcon, CleaningIcon, DeleteIcon, MoneyIcon, ScanIcon, SparkleIcon, WarningIcon } from '#kit/icons.ts'
+import { BanknotesIcon, CheckCircleIcon, CleaningIcon, SparkleIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadFailed } from '#kit/layout/LoadView.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
-import { Strip } from '#kit/layout/Strip.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
-import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
-import { choose } from '#kit/stack/choose.tsx'
-import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { countIn, type JamaFormState, NO_SLIP } from '../JamaFormState.ts'
+import { Account, Details, Receipt } from './SubmitCashDetails.tsx'
 import styles from './submissions.module.css'
-
-const DAYS_BACK = 7
 
 interface Props {
   form: JamaFormState
@@ -49,7 +31,7 @@ interface Props {
   onSent: () => unknown
 }
 
-type PartProps = Omit<Props, 'onSent'>
+export type PartProps = Omit<Props, 'onSent'>
 
 /** Counted notes on their way to the bank, with the photo of the slip. */
 export const SubmitCashForm = observer(function SubmitCashForm({ form, isPage, onSent }: Props) {
@@ -67,7 +49,7 @@ export const SubmitCashForm = observer(function SubmitCashForm({ form, isPage, o
     return (
       <StateView
         look="older"
-        icon={<MoneyIcon width={64} height={64} />}
+        icon={<BanknotesIcon width={64} height={64} />}
         title="No Cash Available"
         text="You don't have any cash to submit to the bank."
       />
@@ -169,141 +151,6 @@ const Total = observer(function Total({ form }: { form: JamaFormState }) {
         </span>
       )}
     </TotalCard>
-  )
-})
-
-const Receipt = observer(function Receipt({ form, isPage }: PartProps) {
-  const app = useApp()
-  const { photo } = form
-  const scan = async (): Promise<void> => {
-    const { images, error, cancelled } = await app.get(DocumentScannerService).scan(scannerConfigs.bankSlip)
-    const [path] = images
-    if (!path) return cancelled ? undefined : SnackbarHelper.showError(error ?? 'Scanner error. Please try again.')
-    const taken = await app.platform.files.read(path)
-    if (!taken) return
-    const isTaken = !isPage || (await open(documentPreviewScreen, { photo: taken, title: 'Review Bank Slip' }))
-    if (isTaken === false) return scan()
-    if (isTaken) form.change({ photo: { path, photo: taken } })
-  }
-  return (
-    <>
-      <h2 className={styles.heading}>
-        Bank Receipt Photo <Tag tone="bad" label="REQUIRED" />
-      </h2>
-      {photo && (
-        <div className={styles.photo} data-testid="submit-photo">
-          <PhotoThumb photo={photo.photo} alt="Bank Receipt Photo" longSide={1000} />
-          <span>
-            <IconButton
-              label="Remove photo"
-              icon={<DeleteIcon width={22} height={22} aria-hidden="true" />}
-              tone="var(--error)"
-              testId="submit-photo-remove"
-              onTap={() => form.change({ photo: undefined })}
-            />
-          </span>
-        </div>
-      )}
-      <Button
-        look="older"
-        kind="outlined"
-        icon={<ScanIcon aria-hidden="true" />}
-        label="Scan Bank Slip"
-        testId="submit-scan"
-        onTap={scan}
-      />
-    </>
-  )
-})
-
-const lastFour = ({ accountNumber }: TenantBankAccount) => `****${accountNumber.slice(-4)}`
-
-const Account = observer(function Account({ form, isPage }: PartProps) {
-  const { list } = useApp().get(BankAccounts)
-  const { account, accounts } = form
-  const detailsOf = (one: TenantBankAccount) =>
-    [one.isDefault && 'DEFAULT', lastFour(one), isPage && `Available: ${formatRupees(one.currentBalance)}`]
-      .filter(Boolean)
-      .join(' · ')
-  const pick = async () => {
-    const options = accounts.map((one) => ({
-      value: one.id,
-      label: one.bankName,
-      sub: detailsOf(one),
-      testId: `submit-account-${one.id}`,
-    }))
-    const id = await choose({
-      as: 'sheet',
-      title: 'Select Bank Account',
-      options,
-      ...(account && { selected: account.id }),
-    })
-    if (id) form.choose(id)
-  }
-  if (!list.value) return <LoadFailed failed="Error loading bank accounts:" why={list.why} onRetry={list.load} />
-  if (accounts.length === 0) {
-    return (
-      <Strip tone="warn" icon={<WarningIcon width={18} height={18} aria-hidden="true" />}>
-        No bank accounts found. Please add a bank account first.
-      </Strip>
-    )
-  }
-  return (
-    <div>
-      <PickField
-        look="older"
-        label="Bank Account"
-        hint="Select bank account"
-        {...(isPage && { note: 'RECOMMENDED' })}
-        value={account?.bankName}
-        testId="submit-account"
-        onTap={pick}
-      />
-      {account && <p className={styles.soft}>{detailsOf(account)}</p>}
-    </div>
-  )
-})
-
-const Details = observer(function Details({ form }: { form: JamaFormState }) {
-  const app = useApp()
-  const pickDay = async () => {
-    const today = phoneToday(app.get(ServerClock).now())
-    const day = await pickDate({
-      title: 'Deposit Date',
-      min: addDays(today, -DAYS_BACK),
-      max: today,
-      initial: form.day,
-    })
-    if (day) form.change({ day })
-  }
-  return (
-    <>
-      <CustomTextField
-        label="Bank Slip Number"
-        note="Optional"
-        hint="Bank slip number"
-        value={form.slipNumber}
-        testId="submit-slip"
-        onChange={(slipNumber) => form.change({ slipNumber })}
-      />
-      <PickField
-        look="older"
-        label="Deposit Date"
-        hint=""
-        value={formatDate(form.day, 'd/M/yyyy')}
-        testId="submit-day"
-        onTap={pickDay}
-      />
-      <CustomTextField
-        label="Notes"
-        note="Optional"
-        hint="Add any additional notes..."
-        lines={3}
-        value={form.remark}
-        testId="submit-remark"
-        onChange={(remark) => form.change({ remark })}
-      />
-    </>
   )
 })
 

@@ -1,0 +1,165 @@
+import { observer } from 'mobx-react-lite'
+import { formatRupees } from '#core/money/rupees.ts'
+import { DocumentScannerService } from '#core/photos/DocumentScannerService.ts'
+import { scannerConfigs } from '#core/photos/scanner.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
+import { addDays, phoneToday } from '#core/time/businessDay.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import { BankAccounts } from '#data/banks/BankAccounts.ts'
+import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
+import { documentPreviewScreen } from '#features/document-preview/screens.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { PickField } from '#kit/controls/PickField.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { pickDate } from '#kit/dates/pickDate.ts'
+import { DeleteIcon, ScanIcon, WarningIcon } from '#kit/icons.ts'
+import { LoadFailed } from '#kit/layout/LoadView.tsx'
+import { Strip } from '#kit/layout/Strip.tsx'
+import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
+import { choose } from '#kit/stack/choose.tsx'
+import { open } from '#kit/stack/open.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import type { JamaFormState } from '../JamaFormState.ts'
+import type { PartProps } from './SubmitCashForm.tsx'
+import styles from './submissions.module.css'
+
+const DAYS_BACK = 7
+
+/** The photo that proves it, without which it isn't sent. */
+export const Receipt = observer(function Receipt({ form, isPage }: PartProps) {
+  const app = useApp()
+  const { photo } = form
+  const scan = async (): Promise<void> => {
+    const { images, error, cancelled } = await app.get(DocumentScannerService).scan(scannerConfigs.bankSlip)
+    const [path] = images
+    if (!path) return cancelled ? undefined : SnackbarHelper.showError(error ?? 'Scanner error. Please try again.')
+    const taken = await app.platform.files.read(path)
+    if (!taken) return
+    const isTaken = !isPage || (await open(documentPreviewScreen, { photo: taken, title: 'Review Bank Slip' }))
+    if (isTaken === false) return scan()
+    if (isTaken) form.change({ photo: { path, photo: taken } })
+  }
+  return (
+    <>
+      <h2 className={styles.heading}>
+        Bank Receipt Photo <Tag tone="bad" label="REQUIRED" />
+      </h2>
+      {photo && (
+        <div className={styles.photo} data-testid="submit-photo">
+          <PhotoThumb photo={photo.photo} alt="Bank Receipt Photo" longSide={1000} />
+          <span>
+            <IconButton
+              label="Remove photo"
+              icon={<DeleteIcon width={22} height={22} aria-hidden="true" />}
+              tone="var(--error)"
+              testId="submit-photo-remove"
+              onTap={() => form.change({ photo: undefined })}
+            />
+          </span>
+        </div>
+      )}
+      <Button
+        look="older"
+        kind="outlined"
+        icon={<ScanIcon aria-hidden="true" />}
+        label="Scan Bank Slip"
+        testId="submit-scan"
+        onTap={scan}
+      />
+    </>
+  )
+})
+
+const lastFour = ({ accountNumber }: TenantBankAccount) => `****${accountNumber.slice(-4)}`
+
+export const Account = observer(function Account({ form, isPage }: PartProps) {
+  const { list } = useApp().get(BankAccounts)
+  const { account, accounts } = form
+  const detailsOf = (one: TenantBankAccount) =>
+    [one.isDefault && 'DEFAULT', lastFour(one), isPage && `Available: ${formatRupees(one.currentBalance)}`]
+      .filter(Boolean)
+      .join(' · ')
+  const pick = async () => {
+    const options = accounts.map((one) => ({
+      value: one.id,
+      label: one.bankName,
+      sub: detailsOf(one),
+      testId: `submit-account-${one.id}`,
+    }))
+    const id = await choose({
+      as: 'sheet',
+      title: 'Select Bank Account',
+      options,
+      ...(account && { selected: account.id }),
+    })
+    if (id) form.choose(id)
+  }
+  if (!list.value) return <LoadFailed failed="Error loading bank accounts:" why={list.why} onRetry={list.load} />
+  if (accounts.length === 0) {
+    return (
+      <Strip tone="warn" icon={<WarningIcon width={18} height={18} aria-hidden="true" />}>
+        No bank accounts found. Please add a bank account first.
+      </Strip>
+    )
+  }
+  return (
+    <div>
+      <PickField
+        look="older"
+        label="Bank Account"
+        hint="Select bank account"
+        {...(isPage && { note: 'RECOMMENDED' })}
+        value={account?.bankName}
+        testId="submit-account"
+        onTap={pick}
+      />
+      {account && <p className={styles.soft}>{detailsOf(account)}</p>}
+    </div>
+  )
+})
+
+export const Details = observer(function Details({ form }: { form: JamaFormState }) {
+  const app = useApp()
+  const pickDay = async () => {
+    const today = phoneToday(app.get(ServerClock).now())
+    const day = await pickDate({
+      title: 'Deposit Date',
+      min: addDays(today, -DAYS_BACK),
+      max: today,
+      initial: form.day,
+    })
+    if (day) form.change({ day })
+  }
+  return (
+    <>
+      <CustomTextField
+        label="Bank Slip Number"
+        note="Optional"
+        hint="Bank slip number"
+        value={form.slipNumber}
+        testId="submit-slip"
+        onChange={(slipNumber) => form.change({ slipNumber })}
+      />
+      <PickField
+        look="older"
+        label="Deposit Date"
+        hint=""
+        value={formatDate(form.day, 'd/M/yyyy')}
+        testId="submit-day"
+        onTap={pickDay}
+      />
+      <CustomTextField
+        label="Notes"
+        note="Optional"
+        hint="Add any additional notes..."
+        lines={3}
+        value={form.remark}
+        testId="submit-remark"
+        onChange={(remark) => form.change({ remark })}
+      />
+    </>
+  )
+})
