@@ -165,7 +165,10 @@ test.each<[string, ServerReply, first: object, repeat?: object]>([
 test('whoever enters the purchase by hand gets every bottle that has a product', () => {
   const rows = [
     row({ product_id: 'a', match_confidence: 0.9, db_cost_price: 100, rate_per_bottle: 101.5, warnings: ['w'] }),
-    row({ product_id: 'a', match_confidence: 0.5, status: 'ambiguous', duty_per_bottle: 4 }, { userQuantity: 5 }),
+    row(
+      { product_id: 'a', match_confidence: 0.5, status: 'ambiguous', duty_per_bottle: 4 },
+      { userQuantity: 5, userLeakageQty: 2 },
+    ),
     row({ product_id: 'b', quantity_bottles: 0 }, { userQuantity: 7 }),
     row({ brand_name: 'X', status: 'not_found' }, { userAddedProductId: 'c', userAddedBrandName: 'Coral' }),
     row({ product_id: 'd' }, { userSkipped: true }),
@@ -181,7 +184,12 @@ test('whoever enters the purchase by hand gets every bottle that has a product',
   expect(meta.get('a')).toEqual({
     confidence: 0.5,
     dutyPerBottle: 4,
-    notes: ['Invoice cost ₹100 differs from DB ₹100', 'w', 'Resolved from ambiguous match'],
+    notes: [
+      'Didn’t arrive whole: 2 broken',
+      'Invoice cost ₹100 differs from DB ₹100',
+      'w',
+      'Resolved from ambiguous match',
+    ],
   })
   expect(meta.get('c')!.notes).toEqual(['Manually mapped: "X" → Coral'])
 })

@@ -28,10 +28,16 @@ export function handOver(rows: readonly SmartPurchaseItem[]): HandedRows {
     meta.set(id, {
       confidence: Math.min(row.matchConfidence, before?.confidence ?? 1),
       dutyPerBottle: dutyPerBottle || (before?.dutyPerBottle ?? 0),
-      notes: [...(before?.notes ?? []), ...notesOf(row)],
+      notes: [...missingOf(row), ...(before?.notes ?? []), ...notesOf(row)],
     })
   }
   return { quantities, meta }
+}
+
+/** A purchase that is typed can't report them, so whoever types it has to know: it stands first. */
+function missingOf({ userShortReceivedQty: short, userLeakageQty: broken }: SmartPurchaseItem): readonly string[] {
+  const missing = [short > 0 && `${short} short`, broken > 0 && `${broken} broken`].filter(Boolean)
+  return missing.length > 0 ? [`Didn’t arrive whole: ${missing.join(', ')}`] : []
 }
 
 function notesOf(row: SmartPurchaseItem): readonly string[] {

@@ -41,8 +41,8 @@ test('a day of last month asks for nothing that was sent this week', async () =>
   expect(state.done?.has(addDays(today, -20))).toBe(true)
 })
 
-test('without a summary nothing is equal, and the day isn’t closed on half the figures', async () => {
-  const { order, today, of } = await home()
+test('without a summary nothing is equal, and the day isn’t closed on half the figures, or old ones', async () => {
+  const { order, shopId, today, of } = await home()
   const path = '/api/sales/dashboard/summary'
   await order('fail', { path, status: 403, times: 2 })
   const state = of(addDays(today, -4))
@@ -55,4 +55,7 @@ test('without a summary nothing is equal, and the day isn’t closed on half the
     known!.figures.sale - known!.summary.purchaseAmount - known!.summary.expenseAmount,
   )
   expect(state.hasSummaryFailed).toBe(false)
+  // A colleague's sheet, while the page stands open.
+  await order('sheet', { shop_id: shopId, status: 'approved', amount: 100, days: 5 })
+  expect((await state.figuresToClose())?.figures.count).toBe(2)
 })

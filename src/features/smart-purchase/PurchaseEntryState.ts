@@ -224,10 +224,13 @@ export class PurchaseEntryState {
     if (!isCurrent()) return
     this.#draft.take(draft)
     const { day, category, jobId, shopId, shopName } = draft
-    const review = snapshot?.review ?? NOTHING_REVIEWED
-    this.take({ day, category, jobId, bills, gatePasses, review, shop: { id: shopId, name: shopName }, drafts: [] })
     const phase = snapshot?.phase ?? 'upload'
     const result = phase === 'review' ? restoredResult(draft, snapshot?.itemsState) : undefined
+    const kept = snapshot?.review ?? NOTHING_REVIEWED
+    // It was sent, and its rows are lost: a new reading would forget that. The history tells whether it is booked.
+    const isUnknown = kept.isSent && !result && !kept.unverifiedApply
+    const review = isUnknown ? { ...kept, unverifiedApply: { shopId, shopName, date: day } } : kept
+    this.take({ day, category, jobId, bills, gatePasses, review, shop: { id: shopId, name: shopName }, drafts: [] })
     if (result || review.unverifiedApply) this.take({ result, phase: 'review' })
     else if (jobId && phase !== 'upload') {
       await this.#run('Queued', (rules) => this.#service.followPurchaseJob(jobId, rules))

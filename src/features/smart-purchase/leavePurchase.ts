@@ -25,14 +25,18 @@ export async function leavePurchase(app: App, state: PurchaseEntryState, close: 
 
 /** Its draft is the only trace of a purchase that may be booked. */
 async function leaveUnsettled(app: App, state: PurchaseEntryState, close: () => void): Promise<void> {
-  const { unverifiedApply } = state.review
+  const { review, result } = state
+  const { unverifiedApply } = review
   if (unverifiedApply && !state.isKept) return
-  // He knows now whether it is there. Opened again, the bill can be sent once more: the server recognises it.
-  if (state.hasSeenHistory) state.changeReview({ unverifiedApply: undefined })
+  // He knows now whether it is there. Opened again, the bill can be sent once more: the server recognises it. Without
+  // rows it is read anew first.
+  if (state.hasSeenHistory) {
+    state.changeReview({ unverifiedApply: undefined, isSent: review.isSent && result !== undefined })
+  }
   try {
     await state.whileApplying(() => state.saveNow())
   } catch {
-    if (unverifiedApply) return state.changeReview({ unverifiedApply })
+    if (unverifiedApply) return state.changeReview(review)
     const { notKnownYet, lookFirst } = app.get(Bhasha).of(formTexts)
     SnackbarHelper.showWarning(`${notKnownYet} ${lookFirst}`, 8000)
   }

@@ -5,7 +5,8 @@ import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { parchaFile } from '#data/smart-purchase/ParchaFile.ts'
-import { NOTHING_REVIEWED } from '#data/smart-purchase/SmartPurchaseDraft.ts'
+import { mayBeBooked, NOTHING_REVIEWED } from '#data/smart-purchase/SmartPurchaseDraft.ts'
+import { SmartPurchaseDraftService } from '#data/smart-purchase/SmartPurchaseDraftService.ts'
 import { readPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
 import { readSmartPurchaseResult } from '#data/smart-purchase/SmartPurchaseResult.ts'
 import { snacks } from '#kit/stack/snack.ts'
@@ -123,6 +124,25 @@ test('an unconfirmed purchase opens again once he has looked for it, and is book
   expect(again.state.review.unverifiedApply).toBeUndefined()
   await again.booking.submit()
   expect([booked(), again.close.mock.calls]).toEqual([1, [['applied']]])
+})
+
+test('a bill that was sent and can’t be read any more is read anew only after a look into the history', async () => {
+  const { app, read, visit, order, booked, platform } = await manager()
+  const { state, booking, leave } = await read()
+  await order('fail', { ...APPLY, cut: true })
+  await booking.submit()
+  leave()
+  const drafts = platform.boxes.open('smart_purchase_drafts')
+  const [[key, draft] = []] = await drafts.withPrefix('')
+  await drafts.put(key!, String(draft).replace(/"user_skipped":false/g, '"user_skipped":"?"'))
+
+  const lost = await visit(1)
+  expect([lost.state.result, lost.booking.mustSeeHistory, lost.state.isLocked]).toEqual([undefined, true, true])
+  await lost.booking.seeHistory()
+  await leavePurchase(app, lost.state, lost.close)
+  lost.leave()
+  const [again] = await app.get(SmartPurchaseDraftService).openDrafts(state.shop!.id)
+  expect([again?.jobId, mayBeBooked(again!), booked()]).toEqual([state.jobId, false, 1])
 })
 
 test('one tap is one booking, its draft knows of it first, and nobody leaves meanwhile', async () => {

@@ -15,6 +15,7 @@ import { handOver } from '#data/smart-purchase/handOver.ts'
 import { rowValues } from '#data/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
 import { SmartPurchaseService } from '#data/smart-purchase/SmartPurchaseService.ts'
+import { StockTaazgi } from '#data/stock/StockTaazgi.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
@@ -203,8 +204,11 @@ export class Booking {
   }
 
   /** One that can't be marked is offered again, and then the server says that it is booked. */
-  #markSubmitted = (): Promise<void> =>
-    this.#needs.state.markSubmitted().catch((error) => AppLogger.error('A booked bill stays among the drafts', error))
+  #markSubmitted(): Promise<void> {
+    const { app, state } = this.#needs
+    app.get(StockTaazgi).raise()
+    return state.markSubmitted().catch((error) => AppLogger.error('A booked bill stays among the drafts', error))
+  }
 
   async #keepUnverified({ invoice_date }: JsonObject): Promise<undefined> {
     const { state } = this.#needs
