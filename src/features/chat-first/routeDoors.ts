@@ -14,19 +14,22 @@ import { open } from '#kit/stack/open.tsx'
 /** Resolves when the user is back. */
 type OpenPlace = (app: App) => Promise<unknown>
 
+function selectedShop(app: App) {
+  const shop = app.get(ShopSelectionProvider).selectedShop
+  return shop && { shopId: shop.id, shopName: shop.name }
+}
+
 /**
  * The older screens lead to each other by addresses, and the router would throw the user out into the newer home. Here
  * stands what opens in place of each. An address that is missing has no button.
  */
-const selectedShop = (app: App) => {
-  const shop = app.get(ShopSelectionProvider).selectedShop
-  return { shopId: shop?.id ?? '', shopName: shop?.name ?? '' }
-}
-
 export const routeDoors: Readonly<Record<string, OpenPlace | undefined>> = {
   '/sales/list': () => open(salesHistoryScreen),
   '/expenses': () => open(expensesScreen),
-  '/cash-slip': (app) => open(cashSlipScreen, selectedShop(app)),
+  '/cash-slip': async (app) => {
+    const shop = selectedShop(app)
+    return shop && open(cashSlipScreen, shop)
+  },
   '/finance/requests': (app) => open(cashHandoverScreen, selectedShop(app)),
   '/team-calls': () => open(dialerScreen),
   '/ai-stock-setup': () => open(aiStockSetupScreen),

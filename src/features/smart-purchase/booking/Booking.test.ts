@@ -174,6 +174,16 @@ test('what never left the phone is booked by one tap later', async () => {
   expect([booked(), screens.askGate.mock.calls.length]).toEqual([1, 1])
 })
 
+test('no photo is asked for of a product that is made only with the purchase', async () => {
+  const { read, screens, booked } = await manager()
+  const { state, booking } = await read()
+  const payload = { suggested_brand_name: 'New', suggested_size_ml: 750 }
+  const made = { needs_image: true, onboarding_tier: 'fully_new', onboarding_payload: payload }
+  state.setItems([readPurchaseItem(new JsonFields({ quantity_bottles: 12, amount: 1200, ...made }))])
+  await booking.submit()
+  expect([screens.askPhotos.mock.calls.length, booked()]).toEqual([0, 1])
+})
+
 test('the server’s positions count the rows that were sent', async () => {
   const { read, screens, booked } = await manager(2)
   const { booking, review } = await read()

@@ -130,7 +130,10 @@ export class Booking {
     this.#isAsking = true
     try {
       const unseen = eligibleRows(this.#purchase).filter((row) => row.needsImage && !row.photoAttached)
-      const products = unseen.map((row) => ({ ...photoOf(row), missingFront: true, missingBack: false }))
+      const products = unseen
+        .map((row) => ({ ...photoOf(row), missingFront: true, missingBack: false }))
+        // One that the server makes with the purchase can't have a photo before.
+        .filter(({ productId }) => productId)
       if (products.length > 0 && !(await screens.askPhotos(products))) return false
       if (!state.isShown) return false
       const gate = gateOf(this.#purchase)
