@@ -39,7 +39,7 @@ export const secondNames: ReadonlyMap<string, string> = new Map(
     'smart.submit_q': 'data/sales#askSubmitImages',
     'smart.failed': 'l10n/work#couldNotSend',
     'chat.title': 'l10n/common#chat',
-    'chat.search_hint': 'features/home#searchShopsAndChats',
+    'chat.search_hint': 'data/chat#findChat',
     'chat.retry': 'l10n/common#retry',
     'chat.camera': 'data/sale-sheets#takePhoto',
     'chat.doc_scan': 'data/sale-sheets#scan',

@@ -25,3 +25,10 @@ export function readParchaQuestion(body: string): ParchaQuestion | undefined {
   }
   return options.length < 2 ? undefined : { code, labels: [first, second], text: text.join(' '), options }
 }
+
+/** "q12 - 3" answers Q12 with its third option. */
+export function readParchaAnswer(text: string): { readonly code: string; readonly option: number } | undefined {
+  const [, code, digits] = /^(Q\d+)[\s\-.:)]+(\d+)$/i.exec(text.trim()) ?? []
+  const option = Number(digits)
+  return code && Number.isSafeInteger(option) ? { code: code.toUpperCase(), option } : undefined
+}

@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react'
 import type { App } from '#core/App.ts'
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
+import { recordGroupScreen } from '#features/chat/older/screens.ts'
+import { newChatSheet } from '#features/groups/older/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 
 /** A place that the account sheet leads to. */
@@ -22,7 +24,7 @@ interface ChatFirstSlots {
 
 /** What other work puts into the chat-first home. What is missing has no control there. */
 export const chatFirstSlots: ChatFirstSlots = {
-  recordGroupScreen: undefined,
-  newChatSheet: undefined,
+  recordGroupScreen,
+  newChatSheet,
   accountEntries: undefined,
 }

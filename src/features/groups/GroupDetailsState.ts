@@ -12,6 +12,7 @@ import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
 import { groupInfo } from '#data/chat/groupCalls.ts'
 import { setMuted } from '#data/chat/groupEdits.ts'
 import { fetchOperationalRoster, type GroupRosterData, readGroupRoster } from '#data/chat/groupRoster.ts'
+import { responseOf } from '#data/chat/responseOf.ts'
 import { roleLabel } from '#data/team/roleLabel.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 
@@ -26,6 +27,8 @@ export class GroupDetailsState {
   /** Who may enter by hand; only for those who run the shop, and only for groups that work with shops. */
   readonly access: Load<GroupRosterData>
   private isRenamed = false
+  /** The user may not see it, or not any more. */
+  isForbidden = false
   private muteWish: boolean | undefined = undefined
   readonly #openedTitle: string
   readonly #api: ChatApi
@@ -42,8 +45,11 @@ export class GroupDetailsState {
     this.#isCurrent = app.session.sameAsNow()
     this.#bhasha = app.get(Bhasha)
     this.details = new Load(app, async () => {
-      const { value } = await groupInfo(this.#api, group.id)
-      return value?.id === group.id ? value : undefined
+      const result = await groupInfo(this.#api, group.id)
+      runInAction(() => {
+        this.isForbidden = result.status === 403
+      })
+      return result.value && result.value.id !== group.id ? undefined : responseOf(result)
     })
     this.access = new Load(app, async () => {
       const { value } = await fetchOperationalRoster(this.#api, group.id)

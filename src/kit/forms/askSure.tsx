@@ -17,6 +17,9 @@ interface AskedReason {
   readonly label: string
   readonly hint?: string
   readonly lines?: number
+  /** Stands in the field already. */
+  readonly start?: string
+  readonly maxLength?: number
   /** Said to whoever taps "yes" without one. Unless given, "yes" can't be tapped then. */
   readonly missing?: string
   /** Stands below the field until there is one. */
@@ -74,7 +77,7 @@ const SureQuestionView = observer(function SureQuestionView({
 }: SureQuestion & { close: (isDone?: true) => void }) {
   const app = useApp()
   const [saving] = useState(() => props.saving ?? new SureSave(app, undefined))
-  const [typed, type] = useState('')
+  const [typed, type] = useState(reason?.start ?? '')
   const isMissing = reason !== undefined && !typed.trim()
   const answer = async () => {
     if (isMissing) return snack(reason.missing ?? '', { tone: 'warning', look: 'older', ms: 4000 })
@@ -99,6 +102,10 @@ const SureQuestionView = observer(function SureQuestionView({
             label={reason.label}
             hint={reason.hint}
             lines={reason.lines ?? 3}
+            {...(reason.maxLength && {
+              maxLength: reason.maxLength,
+              message: `${typed.length}/${reason.maxLength}`,
+            })}
             error={isMissing ? reason.needed : undefined}
             autoFocus
             value={typed}

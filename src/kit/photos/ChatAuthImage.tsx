@@ -1,4 +1,4 @@
-import { AuthNetworkImage } from './AuthNetworkImage.tsx'
+import { AuthNetworkImage, type AuthNetworkImageProps } from './AuthNetworkImage.tsx'
 
 interface ChatPhoto {
   readonly url: string
@@ -17,11 +17,14 @@ export function chatPhotoSize({ width, height }: ChatPhoto) {
 }
 
 /** A photo of a message. */
-export const ChatAuthImage = ({ photo, onLoaded }: { photo: ChatPhoto; onLoaded?: (photo: Blob) => void }) => (
+export const ChatAuthImage = ({
+  photo,
+  ...more
+}: { photo: ChatPhoto } & Pick<AuthNetworkImageProps, 'onLoaded' | 'error'>) => (
   <AuthNetworkImage
     url={photo.url}
     {...chatPhotoSize(photo)}
     decodeWidth={Math.ceil(chatPhotoSize(photo).width * devicePixelRatio)}
-    {...(onLoaded && { onLoaded })}
+    {...more}
   />
 )

@@ -18,6 +18,8 @@ export interface V2FileCardProps {
   /** In place of the file's own. */
   name?: string
   subtitle?: string
+  /** In place of its pages and size in the reader's language. */
+  about?: string
   /** For the names of its controls; the file's own id unless given. */
   keyId?: string
   /** Unless given, the phone opens the file. */
@@ -37,7 +39,7 @@ export const V2FileCard = observer(function V2FileCard({ attachment, compact, ..
   const download = () => shareMediaFile(app, attachment)
   const open = props.onOpen ?? download
   const pageCount = pages === 1 ? configText('pdf.pages_one') : configText('pdf.pages_many', { n: pages })
-  const about = [pages > 0 && pageCount, size > 0 && fileSizeText(size)].filter(Boolean).join(' · ')
+  const about = props.about ?? [pages > 0 && pageCount, size > 0 && fileSizeText(size)].filter(Boolean).join(' · ')
   const actions = [
     { value: 'kholo', label: common.open, act: open },
     { value: 'download', label: t.download, act: download },

@@ -1,0 +1,81 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useMemo, useState } from 'react'
+import type { ChatGroup } from '#data/chat/ChatGroup.ts'
+import { slipKindsOf } from '#data/chat/groupRules.ts'
+import { ShopHaalStore } from '#data/evidence/ShopHaalStore.ts'
+import { endPehlaBillGuide, isPehlaBillPending } from '#data/shops/pehlaBillMark.ts'
+import { ApprovalEntry } from '#features/evidence/screens.ts'
+import { PehlaBillGuide } from '#features/onboarding/screens.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useApp } from '#l10n/useApp.ts'
+import type { GroupState } from '../GroupState.ts'
+import { dayLabel, UnreadLine } from '../GroupTimeline.tsx'
+import type { OpenedGroup } from '../screens.ts'
+import type { RowViews } from '../timelineRows.ts'
+import { OlderComposer } from './OlderComposer.tsx'
+import { OlderFrame } from './OlderFrame.tsx'
+import { OlderMessages } from './OlderMessages.ts'
+import { recordStatus } from './olderWords.ts'
+import { RecordMessage } from './RecordMessage.tsx'
+import { recordSources } from './sourceSheets.tsx'
+
+function views(group: GroupState): RowViews {
+  const all = new OlderMessages(group)
+  return {
+    message: (message) => <RecordMessage message={message} all={all} />,
+    day: dayLabel,
+    unread: (count) => <UnreadLine count={count} text="yahan se naye message" />,
+    showsHidden: true,
+  }
+}
+
+const status = ({ chat }: GroupState) =>
+  recordStatus({
+    typing: chat.typingNames,
+    isConnected: chat.connected,
+    members: chat.roster.map(({ name }) => name),
+  })
+
+const endOf = (day: Date) => new Date(new Date(day).setHours(24, 0, 0, 0))
+
+export default observer(function RecordGroupScreen({ group, close }: ScreenProps<{ readonly group: ChatGroup }>) {
+  const app = useApp()
+  const haals = app.get(ShopHaalStore)
+  const { id, kind, name, operationalProfile, shopId } = group
+  const [opened] = useState<OpenedGroup>(() => ({ group, hisaabWala: false, askSource: recordSources }))
+  const [isGuided, guide] = useState(
+    () =>
+      shopId !== undefined &&
+      slipKindsOf(kind, name, operationalProfile).includes('bikri') &&
+      isPehlaBillPending(app, shopId),
+  )
+  useEffect(() => void haals.refresh().catch(() => {}), [haals])
+  const { cards } = haals.haalOf(group)
+  const pieces = useMemo(() => {
+    const endGuide = () => {
+      endPehlaBillGuide(app, shopId)
+      guide(false)
+    }
+    return [
+      ...cards.map((card) => ({
+        key: `approval-${card.recordId}`,
+        samay: endOf(card.tradingDate),
+        child: shopId && <ApprovalEntry shopId={shopId} card={card} />,
+      })),
+      ...(isGuided ? [{ key: `guide-${id}`, child: <PehlaBillGuide onOk={endGuide} /> }] : []),
+    ]
+  }, [app, cards, isGuided, shopId, id])
+  return (
+    <OlderFrame
+      opened={opened}
+      look="bv"
+      views={views}
+      status={status}
+      pieces={pieces}
+      empty={'अभी कोई संदेश नहीं।\nपहला पर्चा आप डालिए।'}
+      composer={<OlderComposer hint="Likhiye…" photoWord="parcha" photoLabel="फोटो डालो" />}
+      onBack={() => close()}
+      onLeft={() => close()}
+    />
+  )
+})

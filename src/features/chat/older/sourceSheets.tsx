@@ -1,0 +1,72 @@
+import type { App } from '#core/App.ts'
+import { DocumentScannerService } from '#core/photos/DocumentScannerService.ts'
+import { scannerConfigs } from '#core/photos/scanner.ts'
+import { cashTexts } from '#data/cash/texts/index.ts'
+import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { CameraIcon, GalleryIcon, PdfIcon, ScanIcon } from '#kit/icons.ts'
+import { type Choice, choose } from '#kit/stack/choose.tsx'
+import { snack } from '#kit/stack/snack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import type { OpenedGroup } from '../screens.ts'
+import type { GroupFiles, Source } from '../writing/GroupFiles.ts'
+
+type AskSource = NonNullable<OpenedGroup['askSource']>
+
+/** What the group doesn't take from this person isn't offered. */
+const offered = <T extends Source | 'scan'>(files: GroupFiles, options: readonly Choice<T>[]) =>
+  options.filter(({ value }) => value === 'scan' || files.offers(value))
+
+export const classicSources =
+  (app: App): AskSource =>
+  async (files) => {
+    const bhasha = app.get(Bhasha)
+    const { takePhoto, scan: scanPaper } = bhasha.of(saleSheetTexts)
+    const { fromGallery } = bhasha.of(cashTexts)
+    const options = [
+      { value: 'camera', label: takePhoto, icon: <CameraIcon />, testId: 'older-source-camera' },
+      {
+        value: 'scan',
+        label: scanPaper,
+        sub: 'Kinara khud pehchanta hai, tirchha seedha karta hai — kai panne ek saath',
+        icon: <ScanIcon />,
+        testId: 'older-source-scan',
+      },
+      {
+        value: 'gallery',
+        label: fromGallery,
+        icon: <GalleryIcon />,
+        testId: 'older-source-gallery',
+      },
+      {
+        value: 'file',
+        label: 'PDF / file',
+        sub: 'Scanner ka parcha bhi yahin se',
+        icon: <PdfIcon />,
+        testId: 'older-source-file',
+      },
+    ] as const
+    const source = await choose<Source | 'scan'>({
+      as: 'sheet',
+      title: 'Photo ya PDF bhejo',
+      options: offered(files, options),
+    })
+    return source === 'scan' ? { onPick: () => scan(app, files) } : source
+  }
+
+export const recordSources: AskSource = (files) => {
+  const options = [
+    { value: 'camera', label: 'कैमरा', icon: <CameraIcon />, testId: 'srot-camera' },
+    { value: 'gallery', label: 'गैलरी', icon: <GalleryIcon />, testId: 'srot-gallery' },
+    { value: 'file', label: 'PDF / फ़ाइल', icon: <PdfIcon />, testId: 'srot-file' },
+  ] as const
+  return choose<Source>({ as: 'sheet', title: 'फोटो डालो', options: offered(files, options) })
+}
+
+async function scan(app: App, { group, preview }: GroupFiles): Promise<void> {
+  const { images, rawImages, cancelled, error } = await app.get(DocumentScannerService).scan(scannerConfigs.receipt)
+  // The paper as it lay on the table: nobody needs it any more.
+  for (const path of rawImages) void app.platform.files.delete(path)
+  if (cancelled || !group.isCurrent) return
+  if (images.length) await preview(images)
+  else snack(error ?? 'Scan nahi ho paaya', { tone: 'error' })
+}

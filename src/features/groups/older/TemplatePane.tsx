@@ -1,0 +1,71 @@
+import { observer } from 'mobx-react-lite'
+import { chatRoleName } from '#data/chat/people.ts'
+import { PickField } from '#kit/controls/PickField.tsx'
+import { GroupIcon, PersonIcon, ShopIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { choose } from '#kit/stack/choose.tsx'
+import type { NewChatState } from './NewChatState.ts'
+import styles from './older.module.css'
+
+/** Ready-made groups, and who will be in the one that is chosen. */
+export const TemplatePane = observer(function TemplatePane({ state }: { state: NewChatState }) {
+  const { known, template, shopId, preview } = state
+  const { templates = [], shops = [] } = known.value ?? {}
+  const pickShop = async () => {
+    const options = shops.map(({ id, name }) => ({ value: id, label: name, testId: `new-chat-shop-${id}` }))
+    const picked = await choose({ as: 'sheet', title: 'Dukaan', options, ...(shopId && { selected: shopId }) })
+    if (picked) state.chooseShop(picked)
+  }
+  return (
+    <div className={styles.templates}>
+      <h2 className={styles.soft}>Pehle-se-bane nuskhe</h2>
+      {templates.map((one) => {
+        const Icon = one.needsShop ? ShopIcon : GroupIcon
+        const isChosen = one.key === template?.key
+        return (
+          <Card key={one.key} {...(isChosen && { line: 'var(--accent)' })}>
+            <Row
+              lead={<Icon width={24} height={24} aria-hidden="true" />}
+              title={one.name}
+              sub={one.needsShop ? 'Dukaan chunni padegi' : 'Poore tenant ka'}
+              selected={isChosen}
+              testId={`new-chat-template-${one.key}`}
+              onTap={() => state.chooseTemplate(one)}
+            />
+          </Card>
+        )
+      })}
+      {template?.needsShop && (
+        <PickField
+          look="older"
+          label="Dukaan"
+          hint="Dukaan"
+          value={shops.find(({ id }) => id === shopId)?.name}
+          testId="new-chat-shop"
+          onTap={pickShop}
+        />
+      )}
+      {preview && (
+        <LoadView of={preview} failed={preview.why}>
+          {({ name, members }) => (
+            <Card pad={14} testId="new-chat-preview">
+              <b>{name}</b>
+              <p className={styles.soft}>{members.length} log andar aayenge</p>
+              {members.map((member) => (
+                <p key={member.id} className={styles.member}>
+                  <PersonIcon width={15} height={15} aria-hidden="true" />
+                  {member.name} · {chatRoleName(member.role)}
+                </p>
+              ))}
+              {members.length === 0 && (
+                <p className={styles.soft}>Is dukaan par abhi koi nahi mila — group khaali banega.</p>
+              )}
+            </Card>
+          )}
+        </LoadView>
+      )}
+    </div>
+  )
+})
