@@ -4,9 +4,12 @@ import { useEffect, useState } from 'react'
 import { isFound } from '#core/text/isFound.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
+import { shopGroupsOf } from '#data/chat/groupsOfShops.ts'
 import { type OlderWords, olderPreview, olderTime } from '#data/chat/olderPreview.ts'
 import { chatTexts } from '#data/chat/texts/index.ts'
+import { routeDoors, setupReads } from '#features/chat-first/screens.ts'
 import { newChatSheet } from '#features/groups/older/screens.ts'
+import { ShuruatCard } from '#features/onboarding/screens.ts'
 import { OlderAvatar } from '#kit/avatar/OlderAvatar.tsx'
 import { Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -121,12 +124,17 @@ const Groups = observer(function Groups({ groups, onRetry, onOpen }: GroupsProps
   const { retry } = useTexts(commonTexts)
   const { findChat } = useTexts(chatTexts)
   const [query, search] = useState('')
+  const [reads] = useState(() => setupReads(app))
   const { loading, error } = list
   if (groups.length === 0) {
     if (loading) return <Waiting />
     const text = error ?? 'Abhi koi group nahi hai.\nApni dukaan ka group banne par yahan dikhega.'
     const again = error ? { label: retry, onTap: onRetry, testId: 'older-chats-retry' } : undefined
     return <StateView look="older" icon={<BubblesIcon width={46} height={46} />} text={text} action2={again} />
+  }
+  const openShopChat = (shopId: string) => {
+    const [found] = shopGroupsOf([{ id: shopId, name: '' }], groups)
+    return found?.group && onOpen(found.group)
   }
   const wanted = query.trim()
   const shown = groups.filter(
@@ -146,6 +154,12 @@ const Groups = observer(function Groups({ groups, onRetry, onOpen }: GroupsProps
           onChange={search}
         />
       </div>
+      <ShuruatCard
+        refreshKey={0}
+        reads={reads}
+        openPlace={async (address) => routeDoors[address]?.(app)}
+        openShopChat={openShopChat}
+      />
       {error && (
         <p className={styles.old} role="status">
           {error}

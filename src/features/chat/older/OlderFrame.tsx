@@ -51,6 +51,7 @@ export const OlderFrame = observer(function OlderFrame(props: Props) {
       <Page look={look} ownScroll top={<Header {...header} />} bottom={isThere && composer}>
         <SaleChatBackdrop>
           {isThere && <GroupTimeline views={views} cards={pieces.filter((piece) => !isBelow(piece))} foot={foot} />}
+          {look === 'bv' && <span className={styles.fade} />}
           {isThere && !chat.loading && messages.length + foot.length === 0 && (
             <p className={styles.empty} data-testid="older-chat-empty">
               {empty}

@@ -85,7 +85,7 @@ function PersonRow({ person: { id, name, role, shops }, isChosen, onTap }: Perso
     <Row
       lead={<OlderAvatar id={id} name={name} size={42} />}
       title={name || '—'}
-      sub={[chatRoleName(role), shops].filter(Boolean).join(' · ')}
+      sub={<span className={styles.about}>{[chatRoleName(role), shops].filter(Boolean).join(' · ')}</span>}
       trail={trail}
       {...(isChosen !== undefined && { selected: isChosen })}
       testId={`new-chat-with-${id}`}
