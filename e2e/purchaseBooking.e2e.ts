@@ -91,6 +91,7 @@ road('a plain bill is booked once, whatever becomes of the answer', async ({ pho
   await expect(phone.get('purchase-unverified-receipt')).toBeVisible()
   await shot(phone, 'unconfirmed')
   await phone.get('ai-purchase-submit').tap()
+  await phone.get('history-back').tap()
   await phone.get('ai-purchase-back').tap()
   await expect(phone.get('ai-purchase')).toHaveCount(0)
   await enterPurchase(phone)

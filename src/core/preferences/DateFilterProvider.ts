@@ -5,6 +5,20 @@ import { type SalesDateFilter, UserPreferences } from './UserPreferences.ts'
 
 const OLDEST_DAYS = 90
 
+/** What a quick choice stands for: a range still means yesterday. `custom` is the day picked for "Custom". */
+export function filterOf(label: string, today: IsoDay, custom?: IsoDay): SalesDateFilter {
+  const rangeLabel = label === 'Last 7 Days' || label === 'Last Month' ? label : undefined
+  return { label, rangeLabel, date: label === 'Today' ? today : (custom ?? addDays(today, -1)) }
+}
+
+/** Another day. Within a range it stays one of its days. */
+export const filterOfDay = (date: IsoDay, { label, rangeLabel }: Pick<SalesDateFilter, 'label' | 'rangeLabel'>) => ({
+  label: rangeLabel ? label : 'Custom',
+  rangeLabel,
+  date,
+  stripDate: date,
+})
+
 /** Which day or range the sales screens show. */
 export class DateFilterProvider {
   label = 'Yesterday'

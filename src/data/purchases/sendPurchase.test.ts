@@ -48,7 +48,7 @@ test('a delivery whose answer is lost is found, and a second one of the same bil
   // It equals the next one, and was there before.
   await sendPurchase(app, new ComparedSave(app), request)
   await order('fail', { path: PATH, method: 'POST', cut: true })
-  const { end, purchase } = { purchase: undefined, end: undefined, ...(await sendPurchase(app, sure, request)) }
+  const { end, purchase } = await sendPurchase(app, sure, request)
   expect([end, purchase?.status, booked().length]).toEqual(['saved', 'approved', 2])
   expect(purchase?.id).toBe(booked()[0]!.id)
   expect(app.get(StockTaazgi).revision).toBe(2)

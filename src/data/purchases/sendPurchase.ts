@@ -2,6 +2,7 @@ import type { App } from '#core/App.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { pageForReading } from '#core/photos/pageForReading.ts'
 import type { CreateStockPurchaseRequest } from './newPurchase.ts'
+import type { StockPurchase } from './StockPurchase.ts'
 import { type PurchaseSave, StockPurchaseProvider } from './StockPurchaseProvider.ts'
 import { StockPurchaseService } from './StockPurchaseService.ts'
 
@@ -22,16 +23,21 @@ interface Bill {
   readonly isWanted?: () => boolean
 }
 
-/**
- * Brings one delivery into the books: first the photos of its bill, then the purchase, each once. `missing`: so many
- * photos didn't arrive, and so nothing was entered.
- */
+interface Sent {
+  readonly end?: Awaited<ReturnType<PurchaseSave['save']>>
+  /** As the server has it, where that can be read. */
+  readonly purchase?: StockPurchase | undefined
+  /** So many photos didn't arrive, and so nothing was entered. */
+  readonly missing?: number
+}
+
+/** Brings one delivery into the books: first the photos of its bill, then the purchase, each once. */
 export async function sendPurchase(
   app: App,
   sure: PurchaseSave,
   request: CreateStockPurchaseRequest,
   { photos = [], onUpload, isWanted = () => true }: Bill = {},
-) {
+): Promise<Sent> {
   const open = photos.filter(({ address }) => !address)
   // What may have arrived goes out as it was.
   if (open.length > 0 && !sure.saving.locked) {

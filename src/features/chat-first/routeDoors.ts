@@ -6,6 +6,8 @@ import { dialerScreen } from '#features/calls/screens.ts'
 import { cashHandoverScreen } from '#features/cash/screens.ts'
 import { cashSlipScreen } from '#features/cash-slip/screens.ts'
 import { expensesScreen } from '#features/expenses/screens.ts'
+import { stockPurchaseHistoryScreen } from '#features/purchase-history/screens.ts'
+import { purchaseEntrySetupScreen } from '#features/purchase-setup/screens.ts'
 import { salesHistoryScreen } from '#features/sales-history/screens.ts'
 import { aiStockSetupScreen } from '#features/stock-setup/screens.ts'
 import { teamScreen } from '#features/team/screens.ts'
@@ -25,6 +27,8 @@ function selectedShop(app: App) {
  */
 export const routeDoors: Readonly<Record<string, OpenPlace | undefined>> = {
   '/sales/list': () => open(salesHistoryScreen),
+  '/purchases/list': () => open(stockPurchaseHistoryScreen),
+  '/purchases/new': () => open(purchaseEntrySetupScreen),
   '/expenses': () => open(expensesScreen),
   '/cash-slip': async (app) => {
     const shop = selectedShop(app)

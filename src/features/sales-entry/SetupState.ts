@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
-import { DateFilterProvider } from '#core/preferences/DateFilterProvider.ts'
+import { DateFilterProvider, filterOf, filterOfDay } from '#core/preferences/DateFilterProvider.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
@@ -62,19 +62,14 @@ export class SetupState {
     this.mode = mode
   }
 
-  /** A range still enters yesterday. `custom` is the day that was picked for "Custom". */
   choosePreset(label: DatePreset, custom?: IsoDay) {
-    const today = phoneToday(this.#app.platform.clock.now())
-    const yesterday = addDays(today, -1)
     if (label === 'Custom' && !custom) return
-    const rangeLabel = label === 'Last 7 Days' || label === 'Last Month' ? label : undefined
-    this.filter.setFilter({ label, rangeLabel, date: label === 'Today' ? today : (custom ?? yesterday) })
+    this.filter.setFilter(filterOf(label, phoneToday(this.#app.platform.clock.now()), custom))
     this.reload()
   }
 
   chooseDay(date: IsoDay) {
-    const { label, rangeLabel } = this.filter
-    this.filter.setFilter({ label: rangeLabel ? label : 'Custom', rangeLabel, date, stripDate: date })
+    this.filter.setFilter(filterOfDay(date, this.filter))
     this.reload()
   }
 

@@ -3,9 +3,9 @@ import { formatRupees } from '#core/money/rupees.ts'
 import type { Product } from '#data/products/Product.ts'
 import { priceOf } from '#data/sales/enteredItems.ts'
 import { BvStepper } from '#kit/controls/NumberStepper.tsx'
+import { askNumber } from '#kit/forms/askNumber.tsx'
 import { BvCard } from '#kit/layout/Card.tsx'
 import { BvBrandName } from '#kit/names/BvBrandName.tsx'
-import { askQuantity } from './askQuantity.tsx'
 import type { SizeEntryState } from './SizeEntryState.ts'
 import styles from './sizeEntry.module.css'
 
@@ -18,8 +18,11 @@ export const LineCard2 = observer(function LineCard2({ state, product }: { state
   const left = Math.max(0, stock - bottles)
   const called = displayName || name
   const ask = async () => {
-    const typed = await askQuantity(called, bottles, stock)
-    if (typed !== undefined) state.type(id, typed)
+    const title = `बोतलें — ${called}`
+    const hint = `zyada se zyada ${stock}`
+    const typed = await askNumber({ title, hint, value: bottles, most: stock, testId: 'bottles' })
+    // A part of a bottle is no number of bottles.
+    if (typed !== undefined) state.type(id, Number.isInteger(typed) ? typed : 0)
   }
   const rupees = (amount: number) => formatRupees(amount, { paise: 'whenNeeded' })
   const look = stock === 0 ? 'none' : bottles > 0 && left <= FEW ? 'few' : undefined

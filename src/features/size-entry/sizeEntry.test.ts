@@ -4,7 +4,6 @@ import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
-import { readQuantity } from './askQuantity.tsx'
 import { SizeEntryState } from './SizeEntryState.ts'
 import { sizeLabel, sizesInOrder } from './sizeKeys.ts'
 
@@ -39,14 +38,6 @@ test.each([
 
 test('a size is told with its unit, a word alone', () =>
   expect(['750', 'Beer'].map(sizeLabel)).toEqual(['750ml', 'Beer']))
-
-test.each([
-  ['20', 12],
-  [' 7 ', 7],
-  ['-3', 0],
-  ['abc', 0],
-  ['', 0],
-])('"%s" typed against 12 bottles is %d', (typed, bottles) => expect(readQuantity(typed, 12)).toBe(bottles))
 
 test('all sizes become one sheet, whose lines bear what was paid to the paisa', async () => {
   const made = await entering()

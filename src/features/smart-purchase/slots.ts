@@ -1,5 +1,7 @@
 import type { HandedRows } from '#data/smart-purchase/handOver.ts'
 import type { ParchaFile } from '#data/smart-purchase/ParchaFile.ts'
+import { purchaseByHandScreen } from '#features/purchase-by-hand/screens.ts'
+import { stockPurchaseHistoryScreen } from '#features/purchase-history/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 import type { PurchaseInput } from './PurchaseEntryState.ts'
 
@@ -8,7 +10,7 @@ export interface HandedPurchase extends PurchaseInput, HandedRows {
   readonly shop: { readonly id: string; readonly name: string }
   readonly bills: readonly ParchaFile[]
   readonly gatePasses: readonly ParchaFile[]
-  /** Of the bill's pages, as the server has them. */
+  /** Of the pages, first of the bill, as the server has them. */
   readonly imageUrls: readonly string[]
   /** Once the purchase is booked, `SmartPurchaseDraftService.markSubmitted` gets it. Else the bill is offered again. */
   readonly draftKey: string | undefined
@@ -25,6 +27,6 @@ interface SmartPurchaseSlots {
  * a tap on its button counts as the look into it.
  */
 export const smartPurchaseSlots: SmartPurchaseSlots = {
-  purchaseHistory: undefined,
-  purchaseByHand: undefined,
+  purchaseHistory: stockPurchaseHistoryScreen,
+  purchaseByHand: purchaseByHandScreen,
 }

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { StockTransferService } from '#data/transfers/StockTransferService.ts'
-import { stockManagementScreen } from '#features/stock-purchases/screens.ts'
+import { enterSlip } from '#features/slip-entry/screens.ts'
 import { stockScreen } from '#features/stock-value/screens.ts'
 import {
   stockTransferApprovalsScreen,
@@ -46,7 +46,7 @@ export default observer(function StockChangesGallery() {
     ['Ask for a transfer', 'request', () => open(stockTransferRequestScreen)],
     ['Stock Transfers', 'approvals', () => open(stockTransferApprovalsScreen)],
     ['The newest of them', 'focus', focus],
-    ['स्टॉक', 'stock', () => open(stockScreen, { onPurchase: () => open(stockManagementScreen) })],
+    ['स्टॉक', 'stock', () => open(stockScreen, { onPurchase: () => enterSlip(app) })],
     ['Adjust Stock', 'adjust', adjust],
     ['Stock Update Requests', 'updates', () => open(stockUpdateApprovalsScreen)],
     ['Pending Product Changes', 'prices', () => open(productChangeApprovalScreen)],

@@ -3,6 +3,7 @@ import { type StockPurchase, totalQuantity } from '#data/purchases/StockPurchase
 import { Button } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
+import { cardAmount, creatorText, hasReceipt } from '#kit/goods/purchaseWords.ts'
 import { CheckIcon, ClockIcon, CloseIcon, InfoIcon, NextIcon, PersonIcon, ReceiptIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
@@ -10,7 +11,6 @@ import { showSheet } from '#kit/stack/showSheet.ts'
 import { PurchaseDetails } from './PurchaseDetails.tsx'
 import { Items, PurchaseHead, Summary, Totals } from './PurchaseParts.tsx'
 import styles from './purchases.module.css'
-import { cardAmount, creatorText, hasReceipt } from './purchaseWords.ts'
 import { ReceiptAttachment } from './Receipt.tsx'
 
 export interface Decide {

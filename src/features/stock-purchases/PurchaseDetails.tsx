@@ -2,11 +2,11 @@ import type { ReactNode } from 'react'
 import { formatIstDateTime } from '#core/time/dateText.ts'
 import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
+import { creatorOf, hasReceipt, lookOf, statusLabel } from '#kit/goods/purchaseWords.ts'
 import { CancelledIcon, CheckCircleIcon, PersonIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { Items, Section, Summary, Totals } from './PurchaseParts.tsx'
 import styles from './purchases.module.css'
-import { creatorOf, hasReceipt, lookOf, statusLabel } from './purchaseWords.ts'
 import { ReceiptSection } from './Receipt.tsx'
 
 export function PurchaseDetails({ purchase }: { purchase: StockPurchase }) {

@@ -2,13 +2,13 @@ import { observer } from 'mobx-react-lite'
 import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
 import type { PurchaseList } from '#data/purchases/StockPurchaseProvider.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
+import { statusLabel } from '#kit/goods/purchaseWords.ts'
 import { CheckCircleIcon, HistoryIcon, RefreshIcon } from '#kit/icons.ts'
 import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
 import { CardSkeleton, SkeletonList } from '#kit/layout/Skeleton.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { type Decide, PendingCard, PurchaseCard } from './PurchaseCards.tsx'
-import { statusLabel } from './purchaseWords.ts'
 
 interface ListProps {
   of: PurchaseList

@@ -4,12 +4,12 @@ import { type StockPurchase, type StockPurchaseItem, totalQuantity } from '#data
 import { displayName } from '#data/suppliers/VendorTransaction.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { type GoodsLine, GoodsTable } from '#kit/goods/GoodsTable.tsx'
+import { cardAmount, lookOf, statusLabel } from '#kit/goods/purchaseWords.ts'
 import { NumbersIcon, RupeeIcon, StockIcon } from '#kit/icons.ts'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { BvBrandName } from '#kit/names/BvBrandName.tsx'
 import styles from './purchases.module.css'
-import { cardAmount, lookOf, statusLabel } from './purchaseWords.ts'
 
 interface Props {
   purchase: StockPurchase

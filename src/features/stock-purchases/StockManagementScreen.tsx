@@ -5,6 +5,7 @@ import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
 import { StockPurchaseProvider } from '#data/purchases/StockPurchaseProvider.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
+import { canApprove } from '#kit/goods/purchaseWords.ts'
 import { ClockIcon, HistoryIcon, RefreshIcon } from '#kit/icons.ts'
 import { CountBadge } from '#kit/layout/CountBadge.tsx'
 import { Page } from '#kit/layout/Page.tsx'
@@ -17,7 +18,6 @@ import { askApproval, askRejection } from './askDecision.tsx'
 import type { Decide } from './PurchaseCards.tsx'
 import { History, Pending } from './PurchaseLists.tsx'
 import styles from './purchases.module.css'
-import { canApprove } from './purchaseWords.ts'
 
 const StockManagement = observer(function StockManagement({ close }: ScreenProps<object>) {
   const app = useApp()

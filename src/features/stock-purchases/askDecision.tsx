@@ -1,11 +1,11 @@
 import { type StockPurchase, totalQuantity } from '#data/purchases/StockPurchase.ts'
 import { StockPurchaseProvider } from '#data/purchases/StockPurchaseProvider.ts'
 import { askSure } from '#kit/forms/askSure.tsx'
+import { cardAmount } from '#kit/goods/purchaseWords.ts'
 import { CancelledIcon, CheckCircleIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import styles from './purchases.module.css'
-import { cardAmount } from './purchaseWords.ts'
 
 /** Each answers true once the server has it. */
 export async function askApproval(purchase: StockPurchase): Promise<true | undefined> {

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactElement, type ReactNode, useEffect, useRef, useState } from 'react'
+import { Button } from '#kit/controls/Button.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckCircleIcon, EditIcon } from '#kit/icons.ts'
@@ -50,6 +51,8 @@ export interface PickSheetProps<T> extends PickSource<T> {
   readonly searchHint?: string | undefined
   /** Said in place of the list when there is nothing to choose. */
   readonly empty?: string | undefined
+  /** What can be done about it, also when the search finds nothing. */
+  readonly emptyAction?: { readonly label: string; readonly testId?: string; readonly onTap: () => unknown }
   /** Said when the search finds nothing. */
   readonly noMatches?: ((query: string) => string) | undefined
   /** Said when the rows couldn't be loaded, above the server's own words. */
@@ -73,7 +76,19 @@ interface Props<T> extends PickSheetProps<T> {
 }
 
 function PickSheetView<T>(props: Props<T>) {
-  const { title, row, keyOf, isSelected, other, searchHint, empty, noMatches, testIds = {}, onPick } = props
+  const {
+    title,
+    row,
+    keyOf,
+    isSelected,
+    other,
+    searchHint,
+    empty,
+    emptyAction,
+    noMatches,
+    testIds = {},
+    onPick,
+  } = props
   const t = useTexts(commonTexts)
   const app = useApp()
   const [rows] = useState<ShownRows<T>>(() => props.held ?? new PickRows(app, props))
@@ -121,9 +136,12 @@ function PickSheetView<T>(props: Props<T>) {
         retry={props.retry}
         skeleton={<SkeletonList row={<SkeletonLine />} />}
         empty={
-          <p className={styles.note} data-testid={testIds.empty}>
-            {(!rows.query && empty) || (noMatches?.(rows.query.trim()) ?? t.noMatches)}
-          </p>
+          <div className={styles.nothing}>
+            <p className={styles.note} data-testid={testIds.empty}>
+              {(!rows.query && empty) || (noMatches?.(rows.query.trim()) ?? t.noMatches)}
+            </p>
+            {emptyAction && <Button kind="text" {...emptyAction} />}
+          </div>
         }
       >
         {(shown) =>

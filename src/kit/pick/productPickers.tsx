@@ -37,9 +37,10 @@ function ProductSheet({ shopId, onPick }: Props) {
     <PickSheet<Product>
       {...shared}
       title="Brand chunein"
+      autoFocus
       search={(text) => askProducts(app, { limit: 60, shopId, search: text.trim(), purchasePriority: true })}
       failed="Brand list nahi mili"
-      noMatches={(text) => (text ? `Kuchh nahi mila «${text}»` : 'Kuchh nahi mila')}
+      noMatches={(text) => (text ? `Kuchh nahi mila — «${text}»` : 'Kuchh nahi mila')}
       row={(product) => ({
         title: nameOf(product, ` · ${sizeShort(product.size)}`),
         sub: [

@@ -14,8 +14,12 @@ import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { leavePurchase } from '../leavePurchase.ts'
 import { PurchaseEntryState } from '../PurchaseEntryState.ts'
 import { PurchaseReview } from '../review/PurchaseReview.ts'
+import { smartPurchaseSlots } from '../slots.ts'
 import { Booking, type BookingScreens } from './Booking.ts'
 import { gateOf } from './gate.ts'
+
+// Nobody is there to come back from these pages.
+Object.assign(smartPurchaseSlots, { purchaseHistory: undefined, purchaseByHand: undefined })
 
 const APPLY = { path: '/api/inventory/purchases/smart-purchase/apply', method: 'POST' }
 

@@ -1,0 +1,71 @@
+import type { ReactNode } from 'react'
+import type { BillPhoto } from '#data/purchases/sendPurchase.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CameraIcon, CheckCircleIcon, GalleryIcon, UploadIcon } from '#kit/icons.ts'
+import { PhotoTile } from '#kit/photos/PhotoTile.tsx'
+import { choose } from '#kit/stack/choose.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { addPhotos, type PhotoSource, viewPhoto } from './photosOfBill.ts'
+import styles from './purchaseByHand.module.css'
+
+const SOURCES = [
+  { value: 'camera', label: 'Camera', icon: <CameraIcon />, testId: 'bill-camera' },
+  { value: 'gallery', label: 'Gallery', icon: <GalleryIcon />, testId: 'bill-gallery' },
+] as const
+
+interface Props {
+  photos: readonly BillPhoto[]
+  title: ReactNode
+  text: string
+  /** Over the choice between the camera and saved photos. */
+  question: string
+  /** Of the button; "…-0" and "…-remove-0" are those of the first photo. */
+  testId: string
+  /** Missing while nothing may change. */
+  onChange: ((photos: readonly BillPhoto[]) => void) | undefined
+}
+
+/** The photos of one paper of a delivery. */
+export function BillPhotos({ photos, title, text, question, testId, onChange }: Props) {
+  const app = useApp()
+  const add = async () => {
+    const from = await choose<PhotoSource>({ as: 'sheet', title: question, options: SOURCES })
+    if (from) onChange?.(await addPhotos(app, from, () => photos))
+  }
+  const remove = (photo: BillPhoto) => {
+    app.platform.haptics.light()
+    onChange?.(photos.filter((one) => one !== photo))
+  }
+  return (
+    <section className={styles.bill} data-filled={photos.length > 0 || undefined}>
+      <Tap className={styles.add} testId={testId} onTap={onChange && add}>
+        {photos.length > 0 ? (
+          <CheckCircleIcon width={26} height={26} color="var(--green-deep)" aria-hidden="true" />
+        ) : (
+          <UploadIcon width={26} height={26} color="var(--accent)" aria-hidden="true" />
+        )}
+        <span>
+          <b>{title}</b>
+          <small>{text}</small>
+        </span>
+        <CameraIcon width={24} height={24} aria-hidden="true" />
+      </Tap>
+      {photos.length > 0 && (
+        <ul className={styles.photos}>
+          {photos.map((photo, at) => (
+            <PhotoTile
+              // biome-ignore lint/suspicious/noArrayIndexKey: one photo may be there twice
+              key={at}
+              photo={photo.photo}
+              number={at + 1}
+              testId={`${testId}-${at}`}
+              removeTestId={`${testId}-remove-${at}`}
+              onView={() => viewPhoto(app, photo)}
+              onRemove={onChange && (() => remove(photo))}
+            />
+          ))}
+        </ul>
+      )}
+    </section>
+  )
+}

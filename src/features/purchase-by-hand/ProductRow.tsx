@@ -1,0 +1,87 @@
+import { observer } from 'mobx-react-lite'
+import { formatRupees } from '#core/money/rupees.ts'
+import type { Product } from '#data/products/Product.ts'
+import { productDisplayName } from '#data/products/productDisplayName.ts'
+import { sizeOfProduct } from '#data/sales/saleSizes.ts'
+import { NumberStepper } from '#kit/controls/NumberStepper.tsx'
+import { BottleIcon, InfoIcon, StockIcon } from '#kit/icons.ts'
+import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
+import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
+import styles from './purchaseByHand.module.css'
+import type { QuantityState } from './QuantityState.ts'
+
+const ENOUGH = 11
+
+const rupees = (amount: number) => formatRupees(amount, { paise: 'rounded' })
+
+interface Props {
+  state: QuantityState
+  product: Product
+}
+
+/** One product, and how many bottles of it have come. */
+export const ProductRow = observer(function ProductRow({ state, product }: Props) {
+  const { id, size, category, costPrice, sellingPrice, boldStart, boldLength } = product
+  const name = productDisplayName(product)
+  const stock = state.stockOf(id)
+  const quantity = state.quantityOf(id)
+  const read = state.input.meta?.get(id)
+  return (
+    <div className={styles.product} data-testid={`buy-row-${id}`}>
+      <Picture product={product} />
+      <div className={styles.words}>
+        <DisplayNameText text={name} boldStart={boldStart} boldLength={boldLength} maxLines={2} />
+        <small>
+          {(category?.name || 'CUSTOM').toUpperCase()} - {size || sizeOfProduct(product)}
+          <span className={styles.stock} data-enough={stock >= ENOUGH || undefined}>
+            <StockIcon width={14} height={14} aria-hidden="true" />
+            {stock}
+          </span>
+        </small>
+        <span className={styles.price}>
+          <b>{costPrice ? rupees(costPrice) : '₹--'}</b>
+          {sellingPrice > 0 && sellingPrice !== costPrice && <small>{rupees(sellingPrice)} mrp</small>}
+        </span>
+        {read?.notes[0] && (
+          <small className={styles.note}>
+            <InfoIcon width={14} height={14} aria-hidden="true" />
+            {read.notes[0]}
+          </small>
+        )}
+        <div className={styles.count}>
+          <small data-buying={quantity > 0 || undefined}>
+            {quantity > 0 ? `Buying ${quantity}` : `Stock: ${stock}`}
+            {read && quantity > 0 && <em>AI</em>}
+          </small>
+          <NumberStepper
+            value={quantity}
+            size={44}
+            typed={state.typed.get(id) ?? ''}
+            label={`${name} ${size}`}
+            testId={`buy-qty-${id}`}
+            onType={(digits) => state.type(id, digits)}
+            onChange={(next) => state.step(id, next)}
+          />
+        </div>
+      </div>
+      {read && <i className={styles.dot} data-sure={sureness(read.confidence)} />}
+    </div>
+  )
+})
+
+const sureness = (confidence: number) => (confidence >= 0.8 ? 'yes' : confidence >= 0.5 ? 'half' : 'no')
+
+function Picture({ product: { frontImageUrl, backImageUrl, imageUrl, sellingPrice } }: Pick<Props, 'product'>) {
+  const url = frontImageUrl || backImageUrl || imageUrl
+  const bottle = <BottleIcon width={32} height={32} aria-hidden="true" />
+  return (
+    <span className={styles.picture}>
+      {url ? <AuthNetworkImage url={url} width={80} height={96} decodeWidth={200} error={bottle} /> : bottle}
+      {sellingPrice > 0 && (
+        <span className={styles.mrp}>
+          MRP <b>₹ {sellingPrice.toFixed(0)}</b>
+        </span>
+      )}
+    </span>
+  )
+}

@@ -1,0 +1,205 @@
+import { observer } from 'mobx-react-lite'
+import { useDeferredValue, useEffect, useState } from 'react'
+import { Virtualizer } from 'virtua'
+import { formatRupees } from '#core/money/rupees.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import type { Product } from '#data/products/Product.ts'
+import { CustomButton } from '#kit/controls/Button.tsx'
+import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { V2SearchField } from '#kit/controls/SearchField.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { BellIcon, NothingFoundIcon, SparkleIcon, TuneIcon } from '#kit/icons.ts'
+import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { Strip } from '#kit/layout/Strip.tsx'
+import { TappableRow } from '#kit/layout/TappableRow.tsx'
+import { TopBar } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { BillPhotos } from './BillPhotos.tsx'
+import { ProductRow } from './ProductRow.tsx'
+import { MOST_PHOTOS } from './photosOfBill.ts'
+import styles from './purchaseByHand.module.css'
+import { headingOf, QuantityState } from './QuantityState.ts'
+import { type ByHandInput, purchaseSummaryScreen } from './screens.ts'
+
+const ROW_PX = 168
+const ALL = ''
+
+type Props = ScreenProps<ByHandInput, 'submitted'>
+
+/** A delivery, counted down the list of products. */
+export default observer(function PurchaseEntryScreen({ close, ...input }: Props) {
+  const app = useApp()
+  const [state] = useState(() => new QuantityState(app, input))
+  useEffect(() => {
+    const tell = (missing: number) => SnackbarHelper.showWarning(`${missing} item(s) of the bill are not in this list`)
+    void state.findMissing().then((missing) => missing > 0 && tell(missing))
+  }, [state])
+  // The letter that was typed shows first.
+  const visible = useDeferredValue(state.visible)
+  const kind = input.category === 'Beer' ? 'Beer' : 'Whisky'
+  return (
+    <Page
+      look="older"
+      ownScroll
+      testId="buy-entry"
+      top={
+        <TopBar
+          look="older"
+          title="Purchase Entry"
+          subtitle={`${kind} • ${formatDate(input.day, 'dd MMM yyyy')}`}
+          backTestId="buy-back"
+          onBack={() => close()}
+          actions={<BellIcon className={styles.bell} aria-hidden="true" />}
+        />
+      }
+      bottom={<Foot state={state} onSent={() => close('submitted')} />}
+    >
+      <div className={styles.scroll} data-testid="buy-list">
+        <Virtualizer item={TappableRow} itemSize={ROW_PX}>
+          <Above state={state} />
+          {visible.flatMap((product, at) => [
+            ...(state.isGrouped && isFirstOfGroup(visible, at)
+              ? [<Heading key={`over ${product.id}`} of={product} />]
+              : []),
+            <ProductRow key={product.id} state={state} product={product} />,
+          ])}
+          {visible.length === 0 && (
+            <StateView
+              look="older"
+              icon={<NothingFoundIcon width={48} height={48} aria-hidden="true" />}
+              text="No products found"
+            />
+          )}
+        </Virtualizer>
+      </div>
+    </Page>
+  )
+})
+
+const isFirstOfGroup = (products: readonly Product[], at: number): boolean =>
+  at === 0 || products[at]?.purchasePriority !== products[at - 1]?.purchasePriority
+
+function Heading({ of }: { of: Product }) {
+  const text = headingOf(of)
+  return (
+    <h2 className={styles.heading} data-other={text === 'Other Products' || undefined}>
+      {text}
+    </h2>
+  )
+}
+
+interface Of {
+  state: QuantityState
+}
+
+/** What stands above the products: the search, the sizes and the bill. */
+const Above = observer(function Above({ state }: Of) {
+  const { search, range, ranges, areRangesShown, isNarrowed, photos, visible } = state
+  const chips = [
+    { value: ALL, label: 'All', testId: 'buy-range-all' },
+    ...ranges.map(({ label, count, order }) => ({
+      value: label,
+      label: `${label} (${count})`,
+      testId: `buy-range-${order}`,
+    })),
+  ]
+  const count = photos.length
+  return (
+    <div className={styles.above}>
+      <div className={styles.search}>
+        <V2SearchField hint="Search products..." value={search} onChange={state.find} testId="buy-search" />
+        <IconButton
+          label="Sizes"
+          icon={<TuneIcon width={24} height={24} aria-hidden="true" />}
+          {...(range !== undefined && { tone: 'var(--blue)' })}
+          aria-expanded={areRangesShown}
+          testId="buy-ranges"
+          onTap={() => state.showRanges(!areRangesShown)}
+        />
+      </div>
+      {areRangesShown && ranges.length > 0 && (
+        <ChoiceChips
+          scroll
+          label="Size"
+          items={chips}
+          value={range ?? ALL}
+          onPick={(picked) => state.chooseRange(picked === range || picked === ALL ? undefined : picked)}
+        />
+      )}
+      <p className={styles.shown}>
+        <span data-testid="buy-count">
+          <i>—— </i>Show <b>{visible.length} Entry's</b>
+        </span>
+        {isNarrowed && (
+          <Tap testId="buy-clear" onTap={state.showAll}>
+            Clear filters
+          </Tap>
+        )}
+      </p>
+      <BillPhotos
+        photos={photos}
+        title={count === 0 ? 'Upload Purchase Bill' : `${count} Bill Image${count > 1 ? 's' : ''} Attached`}
+        text={count === 0 ? 'Attach Invoice Image or PDF' : `Tap to add more (${count}/${MOST_PHOTOS})`}
+        question="Add Bill / Receipt Image"
+        testId="buy-bill"
+        onChange={state.setPhotos}
+      />
+      {state.input.quantities && (
+        <Strip tone="good" icon={<SparkleIcon aria-hidden="true" />}>
+          AI auto-filled quantities from receipt.
+        </Strip>
+      )}
+    </div>
+  )
+})
+
+/** Apart from the list: each digit changes it. */
+const Foot = observer(function Foot({ state, onSent }: Of & { onSent: () => void }) {
+  const { haptics } = useApp().platform
+  const { entries, total, photos, visible, input } = state
+  const filled = entries.length
+  const review = async () => {
+    haptics.medium()
+    const end = await open(purchaseSummaryScreen, {
+      shopId: input.shop.id,
+      day: input.day,
+      items: state.summaryItems,
+      photos,
+      draftKey: input.draftKey,
+    })
+    if (end === 'submitted') onSent()
+  }
+  const sum = `${filled} items · ${formatRupees(total, { paise: 'rounded' })}`
+  return (
+    <PageFoot>
+      <div className={styles.progress}>
+        <ProgressBar
+          done={filled}
+          total={Math.max(1, visible.length)}
+          height={6}
+          color={filled > 0 ? 'var(--blue)' : 'var(--outline)'}
+          label="Filled"
+        />
+        <small data-testid="buy-filled">
+          {filled}/{visible.length}
+        </small>
+      </div>
+      {filled > 0 && photos.length === 0 && (
+        <p className={styles.needed}>Please upload bill / receipt image to proceed</p>
+      )}
+      <CustomButton
+        minHeight={52}
+        label={filled === 0 ? 'Review Purchase' : `Review Purchase (${sum})`}
+        testId="buy-review"
+        onTap={filled > 0 && photos.length > 0 ? review : undefined}
+      />
+    </PageFoot>
+  )
+})

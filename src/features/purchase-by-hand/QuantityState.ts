@@ -1,0 +1,168 @@
+import { makeAutoObservable, type ObservableMap, observable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { compareText } from '#core/text/compareText.ts'
+import { isFound } from '#core/text/isFound.ts'
+import type { Product } from '#data/products/Product.ts'
+import { ProductService } from '#data/products/ProductService.ts'
+import { type SizeRange, sizeRangeOf, sizeRangesFor } from '#data/products/sizeRanges.ts'
+import type { BillPhoto } from '#data/purchases/sendPurchase.ts'
+import { kindOf, sizeOfProduct } from '#data/sales/saleSizes.ts'
+import { photosOf } from './photosOfBill.ts'
+import type { ByHandInput, PurchaseSummaryItem } from './screens.ts'
+
+const MOST_DIGITS = 10
+const LAST = 99
+
+const HEADINGS = ['Recently Purchased', 'In Stock', 'Previously Purchased']
+
+/** How many bottles of what have come, and which of the goods are in view. */
+export class QuantityState {
+  products: readonly Product[]
+  /** As typed, by product id. They count wherever their product stands, also out of view. */
+  readonly typed: ObservableMap<string, string>
+  search = ''
+  /** The label of a range of sizes. */
+  range: string | undefined = undefined
+  areRangesShown = false
+  photos: readonly BillPhoto[]
+  readonly input: ByHandInput
+  readonly #app: App
+
+  constructor(app: App, input: ByHandInput) {
+    const { category, products, quantities = new Map<string, number>() } = input
+    this.#app = app
+    this.input = input
+    const isBeer = category === 'Beer'
+    // A bill may name both kinds: what was read from it must not go.
+    this.products = products.filter((one) => isBeer === isOfBeer(one) || quantities.has(one.id))
+    this.photos = photosOf(input)
+    this.typed = observable.map([...quantities].map(([id, quantity]) => [id, String(quantity)] as const))
+    makeAutoObservable(
+      this,
+      { input: false, typed: false, products: observableRef, photos: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  /** The shop may have got some of what was read only after its goods were loaded. Answers how many are still unknown. */
+  async findMissing(): Promise<number> {
+    const missing = () => {
+      const known = new Set(this.products.map(({ id }) => id))
+      return new Set([...this.quantities.keys()].filter((id) => !known.has(id)))
+    }
+    const wanted = missing()
+    if (wanted.size === 0) return 0
+    const all = (await this.#app.get(ProductService).getAll(this.input.shop.id)) ?? []
+    runInAction(() => {
+      this.products = [...this.products, ...all.filter(({ id }) => wanted.has(id))]
+    })
+    return missing().size
+  }
+
+  get quantities(): ReadonlyMap<string, number> {
+    const numbers = [...this.typed].map(([id, text]) => [id, Number(text) || 0] as const)
+    return new Map(numbers.filter(([, quantity]) => quantity > 0))
+  }
+
+  /** Those that have come, in the order of the list. */
+  get entries(): readonly { readonly product: Product; readonly quantity: number }[] {
+    const { quantities } = this
+    return this.products.flatMap((product) => {
+      const quantity = quantities.get(product.id)
+      return quantity ? { product, quantity } : []
+    })
+  }
+
+  /** In rupees. */
+  get total(): number {
+    return this.entries.reduce((sum, { product, quantity }) => sum + product.costPrice * quantity, 0)
+  }
+
+  /** The sizes that the shop has, with how many products. */
+  get ranges(): readonly (SizeRange & { readonly count: number })[] {
+    const counts = Map.groupBy(this.products, (product) => this.rangeOf(product))
+    return sizeRangesFor(this.input.category).flatMap((range) => {
+      const count = counts.get(range.label)?.length
+      return count ? { ...range, count } : []
+    })
+  }
+
+  get isNarrowed(): boolean {
+    return this.search !== '' || this.range !== undefined
+  }
+
+  /** What is bought first comes first, in the server's own order, under headings. */
+  get isGrouped(): boolean {
+    return !this.isNarrowed && this.products.some(({ purchasePriority }) => purchasePriority !== undefined)
+  }
+
+  get visible(): readonly Product[] {
+    if (this.isGrouped) return this.products
+    const { search, range } = this
+    const found = this.products.filter((product) => {
+      const { name, displayName, brand, size } = product
+      const isWanted = [name, displayName, brand?.name, size].some((text) => isFound(search, text))
+      return isWanted && (range === undefined || this.rangeOf(product) === range)
+    })
+    return found.toSorted(byPriority)
+  }
+
+  stockOf = (id: string): number => this.input.stock.get(id)?.quantity ?? 0
+
+  quantityOf = (id: string): number => Number(this.typed.get(id)) || 0
+
+  type(id: string, digits: string) {
+    this.typed.set(id, digits.slice(0, MOST_DIGITS))
+  }
+
+  step(id: string, quantity: number) {
+    this.#app.platform.haptics.light()
+    this.typed.set(id, quantity > 0 ? `${quantity}` : '')
+  }
+
+  find(text: string) {
+    this.search = text
+  }
+  chooseRange(label: string | undefined) {
+    this.range = label
+  }
+  showRanges(areShown: boolean) {
+    this.areRangesShown = areShown
+  }
+  showAll() {
+    this.search = ''
+    this.range = undefined
+  }
+  setPhotos(photos: readonly BillPhoto[]) {
+    this.photos = photos
+  }
+
+  get summaryItems(): readonly PurchaseSummaryItem[] {
+    return this.entries.map(({ product, quantity }) => ({
+      productId: product.id,
+      name: product.name,
+      size: product.size,
+      costPrice: product.costPrice,
+      dutyFee: this.input.meta?.get(product.id)?.dutyPerBottle || product.dutyFee,
+      quantity,
+      stock: this.stockOf(product.id),
+      displayName: product.displayName || undefined,
+      boldStart: product.boldStart,
+      boldLength: product.boldLength,
+    }))
+  }
+
+  private rangeOf(product: Product): string | undefined {
+    return sizeRangeOf(this.input.category, sizeOfProduct(product))?.label
+  }
+}
+
+const isOfBeer = ({ category }: Product): boolean => kindOf(category?.name ?? '') === 'Beer'
+
+const byPriority = (a: Product, b: Product) =>
+  (a.purchasePriority ?? LAST) - (b.purchasePriority ?? LAST) ||
+  compareText(a.brand?.name ?? '', b.brand?.name ?? '') ||
+  compareText(a.size, b.size)
+
+export const headingOf = ({ purchasePriority = LAST }: Product): string =>
+  HEADINGS[purchasePriority - 1] ?? 'Other Products'

@@ -1,0 +1,130 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { purchaseTotals } from '#data/purchases/newPurchase.ts'
+import type { PurchaseSave } from '#data/purchases/StockPurchaseProvider.ts'
+import { type BillPhoto, sendPurchase } from '#data/purchases/sendPurchase.ts'
+import { SmartPurchaseDraftService } from '#data/smart-purchase/SmartPurchaseDraftService.ts'
+import type { Vendor } from '#data/suppliers/Vendor.ts'
+import type { PurchaseSummaryItem, SummaryInput } from './screens.ts'
+
+/** A delivery before it is sent: its products, its bill and who has brought it. */
+export class SummaryState {
+  items: readonly PurchaseSummaryItem[]
+  vendor: Pick<Vendor, 'id' | 'name'> | undefined = undefined
+  number = ''
+  notes = ''
+  bill: readonly BillPhoto[]
+  gatePass: readonly BillPhoto[] = []
+  /** What everybody waits for; "" when nothing is on its way. */
+  progress = ''
+  readonly input: SummaryInput
+  readonly #app: App
+  readonly #sure: PurchaseSave
+  readonly #isSameSession: () => boolean
+
+  constructor(app: App, input: SummaryInput) {
+    this.#app = app
+    this.#sure = new ComparedSave(app)
+    this.#isSameSession = app.session.sameAsNow()
+    this.input = input
+    this.items = input.items
+    this.bill = input.photos
+    makeAutoObservable(
+      this,
+      {
+        input: false,
+        items: observableRef,
+        vendor: observableRef,
+        bill: observableRef,
+        gatePass: observableRef,
+      },
+      { autoBind: true },
+    )
+  }
+
+  get saving() {
+    return this.#sure.saving
+  }
+
+  get locked(): boolean {
+    return this.progress !== '' || this.saving.locked
+  }
+
+  /** With the tax that comes on top, as it is booked. */
+  get totals() {
+    return purchaseTotals(this.items.map(({ costPrice, quantity }) => costPrice * quantity))
+  }
+
+  /** What is odd about it, though it may be right. */
+  get warnings(): readonly string[] {
+    const free = this.items.filter(({ costPrice }) => costPrice <= 0).length
+    const lines = Map.groupBy(this.items, ({ productId }) => productId)
+    const twice = [...lines.values()].filter(({ length }) => length > 1).length
+    return [
+      ...(free > 0 ? [`${free} item(s) have ₹0 rate — total may be incomplete.`] : []),
+      ...(twice > 0 ? [`${twice} brand(s) appear more than once — please verify with the vendor.`] : []),
+      ...(this.number.trim() ? [] : ['Invoice / Receipt number is empty.']),
+    ]
+  }
+
+  setVendor(vendor: Pick<Vendor, 'id' | 'name'>) {
+    if (!this.locked) this.vendor = vendor
+  }
+  setNumber(text: string) {
+    if (!this.locked) this.number = text
+  }
+  setNotes(text: string) {
+    if (!this.locked) this.notes = text
+  }
+  setBill(photos: readonly BillPhoto[]) {
+    if (!this.locked) this.bill = photos
+  }
+  setGatePass(photos: readonly BillPhoto[]) {
+    if (!this.locked) this.gatePass = photos
+  }
+
+  /** Without any bottle it goes. */
+  setQuantity(item: PurchaseSummaryItem, quantity: number) {
+    if (this.locked) return
+    this.items = this.items.flatMap((one) => (one !== item ? one : quantity > 0 ? { ...one, quantity } : []))
+  }
+
+  async submit() {
+    const { shopId, day, draftKey } = this.input
+    const request = {
+      shopId,
+      vendorId: this.vendor?.id,
+      items: this.items.map(({ productId, quantity, costPrice, dutyFee }) => ({
+        productId,
+        quantity,
+        unitPrice: costPrice,
+        totalPrice: quantity * costPrice,
+        dutyFee,
+      })),
+      notes: this.notes.trim(),
+      receiptNumber: this.number.trim(),
+      receiptDate: day,
+    }
+    this.show('Submitting…')
+    const sent = await sendPurchase(this.#app, this.#sure, request, {
+      photos: [...this.bill, ...this.gatePass],
+      onUpload: (count) => this.show(`Uploading ${count} image(s)…`),
+      isWanted: this.#isSameSession,
+    })
+    if (sent.end === 'saved' && draftKey) {
+      // Else the bill would be offered again, and booked twice.
+      await this.#app
+        .get(SmartPurchaseDraftService)
+        .markSubmitted(draftKey)
+        .catch((error) => AppLogger.error('A booked bill stays among the drafts', error))
+    }
+    this.show('')
+    return sent
+  }
+
+  private show(progress: string) {
+    this.progress = progress
+  }
+}

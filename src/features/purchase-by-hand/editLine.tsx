@@ -1,0 +1,47 @@
+import { useState } from 'react'
+import { productDisplayName } from '#data/products/productDisplayName.ts'
+import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { NumberStepper } from '#kit/controls/NumberStepper.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import styles from './purchaseByHand.module.css'
+import type { SummaryState } from './SummaryState.ts'
+import type { PurchaseSummaryItem } from './screens.ts'
+
+const MOST_DIGITS = 5
+
+/** Its name beside the size, with the part that tells it apart. */
+export const calledAs = ({ displayName, name, boldStart, boldLength }: PurchaseSummaryItem) =>
+  displayName ? { text: displayName, boldStart, boldLength } : { text: productDisplayName({ name }) }
+
+export async function editLine(state: SummaryState, item: PurchaseSummaryItem): Promise<void> {
+  const quantity = await showSheet<number>((close) => <EditLine item={item} close={close} />, { look: 'older' })
+  if (quantity !== undefined) state.setQuantity(item, quantity)
+}
+
+function EditLine({ item, close }: { item: PurchaseSummaryItem; close: (quantity?: number) => void }) {
+  const [typed, type] = useState(`${item.quantity}`)
+  return (
+    <div className={styles.edit}>
+      <SheetHead title={<DisplayNameText {...calledAs(item)} maxLines={2} />} />
+      <p>
+        Cost: ₹{item.costPrice.toFixed(0)}&nbsp; • &nbsp;Stock: {item.stock}
+      </p>
+      <b>Quantity</b>
+      <NumberStepper
+        value={Number(typed) || 0}
+        typed={typed}
+        label="Quantity"
+        testId="line-quantity"
+        onType={(digits) => type(digits.slice(0, MOST_DIGITS))}
+        onChange={(next) => type(`${next}`)}
+      />
+      <SideBySide>
+        <Button look="older" kind="outlined" danger label="Remove" testId="line-remove" onTap={() => close(0)} />
+        <CustomButton label="Save" testId="line-save" onTap={() => close(Number(typed) || 0)} />
+      </SideBySide>
+    </div>
+  )
+}

@@ -1,0 +1,43 @@
+import type { App } from '#core/App.ts'
+import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
+import type { BillPhoto } from '#data/purchases/sendPurchase.ts'
+import { pdfScreen } from '#features/pdf/screens.ts'
+import { choosePhotos } from '#kit/photos/choosePhotos.ts'
+import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
+import { pickImage } from '#kit/photos/pickImage.tsx'
+import { open } from '#kit/stack/open.tsx'
+import type { ByHandInput } from './screens.ts'
+
+/** So many can be added; a bill that was read may bring more. */
+export const MOST_PHOTOS = 5
+
+/** The pages that were read, each with its address. What has none goes up with the purchase. */
+export function photosOf({ bills = [], gatePasses = [], imageUrls = [] }: Partial<ByHandInput>): readonly BillPhoto[] {
+  const pages = [...bills, ...gatePasses]
+  // Otherwise nobody can tell which is whose.
+  const areTold = imageUrls.length === pages.length || imageUrls.length === bills.length
+  return pages.map(({ file: photo }, at) => ({ photo, address: (areTold && imageUrls[at]) || undefined }))
+}
+
+export type PhotoSource = 'camera' | 'gallery'
+
+/** Those that were there, and as many new ones as may be added. */
+export async function addPhotos(app: App, from: PhotoSource, photos: () => readonly BillPhoto[]) {
+  const taken =
+    from === 'camera'
+      ? [(await pickImage(app, { from, quality: 85 }))?.photo ?? []].flat()
+      : await choosePhotos(app, { many: true })
+  const before = photos()
+  const room = Math.max(0, MOST_PHOTOS - before.length)
+  return [...before, ...taken.slice(0, room).map((photo): BillPhoto => ({ photo }))]
+}
+
+export async function viewPhoto(app: App, { photo }: BillPhoto): Promise<void> {
+  const title = 'Bill Preview'
+  if (photo.type === 'application/pdf') {
+    return open(pdfScreen, { file: new File([photo], 'bill.pdf', { type: photo.type }), title })
+  }
+  const { address, release } = app.get(PhotoAddresses).take(photo)
+  await openPhotos({ photos: [address], ...photoKinds.receiptPreview, title })
+  release()
+}

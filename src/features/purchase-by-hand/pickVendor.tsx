@@ -1,0 +1,36 @@
+import type { Vendor } from '#data/suppliers/Vendor.ts'
+import { VendorProvider } from '#data/suppliers/VendorProvider.ts'
+import { ShopIcon } from '#kit/icons.ts'
+import { PickSheet } from '#kit/pick/PickSheet.tsx'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { useApp } from '#l10n/useApp.ts'
+
+/** Who has brought the goods. */
+export const pickVendor = (chosenId: string | undefined): Promise<Vendor | undefined> =>
+  showSheet<Vendor>((close) => <Vendors chosenId={chosenId} close={close} />, {
+    look: 'older',
+    heights: [0.3, 0.5, 0.8],
+    start: 1,
+    padding: '0',
+  })
+
+function Vendors({ chosenId, close }: { chosenId: string | undefined; close: (vendor?: Vendor) => void }) {
+  const vendors = useApp().get(VendorProvider)
+  const load = async () => {
+    await vendors.loadVendors()
+    return vendors.list.value
+  }
+  return (
+    <PickSheet<Vendor>
+      look="older"
+      title="Select Vendor"
+      load={load}
+      empty="No vendors found"
+      keyOf={({ id }) => id}
+      isSelected={({ id }) => id === chosenId}
+      row={({ id, name }) => ({ title: name, lead: <ShopIcon aria-hidden="true" />, testId: `vendor-${id}` })}
+      testIds={{ list: 'vendor-list' }}
+      onPick={(picked) => close(picked?.item)}
+    />
+  )
+}

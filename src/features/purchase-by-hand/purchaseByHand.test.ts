@@ -1,0 +1,84 @@
+import { expect, test } from 'vitest'
+import { Shops } from '#backend/shops/Shops.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { ProductProvider } from '#data/products/ProductProvider.ts'
+import { photosOf } from './photosOfBill.ts'
+import { headingOf, QuantityState } from './QuantityState.ts'
+import { SummaryState } from './SummaryState.ts'
+
+async function goods() {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const shop = phone.world.get(Shops).all[0]!
+  const list = new ProductProvider(phone.app)
+  await list.loadProducts({ shopId: shop.id, limit: 4000, purchasePriority: true })
+  const { products, stock = new Map() } = list
+  const idOf = (brand: string) => products.find(({ name }) => name === brand)!.id
+  const input = { shop, category: 'English', day: '2026-01-05', products, stock } as const
+  return { ...phone, input, idOf }
+}
+
+test('what is hidden counts too, and what was read stays, whatever its kind and however new', async () => {
+  const { app, input, idOf } = await goods()
+  const [fort, beer, rum] = [idOf('Old Fort'), idOf('Kingbird'), idOf('Coral Bay')]
+  const read = { quantities: new Map([fort, beer, rum].map((id) => [id, 6])), meta: new Map() }
+  // The shop has got this one since its goods were loaded.
+  const products = input.products.filter(({ id }) => id !== rum)
+  const state = new QuantityState(app, { ...input, ...read, products })
+  expect(await state.findMissing()).toBe(0)
+  state.find('FORT')
+  state.type(fort, '007')
+  expect(state.visible.every(({ name }) => name === 'Old Fort')).toBe(true)
+  expect(state.summaryItems.map(({ productId, quantity }) => [productId, quantity]).toSorted()).toEqual(
+    [
+      [fort, 7],
+      [beer, 6],
+      [rum, 6],
+    ].toSorted(),
+  )
+  state.step(fort, 0)
+  expect([state.typed.get(fort), state.entries.length]).toEqual(['', 2])
+})
+
+test('headings follow the server’s order until something is searched', async () => {
+  const { app, input } = await goods()
+  const state = new QuantityState(app, input)
+  expect([...new Set(state.visible.map(headingOf))]).toEqual(['Recently Purchased', 'In Stock', 'Other Products'])
+  expect(state.visible).toBe(state.products)
+  state.chooseRange('750ml (Full)')
+  expect(state.isGrouped).toBe(false)
+  expect(state.visible.length).toBe(state.ranges.find(({ label }) => label === state.range)?.count)
+  state.showAll()
+  expect(state.isGrouped).toBe(true)
+})
+
+test.each([
+  [
+    ['/a', '/b', '/c'],
+    ['/a', '/b', '/c'],
+  ],
+  [
+    ['/a', '/b'],
+    ['/a', '/b', undefined],
+  ],
+  [['/a'], [undefined, undefined, undefined]],
+  [[], [undefined, undefined, undefined]],
+])('of two pages of a bill and its gate pass, %j are up already', (imageUrls, addresses) => {
+  const page = { path: '', file: new Blob(), isKeptAnyway: false }
+  const photos = photosOf({ bills: [page, page], gatePasses: [page], imageUrls })
+  expect(photos.map(({ address }) => address)).toEqual(addresses)
+})
+
+test('what is odd about a delivery is said before it goes', async () => {
+  const { app, input } = await goods()
+  const item = { productId: 'a', name: 'Fort', size: '', costPrice: 0, dutyFee: 0, quantity: 1, stock: 0 }
+  const items = [item, { ...item }, { ...item }, { ...item, productId: 'b', costPrice: 5 }]
+  const state = new SummaryState(app, { shopId: input.shop.id, day: input.day, items, photos: [] })
+  expect(state.warnings).toEqual([
+    '3 item(s) have ₹0 rate — total may be incomplete.',
+    '1 brand(s) appear more than once — please verify with the vendor.',
+    'Invoice / Receipt number is empty.',
+  ])
+  state.setQuantity(item, 0)
+  expect(state.items).toHaveLength(3)
+})

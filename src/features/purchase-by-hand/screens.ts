@@ -1,0 +1,63 @@
+import type { IsoDay } from '#core/time/businessDay.ts'
+import type { Product } from '#data/products/Product.ts'
+import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
+import type { BillPhoto } from '#data/purchases/sendPurchase.ts'
+import type { HandedRows } from '#data/smart-purchase/handOver.ts'
+import type { ParchaFile } from '#data/smart-purchase/ParchaFile.ts'
+import type { Stock } from '#data/stock/Stock.ts'
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+
+/** What was read from a bill that is entered by hand after all. */
+interface ReadBill extends HandedRows {
+  readonly bills: readonly ParchaFile[]
+  readonly gatePasses: readonly ParchaFile[]
+  /** Of those pages, as the server has them. */
+  readonly imageUrls: readonly string[]
+  /** Under which the phone keeps that bill, to offer it again. */
+  readonly draftKey: string | undefined
+}
+
+export interface ByHandInput extends Partial<ReadBill> {
+  /** The goods come to this one, whichever is chosen later. */
+  readonly shop: { readonly id: string; readonly name: string }
+  /** "Beer", or any other. */
+  readonly category: string
+  readonly day: IsoDay
+  readonly products: readonly Product[]
+  /** By the product's id. */
+  readonly stock: ReadonlyMap<string, Stock>
+}
+
+/** A delivery, counted down the list of products. An older page; nothing leads to it. */
+export const purchaseByHandScreen = defineScreen<ByHandInput, 'submitted'>(() => import(`./PurchaseEntryScreen.tsx`))
+
+/** One product of a delivery. Amounts in rupees. */
+export interface PurchaseSummaryItem {
+  readonly productId: string
+  readonly name: string
+  readonly size: string
+  /** Of one bottle, as the duty is. */
+  readonly costPrice: number
+  readonly dutyFee: number
+  readonly quantity: number
+  /** How many the shop has already. */
+  readonly stock: number
+  readonly displayName?: string | undefined
+  readonly boldStart?: number | undefined
+  readonly boldLength?: number | undefined
+}
+
+export interface SummaryInput {
+  readonly shopId: string
+  readonly day: IsoDay
+  readonly items: readonly PurchaseSummaryItem[]
+  readonly photos: readonly BillPhoto[]
+  readonly draftKey?: string | undefined
+  /** One that is entered already, to look at. */
+  readonly entered?: StockPurchase
+}
+
+/** A delivery before it is sent. */
+export const purchaseSummaryScreen = defineScreen<SummaryInput, 'submitted'>(
+  () => import(`./PurchaseSummaryScreen.tsx`),
+)

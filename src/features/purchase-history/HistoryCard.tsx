@@ -1,0 +1,86 @@
+import { observer } from 'mobx-react-lite'
+import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { cardAmount, lookOf, statusLabel } from '#kit/goods/purchaseWords.ts'
+import { BrokenPictureIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { IconBox } from '#kit/layout/IconBox.tsx'
+import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { HistoryDetails } from './HistoryDetails.tsx'
+import { Person } from './Person.tsx'
+import styles from './purchaseHistory.module.css'
+import { photosOf, viewReceipt } from './receipt.ts'
+
+interface Props {
+  purchase: StockPurchase
+  onCancelled: () => unknown
+}
+
+/** One purchase. A tap shows the rest. */
+export const HistoryCard = observer(function HistoryCard({ purchase, onCancelled }: Props) {
+  const { id, vendorName, shopName, items, status } = purchase
+  const { ink, fill, icon: Icon } = lookOf(status)
+  const photos = photosOf(purchase)
+  const show = async () => {
+    const details = { look: 'older', heights: [0.5, 0.85, 0.95], start: 1, maxHeight: 0.95 } as const
+    const isCancelled = await showSheet<true>((close) => <HistoryDetails purchase={purchase} close={close} />, details)
+    if (isCancelled) onCancelled()
+  }
+  return (
+    <Card testId={`history-${id}`}>
+      <div className={styles.card}>
+        <Tap className={styles.main} testId={`history-open-${id}`} onTap={show}>
+          <IconBox icon={<Icon width={24} height={24} aria-hidden="true" />} tone={ink} fill={fill} />
+          <span className={styles.words}>
+            <b>{vendorName}</b>
+            <small>{shopName}</small>
+            <small style={{ color: ink }}>{statusLabel[status]}</small>
+          </span>
+          <span className={styles.side}>
+            <b>{cardAmount(purchase)}</b>
+            <small>{items.length} items</small>
+          </span>
+        </Tap>
+        {photos[0] && (
+          <Tap
+            className={styles.thumb}
+            aria-label="Receipt"
+            testId={`history-photo-${id}`}
+            onTap={() => viewReceipt(photos)}
+          >
+            <AuthNetworkImage
+              url={photos[0]}
+              width={44}
+              height={44}
+              decodeWidth={132}
+              error={<BrokenPictureIcon width={24} height={24} aria-hidden="true" />}
+            />
+          </Tap>
+        )}
+      </div>
+      <div className={styles.people}>
+        <Person
+          title="Created By"
+          name={purchase.createdByName}
+          role={purchase.createdByRole}
+          at={purchase.createdAt}
+        />
+        {status === 'approved' && purchase.approvedByName && (
+          <Person
+            title="Approved By"
+            name={purchase.approvedByName}
+            role={purchase.approvedByRole}
+            at={purchase.approvedAt}
+          />
+        )}
+        {status === 'rejected' && (
+          <p>
+            <small>Rejection Reason</small>
+            <b>{purchase.rejectionReason || 'Not specified'}</b>
+          </p>
+        )}
+      </div>
+    </Card>
+  )
+})

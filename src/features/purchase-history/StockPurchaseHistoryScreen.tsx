@@ -1,0 +1,209 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useRef, useState } from 'react'
+import type { DayRange, IsoDay } from '#core/time/businessDay.ts'
+import { phoneToday } from '#core/time/businessDay.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import type { StockPurchase, StockPurchaseStatus } from '#data/purchases/StockPurchase.ts'
+import { type PurchaseList, StockPurchaseProvider } from '#data/purchases/StockPurchaseProvider.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { Button, CustomButton } from '#kit/controls/Button.tsx'
+import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { pickRange } from '#kit/dates/pickDate.ts'
+import { statusLabel } from '#kit/goods/purchaseWords.ts'
+import { CloseIcon, DateRangeIcon, FilterIcon, HistoryIcon, RefreshIcon } from '#kit/icons.ts'
+import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { PullToRefresh } from '#kit/layout/PullToRefresh.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { CardSkeleton, SkeletonList } from '#kit/layout/Skeleton.tsx'
+import { ModernEmptyState } from '#kit/layout/StateView.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { HistoryCard } from './HistoryCard.tsx'
+import { HistoryPlace } from './HistoryPlace.ts'
+import styles from './purchaseHistory.module.css'
+
+type Status = StockPurchaseStatus | ''
+
+const STATUSES = (['', 'pending', 'received', 'cancelled'] satisfies Status[]).map((value: Status) => ({
+  value,
+  label: value ? statusLabel[value] : 'All',
+  testId: `history-status-${value || 'all'}`,
+}))
+const YEARS_BACK = 3
+
+/** What was bought, with what has become of it. */
+export default observer(function StockPurchaseHistoryScreen({
+  shopId: given,
+  close,
+}: ScreenProps<{ shopId?: string }>) {
+  const app = useApp()
+  const selection = app.get(ShopSelectionProvider)
+  useEffect(() => void selection.ensureLoaded(), [selection])
+  // Until he chooses one, it is the shop he works in; "All" is all of them.
+  const [chosenShop, chooseShop] = useState<string | undefined>(given)
+  const shopId = chosenShop ?? selection.selectedShop?.id ?? ''
+  const [status, chooseStatus] = useState<Status>('')
+  const [days, chooseDays] = useState<DayRange>()
+  const provider = app.get(StockPurchaseProvider)
+  const list = useLoad(
+    () => provider.purchaseHistory({ shopId, status: status || undefined, ...days }),
+    [provider, shopId, status, days],
+  )
+  const place = useKeptPlace(list)
+  // The chosen one is given up by another tap.
+  const pickStatus = (value: Status) => chooseStatus(value === status ? '' : value)
+  const filter = async () => {
+    await showSheet((done) => <StatusFilter status={status} onPick={pickStatus} onDone={done} />, { look: 'older' })
+  }
+  const shops = [
+    { value: '', label: 'All', testId: 'history-shop-all' },
+    ...selection.shops.map(({ id, name }) => ({ value: id, label: name, testId: `history-shop-${id}` })),
+  ]
+  return (
+    <Page
+      look="older"
+      ownScroll
+      testId="purchase-history"
+      top={
+        <CustomAppBar
+          title="Purchase History"
+          backTestId="history-back"
+          onBack={() => close()}
+          actions={
+            <IconButton
+              label="Filter"
+              icon={<FilterIcon width={24} height={24} aria-hidden="true" />}
+              testId="history-filter"
+              onTap={filter}
+            />
+          }
+        />
+      }
+    >
+      <div className={styles.filters}>
+        <ChoiceChips scroll label="Shop" items={shops} value={shopId} onPick={chooseShop} />
+        <ChoiceChips scroll label="Status" items={STATUSES} value={status} onPick={pickStatus} />
+        <Days days={days} onPick={chooseDays} />
+      </div>
+      <PullToRefresh place={place} onRefresh={list.load} testId="history-list">
+        <Purchases of={list} status={status} />
+      </PullToRefresh>
+    </Page>
+  )
+})
+
+/** Goes back to where the list was left, once its first page is there. */
+function useKeptPlace(list: PurchaseList) {
+  const kept = useApp().get(HistoryPlace)
+  const place = useRef<HTMLDivElement>(null)
+  const isThere = list.pages.value !== undefined
+  const isRestored = useRef(false)
+  useEffect(() => {
+    const element = place.current
+    if (!element || !isThere) return
+    if (!isRestored.current) element.scrollTop = kept.offset
+    isRestored.current = true
+    const keep = () => {
+      kept.offset = element.scrollTop
+    }
+    element.addEventListener('scroll', keep, { passive: true })
+    return () => element.removeEventListener('scroll', keep)
+  }, [kept, isThere])
+  return place
+}
+
+interface PurchasesProps {
+  of: PurchaseList
+  status: Status
+}
+
+const Purchases = observer(function Purchases({ of: list, status }: PurchasesProps) {
+  const empty = (
+    <ModernEmptyState
+      icon={<HistoryIcon width={48} height={48} aria-hidden="true" />}
+      title="No Purchase History"
+      text={
+        status ? `No ${statusLabel[status].toLowerCase()} purchases found` : 'No stock purchases have been made yet'
+      }
+      action={{ label: 'Refresh', icon: <RefreshIcon aria-hidden="true" />, onTap: list.load }}
+    />
+  )
+  const loading = <SkeletonList count={5} row={<CardSkeleton height={120} />} />
+  return (
+    <div className={styles.cards}>
+      <LoadView
+        of={list.pages}
+        skeleton={loading}
+        empty={empty}
+        failed="Failed to load purchase history"
+        retry="Refresh"
+        failedTestId="history-failed"
+        retryTestId="history-refresh"
+      >
+        {(all: readonly StockPurchase[]) =>
+          all.map((purchase) => <HistoryCard key={purchase.id} purchase={purchase} onCancelled={list.load} />)
+        }
+      </LoadView>
+      <MoreButton isEager of={list.pages} label="Load more" testId="history-more" />
+    </div>
+  )
+})
+
+const dayAndMonth = (day: IsoDay) => formatDate(day, 'dd MMM')
+
+function Days({ days, onPick }: { days: DayRange | undefined; onPick: (days: DayRange | undefined) => void }) {
+  const { clock } = useApp().platform
+  const pick = async () => {
+    const max = phoneToday(clock.now())
+    const min = `${Number(max.slice(0, 4)) - YEARS_BACK}-01-01` as IsoDay
+    const picked = await pickRange({ min, max, initial: days })
+    if (picked) onPick(picked)
+  }
+  return (
+    <div className={styles.days}>
+      <Button
+        look="older"
+        kind="outlined"
+        minHeight={44}
+        icon={<DateRangeIcon aria-hidden="true" />}
+        label={days ? `${dayAndMonth(days.from)} – ${dayAndMonth(days.to)}` : 'Any date'}
+        testId="history-days"
+        onTap={pick}
+      />
+      {days && (
+        <IconButton
+          label="Clear date filter"
+          icon={<CloseIcon width={22} height={22} aria-hidden="true" />}
+          testId="history-days-clear"
+          onTap={() => onPick(undefined)}
+        />
+      )}
+    </div>
+  )
+}
+
+interface FilterProps {
+  status: Status
+  onPick: (status: Status) => void
+  onDone: () => void
+}
+
+function StatusFilter({ status, onPick, onDone }: FilterProps) {
+  const [chosen, choose] = useState(status)
+  const pick = (value: Status) => {
+    choose(value === chosen ? '' : value)
+    onPick(value)
+  }
+  return (
+    <div className={styles.sheet}>
+      <SheetHead title="Status" />
+      <ChoiceChips items={STATUSES} value={chosen} onPick={pick} label="Status" />
+      <CustomButton label="Apply Filter" testId="history-apply" onTap={onDone} />
+    </div>
+  )
+}

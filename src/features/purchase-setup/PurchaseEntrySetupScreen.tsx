@@ -1,0 +1,190 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { formatCompact, formatRupees, lakhs, thousands } from '#core/money/rupees.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import { type StockPurchase, totalQuantity } from '#data/purchases/StockPurchase.ts'
+import type { SaleKind } from '#data/sales/saleSizes.ts'
+import { salesTexts } from '#data/sales/texts/index.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { purchaseSummaryScreen } from '#features/purchase-by-hand/screens.ts'
+import { Segment } from '#kit/controls/Segment.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { EntryDay } from '#kit/dates/EntryDay.tsx'
+import { KindCard } from '#kit/goods/KindCard.tsx'
+import { lookOf, statusLabel } from '#kit/goods/purchaseWords.ts'
+import { BellIcon, CalendarIcon, CheckCircleIcon, ShopIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { CardSkeleton } from '#kit/layout/Skeleton.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { beginPurchase } from './beginPurchase.ts'
+import { PurchaseSetupState } from './PurchaseSetupState.ts'
+import styles from './purchaseSetup.module.css'
+import type { PurchaseSetupInput } from './screens.ts'
+import { purchaseSetupTexts } from './texts/index.ts'
+
+type Props = ScreenProps<PurchaseSetupInput, 'submitted'>
+
+/** The first step of a purchase. */
+export default observer(function PurchaseEntrySetupScreen({ close, ...input }: Props) {
+  const t = useTexts(purchaseSetupTexts)
+  const { selectShop, selectShopExplained } = useTexts(salesTexts)
+  const { selectedShop, ensureLoaded } = useApp().get(ShopSelectionProvider)
+  useEffect(() => void ensureLoaded(), [ensureLoaded])
+  const top = (
+    <SectionScreenHeader
+      title={t.title}
+      backTestId="buy-setup-back"
+      onBack={() => close()}
+      actions={<BellIcon className={styles.bell} aria-hidden="true" />}
+    />
+  )
+  return (
+    <Page look="older" pad="16px" top={top} testId="buy-setup">
+      {selectedShop ? (
+        <Setup key={selectedShop.id} shop={selectedShop} input={input} close={close} />
+      ) : (
+        <StateView look="older" icon={<ShopIcon />} title={selectShop} text={selectShopExplained} />
+      )}
+    </Page>
+  )
+})
+
+interface SetupProps {
+  shop: { readonly id: string; readonly name: string }
+  input: PurchaseSetupInput
+  close: Props['close']
+}
+
+const Setup = observer(function Setup({ shop, input, close }: SetupProps) {
+  const app = useApp()
+  const t = useTexts(purchaseSetupTexts)
+  const [state] = useState(() => new PurchaseSetupState(app, shop, input))
+  useEffect(() => state.start(), [state])
+  const { chosen, day, mode, goods, daysWithPurchases } = state
+  const modes = [
+    { value: 'manual', label: t.byHand, testId: 'buy-manual' },
+    { value: 'ai', label: t.fromPhotos, testId: 'buy-ai' },
+  ] as const
+  const begin = async (kind: SaleKind) => {
+    if (await beginPurchase(app, state, kind)) close('submitted')
+  }
+  return (
+    <div className={styles.setup}>
+      <Segment look="v2" items={modes} value={mode} onPick={state.setMode} label={t.title} />
+      <EntryDay
+        label={chosen.label}
+        day={day}
+        rangeLabel={chosen.rangeLabel}
+        stripDate={chosen.stripDate}
+        onPreset={state.choosePreset}
+        onDay={state.chooseDay}
+        hasData={(one) => daysWithPurchases.has(one)}
+      />
+      <p className={styles.day} data-testid="buy-day">
+        <CalendarIcon width={18} height={18} aria-hidden="true" />
+        {t.purchaseDate(formatDate(day, 'dd/MM/yyyy'))}
+      </p>
+      {!goods.hasLoaded ? (
+        <CardSkeleton height={230} />
+      ) : goods.error ? (
+        <StateView
+          look="older"
+          kind="loadError"
+          text={goods.error}
+          action={{ label: 'Retry', onTap: state.loadGoods }}
+        />
+      ) : (
+        <>
+          <Kind state={state} kind="English" title={t.english} onTap={() => begin('English')} />
+          <Kind state={state} kind="Beer" title={t.beer} onTap={() => begin('Beer')} />
+        </>
+      )}
+      <Bought state={state} />
+    </div>
+  )
+})
+
+interface Of {
+  state: PurchaseSetupState
+}
+
+const Kind = observer(function Kind({
+  state,
+  kind,
+  ...props
+}: Of & { kind: SaleKind; title: string; onTap: () => unknown }) {
+  const { stockHere } = useTexts(purchaseSetupTexts)
+  const { bottles, worth } = state.totalOf(kind)
+  return (
+    <KindCard
+      {...props}
+      kind={kind}
+      sub={stockHere}
+      bottles={`${bottles}`}
+      value={formatCompact(worth, [lakhs(1), thousands(1)])}
+      marks={<Tag tone="good" label={formatDate(state.day, 'dd/MM')} />}
+      testId={`buy-${kind}`}
+    />
+  )
+})
+
+/** So that nobody enters it again. */
+const Bought = observer(function Bought({ state: { bought, day, shop } }: Of) {
+  const t = useTexts(purchaseSetupTexts)
+  return (
+    <LoadView of={bought} failed="Failed to load purchase history">
+      {(all) =>
+        all.length > 0 && (
+          <section className={styles.bought}>
+            <h2>
+              <CheckCircleIcon width={20} height={20} aria-hidden="true" />
+              <b>{formatDate(day, 'dd/MM')}</b>
+              <span data-testid="buy-bought">{t.purchaseCount(all.length)}</span>
+            </h2>
+            {all.map((purchase) => (
+              <Purchase key={purchase.id} purchase={purchase} onTap={() => show(purchase, { day, shopId: shop.id })} />
+            ))}
+          </section>
+        )
+      }
+    </LoadView>
+  )
+})
+
+const Purchase = ({ purchase, onTap }: { purchase: StockPurchase; onTap: () => unknown }) => {
+  const { id, vendorName, receiptNumber, status, totalAmount, items } = purchase
+  const { ink, fill } = lookOf(status)
+  return (
+    <Card pad={12} testId={`buy-bought-${id}`} onTap={onTap}>
+      <Row
+        inCard
+        title={vendorName || 'Purchase'}
+        sub={[receiptNumber, `${items.length} items · ${totalQuantity(purchase)} bottles`]}
+        side={
+          <>
+            <b>{formatRupees(totalAmount, { paise: 'whenNeeded' })}</b>
+            <br />
+            <Tag label={statusLabel[status]} ink={ink} fill={fill} />
+          </>
+        }
+      />
+    </Card>
+  )
+}
+
+const show = (entered: StockPurchase, about: { day: IsoDay; shopId: string }) =>
+  open(purchaseSummaryScreen, {
+    ...about,
+    entered,
+    photos: [],
+    items: entered.items.map((item) => ({ ...item, name: item.productName, stock: 0 })),
+  })

@@ -1,0 +1,125 @@
+import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { DateFilterProvider, filterOf, filterOfDay } from '#core/preferences/DateFilterProvider.ts'
+import type { SalesDateFilter } from '#core/preferences/UserPreferences.ts'
+import { addDays, businessToday, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { ProductProvider } from '#data/products/ProductProvider.ts'
+import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
+import { StockPurchaseProvider } from '#data/purchases/StockPurchaseProvider.ts'
+import { kindOf, type SaleKind } from '#data/sales/saleSizes.ts'
+import type { Shop } from '#data/shops/Shop.ts'
+import { StockTaazgi } from '#data/stock/StockTaazgi.ts'
+import type { DatePreset } from '#kit/dates/HeroDateHeader.tsx'
+import type { PurchaseSetupInput } from './screens.ts'
+
+const ALL_PRODUCTS = 4000
+
+/** For which day something is to be entered, what the shop has, and what of that day is in the books already. */
+export class PurchaseSetupState {
+  mode: 'manual' | 'ai' = 'ai'
+  chosen: SalesDateFilter
+  /** Of the chosen day. Another day is another list. */
+  bought: Load<readonly StockPurchase[]>
+  /** Those that have been seen here; the others may have purchases all the same. */
+  daysWithPurchases: ReadonlySet<IsoDay> = new Set()
+  readonly shop: Pick<Shop, 'id' | 'name'>
+  readonly goods: ProductProvider
+  readonly #app: App
+
+  constructor(app: App, shop: Pick<Shop, 'id' | 'name'>, input: PurchaseSetupInput) {
+    this.#app = app
+    this.shop = shop
+    this.goods = new ProductProvider(app)
+    this.chosen = this.#first(input)
+    this.bought = this.#boughtOn(this.day)
+    makeAutoObservable(
+      this,
+      { shop: false, goods: false, chosen: observableRef, bought: observableRef, daysWithPurchases: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  get day(): IsoDay {
+    return this.chosen.date
+  }
+
+  /** The answer ends it. */
+  start(): () => void {
+    void this.loadGoods()
+    void this.bought.load()
+    // What was entered meanwhile, on whatever page, stands here when he is back.
+    return reaction(
+      () => this.#app.get(StockTaazgi).revision,
+      () => {
+        void this.loadGoods()
+        void this.bought.load()
+      },
+    )
+  }
+
+  loadGoods(): Promise<void> {
+    return this.goods.loadProducts({ shopId: this.shop.id, limit: ALL_PRODUCTS, purchasePriority: true })
+  }
+
+  setMode(mode: 'manual' | 'ai') {
+    this.mode = mode
+  }
+
+  choosePreset(label: DatePreset, custom?: IsoDay) {
+    if (label === 'Custom' && !custom) return
+    this.choose(filterOf(label, this.#today, custom))
+  }
+
+  chooseDay(day: IsoDay) {
+    this.choose(filterOfDay(day, this.chosen))
+  }
+
+  /** What the shop has of one kind. */
+  totalOf(kind: SaleKind) {
+    const own = this.goods.products.filter(({ category }) => kindOf(category?.name ?? '') === kind)
+    const bottlesOf = (id: string) => this.goods.stock?.get(id)?.quantity ?? 0
+    return {
+      bottles: own.reduce((sum, { id }) => sum + bottlesOf(id), 0),
+      worth: own.reduce((sum, { id, costPrice }) => sum + costPrice * Math.max(0, bottlesOf(id)), 0),
+    }
+  }
+
+  private choose(chosen: SalesDateFilter) {
+    this.chosen = chosen
+    this.#app.get(DateFilterProvider).setFilter(chosen)
+    this.bought = this.#boughtOn(chosen.date)
+    void this.bought.load()
+  }
+
+  get #today(): IsoDay {
+    return phoneToday(this.#app.platform.clock.now())
+  }
+
+  #first({ initialDate, initialLabel, customLabel }: PurchaseSetupInput): SalesDateFilter {
+    const filter = this.#app.get(DateFilterProvider)
+    if (initialDate || initialLabel || customLabel) {
+      const date = initialDate ?? addDays(this.#today, -1)
+      const given = { label: customLabel ?? initialLabel ?? 'Yesterday', date }
+      filter.setFilter(given)
+      return given
+    }
+    const { label, selectedDate: date, rangeLabel, stripDate } = filter
+    return filter.hasSavedFilter ? { label, date, rangeLabel, stripDate } : { label: 'Today', date: this.#today }
+  }
+
+  #boughtOn = (day: IsoDay) =>
+    new Load<readonly StockPurchase[]>(this.#app, async () => {
+      const days = { shopId: this.shop.id, from: day, to: addDays(day, 1) }
+      const all = await this.#app.get(StockPurchaseProvider).allPurchases(days)
+      const counting = all?.filter(({ status }) => status !== 'rejected')
+      if (counting) runInAction(() => this.#mark(counting.map(dayOf)))
+      return counting?.filter((one) => dayOf(one) === day)
+    })
+
+  #mark(days: readonly IsoDay[]) {
+    this.daysWithPurchases = new Set([...this.daysWithPurchases, ...days])
+  }
+}
+
+const dayOf = ({ receiptDate, createdAt }: StockPurchase): IsoDay => businessToday(receiptDate ?? createdAt)

@@ -1,0 +1,50 @@
+import type { App } from '#core/App.ts'
+import { getPhotoStatus } from '#data/products/PhotoStatus.ts'
+import type { SaleKind } from '#data/sales/saleSizes.ts'
+import { productPhotoOnboardingScreen } from '#features/inventory/screens.ts'
+import { purchaseByHandScreen } from '#features/purchase-by-hand/screens.ts'
+import { aiPurchaseEntryScreen } from '#features/smart-purchase/screens.ts'
+import { confirm } from '#kit/stack/confirm.tsx'
+import { open } from '#kit/stack/open.tsx'
+import type { PurchaseSetupState } from './PurchaseSetupState.ts'
+
+/** Opens the entry that was chosen. true: a delivery is in the books, or waits there. */
+export async function beginPurchase(app: App, state: PurchaseSetupState, category: SaleKind): Promise<boolean> {
+  app.platform.haptics.medium()
+  const { shop, day, goods } = state
+  const about = { category, day, products: goods.products, stock: goods.stock ?? new Map() }
+  if (state.mode === 'ai') {
+    if (!(await hasPhotos(app, shop.id, category))) return false
+    const end = await open(aiPurchaseEntryScreen, about)
+    if (end !== 'switch_manual') {
+      // That bill was entered before: he sees it among those of the day.
+      if (end === 'pehle_se') void state.bought.load()
+      return end === 'applied'
+    }
+    state.setMode('manual')
+  }
+  return (await open(purchaseByHandScreen, { ...about, shop })) === 'submitted'
+}
+
+/** Rows of a bill find their product by its photo. Whether there are enough can't always be said, and then he goes on. */
+async function hasPhotos(app: App, shopId: string, category: SaleKind): Promise<boolean> {
+  const kind = category === 'Beer' ? 'Beer' : 'non-beer'
+  const isSameSession = app.session.sameAsNow()
+  const missing = async (unknown: number) => {
+    const { success, data } = await getPhotoStatus(app, kind, shopId)
+    return success && data ? (data.isComplete ? 0 : data.incomplete) : unknown
+  }
+  const count = await missing(0)
+  if (!isSameSession()) return false
+  if (count < 1) return true
+  const goesOn = await confirm({
+    title: 'Photos required',
+    text: `${count} ${kind} product${count === 1 ? '' : 's'} created by AI Stock Setup still need a photo. Add them before starting this ${kind} AI purchase so every invoice/gate-pass item matches the right product.`,
+    no: 'Cancel',
+    yes: 'Add photos',
+    yesTestId: 'buy-add-photos',
+  })
+  if (!goesOn) return false
+  await open(productPhotoOnboardingScreen, { shopId, category: kind })
+  return (await missing(1)) < 1 && isSameSession()
+}

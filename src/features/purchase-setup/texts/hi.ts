@@ -1,0 +1,13 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  title: 'ख़रीद दर्ज करें',
+  byHand: 'हाथ से लिखें',
+  fromPhotos: 'फ़ोटो से',
+  english: 'अंग्रेज़ी',
+  beer: 'बीयर',
+  stockHere: 'इस दुकान में अभी इतना माल है। जो आया है, उसे दर्ज करने के लिए दबाएँ।',
+  purchaseDate: (date) => `ख़रीद की तारीख़: ${date}`,
+  purchaseCount: (n) => `${n} ख़रीद`,
+} satisfies SameAs<typeof en>

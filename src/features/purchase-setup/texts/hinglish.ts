@@ -1,0 +1,13 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  title: 'Kharid darj karein',
+  byHand: 'Haath se likhein',
+  fromPhotos: 'Photo se',
+  english: 'Angrezi',
+  beer: 'Beer',
+  stockHere: 'Is dukaan mein abhi itna maal hai. Jo aaya hai, use darj karne ke liye dabaayein.',
+  purchaseDate: (date) => `Kharid ki taareekh: ${date}`,
+  purchaseCount: (n) => `${n} kharid`,
+} satisfies SameAs<typeof en>

@@ -1,0 +1,5 @@
+import { textArea } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+/** Where an entry of a delivery begins. */
+export const purchaseSetupTexts = textArea<typeof en>('features/purchase-setup')

@@ -1,0 +1,13 @@
+import { plural, type SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  title: 'ಖರೀದಿ ದಾಖಲಿಸಿ',
+  byHand: 'ಕೈಯಿಂದ ಬರೆಯಿರಿ',
+  fromPhotos: 'ಫೋಟೋದಿಂದ',
+  english: 'IMFL',
+  beer: 'ಬಿಯರ್',
+  stockHere: 'ಈ ಅಂಗಡಿಯಲ್ಲಿ ಈಗ ಇರುವ ಸ್ಟಾಕ್. ಬಂದದ್ದನ್ನು ದಾಖಲಿಸಲು ಒತ್ತಿ.',
+  purchaseDate: (date) => `ಖರೀದಿ ದಿನಾಂಕ: ${date}`,
+  purchaseCount: (n) => plural(n, `${n} ಖರೀದಿಗಳು`, '1 ಖರೀದಿ'),
+} satisfies SameAs<typeof en>

@@ -1,0 +1,13 @@
+import { plural, type SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  title: 'కొనుగోలు నమోదు',
+  byHand: 'చేతితో రాయండి',
+  fromPhotos: 'ఫోటోల నుంచి',
+  english: 'IMFL',
+  beer: 'బీర్',
+  stockHere: 'ఈ దుకాణంలో ఇప్పుడు ఉన్న సరుకు. వచ్చింది నమోదు చేయడానికి నొక్కండి.',
+  purchaseDate: (date) => `కొనుగోలు తేదీ: ${date}`,
+  purchaseCount: (n) => plural(n, `${n} కొనుగోళ్లు`, '1 కొనుగోలు'),
+} satisfies SameAs<typeof en>

@@ -1,0 +1,193 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useRef, useState } from 'react'
+import { formatRupees } from '#core/money/rupees.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
+import { OptionBox } from '#kit/controls/BvTile.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { askNumber, askText } from '#kit/forms/askNumber.tsx'
+import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { statusLabel } from '#kit/goods/purchaseWords.ts'
+import { NextIcon } from '#kit/icons.ts'
+import { BvHeader } from '#kit/layout/BvHeader.tsx'
+import { BvCard } from '#kit/layout/Card.tsx'
+import { BvHint, BvSection } from '#kit/layout/FormText.tsx'
+import { BvKV } from '#kit/layout/KeyValue.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { showProductSheet } from '#kit/pick/productPickers.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { FooterVerdict } from './FooterVerdict.tsx'
+import { LineCard } from './LineCard.tsx'
+import { type PurchaseLine, SlipState } from './SlipState.ts'
+import type { SlipInput } from './screens.ts'
+import styles from './slipEntry.module.css'
+import { showVendorSheet } from './VendorSheet.tsx'
+
+const rupees = (amount: number) => formatRupees(amount, { paise: 'whenNeeded' })
+
+type Props = ScreenProps<SlipInput, StockPurchase>
+
+/** A supplier's bill, typed line by line. */
+export default observer(function PurchaseEntryScreen({ close, ...input }: Props) {
+  const app = useApp()
+  const [state] = useState(() => new SlipState(app, input))
+  const { isVerified } = state
+  const subtitle = [input.shopName, formatDate(input.day, 'd MMM')].filter(Boolean).join(' · ')
+  return (
+    <Page
+      look="bv"
+      testId="slip-entry"
+      top={
+        <BvHeader
+          title="Add purchase"
+          subtitle={subtitle}
+          pill={isVerified ? 'Verified' : 'Unverified'}
+          pillAmber={!isVerified}
+          back="Back"
+          backTestId="slip-back"
+          onBack={() => close()}
+        />
+      }
+      bottom={<Foot state={state} close={close} />}
+    >
+      <div className={styles.content}>
+        <SureFields of={state.saving}>
+          <Supplier state={state} />
+          <Lines state={state} />
+        </SureFields>
+      </div>
+    </Page>
+  )
+})
+
+interface Of {
+  state: SlipState
+}
+
+const Supplier = observer(function Supplier({ state }: Of) {
+  const { vendor, invoiceNo } = state
+  const pickVendor = async () => {
+    const picked = await showVendorSheet()
+    if (picked) state.setVendor(picked)
+  }
+  const editInvoice = async () => {
+    const asked = { title: 'Invoice no.', hint: 'TP/2026/41827', value: invoiceNo, testId: 'slip-text' }
+    const typed = await askText(asked)
+    if (typed !== undefined) state.setInvoiceNo(typed)
+  }
+  return (
+    <BvCard>
+      <Choice label="Supplier" value={vendor?.name} missing="Chunein" testId="slip-vendor" onTap={pickVendor} />
+      <Choice label="Invoice no." value={invoiceNo} missing="Likhein" line testId="slip-invoice" onTap={editInvoice} />
+    </BvCard>
+  )
+})
+
+interface ChoiceProps {
+  label: string
+  value: string | undefined
+  /** Says what to do while there is none. */
+  missing: string
+  line?: boolean
+  labelWidth?: number
+  testId: string
+  onTap: () => unknown
+}
+
+const Choice = ({ value, missing, labelWidth = 88, testId, onTap, ...row }: ChoiceProps) => (
+  <Tap className={styles.row} testId={testId} onTap={onTap}>
+    <BvKV
+      {...row}
+      labelWidth={labelWidth}
+      value={value || missing}
+      tone={value ? undefined : 'var(--accent)'}
+      icon={<NextIcon width={18} height={18} color="var(--ink-faint)" aria-hidden="true" />}
+    />
+  </Tap>
+)
+
+const Lines = observer(function Lines({ state }: Of) {
+  const { lines, check, totals, footer, footerSource, marked, lineToFix } = state
+  const places = useRef(new Map<PurchaseLine, HTMLElement>())
+  const add = async () => {
+    const product = await showProductSheet(state.input.shopId)
+    if (product) state.add(product)
+  }
+  const editFooter = async () => {
+    const asked = { title: 'Parcha footer says (₹)', value: footer, isDecimal: true, testId: 'slip-number' }
+    const typed = await askNumber(asked)
+    if (typed !== undefined) state.setFooter(typed)
+  }
+  const fix = () => {
+    if (!lineToFix) return
+    state.mark(lineToFix)
+    places.current.get(lineToFix)?.scrollIntoView({ behavior: 'smooth', block: 'start' })
+  }
+  const keep = (line: PurchaseLine) => (element: HTMLElement | null) => {
+    if (element) places.current.set(line, element)
+    return () => void places.current.delete(line)
+  }
+  return (
+    <div>
+      {lines.map((line, at) => (
+        <div key={line.key} ref={keep(line)} className={styles.line}>
+          <LineCard line={line} number={at + 1} isMarked={line === marked} onRemove={() => state.remove(line)} />
+        </div>
+      ))}
+      <OptionBox label={lines.length === 0 ? '+ Add line' : '+ Add another line'} testId="slip-add" onTap={add} />
+      <BvSection caption="Footer check" top={16} />
+      <BvCard>
+        <Total label="Lines add up to">{rupees(totals.subtotal)}</Total>
+        <Choice
+          label={['Parcha footer says', footerSource].filter(Boolean).join(' · ')}
+          labelWidth={190}
+          value={footer === undefined ? undefined : rupees(footer)}
+          missing="Bharein"
+          line
+          testId="slip-footer"
+          onTap={editFooter}
+        />
+        <FooterVerdict check={check} lineToFix={lineToFix && lines.indexOf(lineToFix) + 1} onFix={fix} />
+      </BvCard>
+      {footer !== undefined && check.state !== 'match' && (
+        <div className={styles.hint}>
+          <BvHint text={`TCS 2% ke saath jod ${rupees(totals.total)} — parcha usse mile to bhi chalega`} />
+        </div>
+      )}
+    </div>
+  )
+})
+
+const Total = ({ label, children }: { label: string; children: ReactNode }) => (
+  <BvKV label={label} labelWidth={190} value={children} testId="slip-total" />
+)
+
+const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>) {
+  const { saving, canSave, gateHint } = state
+  const save = async () => {
+    const { end, purchase } = await state.save()
+    if (end !== 'saved') return
+    const said = purchase
+      ? [`Purchase darj — ${purchase.id.slice(0, 8)}`, statusLabel[purchase.status]]
+      : ['Purchase darj']
+    SnackbarHelper.showSuccess(said.join(' · '))
+    close(purchase)
+  }
+  return (
+    <PageFoot>
+      <SureButton
+        of={saving}
+        look="bv"
+        label="Save purchase"
+        refused={({ mayHaveArrived, message }) => (mayHaveArrived ? message || 'Server ne mana kiya' : undefined)}
+        testId="slip-save"
+        errorTestId="slip-error"
+        onSave={canSave ? save : undefined}
+      />
+      {saving.state !== 'unknown' && <BvHint text={gateHint} />}
+    </PageFoot>
+  )
+})

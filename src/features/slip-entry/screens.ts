@@ -1,0 +1,28 @@
+import type { App } from '#core/App.ts'
+import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+import { open } from '#kit/stack/open.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+
+export interface SlipInput {
+  readonly shopId: string
+  /** "" when nobody knows it. */
+  readonly shopName: string
+  readonly day: IsoDay
+}
+
+/** A supplier's bill, typed line by line until it comes to its printed total. An older page; nothing leads to it. */
+const slipEntryScreen = defineScreen<SlipInput, StockPurchase>(() => import(`./PurchaseEntryScreen.tsx`))
+
+/** A bill of today, for the shop that is chosen. */
+export async function enterSlip(app: App): Promise<StockPurchase | undefined> {
+  const shops = app.get(ShopSelectionProvider)
+  await shops.ensureLoaded()
+  const { selectedShop: shop } = shops
+  if (shop)
+    return open(slipEntryScreen, { shopId: shop.id, shopName: shop.name, day: phoneToday(app.platform.clock.now()) })
+  SnackbarHelper.showError('Pehle dukaan chunein')
+  return undefined
+}

@@ -1,0 +1,43 @@
+import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { DateRangeSelector } from './DateRangeSelector.tsx'
+import { type DatePreset, datePresets } from './HeroDateHeader.tsx'
+import { pickDate } from './pickDate.ts'
+
+const DAYS_BACK = 90
+
+const presetOf = (label: string | undefined): DatePreset | undefined => datePresets.find((preset) => preset === label)
+
+interface Props {
+  /** As the date filter keeps it. */
+  label: string
+  day: IsoDay
+  rangeLabel: string | undefined
+  stripDate: IsoDay | undefined
+  /** `custom` is the day that was picked for "Custom"; without it he has changed his mind. */
+  onPreset: (preset: DatePreset, custom?: IsoDay) => unknown
+  onDay: (day: IsoDay) => unknown
+  hasData: (day: IsoDay) => boolean
+}
+
+/** For which day something is entered on the older screens. */
+export function EntryDay({ label, day, rangeLabel, stripDate, onPreset, onDay, hasData }: Props) {
+  const { clock, haptics } = useApp().platform
+  const choose = async (preset: DatePreset) => {
+    haptics.selection()
+    const today = phoneToday(clock.now())
+    const bounds = { title: 'Select custom date', min: addDays(today, -DAYS_BACK), max: today }
+    onPreset(preset, preset === 'Custom' ? await pickDate({ ...bounds, initial: day }) : undefined)
+  }
+  return (
+    <DateRangeSelector
+      selectedLabel={presetOf(label) ?? 'Custom'}
+      selectedDate={day}
+      rangeLabel={presetOf(rangeLabel)}
+      stripDate={stripDate}
+      onPillTapped={choose}
+      onDateChanged={onDay}
+      hasData={hasData}
+    />
+  )
+}

@@ -1,0 +1,69 @@
+import { useState } from 'react'
+import { Button } from '../controls/Button.tsx'
+import { Field, type FieldProps } from '../controls/Field.tsx'
+import { SideBySide } from '../layout/SideBySide.tsx'
+import { DialogFrame } from '../stack/DialogFrame.tsx'
+import { pageStack } from '../stack/PageStack.ts'
+
+interface Asked {
+  readonly title: string
+  readonly hint?: string | undefined
+  /** The field's is "…-field", the button's "…-done". */
+  readonly testId: string
+}
+
+interface AskedNumber extends Asked {
+  readonly value: number | undefined
+  /** With paise. */
+  readonly isDecimal?: boolean
+  readonly most?: number
+}
+
+/** One line, for the chat-first screens. undefined: he leaves it as it was. */
+export const askText = (asked: Asked & { readonly value: string }): Promise<string | undefined> => ask(asked)
+
+/** undefined: he leaves it as it was. */
+export async function askNumber({ value = 0, isDecimal, most, ...asked }: AskedNumber): Promise<number | undefined> {
+  const shown = value === 0 ? '' : Number.isInteger(value) ? `${value}` : value.toFixed(2)
+  const kind = isDecimal ? ({ keyboard: 'decimal', filter: 'decimal2' } as const) : ({ keyboard: 'numeric' } as const)
+  const typed = await ask({ ...asked, value: shown, ...kind })
+  return typed === undefined ? undefined : readNumber(typed, most)
+}
+
+/** What can't be read counts as none. */
+export const readNumber = (text: string, most = Number.POSITIVE_INFINITY): number =>
+  /^\d*\.?\d*$/.test(text.trim()) ? Math.min(Number(text) || 0, most) : 0
+
+type Question = Asked & { readonly value: string } & Pick<FieldProps, 'keyboard' | 'filter'>
+
+const ask = (question: Question): Promise<string | undefined> =>
+  pageStack.push<string>({
+    as: 'dialog',
+    shape: { label: question.title },
+    content: (close) => <Typed {...question} close={close} />,
+  })
+
+function Typed({ title, value, testId, close, ...field }: Question & { close: (typed?: string) => void }) {
+  const [typed, type] = useState(value)
+  const done = () => close(typed)
+  return (
+    <DialogFrame look="bv" title={title}>
+      <Field
+        {...field}
+        label={title}
+        isLabelHidden
+        look="bv"
+        enterKey="done"
+        autoFocus
+        value={typed}
+        testId={`${testId}-field`}
+        onChange={type}
+        onSubmit={done}
+      />
+      <SideBySide min={110}>
+        <Button kind="text" look="bv" label="Rehne do" onTap={() => close()} />
+        <Button look="bv" label="Theek" testId={`${testId}-done`} onTap={done} />
+      </SideBySide>
+    </DialogFrame>
+  )
+}
