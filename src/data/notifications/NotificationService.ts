@@ -1,8 +1,15 @@
 import type { App } from '#core/App.ts'
+import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { apiPath } from '#core/server/apiPath.ts'
+import type { Read } from '#core/server/parseApiResponse.ts'
 import type { Credentials } from '#core/server/ServerRequest.ts'
+import type { NotificationQuery } from './AppNotification.ts'
 
-const DEVICES = '/api/notifications/devices'
+const ROOT = '/api/notifications'
+const DEVICES = `${ROOT}/devices`
+const PREFERENCES = `${ROOT}/preferences`
 
 /** Where a person's pushes go. */
 export interface DeviceRegistration {
@@ -11,7 +18,10 @@ export interface DeviceRegistration {
   readonly appVersion: string
 }
 
-/** What the server can be asked about notifications. */
+/**
+ * What the server can be asked about notifications. It comes with every start, because of the pushes: whoever asks for
+ * records brings their readers.
+ */
 export class NotificationService {
   private readonly server: ApiClient
 
@@ -31,4 +41,27 @@ export class NotificationService {
   async unregisterDevice(token: string, credentials: Credentials): Promise<boolean> {
     return (await this.server.delete(DEVICES, { body: { token }, credentials })).success
   }
+
+  fetchNotifications<T>(
+    { type, unreadOnly, limit, offset }: NotificationQuery,
+    read: Read<T>,
+  ): Promise<ApiResponse<T>> {
+    // Any value at all asks for unread ones alone.
+    const filter = { ...(type && { type }), ...(unreadOnly && { unread_only: 'true' }) }
+    return this.server.get(ROOT, { query: { limit: `${limit}`, offset: `${offset}`, ...filter }, read })
+  }
+
+  fetchUnreadCount = (): Promise<ApiResponse<number>> => this.server.get(`${ROOT}/unread-count`, { read: readCount })
+
+  markAsRead = async (id: string): Promise<ApiResponse> =>
+    this.server.post(apiPath`/api/notifications/${id}/read`, { body: {} })
+  markAllAsRead = (): Promise<ApiResponse> => this.server.post(`${ROOT}/mark-all-read`, { body: {} })
+  deleteNotification = async (id: string): Promise<ApiResponse> => this.server.delete(apiPath`/api/notifications/${id}`)
+
+  fetchNotificationPreferences = <T>(read: Read<T>): Promise<ApiResponse<T>> => this.server.get(PREFERENCES, { read })
+  updateNotificationPreferences = <T>(body: JsonObject, read: Read<T>): Promise<ApiResponse<T>> =>
+    this.server.put(PREFERENCES, { body, read })
 }
+
+const readCount = (json: unknown): number =>
+  new JsonFields(isJsonObject(json) ? json : {}).anyWhole('count', 'unread_count') ?? 0
