@@ -7,7 +7,7 @@ import { startOfDay } from '#core/time/businessDay.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
 import type { ComplianceDashboard } from './ComplianceDashboard.ts'
 import { ExciseApiService, type LicenseFee } from './ExciseApiService.ts'
-import type { ExciseDailyReport } from './ExciseDailyReport.ts'
+import type { ExciseDailyReport, StockEntry } from './ExciseDailyReport.ts'
 import { type ExciseLicense, licenseStatus } from './ExciseLicense.ts'
 import type { SecurityCode, SecurityCodeStats } from './SecurityCode.ts'
 
@@ -45,6 +45,16 @@ export class ExciseProvider {
 
   get expiringSoonLicenses(): readonly ExciseLicense[] {
     return this.#licensesThatAre('expiringSoon')
+  }
+
+  /** Those that the reports name, by id. */
+  get productNames(): ReadonlyMap<string, string> {
+    const stocks = (this.dailyReports.value ?? []).flatMap(({ openingStock, stockLifted }) => [
+      openingStock,
+      stockLifted,
+    ])
+    const entries = stocks.flatMap((stock) => Object.values(stock).flat() as StockEntry[])
+    return new Map(entries.map(({ productId, productName }) => [productId, productName]))
   }
 
   refreshAll = async (): Promise<void> => {
@@ -108,7 +118,7 @@ export class ExciseProvider {
         return data && { isDone: report !== undefined }
       },
     )
-    if (end === 'saved' && report) this.#put(this.dailyReports, report, isMeant)
+    if (end === 'saved' && report) this.#putReport(report, isMeant)
     return end === 'saved' ? report : saving.refusal?.message
   }
 
@@ -152,12 +162,21 @@ export class ExciseProvider {
     return Array.isArray(kept) ? kept : []
   }
 
-  /** In the place of its older self, else at the end. */
-  #put<T extends { readonly id: string }>(load: Load<readonly T[]>, item: T, isSame = (one: T) => one.id === item.id) {
-    load.change((all) => {
+  #putReport(report: ExciseDailyReport, isSame: (one: ExciseDailyReport) => boolean) {
+    this.dailyReports.change((all) => {
       const at = all.findIndex(isSame)
-      return at < 0 ? [...all, item] : all.with(at, item)
+      return at < 0 ? [...all, report] : all.with(at, report)
     })
+    this.#renew(this.dailyReports)
+  }
+
+  /** In the place of its older self. */
+  #put<T extends { readonly id: string }>(load: Load<readonly T[]>, item: T) {
+    load.change((all) => all.map((one) => (one.id === item.id ? item : one)))
+    this.#renew(load)
+  }
+
+  #renew(load: Load<unknown>) {
     // A list that was asked for before would take it away again.
     if (load.isLoading || !load.value) void load.load()
     void this.dashboard.load()

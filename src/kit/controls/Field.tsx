@@ -36,6 +36,8 @@ export interface FieldProps {
   password?: boolean
   /** The value is a day ("2026-03-05"), which the phone's own calendar asks for. */
   isDay?: boolean
+  /** The value is a time of day ("07:05"), which the phone's own clock asks for. */
+  isTime?: boolean
   /** What the phone may fill in: "tel", "name", "one-time-code". */
   autoComplete?: string
   autoCapitalize?: 'words' | 'characters'
@@ -69,7 +71,7 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
     prefix,
     trailing,
   } = props
-  const { keyboard, enterKey, filter, maxLength, password, isDay, onSubmit } = props
+  const { keyboard, enterKey, filter, maxLength, password, isDay, isTime, onSubmit } = props
   const id = useId()
   const accept = acceptedBy(filter, keyboard === 'numeric' || keyboard === 'decimal' || keyboard === 'tel')
   const below = error || message
@@ -124,7 +126,11 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
             onKeyDown={submitOnEnter}
           />
         ) : (
-          <input {...native} type={password ? 'password' : isDay ? 'date' : 'text'} onKeyDown={submitOnEnter} />
+          <input
+            {...native}
+            type={password ? 'password' : isDay ? 'date' : isTime ? 'time' : 'text'}
+            onKeyDown={submitOnEnter}
+          />
         )}
         {trailing}
       </label>

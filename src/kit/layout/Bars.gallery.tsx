@@ -1,8 +1,10 @@
+import { useState } from 'react'
 import { Button } from '../controls/Button.tsx'
 import { Tap } from '../controls/Tap.tsx'
-import { MoreIcon, SearchIcon } from '../icons.ts'
+import { ChartIcon, DocumentIcon, HomeIcon, MoreIcon, SearchIcon } from '../icons.ts'
 import { BvHeader, BvHeaderStat } from './BvHeader.tsx'
 import { HeadedScroll } from './HeadedScroll.tsx'
+import { NavBar } from './NavBar.tsx'
 import { CustomAppBar, InboxHeader, SectionScreenHeader, TopBar, V2Header } from './TopBar.tsx'
 
 const LONG = 'आज की बिक्री के सारे पन्ने और बचे हुए माल का पूरा हिसाब'
@@ -14,7 +16,14 @@ const action = (
 )
 const scope = <Button kind="outlined" label="श्री बालाजी वाइन्स मेन रोड" minHeight={40} fontSize={13} onTap={back} />
 
+const places = [
+  { value: 'home', label: 'Dashboard', icon: <HomeIcon /> },
+  { value: 'reports', label: 'Reports', icon: <DocumentIcon /> },
+  { value: 'figures', label: 'विश्लेषण', icon: <ChartIcon /> },
+]
+
 export default function BarsGallery() {
+  const [place, go] = useState('home')
   return (
     <div style={{ display: 'grid', gap: 14, paddingBottom: 20 }}>
       <TopBar title="TopBar" onBack={back} actions={action} />
@@ -32,6 +41,9 @@ export default function BarsGallery() {
         <HeadedScroll head={{ title: 'खाते', scope, actions: action }} testId="bars">
           <p style={{ padding: 16, lineHeight: 2 }}>{LONG.repeat(12)}</p>
         </HeadedScroll>
+      </div>
+      <div data-look="older">
+        <NavBar items={places} value={place} label="Pages" onPick={go} />
       </div>
       <BvHeader title="बिक्री" subtitle="बालाजी वाइन्स मेन रोड" back="वापस" onBack={back} pill="खुला" />
       <BvHeader

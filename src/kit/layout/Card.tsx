@@ -11,6 +11,8 @@ export interface CardProps {
   fill?: string
   /** The colour of its border; `null` for none. */
   line?: string | null
+  /** Of its border, in pixels: 1 unless given. */
+  lineWidth?: number
   radius?: number
   shadow?: boolean
   look?: Look
@@ -21,7 +23,7 @@ export interface CardProps {
 }
 
 /** A box with a border that holds what belongs together. */
-export function Card({ pad, gap, fill, line, radius, shadow, look, testId, onTap, children }: CardProps) {
+export function Card({ pad, gap, fill, line, lineWidth, radius, shadow, look, testId, onTap, children }: CardProps) {
   const shared = {
     className: styles.card,
     'data-look': look,
@@ -31,7 +33,7 @@ export function Card({ pad, gap, fill, line, radius, shadow, look, testId, onTap
       margin: gap,
       backgroundColor: fill,
       borderColor: line ?? undefined,
-      borderWidth: line === null ? 0 : undefined,
+      borderWidth: line === null ? 0 : lineWidth,
       borderRadius: radius,
     } as CSSProperties,
   }

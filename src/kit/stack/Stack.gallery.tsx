@@ -8,6 +8,7 @@ import { choose } from './choose.tsx'
 import { confirm } from './confirm.tsx'
 import { defineScreen } from './defineScreen.ts'
 import { open } from './open.tsx'
+import { showDrawer } from './showDrawer.tsx'
 import { showSheet } from './showSheet.ts'
 import { type SnackOptions, snack } from './snack.ts'
 import { useBusy } from './useLayer.ts'
@@ -55,6 +56,8 @@ export default function StackGallery() {
         options: ['Camera', 'Gallery'].map((label) => ({ value: label, label })),
       }),
     'ask for a reason': () => askReason({ ...question, label: 'कारण', required: true }),
+    drawer: () =>
+      showDrawer<string>('Menu', (close) => <Button kind="text" label="From the side" onTap={() => close('menu')} />),
     block: () => blockWith('One second…', pause(1000)),
   }
   return (

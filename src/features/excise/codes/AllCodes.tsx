@@ -1,0 +1,59 @@
+import { observer } from 'mobx-react-lite'
+import { useRef } from 'react'
+import { Virtualizer } from 'virtua'
+import type { Load } from '#core/async/Load.ts'
+import type { SecurityCode } from '#data/excise/SecurityCode.ts'
+import { QrIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { IconBox } from '#kit/layout/IconBox.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { PullToRefresh } from '#kit/layout/PullToRefresh.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { TappableRow } from '#kit/layout/TappableRow.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import styles from '../excise.module.css'
+import { tint } from '../exciseFigures.ts'
+import { CODE_LOOKS, showCode } from './codeLook.tsx'
+
+const ROW_PX = 80
+
+/** A shop has a code for each of its bottles: only those in sight are drawn. */
+export const AllCodes = observer(function AllCodes({ codes }: { codes: Load<readonly SecurityCode[]> }) {
+  const place = useRef<HTMLDivElement>(null)
+  return (
+    <PullToRefresh place={place} onRefresh={codes.load} testId="codes">
+      <LoadView
+        of={codes}
+        empty={<StateView icon={<QrIcon width={64} height={64} />} text="No security codes found" />}
+        saysWhy
+        retry="Retry"
+        failed="Error loading security codes"
+      >
+        {(all) => (
+          <Virtualizer scrollRef={place} itemSize={ROW_PX} item={TappableRow} data={all}>
+            {(code) => <CodeCard key={code.id} code={code} />}
+          </Virtualizer>
+        )}
+      </LoadView>
+    </PullToRefresh>
+  )
+})
+
+function CodeCard({ code }: { code: SecurityCode }) {
+  const app = useApp()
+  const { label, tone, Icon } = CODE_LOOKS[code.status]
+  return (
+    <div className={styles.code}>
+      <Card radius={12} pad={12} testId={`code-${code.securityCode}`} onTap={() => showCode(app, code)}>
+        <Row
+          inCard
+          chevron
+          lead={<IconBox icon={<Icon />} tone={tone} fill={tint(tone)} />}
+          title={code.securityCode}
+          sub={<span style={{ color: tone }}>{label}</span>}
+        />
+      </Card>
+    </div>
+  )
+}

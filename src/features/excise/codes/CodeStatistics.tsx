@@ -1,0 +1,65 @@
+import { observer } from 'mobx-react-lite'
+import type { CSSProperties } from 'react'
+import type { Load } from '#core/async/Load.ts'
+import type { SecurityCodeStats } from '#data/excise/SecurityCode.ts'
+import { BrokenPictureIcon, CartIcon, HelpIcon, QrIcon, RupeeIcon, StockIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { PullToRefresh } from '#kit/layout/PullToRefresh.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import styles from '../excise.module.css'
+import { FEE_PER_BOTTLE, TONES, wholeRupees } from '../exciseFigures.ts'
+import { Panel } from '../Panel.tsx'
+
+export const CodeStatistics = observer(function CodeStatistics({ stats }: { stats: Load<SecurityCodeStats> }) {
+  return (
+    <PullToRefresh onRefresh={stats.load}>
+      <LoadView of={stats} failed="Error loading security codes" saysWhy retry="Retry">
+        {(value) => <Counts stats={value} />}
+      </LoadView>
+    </PullToRefresh>
+  )
+})
+
+function Counts({ stats: { totalCodes, inStock, sold, damaged, missing } }: { stats: SecurityCodeStats }) {
+  const tiles = [
+    { label: 'In Stock', count: inStock, tone: TONES.green, Icon: StockIcon },
+    { label: 'Sold', count: sold, tone: TONES.blue, Icon: CartIcon },
+    { label: 'Damaged', count: damaged, tone: TONES.red, Icon: BrokenPictureIcon },
+    { label: 'Missing', count: missing, tone: TONES.orange, Icon: HelpIcon },
+  ]
+  return (
+    <div className={styles.cards} style={{ padding: 16 }} data-testid="code-counts">
+      <section className={`${styles.banner} ${styles.rounded}`} style={{ '--tone': TONES.purple } as CSSProperties}>
+        <QrIcon width={48} height={48} aria-hidden="true" />
+        Total Security Codes
+        <b className={styles.whole}>{totalCodes}</b>
+      </section>
+      <SideBySide>
+        {tiles.map(({ label, count, tone, Icon }) => (
+          <Card key={label} radius={12}>
+            <div className={styles.scan}>
+              <Icon width={36} height={36} color={tone} aria-hidden="true" />
+              <div className={styles.figures} data-big>
+                <div>
+                  <b style={{ color: tone }}>{count}</b>
+                  <small>{label}</small>
+                </div>
+              </div>
+            </div>
+          </Card>
+        ))}
+      </SideBySide>
+      <Panel
+        title="Consideration Fees"
+        icon={<RupeeIcon width={24} height={24} aria-hidden="true" />}
+        tone={TONES.green}
+      >
+        <KeyValue label="Bottles Sold" value={sold} />
+        <KeyValue label="Fee per Bottle" value={wholeRupees(FEE_PER_BOTTLE)} />
+        <KeyValue strong line label="Total Fees" value={wholeRupees(sold * FEE_PER_BOTTLE)} tone={TONES.green} />
+      </Panel>
+    </div>
+  )
+}

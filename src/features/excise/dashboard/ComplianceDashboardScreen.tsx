@@ -1,0 +1,146 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import { formatAge } from '#core/time/elapsed.ts'
+import type { ComplianceDashboard } from '#data/excise/ComplianceDashboard.ts'
+import { ExciseProvider } from '#data/excise/ExciseProvider.ts'
+import { CustomButton } from '#kit/controls/Button.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { QrIcon, RefreshIcon, SettingsIcon, SparkleIcon } from '#kit/icons.ts'
+import { CollapsibleSummary } from '#kit/layout/CollapsibleSummary.tsx'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { Stat } from '#kit/layout/Stat.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { useNow } from '#l10n/dates/useNow.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { ExciseBar } from '../ExciseBar.tsx'
+import styles from '../excise.module.css'
+import { figure, TONES } from '../exciseFigures.ts'
+import { Panel } from '../Panel.tsx'
+import {
+  dailyReportListScreen,
+  exciseSettingsScreen,
+  licenseListScreen,
+  type PageOfHome,
+  securityCodeScannerScreen,
+} from '../screens.ts'
+import { AlertsCard } from './AlertsCard.tsx'
+import { allOf } from './allOf.ts'
+import { ComplianceScoreCard } from './ComplianceScoreCard.tsx'
+import { ConsiderationFeeCard, LicenseStatusCard, ReportStatusCard, SecurityCodeStatsCard } from './StatusCards.tsx'
+
+export default observer(function ComplianceDashboardScreen({ close, menu }: ScreenProps<PageOfHome>) {
+  const excise = useApp().get(ExciseProvider)
+  useEffect(() => void excise.refreshAll(), [excise])
+  const actions = (
+    <>
+      <IconButton
+        label="Refresh"
+        icon={<RefreshIcon width={24} height={24} aria-hidden="true" />}
+        testId="excise-refresh"
+        onTap={excise.refreshAll}
+      />
+      <IconButton
+        label="Settings"
+        icon={<SettingsIcon width={24} height={24} aria-hidden="true" />}
+        testId="excise-settings"
+        onTap={() => open(exciseSettingsScreen)}
+      />
+    </>
+  )
+  return (
+    <Page
+      look="older"
+      pad="16px 16px 24px"
+      top={<ExciseBar title="Brevanto" close={close} menu={menu} actions={actions} />}
+      onRefresh={excise.refreshAll}
+    >
+      <LoadView of={allOf(excise)} failed="Error loading dashboard" saysWhy retry="Retry">
+        {() => <Dashboard excise={excise} />}
+      </LoadView>
+    </Page>
+  )
+})
+
+const Dashboard = observer(function Dashboard({ excise }: { excise: ExciseProvider }) {
+  const { dashboard, licenses, dailyReports, securityCodeStats: stats } = excise
+  const pending = excise.pendingUploadReports.length
+  const active = licenses.value && licenses.value.length - excise.expiredLicenses.length
+  const score = dashboard.value?.complianceScore
+  return (
+    <div className={styles.cards}>
+      {dashboard.value && <ComplianceScoreCard dashboard={dashboard.value} />}
+      <div style={{ marginInline: -12 }}>
+        <CollapsibleSummary
+          id="compliance"
+          testId="excise-summary"
+          header={
+            <span className={styles.chips}>
+              <Stat as="inline" label="Licenses" value={figure(licenses.value?.length)} />
+              <Stat as="inline" label="Active" value={figure(active)} />
+              <Stat as="inline" label="Pending Rpts" value={figure(dailyReports.value && pending)} />
+              <Stat as="inline" label="Compliance" value={score === undefined ? '—' : `${Math.round(score)}%`} />
+            </span>
+          }
+        >
+          <SideBySide>
+            <LicenseStatusCard
+              active={active}
+              expiringSoon={excise.expiringSoonLicenses.length}
+              onTap={() => open(licenseListScreen)}
+            />
+            <ReportStatusCard
+              pending={pending}
+              uploaded={dailyReports.value && dailyReports.value.length - pending}
+              onTap={() => open(dailyReportListScreen)}
+            />
+            {stats.value && <SecurityCodeStatsCard stats={stats.value} onTap={() => open(securityCodeScannerScreen)} />}
+            <ConsiderationFeeCard sold={stats.value?.sold} />
+          </SideBySide>
+        </CollapsibleSummary>
+      </div>
+      <AlertsCard excise={excise} />
+      <Panel title="Quick Actions">
+        <SideBySide>
+          <CustomButton
+            label="Auto-Generate Report"
+            icon={<SparkleIcon />}
+            accent={TONES.blue}
+            testId="excise-to-reports"
+            onTap={() => open(dailyReportListScreen)}
+          />
+          <CustomButton
+            label="Scan Security Code"
+            icon={<QrIcon />}
+            accent={TONES.purple}
+            testId="excise-to-codes"
+            onTap={() => open(securityCodeScannerScreen)}
+          />
+        </SideBySide>
+      </Panel>
+      {dashboard.value && <Summary dashboard={dashboard.value} licenses={licenses.value?.length} />}
+    </div>
+  )
+})
+
+interface SummaryProps {
+  dashboard: ComplianceDashboard
+  licenses: number | undefined
+}
+
+function Summary({ dashboard, licenses }: SummaryProps) {
+  const { activeLicenses, pendingReports, lastReportDate } = dashboard
+  const now = useNow()
+  const updated = lastReportDate && formatAge(lastReportDate, 'short', { now, older: { date: 'd/M/yyyy' } })
+  return (
+    <Panel title="Compliance Summary" testId="excise-compliance">
+      <KeyValue label="Total Licenses" value={licenses ?? activeLicenses} />
+      <KeyValue label="Active Licenses" value={activeLicenses} />
+      <KeyValue label="Pending Reports" value={pendingReports} />
+      <KeyValue label="Last Updated" value={updated ?? 'Just now'} />
+    </Panel>
+  )
+}

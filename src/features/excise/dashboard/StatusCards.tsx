@@ -1,0 +1,122 @@
+import type { ReactNode } from 'react'
+import type { SecurityCodeStats } from '#data/excise/SecurityCode.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import {
+  CheckCircleIcon,
+  CheckedShieldIcon,
+  DocumentIcon,
+  ForwardIcon,
+  QrIcon,
+  RupeeIcon,
+  UploadFileIcon,
+  WarningIcon,
+} from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { IconBox } from '#kit/layout/IconBox.tsx'
+import styles from '../excise.module.css'
+import { decimalText, FEE_PER_BOTTLE, figure, TONES, tint, wholeRupees } from '../exciseFigures.ts'
+
+interface TileProps {
+  icon: ReactNode
+  tone: string
+  value: string
+  label: string
+  /** In its upper corner. */
+  corner?: ReactNode
+  note?: ReactNode
+  testId: string
+  onTap?: () => unknown
+}
+
+/** One figure of the dashboard; a tap leads to what it counts. */
+const Tile = ({ icon, tone, value, label, corner, note, testId, onTap }: TileProps) => (
+  <Card shadow radius={12} testId={testId} onTap={onTap}>
+    <span className={styles.tile}>
+      <span className={styles.top}>
+        <IconBox icon={icon} tone={tone} fill={tint(tone)} />
+        <span />
+        {corner}
+      </span>
+      <span>
+        <b>{value}</b>
+        <small>{label}</small>
+        {note && <small style={{ color: 'inherit' }}>{note}</small>}
+      </span>
+    </span>
+  </Card>
+)
+
+const Note = ({ icon, text, tone }: { icon: ReactNode; text: string; tone: string }) => (
+  <span className={styles.note} style={{ color: tone }}>
+    {icon} {text}
+  </span>
+)
+
+interface StatusProps {
+  onTap: () => unknown
+}
+
+export const LicenseStatusCard = ({
+  active,
+  expiringSoon,
+  onTap,
+}: StatusProps & { active: number | undefined; expiringSoon: number }) => (
+  <Tile
+    icon={<CheckedShieldIcon />}
+    tone={TONES.blue}
+    value={figure(active)}
+    label="Active Licenses"
+    corner={expiringSoon > 0 && <Tag label={String(expiringSoon)} ink={TONES.orange} fill={tint(TONES.orange)} />}
+    note={
+      expiringSoon > 0 && <Note icon={<WarningIcon />} text={`${expiringSoon} expiring soon`} tone={TONES.orange} />
+    }
+    testId="excise-licenses-card"
+    onTap={onTap}
+  />
+)
+
+export const ReportStatusCard = ({
+  pending,
+  uploaded,
+  onTap,
+}: StatusProps & { pending: number; uploaded: number | undefined }) => (
+  <Tile
+    icon={<DocumentIcon />}
+    tone={TONES.teal}
+    value={figure(uploaded)}
+    label="Uploaded Reports"
+    corner={pending > 0 && <Tag label={String(pending)} ink={TONES.blue} fill={tint(TONES.blue)} />}
+    note={pending > 0 && <Note icon={<UploadFileIcon />} text={`${pending} pending upload`} tone={TONES.blue} />}
+    testId="excise-reports-card"
+    onTap={onTap}
+  />
+)
+
+export const SecurityCodeStatsCard = ({ stats, onTap }: StatusProps & { stats: SecurityCodeStats }) => (
+  <Tile
+    icon={<QrIcon />}
+    tone={TONES.purple}
+    value={String(stats.inStock)}
+    label="Security Codes"
+    corner={<ForwardIcon width={16} height={16} aria-hidden="true" />}
+    note={
+      <>
+        <Note icon={<CheckCircleIcon aria-label="Sold" />} text={String(stats.sold)} tone={TONES.green} />
+        <Note icon={<WarningIcon aria-label="Damaged" />} text={String(stats.damaged)} tone={TONES.orange} />
+      </>
+    }
+    testId="excise-codes-card"
+    onTap={onTap}
+  />
+)
+
+export const ConsiderationFeeCard = ({ sold }: { sold: number | undefined }) => (
+  <Tile
+    icon={<RupeeIcon />}
+    tone={TONES.green}
+    value={sold === undefined ? '—' : wholeRupees(sold * FEE_PER_BOTTLE)}
+    label="Consideration Fees"
+    note={`${figure(sold)} bottles × ₹${decimalText(FEE_PER_BOTTLE)}`}
+    testId="excise-fees-card"
+  />
+)

@@ -1,0 +1,72 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { addDays, phoneToday } from '#core/time/businessDay.ts'
+import type { ExciseLicense } from '#data/excise/ExciseLicense.ts'
+import { ExciseProvider } from '#data/excise/ExciseProvider.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { PickField } from '#kit/controls/PickField.tsx'
+import { pickDate } from '#kit/dates/pickDate.ts'
+import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
+import { pageStack } from '#kit/stack/PageStack.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { shortDate, TONES } from '../exciseFigures.ts'
+
+const TEN_YEARS = 3650
+
+export const renewLicense = (license: ExciseLicense) =>
+  pageStack.push<void>({
+    as: 'dialog',
+    shape: { label: 'Renew License', dismissable: 'back' },
+    content: (close) => <Renew license={license} close={close} />,
+  })
+
+const Renew = observer(function Renew({ license, close }: { license: ExciseLicense; close: () => void }) {
+  const app = useApp()
+  const [saving] = useState(() => new SureSave(app, undefined))
+  const end = phoneToday(license.expiryDate)
+  const [day, setDay] = useState(() => addDays(end, 365))
+  const pick = async () => {
+    const max = addDays(phoneToday(app.platform.clock.now()), TEN_YEARS)
+    const chosen = await pickDate({ title: 'New Expiry Date', initial: day, min: end, max })
+    if (chosen) setDay(chosen)
+  }
+  const renew = async () => {
+    if ((await app.get(ExciseProvider).renewLicense(saving, license.id, day)) !== 'saved') return
+    close()
+    SnackbarHelper.showSuccess('License renewed successfully', 4000)
+  }
+  return (
+    <DialogFrame look="older" title="Renew License">
+      <p>Current expiry: {shortDate(license.expiryDate)}</p>
+      <SureFields of={saving}>
+        <PickField
+          look="older"
+          label="New Expiry Date"
+          hint="DD/MM/YYYY"
+          value={shortDate(day)}
+          testId="renew-date"
+          onTap={pick}
+        />
+      </SureFields>
+      <SureButton
+        look="older"
+        of={saving}
+        label="Renew"
+        accent={TONES.green}
+        testId="renew-save"
+        errorTestId="renew-error"
+        onSave={renew}
+      />
+      <Button
+        look="older"
+        kind="outlined"
+        label="Cancel"
+        testId="renew-cancel"
+        onTap={saving.state === 'saving' ? undefined : () => close()}
+      />
+    </DialogFrame>
+  )
+})

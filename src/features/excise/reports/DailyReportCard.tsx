@@ -1,0 +1,55 @@
+import { allBottlesOf, type ExciseDailyReport } from '#data/excise/ExciseDailyReport.ts'
+import { ChatIcon, CloudDoneIcon, CloudUploadIcon, NextIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { IconBox } from '#kit/layout/IconBox.tsx'
+import styles from '../excise.module.css'
+import { shortDate, TONES, tint } from '../exciseFigures.ts'
+import { Figures } from '../Panel.tsx'
+
+interface Props {
+  report: ExciseDailyReport
+  /** Where there are several. */
+  shopName: string | undefined
+  onTap: () => unknown
+}
+
+export function DailyReportCard({ report, shopName, onTap }: Props) {
+  const { id, reportDate, uploadedToPortal: isUploaded, smsConfirmation: sms } = report
+  const tone = isUploaded ? TONES.green : TONES.orange
+  const Cloud = isUploaded ? CloudDoneIcon : CloudUploadIcon
+  return (
+    <Card radius={12} testId={`report-${id}`} onTap={onTap}>
+      <span className={styles.panel}>
+        <span className={styles.top}>
+          <IconBox icon={<Cloud width={24} height={24} />} tone={tone} fill={tint(tone)} />
+          <span>
+            <b>{shortDate(reportDate)}</b>
+            <span className={styles.soft} style={{ color: tone }}>
+              {isUploaded ? 'Uploaded' : 'Pending Upload'}
+            </span>
+            {shopName && (
+              <>
+                <br />
+                <span className={styles.soft}>{shopName}</span>
+              </>
+            )}
+          </span>
+          <NextIcon width={24} height={24} aria-hidden="true" />
+        </span>
+        <Figures
+          items={[
+            { label: 'Opening', value: String(allBottlesOf(report.openingStock)), tone: TONES.blue },
+            { label: 'Sales', value: String(allBottlesOf(report.sales)), tone: TONES.orange },
+            { label: 'Closing', value: String(allBottlesOf(report.closingStock)), tone: TONES.green },
+          ]}
+        />
+        {isUploaded && sms && (
+          <span className={styles.strip} style={{ color: TONES.green, backgroundColor: tint(TONES.green) }}>
+            <ChatIcon width={16} height={16} aria-hidden="true" />
+            SMS: {sms}
+          </span>
+        )}
+      </span>
+    </Card>
+  )
+}

@@ -1,0 +1,112 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useRef, useState } from 'react'
+import { ExciseProvider } from '#data/excise/ExciseProvider.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { ModernFAB } from '#kit/controls/ModernFAB.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { Tabs } from '#kit/controls/Tabs.tsx'
+import { DocumentIcon, SparkleIcon } from '#kit/icons.ts'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { snack } from '#kit/stack/snack.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { ExciseBar } from '../ExciseBar.tsx'
+import styles from '../excise.module.css'
+import { TONES } from '../exciseFigures.ts'
+import { dailyReportDetailScreen, type PageOfHome } from '../screens.ts'
+import { askReportDate } from './askReportDate.tsx'
+import { DailyReportCard } from './DailyReportCard.tsx'
+
+const TABS = [
+  { value: 'all', label: 'All Reports', testId: 'reports-all' },
+  { value: 'pending', label: 'Pending Upload', testId: 'reports-pending' },
+] as const
+
+type Tab = (typeof TABS)[number]['value']
+
+/** As long as the app runs. */
+let lastTab: Tab = 'all'
+
+export default observer(function DailyReportList({ close, menu }: ScreenProps<PageOfHome>) {
+  const app = useApp()
+  const excise = app.get(ExciseProvider)
+  const shops = app.get(ShopSelectionProvider)
+  const { dailyReports } = excise
+  const [tab, setTab] = useState(lastTab)
+  const isShown = useRef(false)
+  useEffect(() => {
+    isShown.current = true
+    void dailyReports.load()
+    void shops.ensureLoaded()
+    return () => {
+      isShown.current = false
+    }
+  }, [dailyReports, shops])
+  const show = (next: Tab) => {
+    lastTab = next
+    setTab(next)
+  }
+  const generate = async () => {
+    const date = await askReportDate()
+    if (!date) return
+    const shopId = shops.selectedShop?.id
+    if (!shopId) return SnackbarHelper.showError('Please select a shop', 4000)
+    snack('Generating report...', { look: 'older', ms: 2000, icon: <Ring size={16} /> })
+    const report = await excise.autoGenerateReport(shopId, date)
+    if (!isShown.current) return
+    if (typeof report !== 'object') return SnackbarHelper.showError(report ?? 'Failed to generate report', 4000)
+    SnackbarHelper.showSuccess('Report generated successfully!', 4000)
+    // Nobody waits for it: the list is free for the next one.
+    void open(dailyReportDetailScreen, { report })
+  }
+  const shown = tab === 'all' ? (dailyReports.value ?? []) : excise.pendingUploadReports
+  return (
+    <Page
+      look="older"
+      pad="16px"
+      top={
+        <ExciseBar
+          title="Daily Reports"
+          close={close}
+          menu={menu}
+          below={<Tabs items={TABS} value={tab} onPick={show} />}
+        />
+      }
+      onRefresh={dailyReports.load}
+    >
+      <LoadView of={dailyReports} failed="Error loading reports" saysWhy retry="Retry">
+        {() =>
+          shown.length === 0 ? (
+            <StateView
+              icon={<DocumentIcon width={64} height={64} />}
+              title="No reports found"
+              text={'Tap "Auto-Generate" to create a report'}
+            />
+          ) : (
+            <div className={`${styles.cards} ${styles.overFab}`} data-testid="reports">
+              {shown.map((report) => (
+                <DailyReportCard
+                  key={report.id}
+                  report={report}
+                  shopName={shops.shops.length > 1 ? shops.dukaanein.get(report.shopId) : undefined}
+                  onTap={() => open(dailyReportDetailScreen, { report })}
+                />
+              ))}
+            </div>
+          )
+        }
+      </LoadView>
+      <ModernFAB
+        label="Auto-Generate"
+        icon={<SparkleIcon />}
+        color={TONES.blue}
+        testId="report-generate"
+        onTap={generate}
+      />
+    </Page>
+  )
+})

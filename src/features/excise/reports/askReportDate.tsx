@@ -1,0 +1,68 @@
+import { useState } from 'react'
+import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { localMidnight, localTime } from '#core/time/wireTime.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { PickField } from '#kit/controls/PickField.tsx'
+import { pickDate } from '#kit/dates/pickDate.ts'
+import { InfoIcon, SparkleIcon } from '#kit/icons.ts'
+import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
+import { pageStack } from '#kit/stack/PageStack.ts'
+import { useApp } from '#l10n/useApp.ts'
+import styles from '../excise.module.css'
+import { shortDate, TONES, tint } from '../exciseFigures.ts'
+
+const DAY_MS = 86_400_000
+
+/** As the server wants it: a chosen day at midnight, else yesterday at this time of day. */
+export const askReportDate = (): Promise<string | undefined> =>
+  pageStack.push<string>({
+    as: 'dialog',
+    shape: { label: 'Auto-Generate Report' },
+    content: (close) => <ReportDate onAnswer={close} />,
+  })
+
+function ReportDate({ onAnswer }: { onAnswer: (date?: string) => void }) {
+  const { clock } = useApp().platform
+  const [yesterday] = useState(() => new Date(clock.now().getTime() - DAY_MS))
+  const [picked, setPicked] = useState<IsoDay>()
+  const day = picked ?? phoneToday(yesterday)
+  const pick = async () => {
+    const today = phoneToday(clock.now())
+    const chosen = await pickDate({ title: 'Report Date', initial: day, min: addDays(today, -365), max: today })
+    if (chosen) setPicked(chosen)
+  }
+  return (
+    <DialogFrame
+      look="older"
+      title={
+        <>
+          <SparkleIcon width={24} height={24} color={TONES.blue} aria-hidden="true" />
+          Auto-Generate Report
+        </>
+      }
+    >
+      <p>Generate daily report from sales data</p>
+      <PickField
+        look="older"
+        label="Report Date"
+        hint="DD/MM/YYYY"
+        value={shortDate(day)}
+        testId="report-date"
+        onTap={pick}
+      />
+      <p className={styles.strip} style={{ color: TONES.blue, backgroundColor: tint(TONES.blue) }}>
+        <InfoIcon width={20} height={20} aria-hidden="true" />
+        Report will be generated automatically from sales data
+      </p>
+      <Button
+        look="older"
+        label="Generate"
+        icon={<SparkleIcon />}
+        accent={TONES.blue}
+        testId="report-generate-yes"
+        onTap={() => onAnswer(picked ? localMidnight(picked) : localTime(yesterday))}
+      />
+      <Button look="older" kind="outlined" label="Cancel" onTap={() => onAnswer()} />
+    </DialogFrame>
+  )
+}

@@ -1,0 +1,23 @@
+import type { ExciseDailyReport } from '#data/excise/ExciseDailyReport.ts'
+import type { ExciseLicense } from '#data/excise/ExciseLicense.ts'
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+
+/** All that the state wants of a shop. Nothing leads to it. */
+export const exciseHomeScreen = defineScreen(() => import(`./ExciseHomeScreen.tsx`))
+
+/** Those that are also a page of the home get its menu there. */
+export interface PageOfHome {
+  readonly menu?: () => unknown
+}
+
+export const licenseListScreen = defineScreen<PageOfHome>(() => import(`./licences/LicenseListScreen.tsx`))
+export const licenseDetailScreen = defineScreen<{ license: ExciseLicense }>(
+  () => import(`./licences/LicenseDetailScreen.tsx`),
+)
+export const addLicenseScreen = defineScreen(() => import(`./licences/AddLicenseScreen.tsx`))
+export const dailyReportListScreen = defineScreen<PageOfHome>(() => import(`./reports/DailyReportListScreen.tsx`))
+export const dailyReportDetailScreen = defineScreen<{ report: ExciseDailyReport }>(
+  () => import(`./reports/DailyReportDetailScreen.tsx`),
+)
+export const securityCodeScannerScreen = defineScreen<PageOfHome>(() => import(`./codes/SecurityCodeScannerScreen.tsx`))
+export const exciseSettingsScreen = defineScreen(() => import(`./settings/ExciseSettingsScreen.tsx`))
