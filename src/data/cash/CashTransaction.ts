@@ -1,5 +1,5 @@
 import { isJsonObject, type JsonFields } from '#core/json/JsonFields.ts'
-import { readIsoDay } from '#core/time/businessDay.ts'
+import { dayOf } from '#core/time/readTime.ts'
 
 /** A line of somebody's cash ledger. */
 export type CashTransaction = Readonly<ReturnType<typeof readCashTransaction>>
@@ -21,8 +21,8 @@ export function readCashTransaction(line: JsonFields) {
     relatedEntityId: line.text('related_entity_id'),
     description: line.text('description') ?? '',
     transactionDate: line.dateTime('transaction_date'),
-    /** As the text has it, whatever zone it names. */
-    writtenDay: readIsoDay(line.text('transaction_date')?.slice(0, 10)),
+    /** Between midnight and 5:30 the text itself names the day before: it counts in UTC. */
+    day: dayOf(line.text('transaction_date') ?? ''),
     createdAt: line.dateTime('created_at'),
     counterpartyId: line.text('counterparty_id'),
     counterpartyName: line.text('counterparty_name'),

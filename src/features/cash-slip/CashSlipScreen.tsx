@@ -85,7 +85,7 @@ export default observer(function CashSlipScreen({ shopId, shopName, close }: Pro
   const isBusy = sending.busy || isAdding
   const addPhoto = photos.length < MOST_PHOTOS && !isBusy ? add : undefined
   return (
-    <Page look="older" pad="16px" top={<CustomAppBar title={t.tonightsSlip} onBack={() => close()} />}>
+    <Page look="older" pad="16px" top={<CustomAppBar title={t.cashSlip} onBack={() => close()} />}>
       <div className={styles.form}>
         <p>
           {shopName} · {t.slipDate}: {formatDate(day, 'dd MMM yyyy')}
@@ -104,7 +104,7 @@ export default observer(function CashSlipScreen({ shopId, shopName, close }: Pro
           />
         )}
         {amount('cashLeft', t.cashLeft, '*')}
-        <TotalCard label={t.total} amount={rupees(form.total)} testId="slip-total" />
+        <TotalCard label={t.slipTotal} amount={rupees(form.total)} testId="slip-total" />
         <h2 className={styles.title}>
           {t.slipPhoto} * ({photos.length}/{MOST_PHOTOS})
         </h2>

@@ -21,7 +21,7 @@ export function ResultCard({ slip }: { slip: CashSlip }) {
       <h2 className={styles.title}>
         {t.slipSaved} · v{version}
       </h2>
-      <KeyValue label={t.total} value={rupees(slipTotal)} strong />
+      <KeyValue label={t.slipTotal} value={rupees(slipTotal)} strong />
       <KeyValue label={t.inTheBooks} value={bookTotal === undefined ? t.notInTheBooks : rupees(bookTotal)} strong />
       <KeyValue label={t.difference} value={rupees(difference)} strong tone={toneOf(difference)} />
       {beer !== undefined && <KeyValue label={t.beer} value={rupees(beer)} strong />}

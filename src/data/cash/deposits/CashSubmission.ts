@@ -1,6 +1,7 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { dayOf } from '#core/time/readTime.ts'
+import { readCashPerson } from '../cashPeople.ts'
 import { notesFrom } from '../count/CountedNotes.ts'
 
 /** Cash that somebody has taken to the bank, and what became of it. */
@@ -13,7 +14,8 @@ export function readCashSubmission(deposit: JsonFields) {
   return {
     id: textOf(deposit, 'id'),
     createdById: textOf(deposit, 'user_id', 'created_by_id'),
-    createdByName: textOf(deposit, 'user_name', 'created_by_name'),
+    createdByName:
+      textOf(deposit, 'user_name', 'created_by_name') || (deposit.object('user', readCashPerson, 'skip')?.name ?? ''),
     shopName: textOf(deposit, 'shop_name') || (deposit.object('shop', (shop) => textOf(shop, 'name'), 'skip') ?? ''),
     /** In rupees. */
     amount: deposit.number('total_amount', 'amount') ?? 0,

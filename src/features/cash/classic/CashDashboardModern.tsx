@@ -204,7 +204,7 @@ const LOOKS: ReadonlyMap<string, readonly [ink: string, Icon: typeof BankIcon, l
 export function DepositCard({ shopId, deposit }: { shopId: string; deposit: CashSubmission }) {
   const app = useApp()
   const now = useNow()
-  const { id, amount, depositDay, createdAt } = deposit
+  const { id, amount, depositDay, createdAt, createdById, createdByName } = deposit
   const status = deposit.status.toLowerCase()
   const [ink, Icon, label] = LOOKS.get(status) ?? ['var(--ink-soft)', HelpIcon, 'Rejected']
   const again = () => {
@@ -220,7 +220,8 @@ export function DepositCard({ shopId, deposit }: { shopId: string; deposit: Cash
         inCard
         lead={<IconBox icon={<Icon aria-hidden="true" />} tone={ink} />}
         title={<b className={styles.large}>{formatRupees(amount)}</b>}
-        sub={when}
+        // An owner is told of everybody's, and this isn't his money.
+        sub={createdById === app.session.getUserId() ? when : [when, createdByName]}
         side={
           <span className={styles.side}>
             <Tag

@@ -208,7 +208,7 @@ function EntryRow({ entry }: { entry: CashTransaction }) {
   const app = useApp()
   const now = useNow()
   const { id, transactionType, amount, counterpartyName, description, transactionDate } = entry
-  const isIn = isCredit(transactionType)
+  const isIn = isCredit(entry)
   const title = counterpartyName || description
   return (
     <Row
@@ -248,7 +248,7 @@ const Team = observer(function Team({ mayReset }: { mayReset: boolean }) {
                   kind="text"
                   label="Reset"
                   testId="cash-reset"
-                  onTap={() => showBulkReset(people)}
+                  onTap={team.fresh && (() => showBulkReset(people))}
                 />
               )}
             </div>

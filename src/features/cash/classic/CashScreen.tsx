@@ -10,9 +10,10 @@ import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
 import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
 import { describeCashEntry } from '#data/cash/ledger/cashEntryWords.ts'
 import { ledgerTexts } from '#data/cash/ledger/texts/index.ts'
-import type { TeamCashBalance } from '#data/cash/TeamCashBalance.ts'
+import { byPerson, type TeamCashBalance } from '#data/cash/TeamCashBalance.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { roleLabel } from '#data/team/roleLabel.ts'
 import { jamaFormScreen } from '#features/deposits/screens.ts'
 import { expensesScreen } from '#features/expenses/screens.ts'
 import { useEntryTexts } from '#kit/cash/useEntryTexts.ts'
@@ -142,17 +143,17 @@ const Held = observer(function Held({ balance, deposits, shopName }: HeldProps) 
 
 /** Who holds the shop's cash, and since when. */
 function Holders({ team }: { team: readonly TeamCashBalance[] }) {
-  const { configText } = useApp().get(Bhasha)
+  const bhasha = useApp().get(Bhasha)
   const now = useNow()
-  const { teamCash, somebody } = useTexts(ledgerTexts)
-  const holders = team
+  const { teamCash } = useTexts(ledgerTexts)
+  const holders = byPerson(team)
     .filter(({ currentBalance }) => currentBalance > 0)
     .toSorted((a, b) => b.currentBalance - a.currentBalance)
   if (holders.length === 0) return null
   const paise = holders.reduce((sum, { currentBalance }) => sum + toPaise(currentBalance), 0)
   const heldFor = (since: Date) => {
     const days = Math.trunc((now.getTime() - since.getTime()) / DAY_MS)
-    return days > 0 ? configText('cash.held_days', { days }) : configText('cash.held_today')
+    return days > 0 ? bhasha.configText('cash.held_days', { days }) : bhasha.configText('cash.held_today')
   }
   return (
     <BvCard testId="cash-screen-holders">
@@ -160,10 +161,10 @@ function Holders({ team }: { team: readonly TeamCashBalance[] }) {
         {teamCash}
         <b>{formatSignedRupees(paise / 100)}</b>
       </p>
-      {holders.map(({ userId, fullName, userName, currentBalance, lastUpdatedAt }) => (
+      {holders.map(({ userId, fullName, userName, role, currentBalance, lastUpdatedAt }) => (
         <BvKV
           key={userId}
-          label={[fullName || userName || somebody, lastUpdatedAt && heldFor(lastUpdatedAt)]
+          label={[fullName || userName || roleLabel(bhasha, role), lastUpdatedAt && heldFor(lastUpdatedAt)]
             .filter(Boolean)
             .join(' · ')}
           value={formatSignedRupees(currentBalance)}

@@ -42,6 +42,13 @@ const ROLE_INKS: Readonly<Record<string, string>> = {
 
 const small = { width: 18, height: 18, 'aria-hidden': true } as const
 
+/** Also where a page speaks of sending: whoever accepts is the one who pays. */
+export const AskedNote = () => (
+  <Strip tone="plain" icon={<InfoIcon {...small} />}>
+    Request cash from team members. They must approve before transfer.
+  </Strip>
+)
+
 /** Asks one member of the team for cash. He has to accept before any moves. */
 export const RequestCashForm = observer(function RequestCashForm({ onSent }: { onSent: () => unknown }) {
   const people = useCashList((lists) => lists.users())
@@ -97,9 +104,7 @@ const Members = observer(function Members({ all, onSent }: { all: readonly Tenan
   return (
     <>
       <SureFields of={saving}>
-        <Strip tone="plain" icon={<InfoIcon {...small} />}>
-          Request cash from team members. They must approve before transfer.
-        </Strip>
+        <AskedNote />
         {members.every(({ currentBalance }) => currentBalance <= 0) && (
           <Strip tone="warn" icon={<WarningIcon {...small} />}>
             No team members have cash available right now

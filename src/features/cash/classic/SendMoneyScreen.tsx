@@ -21,6 +21,7 @@ import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './classic.module.css'
 import { roleWords } from './classicEntryLook.ts'
+import { AskedNote } from './RequestCashForm.tsx'
 import { useCashRequest, wrongAmount } from './useCashRequest.ts'
 
 const QUICK = ['100', '500', '1000', '5000'].map((value) => ({ value, label: `₹${value}` }))
@@ -61,6 +62,7 @@ export default observer(function SendMoney({ shopId, close }: ScreenProps<{ shop
     <Page look="older" pad="16px" top={<CustomAppBar title="Send Money" onBack={() => close()} />}>
       <div className={styles.form}>
         <SureFields of={saving}>
+          <AskedNote />
           <h2 className={styles.heading}>Select Recipient</h2>
           <LoadView
             of={users}

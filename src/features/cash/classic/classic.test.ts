@@ -1,10 +1,11 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { CashBook } from '#backend/cash/CashBook.ts'
 import { People } from '#backend/people/People.ts'
+import { objectOf } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { CashClient } from '#data/cash/CashClient.ts'
-import type { CashTransaction } from '#data/cash/CashTransaction.ts'
+import { readCashTransaction } from '#data/cash/CashTransaction.ts'
 import { byPerson } from '#data/cash/TeamCashBalance.ts'
 import { BalanceReset } from './BalanceReset.ts'
 import { classifyCashRequestError } from './cashRequestError.ts'
@@ -59,24 +60,33 @@ test('an entry is named by whom its description names, else by its type', () => 
     title('', 'request_given'),
     title('Cash counted', 'round_off'),
   ]).toEqual(['Received from Ravi', 'Sent to Tea', 'Money Sent', 'Cash counted'])
-  const types = ['Submission', 'adjustment_credit', 'nobody_knows', 'collection_given']
-  expect(types.map((type) => [isCredit(type), typeLabel(type)])).toEqual([
+  const entries = [
+    ['Submission', 500],
+    ['adjustment_credit', 500],
+    ['nobody_knows', 500],
+    ['admin_adjustment', -500],
+    ['collection_given', -500],
+  ] as const
+  const looks = entries.map(([type, amount]) => [isCredit({ transactionType: type, amount }), typeLabel(type)])
+  expect(looks).toEqual([
     [false, 'Submission'],
     [true, 'Adjustment Credit'],
     [true, 'Nobody Knows'],
+    [false, 'Admin Adjustment'],
     [false, 'Cash Submitted'],
   ])
 })
 
-test('the history stands under the days that its texts name, in the server’s order', () => {
+test('the history stands under the days of its entries, in the server’s order', () => {
+  vi.stubEnv('TZ', 'Asia/Kolkata')
   const today: IsoDay = '2026-03-12'
-  const entry = (id: string, writtenDay?: IsoDay) => ({ id, writtenDay }) as CashTransaction
+  const entry = (id: string, time?: string) => objectOf(readCashTransaction)({ id, transaction_date: time })
   const days = groupByDay(
     [
-      entry('a', '2026-03-11'),
-      entry('b', '2026-03-06'),
+      entry('a', '2026-03-11T23:59:00'),
+      entry('b', '2026-03-05T18:30:01Z'),
       entry('c'),
-      entry('d', '2026-03-11'),
+      entry('d', '2026-03-10T19:00:00Z'),
       entry('e', '2026-03-05'),
     ],
     today,

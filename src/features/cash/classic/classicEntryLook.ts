@@ -10,8 +10,9 @@ const DEBITS = [
   'adjustment_debit',
 ]
 
-/** By its type alone, whatever its amount says. One that nobody knows has come in. */
-export const isCredit = (type: string): boolean => !DEBITS.includes(type.toLowerCase())
+/** By its type. One that nobody knows has come in, unless its amount says that it left his hands. */
+export const isCredit = ({ transactionType, amount }: Pick<CashTransaction, 'transactionType' | 'amount'>): boolean =>
+  amount >= 0 && !DEBITS.includes(transactionType.toLowerCase())
 
 const LABELS: ReadonlyMap<string, string> = new Map([
   ['request_given', 'Money Sent'],

@@ -6,7 +6,7 @@ import type { CashTransaction } from '#data/cash/CashTransaction.ts'
 export function groupByDay(entries: readonly CashTransaction[], today: IsoDay): Map<IsoDay, CashTransaction[]> {
   const days = new Map<IsoDay, CashTransaction[]>()
   for (const entry of entries) {
-    const day = entry.writtenDay ?? today
+    const day = entry.day ?? today
     days.set(day, [...(days.get(day) ?? []), entry])
   }
   return days

@@ -55,7 +55,7 @@ interface Props {
 
 function EntryDetails({ entry, now, onDone }: Props) {
   const { transactionType, amount, counterpartyName, transactionDate, previousBalance, newBalance, description } = entry
-  const isIn = isCredit(transactionType)
+  const isIn = isCredit(entry)
   const [ink, fill] = isIn
     ? (['var(--good)', 'var(--good-fill)'] as const)
     : (['var(--bad)', 'var(--bad-fill)'] as const)
