@@ -11,7 +11,7 @@ import { piecesOf } from '../piecesOf.ts'
 import { messageRowKey } from '../timelineRows.ts'
 import { useGroup } from '../useGroup.ts'
 import { MessageBody, type OlderMessageProps } from './MessageBody.tsx'
-import { MessageFrame } from './MessageFrame.tsx'
+import { MenuChip, MessageFrame } from './MessageFrame.tsx'
 import { MessageMeta } from './MessageMeta.tsx'
 import styles from './messages.module.css'
 import { classicMenu } from './olderMenu.tsx'
@@ -37,7 +37,7 @@ export const MessageBubble = observer(function MessageBubble({ message, all }: O
   const isBare = isBarePhoto(message)
   const meta = <MessageMeta message={message} onPhoto={isBare} />
   return (
-    <MessageFrame message={message} menu={classicMenu} hasChip>
+    <MessageFrame message={message} menu={classicMenu}>
       <article
         className={styles.bubble}
         data-mine={mine || undefined}
@@ -50,6 +50,7 @@ export const MessageBubble = observer(function MessageBubble({ message, all }: O
           </p>
         )}
         <MessageBody message={message} all={all} question={question} photoWord="Photo" end={meta} />
+        {!hidden && <MenuChip message={message} menu={classicMenu} />}
       </article>
     </MessageFrame>
   )

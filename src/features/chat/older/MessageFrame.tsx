@@ -9,33 +9,37 @@ import { useGroup } from '../useGroup.ts'
 import styles from './messages.module.css'
 import { type MenuWords, openOlderMenu } from './olderMenu.tsx'
 
-interface Props {
+interface MenuProps {
   message: ChatMessage
   menu: MenuWords
-  /** Whoever has a mouse also finds the menu by a button. */
-  hasChip?: boolean
-  children: ReactNode
 }
 
 /** Around a message: held, or clicked with the right button, it shows what can be done with it. */
-export const MessageFrame = observer(function MessageFrame({ message, menu, hasChip, children }: Props) {
+export const MessageFrame = observer(function MessageFrame({
+  message,
+  menu,
+  children,
+}: MenuProps & { children: ReactNode }) {
   const app = useApp()
   const group = useGroup()
-  const openMenu = message.hidden ? undefined : () => void openOlderMenu(app, group, message, menu)
   return (
     <MessageSwipe
       testId={`older-message-${message.id || message.clientMsgId}`}
-      onMenu={openMenu}
+      onMenu={message.hidden ? undefined : () => void openOlderMenu(app, group, message, menu)}
       flash={group.flashed !== undefined && group.flashed === message.id}
     >
-      <div className={styles.row}>
-        {children}
-        {hasChip && openMenu && (
-          <Tap className={styles.chip} aria-label="Message ka menu" onTap={openMenu}>
-            <OpenIcon width={17} height={17} aria-hidden="true" />
-          </Tap>
-        )}
-      </div>
+      <div className={styles.row}>{children}</div>
     </MessageSwipe>
   )
 })
+
+/** The same for whoever has a mouse, beside the bubble in which it stands. */
+export function MenuChip({ message, menu }: MenuProps) {
+  const app = useApp()
+  const group = useGroup()
+  return (
+    <Tap className={styles.chip} aria-label="Message ka menu" onTap={() => openOlderMenu(app, group, message, menu)}>
+      <OpenIcon width={17} height={17} aria-hidden="true" />
+    </Tap>
+  )
+}

@@ -8,7 +8,7 @@ import { SaleChatBackdrop } from '#kit/chat/cards/SaleChatBackdrop.tsx'
 import type { V2SuchiTukda } from '#kit/chat/timeline/TimelineRow.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { BackArrowIcon, SearchIcon } from '#kit/icons.ts'
+import { BackArrowIcon, NextIcon, SearchIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import { open } from '#kit/stack/open.tsx'
 import type { Look } from '#kit/theme/Look.ts'
@@ -102,6 +102,7 @@ const Header = observer(function Header({ avatar, status, onBack, onLeft, action
           <h1>{title}</h1>
           <span data-testid="older-chat-status">{status(state)}</span>
         </span>
+        {avatar && <NextIcon className={styles.next} width={20} height={20} aria-hidden="true" />}
       </Tap>
       <IconButton
         label="Is chat me dhoondho"

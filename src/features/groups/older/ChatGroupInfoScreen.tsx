@@ -98,7 +98,7 @@ const Head = observer(function Head({ info, state }: PartProps) {
         <OlderAvatar id={id} name={name} size={84} isGroup={kind !== 'dm'} />
         <h2>
           <span data-testid="older-info-name">{name}</span>
-          {canManage && (
+          {canManage && kind !== 'dm' && (
             <IconButton
               label="Naam badlo"
               icon={<EditIcon width={18} height={18} />}
