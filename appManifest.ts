@@ -3,8 +3,8 @@ import { compressedFiles } from './compressed.ts'
 
 /** Larger files are fetched when somebody first needs them, then kept too. */
 const HEAVY_BYTES = 1_000_000
-/** So are letters that hardly any phone lacks, or any text has. */
-const RARE_LETTERS = /noto-sans|latin-ext/
+/** So are letters that hardly any phone lacks, or any text has, and the machinery that prints. */
+const RARELY_NEEDED = /noto-sans|latin-ext|printThread/
 
 /** Makes the app installable, and tells its service worker which files it consists of. */
 export const installable: Partial<VitePWAOptions> = {
@@ -60,7 +60,7 @@ export const installable: Partial<VitePWAOptions> = {
     manifestTransforms: [
       (files) => ({
         manifest: files.map((file) =>
-          file.size > HEAVY_BYTES || RARE_LETTERS.test(file.url) ? { ...file, heavy: true } : file,
+          file.size > HEAVY_BYTES || RARELY_NEEDED.test(file.url) ? { ...file, heavy: true } : file,
         ),
       }),
     ],

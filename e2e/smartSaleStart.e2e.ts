@@ -132,7 +132,7 @@ road(
   async ({ phone, standIn }) => {
     await phone.signIn(MANAGER)
     await start(phone)
-    await chooseShop(phone, 'Bus Stand')
+    await chooseShop(phone, 'Lake View')
     await choose(phone, 1)
     await submit(phone)
     await phone.get('page-grid-proceed').tap()

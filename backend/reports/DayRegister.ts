@@ -30,6 +30,9 @@ interface Movement {
   readonly sold?: Sold
 }
 
+/** As a register names it: what its brand alone would leave in doubt, without the size beside it. */
+export const registerName = ({ name }: Product): string => name.replace(/ \d+$/, '')
+
 const ALWAYS = { from: '0000-01-01', to: '9999-12-31' } as const
 const NOTHING: Sold = { bottles: 0, amount: 0 }
 

@@ -2,7 +2,7 @@ import { addDays, businessToday, readIsoDay } from '#core/time/businessDay.ts'
 import { done, refuse } from '../answers.ts'
 import { area } from '../area.ts'
 import { Shops } from '../shops/Shops.ts'
-import { DayRegister } from './DayRegister.ts'
+import { DayRegister, registerName } from './DayRegister.ts'
 
 interface DaySums {
   readonly qty: readonly number[]
@@ -44,7 +44,7 @@ export default area((api, world) => {
         category_name,
         products: some.map(({ product, ...sums }) => ({
           product_id: product.id,
-          brand_name: product.brand,
+          brand_name: registerName(product),
           product_name: product.name,
           size: product.size,
           ...sums,

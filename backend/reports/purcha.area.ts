@@ -5,7 +5,7 @@ import { sizeMl } from '#data/products/sizeMl.ts'
 import { done, refuse } from '../answers.ts'
 import { area } from '../area.ts'
 import { Shops } from '../shops/Shops.ts'
-import { DayRegister, type RegisterLine } from './DayRegister.ts'
+import { DayRegister, type RegisterLine, registerName } from './DayRegister.ts'
 
 const KEG_ML = 1_000_000
 const isKeg = (size: string) => /keg|bulk/i.test(size)
@@ -35,7 +35,7 @@ function totals(prefix: string, lines: readonly RegisterLine[]) {
 const itemOf = (line: RegisterLine, at: number) => ({
   serial_no: at + 1,
   product_id: line.product.id,
-  brand_name: line.product.brand || line.product.name,
+  brand_name: registerName(line.product),
   product_name: line.product.name,
   display_name: line.product.displayName ?? '',
   size: line.product.size,

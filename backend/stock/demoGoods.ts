@@ -113,7 +113,7 @@ const MINIATURES = [
   'శ్రీ కృష్ణ బ్రాందీ',
   'द्राक्षा विशेष (पुरानी)',
   'Old Vineyard Keeper’s Extra Special Reserve Grape Brandy XXX',
-  ...['Amber', 'Bell', 'Cedar', 'Dune', 'Ember', 'Fern', 'Grove', 'Harbour'].map((name) => `${name} VSOP`),
+  ...['Bell', 'Birch', 'Cedar', 'Dune', 'Ember', 'Fern', 'Grove', 'Harbour'].map((name) => `${name} VSOP`),
   ...['Ivory', 'Jasmine', 'Kite', 'Lamp', 'Marble', 'Neem', 'Opal', 'Pearl'].map((name) => `${name} Brandy`),
 ]
 

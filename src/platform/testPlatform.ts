@@ -62,7 +62,7 @@ export function testPlatform<Given extends Partial<Platform>>(given: Given = {} 
         appVersion: '2.2.83',
       }),
     },
-    share: { share: async () => 'done' },
+    share: { share: async () => 'done', download: () => 'done' },
     links: { open: () => true },
     print: async () => true,
     phoneSignIn: async () => phoneSignIn,

@@ -8,6 +8,7 @@ import { cashSlipScreen } from '#features/cash-slip/screens.ts'
 import { expensesScreen } from '#features/expenses/screens.ts'
 import { stockPurchaseHistoryScreen } from '#features/purchase-history/screens.ts'
 import { purchaseEntrySetupScreen } from '#features/purchase-setup/screens.ts'
+import { purchaReportScreen } from '#features/reports/screens.ts'
 import { salesHistoryScreen } from '#features/sales-history/screens.ts'
 import { aiStockSetupScreen } from '#features/stock-setup/screens.ts'
 import { teamScreen } from '#features/team/screens.ts'
@@ -40,4 +41,5 @@ export const routeDoors: Readonly<Record<string, OpenPlace | undefined>> = {
   '/settings/brand-shortcuts': () => open(brandShortcutsScreen),
   '/bank-accounts': () => open(bankScreen),
   '/staff/new': () => open(teamScreen),
+  '/purcha-report': () => open(purchaReportScreen),
 }

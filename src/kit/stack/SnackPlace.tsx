@@ -1,5 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { CloseIcon } from '#kit/icons.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import CheckCircle from '~icons/ic/baseline-check-circle'
 import ErrorOutline from '~icons/ic/baseline-error-outline'
 import Info from '~icons/ic/baseline-info'
@@ -12,6 +15,7 @@ const icons = { error: ErrorOutline, success: CheckCircle, info: Info, warning: 
 /** Where the notice stands. It is there before the text is, or a screen reader misses the first one. */
 export const SnackPlace = observer(function SnackPlace() {
   const { shown } = snacks
+  const { close } = useTexts(commonTexts)
   // When a layer closes, its notice moves to the one below. It doesn't come in again.
   const [shownBefore] = useState(shown?.id)
   const { tone = 'plain', look = 'v2' } = shown ?? {}
@@ -39,6 +43,11 @@ export const SnackPlace = observer(function SnackPlace() {
               }}
             >
               {shown.action.label}
+            </button>
+          )}
+          {shown.stays && (
+            <button type="button" aria-label={close} onClick={snacks.hide}>
+              <CloseIcon width={20} height={20} aria-hidden="true" />
             </button>
           )}
         </div>

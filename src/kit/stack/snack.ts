@@ -4,6 +4,8 @@ import type { ReactNode } from 'react'
 export interface SnackOptions {
   readonly tone?: 'error' | 'success' | 'info' | 'warning' | 'plain'
   readonly ms?: number
+  /** Until somebody closes it. */
+  readonly stays?: boolean
   /** In place of the tone's own. */
   readonly icon?: ReactNode
   readonly action?: { readonly label: string; readonly onTap: () => void }
@@ -31,7 +33,7 @@ class Snacks {
     clearTimeout(this.#timer)
     this.#made += 1
     this.shown = { ...options, text, id: this.#made }
-    this.#timer = setTimeout(this.hide, ms)
+    if (!options.stays) this.#timer = setTimeout(this.hide, ms)
   }
 
   hide() {

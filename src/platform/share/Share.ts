@@ -7,6 +7,8 @@ export interface Shared {
 export interface Share {
   /** The phone's share sheet, else a download. */
   share(what: Shared): Promise<'done' | 'cancelled' | 'failed'>
+  /** Into the phone's downloads. */
+  download(file: File): 'done' | 'failed'
 }
 
 export interface Links {

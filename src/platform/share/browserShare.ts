@@ -1,4 +1,4 @@
-import type { Share, Shared } from './Share.ts'
+import type { Share } from './Share.ts'
 
 const KEPT_FOR_DOWNLOAD_MS = 60_000
 
@@ -16,16 +16,16 @@ export const browserShare: Share = {
       // The browser forgets a tap after some seconds and then shows no sheet: a long report was being made.
       if (reason !== 'NotAllowedError') return 'failed'
     }
-    return download({ text, title, file })
+    return download(file ?? new File([text ?? ''], `${title || 'Brevanto'}.txt`, { type: 'text/plain' }))
   },
+  download,
 }
 
-function download({ text = '', title, file }: Shared): 'done' | 'failed' {
+function download(file: File): 'done' | 'failed' {
   try {
-    const content = file ?? new File([text], `${title || 'Brevanto'}.txt`, { type: 'text/plain' })
     const link = document.createElement('a')
-    link.href = URL.createObjectURL(content)
-    link.download = content.name
+    link.href = URL.createObjectURL(file)
+    link.download = file.name
     link.click()
     setTimeout(() => URL.revokeObjectURL(link.href), KEPT_FOR_DOWNLOAD_MS)
     return 'done'

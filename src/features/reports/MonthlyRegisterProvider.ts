@@ -1,0 +1,55 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { businessToday } from '#core/time/businessDay.ts'
+import type { MonthlyRegisterReport } from '#data/reports/MonthlyRegister.ts'
+import { MonthlyRegisterService } from '#data/reports/MonthlyRegisterService.ts'
+
+/** Which shop and month an open register shows. Each month is a load of its own: a late answer belongs to nobody. */
+export class MonthlyRegisterProvider {
+  shopId = ''
+  /** "2026-03" */
+  month: string
+  /** Rupees in place of bottles. */
+  showAmount = false
+  register: Load<MonthlyRegisterReport>
+  readonly #app: App
+
+  constructor(app: App) {
+    this.#app = app
+    this.month = this.#thisMonth()
+    this.register = this.#loadOf('', this.month)
+    makeAutoObservable(this, { register: observableRef }, { autoBind: true })
+  }
+
+  setShop(shopId: string) {
+    if (shopId === this.shopId) return
+    this.shopId = shopId
+    this.fetch()
+  }
+
+  fetch() {
+    this.register.stop()
+    this.register = this.#loadOf(this.shopId, this.month)
+    if (this.shopId) void this.register.load()
+  }
+
+  toggleView() {
+    this.showAmount = !this.showAmount
+  }
+
+  shiftMonth(months: number) {
+    if (months > 0 && !this.canGoToNextMonth()) return
+    const [year, month] = this.month.split('-').map(Number) as [number, number]
+    this.month = new Date(Date.UTC(year, month - 1 + months, 1)).toISOString().slice(0, 7)
+    this.fetch()
+  }
+
+  /** Told by the month before the step, and by the clock: it isn't remembered. */
+  canGoToNextMonth = (): boolean => this.month < this.#thisMonth()
+
+  #thisMonth = () => businessToday(this.#app.platform.clock.now()).slice(0, 7)
+
+  #loadOf = (shopId: string, month: string) =>
+    new Load(this.#app, () => this.#app.get(MonthlyRegisterService).getMonthlyRegister(month, shopId))
+}

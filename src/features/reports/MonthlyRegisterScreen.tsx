@@ -1,0 +1,113 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import type { MonthlyRegisterReport } from '#data/reports/MonthlyRegister.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { PeriodStepper } from '#kit/controls/PeriodStepper.tsx'
+import { ErrorMarkIcon, NumbersIcon, RupeeIcon } from '#kit/icons.ts'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { SkeletonList, SkeletonLoader } from '#kit/layout/Skeleton.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useNow } from '#l10n/dates/useNow.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { MonthlyRegisterProvider } from './MonthlyRegisterProvider.ts'
+import styles from './monthlyRegister.module.css'
+import { RegisterFilters, SummaryChips } from './RegisterFilters.tsx'
+import { dayColumns, type SheetFilter, sheetOf } from './registerSheet.ts'
+import { SheetView } from './SheetView.tsx'
+
+const ALL: SheetFilter = { category: undefined, size: undefined }
+
+export default observer(function MonthlyRegister({ close }: ScreenProps<object>) {
+  const app = useApp()
+  const { selectedShop, ensureLoaded } = app.get(ShopSelectionProvider)
+  const [state] = useState(() => new MonthlyRegisterProvider(app))
+  // It outlives a change of month.
+  const [filter, setFilter] = useState(ALL)
+  useEffect(() => void ensureLoaded(), [ensureLoaded])
+  const shopId = selectedShop?.id
+  useEffect(() => {
+    // A shop that is chosen elsewhere meanwhile isn't followed.
+    if (shopId && !state.shopId) state.setShop(shopId)
+  }, [state, shopId])
+  // Also after midnight.
+  useNow()
+  const { month, showAmount, shiftMonth } = state
+  const toggle = showAmount ? { label: 'Show quantity', Icon: NumbersIcon } : { label: 'Show amount', Icon: RupeeIcon }
+  const actions = (
+    <IconButton
+      label={toggle.label}
+      icon={<toggle.Icon width={24} height={24} aria-hidden="true" />}
+      testId="register-toggle"
+      onTap={state.toggleView}
+    />
+  )
+  const top = (
+    <>
+      <CustomAppBar title="Monthly Register" actions={actions} onBack={() => close()} />
+      <div className={styles.month}>
+        <PeriodStepper
+          label={<b>{formatDate(`${month}-01` as IsoDay, 'MMMM yyyy')}</b>}
+          testId="register-month"
+          onPrev={() => shiftMonth(-1)}
+          onNext={state.canGoToNextMonth() ? () => shiftMonth(1) : undefined}
+        />
+      </div>
+    </>
+  )
+  return (
+    <Page look="older" ownScroll top={top} testId="monthly-register">
+      {state.shopId ? (
+        <LoadView
+          of={state.register}
+          skeleton={
+            <div className={styles.skeleton}>
+              <SkeletonList count={10} row={<SkeletonLoader height={32} />} />
+            </div>
+          }
+          failed="Failed to load the monthly register"
+          icon={<ErrorMarkIcon width={48} height={48} />}
+          retryTestId="register-retry"
+        >
+          {(report) =>
+            report.categories.length === 0 ? (
+              <StateView text="No stocked products or sales for this month." />
+            ) : (
+              <Register report={report} showAmount={showAmount} filter={filter} onFilter={setFilter} />
+            )
+          }
+        </LoadView>
+      ) : (
+        <StateView text="Select a shop first to view its monthly register." />
+      )}
+    </Page>
+  )
+})
+
+interface RegisterProps {
+  report: MonthlyRegisterReport
+  showAmount: boolean
+  filter: SheetFilter
+  onFilter: (filter: SheetFilter) => void
+}
+
+function Register({ report, showAmount, filter, onFilter }: RegisterProps) {
+  const sheet = sheetOf(report, filter)
+  const columns = dayColumns(report, businessToday(useNow()))
+  return (
+    <div className={styles.register}>
+      <RegisterFilters report={report} filter={filter} onFilter={onFilter} />
+      <SummaryChips sheet={sheet} />
+      {sheet.rows.length === 0 ? (
+        <StateView text="No products match the filters." />
+      ) : (
+        <SheetView rows={sheet.rows} columns={columns} showAmount={showAmount} />
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,96 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import type { PurchaReport, PurchaReportPage } from '#data/reports/PurchaReport.ts'
+import { PurchaReportService } from '#data/reports/PurchaReportService.ts'
+
+/** Which shop's sheet of which day an open page shows. Each is a load of its own: nothing stands under another's name. */
+export class PurchaReportProvider {
+  shopId: string | undefined = undefined
+  date: IsoDay
+  /** Whether quantities are shown and printed. */
+  stockManage = true
+  selectedSize: string | undefined = undefined
+  private preview: Load<PurchaReport>
+  private wantsShop = false
+  readonly #app: App
+
+  constructor(app: App) {
+    this.#app = app
+    this.date = businessToday(app.platform.clock.now())
+    this.preview = this.#loadOf()
+    makeAutoObservable<this, 'preview'>(this, { preview: observableRef }, { autoBind: true })
+  }
+
+  get report(): PurchaReport | undefined {
+    return this.preview.value
+  }
+
+  get isLoading(): boolean {
+    return this.preview.isLoading
+  }
+
+  get error(): string | undefined {
+    if (this.wantsShop) return 'Please select a shop first'
+    return this.preview.hasFailed ? 'Failed to load report' : undefined
+  }
+
+  get sizes(): readonly string[] {
+    return this.report?.pages.map(({ size }) => size) ?? []
+  }
+
+  get selectedPage(): PurchaReportPage | undefined {
+    const pages = this.report?.pages ?? []
+    return pages.find(({ size }) => size === this.selectedSize) ?? pages[0]
+  }
+
+  get hasData(): boolean {
+    return this.report?.pages.some(({ categories }) => categories.length > 0) ?? false
+  }
+
+  setShop(shopId: string) {
+    if (shopId === this.shopId) return
+    this.shopId = shopId
+    this.clear()
+  }
+
+  setDate(date: IsoDay) {
+    if (date === this.date) return
+    this.date = date
+    this.clear()
+  }
+
+  selectSize(size: string) {
+    this.selectedSize = size
+  }
+
+  setStockManage(isOn: boolean) {
+    this.stockManage = isOn
+  }
+
+  async load(): Promise<void> {
+    this.wantsShop = !this.shopId
+    if (this.wantsShop) return
+    const { preview } = this
+    await preview.load()
+    if (preview !== this.preview) return
+    runInAction(() => {
+      this.selectedSize ??= this.sizes[0]
+    })
+  }
+
+  /** Nothing is left of what was loaded, nor of what is still coming. */
+  clear() {
+    this.preview.stop()
+    this.preview = this.#loadOf()
+    this.wantsShop = false
+    this.selectedSize = undefined
+  }
+
+  /** Never the phone's own copy: people sign what is printed here. */
+  #loadOf = () => {
+    const { date, shopId = '' } = this
+    return new Load(this.#app, () => this.#app.get(PurchaReportService).fetchPreview(date, shopId))
+  }
+}

@@ -1,0 +1,199 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { businessToday } from '#core/time/businessDay.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { Tabs } from '#kit/controls/Tabs.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { pickDate } from '#kit/dates/pickDate.ts'
+import {
+  CalendarIcon,
+  DownloadIcon,
+  DropDownIcon,
+  ErrorMarkIcon,
+  HiddenIcon,
+  MailIcon,
+  RefreshIcon,
+  ShareIcon,
+  ShopIcon,
+  VisibleIcon,
+} from '#kit/icons.ts'
+import { Page } from '#kit/layout/Page.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { showShopPicker } from '#kit/pick/showShopPicker.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { PurchaReportProvider } from './PurchaReportProvider.ts'
+import { PurchaTables } from './PurchaTables.tsx'
+import styles from './purcha.module.css'
+import { usePrinting } from './usePrinting.tsx'
+
+const FIRST_DAY = '2020-01-01'
+
+export default observer(function PurchaReport({ close }: ScreenProps<object>) {
+  const app = useApp()
+  const { selectedShop, ensureLoaded } = app.get(ShopSelectionProvider)
+  const [state] = useState(() => new PurchaReportProvider(app))
+  useEffect(() => void ensureLoaded(), [ensureLoaded])
+  const shopId = selectedShop?.id
+  useEffect(() => {
+    if (!shopId || state.shopId) return
+    state.setShop(shopId)
+    void state.load()
+  }, [state, shopId])
+  const { download, downloading, share, sharing } = usePrinting(state)
+  const { isLoading, hasData, error, selectedSize, sizes } = state
+  const canPrint = hasData && !isLoading
+  const isShown = canPrint && !error
+  const actions = (
+    <span className={styles.actions}>
+      <Button
+        look="older"
+        kind="text"
+        icon={downloading ? <Ring size={16} /> : <DownloadIcon width={20} height={20} aria-hidden="true" />}
+        label="PDF"
+        testId="purcha-pdf"
+        onTap={canPrint && !downloading ? download : undefined}
+      />
+      <IconButton
+        label="Share"
+        icon={sharing ? <Ring /> : <ShareIcon width={22} height={22} aria-hidden="true" />}
+        tone="var(--accent)"
+        testId="purcha-share"
+        onTap={canPrint && !sharing ? share : undefined}
+      />
+    </span>
+  )
+  const title = selectedSize ? `SALE RECEIPT - ${selectedSize}` : 'Purcha Report'
+  const tabs = [...new Set(sizes)].map((size) => ({ value: size, label: size, testId: `purcha-size-${size}` }))
+  return (
+    <Page
+      look="older"
+      testId="purcha-report"
+      top={
+        <>
+          <CustomAppBar
+            title={<span className={styles.title}>{title}</span>}
+            actions={actions}
+            onBack={() => close()}
+          />
+          <Filters state={state} />
+          {isShown && (
+            <Tabs
+              label="Size"
+              scrollFrom={5}
+              items={tabs}
+              value={state.selectedPage?.size ?? ''}
+              onPick={state.selectSize}
+            />
+          )}
+        </>
+      }
+      bottom={isShown && <TotalBar />}
+    >
+      <Body state={state} />
+    </Page>
+  )
+})
+
+const Body = observer(function Body({ state }: { state: PurchaReportProvider }) {
+  const { tryAgain } = useTexts(commonTexts)
+  const { configText } = useApp().get(Bhasha)
+  const { isLoading, error, hasData, selectedPage, stockManage, load } = state
+  if (isLoading) {
+    return (
+      <div className={styles.waiting} aria-busy="true" data-testid="purcha-loading">
+        <Ring size={24} />
+      </div>
+    )
+  }
+  if (error) {
+    return (
+      <StateView
+        kind="loadError"
+        look="older"
+        icon={<ErrorMarkIcon width={64} height={64} />}
+        title={configText('report.load_failed')}
+        text={error}
+        testId="purcha-failed"
+        action={{ label: tryAgain, icon: <RefreshIcon aria-hidden="true" />, testId: 'purcha-retry', onTap: load }}
+      />
+    )
+  }
+  if (!hasData || !selectedPage) {
+    return (
+      <StateView
+        look="older"
+        icon={<MailIcon width={64} height={64} />}
+        title="No Data Available"
+        text="No report data found for the selected date."
+      />
+    )
+  }
+  return <PurchaTables page={selectedPage} stockManage={stockManage} />
+})
+
+const Filters = observer(function Filters({ state }: { state: PurchaReportProvider }) {
+  const app = useApp()
+  const { shops, selectedShop, selectShop } = app.get(ShopSelectionProvider)
+  const { date, stockManage } = state
+  const chooseShop = async () => {
+    const shop = await showShopPicker({ shops, currentId: selectedShop?.id })
+    if (!shop) return
+    selectShop(shop)
+    state.setShop(shop.id)
+    void state.load()
+  }
+  const chooseDay = async () => {
+    const today = businessToday(app.platform.clock.now())
+    const day = await pickDate({ initial: date, min: FIRST_DAY, max: today })
+    if (!day) return
+    state.setDate(day)
+    void state.load()
+  }
+  return (
+    <div className={styles.filters}>
+      <Tap className={styles.shop} testId="purcha-shop" onTap={shops.length > 0 ? chooseShop : undefined}>
+        <ShopIcon width={20} height={20} aria-hidden="true" />
+        <span>{selectedShop?.name ?? 'Select Shop'}</span>
+        <DropDownIcon width={24} height={24} aria-hidden="true" />
+      </Tap>
+      <Tap className={styles.day} testId="purcha-date" onTap={chooseDay}>
+        <CalendarIcon width={18} height={18} aria-hidden="true" />
+        {formatDate(date, 'dd/MM/yyyy')}
+      </Tap>
+      <Tap
+        className={styles.stock}
+        haptic="selection"
+        aria-pressed={stockManage}
+        testId="purcha-stock"
+        onTap={() => state.setStockManage(!stockManage)}
+      >
+        {stockManage ? (
+          <VisibleIcon width={18} height={18} aria-hidden="true" />
+        ) : (
+          <HiddenIcon width={18} height={18} aria-hidden="true" />
+        )}
+        Stock Manage
+        <b>{stockManage ? 'ON' : 'OFF'}</b>
+      </Tap>
+    </div>
+  )
+})
+
+/** As on paper, where somebody fills it in. */
+const TotalBar = () => (
+  <div className={styles.total}>
+    GRAND TOTAL
+    <i />
+    <i />
+    <i />
+  </div>
+)

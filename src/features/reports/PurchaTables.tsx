@@ -1,0 +1,61 @@
+import type { PurchaReportItem, PurchaReportPage } from '#data/reports/PurchaReport.ts'
+import { compareItems, itemLabel } from '#data/reports/purchaItems.ts'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import styles from './purcha.module.css'
+
+const ROWS = 20
+/** With less, no brand could be read. */
+const NARROWEST_PX = 300
+
+interface Props {
+  page: PurchaReportPage
+  stockManage: boolean
+}
+
+/** A sheet of the register: twenty lines on the left, the others on the right; on a phone below. */
+export function PurchaTables({ page, stockManage }: Props) {
+  const items = page.categories.flatMap((category) => category.items).toSorted(compareItems)
+  const length = Math.max(2, Math.ceil(items.length / ROWS)) * ROWS
+  const rows = Array.from({ length }, (_, at) => ({ number: at + 1, item: items[at] }))
+  return (
+    <div className={styles.tables}>
+      <SideBySide min={NARROWEST_PX}>
+        <Table rows={rows.slice(0, ROWS)} stockManage={stockManage} />
+        <Table rows={rows.slice(ROWS)} stockManage={stockManage} />
+      </SideBySide>
+    </div>
+  )
+}
+
+interface TableProps {
+  rows: readonly { number: number; item: PurchaReportItem | undefined }[]
+  stockManage: boolean
+}
+
+const Table = ({ rows, stockManage }: TableProps) => (
+  <table className={styles.table}>
+    <thead>
+      <tr>
+        <th>No</th>
+        <th>Brand (₹MRP)</th>
+        <th>Open</th>
+        <th>Sale</th>
+        <th>Close</th>
+      </tr>
+    </thead>
+    <tbody>
+      {rows.map(({ number, item }) => (
+        <tr key={number} data-testid={item && `purcha-line-${item.productId}`}>
+          <td>{number}</td>
+          <td>{item && <span className={styles.brand}>{brandText(item)}</span>}</td>
+          <td>{(stockManage && item?.openingStock) || ''}</td>
+          <td data-sold={(item?.sale ?? 0) >= 1 || undefined}>{item?.sale || ''}</td>
+          <td>{(stockManage && item?.closingStock) || ''}</td>
+        </tr>
+      ))}
+    </tbody>
+  </table>
+)
+
+const brandText = (item: PurchaReportItem) =>
+  item.rate > 0 ? `${itemLabel(item)} (₹${Math.round(item.rate)})` : itemLabel(item)

@@ -1,0 +1,88 @@
+import type { CSSProperties } from 'react'
+import { formatRupees } from '#core/money/rupees.ts'
+import type { MonthlyRegisterReport } from '#data/reports/MonthlyRegister.ts'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { BottleIcon, DropDownIcon, FilterOffIcon, GlassIcon, RupeeIcon } from '#kit/icons.ts'
+import { choose } from '#kit/stack/choose.tsx'
+import styles from './monthlyRegister.module.css'
+import { type Sheet, type SheetFilter, sizesOf } from './registerSheet.ts'
+
+interface Props {
+  report: MonthlyRegisterReport
+  filter: SheetFilter
+  onFilter: (filter: SheetFilter) => void
+}
+
+export function RegisterFilters({ report, filter, onFilter }: Props) {
+  const names = [...new Set(report.categories.map(({ categoryName }) => categoryName))]
+  const isFiltered = filter.category !== undefined || filter.size !== undefined
+  return (
+    <div className={styles.filters}>
+      <Filter
+        all="All categories"
+        value={filter.category}
+        options={names}
+        testId="register-category"
+        onPick={(category) => onFilter({ ...filter, category })}
+      />
+      <Filter
+        all="All sizes"
+        value={filter.size}
+        options={sizesOf(report)}
+        testId="register-size"
+        onPick={(size) => onFilter({ ...filter, size })}
+      />
+      {isFiltered && (
+        <IconButton
+          label="Clear filters"
+          icon={<FilterOffIcon width={24} height={24} aria-hidden="true" />}
+          testId="register-clear"
+          onTap={() => onFilter({ category: undefined, size: undefined })}
+        />
+      )}
+    </div>
+  )
+}
+
+interface FilterProps {
+  /** What stands there for all of them. */
+  all: string
+  value: string | undefined
+  options: readonly string[]
+  testId: string
+  onPick: (value: string | undefined) => void
+}
+
+function Filter({ all, value, options, testId, onPick }: FilterProps) {
+  const ask = async () => {
+    const listed = [all, ...options].map((label, at) => ({ value: at, label, testId: `${testId}-${at}` }))
+    const selected = value === undefined ? 0 : options.indexOf(value) + 1 || -1
+    const at = await choose({ as: 'sheet', title: all, options: listed, selected })
+    if (at !== undefined) onPick(at ? options[at - 1] : undefined)
+  }
+  return (
+    <Tap className={styles.filter} aria-haspopup="dialog" testId={testId} onTap={ask}>
+      <span>{value ?? all}</span>
+      <DropDownIcon width={24} height={24} aria-hidden="true" />
+    </Tap>
+  )
+}
+
+export function SummaryChips({ sheet: { sums, items } }: { sheet: Sheet }) {
+  const chips = [
+    ['btl', GlassIcon, 'var(--blue)', `${sums.totalQty} btl`],
+    ['amount', RupeeIcon, 'var(--green)', formatRupees(sums.totalAmount, { paise: 'rounded' })],
+    ['items', BottleIcon, 'var(--purple)', `${items} items`],
+  ] as const
+  return (
+    <div className={styles.chips}>
+      {chips.map(([id, Icon, tone, text]) => (
+        <span key={id} style={{ '--tone': tone } as CSSProperties} data-testid={`register-${id}`}>
+          <Icon width={15} height={15} aria-hidden="true" />
+          {text}
+        </span>
+      ))}
+    </div>
+  )
+}

@@ -1,0 +1,69 @@
+import { expect, test } from 'vitest'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { readMonthlyRegister } from '#data/reports/MonthlyRegister.ts'
+import { dayColumns, sheetOf, sizesOf } from './registerSheet.ts'
+
+const product = (brand_name: string, size: string, qty: readonly number[], amount: readonly number[]) => ({
+  brand_name,
+  product_name: 'X',
+  size,
+  qty,
+  amount,
+  total_qty: qty.reduce((sum, one) => sum + Math.trunc(one), 0),
+  total_amount: amount.reduce((sum, one) => sum + one, 0),
+})
+const json = {
+  month: '2026-03',
+  days_in_month: 31,
+  total_qty: 999,
+  categories: [
+    { category_name: 'Rum', products: [product('A', '750', [2.7, 0, -1], [20, 5, -10]), product(' ', '90', [1], [4])] },
+    { category_name: 'Gin', products: [product('B', '90', [3], [12])] },
+    { category_name: 'Wine' },
+  ],
+}
+const read = (more = {}) => readMonthlyRegister(new JsonFields({ ...json, ...more }))
+const told = (filter: Parameters<typeof sheetOf>[1]) =>
+  sheetOf(read(), filter).rows.map(
+    ({ kind, label, sums }) => `${kind} ${label} ${sums?.qty[0] ?? ''} ${sums?.totalQty ?? ''}`,
+  )
+
+test('subtotals and day totals follow the filters, and never the server’s own sums', () => {
+  expect(told({ category: undefined, size: undefined })).toEqual([
+    'band Rum  ',
+    'product A 2 1',
+    'striped X 1 1',
+    'subtotal Rum subtotal 3 2',
+    'band Gin  ',
+    'product B 3 3',
+    'subtotal Gin subtotal 3 3',
+    'total Day total 6 5',
+  ])
+  expect(told({ category: undefined, size: '750' })).toHaveLength(4)
+  expect(sheetOf(read(), { category: 'Beer', size: undefined })).toMatchObject({
+    rows: [],
+    items: 0,
+    sums: { totalQty: 0 },
+  })
+  expect(sizesOf(read())).toEqual(['750', '90'])
+})
+
+test('today goes before Sunday, and only in its own month', () => {
+  const tints = (today: `${number}-${number}-${number}`) =>
+    dayColumns(read(), today)
+      .slice(0, 3)
+      .map(({ letter, tint }) => `${letter} ${tint}`)
+  expect(tints('2026-03-01')).toEqual(['S today', 'M even', 'T odd'])
+  expect(tints('2026-04-02')).toEqual(['S sunday', 'M even', 'T odd'])
+  expect(dayColumns(read({ month: '' }), '2026-03-01')[0]!.letter).toBe('T')
+})
+
+test('half a day or a text for a number makes a month unreadable', () => {
+  for (const wrong of [
+    { days_in_month: 30.5 },
+    { total_qty: '5' },
+    { day_qty: ['1'] },
+    { categories: [{ day_amount: 3 }] },
+  ])
+    expect(() => read(wrong)).toThrow()
+})

@@ -1,0 +1,92 @@
+import { addDays, type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
+import type { MonthlyRegisterProduct, MonthlyRegisterReport } from '#data/reports/MonthlyRegister.ts'
+
+/** undefined: all of them. */
+export interface SheetFilter {
+  readonly category: string | undefined
+  readonly size: string | undefined
+}
+
+/** Bottles and rupees by day, and of the whole month. */
+export type DaySums = Pick<MonthlyRegisterProduct, 'qty' | 'amount' | 'totalQty' | 'totalAmount'>
+
+export interface SheetRow {
+  readonly kind: 'band' | 'product' | 'striped' | 'subtotal' | 'total'
+  readonly label: string
+  readonly size?: string
+  readonly sums?: DaySums
+}
+
+export interface DayColumn {
+  readonly day: number
+  readonly letter: string
+  readonly tint: 'today' | 'sunday' | 'even' | 'odd'
+}
+
+export interface Sheet {
+  readonly rows: readonly SheetRow[]
+  readonly items: number
+  readonly sums: DaySums
+}
+
+const LETTERS = 'SMTWTFS'
+
+export const sizesOf = ({ categories }: MonthlyRegisterReport): string[] =>
+  [...new Set(categories.flatMap(({ products }) => products.map(({ size }) => size)))].filter(Boolean).toSorted()
+
+/** Whatever is shown is summed from the rows that are shown. */
+function sumsOf(rows: readonly DaySums[], days: number): DaySums {
+  const qty = Array.from({ length: days }, () => 0)
+  const amount = [...qty]
+  for (const row of rows) {
+    for (let day = 0; day < days; day++) {
+      qty[day]! += row.qty[day] ?? 0
+      amount[day]! += row.amount[day] ?? 0
+    }
+  }
+  return {
+    qty,
+    amount,
+    totalQty: rows.reduce((sum, row) => sum + row.totalQty, 0),
+    totalAmount: rows.reduce((sum, row) => sum + row.totalAmount, 0),
+  }
+}
+
+export function sheetOf({ categories, daysInMonth }: MonthlyRegisterReport, filter: SheetFilter): Sheet {
+  const shown = categories
+    .filter(({ categoryName }) => filter.category === undefined || categoryName === filter.category)
+    .map(({ categoryName, products }) => ({
+      name: categoryName,
+      products: products.filter(({ size }) => filter.size === undefined || size === filter.size),
+    }))
+    .filter(({ products }) => products.length > 0)
+  const subtotals = shown.map(({ products }) => sumsOf(products, daysInMonth))
+  const sums = sumsOf(subtotals, daysInMonth)
+  const rows = shown.flatMap(({ name, products }, at): SheetRow[] => [
+    { kind: 'band', label: name },
+    ...products.map(
+      (product, place): SheetRow => ({
+        kind: place % 2 ? 'striped' : 'product',
+        label: product.brandName.trim() ? product.brandName : product.productName,
+        size: product.size,
+        sums: product,
+      }),
+    ),
+    { kind: 'subtotal', label: `${name} subtotal`, sums: subtotals[at]! },
+  ])
+  const items = shown.reduce((sum, { products }) => sum + products.length, 0)
+  return { rows: rows.length ? [...rows, { kind: 'total', label: 'Day total', sums }] : [], items, sums }
+}
+
+/** A report that doesn't name its month is taken for January. */
+export function dayColumns({ month, daysInMonth }: MonthlyRegisterReport, today: IsoDay): DayColumn[] {
+  const [year = '', number = ''] = month.split('-')
+  const two = (/^\d+$/.test(number) ? number : '1').padStart(2, '0')
+  const first = readIsoDay(`${/^\d{4}$/.test(year) ? year : today.slice(0, 4)}-${two}-01`)
+  return Array.from({ length: daysInMonth }, (_, at) => {
+    const date = first && addDays(first, at)
+    const weekday = date ? new Date(`${date}T00:00:00Z`).getUTCDay() : undefined
+    const tint = date === today ? 'today' : weekday === 0 ? 'sunday' : at % 2 ? 'even' : 'odd'
+    return { day: at + 1, letter: weekday === undefined ? '' : LETTERS[weekday]!, tint }
+  })
+}

@@ -1,0 +1,78 @@
+import { useEffect, useState } from 'react'
+import { thrownText } from '#core/text/thrownText.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { type SnackOptions, snack, snacks } from '#kit/stack/snack.ts'
+import { useIsOnTop } from '#kit/stack/useLayer.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
+import type { PurchaReportProvider } from './PurchaReportProvider.ts'
+import { PurchaPdfGenerator } from './print/PurchaPdfGenerator.ts'
+
+const LONGEST_MS = 30_000
+const NOTICE = 'purcha-notice'
+
+const tell = (text: string, options: SnackOptions) => snack(text, { ...options, look: 'older', testId: NOTICE })
+
+/** The sheet as a file: into the downloads, or handed to another app. Both get the same one. */
+export function usePrinting(state: PurchaReportProvider) {
+  const app = useApp()
+  const isShown = useIsOnTop()
+  const [generator] = useState(() => new PurchaPdfGenerator(app))
+  const [downloading, setDownloading] = useState(false)
+  const [sharing, setSharing] = useState(false)
+  useEffect(
+    () => () => {
+      generator.end()
+      // It offers a file that may be somebody else's by now.
+      if (snacks.shown?.testId === NOTICE) snacks.hide()
+    },
+    [generator],
+  )
+  const { configText } = app.get(Bhasha)
+  const { share, haptics } = app.platform
+
+  const hand = async (file: File, title?: string) => {
+    if ((await share.share({ file, ...(title && { title }) })) !== 'failed') return
+    tell(configText('report.pdf_share_failed', { error: file.name }), { tone: 'error' })
+  }
+
+  const download = async () => {
+    const { report, stockManage } = state
+    if (!report || downloading) return
+    haptics.medium()
+    setDownloading(true)
+    const key = stockManage ? 'report.pdf_generating' : 'report.pdf_generating_compact'
+    tell(configText(key), { ms: LONGEST_MS, icon: <Ring /> })
+    try {
+      const file = await generator.saveToFile(report, stockManage)
+      if (share.download(file) === 'failed') throw new Error(file.name)
+      const action = { label: configText('report.share'), onTap: () => void hand(file) }
+      if (isShown())
+        tell(configText('report.pdf_saved', { filename: file.name }), { tone: 'success', stays: true, action })
+    } catch (error) {
+      const text = configText('report.pdf_generate_failed', { error: thrownText(error) })
+      if (isShown()) tell(text, { tone: 'error' })
+    }
+    setDownloading(false)
+  }
+
+  const shareFile = async () => {
+    const { report, stockManage, date } = state
+    if (!report || sharing) return
+    haptics.medium()
+    setSharing(true)
+    const shop = app.get(ShopSelectionProvider).selectedShop?.name ?? 'Shop'
+    try {
+      const file = await generator.saveToFile(report, stockManage)
+      if (isShown()) await hand(file, `Purcha Report - ${shop} - ${formatDate(date, 'dd-MM-yyyy')}`)
+    } catch (error) {
+      const text = configText('report.pdf_share_failed', { error: thrownText(error) })
+      if (isShown()) tell(text, { tone: 'error' })
+    }
+    setSharing(false)
+  }
+
+  return { download, downloading, share: shareFile, sharing }
+}
