@@ -79,6 +79,6 @@ test('who works in several shops names one; the owner resets what somebody holds
   expect((await owner!.call(`POST ${CASH}/admin/set-balance`, reset)).json.data).toMatchObject({ adjustment: -17_900 })
   expect((await executive!.call(`POST ${CASH}/admin/set-balance`, reset)).status).toBe(403)
   const all = { user_ids: [], new_balance: 0, reason: 'New year' }
-  expect((await owner!.call(`POST ${CASH}/admin/bulk-reset`, all)).json.data).toEqual({ affected_users: 9 })
+  expect((await owner!.call(`POST ${CASH}/admin/bulk-reset`, all)).json.data).toEqual({ affected_users: 4 })
   expect((await owner!.call(`GET ${CASH}/tenant-users`)).json.data.users[2].current_balance).toBe(0)
 })

@@ -126,7 +126,9 @@ export default area((api, world) => {
     mayOnly(me, ['owner', 'admin'], 'reset cash balances')
     const fields = await fieldsOf(c)
     const ids = Array.isArray(fields.user_ids) ? fields.user_ids : refuse(400, 'user_ids is missing')
-    const people = teamOf(me).filter(({ id }) => ids.length === 0 || ids.includes(id))
+    // "All" are those who have a balance, as the team's list shows them: nobody else is given cash.
+    const isMeant = (person: Person) => (ids.length === 0 ? book.of(person).length > 0 : ids.includes(person.id))
+    const people = teamOf(me).filter(isMeant)
     for (const person of people) setBalance(world, person, fields)
     return done({ affected_users: people.length })
   })

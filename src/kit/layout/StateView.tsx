@@ -100,9 +100,15 @@ export function ModernRetryWidget({ title, subtitle, onRetry, testId }: ModernRe
   )
 }
 
+interface EmptyStateProps {
+  title: string
+  message: string
+  Icon?: typeof OfficeIcon
+}
+
 /** Comes in step by step. */
-export const EmptyStateWidget = ({ title, message }: { title: string; message: string }) => (
-  <StateView shape="stepwise" look="older" icon={<OfficeIcon width={80} height={80} />} title={title} text={message} />
+export const EmptyStateWidget = ({ title, message, Icon = OfficeIcon }: EmptyStateProps) => (
+  <StateView shape="stepwise" look="older" icon={<Icon width={80} height={80} />} title={title} text={message} />
 )
 
 interface BvKhaliProps {

@@ -4,7 +4,16 @@ import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField, type FieldProps } from '#kit/controls/Field.tsx'
 import { ModernFAB } from '#kit/controls/ModernFAB.tsx'
 import { useTyped } from '#kit/forms/useTyped.ts'
-import { AddPersonIcon, CallIcon, MailIcon, PersonIcon, RupeeIcon, SearchIcon, ShopIcon } from '#kit/icons.ts'
+import {
+  AddPersonIcon,
+  BadgeIcon,
+  CallIcon,
+  MailIcon,
+  PersonIcon,
+  RupeeIcon,
+  SearchIcon,
+  ShopIcon,
+} from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
@@ -49,7 +58,7 @@ export default function AssistantManagers({ close }: ScreenProps<object>) {
           <Stat as="hero" label="Monthly Payroll" value={formatRupees(0)} />
         </SideBySide>
       </Card>
-      <EmptyStateWidget title="No Staff Members" message="Add your first assistant manager" />
+      <EmptyStateWidget Icon={BadgeIcon} title="No Staff Members" message="Add your first assistant manager" />
     </Page>
   )
 }
