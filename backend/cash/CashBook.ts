@@ -49,6 +49,10 @@ export class CashBook {
   balance = (person: Person, shopId?: string): number =>
     this.of(person, shopId).reduce((paise, { amount }) => paise + toPaise(amount), 0) / 100
 
+  /** What lies in a shop, in all hands together. */
+  inShop = (shopId: string): number =>
+    this.entries.reduce((paise, entry) => paise + (entry.shopId === shopId ? toPaise(entry.amount) : 0), 0) / 100
+
   of = (person: Person, shopId?: string): CashEntry[] =>
     this.entries.filter((entry) => entry.person === person && (!shopId || entry.shopId === shopId))
 

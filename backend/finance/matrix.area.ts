@@ -3,19 +3,17 @@ import { businessToday, readIsoDay } from '#core/time/businessDay.ts'
 import { done, mayOnly, refuse } from '../answers.ts'
 import { area } from '../area.ts'
 import { Shops } from '../shops/Shops.ts'
+import { type Cell, ExportedFiles, tableFile } from './ExportedFiles.ts'
 import { matrixDays } from './matrixDays.ts'
 import { cashOf, expensesOf, inventoryOf, salesOf } from './matrixFigures.ts'
 import { insightsOf } from './matrixInsights.ts'
 
 const MATRIX = '/api/finance/matrix'
-const XLSX = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet'
-
-type Cell = string | number
 
 /** All figures of some shops' money side by side. Nothing is kept: each is added up from what the world holds. */
 export default area((api, world) => {
   const dismissed = new Set<string>()
-  const exports = new Map<string, { tenantId: string; type: string; file: Blob | string }>()
+  const exports = new ExportedFiles(api, world, `${MATRIX}/exports`)
 
   const asking = (c: Context) => {
     const me = world.who(c)
@@ -65,22 +63,9 @@ export default area((api, world) => {
   api.get(`${MATRIX}/export`, async (c) => {
     const { tenantId } = asking(c)
     const rows = rowsOf(matrix(c))
-    const id = crypto.randomUUID()
     const format = c.req.query('format')
-    if (format === 'csv') exports.set(id, { tenantId, type: 'text/csv', file: csvOf(rows) })
-    else if (format === 'excel') {
-      const { default: write } = await import('write-excel-file/universal')
-      const file = await write(rows.map((row) => row.map((value) => ({ value })))).toBlob()
-      exports.set(id, { tenantId, type: XLSX, file })
-    } else refuse(422, 'This format is not available')
-    return done({ download_url: `${MATRIX}/exports/${id}` })
-  })
-
-  api.get(`${MATRIX}/exports/:id`, (c) => {
-    const { tenantId } = asking(c)
-    const found = exports.get(c.req.param('id'))
-    if (found?.tenantId !== tenantId) return refuse(404, 'No such report')
-    return new Response(found.file, { headers: { 'Content-Type': found.type } })
+    if (format !== 'csv' && format !== 'excel') return refuse(422, 'This format is not available')
+    return done({ download_url: exports.add(tenantId, await tableFile(format, rows)) })
   })
 })
 
@@ -111,6 +96,3 @@ function rowsOf({ sales, cash, inventory, expenses }: Matrix): readonly (readonl
     ...expenses.categories.map(({ name, amount }) => ['Expenses', name, amount]),
   ]
 }
-
-const csvOf = (rows: readonly (readonly Cell[])[]) =>
-  rows.map((row) => row.map((cell) => `"${String(cell).replaceAll('"', '""')}"`).join(',')).join('\r\n')

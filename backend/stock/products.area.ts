@@ -196,7 +196,7 @@ const categoryOf = ({ name, category }: ShelfLine['product']): string => (name =
 const photo = `/api/inventory/register-photos/${pictureId('shop')}`
 export const categoryId = (name: string): string => name && demoId(`category ${name}`)
 export const brandId = (name: string): string => name && demoId(`brand ${name}`)
-const skuOf = (id: string): string => `BW-${id.slice(0, 6).toUpperCase()}`
+export const skuOf = (id: string): string => `BW-${id.slice(0, 6).toUpperCase()}`
 /** One size, however it was typed. */
 export const sizeKey = (size: string): string => size.toUpperCase().replace(/\s/g, '')
 

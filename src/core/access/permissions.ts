@@ -33,6 +33,7 @@ const WHO = {
   manageProducts: ['saas_admin', ...WITH_ASSISTANT],
   resetCash: ['admin'],
   revertSales: ['admin', 'saas_admin'],
+  auditShops: RUNS_THE_SHOP,
   reviewProductChanges: ['admin', 'manager'],
 } satisfies Record<string, readonly RoleId[]>
 

@@ -12,7 +12,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useIsOnTop } from '#kit/stack/useLayer.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { exportMatrix } from './exportMatrix.tsx'
+import { exportMatrix } from './exportMatrix.ts'
 import { FinanceMatrixState } from './FinanceMatrixState.ts'
 import { MatrixView } from './MatrixView.tsx'
 

@@ -1,4 +1,6 @@
+import { physicalAuditScreen } from '#features/audits/screens.ts'
 import { assistantManagersScreen, cashDashboardModern } from '#features/cash/screens.ts'
+import { theftDetectionScreen } from '#features/theft/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 
 interface CashInput {
@@ -19,7 +21,7 @@ interface FinanceSlots {
 export const financeSlots: FinanceSlots = {
   cashDashboard: cashDashboardModern,
   assistantManagers: assistantManagersScreen,
-  theftDetection: undefined,
+  theftDetection: theftDetectionScreen,
   tips: undefined,
-  physicalAudit: undefined,
+  physicalAudit: physicalAuditScreen,
 }

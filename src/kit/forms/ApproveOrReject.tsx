@@ -15,24 +15,26 @@ interface Props {
   lead?: string
   /** "Approve" comes first, and both are as strong. */
   isEven?: boolean
+  /** Other words, for answers that are neither good nor bad. */
+  words?: { readonly approve: string; readonly reject: string }
   /** The buttons and the trouble add "-approve", "-reject" and "-error". */
   testId: string
 }
 
 /** The two answers of the older pages. While nobody knows whether one has arrived, there is no other. */
 export const ApproveOrReject = observer(function ApproveOrReject({ of, onApprove, onReject, ...props }: Props) {
-  const { refused, lead, isEven, testId } = props
+  const { refused, lead, isEven, words, testId } = props
   return (
-    <div className={styles.answers} data-even={isEven || undefined}>
+    <div className={styles.answers} data-even={isEven || undefined} data-calm={words && ''}>
       {of.state !== 'unknown' && (
         <SureFields of={of}>
           <Button
             look="older"
             kind={isEven ? 'filled' : 'outlined'}
-            danger
+            danger={!words}
             minHeight={54}
-            icon={<CloseIcon aria-hidden="true" />}
-            label="Reject"
+            icon={!words && <CloseIcon aria-hidden="true" />}
+            label={words?.reject ?? 'Reject'}
             testId={`${testId}-reject`}
             onTap={onReject}
           />
@@ -41,9 +43,9 @@ export const ApproveOrReject = observer(function ApproveOrReject({ of, onApprove
       <SureButton
         look="older"
         of={of}
-        accent="var(--green-deep)"
-        icon={<CheckIcon aria-hidden="true" />}
-        label="Approve"
+        accent={words ? undefined : 'var(--green-deep)'}
+        icon={!words && <CheckIcon aria-hidden="true" />}
+        label={words?.approve ?? 'Approve'}
         refused={refused}
         lead={lead}
         testId={`${testId}-approve`}

@@ -20,6 +20,8 @@ interface AskedReason {
   /** Stands in the field already. */
   readonly start?: string
   readonly maxLength?: number
+  /** "yes" takes none as well. */
+  readonly isOptional?: boolean
   /** Said to whoever taps "yes" without one. Unless given, "yes" can't be tapped then. */
   readonly missing?: string
   /** Stands below the field until there is one. */
@@ -78,7 +80,7 @@ const SureQuestionView = observer(function SureQuestionView({
   const app = useApp()
   const [saving] = useState(() => props.saving ?? new SureSave(app, undefined))
   const [typed, type] = useState(reason?.start ?? '')
-  const isMissing = reason !== undefined && !typed.trim()
+  const isMissing = reason !== undefined && !reason.isOptional && !typed.trim()
   const answer = async () => {
     if (isMissing) return snack(reason.missing ?? '', { tone: 'warning', look: 'older', ms: 4000 })
     if ((await save(saving, typed.trim(), app)) !== 'saved') return

@@ -15,6 +15,8 @@ export interface KeyValueProps {
   /** The label's width; without it the value stands at the end edge. */
   labelWidth?: number | undefined
   icon?: ReactNode
+  /** The label keeps its whole width, and a value that is too long for the rest ends in dots. */
+  isCut?: boolean
   look?: Look
   testId?: string
 }
@@ -28,6 +30,7 @@ export const KeyValue = ({ label, value, strong, big, line, tone, fill, labelWid
     data-big={big || undefined}
     data-line={line || undefined}
     data-filled={fill ? '' : undefined}
+    data-cut={props.isCut || undefined}
     data-fixed={labelWidth === undefined ? undefined : ''}
     style={{ '--tone': tone, '--label': labelWidth && `${labelWidth}px`, backgroundColor: fill } as CSSProperties}
     data-testid={props.testId}

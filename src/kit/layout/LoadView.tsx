@@ -41,19 +41,21 @@ interface Props<T> extends Failure {
   saysWhy?: boolean
   /** In place of an empty list. */
   empty?: ReactNode
+  /** `empty` says that all is well: an old list can't. */
+  isEmptyGood?: boolean
   children: (value: T) => ReactNode
 }
 
-function LoadViewOf<T>({ of, skeleton = <Waiting />, saysWhy, empty, children, ...failure }: Props<T>) {
+function LoadViewOf<T>({ of, skeleton = <Waiting />, saysWhy, empty, isEmptyGood, children, ...failure }: Props<T>) {
   const { value, isLoading, hasFailed, load } = of
   const isOld = hasFailed && value !== undefined
   const [wasOld, setWasOld] = useState(isOld)
   if (isOld && !wasOld) setWasOld(true)
-  if (value === undefined) {
+  const isEmpty = Array.isArray(value) && value.length === 0
+  if (value === undefined || (isOld && isEmpty && isEmptyGood)) {
     if (isLoading || !hasFailed) return skeleton
     return <LoadFailed {...failure} why={saysWhy ? of.why : undefined} onRetry={load} />
   }
-  const isEmpty = Array.isArray(value) && value.length === 0
   return (
     <>
       {isOld && <NotRefreshed {...failure} readAt={of.readAt} onRetry={load} />}

@@ -1,0 +1,40 @@
+import type { Hono } from 'hono'
+import { refuse } from '../answers.ts'
+import type { World } from '../World.ts'
+
+export type Cell = string | number
+
+const XLSX = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet'
+
+/** Reports that were made, each at an address that only its own firm may read. */
+export class ExportedFiles {
+  private readonly files = new Map<string, { readonly tenantId: string; readonly file: Blob }>()
+  private readonly path: string
+
+  constructor(api: Hono, world: World, path: string) {
+    this.path = path
+    api.get(`${path}/:id`, (c) => {
+      const { tenantId } = world.who(c)
+      const found = this.files.get(c.req.param('id'))
+      if (found?.tenantId !== tenantId) return refuse(404, 'No such report')
+      return new Response(found.file, { headers: { 'Content-Type': found.file.type } })
+    })
+  }
+
+  /** Answers its address. */
+  add(tenantId: string, file: Blob): string {
+    const id = crypto.randomUUID()
+    this.files.set(id, { tenantId, file })
+    return `${this.path}/${id}`
+  }
+}
+
+export async function tableFile(format: 'csv' | 'excel', rows: readonly (readonly Cell[])[]): Promise<Blob> {
+  if (format === 'csv') return new Blob([csvOf(rows)], { type: 'text/csv' })
+  const { default: write } = await import('write-excel-file/universal')
+  const file = await write(rows.map((row) => row.map((value) => ({ value })))).toBlob()
+  return new Blob([file], { type: XLSX })
+}
+
+const csvOf = (rows: readonly (readonly Cell[])[]) =>
+  rows.map((row) => row.map((cell) => `"${String(cell).replaceAll('"', '""')}"`).join(',')).join('\r\n')

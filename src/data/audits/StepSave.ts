@@ -1,0 +1,37 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { sameJson } from '#core/json/sameJson.ts'
+import { type Look, SureSave } from '#core/pending/SureSave.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+
+export type SaveEnd = Awaited<ReturnType<SureSave['save']>>
+
+/** Figures that may be sent as often as they change. What is typed while they are on their way goes with the next tap. */
+export class StepSave<Figures> {
+  saving: SureSave
+  #sent: Figures | undefined
+  readonly #app: App
+  readonly #send: (figures: Figures) => Promise<ApiResponse>
+  readonly #look: (figures: Figures) => Look
+
+  constructor(app: App, send: (figures: Figures) => Promise<ApiResponse>, look: (figures: Figures) => Look) {
+    this.#app = app
+    this.#send = send
+    this.#look = look
+    this.saving = new SureSave(app, undefined)
+    makeAutoObservable(this, { saving: observableRef }, { autoBind: true })
+  }
+
+  async save(figures: Figures): Promise<SaveEnd> {
+    if (this.saving.state !== 'unknown') this.#sent = figures
+    const end = await this.saving.save(() => this.#send(figures), this.#look(figures))
+    if (end !== 'saved') return end
+    this.renew()
+    // What was unclear has arrived, but not what was typed since then.
+    return sameJson(this.#sent, figures) ? end : this.save(figures)
+  }
+
+  private renew() {
+    this.saving = new SureSave(this.#app, undefined)
+  }
+}

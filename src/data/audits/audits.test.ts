@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { isOverdue, nextDueLabel, readAuditSchedule } from './AuditSchedule.ts'
+import { type AuditSession, readAuditSession } from './AuditSession.ts'
+import { countedTotal, hasVariance, stockFigures, totalVariance } from './auditFigures.ts'
+import { PhysicalAuditService } from './PhysicalAuditService.ts'
+
+const read = (json: object) => readAuditSession(new JsonFields(json))
+
+test('unknown words are the usual ones, and one wrong date or figure makes a record unreadable', () => {
+  expect(read({ status: 'done', type: 'stock' })).toMatchObject({ status: 'pending', type: 'cash' })
+  expect(read({ status: 'In_Progress', type: 'COMBINED' })).toMatchObject({ status: 'in_progress', type: 'combined' })
+  expect(readAuditSchedule(new JsonFields({ frequency: 'biweekly' })).frequency).toBe('bi_weekly')
+  for (const wrong of [
+    { started_at: 'soon' },
+    { cash_audit: { denominations: { 500: 2.5 } } },
+    { inventory_audit: { items: ['text'] } },
+  ]) {
+    expect(() => read(wrong)).toThrow()
+  }
+})
+
+test.each([
+  [undefined, 'Not scheduled', false],
+  [-1, 'Overdue', true],
+  [0.5, 'In 30 minutes', false],
+  [1.5, 'In 1 hours', false],
+  [49, 'In 2 days', false],
+])('a schedule that is due in %s hours: %s', (hours, label, late) => {
+  const now = new Date()
+  const schedule = { nextScheduledAt: hours === undefined ? undefined : new Date(now.getTime() + hours * 3_600_000) }
+  expect([nextDueLabel(schedule, now), isOverdue(schedule, now)]).toEqual([label, late])
+})
+
+test('sums of an audit', () => {
+  expect(countedTotal({ 500: 3, torn: 7 })).toBe(1500)
+  const item = { productName: '', sku: undefined, expectedQuantity: 10, actualQuantity: 7, variance: -3 }
+  const stock = stockFigures([
+    { ...item, productId: 'a', unitPrice: 0.1 },
+    { ...item, productId: 'b', unitPrice: undefined },
+  ])
+  expect(stock).toMatchObject({ itemsChecked: 2, itemsWithVariance: 2, totalExpectedValue: 1, totalActualValue: 0.7 })
+  const session = { cashAudit: { variance: -500 }, inventoryAudit: { ...stock, totalActualValue: 201 } } as AuditSession
+  expect([totalVariance(session), hasVariance(session)]).toEqual([-300, true])
+  expect(hasVariance({ ...session, cashAudit: undefined, inventoryAudit: undefined })).toBe(false)
+})
+
+test('lists may come bare or named; a report is a file, or there is none', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const audits = phone.app.get(PhysicalAuditService)
+  const pending = '/api/audits/pending'
+  for (const body of [[{ id: 'a' }], { data: [{ id: 'a' }] }, { data: { pending: [{ id: 'a' }] } }]) {
+    await phone.order('fail', { path: pending, status: 200, body })
+    expect((await audits.fetchPendingAudits()).data).toMatchObject([{ id: 'a' }])
+  }
+  await phone.order('fail', { path: pending, status: 200, body: { data: { pending: null } } })
+  expect((await audits.fetchPendingAudits()).data).toEqual([])
+
+  const { shopId } = (await audits.fetchSchedules()).data![0]!
+  expect(await (await audits.exportReport('csv', shopId)).data?.text()).toContain('"Cash variance"')
+  expect((await audits.exportReport('pdf', shopId)).data?.name).toBe('audits.pdf')
+  await phone.order('fail', { path: '/api/audits/reports/files' })
+  expect(await audits.exportReport('csv', shopId)).toMatchObject({ success: false, message: 'Failed to export report' })
+})

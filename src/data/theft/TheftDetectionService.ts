@@ -1,0 +1,97 @@
+import type { App } from '#core/App.ts'
+import { isJsonObject, JsonFields, type Read } from '#core/json/JsonFields.ts'
+import { apiPath } from '#core/server/apiPath.ts'
+import type { ServerRequest } from '#core/server/ServerRequest.ts'
+import { ServerTransport } from '#core/server/ServerTransport.ts'
+import { serviceCall } from '#core/server/serviceCall.ts'
+import { localTime } from '#core/time/wireTime.ts'
+import type { AnomalyType, InvestigationStatus, SeverityLevel } from './theftLooks.ts'
+import {
+  readAnomaly,
+  readHighRiskEmployee,
+  readHighRiskProduct,
+  readInvestigation,
+  readTheftAlert,
+  readTheftSummary,
+} from './theftRecords.ts'
+
+export interface Period {
+  readonly from: Date
+  readonly to: Date
+}
+
+export interface AnomalyQuery {
+  readonly type?: AnomalyType | undefined
+  readonly severity?: SeverityLevel | undefined
+  /** Only those to which nobody has answered yet. */
+  readonly isOpen?: boolean
+  readonly period?: Period
+  readonly limit?: number
+}
+
+type Query = Readonly<Record<string, string | undefined>>
+
+/** What the server finds odd in the cash, stock and sales of all shops. `TheftState` writes, or an answer may be lost. */
+export class TheftDetectionService {
+  readonly #server: ServerTransport
+
+  constructor(app: App) {
+    this.#server = app.get(ServerTransport)
+  }
+
+  getAnomalies({ type, severity, isOpen, period, limit }: AnomalyQuery) {
+    const query = { type, severity, is_acknowledged: isOpen ? 'false' : undefined, ...datesOf(period) }
+    return this.#get('anomalies', { ...query, limit: limit?.toString() }, listOf(readAnomaly))
+  }
+
+  getInvestigations = (status?: InvestigationStatus) =>
+    this.#get('investigations', { status }, listOf(readInvestigation))
+
+  getUnreadAlerts = (limit = 20) =>
+    this.#get('alerts', { is_read: 'false', limit: String(limit) }, listOf(readTheftAlert))
+
+  getHighRiskEmployees = () =>
+    this.#get('high-risk/employees', { limit: '10' }, listOf(readHighRiskEmployee), 'high-risk employees')
+
+  getHighRiskProducts = () =>
+    this.#get('high-risk/products', { limit: '10' }, listOf(readHighRiskProduct), 'high-risk products')
+
+  getSummary = (period: Period) =>
+    this.#get('summary', datesOf(period), (json) => readTheftSummary(new JsonFields(inner(json) ?? json)))
+
+  acknowledgeAnomaly = (id: string) =>
+    this.#post(apiPath`/api/theft/anomalies/${id}/acknowledge`, {}, 'acknowledge anomaly')
+
+  dismissAnomaly = (id: string, reason: string) =>
+    this.#post(
+      apiPath`/api/theft/anomalies/${id}/dismiss`,
+      { reason: reason.trim() || 'Marked as false positive' },
+      'dismiss anomaly',
+    )
+
+  dismissAlert = (id: string) => this.#post(apiPath`/api/theft/alerts/${id}/dismiss`, {}, 'dismiss alert')
+
+  markAllAlertsRead = () => this.#post('/api/theft/alerts/read-all', {}, 'mark all alerts as read')
+
+  #get<T>(what: string, asked: Query, read: (json: unknown) => T, name = what) {
+    const query = Object.fromEntries(Object.entries(asked).flatMap(([key, value]) => (value ? [[key, value]] : [])))
+    return this.#call({ method: 'GET', path: `/api/theft/${what}`, query }, `fetch ${name}`, read)
+  }
+
+  #post = (path: string, json: object, what: string) =>
+    this.#call({ method: 'POST', path, json }, what, () => undefined)
+
+  #call = <T>(request: ServerRequest, what: string, read: (json: unknown) => T) =>
+    serviceCall(this.#server, request, { read, refused: `Failed to ${what}`, broken: '' })
+}
+
+const datesOf = (period: Period | undefined): Query =>
+  period ? { start_date: localTime(period.from), end_date: localTime(period.to) } : {}
+
+const inner = (json: unknown): unknown => (isJsonObject(json) ? json.data : undefined)
+
+/** Without its list an answer is unreadable: an empty one would say that all is well. */
+const listOf =
+  <T>(read: Read<T>) =>
+  (json: unknown): T[] =>
+    new JsonFields({ list: Array.isArray(json) ? json : inner(json) }).requiredList(read, 'list')

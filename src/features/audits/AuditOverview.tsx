@@ -1,0 +1,199 @@
+import { observer } from 'mobx-react-lite'
+import type { CSSProperties, ReactNode } from 'react'
+import { formatDate } from '#core/time/dateText.ts'
+import { ActiveAudit } from '#data/audits/ActiveAudit.ts'
+import { AuditLists } from '#data/audits/AuditLists.ts'
+import { type AuditSchedule, isOverdue, nextDueLabel } from '#data/audits/AuditSchedule.ts'
+import type { AuditSession, AuditType } from '#data/audits/AuditSession.ts'
+import { hasVariance, totalVariance } from '#data/audits/auditFigures.ts'
+import type { StartAuditRequest } from '#data/audits/PhysicalAuditService.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { QuickActionButton } from '#kit/controls/QuickActionButton.tsx'
+import { Ring } from '#kit/controls/Ring.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { CheckedSealIcon, ChecklistIcon, DocumentIcon, NextIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { IconBox } from '#kit/layout/IconBox.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { statusLook } from '#kit/theme/statusLook.ts'
+import { useNow } from '#l10n/dates/useNow.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { auditStatuses, auditTypes, beganAt, fillOf, inkOf, signedRupees, varianceTone } from './auditLooks.ts'
+import styles from './audits.module.css'
+import { showSession } from './showSession.tsx'
+import { askToCancel } from './startAudit.ts'
+import { useAuditList } from './useAuditList.ts'
+
+const RECENT = 5
+
+interface Props {
+  top: ReactNode
+  shopId: string | undefined
+  onStart: (request: StartAuditRequest) => unknown
+  onStartType: (type: AuditType) => unknown
+  onContinue: () => void
+}
+
+export const AuditOverview = observer(function AuditOverview({ top, shopId, onStart, onStartType, onContinue }: Props) {
+  const app = useApp()
+  const pending = useAuditList((lists) => lists.pending(shopId))
+  const sessions = useAuditList((lists) => lists.sessions({ shopId }))
+  const now = useNow()
+  return (
+    <Page look="older" pad="16px" top={top} onRefresh={app.get(AuditLists).refresh} testId="audit-overview">
+      <div className={styles.page}>
+        <Running onContinue={onContinue} />
+        <h2>Pending Audits</h2>
+        <LoadView
+          of={pending}
+          failed={pending.why && `Exception: ${pending.why}`}
+          failedTestId="audit-pending-failed"
+          isEmptyGood
+          empty={
+            <StateView
+              look="older"
+              icon={<CheckedSealIcon width={48} height={48} />}
+              title="All caught up!"
+              text="No pending audits at this time"
+            />
+          }
+        >
+          {(all) =>
+            all.map((one) => (
+              <PendingTile
+                key={one.id}
+                schedule={one}
+                now={now}
+                onTap={() => onStart({ shopId: one.shopId, type: one.type, scheduleId: one.id })}
+              />
+            ))
+          }
+        </LoadView>
+        <h2>Quick Actions</h2>
+        <div className={styles.quick}>
+          {(['cash', 'inventory', 'combined'] as const).map((type) => {
+            const { label, tone, Icon } = auditTypes[type]
+            return (
+              <QuickActionButton
+                key={type}
+                label={type === 'cash' ? label : label.replace(' Audit', '')}
+                icon={<Icon />}
+                color={tone}
+                testId={`audit-quick-${type}`}
+                onTap={() => onStartType(type)}
+              />
+            )
+          })}
+        </div>
+        <h2>Recent Audits</h2>
+        <LoadView
+          of={sessions}
+          failed={sessions.why && `Exception: ${sessions.why}`}
+          empty={
+            <StateView
+              look="older"
+              icon={<DocumentIcon width={48} height={48} />}
+              title="No recent audits"
+              text="Start your first audit to see history here"
+            />
+          }
+        >
+          {(all) => all.slice(0, RECENT).map((one) => <RecentTile key={one.id} session={one} />)}
+        </LoadView>
+      </div>
+    </Page>
+  )
+})
+
+const Running = observer(function Running({ onContinue }: { onContinue: () => void }) {
+  const audit = useApp().get(ActiveAudit)
+  if (!audit.session) return null
+  const shared = { look: 'older', accent: '#fff', kind: 'outlined' } as const
+  return (
+    <section className={styles.running} data-testid="audit-running">
+      <ChecklistIcon width={28} height={28} aria-hidden="true" />
+      <div>
+        <b>Audit In Progress</b>
+        <p>
+          {auditTypes[audit.type].label}
+          <br />
+          {audit.session.shopName}
+        </p>
+      </div>
+      {audit.isSubmitting && <Ring size={20} />}
+      <SideBySide min={110}>
+        <Button
+          {...shared}
+          label="Continue"
+          icon={<NextIcon aria-hidden="true" />}
+          isIconLast
+          testId="audit-continue"
+          onTap={onContinue}
+        />
+        <Button {...shared} label="Cancel" testId="audit-cancel" onTap={() => askToCancel(audit)} />
+      </SideBySide>
+    </section>
+  )
+})
+
+interface PendingProps {
+  schedule: AuditSchedule
+  now: Date
+  onTap: () => unknown
+}
+
+function PendingTile({ schedule, now, onTap }: PendingProps) {
+  const { label, tone, Icon } = auditTypes[schedule.type]
+  const isLate = isOverdue(schedule, now)
+  return (
+    <Card
+      pad={14}
+      line={isLate ? 'rgb(from var(--red-live) r g b / 50%)' : undefined}
+      testId={`audit-pending-${schedule.id}`}
+      onTap={onTap}
+    >
+      <Row
+        inCard
+        chevron
+        lead={<IconBox icon={<Icon aria-hidden="true" />} tone={tone} fill={fillOf(tone)} />}
+        title={label}
+        sub={schedule.shopName}
+        side={isLate ? <Tag tone="bad" ink="var(--red-deep)" label="OVERDUE" /> : nextDueLabel(schedule, now)}
+      />
+    </Card>
+  )
+}
+
+export function StatusTag({ status }: Pick<AuditSession, 'status'>) {
+  const { ink, fill } = statusLook('audits', status)
+  return <Tag label={auditStatuses[status]} ink={inkOf(ink)} fill={fill} />
+}
+
+function RecentTile({ session }: { session: AuditSession }) {
+  const variance = totalVariance(session)
+  return (
+    <Card pad={14} testId={`audit-recent-${session.id}`} onTap={() => showSession(session)}>
+      <Row
+        inCard
+        chevron
+        lead={
+          <i
+            className={styles.stripe}
+            style={{ '--tone': statusLook('audits', session.status).ink } as CSSProperties}
+          />
+        }
+        title={
+          <span className={styles.titled}>
+            {auditTypes[session.type].label} <StatusTag status={session.status} />
+          </span>
+        }
+        sub={formatDate(beganAt(session), 'MMM d, yyyy h:mm a')}
+        side={hasVariance(session) && <b style={{ color: varianceTone(variance) }}>{signedRupees(variance)}</b>}
+      />
+    </Card>
+  )
+}

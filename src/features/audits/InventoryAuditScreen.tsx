@@ -1,0 +1,200 @@
+import { observer } from 'mobx-react-lite'
+import { type CSSProperties, useMemo, useState } from 'react'
+import { debounce } from '#core/async/debounce.ts'
+import { Load } from '#core/async/Load.ts'
+import { ActiveAudit } from '#data/audits/ActiveAudit.ts'
+import type { InventoryAuditItem } from '#data/audits/AuditSession.ts'
+import { PhysicalAuditService } from '#data/audits/PhysicalAuditService.ts'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { V2SearchField } from '#kit/controls/SearchField.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { SureButton } from '#kit/forms/SureForm.tsx'
+import { CheckCircleIcon, MoneyIcon, QrIcon, StockIcon, WarningIcon } from '#kit/icons.ts'
+import { CollapsibleSummary } from '#kit/layout/CollapsibleSummary.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { Stat } from '#kit/layout/Stat.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { inkOf, signedRupees } from './auditLooks.ts'
+import styles from './audits.module.css'
+import type { StepProps } from './CashAuditScreen.tsx'
+import { afterStep, SHOWN_MS } from './startAudit.ts'
+
+const TYPING_MS = 250
+
+export const InventoryAuditScreen = observer(function InventoryAuditScreen({ top, onDone }: StepProps) {
+  const audit = useApp().get(ActiveAudit)
+  if (!audit.session || !audit.countsStock) {
+    return (
+      <Page look="older" top={top}>
+        <StateView
+          look="older"
+          icon={<StockIcon width={48} height={48} color="#3b82f6" />}
+          title="No Inventory Audit Active"
+          text="Start an inventory audit from the Overview tab to begin verification"
+          testId="audit-no-stock"
+        />
+      </Page>
+    )
+  }
+  return (
+    <Page look="older" top={top} bottom={<Submit onDone={onDone} />} testId="audit-stock">
+      <StockSummary />
+      <Products shopId={audit.session.shopId} />
+    </Page>
+  )
+})
+
+const Submit = observer(function Submit({ onDone }: Pick<StepProps, 'onDone'>) {
+  const audit = useApp().get(ActiveAudit)
+  const { stockStep, counted } = audit
+  const submit = async () => {
+    if ((await audit.submitInventoryAudit()) === 'saved' && (await afterStep(audit, 'inventory'))) onDone()
+  }
+  if (!stockStep) return null
+  return (
+    <PageFoot>
+      <div className={styles.submit}>
+        <p>
+          <b data-testid="audit-verified">{counted.size} items verified</b>
+          <br />
+          Continue counting or submit
+        </p>
+        <SureButton
+          look="older"
+          of={stockStep.saving}
+          accent="var(--indigo)"
+          label="Submit"
+          testId="audit-stock-submit"
+          errorTestId="audit-stock-error"
+          onSave={counted.size > 0 ? submit : undefined}
+        />
+      </div>
+    </PageFoot>
+  )
+})
+
+const StockSummary = observer(function StockSummary() {
+  const { itemsChecked, itemsWithVariance, totalActualValue, totalExpectedValue } = useApp().get(ActiveAudit).stock
+  const value = totalActualValue - totalExpectedValue
+  const valueTone = !value ? undefined : value < 0 ? 'var(--red-deep)' : 'var(--green-deep)'
+  return (
+    <CollapsibleSummary
+      id="inventory_audit"
+      header={
+        <span className={styles.stats}>
+          <Stat as="inline" label="Checked" value={String(itemsChecked)} />
+          <Stat
+            as="inline"
+            label="Variance"
+            value={String(itemsWithVariance)}
+            tone={itemsWithVariance > 0 ? 'var(--red-deep)' : undefined}
+          />
+          <Stat as="inline" label="Value Diff" value={signedRupees(value)} tone={valueTone} testId="audit-value" />
+        </span>
+      }
+    >
+      <dl className={styles.band} data-kind="stock">
+        <div>
+          <dt>
+            <CheckCircleIcon aria-hidden="true" />
+            Checked
+          </dt>
+          <dd>{itemsChecked}</dd>
+        </div>
+        <div data-sign={itemsWithVariance > 0 ? 1 : 0}>
+          <dt>
+            <WarningIcon aria-hidden="true" />
+            Variance
+          </dt>
+          <dd>{itemsWithVariance}</dd>
+        </div>
+        <div data-sign={value === 0 ? 0 : 1}>
+          <dt>
+            <MoneyIcon aria-hidden="true" />
+            Value Diff
+          </dt>
+          <dd>{signedRupees(value)}</dd>
+        </div>
+      </dl>
+    </CollapsibleSummary>
+  )
+})
+
+const Products = observer(function Products({ shopId }: { shopId: string }) {
+  const [search, setSearch] = useState('')
+  const ask = useMemo(() => debounce(TYPING_MS, setSearch), [])
+  const items = useLoad(
+    (app) => new Load(app, () => app.get(PhysicalAuditService).fetchInventoryItems(shopId, search)),
+    [shopId, search],
+  )
+  return (
+    <div className={styles.form}>
+      <div className={styles.search}>
+        <V2SearchField hint="Search items..." testId="audit-search" onChange={(text) => ask(text.trim())} />
+        <IconButton
+          label="Scan barcode"
+          icon={<QrIcon width={24} height={24} aria-hidden="true" />}
+          testId="audit-barcode"
+          onTap={() => SnackbarHelper.showInfo('Barcode scanner - Coming soon', SHOWN_MS)}
+        />
+      </div>
+      <LoadView
+        of={items}
+        failed={items.why && `Error: ${items.why}`}
+        empty={<StateView look="older" icon={<StockIcon width={48} height={48} />} text="No items found" />}
+      >
+        {(all) => all.map((one) => <ProductRow key={one.productId} item={one} />)}
+      </LoadView>
+    </div>
+  )
+})
+
+const ORANGE = 'var(--orange-deep)'
+
+const ProductRow = observer(function ProductRow({ item }: { item: InventoryAuditItem }) {
+  const audit = useApp().get(ActiveAudit)
+  const counted = audit.counted.get(item.productId)
+  const { variance, expectedQuantity } = counted?.item ?? item
+  const tone = !counted ? undefined : variance === 0 ? 'var(--green-live)' : variance > 0 ? ORANGE : 'var(--red-deep)'
+  return (
+    <div
+      className={styles.product}
+      data-counted={counted && ''}
+      style={{ '--tone': tone } as CSSProperties}
+      data-testid={`audit-product-${item.productId}`}
+    >
+      <i className={styles.stripe} />
+      <div className={styles.words}>
+        <b>{item.productName}</b>
+        {item.sku && <small>{item.sku}</small>}
+        <Tag label={`Expected: ${expectedQuantity}`} ink="var(--ink-soft)" fill="var(--container)" />
+      </div>
+      <CustomTextField
+        label={`${item.productName}: counted`}
+        isLabelHidden
+        hint="0"
+        keyboard="numeric"
+        filter="digits"
+        maxLength={6}
+        value={counted?.text ?? ''}
+        testId={`audit-count-${item.productId}`}
+        onChange={(text) => audit.countProduct(item, text)}
+      />
+      <span className={styles.variance}>
+        {counted && variance !== 0 && tone && (
+          <Tag
+            label={variance > 0 ? `+${variance}` : String(variance)}
+            ink={inkOf(tone)}
+            fill={`rgb(from ${tone} r g b / 10%)`}
+          />
+        )}
+      </span>
+    </div>
+  )
+})

@@ -1,0 +1,35 @@
+import { formatRupees } from '#core/money/rupees.ts'
+import type { AuditSession, AuditStatus, AuditType } from '#data/audits/AuditSession.ts'
+import { DocumentIcon, MoneyIcon, StockIcon } from '#kit/icons.ts'
+
+export const auditTypes = {
+  cash: { label: 'Cash Audit', tone: '#10b981', Icon: MoneyIcon },
+  inventory: { label: 'Inventory Audit', tone: '#3b82f6', Icon: StockIcon },
+  combined: { label: 'Combined Audit', tone: '#8b5cf6', Icon: DocumentIcon },
+} as const satisfies Record<AuditType, object>
+
+export const auditStatuses: Readonly<Record<AuditStatus, string>> = {
+  pending: 'Pending',
+  in_progress: 'In Progress',
+  completed: 'Completed',
+  cancelled: 'Cancelled',
+  missed: 'Missed',
+}
+
+/** The given colours are too pale for words. */
+export const inkOf = (tone: string): string => `color-mix(in srgb, ${tone} 60%, var(--ink))`
+export const fillOf = (tone: string): string => `rgb(from ${tone} r g b / 10%)`
+
+export const rupeesOf = (rupees: number): string =>
+  formatRupees(rupees, { paise: 'rounded', minus: '-₹', grouped: false })
+
+/** "+₹0", "-₹150" */
+export const signedRupees = (rupees: number): string => {
+  const text = rupeesOf(rupees)
+  return text.startsWith('-') ? text : `+${text}`
+}
+
+export const varianceTone = (variance: number): string =>
+  variance < 0 ? 'var(--red-deep)' : variance > 0 ? 'var(--orange-deep)' : 'var(--green-deep)'
+
+export const beganAt = ({ startedAt, scheduledAt }: AuditSession): Date => startedAt ?? scheduledAt

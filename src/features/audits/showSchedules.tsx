@@ -1,0 +1,83 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { AuditLists } from '#data/audits/AuditLists.ts'
+import { type AuditSchedule, FREQUENCIES } from '#data/audits/AuditSchedule.ts'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
+import { AddIcon, CalendarIcon } from '#kit/icons.ts'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { auditTypes } from './auditLooks.ts'
+import { SHOWN_MS } from './startAudit.ts'
+import { useAuditList } from './useAuditList.ts'
+
+export const showSchedules = (shopId: string | undefined): Promise<void> =>
+  showSheet((close) => <Schedules shopId={shopId} close={close} />, {
+    look: 'older',
+    heights: [0.7],
+    testId: 'audit-schedules-sheet',
+  })
+
+const Schedules = observer(function Schedules({ shopId, close }: { shopId: string | undefined; close: () => void }) {
+  const schedules = useAuditList((lists) => lists.schedules(shopId))
+  const add = () => {
+    close()
+    SnackbarHelper.showInfo('Schedule creation form - Coming soon', SHOWN_MS)
+  }
+  return (
+    <>
+      <SheetHead
+        title="Audit Schedules"
+        beside={
+          <IconButton
+            label="Add schedule"
+            icon={<AddIcon width={24} height={24} aria-hidden="true" />}
+            testId="audit-schedule-add"
+            onTap={add}
+          />
+        }
+      />
+      <LoadView
+        of={schedules}
+        failed={schedules.why && `Exception: ${schedules.why}`}
+        empty={
+          <StateView
+            look="older"
+            icon={<CalendarIcon width={48} height={48} />}
+            title="No schedules"
+            text="Create a schedule to automate audits"
+          />
+        }
+      >
+        {(all) => all.map((one) => <ScheduleSwitch key={one.id} schedule={one} />)}
+      </LoadView>
+    </>
+  )
+})
+
+/** Shows at once what was tapped, then what the server holds. */
+function ScheduleSwitch({ schedule }: { schedule: AuditSchedule }) {
+  const lists = useApp().get(AuditLists)
+  const [wanted, want] = useState<boolean>()
+  const { label, tone, Icon } = auditTypes[schedule.type]
+  const change = async (isOn: boolean) => {
+    want(isOn)
+    await lists.switchSchedule(schedule, isOn)
+    want(undefined)
+  }
+  return (
+    <SwitchRow
+      icon={<Icon width={24} height={24} color={tone} aria-hidden="true" />}
+      label={label}
+      sub={`${FREQUENCIES[schedule.frequency]} at ${schedule.timeOfDay}`}
+      isOn={wanted ?? schedule.isActive}
+      disabled={wanted !== undefined}
+      testId={`audit-schedule-${schedule.id}`}
+      onChange={change}
+    />
+  )
+}

@@ -1,0 +1,98 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useEffect } from 'react'
+import { TheftState } from '#data/theft/TheftState.ts'
+import { INVESTIGATION_STATUSES } from '#data/theft/theftLooks.ts'
+import { type Investigation, isCaseOverdue } from '#data/theft/theftRecords.ts'
+import { Chip } from '#kit/controls/ChoiceChips.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { MoneyIcon, PaperSearchedIcon, PersonIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useNow } from '#l10n/dates/useNow.ts'
+import { useApp } from '#l10n/useApp.ts'
+import styles from './theft.module.css'
+import { errorOf, fillOf, inkOf, rupeesOf, SHOWN_MS } from './theftWords.ts'
+
+const FILTERS = [undefined, 'open', 'in_progress', 'resolved'] as const
+
+export const InvestigationsTab = observer(function InvestigationsTab({ top }: { top: ReactNode }) {
+  const theft = useApp().get(TheftState)
+  const { status, investigations } = theft
+  useEffect(() => {
+    if (!investigations.value && !investigations.isLoading) void investigations.load()
+  }, [investigations])
+  return (
+    <Page look="older" pad="12px 16px 16px" top={top} onRefresh={investigations.load} testId="theft-investigations">
+      <div className={styles.filters}>
+        {FILTERS.map((one) => (
+          <Chip
+            key={one ?? 'all'}
+            label={one ? INVESTIGATION_STATUSES[one].label : 'All'}
+            selected={status === one}
+            testId={`theft-cases-${one ?? 'all'}`}
+            onTap={() => theft.setStatus(one)}
+          />
+        ))}
+      </div>
+      <LoadView
+        of={investigations}
+        failed={errorOf(investigations)}
+        empty={
+          <StateView
+            look="older"
+            icon={<PaperSearchedIcon width={64} height={64} />}
+            title="No Investigations"
+            text="Create one from an anomaly"
+          />
+        }
+      >
+        {(all) => (
+          <div className={styles.page}>
+            {all.map((one) => (
+              <CaseCard key={one.id} investigation={one} />
+            ))}
+          </div>
+        )}
+      </LoadView>
+    </Page>
+  )
+})
+
+function CaseCard({ investigation }: { investigation: Investigation }) {
+  const now = useNow()
+  const { id, caseNumber, title, description, status, assigneeName, estimatedLoss } = investigation
+  const { label, tone } = INVESTIGATION_STATUSES[status]
+  return (
+    <Card pad={14} testId={`theft-case-${id}`} onTap={() => SnackbarHelper.showInfo(`Case: ${caseNumber}`, SHOWN_MS)}>
+      <span className={styles.card}>
+        <Row
+          inCard
+          title={
+            <>
+              <small className={styles.soft}>{caseNumber}</small>
+              <br />
+              {title}
+            </>
+          }
+          side={<Tag label={label} ink={inkOf(tone)} fill={fillOf(tone)} />}
+        />
+        <span className={styles.text}>{description}</span>
+        <span className={styles.facts}>
+          {assigneeName && (
+            <small>
+              <PersonIcon width={14} height={14} aria-hidden="true" /> {assigneeName}
+            </small>
+          )}
+          <small>
+            <MoneyIcon width={14} height={14} aria-hidden="true" /> {rupeesOf(estimatedLoss)}
+          </small>
+          {isCaseOverdue(investigation, now) && <Tag tone="bad" ink="var(--red-deep)" label="Overdue" />}
+        </span>
+      </span>
+    </Card>
+  )
+}

@@ -1,0 +1,79 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { permissionText } from '#core/server/permissionText.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { TheftState } from '#data/theft/TheftState.ts'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { Tabs } from '#kit/controls/Tabs.tsx'
+import { NotificationsIcon, TuneIcon } from '#kit/icons.ts'
+import { CountBadge } from '#kit/layout/CountBadge.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { AnomaliesTab } from './AnomaliesTab.tsx'
+import { InvestigationsTab } from './InvestigationsTab.tsx'
+import { showAlerts } from './showAlerts.tsx'
+import { TheftOverview } from './TheftOverview.tsx'
+import styles from './theft.module.css'
+import { SHOWN_MS } from './theftWords.ts'
+
+const TABS = [
+  { value: 'overview', label: 'Overview', testId: 'theft-tab-overview' },
+  { value: 'anomalies', label: 'Anomalies', testId: 'theft-tab-anomalies' },
+  { value: 'investigations', label: 'Investigations', testId: 'theft-tab-investigations' },
+] as const
+
+export default observer(function TheftDetectionScreen({ close }: ScreenProps<object>) {
+  const app = useApp()
+  const { user, may } = app.get(AuthProvider)
+  const isAllowed = may('auditShops')
+  const theft = app.get(TheftState)
+  useEffect(() => {
+    if (isAllowed) void theft.refresh()
+  }, [theft, isAllowed])
+  const [tab, setTab] = useState<(typeof TABS)[number]['value']>('overview')
+  const head = { title: 'Theft Detection', onBack: () => close() }
+  if (!isAllowed) {
+    return (
+      <Page look="older" top={<CustomAppBar {...head} />} testId="theft-denied">
+        <StateView look="older" kind="noPermission" text={permissionText('', 'manager', user?.role)} />
+      </Page>
+    )
+  }
+  const top = (
+    <CustomAppBar
+      {...head}
+      actions={
+        <>
+          <Bell />
+          <IconButton
+            label="Detection settings"
+            icon={<TuneIcon width={24} height={24} aria-hidden="true" />}
+            testId="theft-settings"
+            onTap={() => SnackbarHelper.showInfo('Detection settings coming soon', SHOWN_MS)}
+          />
+        </>
+      }
+      below={<Tabs items={TABS} value={tab} onPick={setTab} />}
+    />
+  )
+  if (tab === 'anomalies') return <AnomaliesTab top={top} />
+  if (tab === 'investigations') return <InvestigationsTab top={top} />
+  return <TheftOverview top={top} onSeeAll={() => setTab('anomalies')} />
+})
+
+/** A count that isn't known shows no badge. */
+const Bell = observer(function Bell() {
+  const { alerts } = useApp().get(TheftState)
+  const icon = (
+    <span className={styles.bell}>
+      <NotificationsIcon width={24} height={24} aria-hidden="true" />
+      <CountBadge n={alerts.fresh?.length ?? 0} cap={9} testId="theft-unread" />
+    </span>
+  )
+  const isKnown = alerts.value !== undefined || alerts.hasFailed
+  return <IconButton label="Alerts" icon={icon} testId="theft-bell" onTap={isKnown ? showAlerts : undefined} />
+})

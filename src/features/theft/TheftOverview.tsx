@@ -1,0 +1,150 @@
+import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
+import type { Load } from '#core/async/Load.ts'
+import { TheftState } from '#data/theft/TheftState.ts'
+import type { HighRisk, TheftSummary } from '#data/theft/theftRecords.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import {
+  AddIcon,
+  CheckedShieldIcon,
+  ChecklistIcon,
+  GroupIcon,
+  PlayIcon,
+  StockIcon,
+  UndoIcon,
+  WarningIcon,
+} from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { IconBox } from '#kit/layout/IconBox.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { AnomalyCard } from './AnomalyCard.tsx'
+import styles from './theft.module.css'
+import { errorOf, rupeesOf, SHOWN_MS } from './theftWords.ts'
+
+const LISTED = 3
+
+export const TheftOverview = observer(function TheftOverview(props: { top: ReactNode; onSeeAll: () => void }) {
+  const theft = useApp().get(TheftState)
+  const { summary, worst } = theft
+  return (
+    <Page look="older" pad="16px" top={props.top} onRefresh={theft.refresh} testId="theft-overview">
+      <LoadView of={summary} failed={errorOf(summary)} retry="Retry">
+        {(value) => (
+          <div className={styles.page}>
+            <Summary summary={value} />
+            <header>
+              <h2>Critical Anomalies</h2>
+              <Button look="older" kind="text" label="See All" testId="theft-see-all" onTap={props.onSeeAll} />
+            </header>
+            <LoadView
+              of={worst}
+              failed={errorOf(worst)}
+              failedTestId="theft-worst-failed"
+              isEmptyGood
+              empty={
+                <StateView
+                  look="older"
+                  icon={<CheckedShieldIcon width={48} height={48} color="var(--green-live)" />}
+                  title="No Critical Anomalies"
+                  text="All systems operating normally"
+                />
+              }
+            >
+              {(all) => all.slice(0, LISTED).map((one) => <AnomalyCard key={one.id} anomaly={one} />)}
+            </LoadView>
+            <h2>High Risk Indicators</h2>
+            <SideBySide>
+              <Risks of={theft.employees} kind="employees" />
+              <Risks of={theft.products} kind="products" />
+            </SideBySide>
+            <h2>Quick Actions</h2>
+            <SideBySide>
+              <Quick
+                icon={<PlayIcon width={32} height={32} color="var(--blue)" aria-hidden="true" />}
+                title="Run Detection"
+                sub="Analyze recent transactions"
+                said="Detection abhi nahi juda — coming soon"
+              />
+              <Quick
+                icon={<AddIcon width={32} height={32} color="var(--green-live)" aria-hidden="true" />}
+                title="New Case"
+                sub="Open investigation"
+                said="Create investigation coming soon"
+              />
+            </SideBySide>
+          </div>
+        )}
+      </LoadView>
+    </Page>
+  )
+})
+
+function Summary({ summary }: { summary: TheftSummary }) {
+  const figures = [
+    [WarningIcon, 'Active Anomalies', String(summary.activeAnomalies), 'active'],
+    [ChecklistIcon, 'Open Cases', String(summary.openInvestigations), 'cases'],
+    [UndoIcon, 'Recovered', rupeesOf(summary.totalRecovered), 'recovered'],
+  ] as const
+  return (
+    <section className={styles.summary}>
+      <p>Detection Summary</p>
+      <strong data-testid="theft-loss">{rupeesOf(summary.totalEstimatedLoss)}</strong>
+      <p>Estimated Loss (This Period)</p>
+      <dl>
+        {figures.map(([Icon, label, value, id]) => (
+          <div key={id}>
+            <dt>
+              <Icon width={18} height={18} aria-hidden="true" />
+              {label}
+            </dt>
+            <dd data-testid={`theft-${id}`}>{value}</dd>
+          </div>
+        ))}
+      </dl>
+    </section>
+  )
+}
+
+const RISKS = {
+  employees: { title: 'Employees', none: 'No high-risk employees', Icon: GroupIcon, tone: 'var(--orange)' },
+  products: { title: 'Products', none: 'No high-risk products', Icon: StockIcon, tone: 'var(--purple)' },
+} as const
+
+const Risks = observer(function Risks({ of, kind }: { of: Load<readonly HighRisk[]>; kind: keyof typeof RISKS }) {
+  const { title, none, Icon, tone } = RISKS[kind]
+  return (
+    <Card pad={12} testId={`theft-${kind}`}>
+      <div className={styles.risks}>
+        <IconBox icon={<Icon aria-hidden="true" />} tone={tone} fill={`rgb(from ${tone} r g b / 10%)`} />
+        <h3>{title}</h3>
+        <LoadView of={of} failed="Error loading" isEmptyGood empty={<p className={styles.soft}>{none}</p>}>
+          {(all) =>
+            all.slice(0, LISTED).map(({ id, name, count }) => (
+              <p key={id} data-kind={kind}>
+                <span>{name}</span>
+                <b>{count}</b>
+              </p>
+            ))
+          }
+        </LoadView>
+      </div>
+    </Card>
+  )
+})
+
+function Quick({ icon, title, sub, said }: { icon: ReactNode; title: string; sub: string; said: string }) {
+  return (
+    <Card pad={14} onTap={() => SnackbarHelper.showInfo(said, SHOWN_MS)}>
+      <span className={styles.quick}>
+        {icon}
+        <b>{title}</b>
+        <small>{sub}</small>
+      </span>
+    </Card>
+  )
+}

@@ -1,0 +1,67 @@
+import { observer } from 'mobx-react-lite'
+import { TheftState } from '#data/theft/TheftState.ts'
+import { ALERT_TONES, ANOMALY_TYPES } from '#data/theft/theftLooks.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { BellOffIcon, CloseIcon } from '#kit/icons.ts'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { useApp } from '#l10n/useApp.ts'
+import styles from './theft.module.css'
+import { errorOf } from './theftWords.ts'
+
+export const showAlerts = (): Promise<void> =>
+  showSheet(() => <Alerts />, { look: 'older', heights: [0.5, 0.7, 0.95], start: 1, testId: 'theft-alerts' })
+
+/** What fails stays in the list. */
+const Alerts = observer(function Alerts() {
+  const theft = useApp().get(TheftState)
+  const { alerts } = theft
+  return (
+    <div className={styles.page}>
+      <SheetHead
+        title="Alerts"
+        beside={
+          <Button
+            look="older"
+            kind="text"
+            label="Mark All Read"
+            testId="theft-read-all"
+            onTap={theft.markAllAlertsRead}
+          />
+        }
+      />
+      <LoadView
+        of={alerts}
+        failed={errorOf(alerts)}
+        isEmptyGood
+        empty={<StateView look="older" icon={<BellOffIcon width={48} height={48} />} title="No Unread Alerts" />}
+      >
+        {(all) =>
+          all.map(({ id, priority, anomalyType, title, message }) => (
+            <div
+              key={id}
+              className={styles.alert}
+              style={{ borderInlineStartColor: ALERT_TONES[priority] }}
+              data-testid={`theft-alert-${id}`}
+            >
+              <i aria-hidden="true">{ANOMALY_TYPES[anomalyType].symbol}</i>
+              <div>
+                <b>{title}</b>
+                <p className={styles.text}>{message}</p>
+              </div>
+              <IconButton
+                label={`Dismiss: ${title}`}
+                icon={<CloseIcon width={16} height={16} aria-hidden="true" />}
+                testId={`theft-alert-${id}-dismiss`}
+                onTap={() => theft.dismissAlert(id)}
+              />
+            </div>
+          ))
+        }
+      </LoadView>
+    </div>
+  )
+})

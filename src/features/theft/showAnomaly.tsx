@@ -1,0 +1,57 @@
+import { formatDate } from '#core/time/dateText.ts'
+import { ANOMALY_TYPES, SEVERITIES } from '#data/theft/theftLooks.ts'
+import { type Anomaly, variancePercent } from '#data/theft/theftRecords.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { PersonIcon, StockIcon } from '#kit/icons.ts'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import styles from './theft.module.css'
+import { fillOf, inkOf, rupeesOf } from './theftWords.ts'
+
+export const showAnomaly = (anomaly: Anomaly): Promise<void> =>
+  showSheet(() => <AnomalyDetails anomaly={anomaly} />, {
+    look: 'older',
+    heights: [0.4, 0.6, 0.95],
+    start: 1,
+    testId: 'anomaly-details',
+  })
+
+function AnomalyDetails({ anomaly }: { anomaly: Anomaly }) {
+  const { type, severity, zScore, value, expectedValue, detectedAt, employeeName, productName } = anomaly
+  const { tone, label } = SEVERITIES[severity]
+  const figures = [
+    ['Z-Score', zScore.toFixed(3)],
+    ['Actual Value', rupeesOf(value)],
+    ['Expected Value', rupeesOf(expectedValue)],
+    ['Variance', `${variancePercent(anomaly).toFixed(1)}%`],
+    ['Detected', formatDate(detectedAt, 'MMM d, yyyy h:mm a')],
+  ] as const
+  return (
+    <div className={styles.details}>
+      <SheetHead
+        title={`${ANOMALY_TYPES[type].symbol} ${ANOMALY_TYPES[type].label}`}
+        beside={<Tag label={label} ink={inkOf(tone)} fill={fillOf(tone)} />}
+      />
+      <p className={styles.soft}>{anomaly.shopName ?? 'Unknown Shop'}</p>
+      <p>{anomaly.description}</p>
+      <div className={styles.box}>
+        {figures.map(([name, text], at) => (
+          <KeyValue key={name} isCut line={at > 0} label={name} value={text} />
+        ))}
+      </div>
+      {employeeName && (
+        <p className={styles.who} style={{ backgroundColor: fillOf('var(--orange)') }}>
+          <PersonIcon width={24} height={24} color="var(--orange)" aria-hidden="true" />
+          Employee: {employeeName}
+        </p>
+      )}
+      {productName && (
+        <p className={styles.who} style={{ backgroundColor: fillOf('var(--purple)') }}>
+          <StockIcon width={24} height={24} color="var(--purple)" aria-hidden="true" />
+          Product: {productName}
+        </p>
+      )}
+    </div>
+  )
+}
