@@ -137,7 +137,9 @@ export default area((api, world) => {
       .of(id)
       .map(({ product, bottles }) => ({
         product_id: product.id,
-        product_name: product.name.includes(Number.parseFloat(product.size).toString()) ? product.name : `${product.name} ${product.size}`,
+        product_name: product.name.includes(Number.parseFloat(product.size).toString())
+          ? product.name
+          : `${product.name} ${product.size}`,
         category: product.category || null,
         sku: skuOf(product.id),
         expected_quantity: bottles,
