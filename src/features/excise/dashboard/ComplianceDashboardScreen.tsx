@@ -5,7 +5,7 @@ import type { ComplianceDashboard } from '#data/excise/ComplianceDashboard.ts'
 import { ExciseProvider } from '#data/excise/ExciseProvider.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
-import { QrIcon, RefreshIcon, SettingsIcon, SparkleIcon } from '#kit/icons.ts'
+import { ErrorMarkIcon, QrIcon, RefreshIcon, SettingsIcon, SparkleIcon } from '#kit/icons.ts'
 import { CollapsibleSummary } from '#kit/layout/CollapsibleSummary.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
@@ -58,7 +58,13 @@ export default observer(function ComplianceDashboardScreen({ close, menu }: Scre
       top={<ExciseBar title="Brevanto" close={close} menu={menu} actions={actions} />}
       onRefresh={excise.refreshAll}
     >
-      <LoadView of={allOf(excise)} failed="Error loading dashboard" saysWhy retry="Retry">
+      <LoadView
+        of={allOf(excise)}
+        failed="Error loading dashboard"
+        icon={<ErrorMarkIcon width={64} height={64} color={TONES.red} />}
+        saysWhy
+        retry="Retry"
+      >
         {() => <Dashboard excise={excise} />}
       </LoadView>
     </Page>

@@ -4,7 +4,7 @@ import type { ComplianceDashboard } from '#data/excise/ComplianceDashboard.ts'
 import { ExciseProvider } from '#data/excise/ExciseProvider.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Segment } from '#kit/controls/Segment.tsx'
-import { RefreshIcon, TrendFlatIcon, TrendIcon } from '#kit/icons.ts'
+import { ErrorMarkIcon, RefreshIcon, TrendFlatIcon, TrendIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
@@ -45,7 +45,13 @@ export default observer(function ExciseAnalyticsScreen({ close, menu }: ScreenPr
       top={<ExciseBar title="Analytics & Insights" close={close} menu={menu} actions={refresh} />}
       onRefresh={excise.refreshAll}
     >
-      <LoadView of={allOf(excise)} failed="Error loading dashboard" saysWhy retry="Retry">
+      <LoadView
+        of={allOf(excise)}
+        failed="Error loading dashboard"
+        icon={<ErrorMarkIcon width={64} height={64} color={TONES.red} />}
+        saysWhy
+        retry="Retry"
+      >
         {() => (
           <div className={styles.cards} data-testid="excise-analytics">
             <Segment items={PERIODS} value={period} label="Period" onPick={setPeriod} />

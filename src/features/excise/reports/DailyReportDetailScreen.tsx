@@ -13,7 +13,7 @@ import { Page } from '#kit/layout/Page.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
-import { snack } from '#kit/stack/snack.ts'
+import { snack, snacks } from '#kit/stack/snack.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { ExciseBar } from '../ExciseBar.tsx'
 import styles from '../excise.module.css'
@@ -39,6 +39,8 @@ export default observer(function DailyReportDetail({
     snack('Uploading report...', { look: 'older', ms: 2000, icon: <Ring size={16} /> })
     const end = await excise.uploadReportToPortal(uploading, report.id)
     if (end === 'saved') SnackbarHelper.showSuccess('Report uploaded successfully!', 4000)
+    // It would cover why, and the button for the next try.
+    else snacks.hide()
   }
   return (
     <Page look="older" top={<ExciseBar title="Daily Report" close={close} />} testId="report-detail">

@@ -5,7 +5,7 @@ import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { ModernFAB } from '#kit/controls/ModernFAB.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
-import { DocumentIcon, SparkleIcon } from '#kit/icons.ts'
+import { DocumentIcon, ErrorMarkIcon, SparkleIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
@@ -78,7 +78,13 @@ export default observer(function DailyReportList({ close, menu }: ScreenProps<Pa
       }
       onRefresh={dailyReports.load}
     >
-      <LoadView of={dailyReports} failed="Error loading reports" saysWhy retry="Retry">
+      <LoadView
+        of={dailyReports}
+        failed="Error loading reports"
+        icon={<ErrorMarkIcon width={64} height={64} color={TONES.red} />}
+        saysWhy
+        retry="Retry"
+      >
         {() =>
           shown.length === 0 ? (
             <StateView
