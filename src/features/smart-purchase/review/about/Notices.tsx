@@ -83,6 +83,8 @@ const s = (count: number) => (count === 1 ? '' : 's')
 /** What is left to do before the bill can be booked. */
 export const Progress = observer(function Progress({ review }: Props) {
   const { toPick, toMap, added, skipped } = review.progress
+  // Its rows can't be read any more.
+  if (!review.of.result) return null
   if (toPick + toMap === 0) {
     return (
       <Strip tone="good" icon={<CheckCircleIcon aria-hidden="true" />} testId="purchase-progress">
