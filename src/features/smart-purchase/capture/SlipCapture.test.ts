@@ -40,6 +40,17 @@ test('a page of the scanner is kept; only a cancelled scan opens no picker', asy
   expect(await state.bills[1]!.file.text()).toBe('cropped')
 })
 
+test('a gate pass can be picked while the bill is still looked at, and none is read without the other', async () => {
+  const { open, order, clock } = await form()
+  const { state, capture } = await open()
+  await order('delay', { path: '/api', ms: 2000 })
+  const both = [capture.add('bill', 'gallery'), capture.add('gatePass', 'gallery')]
+  await vi.waitFor(() => expect(state.adding).toBe('bill'))
+  await clock.move(2000)
+  await Promise.all(both)
+  expect([state.bills.length, state.gatePasses.length, state.adding]).toEqual([1, 1, undefined])
+})
+
 test('a page that is used anyway stays so when one before it goes, and after a restart', async () => {
   const { open, chooseFiles, order } = await form()
   const first = await open()

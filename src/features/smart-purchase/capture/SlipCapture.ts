@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
+import { KeyedQueue } from '#core/async/KeyedQueue.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { DocumentScannerService } from '#core/photos/DocumentScannerService.ts'
@@ -25,10 +26,12 @@ interface NewPage {
 /** Brings pages of a bill or gate pass into the form: each once, looked at, and on the disk. */
 export class SlipCapture {
   /** To which pages are being added now. */
-  busy: Paper | undefined = undefined
+  busy: ReadonlySet<Paper> = new Set()
   readonly #app: App
   readonly #state: PurchaseEntryState
   readonly #files: PhotoFiles
+  /** Pages are looked at in the order in which they were picked. */
+  readonly #attaching = new KeyedQueue()
   readonly #hashes = new WeakMap<Blob, Promise<string>>()
 
   constructor(app: App, state: PurchaseEntryState) {
@@ -39,12 +42,18 @@ export class SlipCapture {
   }
 
   async add(paper: Paper, from: SlipSource): Promise<void> {
-    if (this.busy) return
-    this.occupy(paper)
+    if (this.busy.has(paper)) return
+    this.occupy(paper, true)
     try {
       const picked = await this.#pagesFrom(from)
-      this.#state.setAdding(paper)
-      await this.#attach(paper, picked, from === 'document' ? 'files' : 'images')
+      await this.#attaching.run('', async () => {
+        this.#state.setAdding(paper)
+        try {
+          await this.#attach(paper, picked, from === 'document' ? 'files' : 'images')
+        } finally {
+          this.#state.setAdding(undefined)
+        }
+      })
     } catch (error) {
       AppLogger.error('[AIPurchaseEntry] Pick error', error)
       const isDocument = from === 'document'
@@ -54,13 +63,12 @@ export class SlipCapture {
           : `Could not attach photo: ${thrownText(error).replaceAll('Exception: ', '')}`,
       )
     } finally {
-      this.#state.setAdding(undefined)
-      this.occupy(undefined)
+      this.occupy(paper, false)
     }
   }
 
-  private occupy(busy: Paper | undefined) {
-    this.busy = busy
+  private occupy(paper: Paper, isBusy: boolean) {
+    this.busy = new Set(isBusy ? [...this.busy, paper] : [...this.busy].filter((one) => one !== paper))
   }
 
   async #pagesFrom(source: SlipSource): Promise<readonly NewPage[]> {

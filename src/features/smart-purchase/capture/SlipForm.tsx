@@ -47,7 +47,7 @@ export const SlipForm = observer(function SlipForm({ state }: { state: PurchaseE
       <li>
         <AddPhotoTile
           label={configText('purchase.add')}
-          busy={capture.busy === paper}
+          busy={capture.busy.has(paper)}
           testId={`purchase-add-${paper}`}
           onTap={() => add(paper)}
         />
@@ -69,7 +69,7 @@ export const SlipForm = observer(function SlipForm({ state }: { state: PurchaseE
             title={configText('purchase.upload_invoice')}
             text={configText('purchase.upload_hint')}
             hint={configText('purchase.image_limit', { n: MOST_PAGES })}
-            busy={capture.busy === 'bill'}
+            busy={capture.busy.has('bill')}
             testId="purchase-add-bill"
             onTap={() => add('bill')}
           />
@@ -97,7 +97,7 @@ export const SlipForm = observer(function SlipForm({ state }: { state: PurchaseE
           <NoPhotosYet
             title={configText('purchase.add_gate_pass')}
             text={configText('purchase.gate_pass_hint')}
-            busy={capture.busy === 'gatePass'}
+            busy={capture.busy.has('gatePass')}
             testId="purchase-add-gatePass"
             onTap={() => add('gatePass')}
           />
