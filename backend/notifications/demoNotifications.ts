@@ -21,6 +21,7 @@ const stories = (sale: string, transfer: string): readonly Story[] => [
     category: 'inventory',
     title: '6 bottles are nearly gone',
     message: 'Old Fort - 750ml, River Gold - 180ml, +4 more • 12 low → Tap to view',
+    action_url: '/inventory',
     priority: 'urgent',
   },
   {

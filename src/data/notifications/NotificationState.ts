@@ -3,9 +3,14 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { FCMService } from '#data/push/FCMService.ts'
-import { type NotificationListResponse, type NotificationQuery, readNotifications } from './AppNotification.ts'
+import {
+  type AppNotification,
+  type NotificationListResponse,
+  type NotificationQuery,
+  readNotifications,
+} from './AppNotification.ts'
 import { NotificationService } from './NotificationService.ts'
-import { type NotificationCategory, withoutOldUpdates } from './notificationRules.ts'
+import { type NotificationCategory, notificationCategoryKey, withoutOldUpdates } from './notificationRules.ts'
 
 const PAGE = { limit: 100, offset: 0 }
 const NEWEST = { limit: 50, offset: 0 }
@@ -65,6 +70,12 @@ export class NotificationState {
       return isNewlyRead ? { ...one, isRead: true } : one
     })
     return { ...page, notifications, unreadCount: Math.max(0, page.unreadCount - changed) }
+  }
+
+  /** The server knows a filter's own rows by the same word, and sends others besides. */
+  get listed(): readonly AppNotification[] {
+    const all = this.visible?.notifications ?? []
+    return this.filter ? all.filter((one) => notificationCategoryKey(one) === this.filter) : all
   }
 
   /** What the list itself says of unread ones; the server's count where there is no list. */

@@ -6,6 +6,7 @@ import { dialerScreen } from '#features/calls/screens.ts'
 import { cashHandoverScreen } from '#features/cash/screens.ts'
 import { cashSlipScreen } from '#features/cash-slip/screens.ts'
 import { expensesScreen } from '#features/expenses/screens.ts'
+import { notificationsCenterScreen } from '#features/notifications/older/screens.ts'
 import { stockPurchaseHistoryScreen } from '#features/purchase-history/screens.ts'
 import { purchaseEntrySetupScreen } from '#features/purchase-setup/screens.ts'
 import { purchaReportScreen } from '#features/reports/screens.ts'
@@ -36,6 +37,7 @@ export const routeDoors: Readonly<Record<string, OpenPlace | undefined>> = {
     return shop && open(cashSlipScreen, shop)
   },
   '/finance/requests': (app) => open(cashHandoverScreen, selectedShop(app)),
+  '/notifications': () => open(notificationsCenterScreen),
   '/team-calls': () => open(dialerScreen),
   '/ai-stock-setup': () => open(aiStockSetupScreen),
   '/settings/brand-shortcuts': () => open(brandShortcutsScreen),

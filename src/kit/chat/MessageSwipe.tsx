@@ -17,6 +17,8 @@ interface Props {
   onReply?: (() => void) | undefined
   /** A pull to the left. */
   onInfo?: (() => void) | undefined
+  /** What shows behind it while it is pulled, in place of the signs for an answer and for who has read it. */
+  marks?: { readonly right: ReactNode; readonly left: ReactNode }
   /** Held, or the right button of a mouse. It gets the bubble. */
   onMenu?: ((bubble: Element) => void) | undefined
   /** Lit up after a jump to it. */
@@ -35,7 +37,7 @@ interface Course {
 }
 
 /** A message that can be pulled aside to answer it or to see who has read it, and held for its menu. */
-export function MessageSwipe({ children, onReply, onInfo, onMenu, flash, testId }: Props) {
+export function MessageSwipe({ children, onReply, onInfo, onMenu, marks, flash, testId }: Props) {
   const { haptics } = useApp().platform
   const bubble = useRef<HTMLDivElement>(null)
   const course = useRef<Course>(undefined)
@@ -105,7 +107,7 @@ export function MessageSwipe({ children, onReply, onInfo, onMenu, flash, testId 
           data-side={pull > 0 ? 'start' : 'end'}
           style={{ opacity: Math.min(1, Math.abs(pull) / COMMIT) }}
         >
-          <Icon width={22} height={22} aria-hidden="true" />
+          {marks ? marks[pull > 0 ? 'right' : 'left'] : <Icon width={22} height={22} aria-hidden="true" />}
         </span>
       )}
       <div {...hold} className={styles.moved} style={pull ? { translate: `${pull}px 0` } : undefined}>

@@ -49,7 +49,7 @@ export function AskView({ as, title, text, icon, canSayYes = true, onAnswer, chi
           testId={yesTestId}
           onTap={canSayYes ? answerYes : undefined}
         />
-        <V2Button label={no} outlined minHeight={54} testId={noTestId} onTap={answerNo} />
+        <V2Button label={no} outlined danger={dangerNo} minHeight={54} testId={noTestId} onTap={answerNo} />
       </div>
     )
   }

@@ -1,0 +1,48 @@
+import { useEffect } from 'react'
+import { notificationRoute } from '#data/notifications/notificationRoute.ts'
+import { FCMService } from '#data/push/FCMService.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import {
+  NotificationBadge,
+  NotificationBellButton,
+  notificationPreferencesScreen,
+  notificationsCenterScreen,
+  PendingApprovalBadge,
+} from '#features/notifications/older/screens.ts'
+import { CustomButton } from '#kit/controls/Button.tsx'
+import { MailIcon, WalletIcon } from '#kit/icons.ts'
+import { open } from '#kit/stack/open.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { guardMapping } from '../../guardMapping.ts'
+
+/** The older pages of notifications, with what was announced to whoever is signed in. */
+export default function NotificationsGallery() {
+  const app = useApp()
+  useEffect(() => {
+    if (!app.session.owner) return
+    const push = app.get(FCMService)
+    // Here the app has no places of its own.
+    push.handlers.tap = (data) => location.assign(guardMapping(notificationRoute(data)))
+    void push.start().catch(() => {})
+    void app.get(ShopSelectionProvider).ensureLoaded()
+  }, [app])
+  return (
+    <main data-look="older" style={{ display: 'grid', gap: 16, padding: 16 }}>
+      <div style={{ display: 'flex', alignItems: 'center', gap: 32 }}>
+        <NotificationBellButton />
+        <NotificationBadge>
+          <MailIcon width={28} height={28} />
+        </NotificationBadge>
+        <PendingApprovalBadge>
+          <WalletIcon width={28} height={28} />
+        </PendingApprovalBadge>
+      </div>
+      <CustomButton label="Notifications" testId="notifications-open" onTap={() => open(notificationsCenterScreen)} />
+      <CustomButton
+        label="Notification preferences"
+        testId="notifications-preferences"
+        onTap={() => open(notificationPreferencesScreen)}
+      />
+    </main>
+  )
+}

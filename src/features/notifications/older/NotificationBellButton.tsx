@@ -1,0 +1,34 @@
+import { observer } from 'mobx-react-lite'
+import { NotificationState } from '#data/notifications/NotificationState.ts'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { BellIcon, NotificationsIcon } from '#kit/icons.ts'
+import { Badged, CountBadge } from '#kit/layout/CountBadge.tsx'
+import { open } from '#kit/stack/open.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { notificationsCenterScreen } from './doors.ts'
+import { useUnreadCount } from './NotificationBadge.tsx'
+
+/** Rings while something is unread, and opens the notification centre. `color` is that of the bell. */
+export const NotificationBellButton = observer(function NotificationBellButton({ color }: { color?: string }) {
+  const app = useApp()
+  const count = useUnreadCount()
+  const Icon = count > 0 ? BellIcon : NotificationsIcon
+  const openCentre = async () => {
+    await open(notificationsCenterScreen)
+    app.get(NotificationState).askForCount()
+  }
+  return (
+    <IconButton
+      label="Notifications"
+      aria-description={count > 0 ? `${count} unread` : undefined}
+      tone={color ?? 'var(--ink-soft)'}
+      icon={
+        <Badged badge={<CountBadge n={count} fill="#d32f2f" />}>
+          <Icon width={22} height={22} aria-hidden="true" />
+        </Badged>
+      }
+      testId="notification-bell"
+      onTap={openCentre}
+    />
+  )
+})

@@ -1,0 +1,24 @@
+import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
+import { runsTheShop } from '#core/access/permissions.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { useCashList } from '#kit/cash/useCashList.ts'
+import { Badged, CountBadge } from '#kit/layout/CountBadge.tsx'
+import { useApp } from '#l10n/useApp.ts'
+
+/** Any icon with the number of cash entries that wait for whoever runs the shop. Nobody else sees one. */
+export const PendingApprovalBadge = observer(function PendingApprovalBadge({ children }: { children: ReactNode }) {
+  const app = useApp()
+  const shopId = app.get(ShopSelectionProvider).selectedShop?.id
+  if (!shopId || !runsTheShop(app.get(AuthProvider).user?.role)) return children
+  return <Badged badge={<Waiting shopId={shopId} />}>{children}</Badged>
+})
+
+/** A list that can't be had hides nothing of the others. */
+const Waiting = observer(function Waiting({ shopId }: { shopId: string }) {
+  const deposits = useCashList((lists) => lists.pendingSubmissions()).value ?? []
+  const handovers = useCashList((lists) => lists.collections(shopId)).value ?? []
+  const requests = useCashList((lists) => lists.pendingRequests(shopId)).value ?? []
+  return <CountBadge n={deposits.length + handovers.length + requests.length} testId="approval-badge" />
+})

@@ -1,0 +1,4 @@
+export { notificationPreferencesScreen, notificationsCenterScreen } from './doors.ts'
+export { NotificationBadge } from './NotificationBadge.tsx'
+export { NotificationBellButton } from './NotificationBellButton.tsx'
+export { PendingApprovalBadge } from './PendingApprovalBadge.tsx'
