@@ -156,7 +156,7 @@ function Categories({ state, record }: Props) {
             <Row
               key={key}
               chevron
-              lead={<Tile {...look} />}
+              lead={<Tile Icon={look.Icon} colour={look.colour} />}
               title={name}
               sub={sub}
               side={<Tag label={`${active.size} active`} ink={readable(colour)} fill={tint(colour)} />}

@@ -43,7 +43,7 @@ function CategoryChannels({ of, first, onChange }: ChannelsProps) {
       <SheetHead
         title={
           <>
-            <Tile {...of} />
+            <Tile Icon={of.Icon} colour={of.colour} />
             {`${of.name} Notifications`}
           </>
         }
