@@ -105,6 +105,19 @@ test('what is typed while a step is unclear is sent after it', async () => {
   expect(audit.session!.cashAudit!.actualAmount).toBe(200)
 })
 
+test('an audit whose end nobody has heard of can be cancelled on the phone, and stays completed', async () => {
+  const { app, audit, request, begun, order, world } = await start('cash')
+  await audit.startAudit(request)
+  await settle()
+  await audit.submitCashAudit()
+  await order('fail', { path: '/api/audits/sessions', method: 'GET', times: 20 })
+  await order('fail', { path: '/api/audits/sessions', method: 'POST', cut: true })
+  expect(await audit.completeAudit(new SureSave(app, undefined), '')).toBe('unknown')
+  world.switches.clear()
+  expect(await audit.cancelAudit(new SureSave(app, undefined))).toBe('saved')
+  expect([audit.session, begun()[0]!.status]).toEqual([undefined, 'completed'])
+})
+
 test('a refused step keeps its counts; the next person finds no audit running', async () => {
   const phone = await start('cash')
   const { audit, request, order } = phone

@@ -205,24 +205,33 @@ export class ActiveAudit {
 
   /** What was completed isn't running any more: it stands among the audits of the shop. */
   completeAudit(saving: SureSave, notes: string): Promise<SaveEnd> {
-    return this.end(saving, (id) => this.#service.completeSession(id, notes), 'completed')
+    return this.end(
+      saving,
+      (id) => this.#service.completeSession(id, notes),
+      (status) => status === 'completed',
+    )
   }
 
+  /** One that has ended meanwhile, however it did, can't be cancelled any more, and mustn't run here for ever. */
   cancelAudit(saving: SureSave): Promise<SaveEnd> {
-    return this.end(saving, (id) => this.#service.cancelSession(id), 'cancelled')
+    return this.end(
+      saving,
+      (id) => this.#service.cancelSession(id),
+      (status) => status !== 'in_progress' && status !== 'pending',
+    )
   }
 
   private async end(
     saving: SureSave,
     send: (id: string) => Promise<ApiResponse>,
-    status: AuditSession['status'],
+    isOver: (status: AuditSession['status']) => boolean,
   ): Promise<SaveEnd> {
     const { session } = this
     if (!session) return undefined
     return this.during(async () => {
       const end = await saving.save(
         () => send(session.id),
-        this.#proof(session, (found) => found.status === status),
+        this.#proof(session, (found) => isOver(found.status)),
       )
       if (end !== 'saved') return end
       this.forget()

@@ -128,7 +128,7 @@ export class PhysicalAuditService {
   async exportReport(format: ReportFormat, shopId: string): Promise<ApiResponse<File>> {
     const query = { shop_id: shopId, format }
     const { data: path, message } = await this.#get('reports/export', query, 'export report', 'exporting report', (j) =>
-      new JsonFields(j).required('text', 'download_url'),
+      new JsonFields(j).nonEmptyText('download_url'),
     )
     const failed = 'Failed to export report'
     if (!path) return ApiResponse.failure(message ?? failed)

@@ -1,25 +1,38 @@
+import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { TheftDetectionService } from './TheftDetectionService.ts'
 import type { Anomaly } from './theftRecords.ts'
 
+type Kind = 'acknowledge' | 'dismiss'
+
 /** The one answer to an anomaly. Until it is known what has become of it, there is no other. */
 export class AnomalyAnswer {
-  readonly saving: SureSave
-  kind: 'acknowledge' | 'dismiss' = 'acknowledge'
+  kind: Kind = 'acknowledge'
+  saving: SureSave
+  readonly #app: App
   readonly #theft: TheftDetectionService
   readonly #anomaly: Anomaly
 
   constructor(app: App, anomaly: Anomaly) {
-    this.saving = new SureSave(app, undefined)
+    this.#app = app
     this.#theft = app.get(TheftDetectionService)
     this.#anomaly = anomaly
+    this.saving = new SureSave(app, undefined)
+    makeAutoObservable(this, { saving: observableRef }, { autoBind: true })
+  }
+
+  /** Why the other one was refused says nothing about this one. */
+  choose(kind: Kind) {
+    if (this.saving.locked || kind === this.kind) return
+    this.kind = kind
+    this.saving = new SureSave(this.#app, undefined)
   }
 
   /** `reason`: why it is none. */
-  give(kind: AnomalyAnswer['kind'], reason = '') {
+  give(kind: Kind, reason = '') {
+    this.choose(kind)
     const { id, type, severity } = this.#anomaly
-    if (!this.saving.locked) this.kind = kind
     return this.saving.save(
       () => (kind === 'dismiss' ? this.#theft.dismissAnomaly(id, reason) : this.#theft.acknowledgeAnomaly(id)),
       async () => {

@@ -21,8 +21,9 @@ import { fillOf, inkOf, rupeesOf, SHOWN_MS } from './theftWords.ts'
 const DONE = { acknowledge: 'Anomaly acknowledged', dismiss: 'Anomaly dismissed' } as const
 const FAILED = { acknowledge: 'Failed to acknowledge', dismiss: 'Failed to dismiss' } as const
 
-const askToDismiss = (answer: AnomalyAnswer) =>
-  askSure({
+function askToDismiss(answer: AnomalyAnswer) {
+  answer.choose('dismiss')
+  return askSure({
     title: 'Dismiss Anomaly',
     text: 'Are you sure this is a false positive?',
     reason: { label: 'Reason (optional)', lines: 1, isOptional: true },
@@ -33,6 +34,7 @@ const askToDismiss = (answer: AnomalyAnswer) =>
     refused: () => FAILED.dismiss,
     testId: 'anomaly-dismiss',
   })
+}
 
 export const AnomalyCard = observer(function AnomalyCard({ anomaly }: { anomaly: Anomaly }) {
   const theft = useApp().get(TheftState)

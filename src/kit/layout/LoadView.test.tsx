@@ -55,6 +55,20 @@ test('what comes, has failed, is there, is old or is empty looks like it, and ne
   await expect.element(page.getByText('No shops yet')).toBeVisible()
 })
 
+test('an old empty list doesn’t say that all is well', async () => {
+  const old = { value: [], isLoading: false, hasFailed: true, load: async () => {} }
+  const list = (hasFailed: boolean) => (
+    <LoadView of={{ ...old, hasFailed }} isEmptyGood empty="All is well">
+      {() => null}
+    </LoadView>
+  )
+  const { redraw } = testView(list(false))
+  await expect.element(page.getByText('All is well')).toBeVisible()
+  redraw(list(true))
+  await expect.element(page.getByText("Couldn't load")).toBeVisible()
+  await expect.element(page.getByText('All is well')).not.toBeInTheDocument()
+})
+
 function Bills({ read }: { read: (place?: number) => Promise<LoadedPage<string> | undefined> }) {
   const bills = useLoad((app) => new PagedLoad(app, read, (name) => name), [read])
   return (

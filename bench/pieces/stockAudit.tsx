@@ -1,0 +1,37 @@
+import { createRoot } from 'react-dom/client'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { ActiveAudit } from '#data/audits/ActiveAudit.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { physicalAuditScreen } from '#features/audits/screens.ts'
+import { open } from '#kit/stack/open.tsx'
+import { PageStackView } from '#kit/stack/PageStackView.tsx'
+import '#kit/theme/theme.css'
+import { AppProvider } from '#l10n/AppProvider.tsx'
+import { textsIn } from '#l10n/LanguageTexts.ts'
+import { benchApp } from './benchChat.ts'
+
+const COUNTED = 300
+
+/** An audit of bottles that is far on, to which nothing of the app leads. */
+export default async function stockAudit(): Promise<void> {
+  const { app, connectivity } = benchApp()
+  connectivity.become('wifi')
+  await textsIn('en').load()
+  await app.get(AuthProvider).restoreSession()
+  const shops = app.get(ShopSelectionProvider)
+  await shops.ensureLoaded()
+  const audit = app.get(ActiveAudit)
+  await audit.startAudit({ shopId: shops.shops[0]!.id, type: 'inventory' })
+  for (let at = 0; at < COUNTED; at++) {
+    const counted = { productId: `p${at}`, productName: `Old Fort ${at}`, sku: undefined, unitPrice: 620 }
+    audit.countProduct({ ...counted, expectedQuantity: 24, actualQuantity: 0, variance: 0 }, String(at % 30))
+  }
+  createRoot(document.body.appendChild(document.createElement('div'))).render(
+    <AppProvider app={app}>
+      <PageStackView path="">
+        <main />
+      </PageStackView>
+    </AppProvider>,
+  )
+  void open(physicalAuditScreen)
+}
