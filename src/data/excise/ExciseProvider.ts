@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { sameJson } from '#core/json/sameJson.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -87,17 +88,18 @@ export class ExciseProvider {
    */
   async payLicenseFee(fee: LicenseFee): Promise<'saved' | 'unknown' | { readonly why: string | undefined }> {
     const saving = new SureSave(this.#app, undefined)
-    const others = this.#unsureFees().filter((id) => id !== fee.licenseId)
+    // Read anew each time: another license may be paid for in another window.
+    const others = () => this.#unsureFees().filter((id) => id !== fee.licenseId)
     const wasUnsure = this.isFeeUnsure(fee.licenseId)
     // Before it leaves: the app may end before the answer comes.
-    this.#memory.write(UNSURE_FEES, [...others, fee.licenseId])
+    this.#memory.write(UNSURE_FEES, [...others(), fee.licenseId])
     const end = await saving.save(
       () => this.#service.payLicenseFee(fee),
       async () => undefined,
     )
     // Somebody else has signed in: it is none of his.
     if (!end || end === 'unknown') return 'unknown'
-    if (end === 'saved' || !wasUnsure) this.#memory.write(UNSURE_FEES, others)
+    if (end === 'saved' || !wasUnsure) this.#memory.write(UNSURE_FEES, others())
     return end === 'saved' ? 'saved' : { why: saving.refusal?.message }
   }
 
@@ -105,6 +107,8 @@ export class ExciseProvider {
   async autoGenerateReport(shopId: string, reportDate: string): Promise<ExciseDailyReport | string | undefined> {
     const saving = new SureSave(this.#app, undefined)
     const isMeant = (one: ExciseDailyReport) => one.shopId === shopId && one.reportDate === reportDate.slice(0, 10)
+    const known = this.dailyReports.value
+    const before = known?.find(isMeant)
     let report: ExciseDailyReport | undefined
     const end = await saving.save(
       async () => {
@@ -115,7 +119,9 @@ export class ExciseProvider {
       async () => {
         const { data } = await this.#service.getDailyReports()
         report = data?.find(isMeant)
-        return data && { isDone: report !== undefined }
+        // One made earlier that day may lack what was sold since, and would be filed so.
+        const mayBeOld = report && !report.uploadedToPortal && (!known || (before && sameJson(before, report)))
+        return data && !mayBeOld ? { isDone: report !== undefined } : undefined
       },
     )
     if (end === 'saved' && report) this.#putReport(report, isMeant)

@@ -169,7 +169,10 @@ test('a report is that of the shop and day that were asked for, and is filed onc
     ])
   }
   expect(excise.dailyReports.value).toHaveLength(12)
-  await excise.autoGenerateReport(main!.id, localMidnight(day))
+  // The one of this morning is no proof that it was made again.
+  await order('fail', { path: `${PATH}/daily-reports/auto-generate`, status: 502 })
+  expect(await excise.autoGenerateReport(main!.id, localMidnight(day))).toBeUndefined()
+  expect(await excise.autoGenerateReport(main!.id, localMidnight(day))).toMatchObject({ reportDate: day })
   expect(excise.dailyReports.value).toHaveLength(12)
 
   const { id } = excise.dailyReports.value!.find((one) => one.shopId === main!.id && one.reportDate === day)!

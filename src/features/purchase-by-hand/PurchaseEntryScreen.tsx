@@ -163,17 +163,12 @@ const Above = observer(function Above({ state }: Of) {
 /** Apart from the list: each digit changes it. */
 const Foot = observer(function Foot({ state, onSent }: Of & { onSent: () => void }) {
   const { haptics } = useApp().platform
-  const { entries, total, photos, visible, input } = state
+  const { entries, total, photos, visible } = state
   const filled = entries.length
   const review = async () => {
     haptics.medium()
-    const end = await open(purchaseSummaryScreen, {
-      shopId: input.shop.id,
-      day: input.day,
-      items: state.summaryItems,
-      photos,
-      draftKey: input.draftKey,
-    })
+    const summary = state.toSummary()
+    const end = await open(purchaseSummaryScreen, { ...summary.input, state: summary })
     if (end === 'submitted') onSent()
   }
   const sum = `${filled} items · ${formatRupees(total, { paise: 'rounded' })}`

@@ -35,7 +35,7 @@ const rupees = (amount: number) => formatRupees(amount, { paise: 'whenNeeded' })
 /** A delivery before it is sent, or one that is entered already. */
 export default observer(function PurchaseSummaryScreen({ close, ...input }: Props) {
   const app = useApp()
-  const [state] = useState(() => new SummaryState(app, input))
+  const [state] = useState(() => input.state ?? new SummaryState(app, input))
   const { items, progress } = state
   useBusy(progress !== '')
   const { entered } = input

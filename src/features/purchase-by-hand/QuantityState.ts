@@ -8,6 +8,7 @@ import { type SizeRange, sizeRangeOf, sizeRangesFor } from '#data/products/sizeR
 import type { BillPhoto } from '#data/purchases/sendPurchase.ts'
 import { kindOf, sizeOfProduct } from '#data/sales/saleSizes.ts'
 import { photosOf } from './photosOfBill.ts'
+import { SummaryState } from './SummaryState.ts'
 import type { ByHandInput, PurchaseSummaryItem } from './screens.ts'
 
 const MOST_DIGITS = 10
@@ -27,6 +28,7 @@ export class QuantityState {
   photos: readonly BillPhoto[]
   readonly input: ByHandInput
   readonly #app: App
+  #summary: SummaryState | undefined
 
   constructor(app: App, input: ByHandInput) {
     const { category, products, quantities = new Map<string, number>() } = input
@@ -150,6 +152,16 @@ export class QuantityState {
       boldStart: product.boldStart,
       boldLength: product.boldLength,
     }))
+  }
+
+  /** As it was left while nobody knows whether it has arrived: as a new delivery it would be booked twice. */
+  toSummary(): SummaryState {
+    const { input, photos, summaryItems: items } = this
+    const { shop, day, draftKey } = input
+    if (this.#summary?.saving.state !== 'unknown') {
+      this.#summary = new SummaryState(this.#app, { shopId: shop.id, day, items, photos, draftKey })
+    }
+    return this.#summary
   }
 
   private rangeOf(product: Product): string | undefined {

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { Purchases } from '#backend/purchases/Purchases.ts'
 import { Shops } from '#backend/shops/Shops.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
 import { photosOf } from './photosOfBill.ts'
 import { headingOf, QuantityState } from './QuantityState.ts'
@@ -81,4 +82,26 @@ test('what is odd about a delivery is said before it goes', async () => {
   ])
   state.setQuantity(item, 0)
   expect(state.items).toHaveLength(3)
+})
+
+test('a delivery that may have arrived comes back as it was sent, and not as another one', async () => {
+  const { app, world, clock, input, idOf, order } = await goods()
+  const state = new QuantityState(app, input)
+  state.type(idOf('Old Fort'), '6')
+  const summary = state.toSummary()
+  summary.setNumber('D-8')
+  const path = '/api/inventory/purchases'
+  await order('fail', { path, method: 'POST', cut: true })
+  await order('delay', { path, method: 'POST', ms: 1000 })
+  const sending = summary.submit()
+  await settle()
+  // It has arrived. Neither the answer nor the list in which it stands comes back.
+  await order('fail', { path, method: 'GET', cut: true })
+  await clock.move(1000)
+  expect((await sending).end).toBe('unknown')
+  state.type(idOf('Old Fort'), '7')
+  expect(state.toSummary()).toBe(summary)
+  expect((await summary.submit()).end).toBe('saved')
+  expect(world.get(Purchases).all.filter(({ number }) => number === 'D-8')).toHaveLength(1)
+  expect(state.toSummary()).not.toBe(summary)
 })

@@ -124,13 +124,15 @@ const Kind = observer(function Kind({
 }: Of & { kind: SaleKind; title: string; onTap: () => unknown }) {
   const { stockHere } = useTexts(purchaseSetupTexts)
   const { bottles, worth } = state.totalOf(kind)
+  // What couldn't be had is no empty shelf.
+  const ifKnown = (figure: string) => (state.goods.stock ? figure : '—')
   return (
     <KindCard
       {...props}
       kind={kind}
       sub={stockHere}
-      bottles={`${bottles}`}
-      value={formatCompact(worth, [lakhs(1), thousands(1)])}
+      bottles={ifKnown(`${bottles}`)}
+      value={ifKnown(formatCompact(worth, [lakhs(1), thousands(1)]))}
       marks={<Tag tone="good" label={formatDate(state.day, 'dd/MM')} />}
       testId={`buy-${kind}`}
     />

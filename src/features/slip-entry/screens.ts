@@ -19,7 +19,8 @@ const slipEntryScreen = defineScreen<SlipInput, StockPurchase>(() => import(`./P
 /** A bill of today, for the shop that is chosen. */
 export async function enterSlip(app: App): Promise<StockPurchase | undefined> {
   const shops = app.get(ShopSelectionProvider)
-  await shops.ensureLoaded()
+  // Also when they are just on their way, or didn't come the last time.
+  if (!shops.selectedShop) await shops.loadShops()
   const { selectedShop: shop } = shops
   if (shop)
     return open(slipEntryScreen, { shopId: shop.id, shopName: shop.name, day: phoneToday(app.platform.clock.now()) })

@@ -53,6 +53,7 @@ export default observer(function DailyReportList({ close, menu }: ScreenProps<Pa
   const generate = async () => {
     const date = await askReportDate()
     if (!date) return
+    if (!shops.selectedShop) await shops.loadShops()
     const shopId = shops.selectedShop?.id
     if (!shopId) return SnackbarHelper.showError('Please select a shop', 4000)
     snack('Generating report...', { look: 'older', ms: 2000, icon: <Ring size={16} /> })
