@@ -15,13 +15,12 @@ const PATH = '/api/audits'
 
 export default area((api, world) => {
   const audits = world.get(Audits)
-  const files = new ExportedFiles(api, world, `${PATH}/reports/files`)
-
   const asking = (c: Context) => {
     const me = world.who(c)
     mayOnly(me, ['manager', 'owner', 'admin'], 'audit shops')
     return me
   }
+  const files = new ExportedFiles(api, `${PATH}/reports/files`, asking)
   /** Of the shop that was asked for, else of all his. */
   const ofShop = <T extends { readonly shopId: string }>(c: Context, all: readonly T[]): T[] => {
     const asked = c.req.query('shop_id')

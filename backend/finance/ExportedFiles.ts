@@ -1,6 +1,6 @@
-import type { Hono } from 'hono'
+import type { Context, Hono } from 'hono'
 import { refuse } from '../answers.ts'
-import type { World } from '../World.ts'
+import type { Person } from '../people/People.ts'
 
 export type Cell = string | number
 
@@ -11,10 +11,11 @@ export class ExportedFiles {
   private readonly files = new Map<string, { readonly tenantId: string; readonly file: Blob }>()
   private readonly path: string
 
-  constructor(api: Hono, world: World, path: string) {
+  /** `asking` refuses whoever may not make such reports either. */
+  constructor(api: Hono, path: string, asking: (c: Context) => Person) {
     this.path = path
     api.get(`${path}/:id`, (c) => {
-      const { tenantId } = world.who(c)
+      const { tenantId } = asking(c)
       const found = this.files.get(c.req.param('id'))
       if (found?.tenantId !== tenantId) return refuse(404, 'No such report')
       return new Response(found.file, { headers: { 'Content-Type': found.file.type } })

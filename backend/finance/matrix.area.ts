@@ -13,13 +13,13 @@ const MATRIX = '/api/finance/matrix'
 /** All figures of some shops' money side by side. Nothing is kept: each is added up from what the world holds. */
 export default area((api, world) => {
   const dismissed = new Set<string>()
-  const exports = new ExportedFiles(api, world, `${MATRIX}/exports`)
 
   const asking = (c: Context) => {
     const me = world.who(c)
     mayOnly(me, ['owner', 'admin', 'manager'], 'see the finance matrix')
     return me
   }
+  const exports = new ExportedFiles(api, `${MATRIX}/exports`, asking)
   const insights = (c: Context, shopIds: readonly string[]) =>
     insightsOf(world, shopIds, businessToday(world.clock.now())).filter(
       ({ id }) => !dismissed.has(`${asking(c).tenantId} ${id}`),
