@@ -43,6 +43,12 @@ road(
     await phone.get('bhejo').tap()
     await expect(said(colleague, 'Kal 21 peti')).toBeVisible()
 
+    await colleague.hold(said(colleague, 'Kal 21 peti'), colleague.get('older-menu-hide'))
+    await expect(colleague.get('older-menu-delete')).toHaveCount(0)
+    await colleague.get('older-menu-hide').tap()
+    await expect(said(colleague, 'Kal 21 peti')).toHaveCount(0)
+    await expect(said(phone, 'Kal 21 peti')).toBeVisible()
+
     await standIn.call('POST /standin/fail', { path: '/api/chat/messages', method: 'POST', cut: true })
     await phone.hold(said(phone, 'Kal 21 peti'), phone.get('older-menu-delete'))
     await phone.get('older-menu-delete').tap()

@@ -25,7 +25,7 @@ async function oneChat() {
 }
 
 test('the only chat stands in the place of the list, and no reload takes it away from whoever writes', async () => {
-  const { app, order } = await oneChat()
+  const { app, order, place } = await oneChat()
   const field = page.getByTestId('older-write')
   await field.fill('half written')
   const element = field.element()
@@ -35,6 +35,9 @@ test('the only chat stands in the place of the list, and no reload takes it away
   await store.refresh({ force: true })
   expect(store.groups.error).toContain('503')
   expect([field.element() === element, (element as HTMLTextAreaElement).value]).toEqual([true, 'half written'])
+  await app.session.clearSession()
+  await expect.poll(() => page.getByTestId('older-write').elements()).toHaveLength(0)
+  expect(place.textContent).not.toContain('Licence papers')
 })
 
 test('whoever leaves his only group ends at the list', async () => {

@@ -12,6 +12,7 @@ import type { GroupState } from '../GroupState.ts'
 import { dayLabel, UnreadLine } from '../GroupTimeline.tsx'
 import type { OpenedGroup } from '../screens.ts'
 import type { RowViews } from '../timelineRows.ts'
+import styles from './messages.module.css'
 import { OlderComposer } from './OlderComposer.tsx'
 import { OlderFrame } from './OlderFrame.tsx'
 import { OlderMessages } from './OlderMessages.ts'
@@ -60,7 +61,7 @@ export default observer(function RecordGroupScreen({ group, close }: ScreenProps
       ...cards.map((card) => ({
         key: `approval-${card.recordId}`,
         samay: endOf(card.tradingDate),
-        child: shopId && <ApprovalEntry shopId={shopId} card={card} />,
+        child: <div className={styles.approval}>{shopId && <ApprovalEntry shopId={shopId} card={card} />}</div>,
       })),
       ...(isGuided ? [{ key: `guide-${id}`, child: <PehlaBillGuide onOk={endGuide} /> }] : []),
     ]

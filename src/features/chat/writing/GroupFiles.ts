@@ -138,6 +138,8 @@ export class GroupFiles {
       const { caption = '', replyToId } = notes.known(previewed[0]!) ?? {}
       await this.preview(previewed, { caption, replyToId })
     }
+    // The older looks have no tray: those photos wait for the newer one.
+    if (this.group.opened.askSource) return
     const trays = this.#app.get(KeptTrays)
     const paths = await trays.left(id)
     if (paths.length && this.group.isCurrent) await this.openTray(paths, trays.known(paths[0]!))
