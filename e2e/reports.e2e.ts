@@ -30,7 +30,7 @@ road('the month is told in bottles and rupees, and never under another month’s
   if (yesterday.slice(0, 7) !== today.slice(0, 7)) await phone.get('register-month-prev').tap()
   const bottles = phone.get('register-btl')
   await expect(bottles).toHaveText(`${soldIn(yesterday.slice(0, 7))} btl`)
-  const total = phone.page.locator('[data-kind="total"] > span').nth(Number(yesterday.slice(8)))
+  const total = phone.page.locator(`[data-kind="total"] > [data-day="${Number(yesterday.slice(8))}"]`)
   const toTheEnd = async () => {
     await phone.get('register-sheet').evaluate((sheet) => sheet.scrollTo(0, sheet.scrollHeight))
     await expect(total).toBeAttached({ timeout: 1000 })

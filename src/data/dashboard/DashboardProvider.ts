@@ -117,6 +117,9 @@ export class DashboardProvider {
     void this.loadDashboard()
   }
 
+  /** For a form that is opened in a long period: nobody has loaded today's closing then, and it would begin empty. */
+  loadDayClosing = async (): Promise<void> => this.closing?.load()
+
   setDayClosingCash = (cashDenominations: Readonly<Record<number, number>>, cashTotal: number) =>
     this.saveDayClosing({ cashDenominations, cashTotal })
 

@@ -23,7 +23,7 @@ import {
 } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { TopBar } from '#kit/layout/TopBar.tsx'
 import { showShopPicker } from '#kit/pick/showShopPicker.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -79,7 +79,8 @@ export default observer(function PurchaReport({ close }: ScreenProps<object>) {
       testId="purcha-report"
       top={
         <>
-          <CustomAppBar
+          <TopBar
+            look="older"
             title={<span className={styles.title}>{title}</span>}
             actions={actions}
             onBack={() => close()}

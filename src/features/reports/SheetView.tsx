@@ -11,6 +11,26 @@ interface Props {
 }
 
 const ROW_PX = 37
+/** By kind of row, the colours of its columns. The names are those of the style sheet. */
+const TINTS: Readonly<Record<string, Partial<Record<DayColumn['tint'], string>>>> = {
+  '--product': { today: 'today', sunday: 'sunday', even: 'even' },
+  '--striped': { today: 'today', sunday: 'sunday', even: 'even-striped', odd: 'stripe' },
+  '--subtotal': { today: 'subtotal-today' },
+  '--total': { today: 'total-today' },
+}
+
+/** Most cells are empty. Their colours are painted once for the whole row, or thousands of elements had to scroll. */
+const tintsOf = (columns: readonly DayColumn[]) =>
+  Object.fromEntries(
+    Object.entries(TINTS).map(([kind, tints]) => {
+      const stops = columns.map(({ tint }, at) => {
+        const name = tints[tint]
+        return `${name ? `var(--tint-${name})` : 'transparent'} calc(var(--day) * ${at}) calc(var(--day) * ${at + 1})`
+      })
+      return [kind, `linear-gradient(to right, ${stops.join(', ')})`]
+    }),
+  )
+
 const amountText = (rupees: number) => formatRupees(rupees, { paise: 'rounded' })
 
 /** A register on paper: the names stay in their place while the days move past them. */
@@ -21,7 +41,7 @@ export function SheetView({ rows, columns, showAmount }: Props) {
       <div
         className={styles.sheet}
         data-amounts={showAmount || undefined}
-        style={{ '--days': columns.length } as CSSProperties}
+        style={{ '--days': columns.length, ...tintsOf(columns) } as CSSProperties}
       >
         <div className={styles.head}>
           <span className={styles.label}>Brand / Size</span>
@@ -33,11 +53,8 @@ export function SheetView({ rows, columns, showAmount }: Props) {
           ))}
           <span className={styles.total}>Total</span>
         </div>
-        <Virtualizer scrollRef={place} startMargin={ROW_PX} itemSize={ROW_PX}>
-          {rows.map((row, at) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: a row is its place
-            <Row key={at} row={row} columns={columns} showAmount={showAmount} />
-          ))}
+        <Virtualizer scrollRef={place} startMargin={ROW_PX} itemSize={ROW_PX} data={rows}>
+          {(row, at) => <Row key={at} row={row} columns={columns} showAmount={showAmount} />}
         </Virtualizer>
       </div>
     </div>
@@ -57,12 +74,14 @@ const Row = memo(function Row({ row: { kind, label, size, sums }, columns, showA
         </span>
       </span>
       {sums &&
-        columns.map(({ day, tint }, at) => {
+        columns.map(({ day }, at) => {
           const bottles = sums.qty[at] ?? 0
           return (
-            <span key={day} data-tint={tint} data-sold={bottles >= 1 || undefined}>
-              {bottles === 0 ? '' : showAmount ? amountText(sums.amount[at] ?? 0) : bottles}
-            </span>
+            bottles !== 0 && (
+              <span key={day} data-day={day} data-sold={bottles >= 1 || undefined} style={{ gridColumn: at + 2 }}>
+                {showAmount ? amountText(sums.amount[at] ?? 0) : bottles}
+              </span>
+            )
           )
         })}
       {sums && (
