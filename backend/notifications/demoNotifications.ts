@@ -120,7 +120,7 @@ export function demoNotifications({ id: of, role, tenantId }: Person, world: Wor
   const lastNight = new Date(`${addDays(businessToday(now), -1)}T02:00:00+05:30`)
   return Array.from({ length: count }, (_, at) => {
     const isOfNight = at === 17
-    const time = isOfNight ? lastNight : new Date(now.getTime() - (at * DAYS * 24 * HOUR_MS) / count - 60_000)
+    const time = isOfNight ? lastNight : new Date(now.getTime() - (at * DAYS * 24 * HOUR_MS) / count - 1000)
     const isUnread = isFirstOwner ? (at * OWNERS_UNREAD) % OWNERS < OWNERS_UNREAD : at < 5
     return {
       message: '',

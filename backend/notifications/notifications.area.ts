@@ -75,7 +75,7 @@ export default area((api, world) => {
       ...(created_at && { created_at }),
     }
     const one = all.add(person, { type, title, message, priority, ...more })
-    world.get(Pushes).send(person, { title, body: message, data: { ...(data as object), type } })
+    world.get(Pushes).send(person, { title, body: message, data: { ...(typeof data === 'object' && data), type } })
     return Response.json(one)
   })
 })

@@ -92,6 +92,6 @@ export const Tile = ({ Icon, colour }: { Icon: Icon; colour: string }) => (
 
 /** By which channels a category is heard. The server keeps nothing of its own for audits and security. */
 export function channelsOf({ channels, categories }: NotificationPreferences, key: string): ReadonlySet<Channel> {
-  if (!(key in categories)) return new Set(['inApp', 'push'])
+  if (key === 'audit' || key === 'theft') return new Set(['inApp', 'push'])
   return new Set(CHANNELS.map(({ channel }) => channel).filter((one) => channels[one] && categories[key] === true))
 }
