@@ -27,7 +27,7 @@ export function demoAudits(world: World): Audit[] {
     const short = at === 0 ? -500 : at % 5 === 0 ? 120 : 0
     return {
       id: demoId(`audit ${at}`),
-      shopId: (at % 6 === 5 ? second! : first!).id,
+      shopId: (at % 5 === 4 ? second! : first!).id,
       type,
       status,
       auditor: isBegun ? auditors[at % 3 === 2 ? 1 : at % 3] : undefined,
