@@ -22,13 +22,14 @@ export function usePrinting(state: PurchaReportProvider) {
   const [generator] = useState(() => new PurchaPdfGenerator(app))
   const [downloading, setDownloading] = useState(false)
   const [sharing, setSharing] = useState(false)
+  useEffect(() => generator.end, [generator])
+  const { shopId, date } = state
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the notice offers one shop's sheet of one day, and must not stand under another's
   useEffect(
     () => () => {
-      generator.end()
-      // It offers a file that may be somebody else's by now.
       if (snacks.shown?.testId === NOTICE) snacks.hide()
     },
-    [generator],
+    [shopId, date],
   )
   const { configText } = app.get(Bhasha)
   const { share, haptics } = app.platform
@@ -41,6 +42,7 @@ export function usePrinting(state: PurchaReportProvider) {
   const download = async () => {
     const { report, stockManage } = state
     if (!report || downloading) return
+    const isStillHere = () => isShown() && state.report === report
     haptics.medium()
     setDownloading(true)
     const key = stockManage ? 'report.pdf_generating' : 'report.pdf_generating_compact'
@@ -49,17 +51,17 @@ export function usePrinting(state: PurchaReportProvider) {
       const file = await generator.saveToFile(report, stockManage)
       if (share.download(file) === 'failed') throw new Error(file.name)
       const action = { label: configText('report.share'), onTap: () => void hand(file) }
-      if (isShown())
+      if (isStillHere())
         tell(configText('report.pdf_saved', { filename: file.name }), { tone: 'success', stays: true, action })
     } catch (error) {
       const text = configText('report.pdf_generate_failed', { error: thrownText(error) })
-      if (isShown()) tell(text, { tone: 'error' })
+      if (isStillHere()) tell(text, { tone: 'error' })
     }
     setDownloading(false)
   }
 
   const shareFile = async () => {
-    const { report, stockManage, date } = state
+    const { report, stockManage } = state
     if (!report || sharing) return
     haptics.medium()
     setSharing(true)
