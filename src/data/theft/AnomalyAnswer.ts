@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
-import { TheftDetectionService } from './TheftDetectionService.ts'
+import { LOOKED_THROUGH, TheftDetectionService } from './TheftDetectionService.ts'
 import type { Anomaly } from './theftRecords.ts'
 
 type Kind = 'acknowledge' | 'dismiss'
@@ -36,7 +36,7 @@ export class AnomalyAnswer {
     return this.saving.save(
       () => (kind === 'dismiss' ? this.#theft.dismissAnomaly(id, reason) : this.#theft.acknowledgeAnomaly(id)),
       async () => {
-        const { data } = await this.#theft.getAnomalies({ type, severity, isOpen: true })
+        const { data } = await this.#theft.getAnomalies({ type, severity, isOpen: true, limit: LOOKED_THROUGH })
         return data && { isDone: !data.some((one) => one.id === id) }
       },
     )

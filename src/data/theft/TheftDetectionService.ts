@@ -15,6 +15,9 @@ import {
   readTheftSummary,
 } from './theftRecords.ts'
 
+/** Among so many one is looked for that was answered: a server's own limit may be lower, and it would seem done. */
+export const LOOKED_THROUGH = 500
+
 export interface Period {
   readonly from: Date
   readonly to: Date

@@ -4,15 +4,13 @@ import { Load } from '#core/async/Load.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { AnomalyAnswer } from './AnomalyAnswer.ts'
-import { type Period, TheftDetectionService } from './TheftDetectionService.ts'
+import { LOOKED_THROUGH, type Period, TheftDetectionService } from './TheftDetectionService.ts'
 import type { AnomalyType, InvestigationStatus, SeverityLevel } from './theftLooks.ts'
 import type { Anomaly, HighRisk, Investigation, TheftAlert, TheftSummary } from './theftRecords.ts'
 
 const PERIOD_MS = 7 * 86_400_000
 const WORST = ['critical', 'high'] as const
 const WORST_SHOWN = 10
-/** Among so many alerts one is looked for that was dismissed. */
-const LOOKED_THROUGH = 500
 
 /** What looks odd in the firm's shops, with the filters. Both outlive the page, and go with whoever is signed in. */
 export class TheftState {
