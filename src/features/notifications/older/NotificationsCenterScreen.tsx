@@ -17,6 +17,7 @@ import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { Waiting } from '#kit/stack/Waiting.tsx'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { notificationPreferencesScreen } from './doors.ts'
@@ -109,8 +110,11 @@ const List = observer(function List({ state }: { state: NotificationState }) {
   const now = useNow()
   const scroller = useRef<HTMLDivElement>(null)
   const { page, filter } = state
-  if (page.value === undefined && page.hasFailed && !page.isLoading) {
-    return (
+  // An old list without a row can't say that all is well.
+  if (page.hasFailed && state.listed.length === 0) {
+    return page.isLoading ? (
+      <Waiting />
+    ) : (
       <ModernRetryWidget
         title="Something went wrong"
         subtitle={'Unable to load notifications.\nPlease try again.'}
