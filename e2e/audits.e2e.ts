@@ -64,6 +64,13 @@ road('a drawer is counted against the books, once on a bad line, and its audit e
   const download = page.waitForEvent('download')
   await phone.get('audit-exported').getByRole('button', { name: 'Open' }).tap()
   expect(await readFile(await (await download).path(), 'utf8')).toContain('"Conducted by"')
+
+  // A report that nobody has opened isn't left to the next person.
+  await phone.get('audit-export').tap()
+  await phone.get('audit-export-csv').tap()
+  await phone.get('audit-exported').waitFor()
+  await phone.signOutElsewhere()
+  await expect(phone.get('audit-exported')).toHaveCount(0)
 })
 
 road('bottles first, then cash: only the last step asks whether the audit is done', async ({ phone, standIn }) => {

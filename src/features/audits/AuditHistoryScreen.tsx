@@ -22,7 +22,7 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { chooseReportFormat } from '#kit/pick/chooseReportFormat.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
-import { snack } from '#kit/stack/snack.ts'
+import { snack, snacks } from '#kit/stack/snack.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { StatusTag } from './AuditOverview.tsx'
 import { auditTypes, beganAt, fillOf, rupeesOf, signedRupees, varianceTone } from './auditLooks.ts'
@@ -42,8 +42,7 @@ const STATUSES: readonly (readonly [value: AuditStatus | undefined, label: strin
   ['completed', 'Completed'],
   ['cancelled', 'Cancelled'],
 ]
-/** Until somebody opens the report, or another notice comes. */
-const STAYS_MS = 2 ** 31 - 1
+const NOTICE = 'audit-exported'
 
 export default observer(function AuditHistoryScreen({ close }: ScreenProps<object>) {
   const app = useApp()
@@ -177,5 +176,10 @@ async function exportReport(app: App, shopId: string | undefined): Promise<void>
     if (end === 'failed') SnackbarHelper.showError('Failed to export report', SHOWN_MS)
   }
   const action = { label: 'Open', onTap: () => void share() }
-  snack('Report ready for download', { tone: 'success', look: 'older', ms: STAYS_MS, action, testId: 'audit-exported' })
+  snack('Report ready for download', { tone: 'success', look: 'older', stays: true, action, testId: NOTICE })
+  // The next person mustn't open this one's report.
+  const end = app.session.onChange(() => {
+    end()
+    if (snacks.shown?.testId === NOTICE) snacks.hide()
+  })
 }
