@@ -47,6 +47,12 @@ test('what was counted is compared with the books, and never sent without them',
   expect(Math.abs(audit.cashVariance!)).toBeLessThan(1)
   expect(await audit.submitCashAudit()).toBe('saved')
   expect(begun()[0]!.cash).toMatchObject({ expected_amount: expected, variance: audit.cashVariance })
+
+  // What the books said before is old once they can't be had.
+  await order('fail', { path: '/api/audits/expected-cash', times: 20, status: 400 })
+  audit.renewExpectedCash()
+  await settle()
+  expect(await audit.knowExpectedCash()).toBe(false)
 })
 
 test('five notes and three coins of ₹10 are ₹80, and an audit of another shop counts that shop', async () => {

@@ -176,13 +176,19 @@ export class ActiveAudit {
     return this.unsureStart && this.#starting?.saving
   }
 
+  /** The books go on while somebody counts: by those of this morning he would seem to have taken money. */
+  renewExpectedCash() {
+    const { expectedCash } = this
+    if (expectedCash && !expectedCash.isLoading) void expectedCash.load()
+  }
+
   /** Without knowing what should be there nothing is sent: the server would take all that was counted for too much. */
   async knowExpectedCash(): Promise<boolean> {
     const { expectedCash } = this
     this.error = undefined
     if (!expectedCash) return false
-    if (expectedCash.value === undefined) await expectedCash.load()
-    const isKnown = expectedCash.value !== undefined
+    if (expectedCash.fresh === undefined) await expectedCash.load()
+    const isKnown = expectedCash.fresh !== undefined
     runInAction(() => {
       if (!isKnown && expectedCash === this.expectedCash)
         this.error = expectedCash.why ?? 'Failed to fetch expected cash'
@@ -192,8 +198,8 @@ export class ActiveAudit {
 
   async submitCashAudit(): Promise<SaveEnd> {
     const { cashStep, expectedCash } = this
-    if (!cashStep || !this.countsCash || expectedCash?.value === undefined) return undefined
-    const figures = cashFigures(expectedCash.value, this.typedCash, this.notes)
+    if (!cashStep || !this.countsCash || expectedCash?.fresh === undefined) return undefined
+    const figures = cashFigures(expectedCash.fresh, this.typedCash, this.notes)
     return this.during(async () => this.follow(await cashStep.save(figures)))
   }
 

@@ -17,6 +17,9 @@ export const readCount = (text: string | undefined): number => Number.parseInt(t
 
 export const difference = (actual: number, expected: number): number => (toPaise(actual) - toPaise(expected)) / 100
 
+/** A drawer is counted in whole rupees, and the books may hold paise: those alone are no difference. */
+export const wholeRupees = (rupees: number): number => Math.sign(rupees) * Math.round(Math.abs(rupees))
+
 export const denominationsOf = (typed: TypedCash): Readonly<Record<string, number>> =>
   Object.fromEntries(
     NIGHT_NOTES.map((face) => [face, readCount(typed.get(`note-${face}`)) + readCount(typed.get(`coin-${face}`))]),
@@ -58,4 +61,4 @@ export function totalVariance({ cashAudit, inventoryAudit }: AuditSession): numb
 }
 
 export const hasVariance = ({ cashAudit, inventoryAudit }: AuditSession): boolean =>
-  (cashAudit?.variance ?? 0) !== 0 || (inventoryAudit?.itemsWithVariance ?? 0) > 0
+  wholeRupees(cashAudit?.variance ?? 0) !== 0 || (inventoryAudit?.itemsWithVariance ?? 0) > 0

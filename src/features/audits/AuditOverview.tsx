@@ -192,7 +192,12 @@ function RecentTile({ session }: { session: AuditSession }) {
           </span>
         }
         sub={formatDate(beganAt(session), 'MMM d, yyyy h:mm a')}
-        side={hasVariance(session) && <b style={{ color: varianceTone(variance) }}>{signedRupees(variance)}</b>}
+        side={
+          hasVariance(session) && (
+            // What is short here and too much there isn't fine.
+            <b style={{ color: varianceTone(variance < 0 ? -1 : 1) }}>{signedRupees(variance)}</b>
+          )
+        }
       />
     </Card>
   )

@@ -1,7 +1,14 @@
 import { observer } from 'mobx-react-lite'
-import type { ReactNode } from 'react'
+import { type ReactNode, useEffect } from 'react'
 import { ActiveAudit } from '#data/audits/ActiveAudit.ts'
-import { AUDIT_COINS, AUDIT_NOTES, type CashField, type Face, readCount } from '#data/audits/auditFigures.ts'
+import {
+  AUDIT_COINS,
+  AUDIT_NOTES,
+  type CashField,
+  type Face,
+  readCount,
+  wholeRupees,
+} from '#data/audits/auditFigures.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -26,8 +33,13 @@ export interface StepProps {
 }
 
 export const CashAuditScreen = observer(function CashAuditScreen({ top, onDone }: StepProps) {
-  const audit = useApp().get(ActiveAudit)
-  const { cashStep, notes } = audit
+  const app = useApp()
+  const audit = app.get(ActiveAudit)
+  const { cashStep, notes, renewExpectedCash } = audit
+  useEffect(() => {
+    renewExpectedCash()
+    return app.platform.lifecycle.onChange((state) => void (state === 'front' && renewExpectedCash()))
+  }, [app, renewExpectedCash])
   if (!audit.countsCash || !cashStep) {
     return (
       <Page look="older" top={top}>
@@ -113,7 +125,8 @@ const CashSummary = observer(function CashSummary() {
   const expected = known === undefined ? (expectedCash?.hasFailed ? '—' : '...') : rupeesOf(known)
   const counted = rupeesOf(countedCash)
   const difference = variance === undefined ? '—' : signedRupees(variance)
-  const tone = !variance ? undefined : variance < 0 ? 'var(--red-deep)' : 'var(--green-deep)'
+  const sign = Math.sign(wholeRupees(variance ?? 0))
+  const tone = sign === 0 ? undefined : sign < 0 ? 'var(--red-deep)' : 'var(--green-deep)'
   return (
     <CollapsibleSummary
       id="cash_audit"
@@ -134,7 +147,7 @@ const CashSummary = observer(function CashSummary() {
           <dt>Counted</dt>
           <dd>{counted}</dd>
         </div>
-        <div data-sign={Math.sign(variance ?? 0)}>
+        <div data-sign={sign}>
           <dt>Variance</dt>
           <dd>{difference}</dd>
         </div>

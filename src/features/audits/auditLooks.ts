@@ -1,5 +1,6 @@
 import { formatRupees } from '#core/money/rupees.ts'
 import type { AuditSession, AuditStatus, AuditType } from '#data/audits/AuditSession.ts'
+import { wholeRupees } from '#data/audits/auditFigures.ts'
 import { DocumentIcon, MoneyIcon, StockIcon } from '#kit/icons.ts'
 
 export const auditTypes = {
@@ -29,7 +30,9 @@ export const signedRupees = (rupees: number): string => {
   return text.startsWith('-') ? text : `+${text}`
 }
 
-export const varianceTone = (variance: number): string =>
-  variance < 0 ? 'var(--red-deep)' : variance > 0 ? 'var(--orange-deep)' : 'var(--green-deep)'
+export function varianceTone(variance: number): string {
+  const shown = wholeRupees(variance)
+  return shown < 0 ? 'var(--red-deep)' : shown > 0 ? 'var(--orange-deep)' : 'var(--green-deep)'
+}
 
 export const beganAt = ({ startedAt, scheduledAt }: AuditSession): Date => startedAt ?? scheduledAt
