@@ -69,6 +69,21 @@ test('a closing is saved once, beside what a colleague has counted, and on its o
   expect(await recordOf(main, 0)).toEqual({})
 })
 
+test('notes counted anew while the first count is on its way are saved too, though both make the same sum', async () => {
+  const { dashboard, order, main, recordOf } = await start()
+  await dashboard.loadForShop(main)
+  await settle()
+  await order('fail', { path: CLOSING, method: 'POST', cut: true, times: 2 })
+  const counts = [dashboard.setDayClosingCash({ 500: 2 }, 1000), dashboard.setDayClosingCash({ 100: 10 }, 1000)]
+  expect(await Promise.all(counts)).toEqual(['saved', 'saved'])
+  expect(await dashboard.saveDayClosing({ expenseTotal: 40 })).toBe('saved')
+  expect(await recordOf(main)).toMatchObject({
+    cash_denominations: { 100: 10 },
+    cash_total: 1000,
+    expense_total: 40,
+  })
+})
+
 test('without a network the typed notes stay, and go with the next try', async () => {
   const { dashboard, connectivity, main, recordOf } = await start()
   await dashboard.loadForShop(main)

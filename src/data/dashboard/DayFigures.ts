@@ -76,8 +76,8 @@ export class DayFigures {
     const now = this.shown
     for (const { parts, total } of GROUPS) {
       if (changed[parts] === undefined && changed[total] === undefined) continue
-      // A total goes out only beside its parts.
-      const group = { [parts]: changed[parts] ?? now[parts], [total]: changed[total] ?? now[total] }
+      // A total goes out only beside its parts: without any, it would be told as saved and be lost.
+      const group = { [parts]: changed[parts] ?? now[parts] ?? {}, [total]: changed[total] ?? now[total] }
       this.typed = { ...this.typed, ...group }
     }
     this.#running ??= this.#saveTyped().finally(() => {
@@ -108,12 +108,15 @@ export class DayFigures {
   /** What the newest attempt holds. */
   #sent: ClosingFigures = {}
 
-  /** What was typed meanwhile still has to go. */
+  /** What was typed meanwhile still has to go: parts and total together, though one of them may be the same again. */
   #keep(saved: ClosingFigures) {
-    const isNewer = ([key, value]: [string, unknown]) => value !== saved[key as keyof ClosingFigures]
+    const { typed } = this
+    const newer = GROUPS.filter(({ parts, total }) => typed[parts] !== saved[parts] || typed[total] !== saved[total])
     runInAction(() => {
       this.known = { ...this.known, ...saved }
-      this.typed = Object.fromEntries(Object.entries(this.typed).filter(isNewer))
+      this.typed = Object.fromEntries(
+        newer.flatMap(({ parts, total }) => [parts, total].map((key) => [key, typed[key]])),
+      )
     })
   }
 

@@ -143,10 +143,12 @@ const Body = observer(function Body({ state }: { state: PurchaReportProvider }) 
 
 const Filters = observer(function Filters({ state }: { state: PurchaReportProvider }) {
   const app = useApp()
-  const { shops, selectedShop, selectShop } = app.get(ShopSelectionProvider)
-  const { date, stockManage } = state
+  const { shops, selectShop } = app.get(ShopSelectionProvider)
+  const { date, shopId, stockManage } = state
+  // The one whose sheet is shown: the app's choice may move on by itself when the list of shops comes.
+  const shop = shops.find(({ id }) => id === shopId)
   const chooseShop = async () => {
-    const shop = await showShopPicker({ shops, currentId: selectedShop?.id })
+    const shop = await showShopPicker({ shops, currentId: shopId })
     if (!shop) return
     selectShop(shop)
     state.setShop(shop.id)
@@ -163,7 +165,7 @@ const Filters = observer(function Filters({ state }: { state: PurchaReportProvid
     <div className={styles.filters}>
       <Tap className={styles.shop} testId="purcha-shop" onTap={shops.length > 0 ? chooseShop : undefined}>
         <ShopIcon width={20} height={20} aria-hidden="true" />
-        <span>{selectedShop?.name ?? 'Select Shop'}</span>
+        <span>{shop?.name ?? 'Select Shop'}</span>
         <DropDownIcon width={24} height={24} aria-hidden="true" />
       </Tap>
       <Tap className={styles.day} testId="purcha-date" onTap={chooseDay}>

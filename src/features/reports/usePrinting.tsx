@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react'
 import { thrownText } from '#core/text/thrownText.ts'
 import { formatDate } from '#core/time/dateText.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { type SnackOptions, snack, snacks } from '#kit/stack/snack.ts'
 import { useIsOnTop } from '#kit/stack/useLayer.ts'
@@ -65,10 +64,10 @@ export function usePrinting(state: PurchaReportProvider) {
     if (!report || sharing) return
     haptics.medium()
     setSharing(true)
-    const shop = app.get(ShopSelectionProvider).selectedShop?.name ?? 'Shop'
     try {
       const file = await generator.saveToFile(report, stockManage)
-      if (isShown()) await hand(file, `Purcha Report - ${shop} - ${formatDate(date, 'dd-MM-yyyy')}`)
+      if (isShown())
+        await hand(file, `Purcha Report - ${report.shopName || 'Shop'} - ${formatDate(date, 'dd-MM-yyyy')}`)
     } catch (error) {
       const text = configText('report.pdf_share_failed', { error: thrownText(error) })
       if (isShown()) tell(text, { tone: 'error' })
