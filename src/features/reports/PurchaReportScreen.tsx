@@ -65,7 +65,7 @@ export default observer(function PurchaReport({ close }: ScreenProps<object>) {
       <IconButton
         label="Share"
         icon={sharing ? <Ring /> : <ShareIcon width={22} height={22} aria-hidden="true" />}
-        tone={canPrint ? 'var(--accent)' : 'var(--outline)'}
+        tone="var(--accent)"
         testId="purcha-share"
         onTap={canPrint && !sharing ? share : undefined}
       />
