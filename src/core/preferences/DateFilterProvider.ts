@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import type { Clock } from '#platform/clock/Clock.ts'
 import type { App } from '../App.ts'
 import { addDays, type IsoDay, phoneToday } from '../time/businessDay.ts'
 import { type SalesDateFilter, UserPreferences } from './UserPreferences.ts'
@@ -22,19 +23,28 @@ export const filterOfDay = (date: IsoDay, { label, rangeLabel }: Pick<SalesDateF
 /** Which day or range the sales screens show. */
 export class DateFilterProvider {
   label = 'Yesterday'
-  selectedDate: IsoDay
+  selectedDate!: IsoDay
   rangeLabel: string | undefined = undefined
   stripDate: IsoDay | undefined = undefined
   hasSavedFilter: boolean
+  /** The day on which "Today" was today. */
+  #today: IsoDay | undefined
+  readonly #clock: Clock
   readonly #preferences: UserPreferences
 
   constructor(app: App) {
     this.#preferences = app.get(UserPreferences)
     this.hasSavedFilter = Boolean(this.#preferences.salesDateFilterLabel)
-    const today = phoneToday(app.platform.clock.now())
-    this.selectedDate = addDays(today, -1)
-    this.restore(today)
+    this.#clock = app.platform.clock
+    this.renew()
     makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** For each page that opens with it: the app may run since yesterday, and "Today" would enter things for that day. */
+  renew() {
+    const today = phoneToday(this.#clock.now())
+    if (today !== this.#today) this.restore(today)
+    this.#today = today
   }
 
   setFilter(filter: SalesDateFilter) {
@@ -46,11 +56,15 @@ export class DateFilterProvider {
     this.#preferences.saveSalesDateFilter(filter)
   }
 
-  /** "Today" means the day of this start; a day that has become too old gives way to yesterday. */
+  /** "Today" means this very day; a day that has become too old gives way to yesterday. */
   private restore(today: IsoDay) {
     const { salesDateFilterLabel: label, salesDateFilterDate, salesDateFilterStripDate } = this.#preferences
     const usable = (day: IsoDay | undefined) =>
       day && day >= addDays(today, -OLDEST_DAYS) && day <= today ? day : undefined
+    this.label = 'Yesterday'
+    this.selectedDate = addDays(today, -1)
+    this.rangeLabel = undefined
+    this.stripDate = undefined
     if (label === 'Today') {
       this.label = label
       this.selectedDate = today

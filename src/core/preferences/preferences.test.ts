@@ -1,5 +1,6 @@
 import { autorun } from 'mobx'
 import { expect, test, vi } from 'vitest'
+import { testClock } from '#platform/clock/testClock.ts'
 import { testPreferences } from '#platform/preferences/testPreferences.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
 import { App } from '../App.ts'
@@ -56,6 +57,18 @@ test('a chosen filter is kept whole, and the next one leaves nothing of it behin
   dates.setFilter({ label: 'Custom', date: '2026-01-09' })
   expect(preferences.keys()).toEqual(['sales_date_filter_label', 'sales_date_filter_date'])
   expect(dates).toMatchObject({ rangeLabel: undefined, selectedDate: '2026-01-09', hasSavedFilter: true })
+})
+
+test('"Today" of an app that runs since yesterday is today', async () => {
+  const clock = testClock()
+  const dates = new App(testPlatform({ clock })).get(DateFilterProvider)
+  dates.setFilter({ label: 'Today', date: '2026-01-15' })
+  await clock.move(86_400_000)
+  dates.renew()
+  expect(dates.selectedDate).toBe('2026-01-16')
+  dates.setFilter({ label: 'Custom', date: '2026-01-09', stripDate: '2026-01-09' })
+  dates.renew()
+  expect(dates).toMatchObject({ selectedDate: '2026-01-09', stripDate: '2026-01-09' })
 })
 
 test('what the phone refuses to store is logged, and holds until the app closes', async () => {

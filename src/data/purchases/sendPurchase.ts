@@ -17,7 +17,7 @@ export interface BillPhoto {
 
 interface Bill {
   readonly photos?: readonly BillPhoto[]
-  /** Called before the photos go, with how many there are. */
+  /** Called before the photos go, with how many there are, and with 0 once all are there. */
   readonly onUpload?: (count: number) => void
   /** false: nobody waits for it any more, and no purchase is sent. */
   readonly isWanted?: () => boolean
@@ -44,6 +44,7 @@ export async function sendPurchase(
     onUpload?.(open.length)
     const missing = await upload(app, open)
     if (missing > 0) return { missing }
+    onUpload?.(0)
   }
   if (!isWanted()) return {}
   const receiptImages = photos.flatMap(({ address }) => address ?? [])

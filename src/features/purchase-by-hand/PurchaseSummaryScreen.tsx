@@ -189,7 +189,8 @@ const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>)
   }
   const label = progress || 'Submit for Approval'
   const onTap = progress ? undefined : submit
-  if (saving.state === 'idle') return <BottomActionBar label={label} testId="summary-submit" onTap={onTap} />
+  if (saving.state === 'idle' || progress)
+    return <BottomActionBar label={label} testId="summary-submit" onTap={onTap} />
   return (
     <PageFoot>
       <SureButton

@@ -107,10 +107,11 @@ export class SummaryState {
       receiptNumber: this.number.trim(),
       receiptDate: day,
     }
-    this.show('Submitting…')
+    const submitting = 'Submitting…'
+    this.show(submitting)
     const sent = await sendPurchase(this.#app, this.#sure, request, {
       photos: [...this.bill, ...this.gatePass],
-      onUpload: (count) => this.show(`Uploading ${count} image(s)…`),
+      onUpload: (count) => this.show(count > 0 ? `Uploading ${count} image(s)…` : submitting),
       isWanted: this.#isSameSession,
     })
     if (sent.end === 'saved' && draftKey) {

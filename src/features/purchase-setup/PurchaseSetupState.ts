@@ -98,6 +98,7 @@ export class PurchaseSetupState {
 
   #first({ initialDate, initialLabel, customLabel }: PurchaseSetupInput): SalesDateFilter {
     const filter = this.#app.get(DateFilterProvider)
+    filter.renew()
     if (initialDate || initialLabel || customLabel) {
       const date = initialDate ?? addDays(this.#today, -1)
       const given = { label: customLabel ?? initialLabel ?? 'Yesterday', date }

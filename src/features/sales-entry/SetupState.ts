@@ -37,6 +37,7 @@ export class SetupState {
     this.shopId = shopId
     this.goods = new ProductProvider(app)
     this.filter = app.get(DateFilterProvider)
+    this.filter.renew()
     this.soldDays = new Load(app, () => this.#findSoldDays())
     this.sold = this.#soldOn(this.day)
     makeAutoObservable(
