@@ -3,7 +3,6 @@ import { thrownText } from '#core/text/thrownText.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { type SnackOptions, snack, snacks } from '#kit/stack/snack.ts'
-import { useIsOnTop } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import type { PurchaReportProvider } from './PurchaReportProvider.ts'
@@ -17,12 +16,13 @@ const tell = (text: string, options: SnackOptions) => snack(text, { ...options, 
 /** The sheet as a file: into the downloads, or handed to another app. Both get the same one. */
 export function usePrinting(state: PurchaReportProvider) {
   const app = useApp()
-  const isShown = useIsOnTop()
   const [generator] = useState(() => new PurchaPdfGenerator(app))
   const [downloading, setDownloading] = useState(false)
   const [sharing, setSharing] = useState(false)
   useEffect(() => generator.end, [generator])
   const { shopId, date } = state
+  // A calendar may lie over the page meanwhile. Once the page is closed, its printing never ends.
+  const isStillHere = () => state.shopId === shopId && state.date === date
   // biome-ignore lint/correctness/useExhaustiveDependencies: the notice offers one shop's sheet of one day, and must not stand under another's
   useEffect(
     () => () => {
@@ -41,7 +41,6 @@ export function usePrinting(state: PurchaReportProvider) {
   const download = async () => {
     const { report, stockManage } = state
     if (!report || downloading) return
-    const isStillHere = () => isShown() && state.report === report
     haptics.medium()
     setDownloading(true)
     const key = stockManage ? 'report.pdf_generating' : 'report.pdf_generating_compact'
@@ -66,11 +65,10 @@ export function usePrinting(state: PurchaReportProvider) {
     setSharing(true)
     try {
       const file = await generator.saveToFile(report, stockManage)
-      if (isShown())
-        await hand(file, `Purcha Report - ${report.shopName || 'Shop'} - ${formatDate(date, 'dd-MM-yyyy')}`)
+      await hand(file, `Purcha Report - ${report.shopName || 'Shop'} - ${formatDate(date, 'dd-MM-yyyy')}`)
     } catch (error) {
       const text = configText('report.pdf_share_failed', { error: thrownText(error) })
-      if (isShown()) tell(text, { tone: 'error' })
+      if (isStillHere()) tell(text, { tone: 'error' })
     }
     setSharing(false)
   }
