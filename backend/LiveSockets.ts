@@ -8,6 +8,7 @@ export interface ServerSocket {
   send(message: unknown): void
   close(): void
   onText(hear: (text: string) => void): void
+  onBytes(hear: (bytes: Uint8Array<ArrayBuffer>) => void): void
   onClose(hear: () => void): void
 }
 
@@ -30,6 +31,7 @@ export class LiveSockets {
 
   connect(url: URL, phone: SocketListener, ready: Promise<void>): SocketChannel {
     const hears: ((text: string) => void)[] = []
+    const byteHears: ((bytes: Uint8Array<ArrayBuffer>) => void)[] = []
     const ends: (() => void)[] = []
     let ended = false
     // One chain keeps everything in the order in which it was sent, and nothing arrives within the call that sends it.
@@ -56,6 +58,7 @@ export class LiveSockets {
       },
       close: line.cut,
       onText: (hear) => void hears.push(hear),
+      onBytes: (hear) => void byteHears.push(hear),
       onClose: (hear) => void ends.push(hear),
     }
     last = ready
@@ -69,10 +72,12 @@ export class LiveSockets {
       })
       .catch(line.cut)
     return {
-      send: (text) => {
+      send: (message) => {
         if (!this.open.has(line)) return false
         later(() => {
-          if (!ended) for (const hear of hears) hear(text)
+          if (ended) return
+          if (typeof message === 'string') for (const hear of hears) hear(message)
+          else for (const hear of byteHears) hear(message)
         })
         return true
       },

@@ -97,7 +97,9 @@ function acceptSockets(server: Server, world: World): void {
       onOpen: () =>
         upgrades.handleUpgrade(request, stream, head, (opened) => {
           line = opened
-          opened.on('message', (text) => channel.send(String(text)))
+          opened.on('message', (data, isBinary) =>
+            channel.send(isBinary ? new Uint8Array(data as Buffer) : String(data)),
+          )
           opened.on('close', () => channel.close())
           opened.on('error', () => channel.close())
         }),

@@ -18,6 +18,7 @@ import type { Preferences } from './preferences/Preferences.ts'
 import type { Print } from './print/Print.ts'
 import type { Push } from './push/Push.ts'
 import type { QrScanner } from './qrScanner/QrScanner.ts'
+import type { ScreenPicture } from './screenPicture/ScreenPicture.ts'
 import type { Secrets } from './secrets/Secrets.ts'
 import type { Links, Share } from './share/Share.ts'
 import type { Sockets } from './sockets/Sockets.ts'
@@ -52,6 +53,7 @@ export interface Platform {
   readonly share: Share
   readonly links: Links
   readonly print: Print
+  readonly screenPicture: ScreenPicture
   /** Proves whose number it is. One for each name; they know nothing of each other. Rejects when it can't be had. */
   readonly phoneSignIn: (name?: string) => Promise<PhoneSignIn>
   readonly push: Push

@@ -48,6 +48,7 @@ export function browserPlatform(): Platform {
     share: whenUsed(async () => (await import('./share/browserShare.ts')).browserShare),
     links: browserLinks,
     print: async (file) => (await import('./print/browserPrint.ts')).browserPrint(file),
+    screenPicture: whenUsed(async () => (await import('./screenPicture/browserScreenPicture.ts')).browserScreenPicture),
     phoneSignIn: async (name) => {
       const { browserPhoneSignIn } = await import('./phoneSignIn/browserPhoneSignIn.ts')
       return browserPhoneSignIn(browserFetch, defaultServerUrl, name)

@@ -12,6 +12,7 @@ import type { Platform } from './Platform.ts'
 import { testPhoneSignIn } from './phoneSignIn/testPhoneSignIn.ts'
 import { testPreferences } from './preferences/testPreferences.ts'
 import { testPush } from './push/testPush.ts'
+import { testScreenPicture } from './screenPicture/testScreenPicture.ts'
 import { testSecrets } from './secrets/testSecrets.ts'
 import { silentTelemetry } from './telemetry/silentTelemetry.ts'
 import { testUpdates } from './updates/testUpdates.ts'
@@ -65,6 +66,7 @@ export function testPlatform<Given extends Partial<Platform>>(given: Given = {} 
     share: { share: async () => 'done', download: () => 'done' },
     links: { open: () => true },
     print: async () => true,
+    screenPicture: testScreenPicture(),
     phoneSignIn: async () => phoneSignIn,
     push: testPush(),
     telemetry: silentTelemetry,

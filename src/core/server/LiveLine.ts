@@ -75,8 +75,18 @@ export class LiveLine {
     void this.connect()
   }
 
-  send(message: object): void {
-    this.channel?.send(JSON.stringify(message))
+  /** false: nothing has left. */
+  send(message: object): boolean {
+    return this.channel?.send(JSON.stringify(message)) ?? false
+  }
+
+  sendBytes(bytes: Uint8Array<ArrayBuffer>): boolean {
+    return this.channel?.send(bytes) ?? false
+  }
+
+  /** The network has gone. The browser itself notices that a minute later, and takes all that is sent until then. */
+  lose(): void {
+    if (this.connected) this.drop()
   }
 
   close(): void {

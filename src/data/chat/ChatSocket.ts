@@ -36,7 +36,7 @@ export class ChatSocket {
 
   connect = (): Promise<void> => this.line.connect()
   reconnectNow = (): void => this.line.reconnectNow()
-  sendTyping = (): void => this.line.send({ type: 'typing' })
+  sendTyping = (): void => void this.line.send({ type: 'typing' })
   close = (): void => this.line.close()
 
   private hear(text: string) {

@@ -9,12 +9,14 @@ interface Props {
   isOn: boolean
   onChange: (isOn: boolean) => void
   disabled?: boolean
+  /** Two of them share a row: the words stand below, and its colour says that it is on. */
+  isCard?: boolean
   testId?: string
 }
 
 /** Something that is on or off. Its whole row can be tapped. */
-export const SwitchRow = ({ icon, label, sub, isOn, onChange, disabled, testId }: Props) => (
-  <label className={styles.row}>
+export const SwitchRow = ({ icon, label, sub, isOn, onChange, disabled, isCard, testId }: Props) => (
+  <label className={styles.row} data-card={isCard || undefined}>
     {icon && <span className={styles.icon}>{icon}</span>}
     <span className={styles.label}>
       {label}

@@ -83,6 +83,7 @@ export const LayerView = observer(function LayerView({ entry, isTop, above }: Pr
       </LayerContext>
       {isTop && <SnackPlace />}
       {isTop && above}
+      {isTop && pageStack.over}
     </dialog>
   )
 })

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { ReactNode } from 'react'
 import type { Door } from './Door.ts'
 import { type Layer, StackEntry } from './StackEntry.ts'
 
@@ -20,6 +21,8 @@ export interface Steps {
 export class PageStack {
   /** From the lowest to the top one, with those that are just leaving. */
   entries: readonly StackEntry[] = []
+  /** Stands over whatever is open, and can be tapped there. For work that few ever begin; all else is given to the view. */
+  over: ReactNode = undefined
   steps: Steps | undefined
   #made = 0
   /** Of the page below all layers. */
@@ -29,7 +32,7 @@ export class PageStack {
   constructor() {
     makeAutoObservable<this, 'inside'>(
       this,
-      { entries: observableRef, steps: false, inside: observableRef },
+      { entries: observableRef, over: observableRef, steps: false, inside: observableRef },
       { autoBind: true },
     )
   }
@@ -41,6 +44,10 @@ export class PageStack {
   /** How many steps of the browser belong to what is open now. */
   get depth(): number {
     return this.inside.steps + this.open.length
+  }
+
+  putOver(piece: ReactNode) {
+    this.over = piece
   }
 
   /** For a page that leads through steps: while it stands at a later one, the back gesture calls `back`. */

@@ -41,6 +41,7 @@ export const PageStackView = observer(function PageStackView({ path, onNotOpened
       {children}
       {!top && <SnackPlace />}
       {!top && above}
+      {!top && pageStack.over}
       <Suspense>
         {LayerView &&
           pageStack.entries.map((entry) => (

@@ -9,6 +9,8 @@ export interface FileWish {
   readonly pdfs?: boolean
   /** In place of photos. */
   readonly spreadsheets?: boolean
+  /** Files of every kind. */
+  readonly any?: boolean
 }
 
 /** A camera whose picture is on. Stop it, or the phone's light stays on. */

@@ -56,12 +56,12 @@ export function browserCamera(): Camera {
         return (error instanceof DOMException && REFUSALS[error.name]) || 'missing'
       }
     },
-    chooseFiles: ({ many = false, camera = false, pdfs = false, spreadsheets = false } = {}) =>
+    chooseFiles: ({ many = false, camera = false, pdfs = false, spreadsheets = false, any = false } = {}) =>
       new Promise((choose) => {
         const input = document.createElement('input')
         input.type = 'file'
         const accepted = pdfs ? 'application/pdf,image/jpeg,image/png' : 'image/*'
-        input.accept = spreadsheets ? SPREADSHEETS : accepted
+        if (!any) input.accept = spreadsheets ? SPREADSHEETS : accepted
         input.multiple = many
         if (camera) input.setAttribute('capture', 'environment')
         input.onchange = () => choose([...(input.files ?? [])])

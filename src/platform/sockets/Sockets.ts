@@ -1,7 +1,10 @@
 /** One live connection. Whoever opens it hears its end exactly once, also when it never opened. */
 export interface SocketChannel {
-  /** false when the line isn't open: nothing has left. */
-  send(text: string): boolean
+  /**
+   * false when the line isn't open: nothing has left. Bytes don't queue either: on a slow line pictures would pile up,
+   * and hold back every word that is said after them.
+   */
+  send(message: string | Uint8Array<ArrayBuffer>): boolean
   close(): void
 }
 

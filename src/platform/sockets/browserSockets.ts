@@ -14,9 +14,10 @@ export const browserSockets: Sockets = {
     socket?.addEventListener('message', ({ data }) => !ended && listener.onMessage(String(data)))
     socket?.addEventListener('close', end)
     return {
-      send: (text) => {
+      send: (message) => {
         if (ended || socket?.readyState !== WebSocket.OPEN) return false
-        socket.send(text)
+        if (typeof message !== 'string' && socket.bufferedAmount > 0) return false
+        socket.send(message)
         return true
       },
       close: () => {

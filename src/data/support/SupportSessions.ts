@@ -1,0 +1,83 @@
+import type { App } from '#core/App.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import type { Credentials, NoAnswer } from '#core/server/ServerRequest.ts'
+import { ServerTransport } from '#core/server/ServerTransport.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+
+/** `network`: the server couldn't be reached. `server`: it refused, or failed. */
+export type SupportStartResult = 'ok' | 'network' | 'server'
+
+export interface OpenedSession {
+  readonly id: string
+  /** '' when the server gives none. */
+  readonly code: string
+  readonly screenConsent: boolean
+  readonly controlConsent: boolean
+  /** Who has opened it, for an end that must be told after he has gone. */
+  readonly credentials: Credentials
+}
+
+const PATH = '/api/support/sessions'
+const TRIES = 3
+const PAUSE_MS = 1000
+const START_SECONDS = 12
+const END_SECONDS = 8
+/** Nothing that another try would change. */
+const FINAL: readonly NoAnswer[] = ['signedOut', 'noTenant', 'stopped', 'sessionChanged']
+
+/** Opens and ends sessions on the server. */
+export class SupportSessions {
+  readonly #server: ServerTransport
+  readonly #session: AuthService
+  readonly #clock: Clock
+
+  constructor(app: App) {
+    this.#server = app.get(ServerTransport)
+    this.#session = app.session
+    this.#clock = app.platform.clock
+  }
+
+  async open(): Promise<OpenedSession | 'network' | 'server'> {
+    const { generation } = this.#server
+    const json = { user_name: this.#session.getUserName() ?? '', user_mobile: this.#session.getUserPhone() ?? '' }
+    const tenantId = this.#session.getTenantId()
+    const token = await this.#session.getToken().catch(() => undefined)
+    const credentials = { ...(token && { token }), ...(tenantId && { tenantId }) }
+    for (let tries = 1; ; tries++) {
+      const request = { method: 'POST', path: PATH, json, headSeconds: START_SECONDS, once: true, generation } as const
+      const reply = await this.#server.send(request)
+      let failure: 'network' | 'server' = 'network'
+      if (reply.answered && (reply.status === 200 || reply.status === 201)) {
+        const opened = readSession(reply.json, credentials)
+        if (opened) return opened
+      } else if (reply.answered) {
+        failure = 'server'
+        if (reply.status < 500) return failure
+      } else if (FINAL.includes(reply.reason)) return 'server'
+      if (tries === TRIES) return failure
+      await this.#clock.wait(PAUSE_MS)
+    }
+  }
+
+  /** Nobody waits for it, and nothing can be done when it fails. `isGone`: somebody else is signed in here now, or nobody. */
+  end({ id, credentials }: OpenedSession, isGone: boolean): void {
+    const path = `${PATH}/${encodeURIComponent(id)}/end`
+    const request = { method: 'POST', path, headSeconds: END_SECONDS, once: true } as const
+    void this.#server.send(isGone ? { ...request, credentials } : request)
+  }
+}
+
+function readSession(json: unknown, credentials: Credentials): OpenedSession | undefined {
+  try {
+    return new JsonFields(json).object('session', (fields) => ({
+      id: fields.required('text', 'id'),
+      code: fields.anyText('code') ?? '',
+      screenConsent: fields.isTrue('consent_screen'),
+      controlConsent: fields.isTrue('consent_control'),
+      credentials,
+    }))
+  } catch {
+    return undefined
+  }
+}

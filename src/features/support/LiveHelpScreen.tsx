@@ -1,0 +1,56 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { SupportService } from '#data/support/SupportService.ts'
+import type { SupportStartResult } from '#data/support/SupportSessions.ts'
+import { Page } from '#kit/layout/Page.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { pageStack } from '#kit/stack/PageStack.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { agentHand } from './agentHand.ts'
+import { ChatComposer } from './ChatComposer.tsx'
+import { LiveView } from './LiveView.tsx'
+import styles from './liveHelp.module.css'
+import { SupportPointerOverlay } from './overlay/SupportPointerOverlay.tsx'
+import { ConnectingView, EndedView, IntroView, StartErrorView } from './StartViews.tsx'
+import { supportSlots } from './slots.ts'
+
+/** From here to the session's end he finds his way through the whole app: it may go on without this screen. */
+export default observer(function LiveHelpScreen({ close }: ScreenProps<object>) {
+  const app = useApp()
+  const support = app.get(SupportService)
+  const [startError, setStartError] = useState<Exclude<SupportStartResult, 'ok'>>()
+  const start = async () => {
+    setStartError(undefined)
+    support.hand ??= agentHand(app.platform.clock)
+    // It came with this screen: nobody is ever seen without being told.
+    pageStack.putOver(<SupportPointerOverlay />)
+    const result = await support.startSession()
+    setStartError(result === 'ok' ? undefined : result)
+  }
+  const { callbackScreen } = supportSlots
+  const askToCallBack = callbackScreen && (() => open(callbackScreen))
+  const { isStarting, ended, session } = support
+  const [name, view] = isStarting
+    ? ['connecting', <ConnectingView key="connecting" />]
+    : ended
+      ? ['ended', <EndedView key="ended" onStart={start} onClose={() => close()} />]
+      : startError
+        ? ['error', <StartErrorView key="error" error={startError} onStart={start} onCallBack={askToCallBack} />]
+        : session
+          ? ['live', <LiveView key="live" support={support} session={session} />]
+          : ['intro', <IntroView key="intro" onStart={start} onCallBack={askToCallBack} />]
+  return (
+    <Page
+      look="older"
+      ownScroll
+      top={<CustomAppBar title="Get Live Help" onBack={() => close()} />}
+      bottom={name === 'live' && <ChatComposer support={support} />}
+    >
+      <div key={name as string} className={styles.view} data-testid={`support-${name}`}>
+        {view}
+      </div>
+    </Page>
+  )
+})

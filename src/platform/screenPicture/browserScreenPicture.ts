@@ -1,0 +1,80 @@
+import { snapdom } from '@zumer/snapdom'
+import type { ScreenPicture, WatchedScreen } from './ScreenPicture.ts'
+
+/** A list runs on for a while after the finger has left it. */
+const STILL_MS = 200
+const CHANGES = ['scroll', 'input', 'change', 'load', 'transitionend', 'animationend']
+
+export const browserScreenPicture: ScreenPicture = { watch: async () => new BrowserScreen() }
+
+class BrowserScreen implements WatchedScreen {
+  #isChanged = true
+  #fingers = 0
+  #scrolledAt = Number.NEGATIVE_INFINITY
+  readonly #listening = new AbortController()
+  readonly #mutations = new MutationObserver((records) => this.#see(records))
+
+  constructor() {
+    const options = { capture: true, passive: true, signal: this.#listening.signal }
+    const change = () => {
+      this.#isChanged = true
+    }
+    for (const type of CHANGES) document.addEventListener(type, change, options)
+    addEventListener('resize', change, options)
+    document.addEventListener(
+      'scroll',
+      () => {
+        this.#scrolledAt = performance.now()
+      },
+      options,
+    )
+    for (const type of ['touchstart', 'touchend', 'touchcancel'] as const) {
+      document.addEventListener(
+        type,
+        ({ touches }) => {
+          this.#fingers = touches.length
+        },
+        options,
+      )
+    }
+    this.#mutations.observe(document.documentElement, {
+      subtree: true,
+      childList: true,
+      attributes: true,
+      characterData: true,
+    })
+  }
+
+  isTouched = () => this.#fingers > 0 || performance.now() - this.#scrolledAt < STILL_MS
+
+  hasChanged = () => {
+    this.#see(this.#mutations.takeRecords())
+    return this.#isChanged
+  }
+
+  async draw(scale: number): Promise<Uint8Array<ArrayBuffer>> {
+    this.#see(this.#mutations.takeRecords())
+    this.#isChanged = false
+    const [width, height] = [Math.ceil(innerWidth * scale), Math.ceil(innerHeight * scale)]
+    const picture = await snapdom(document.body, {
+      clip: 'viewport',
+      width,
+      height,
+      dpr: 1,
+      // Else a finger that comes meanwhile has to wait for the whole picture.
+      fast: false,
+      backgroundColor: getComputedStyle(document.body).backgroundColor,
+    })
+    const png = await picture.toBlob({ format: 'png' })
+    return new Uint8Array(await png.arrayBuffer())
+  }
+
+  end() {
+    this.#listening.abort()
+    this.#mutations.disconnect()
+  }
+
+  #see(records: readonly MutationRecord[]) {
+    if (records.length > 0) this.#isChanged = true
+  }
+}
