@@ -12,7 +12,7 @@ export default function LiveHelpGallery() {
     await chosen?.()
   }
   return (
-    <main data-look="older" style={{ display: 'grid', gap: 12, padding: 16 }}>
+    <main data-look="older" style={{ display: 'grid', gap: 12, padding: 'calc(16px + var(--strip)) 16px 16px' }}>
       <CustomButton label="Get Live Help" testId="open-help" onTap={() => open(liveHelpScreen)} />
       <CustomButton label="Team" testId="open-team" onTap={() => open(teamScreen)} />
       <CustomButton label="Calls" testId="open-calls" onTap={() => open(callsScreen)} />

@@ -1,4 +1,5 @@
 import { snapdom } from '@zumer/snapdom'
+import { liftOverlays } from './liftOverlays.ts'
 import type { ScreenPicture, WatchedScreen } from './ScreenPicture.ts'
 
 /** A list runs on for a while after the finger has left it. */
@@ -63,6 +64,7 @@ class BrowserScreen implements WatchedScreen {
       dpr: 1,
       // Else a finger that comes meanwhile has to wait for the whole picture.
       fast: false,
+      plugins: [liftOverlays],
       backgroundColor: getComputedStyle(document.body).backgroundColor,
     })
     const png = await picture.toBlob({ format: 'png' })

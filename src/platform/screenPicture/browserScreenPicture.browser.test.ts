@@ -1,0 +1,53 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { browserScreenPicture } from './browserScreenPicture.ts'
+
+const PAGE = `
+  <p>The page below</p>
+  <dialog style="position: fixed; inset: 0; width: 100%; height: 100%; max-width: none; max-height: none; margin: 0; border: 0; padding: 0; background: white">
+    <div id="list" style="height: 200px; overflow: auto">
+      <div style="position: sticky; top: 0; height: 40px; background: blue"></div>
+      <div style="height: 300px; background: white"></div>
+      <div style="height: 900px; background: lime"></div>
+    </div>
+    <span style="position: fixed; z-index: 2; left: 100px; top: 300px; width: 40px; height: 40px; background: red"></span>
+  </dialog>`
+
+/** The colour at each of these places of the picture. */
+async function coloursOf(png: Uint8Array<ArrayBuffer>, places: readonly (readonly [x: number, y: number])[]) {
+  const picture = await createImageBitmap(new Blob([png], { type: 'image/png' }))
+  const canvas = new OffscreenCanvas(picture.width, picture.height).getContext('2d')!
+  canvas.drawImage(picture, 0, 0)
+  const colours = places.map(([x, y]) => [...canvas.getImageData(x / 2, y / 2, 1, 1).data.slice(0, 3)].join())
+  return { width: picture.width, height: picture.height, colours }
+}
+
+test('a picture has what stands still over an open page and its scrolled list, and is taken anew only after a change', async () => {
+  const place = document.body.appendChild(document.createElement('div'))
+  place.innerHTML = PAGE
+  const screen = await browserScreenPicture.watch()
+  onTestFinished(() => {
+    screen.end()
+    place.remove()
+  })
+  place.querySelector('dialog')?.showModal()
+  const list = place.querySelector('#list')!
+  list.scrollTop = 400
+  const places = [
+    [20, 20],
+    [20, 100],
+    [120, 320],
+  ] as const
+  const [BLUE, LIME, RED] = ['0,0,255', '0,255,0', '255,0,0']
+  expect(screen.hasChanged()).toBe(true)
+  expect(await coloursOf(await screen.draw(0.5), places)).toEqual({
+    width: Math.ceil(innerWidth / 2),
+    height: Math.ceil(innerHeight / 2),
+    colours: [BLUE, LIME, RED],
+  })
+  await expect.poll(screen.isTouched).toBe(false)
+  await screen.draw(0.5)
+  expect(screen.hasChanged()).toBe(false)
+  list.scrollTop = 100
+  await expect.poll(screen.hasChanged).toBe(true)
+  expect((await coloursOf(await screen.draw(0.5), places)).colours).toEqual([BLUE, '255,255,255', RED])
+})
