@@ -53,9 +53,10 @@ road('support sees the app and points, presses nothing, and is gone at a word', 
   await agent('tap', { x: (x + width / 2) / 390, y: (y + height / 2) / 844 })
   await expect(ring).toBeVisible()
   await calls.tap()
-  const list = phone.get('v2-calls-list')
-  await list.waitFor()
-  const top = async () => (await list.boundingBox())?.y
+  const row = page.getByText('Vikram Rao')
+  await row.waitFor()
+  await page.setViewportSize({ width: 390, height: 420 })
+  const top = async () => (await row.boundingBox())?.y
   const before = await top()
   await agent('swipe', { y1: 0.8, y2: 0.3 })
   await expect.poll(top).not.toBe(before)

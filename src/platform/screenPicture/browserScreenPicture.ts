@@ -12,6 +12,9 @@ class BrowserScreen implements WatchedScreen {
   #isChanged = true
   #fingers = 0
   #scrolledAt = Number.NEGATIVE_INFINITY
+  #isDrawing = false
+  /** What has been written anew, as it was before. Drawing tries shorter texts, and then puts back the old ones. */
+  readonly #texts = new Map<Node, string | null>()
   readonly #listening = new AbortController()
   readonly #mutations = new MutationObserver((records) => this.#see(records))
 
@@ -43,6 +46,7 @@ class BrowserScreen implements WatchedScreen {
       childList: true,
       attributes: true,
       characterData: true,
+      characterDataOldValue: true,
     })
   }
 
@@ -56,19 +60,24 @@ class BrowserScreen implements WatchedScreen {
   async draw(scale: number): Promise<Uint8Array<ArrayBuffer>> {
     this.#see(this.#mutations.takeRecords())
     this.#isChanged = false
-    const [width, height] = [Math.ceil(innerWidth * scale), Math.ceil(innerHeight * scale)]
-    const picture = await snapdom(document.body, {
-      clip: 'viewport',
-      width,
-      height,
-      dpr: 1,
-      // Else a finger that comes meanwhile has to wait for the whole picture.
-      fast: false,
-      plugins: [liftOverlays],
-      backgroundColor: getComputedStyle(document.body).backgroundColor,
-    })
-    const png = await picture.toBlob({ format: 'png' })
-    return new Uint8Array(await png.arrayBuffer())
+    this.#isDrawing = true
+    try {
+      const [width, height] = [Math.ceil(innerWidth * scale), Math.ceil(innerHeight * scale)]
+      const picture = await snapdom(document.body, {
+        clip: 'viewport',
+        width,
+        height,
+        dpr: 1,
+        // Else a finger that comes meanwhile has to wait for the whole picture.
+        fast: false,
+        plugins: [liftOverlays],
+        backgroundColor: getComputedStyle(document.body).backgroundColor,
+      })
+      const png = await picture.toBlob({ format: 'png' })
+      return new Uint8Array(await png.arrayBuffer())
+    } finally {
+      this.#isDrawing = false
+    }
   }
 
   end() {
@@ -77,6 +86,12 @@ class BrowserScreen implements WatchedScreen {
   }
 
   #see(records: readonly MutationRecord[]) {
-    if (records.length > 0) this.#isChanged = true
+    for (const { type, target, oldValue } of records) {
+      if (type !== 'characterData') this.#isChanged = true
+      else if (!this.#texts.has(target)) this.#texts.set(target, oldValue)
+    }
+    if (this.#isDrawing) return
+    for (const [text, before] of this.#texts) if (text.nodeValue !== before) this.#isChanged = true
+    this.#texts.clear()
   }
 }

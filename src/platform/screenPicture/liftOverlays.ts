@@ -1,5 +1,7 @@
 import type { CaptureContext, SnapdomPlugin } from '@zumer/snapdom'
 
+const NO_BARS = 'no-scroll-bars'
+
 const layerOf = (source: Element) => source.parentElement?.closest(':modal')
 const heightOf = (source: Element) => Number.parseInt(getComputedStyle(source).zIndex, 10) || 0
 
@@ -17,6 +19,12 @@ function lift({ clone, nodeMap }: CaptureContext) {
     copy.style.zIndex = copyOf.get(layerOf(source)!)?.style.zIndex ?? ''
     clone?.append(copy)
   }
+  // Phones show none, but a picture of a list would.
+  if (clone?.querySelector(`#${NO_BARS}`)) return
+  const style = document.createElement('style')
+  style.id = NO_BARS
+  style.textContent = '* { scrollbar-width: none !important }'
+  clone?.append(style)
 }
 
 export const liftOverlays: SnapdomPlugin = { name: 'lift overlays', pure: true, beforeRender: lift }
