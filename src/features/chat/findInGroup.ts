@@ -13,7 +13,11 @@ export async function findInGroup(group: GroupState, groupName: string): Promise
   const found = await open(chatSearchScreen, { groupId: group.group.id, groupName })
   if (!found || !group.isCurrent) return
   const { chat, timeline } = group
-  for (let page = 0; page < MOST_PAGES && !chat.messageWithId(found.id); page++) if (!(await chat.loadOlder())) break
+  for (let page = 0; page < MOST_PAGES; page++) {
+    // Whoever has searched by scrolling stands at the top, where the list asks for older messages itself.
+    await when(() => !group.isCurrent || !chat.loadingOlder)
+    if (chat.messageWithId(found.id) || !(await chat.loadOlder())) break
+  }
   const held = chat.messageWithId(found.id)
   if (!group.isCurrent) return
   if (!held) return snack('Wo message upar hai — thoda aur scroll kijiye')

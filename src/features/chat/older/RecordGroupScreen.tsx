@@ -58,11 +58,13 @@ export default observer(function RecordGroupScreen({ group, close }: ScreenProps
       guide(false)
     }
     return [
-      ...cards.map((card) => ({
-        key: `approval-${card.recordId}`,
-        samay: endOf(card.tradingDate),
-        child: <div className={styles.approval}>{shopId && <ApprovalEntry shopId={shopId} card={card} />}</div>,
-      })),
+      ...cards
+        .toSorted((a, b) => a.tradingDate.getTime() - b.tradingDate.getTime())
+        .map((card) => ({
+          key: `approval-${card.recordId}`,
+          samay: endOf(card.tradingDate),
+          child: <div className={styles.approval}>{shopId && <ApprovalEntry shopId={shopId} card={card} />}</div>,
+        })),
       ...(isGuided ? [{ key: `guide-${id}`, child: <PehlaBillGuide onOk={endGuide} /> }] : []),
     ]
   }, [app, cards, isGuided, shopId, id])
