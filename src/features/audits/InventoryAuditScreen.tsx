@@ -19,8 +19,9 @@ import { Stat } from '#kit/layout/Stat.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { fillOf, inkOf } from '#kit/theme/tones.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { inkOf, signedRupees } from './auditLooks.ts'
+import { signedRupees } from './auditLooks.ts'
 import styles from './audits.module.css'
 import type { StepProps } from './CashAuditScreen.tsx'
 import { afterStep, SHOWN_MS } from './startAudit.ts'
@@ -188,11 +189,7 @@ const ProductRow = observer(function ProductRow({ item }: { item: InventoryAudit
       />
       <span className={styles.variance}>
         {counted && variance !== 0 && tone && (
-          <Tag
-            label={variance > 0 ? `+${variance}` : String(variance)}
-            ink={inkOf(tone)}
-            fill={`rgb(from ${tone} r g b / 10%)`}
-          />
+          <Tag label={variance > 0 ? `+${variance}` : String(variance)} ink={inkOf(tone)} fill={fillOf(tone)} />
         )}
       </span>
     </div>

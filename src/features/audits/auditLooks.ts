@@ -17,10 +17,6 @@ export const auditStatuses: Readonly<Record<AuditStatus, string>> = {
   missed: 'Missed',
 }
 
-/** The given colours are too pale for words. */
-export const inkOf = (tone: string): string => `color-mix(in srgb, ${tone} 60%, var(--ink))`
-export const fillOf = (tone: string): string => `rgb(from ${tone} r g b / 10%)`
-
 export const rupeesOf = (rupees: number): string =>
   formatRupees(rupees, { paise: 'rounded', minus: '-₹', grouped: false })
 

@@ -21,6 +21,7 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { TrendChart } from '#kit/layout/TrendChart.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { inkOf } from '#kit/theme/tones.ts'
 import styles from './reports.module.css'
 import { purchaReportScreen } from './screens.ts'
 
@@ -172,6 +173,6 @@ const Figure = ({ icon, tone, label, value }: FigureProps) => (
 const Line = ({ label, value, tone }: Omit<FigureProps, 'icon'>) => (
   <p className={styles.line}>
     {label}
-    <b style={{ color: `color-mix(in srgb, ${tone} 60%, var(--ink))` }}>{value}</b>
+    <b style={{ color: inkOf(tone) }}>{value}</b>
   </p>
 )

@@ -12,11 +12,12 @@ import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { fillOf, inkOf } from '#kit/theme/tones.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { showAnomaly } from './showAnomaly.tsx'
 import styles from './theft.module.css'
-import { fillOf, inkOf, rupeesOf, SHOWN_MS } from './theftWords.ts'
+import { rupeesOf, SHOWN_MS } from './theftWords.ts'
 
 const DONE = { acknowledge: 'Anomaly acknowledged', dismiss: 'Anomaly dismissed' } as const
 const FAILED = { acknowledge: 'Failed to acknowledge', dismiss: 'Failed to dismiss' } as const

@@ -12,10 +12,11 @@ import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { fillOf, inkOf } from '#kit/theme/tones.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './theft.module.css'
-import { errorOf, fillOf, inkOf, rupeesOf, SHOWN_MS } from './theftWords.ts'
+import { errorOf, rupeesOf, SHOWN_MS } from './theftWords.ts'
 
 const FILTERS = [undefined, 'open', 'in_progress', 'resolved'] as const
 

@@ -21,6 +21,7 @@ import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { fillOf } from '#kit/theme/tones.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { AnomalyCard } from './AnomalyCard.tsx'
 import styles from './theft.module.css'
@@ -120,7 +121,7 @@ const Risks = observer(function Risks({ of, kind }: { of: Load<readonly HighRisk
   return (
     <Card pad={12} testId={`theft-${kind}`}>
       <div className={styles.risks}>
-        <IconBox icon={<Icon aria-hidden="true" />} tone={tone} fill={`rgb(from ${tone} r g b / 10%)`} />
+        <IconBox icon={<Icon aria-hidden="true" />} tone={tone} fill={fillOf(tone)} />
         <h3>{title}</h3>
         <LoadView of={of} failed="Error loading" isEmptyGood empty={<p className={styles.soft}>{none}</p>}>
           {(all) =>

@@ -6,8 +6,9 @@ import { PersonIcon, StockIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { fillOf, inkOf } from '#kit/theme/tones.ts'
 import styles from './theft.module.css'
-import { fillOf, inkOf, rupeesOf } from './theftWords.ts'
+import { rupeesOf } from './theftWords.ts'
 
 export const showAnomaly = (anomaly: Anomaly): Promise<void> =>
   showSheet(() => <AnomalyDetails anomaly={anomaly} />, {

@@ -1,5 +1,6 @@
 import type { Note } from '#data/cash/count/CountedNotes.ts'
 import { Tag } from '../controls/Tag.tsx'
+import { inkOf } from '../theme/tones.ts'
 
 /** As each note is known by its colour. */
 export const noteColours: Readonly<Record<Note, string>> = {
@@ -14,7 +15,7 @@ export const noteColours: Readonly<Record<Note, string>> = {
 export const NoteChip = ({ note }: { note: Note }) => (
   <Tag
     label={`₹${note}`}
-    ink={`color-mix(in srgb, ${noteColours[note]} 60%, var(--ink))`}
+    ink={inkOf(noteColours[note])}
     fill={`color-mix(in srgb, ${noteColours[note]} 14%, var(--surface))`}
   />
 )

@@ -38,6 +38,7 @@ import { choose } from '#kit/stack/choose.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { inkOf } from '#kit/theme/tones.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { AnswerButtons } from './AnswerButtons.tsx'
 import { CashRequestCountdownWidget } from './CashRequestCountdownWidget.tsx'
@@ -170,7 +171,7 @@ function StatusChip({ status }: { status: string }) {
       shape="pill"
       label={status.toUpperCase()}
       icon={<Icon color={ink} aria-hidden="true" />}
-      ink={`color-mix(in srgb, ${ink} 60%, var(--ink))`}
+      ink={inkOf(ink)}
       fill={`color-mix(in srgb, ${ink} 12%, var(--surface))`}
     />
   )

@@ -13,6 +13,7 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { blockWith } from '#kit/stack/blockWith.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { inkOf } from '#kit/theme/tones.ts'
 import styles from './classic.module.css'
 import { isCredit, typeLabel } from './classicEntryLook.ts'
 
@@ -66,12 +67,7 @@ function EntryDetails({ entry, now, onDone }: Props) {
         {(isIn ? '+' : '-') + formatRupees(Math.abs(amount))}
       </p>
       <p className={styles.centred}>
-        <Tag
-          shape="pill"
-          label={isIn ? 'Money Received' : 'Money Sent'}
-          ink={`color-mix(in srgb, ${ink} 60%, var(--ink))`}
-          fill={fill}
-        />
+        <Tag shape="pill" label={isIn ? 'Money Received' : 'Money Sent'} ink={inkOf(ink)} fill={fill} />
       </p>
       <div>
         <KeyValue line label={isIn ? 'Received From' : 'Sent To'} value={counterpartyName || 'N/A'} />

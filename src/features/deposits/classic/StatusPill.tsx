@@ -1,5 +1,6 @@
 import { Tag } from '#kit/controls/Tag.tsx'
 import { statusLook } from '#kit/theme/statusLook.ts'
+import { inkOf } from '#kit/theme/tones.ts'
 
 /** The server's own word. What isn't decided, or nobody knows, waits. */
 export function StatusPill({ status }: { status: string }) {
@@ -10,7 +11,7 @@ export function StatusPill({ status }: { status: string }) {
       shape="pill"
       label={status.toUpperCase()}
       icon={<Icon color={ink} aria-hidden="true" />}
-      ink={`color-mix(in srgb, ${ink} 60%, var(--ink))`}
+      ink={inkOf(ink)}
       fill={fill}
     />
   )

@@ -7,12 +7,13 @@ import { CancelledIcon, CheckCircleIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { fillOf } from '#kit/theme/tones.ts'
 import type { Decision, SubmissionsState } from './SubmissionsState.ts'
 
 const SHOWN_MS = 4000
 
 const amountOf = ({ amount }: CashSubmission, tone: string) => (
-  <Card pad="8px 12px" line={null} fill={`rgb(from ${tone} r g b / 10%)`}>
+  <Card pad="8px 12px" line={null} fill={fillOf(tone)}>
     <KeyValue label="Amount: " value={formatRupees(amount)} strong tone={tone} />
   </Card>
 )
