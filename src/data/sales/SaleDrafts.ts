@@ -38,6 +38,8 @@ export class SaleDrafts {
   readonly #turns = new KeyedQueue()
   /** What the server has by now, by its key. */
   readonly #onServer = new Map<string, string>()
+  /** What was written last on this phone, by its key. */
+  readonly #written = new Map<string, DailySalesDraft>()
   #stopRound: (() => void) | undefined
 
   constructor(app: App) {
@@ -109,6 +111,7 @@ export class SaleDrafts {
   }
 
   #write(draft: DailySalesDraft, key = draftKey(draft)): Promise<void> {
+    this.#written.set(key, draft)
     return this.#box.save(key, { ...draft, toJSON: () => storedForm(draft) } as DailySalesDraft)
   }
 
@@ -147,7 +150,10 @@ export class SaleDrafts {
 
   /** Something else may have been typed meanwhile. */
   async #noteServer(key: string, { savedAt, isGone, sent }: DailySalesDraft): Promise<void> {
+    const written = this.#written.get(key)
     const now = await this.#box.get(key)
+    // While the disk was read, too: the older one would take the place of a sale that is on its way.
+    if (this.#written.get(key) !== written) return
     if (sent || !now || now.sent || now.savedAt.getTime() !== savedAt.getTime()) return
     if (isGone && now.isGone) await this.#box.remove(key)
     if (!isGone && !now.isGone) await this.#write({ ...now, wasOnServer: true })

@@ -9,7 +9,8 @@ import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
 import { DailySalesProvider } from './DailySalesProvider.ts'
 import { dailySale } from './dailySalesCalls.ts'
-import { draftAge } from './SaleDraft.ts'
+import { draftAge, emptyDraft } from './SaleDraft.ts'
+import { SaleDrafts } from './SaleDrafts.ts'
 import { paidAfterCorrection, saleBody } from './SaleRequest.ts'
 import {
   approveSale,
@@ -246,6 +247,28 @@ test('a draft is there after a restart and on another phone, for its owner alone
   expect((await open(again()).restoreDraft())?.items).toHaveLength(2)
   clock.set(new Date(clock.now().getTime() + 96 * 3_600_000))
   expect(await open(again()).restoreDraft()).toBeUndefined()
+})
+
+test('what is written while the server takes an older draft stays on the phone', async () => {
+  const { app, shop, day, order, clock } = await entering()
+  const drafts = app.get(SaleDrafts)
+  const about = { userId: app.session.getUserId()!, shopId: shop.id, day }
+  const draft = (notes: string) => ({ ...emptyDraft({ ...about, savedAt: clock.now() }), notes })
+  await order('delay', { path: `${PATH}/draft`, method: 'POST', ms: 1000 })
+  await drafts.save(draft('typed'))
+  await settle()
+
+  const box = app.platform.boxes.open('daily_sales_drafts')
+  const read = box.get
+  box.get = async (key) => {
+    const found = await read(key)
+    box.get = read
+    void drafts.save({ ...draft('sent'), sent: { body: {}, known: [] } })
+    return found
+  }
+  await clock.move(2000)
+  await settle()
+  expect(await drafts.get(shop.id, day)).toMatchObject({ notes: 'sent', sent: { known: [] } })
 })
 
 test('a correction changes one line, the total and the cash, and touches no draft', async () => {
