@@ -134,6 +134,7 @@ test('of stored sheets only the rows of one kind and size are shown', () => {
         { category_name: 'Strong Beer' },
       ),
       sheet('b', 'rejected', {}),
+      sheet('d', 'returned', {}),
       sheet('c', 'pending', { product_name: 'Heron' }),
     ],
     'English',

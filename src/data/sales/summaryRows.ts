@@ -4,6 +4,7 @@ import { productDisplayName } from '#data/products/productDisplayName.ts'
 import { sizeRangeOf } from '#data/products/sizeRanges.ts'
 import type { SmartSaleExtractedItem } from '#data/smart-sale/readExtractedRow.ts'
 import type { DailySalesItem, DailySalesRecord } from './DailySalesRecord.ts'
+import { isInBooks } from './dayTotals.ts'
 import type { DraftProductItem } from './SaleDraft.ts'
 import {
   amountOf,
@@ -128,7 +129,7 @@ export const storedRows = (
   range: string,
 ): readonly SalesSummaryItem[] =>
   records
-    .filter(({ status }) => status !== 'rejected' && status !== 'draft')
+    .filter(isInBooks)
     .flatMap(({ id, items }) =>
       items
         .filter(({ categoryName, size }) => kindOf(categoryName) === kind && sizeRangeOf(kind, size)?.label === range)

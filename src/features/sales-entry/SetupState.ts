@@ -7,6 +7,7 @@ import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { dailySale, fetchAllDailySalesPages, salesOfDay } from '#data/sales/dailySalesCalls.ts'
+import { isInBooks } from '#data/sales/dayTotals.ts'
 import {
   kindOf,
   type SaleKind,
@@ -121,7 +122,7 @@ export class SetupState {
     const today = phoneToday(this.#app.platform.clock.now())
     const window = { start_date: addDays(today, -DAYS_SHOWN), end_date: today }
     const found = await fetchAllDailySalesPages(this.#app.get(ApiClient), this.shopId, window)
-    const sold = found?.records.filter(({ status }) => status !== 'rejected')
+    const sold = found?.records.filter(isInBooks)
     return sold && new Set(sold.map(({ recordDate }) => recordDate))
   }
 }

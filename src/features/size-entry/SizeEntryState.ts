@@ -12,6 +12,7 @@ import { ProductService } from '#data/products/ProductService.ts'
 import { DailySalesProvider } from '#data/sales/DailySalesProvider.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { salesOfDay } from '#data/sales/dailySalesCalls.ts'
+import { isInBooks } from '#data/sales/dayTotals.ts'
 import type { DailySalesDraft, DraftProductItem } from '#data/sales/SaleDraft.ts'
 import { type SalePayments, totalOfItems } from '#data/sales/SaleRequest.ts'
 import { uploadSaleImages } from '#data/sales/saleEntryCalls.ts'
@@ -63,7 +64,7 @@ export class SizeEntryState {
     })
     this.earlier = new Load(app, async () => {
       const found = await salesOfDay(app.get(ApiClient), shopId, day)
-      return found?.records.filter(({ status }) => status !== 'rejected' && status !== 'draft')
+      return found?.records.filter(isInBooks)
     })
     this.goods = new PagedLoad<Product>(
       app,
