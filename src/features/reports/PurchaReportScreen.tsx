@@ -49,7 +49,7 @@ export default observer(function PurchaReport({ close }: ScreenProps<object>) {
     void state.load()
   }, [state, shopId])
   const { download, downloading, share, sharing } = usePrinting(state)
-  const { isLoading, hasData, error, selectedSize, sizes } = state
+  const { isLoading, hasData, error, selectedPage, sizes } = state
   const canPrint = hasData && !isLoading
   const isShown = canPrint && !error
   const actions = (
@@ -71,7 +71,8 @@ export default observer(function PurchaReport({ close }: ScreenProps<object>) {
       />
     </span>
   )
-  const title = selectedSize ? `SALE RECEIPT - ${selectedSize}` : 'Purcha Report'
+  // Not the size that was chosen: a sheet that is read anew may no longer have it.
+  const title = selectedPage?.size ? `SALE RECEIPT - ${selectedPage.size}` : 'Purcha Report'
   const tabs = [...new Set(sizes)].map((size) => ({ value: size, label: size, testId: `purcha-size-${size}` }))
   return (
     <Page
@@ -87,13 +88,7 @@ export default observer(function PurchaReport({ close }: ScreenProps<object>) {
           />
           <Filters state={state} />
           {isShown && (
-            <Tabs
-              label="Size"
-              scrollFrom={5}
-              items={tabs}
-              value={state.selectedPage?.size ?? ''}
-              onPick={state.selectSize}
-            />
+            <Tabs label="Size" scrollFrom={5} items={tabs} value={selectedPage?.size ?? ''} onPick={state.selectSize} />
           )}
         </>
       }
