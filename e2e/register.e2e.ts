@@ -47,8 +47,12 @@ road('a register is photographed, the phone put away, and the stock stands in th
   await phone.signIn(MANAGER)
   await openStock(phone, shopId)
   await phone.get('v2-stock-lagao').tap()
+  const place = await phone.get('v2-register-non_beer').boundingBox()
   await choose(phone, 'beer', '1', 8)
   await expect(phone.get('v2-register-ginti-beer')).toHaveText('5/5')
+  await expect(phone.page.getByText('3 photos not added — «Beer» takes at most 5 pages')).toBeVisible()
+  // It would move away under the finger, and the next pages go to the beer.
+  expect(await phone.get('v2-register-non_beer').boundingBox()).toEqual(place)
   await expect(phone.get('v2-register-bhejo')).toBeDisabled()
   await choose(phone, 'non_beer', '2', 7)
   await expect(phone.get('v2-register-ginti-non_beer')).toHaveText('7/10')

@@ -44,15 +44,18 @@ export class KeptPages {
     }
   }
 
-  /** None twice: the desk would count its goods twice. */
-  add(photo: File, hasRoom: () => boolean): Promise<void> {
+  /** None twice: the desk would count its goods twice. Answers false when there is no room for it. */
+  add(photo: File, hasRoom: () => boolean): Promise<boolean> {
     return this.#turns.run('', async () => {
-      if (this.#hasLeft || !hasRoom() || (await this.#isChosen(photo))) return
+      if (this.#hasLeft) return true
+      if (!hasRoom()) return false
+      if (await this.#isChosen(photo)) return true
       const path = `register/${crypto.randomUUID()}.jpg`
       await this.#app.get(PhotoFiles).write(path, photo)
       const kept = await this.#fileAt(path, photo.name)
       await this.#write([...this.photos, kept])
       this.put([...this.photos, kept])
+      return true
     })
   }
 

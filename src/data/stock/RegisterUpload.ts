@@ -31,6 +31,8 @@ export interface RegisterWish {
   readonly pages?: PageSet | undefined
   /** More pages, although others are under way. */
   readonly again?: boolean | undefined
+  /** So many photos were left out, because their set has no room for them. */
+  readonly onFull?: (set: PageSet, left: number) => void
 }
 
 /**
@@ -133,9 +135,12 @@ export class RegisterUpload {
   async add(photos: readonly File[]): Promise<void> {
     if (this.sending.busy) return
     const { set } = this
+    const hasRoom = () => this.pageCount(set) < MOST_PAGES[set]
+    let left = 0
     this.keeping++
     try {
-      for (const photo of photos) await this.#pages[set].add(photo, () => this.pageCount(set) < MOST_PAGES[set])
+      for (const photo of photos) if (!(await this.#pages[set].add(photo, hasRoom))) left++
+      if (left > 0) this.#wish.onFull?.(set, left)
     } finally {
       runInAction(() => {
         this.keeping--

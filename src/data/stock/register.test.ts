@@ -60,9 +60,11 @@ async function manager() {
 
 test('both sets go in groups of five, once, and their rows reach the desk by themselves', async () => {
   const { app, held, form, passUntil, send, fill, order, ends, haveEnded, recordsOf } = await manager()
-  const upload = await form()
+  const onFull = vi.fn()
+  const upload = await form({ onFull })
   await fill(upload, 8, 0)
   expect([upload.pageCount('beer'), upload.canSend]).toEqual([5, false])
+  expect(onFull.mock.calls).toEqual([['beer', 3]])
   await upload.add(pagesNamed('other', 7))
   await order('fail', { path: JOBS, method: 'POST', cut: true })
   await order('fail', { path: SUBMIT, method: 'POST', cut: true })

@@ -1,7 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { PAGE_SETS } from '#data/stock/planPhotoJobs.ts'
-import { RegisterUpload } from '#data/stock/RegisterUpload.ts'
+import { PAGE_SETS, type PageSet } from '#data/stock/planPhotoJobs.ts'
+import { MOST_PAGES, RegisterUpload } from '#data/stock/RegisterUpload.ts'
+import { setLabel } from '#data/stock/setLabel.ts'
 import { stockTexts } from '#data/stock/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
@@ -21,7 +22,8 @@ import { useBusy } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { PageSetCard } from './PageSetCard.tsx'
+import { ChosenPages } from './ChosenPages.tsx'
+import { PageSetLine } from './PageSetLine.tsx'
 import { PageThumb } from './PageThumb.tsx'
 import styles from './register.module.css'
 import type { RegisterInput } from './screens.ts'
@@ -32,7 +34,11 @@ type Props = ScreenProps<RegisterInput, true>
 const Register = observer(function Register({ shop, photos, pages, again, close }: Props) {
   const app = useApp()
   const { configText } = app.get(Bhasha)
-  const [upload] = useState(() => new RegisterUpload(app, { shopId: shop.id, photos, pages, again }))
+  const sayFull = (set: PageSet, left: number) => {
+    const { notAddedToSet } = app.get(Bhasha).of(stockTexts)
+    snack(notAddedToSet(left, setLabel(app, set), MOST_PAGES[set]), { tone: 'warning' })
+  }
+  const [upload] = useState(() => new RegisterUpload(app, { shopId: shop.id, photos, pages, again, onFull: sayFull }))
   useEffect(() => {
     void upload.load()
     return upload.leave
@@ -89,9 +95,13 @@ const Register = observer(function Register({ shop, photos, pages, again, close 
         <PageThumb key={photo.name} photo={photo} isLarge />
       ))}
       {PAGE_SETS.map((set) => (
-        <PageSetCard key={set} set={set} upload={upload} />
+        <PageSetLine key={set} set={set} upload={upload} />
       ))}
       {!busy && upload.loose.length === 0 && <AddPhotos upload={upload} />}
+      {/* Below all that is tapped to add more: they appear one by one, and would push it away under the finger. */}
+      {PAGE_SETS.map((set) => (
+        <ChosenPages key={set} set={set} upload={upload} />
+      ))}
       <FormError text={upload.sending.error} testId="v2-register-galti" />
     </Page>
   )

@@ -15,6 +15,8 @@ export default {
   enterByHand: 'Enter by hand',
   continueSavedWork: 'Continue saved work?',
   unfinishedRegister: 'Your unfinished register is saved on this device.',
+  notAddedToSet: (n: number, set: string, most: number) =>
+    `${plural(n, `${n} photos`, '1 photo')} not added — «${set}» takes at most ${most} pages`,
   photosWillBeRemoved: 'The selected register photos will be removed.',
   returnLater: 'Return later',
   stopReading: 'Stop reading?',

@@ -13,6 +13,7 @@ export default {
   enterByHand: 'हाथ से लिखें',
   continueSavedWork: 'सेव किया हुआ काम जारी रखें?',
   unfinishedRegister: 'आपका अधूरा रजिस्टर इस फ़ोन में रखा है।',
+  notAddedToSet: (n, set, most) => `नहीं जुड़ी फ़ोटो: ${n} — «${set}» में ज़्यादा से ज़्यादा ${most} पन्ने`,
   photosWillBeRemoved: 'रजिस्टर की चुनी हुई फ़ोटो हट जाएँगी।',
   returnLater: 'बाद में आएँगे',
   stopReading: 'पढ़ना रोक दें?',

@@ -13,6 +13,7 @@ export default {
   enterByHand: 'Haath se likhein',
   continueSavedWork: 'Save kiya hua kaam jaari rakhein?',
   unfinishedRegister: 'Aapka adhoora register is phone mein rakha hai.',
+  notAddedToSet: (n, set, most) => `Nahi judi photos: ${n} — «${set}» mein zyada se zyada ${most} panne`,
   photosWillBeRemoved: 'Register ki chuni hui photos hat jayengi.',
   returnLater: 'Baad mein aayenge',
   stopReading: 'Padhna rok dein?',

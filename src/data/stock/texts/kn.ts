@@ -13,6 +13,7 @@ export default {
   enterByHand: 'ಕೈಯಿಂದ ಬರೆಯಿರಿ',
   continueSavedWork: 'ಉಳಿಸಿದ ಕೆಲಸ ಮುಂದುವರಿಸಬೇಕೆ?',
   unfinishedRegister: 'ನಿಮ್ಮ ಅಪೂರ್ಣ ದಾಖಲೆ ಈ ಫೋನ್\u200cನಲ್ಲಿ ಉಳಿದಿದೆ.',
+  notAddedToSet: (n, set, most) => `ಸೇರದ ಫೋಟೋಗಳು: ${n} — «${set}»: ಹೆಚ್ಚೆಂದರೆ ${most} ಪುಟ`,
   photosWillBeRemoved: 'ಆರಿಸಿದ ರಿಜಿಸ್ಟರ್ ಫೋಟೋಗಳು ಅಳಿಸಿಹೋಗುತ್ತವೆ.',
   returnLater: 'ನಂತರ ಬರುತ್ತೇನೆ',
   stopReading: 'ಓದುವುದನ್ನು ನಿಲ್ಲಿಸಬೇಕೆ?',

@@ -13,6 +13,7 @@ export default {
   enterByHand: 'చేతితో రాయండి',
   continueSavedWork: 'సేవ్ చేసిన పని కొనసాగించాలా?',
   unfinishedRegister: 'మీ అసంపూర్తి రిజిస్టర్ ఈ ఫోన్\u200cలో భద్రంగా ఉంది.',
+  notAddedToSet: (n, set, most) => `చేరని ఫోటోలు: ${n} — «${set}»: ఎక్కువలో ఎక్కువ ${most} పేజీలు`,
   photosWillBeRemoved: 'ఎంచుకున్న రిజిస్టర్ ఫోటోలు తొలగిపోతాయి.',
   returnLater: 'తర్వాత వస్తాను',
   stopReading: 'చదవడం ఆపాలా?',

@@ -4,6 +4,8 @@ import { DocumentScannerService } from '#core/photos/DocumentScannerService.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { scannerConfigs } from '#core/photos/scanner.ts'
 import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { setLabel } from '#data/stock/setLabel.ts'
+import { stockTexts } from '#data/stock/texts/index.ts'
 import { CameraIcon, GalleryIcon } from '#kit/icons.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
 import { photoTexts } from '#kit/photos/texts/index.ts'
@@ -12,7 +14,6 @@ import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { StockSetupState } from '../StockSetupState.ts'
 import { stockSetupTexts } from '../texts/index.ts'
-import { setLabel } from './setLabel.ts'
 
 type Source = 'camera' | 'gallery'
 
@@ -34,7 +35,8 @@ export async function addPages(app: App, state: StockSetupState): Promise<void> 
     if (photos.length === 0 || !state.isShown) return
     app.platform.haptics.light()
     const left = await state.addPhotos(photos)
-    const { notAdded, notAddedToSet } = bhasha.of(stockSetupTexts)
+    const { notAdded } = bhasha.of(stockSetupTexts)
+    const { notAddedToSet } = bhasha.of(stockTexts)
     const { upload, mostPages } = state
     if (left > 0) {
       SnackbarHelper.showInfo(

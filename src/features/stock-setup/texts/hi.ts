@@ -3,7 +3,6 @@ import type en from './en.ts'
 
 export default {
   notAdded: (n, most) => `नहीं जुड़ी फ़ोटो: ${n} — ज़्यादा से ज़्यादा ${most}`,
-  notAddedToSet: (n, set, most) => `नहीं जुड़ी फ़ोटो: ${n} — «${set}» में ज़्यादा से ज़्यादा ${most} पन्ने`,
   bothSetsNeeded: 'दोनों जोड़ें: बीयर के पन्ने और बाक़ी पन्ने।',
   pagesNotSent: (set, pages) => `${set}, पन्ने ${pages}: नहीं गए। इंटरनेट देखकर फिर कोशिश करें।`,
   stop: 'रोकें',

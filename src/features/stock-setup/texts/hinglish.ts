@@ -3,7 +3,6 @@ import type en from './en.ts'
 
 export default {
   notAdded: (n, most) => `Nahi judi photos: ${n} — zyada se zyada ${most}`,
-  notAddedToSet: (n, set, most) => `Nahi judi photos: ${n} — «${set}» mein zyada se zyada ${most} panne`,
   bothSetsNeeded: 'Dono jodein: beer ke panne aur baaki panne.',
   pagesNotSent: (set, pages) => `${set}, panne ${pages}: nahi gaye. Internet dekhkar phir koshish karein.`,
   stop: 'Rokein',

@@ -3,7 +3,6 @@ import type en from './en.ts'
 
 export default {
   notAdded: (n, most) => `ಸೇರದ ಫೋಟೋಗಳು: ${n} — ಹೆಚ್ಚೆಂದರೆ ${most}`,
-  notAddedToSet: (n, set, most) => `ಸೇರದ ಫೋಟೋಗಳು: ${n} — «${set}»: ಹೆಚ್ಚೆಂದರೆ ${most} ಪುಟ`,
   bothSetsNeeded: 'ಎರಡನ್ನೂ ಸೇರಿಸಿ: ಬಿಯರ್ ಪುಟಗಳು ಮತ್ತು ಉಳಿದ ಪುಟಗಳು.',
   pagesNotSent: (set, pages) => `${set}, ಪುಟ ${pages}: ಹೋಗಿಲ್ಲ. ಇಂಟರ್ನೆಟ್ ನೋಡಿ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.`,
   stop: 'ನಿಲ್ಲಿಸಿ',

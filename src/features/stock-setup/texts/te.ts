@@ -3,7 +3,6 @@ import type en from './en.ts'
 
 export default {
   notAdded: (n, most) => `చేరని ఫోటోలు: ${n} — ఎక్కువలో ఎక్కువ ${most}`,
-  notAddedToSet: (n, set, most) => `చేరని ఫోటోలు: ${n} — «${set}»: ఎక్కువలో ఎక్కువ ${most} పేజీలు`,
   bothSetsNeeded: 'రెండూ జోడించండి: బీర్ పేజీలు, మిగతా పేజీలు.',
   pagesNotSent: (set, pages) => `${set}, పేజీలు ${pages}: వెళ్ళలేదు. ఇంటర్నెట్ చూసి మళ్ళీ ప్రయత్నించండి.`,
   stop: 'ఆపండి',

@@ -1,0 +1,40 @@
+import { observer } from 'mobx-react-lite'
+import type { PageSet } from '#data/stock/planPhotoJobs.ts'
+import type { RegisterUpload } from '#data/stock/RegisterUpload.ts'
+import { setLabel } from '#data/stock/setLabel.ts'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CloseIcon } from '#kit/icons.ts'
+import { V2FormSection } from '#kit/layout/FormText.tsx'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { PageThumb } from './PageThumb.tsx'
+import styles from './register.module.css'
+
+/** The pages of one set that still have to go. */
+export const ChosenPages = observer(function ChosenPages({ set, upload }: { set: PageSet; upload: RegisterUpload }) {
+  const app = useApp()
+  const photos = upload.picked[set]
+  if (photos.length === 0) return null
+  return (
+    <section>
+      <V2FormSection title={setLabel(app, set)} />
+      {photos.map((photo, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: phones give every photo the same name
+        <div key={`${at} ${photo.name} ${photo.size}`} className={styles.photo}>
+          <PageThumb photo={photo} />
+          <span className={styles.file}>{photo.name.split('/').at(-1)}</span>
+          {!upload.sending.busy && (
+            <Tap
+              className={styles.remove}
+              aria-label={app.get(Bhasha).configText('stock.page.delete')}
+              testId={`v2-register-hatao-${set}-${at + 1}`}
+              onTap={() => upload.remove(set, photo)}
+            >
+              <CloseIcon width={22} height={22} aria-hidden="true" />
+            </Tap>
+          )}
+        </div>
+      ))}
+    </section>
+  )
+})
