@@ -14,6 +14,10 @@ const SLOW_AFTER = 5
 const GIVE_UP_AFTER = 15
 const LONGEST_MS = 10_000
 
+const noPicture = (): never => {
+  throw new Error('The screen gave no picture')
+}
+
 /** Pictures of the screen, one after the other, for as long as somebody may see them. */
 export class ScreenFrames {
   readonly #phone: Pick<Platform, 'screenPicture' | 'clock'>
@@ -64,13 +68,15 @@ export class ScreenFrames {
       const isTouched = screen.isTouched()
       if (this.#last && (isTouched || !screen.hasChanged())) this.#receiver.send(this.#last)
       else if (!isTouched) {
-        const picture = await Promise.race([screen.draw(SCALE), clock.wait(LONGEST_MS)])
+        const picture = await Promise.race([screen.draw(SCALE), clock.wait(LONGEST_MS).then(noPicture)])
         // Meanwhile it may have been forbidden.
         if (!isOurs()) return
-        if (!picture?.length) throw new Error('The screen gave no picture')
-        this.#last = picture
-        this.#failures = 0
-        this.#receiver.send(picture)
+        if (picture?.length === 0) noPicture()
+        if (picture) {
+          this.#last = picture
+          this.#failures = 0
+          this.#receiver.send(picture)
+        }
       }
     } catch {
       if (!isOurs()) return

@@ -42,7 +42,7 @@ export const LiveView = observer(function LiveView({ support, session }: Props) 
         </Strip>
       )}
       <StatusCard support={support} session={session} />
-      <SideBySide min={150}>
+      <SideBySide>
         <SwitchRow
           isCard
           icon={<ScreenShareIcon width={24} height={24} />}
@@ -70,10 +70,12 @@ export const LiveView = observer(function LiveView({ support, session }: Props) 
 
 const StatusCard = observer(function StatusCard({ support, session: { code } }: Props) {
   const { agentJoined, agentName } = support
-  const copy = async () => {
-    await navigator.clipboard.writeText(code)
-    snack('Session code copied', { ms: 1000 })
-  }
+  const copy = () =>
+    navigator.clipboard.writeText(code).then(
+      () => snack('Session code copied', { ms: 1000 }),
+      // He can still read it out.
+      () => {},
+    )
   return (
     <Card pad="4px 4px 12px 14px" testId="support-status">
       <div className={styles.head}>

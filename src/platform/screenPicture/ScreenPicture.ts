@@ -8,7 +8,7 @@ export interface WatchedScreen {
   isTouched(): boolean
   /** Whether it may look otherwise than in the last picture. */
   hasChanged(): boolean
-  /** A PNG, at this share of its size. Rejects when it can't be drawn. */
-  draw(scale: number): Promise<Uint8Array<ArrayBuffer>>
+  /** A PNG, at this share of its size. undefined: a finger came meanwhile. Rejects when it can't be drawn. */
+  draw(scale: number): Promise<Uint8Array<ArrayBuffer> | undefined>
   end(): void
 }

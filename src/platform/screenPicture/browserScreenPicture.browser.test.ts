@@ -38,16 +38,20 @@ test('a picture has what stands still over an open page and its scrolled list, a
     [120, 320],
   ] as const
   const [BLUE, LIME, RED] = ['0,0,255', '0,255,0', '255,0,0']
+  await expect.poll(screen.isTouched).toBe(true)
+  await expect.poll(screen.isTouched).toBe(false)
   expect(screen.hasChanged()).toBe(true)
-  expect(await coloursOf(await screen.draw(0.5), places)).toEqual({
+  expect(await coloursOf((await screen.draw(0.5))!, places)).toEqual({
     width: Math.ceil(innerWidth / 2),
     height: Math.ceil(innerHeight / 2),
     colours: [BLUE, LIME, RED],
   })
-  await expect.poll(screen.isTouched).toBe(false)
+  // The first one leaves in the page what all later ones use.
   await screen.draw(0.5)
   expect(screen.hasChanged()).toBe(false)
   list.scrollTop = 100
-  await expect.poll(screen.hasChanged).toBe(true)
-  expect((await coloursOf(await screen.draw(0.5), places)).colours).toEqual([BLUE, '255,255,255', RED])
+  await expect.poll(screen.isTouched).toBe(true)
+  expect([screen.hasChanged(), await screen.draw(0.5)]).toEqual([true, undefined])
+  await expect.poll(screen.isTouched).toBe(false)
+  expect((await coloursOf((await screen.draw(0.5))!, places)).colours).toEqual([BLUE, '255,255,255', RED])
 })

@@ -57,7 +57,7 @@ class BrowserScreen implements WatchedScreen {
     return this.#isChanged
   }
 
-  async draw(scale: number): Promise<Uint8Array<ArrayBuffer>> {
+  async draw(scale: number): Promise<Uint8Array<ArrayBuffer> | undefined> {
     this.#see(this.#mutations.takeRecords())
     this.#isChanged = false
     this.#isDrawing = true
@@ -73,6 +73,11 @@ class BrowserScreen implements WatchedScreen {
         plugins: [liftOverlays],
         backgroundColor: getComputedStyle(document.body).backgroundColor,
       })
+      // What comes now holds the page up in one piece.
+      if (this.isTouched()) {
+        this.#isChanged = true
+        return undefined
+      }
       const png = await picture.toBlob({ format: 'png' })
       return new Uint8Array(await png.arrayBuffer())
     } finally {
