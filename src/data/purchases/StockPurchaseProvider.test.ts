@@ -3,6 +3,7 @@ import { People } from '#backend/people/People.ts'
 import { Purchases } from '#backend/purchases/Purchases.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { StockTaazgi } from '#data/stock/StockTaazgi.ts'
 import { StockPurchaseProvider } from './StockPurchaseProvider.ts'
 
 const PATH = '/api/inventory/purchases'
@@ -23,6 +24,7 @@ test('what a colleague has decided alike is done, and otherwise refused', async 
   const same = await waiting()
   same.byColleague({ status: 'approved' })
   expect(await same.provider.approvePurchase(same.saving, same.purchase)).toBe('saved')
+  expect(same.app.get(StockTaazgi).revision).toBe(1)
 
   const other = await waiting()
   other.byColleague({ status: 'rejected', reason: 'No' })

@@ -105,8 +105,12 @@ export class StockPurchaseProvider {
   }
 
   /** Its bottles go on the shelf, once, whoever has approved it. */
-  approvePurchase = (saving: SureSave, purchase: StockPurchase) =>
-    this.#decide(saving, purchase, ['approved', 'received'], () => this.#service.approvePurchase(purchase.id))
+  async approvePurchase(saving: SureSave, purchase: StockPurchase) {
+    const send = () => this.#service.approvePurchase(purchase.id)
+    const end = await this.#decide(saving, purchase, ['approved', 'received'], send)
+    if (end === 'saved') this.#app.get(StockTaazgi).raise()
+    return end
+  }
 
   rejectPurchase = (saving: SureSave, purchase: StockPurchase, reason: string) =>
     this.#decide(saving, purchase, ['rejected'], () => this.#service.rejectPurchase(purchase.id, reason))
