@@ -2,17 +2,18 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { sameJson } from '#core/json/sameJson.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
-import { OwnMemory } from '#core/preferences/OwnMemory.ts'
+import { PENDING_WRITES_BOX } from '#core/session/PuraniAppSafai.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { startOfDay } from '#core/time/businessDay.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
+import type { Box } from '#platform/boxes/Boxes.ts'
 import type { ComplianceDashboard } from './ComplianceDashboard.ts'
 import { ExciseApiService, type LicenseFee } from './ExciseApiService.ts'
 import type { ExciseDailyReport, StockEntry } from './ExciseDailyReport.ts'
 import { type ExciseLicense, licenseStatus } from './ExciseLicense.ts'
 import type { SecurityCode, SecurityCodeStats } from './SecurityCode.ts'
 
-const UNSURE_FEES = 'excise_unsure_fees'
+const NO_ROOM = 'Not paid: this phone has no room left. Free some space and try again.'
 
 /** What the state knows of the firm, for all pages that show it. Each write is looked up when its answer is lost. */
 export class ExciseProvider {
@@ -23,12 +24,13 @@ export class ExciseProvider {
   readonly securityCodeStats: Load<SecurityCodeStats>
   readonly #app: App
   readonly #service: ExciseApiService
-  readonly #memory: OwnMemory
+  /** Outlives a sign-out: whoever signs in again would pay once more. */
+  readonly #unsureFees: Box
 
   constructor(app: App) {
     this.#app = app
     this.#service = app.get(ExciseApiService)
-    this.#memory = app.get(OwnMemory)
+    this.#unsureFees = app.platform.boxes.open(PENDING_WRITES_BOX)
     this.dashboard = new Load(app, (kept) => kept.get(ExciseApiService).getComplianceDashboard())
     this.licenses = new Load(app, (kept) => kept.get(ExciseApiService).getLicenses())
     this.dailyReports = new Load(app, (kept) => kept.get(ExciseApiService).getDailyReports())
@@ -79,8 +81,12 @@ export class ExciseProvider {
     )
   }
 
-  /** An earlier payment for this license may have arrived, and no list tells. */
-  isFeeUnsure = (licenseId: string): boolean => this.#unsureFees().includes(licenseId)
+  /** An earlier payment for this license may have arrived, and no list tells. Nor does a disk that can't be read. */
+  isFeeUnsure = (licenseId: string): Promise<boolean> =>
+    this.#unsureFees.get(this.#feeKey(licenseId)).then(
+      (mark) => mark !== undefined,
+      () => true,
+    )
 
   /**
    * 'unknown': it may be paid. There is no list in which to look, so whoever pays again must be asked first. A text says
@@ -88,18 +94,21 @@ export class ExciseProvider {
    */
   async payLicenseFee(fee: LicenseFee): Promise<'saved' | 'unknown' | { readonly why: string | undefined }> {
     const saving = new SureSave(this.#app, undefined)
-    // Read anew each time: another license may be paid for in another window.
-    const others = () => this.#unsureFees().filter((id) => id !== fee.licenseId)
-    const wasUnsure = this.isFeeUnsure(fee.licenseId)
+    const key = this.#feeKey(fee.licenseId)
+    const wasUnsure = await this.isFeeUnsure(fee.licenseId)
     // Before it leaves: the app may end before the answer comes.
-    this.#memory.write(UNSURE_FEES, [...others(), fee.licenseId])
+    const isNoted = await this.#unsureFees.put(key, fee.licenseId).then(
+      () => true,
+      () => false,
+    )
+    if (!isNoted) return { why: NO_ROOM }
     const end = await saving.save(
       () => this.#service.payLicenseFee(fee),
       async () => undefined,
     )
     // Somebody else has signed in: it is none of his.
     if (!end || end === 'unknown') return 'unknown'
-    if (end === 'saved' || !wasUnsure) this.#memory.write(UNSURE_FEES, others())
+    if (end === 'saved' || !wasUnsure) await this.#unsureFees.delete(key).catch(() => {})
     return end === 'saved' ? 'saved' : { why: saving.refusal?.message }
   }
 
@@ -163,10 +172,7 @@ export class ExciseProvider {
     return (this.licenses.value ?? []).filter((license) => licenseStatus(license, now) === status)
   }
 
-  #unsureFees(): readonly unknown[] {
-    const kept = this.#memory.read(UNSURE_FEES)
-    return Array.isArray(kept) ? kept : []
-  }
+  #feeKey = (licenseId: string) => ['excise_fee', this.#app.session.owner, licenseId].join('|')
 
   #putReport(report: ExciseDailyReport, isSame: (one: ExciseDailyReport) => boolean) {
     this.dailyReports.change((all) => {

@@ -123,29 +123,34 @@ test('a renewal whose answer is lost stands in the list all the same', async () 
 })
 
 test('nobody pays again without knowing that the first fee may be paid', async () => {
-  const { app, open, excise, order, held } = await firm()
+  const made = await firm()
+  const { open, excise, order, held } = made
   const fee = { licenseId: excise.licenses.value![0]!.id, amount: 50_000, method: 'upi', reference: '' } as const
   expect(await excise.payLicenseFee({ ...fee, amount: 0 })).toEqual({
     why: 'Failed to pay license fee: The amount must be above 0',
   })
-  expect(excise.isFeeUnsure(fee.licenseId)).toBe(false)
+  expect(await excise.isFeeUnsure(fee.licenseId)).toBe(false)
 
   await order('fail', { path: `${PATH}/licenses/pay-fee`, cut: true })
   expect(await excise.payLicenseFee(fee)).toBe('unknown')
-  expect(excise.isFeeUnsure(fee.licenseId)).toBe(true)
-  expect(excise.isFeeUnsure(excise.licenses.value![1]!.id)).toBe(false)
+  expect(await excise.isFeeUnsure(fee.licenseId)).toBe(true)
+  expect(await excise.isFeeUnsure(excise.licenses.value![1]!.id)).toBe(false)
   expect(held('excise_payments')).toHaveLength(1)
   // A refusal of the next one says nothing of the first.
   await excise.payLicenseFee({ ...fee, amount: 0 })
-  expect(excise.isFeeUnsure(fee.licenseId)).toBe(true)
+  expect(await excise.isFeeUnsure(fee.licenseId)).toBe(true)
   const restarted = open()
   await restarted.session.isAuthenticated()
-  expect(restarted.get(ExciseProvider).isFeeUnsure(fee.licenseId)).toBe(true)
+  expect(await restarted.get(ExciseProvider).isFeeUnsure(fee.licenseId)).toBe(true)
+
+  // A colleague hasn't paid; whoever has is still asked when he comes back.
+  await signIn(made, '9000000001')
+  expect(await excise.isFeeUnsure(fee.licenseId)).toBe(false)
+  await signIn(made, '9000000003')
+  expect(await excise.isFeeUnsure(fee.licenseId)).toBe(true)
 
   expect(await excise.payLicenseFee(fee)).toBe('saved')
-  expect(excise.isFeeUnsure(fee.licenseId)).toBe(false)
-  await app.session.clearSession()
-  expect(excise.isFeeUnsure(fee.licenseId)).toBe(false)
+  expect(await excise.isFeeUnsure(fee.licenseId)).toBe(false)
 })
 
 test('a report is that of the shop and day that were asked for, and is filed once', async () => {

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import type { FeeMethod } from '#data/excise/ExciseApiService.ts'
@@ -42,16 +42,17 @@ const PayFee = observer(function PayFee({ license, close }: { license: ExciseLic
     reference: '',
   })
   const [wrong, setWrong] = useState('')
-  const [isUnsure, setUnsure] = useState(() => excise.isFeeUnsure(license.id))
+  const [isUnsure, setUnsure] = useState(false)
+  useEffect(() => void excise.isFeeUnsure(license.id).then(setUnsure), [excise, license])
   const pay = async () => {
     const amount = readTypedRupees(typed.amount)
     setWrong(amount ? '' : 'Please enter a valid amount')
     if (!amount) return
     const { method, reference } = typed
-    if (excise.isFeeUnsure(license.id) && !(await askAgain())) return
+    if ((await excise.isFeeUnsure(license.id)) && !(await askAgain())) return
     const isPaid = await paying.run(async () => {
       const end = await excise.payLicenseFee({ licenseId: license.id, amount, method, reference })
-      setUnsure(excise.isFeeUnsure(license.id))
+      setUnsure(await excise.isFeeUnsure(license.id))
       if (end === 'saved') return true
       return new Refusal(end === 'unknown' ? '' : (end.why ?? 'Failed to pay license fee'))
     })
