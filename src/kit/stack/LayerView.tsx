@@ -65,6 +65,7 @@ export const LayerView = observer(function LayerView({ entry, isTop, above }: Pr
     <dialog
       ref={place}
       className={styles[as]}
+      data-covers={as === 'page' || undefined}
       tabIndex={-1}
       aria-label={shape?.label}
       onPointerDown={(event) => {

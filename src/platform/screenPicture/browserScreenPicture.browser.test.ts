@@ -3,7 +3,7 @@ import { browserScreenPicture } from './browserScreenPicture.ts'
 
 const PAGE = `
   <p>The page below</p>
-  <dialog style="position: fixed; inset: 0; width: 100%; height: 100%; max-width: none; max-height: none; margin: 0; border: 0; padding: 0; background: white">
+  <dialog data-covers style="position: fixed; inset: 0; width: 100%; height: 100%; max-width: none; max-height: none; margin: 0; border: 0; padding: 0; background: white">
     <div id="list" style="height: 200px; overflow: auto">
       <div style="position: sticky; top: 0; height: 40px; background: blue"></div>
       <div style="height: 300px; background: white"></div>

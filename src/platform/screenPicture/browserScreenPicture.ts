@@ -4,6 +4,8 @@ import type { ScreenPicture, WatchedScreen } from './ScreenPicture.ts'
 
 /** A list runs on for a while after the finger has left it. */
 const STILL_MS = 200
+/** What lies below an open page: the home alone would cost more than all that is seen. */
+const COVERED = ':has(~ dialog[open][data-covers])'
 const CHANGES = ['scroll', 'input', 'change', 'load', 'transitionend', 'animationend']
 
 export const browserScreenPicture: ScreenPicture = { watch: async () => new BrowserScreen() }
@@ -71,6 +73,7 @@ class BrowserScreen implements WatchedScreen {
         // Else a finger that comes meanwhile has to wait for the whole picture.
         fast: false,
         plugins: [liftOverlays],
+        exclude: [COVERED],
         backgroundColor: getComputedStyle(document.body).backgroundColor,
       })
       // What comes now holds the page up in one piece.
