@@ -4,6 +4,7 @@ import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { sameJson } from '#core/json/sameJson.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { toPaise } from '#core/money/rupees.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -18,7 +19,7 @@ const GROUPS = [
   { parts: 'expenses', total: 'expenseTotal', wire: ['expenses', 'expense_total'] },
 ] as const
 
-const sumOf = (amounts: readonly number[]) => amounts.reduce((sum, amount) => sum + amount, 0)
+const sumOf = (amounts: readonly number[]) => amounts.reduce((paise, amount) => paise + toPaise(amount), 0) / 100
 
 /**
  * What one shop has said at the end of one day, and what somebody types there now. Another shop or day is another
