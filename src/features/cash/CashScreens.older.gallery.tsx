@@ -1,12 +1,10 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect } from 'react'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { cashSlipScreen } from '#features/cash-slip/screens.ts'
 import { submitCashScreen } from '#features/deposits/screens.ts'
-import { CustomButton } from '#kit/controls/Button.tsx'
-import { showShopPicker } from '#kit/pick/showShopPicker.tsx'
+import { ShopDoors } from '#kit/pick/ShopDoors.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import {
@@ -25,23 +23,15 @@ import {
 /** The older pages around cash, with what whoever is signed in really holds. */
 export default observer(function CashScreensGallery() {
   const app = useApp()
-  const { shops, selectedShop, selectShop, ensureLoaded } = app.get(ShopSelectionProvider)
-  useEffect(() => {
-    if (app.session.owner) void ensureLoaded()
-  }, [app, ensureLoaded])
+  const { shops, selectedShop } = app.get(ShopSelectionProvider)
   const { id: shopId = '', name: shopName = '' } = selectedShop ?? shops[0] ?? {}
   const role = app.get(AuthProvider).user?.role ?? ''
-  const choose = async () => {
-    const shop = await showShopPicker({ shops, currentId: selectedShop?.id })
-    if (shop) selectShop(shop)
-  }
   const again = async () => {
     const userId = app.session.getUserId()
     const { data = [] } = await app.get(DepositClient).getSubmissions({ userId, status: 'rejected' })
     if (data[0]) await open(submitCashScreen, { shopId, submission: data[0] })
   }
   const doors = [
-    [selectedShop?.name ?? 'Shop', 'shop', choose],
     ['Cash Management', 'dashboard', () => open(cashDashboardScreen, { shopId, role })],
     ['The same of the selected shop', 'selected', () => open(cashManagementScreen)],
     ['Available Balance', 'modern', () => open(cashDashboardModern, { shopId, role })],
@@ -56,11 +46,5 @@ export default observer(function CashScreensGallery() {
     ['Cash slip', 'slip', () => open(cashSlipScreen, { shopId, shopName })],
     ['Assistant Managers', 'staff', () => open(assistantManagersScreen)],
   ] as const
-  return (
-    <main data-look="older" style={{ display: 'grid', gap: 12, padding: 16 }}>
-      {doors.map(([label, id, onTap]) => (
-        <CustomButton key={id} label={label} testId={`cash-screens-${id}`} onTap={onTap} />
-      ))}
-    </main>
-  )
+  return <ShopDoors doors={doors} testId="cash-screens" />
 })
