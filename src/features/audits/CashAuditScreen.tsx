@@ -12,7 +12,7 @@ import {
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { SureButton } from '#kit/forms/SureForm.tsx'
+import { SureButton, SureRow } from '#kit/forms/SureForm.tsx'
 import { MoneyIcon } from '#kit/icons.ts'
 import { CollapsibleSummary } from '#kit/layout/CollapsibleSummary.tsx'
 import { Page } from '#kit/layout/Page.tsx'
@@ -85,7 +85,7 @@ export const CashAuditScreen = observer(function CashAuditScreen({ top, onDone }
           testId="audit-notes"
           onChange={audit.typeNotes}
         />
-        <div className={styles.foot}>
+        <SureRow>
           <Button
             look="older"
             kind="outlined"
@@ -104,7 +104,7 @@ export const CashAuditScreen = observer(function CashAuditScreen({ top, onDone }
             errorTestId="audit-cash-error"
             onSave={submit}
           />
-        </div>
+        </SureRow>
       </div>
     </Page>
   )

@@ -93,6 +93,9 @@ export const SureButton = observer(function SureButton({
   )
 })
 
+/** A `SureButton`, and another button beside it. */
+export const SureRow = ({ children }: { children: ReactNode }) => <div className={styles.answers}>{children}</div>
+
 function wordsOf({ mayHaveArrived, statusCode = 0, message }: ApiResponse, t: TextsOf<typeof formTexts>): string {
   if (!mayHaveArrived) return t.notSavedNoNetwork
   return (statusCode < 500 && message) || t.notSaved

@@ -10,7 +10,7 @@ import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField, type FieldProps } from '#kit/controls/Field.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
-import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SureButton, SureFields, SureRow } from '#kit/forms/SureForm.tsx'
 import { CancelledIcon, CheckCircleIcon, ReceiptIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
@@ -87,7 +87,7 @@ export default observer(function EditBrandVariantScreen({ model, product, close 
               </Card>
               <Additional state={state} />
             </SureFields>
-            <div className={styles.buttons}>
+            <SureRow>
               <Button
                 kind="outlined"
                 look="older"
@@ -108,7 +108,7 @@ export default observer(function EditBrandVariantScreen({ model, product, close 
                 errorTestId="edit-error"
                 onSave={save}
               />
-            </div>
+            </SureRow>
           </div>
         )}
       </LoadView>
