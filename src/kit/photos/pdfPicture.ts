@@ -13,7 +13,7 @@ export async function pdfFirstPage({ platform }: App, file: Blob): Promise<Blob>
   }
 }
 
-/** All of its pages, one below the other, where a paper is shown as one picture. */
+/** Its pages, ten at most, one below the other, where a paper is shown as one picture. */
 export async function pdfPicture({ platform }: App, file: Blob): Promise<Blob> {
   const pdf = await platform.pdf.open(file)
   try {
