@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { DocumentScannerService } from '#core/photos/DocumentScannerService.ts'
 import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
 import { scannerConfigs } from '#core/photos/scanner.ts'
+import { countOf } from '#core/text/countOf.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AddPhotoIcon, CameraIcon, GalleryIcon, ScanIcon } from '#kit/icons.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
@@ -22,10 +23,9 @@ const SOURCES = [
 ] as const
 type Source = (typeof SOURCES)[number]['value']
 
-const imageCount = (count: number) => `${count} image${count === 1 ? '' : 's'}`
 const ADDED: Readonly<Record<Source, (count: number) => string>> = {
   camera: () => 'Image captured',
-  gallery: (count) => `${imageCount(count)} added`,
+  gallery: (count) => `${countOf(count, 'image')} added`,
   scan: (count) => `${count} image(s) added`,
 }
 
@@ -53,7 +53,9 @@ export const BillTile = observer(function BillTile({ state }: { state: EntryStat
         <AddPhotoIcon width={24} height={24} aria-hidden="true" />
         <span>
           <b>Upload Sales Bill</b>
-          <small data-testid="bill-count">{count > 0 ? `${imageCount(count)} attached` : 'Attach Invoice Image'}</small>
+          <small data-testid="bill-count">
+            {count > 0 ? `${countOf(count, 'image')} attached` : 'Attach Invoice Image'}
+          </small>
         </span>
       </Tap>
       {photos.all.length > 0 && (

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
+import { countOf } from '#core/text/countOf.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
@@ -35,7 +36,7 @@ import { showRows, submitPhotos } from './readPages.tsx'
 import { SalePhotos } from './SalePhotos.tsx'
 import { SavedDrafts } from './SavedDrafts.tsx'
 import { StartState } from './StartState.ts'
-import { categoryName, countOf, stepName } from './saleWords.ts'
+import { categoryName, stepName } from './saleWords.ts'
 import styles from './smartSale.module.css'
 
 const CATEGORIES = [

@@ -1,4 +1,5 @@
 import { formatRupees } from '#core/money/rupees.ts'
+import { countOf } from '#core/text/countOf.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { SaleReview, SmartSaleDraft } from '#data/smart-sale/SmartSaleDraft.ts'
 import { type SmartSaleResult, savedResult } from '#data/smart-sale/SmartSaleResult.ts'
@@ -6,8 +7,6 @@ import { type SmartSaleResult, savedResult } from '#data/smart-sale/SmartSaleRes
 // The older screens speak English alone.
 
 const STEPS = ['Items', 'Payment', 'Review']
-
-export const countOf = (count: number, what: string): string => `${count} ${what}${count === 1 ? '' : 's'}`
 
 /** Hours and days are rounded: 90 minutes are 2 hours. */
 export function agoText(since: Date, now: Date): string {

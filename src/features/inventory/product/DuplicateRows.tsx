@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { Action } from '#core/async/Action.ts'
+import { countOf } from '#core/text/countOf.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { type MergeResult, ProductMergeService } from '#data/products/ProductMergeService.ts'
 import { productDisplayName } from '#data/products/productDisplayName.ts'
@@ -14,8 +15,6 @@ import { tell } from '#kit/stack/tell.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import type { ProductDetailInput } from '../screens.ts'
 import styles from './product.module.css'
-
-const many = (count: number, what: string): string => `${count} ${what}${count === 1 ? '' : 's'}`
 
 interface Props {
   input: ProductDetailInput
@@ -43,7 +42,7 @@ export const DuplicateRows = observer(function DuplicateRows({ input, close }: P
       })
     let said = ''
     const isDone = await askSure({
-      title: `Merge ${many(data.duplicates.length, 'duplicate')}?`,
+      title: `Merge ${countOf(data.duplicates.length, 'duplicate')}?`,
       about: <Preview of={data} name={productDisplayName(product)} />,
       yes: 'Merge permanently',
       no: 'Cancel',
@@ -66,12 +65,12 @@ export const DuplicateRows = observer(function DuplicateRows({ input, close }: P
     <section className={styles.duplicates} data-testid="product-duplicates">
       <h3>
         <CopyIcon aria-hidden="true" />
-        {many(extra, 'duplicate row')} for this product
+        {countOf(extra, 'duplicate row')} for this product
       </h3>
       <p>
-        This SKU exists as {many(extra, 'extra row')} from earlier Stock Setup runs. Merging folds their stock into this
-        one row and re-points every linked sale / purchase record. You will see an exact preview before anything changes
-        — nothing is automatic.
+        This SKU exists as {countOf(extra, 'extra row')} from earlier Stock Setup runs. Merging folds their stock into
+        this one row and re-points every linked sale / purchase record. You will see an exact preview before anything
+        changes — nothing is automatic.
       </p>
       {app.get(AuthProvider).may('manageProducts') ? (
         <Button

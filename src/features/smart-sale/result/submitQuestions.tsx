@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { countOf } from '#core/text/countOf.ts'
 import type { SaleChecks } from '#data/smart-sale/saleChecks.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CartIcon, CheckedSealIcon, OctagonIcon, WarningIcon } from '#kit/icons.ts'
@@ -11,11 +12,9 @@ import styles from './result.module.css'
 
 const MOST_NAMED = 8
 
-const rowsOf = (count: number) => `${count} row${count === 1 ? '' : 's'}`
-
 export const submitQuestions: SubmitQuestions = {
   warn: (rows) =>
-    tell(`${rowsOf(rows.length)} need confirmation`, <Warned rows={rows} />, {
+    tell(`${countOf(rows.length, 'row')} need confirmation`, <Warned rows={rows} />, {
       icon: <WarningIcon width={22} height={22} aria-hidden="true" />,
       button: 'Go back to review',
       mustBeRead: true,
@@ -79,7 +78,7 @@ function ConfirmSubmit({ checks, rows, onAnswer }: ConfirmProps) {
           <CartIcon width={18} height={18} aria-hidden="true" /> Submitting {rows} item{rows !== 1 && 's'}
         </p>
         <Finding
-          title={`${rowsOf(exceeding.length)} exceed system stock — cannot submit`}
+          title={`${countOf(exceeding.length, 'row')} exceed system stock — cannot submit`}
           text="Sale quantity must be ≤ system stock + receipt. Either reduce the qty or add a Purchase Entry to bring stock in first."
           lines={exceeding.map(({ row, cap = 0, systemStock }) => [
             row.brandName,
@@ -87,7 +86,7 @@ function ConfirmSubmit({ checks, rows, onAnswer }: ConfirmProps) {
           ])}
         />
         <Finding
-          title={`${rowsOf(mismatched.length)} need${mismatched.length === 1 ? 's' : ''} quantity verification`}
+          title={`${countOf(mismatched.length, 'row')} need${mismatched.length === 1 ? 's' : ''} quantity verification`}
           text="(open + receipt) − qty must equal close (±2). At least one of those AI cell reads is wrong. Tap Confirm on each row, or edit the qty."
           lines={mismatched.map(({ row, open, close }) => [
             row.brandName,
@@ -95,14 +94,14 @@ function ConfirmSubmit({ checks, rows, onAnswer }: ConfirmProps) {
           ])}
         />
         <Finding
-          title={`${rowsOf(negative.length)} would create negative stock`}
+          title={`${countOf(negative.length, 'row')} would create negative stock`}
           text="Sale qty exceeds available stock. Either the qty is wrong or the opening stock needs fixing first."
           lines={negative.map(({ brandName, opening, receipt, quantity, closing }) => [
             brandName || '(unnamed)',
             `open ${opening} ${receipt >= 1 ? `+${receipt} recv ` : ''}− qty ${quantity} = ${closing}`,
           ])}
         />
-        {unsold > 0 && <p>{rowsOf(unsold)} with qty=0 will not be saved</p>}
+        {unsold > 0 && <p>{countOf(unsold, 'row')} with qty=0 will not be saved</p>}
         {unconfirmed > 0 && (
           <p>
             {unconfirmed} AI-suggested row{unconfirmed === 1 ? ' was' : 's were'} not confirmed — will be skipped

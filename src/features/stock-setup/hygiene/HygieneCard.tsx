@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { countOf } from '#core/text/countOf.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CleaningIcon } from '#kit/icons.ts'
 import { Strip } from '#kit/layout/Strip.tsx'
@@ -8,8 +9,6 @@ import styles from '../review/review.module.css'
 import { autoLink } from './autoLink.tsx'
 import { openDataHygiene } from './DataHygiene.tsx'
 
-const plural = (n: number, word: string) => `${n} ${word}${n === 1 ? '' : 's'}`
-
 /** Products and brands that need attention, in a line. */
 export const HygieneCard = observer(function HygieneCard({ review }: { review: ReviewState }) {
   const app = useApp()
@@ -18,10 +17,10 @@ export const HygieneCard = observer(function HygieneCard({ review }: { review: R
   if (unlinked + missing === 0) return null
   const line =
     unlinked === 0
-      ? `${plural(missing, 'OCR brand')} not in master catalog`
+      ? `${countOf(missing, 'OCR brand')} not in master catalog`
       : missing === 0
-        ? `${plural(unlinked, 'product')} in your DB need master linking`
-        : `${plural(unlinked, 'product')} unlinked · ${plural(missing, 'brand')} missing from master`
+        ? `${countOf(unlinked, 'product')} in your DB need master linking`
+        : `${countOf(unlinked, 'product')} unlinked · ${countOf(missing, 'brand')} missing from master`
   return (
     <div className={styles.hygiene}>
       <Strip

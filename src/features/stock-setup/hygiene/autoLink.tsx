@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
+import { countOf } from '#core/text/countOf.ts'
 import { autofixOrphans, type OrphanAutofix } from '#data/stock/setupCalls.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
@@ -18,7 +19,6 @@ import type { ReviewState } from '../review/ReviewState.ts'
 import styles from '../review/review.module.css'
 import { areGone } from './areGone.ts'
 
-const plural = (n: number, word: string) => `${n} ${word}${n === 1 ? '' : 's'}`
 const SHOWN = 8
 
 /** Lets the server link what it is sure of. It changes nothing before somebody has seen what that is. */
@@ -36,7 +36,7 @@ export async function autoLink(app: App, review: ReviewState, from: 'card' | 'sh
   if (linked.length + deleted.length === 0) {
     const end = from === 'card' ? ' — tap the banner to review.' : '.'
     return SnackbarHelper.showInfo(
-      `No safe auto-links found. ${plural(flagged.length, 'product')} need manual picking${end}`,
+      `No safe auto-links found. ${countOf(flagged.length, 'product')} need manual picking${end}`,
     )
   }
   const isDone = await showSheet<true>((close) => <Preview found={data} close={close} />, {
@@ -45,7 +45,7 @@ export async function autoLink(app: App, review: ReviewState, from: 'card' | 'sh
   })
   if (!isDone) return
   review.removeOrphans([...linked.map(({ productId }) => productId), ...deleted])
-  SnackbarHelper.showSuccess(`Linked ${plural(linked.length, 'product')} to master`)
+  SnackbarHelper.showSuccess(`Linked ${countOf(linked.length, 'product')} to master`)
 }
 
 function Preview({ found, close }: { found: OrphanAutofix; close: (isDone?: true) => void }) {
@@ -64,7 +64,7 @@ function Preview({ found, close }: { found: OrphanAutofix; close: (isDone?: true
   return (
     <div className={styles.sheet}>
       <SheetHead title="Auto-link preview" />
-      {linked.length > 0 && <b className={styles.good}>{plural(linked.length, 'product')} will be linked to master</b>}
+      {linked.length > 0 && <b className={styles.good}>{countOf(linked.length, 'product')} will be linked to master</b>}
       {linked.slice(0, SHOWN).map(({ productId, originalName, masterName, score }) => (
         <p key={productId} className={styles.use}>
           <span>
@@ -74,7 +74,7 @@ function Preview({ found, close }: { found: OrphanAutofix; close: (isDone?: true
         </p>
       ))}
       {linked.length > SHOWN && <p>+ {linked.length - SHOWN} more</p>}
-      {deleted.length > 0 && <b className={styles.bad}>{plural(deleted.length, 'test product')} will be deleted</b>}
+      {deleted.length > 0 && <b className={styles.bad}>{countOf(deleted.length, 'test product')} will be deleted</b>}
       {flagged.length > 0 && (
         <p className={styles.warn}>{flagged.length} need manual review — auto-link skipped them</p>
       )}

@@ -1,9 +1,9 @@
+import { countOf } from '#core/text/countOf.ts'
 import { CameraIcon, WarningIcon } from '#kit/icons.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ReviewState } from './ReviewState.ts'
 import styles from './review.module.css'
 
-const plural = (n: number, word: string) => `${n} ${word}${n === 1 ? '' : 's'}`
 const EXAMPLES = 3
 
 /** New goods that nobody can name: the server won't take them. */
@@ -18,8 +18,8 @@ export function askAboutNameless({ nameless, sentCount }: ReviewState): Promise<
     icon: <WarningIcon width={28} height={28} />,
     text: (
       <>
-        <p>About to save {plural(saved, 'item')}.</p>
-        <p className={styles.warn}>{plural(left, 'item')} will NOT be saved:</p>
+        <p>About to save {countOf(saved, 'item')}.</p>
+        <p className={styles.warn}>{countOf(left, 'item')} will NOT be saved:</p>
         <p>
           • {left} need a master brand{such}
         </p>
@@ -39,7 +39,7 @@ export const askAboutPhotos = (missing: number, total: number): Promise<boolean 
     text: (
       <>
         <p>
-          About to save {plural(total, 'product')} — {missing} still need Front + Back photos. You can submit now and
+          About to save {countOf(total, 'product')} — {missing} still need Front + Back photos. You can submit now and
           add the photos later from the inventory page for each product.
         </p>
         <p>Submit anyway?</p>

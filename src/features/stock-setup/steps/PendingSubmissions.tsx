@@ -1,4 +1,5 @@
 import { formatRupees } from '#core/money/rupees.ts'
+import { countOf } from '#core/text/countOf.ts'
 import { formatAge } from '#core/time/elapsed.ts'
 import type { StockSetupRecord } from '#data/stock/StockSetupRecord.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -11,7 +12,6 @@ import { showSheet } from '#kit/stack/showSheet.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import styles from './steps.module.css'
 
-const items = (n: number) => `${n} item${n === 1 ? '' : 's'}`
 const wholeRupees = (value: number) => formatRupees(value, { paise: 'rounded', grouped: false })
 const titleOf = ({ categoryName, size }: StockSetupRecord) =>
   [categoryName || 'Stock', size].filter(Boolean).join(' · ')
@@ -53,7 +53,7 @@ export function PendingSubmissions({ records, highlightSize }: Props) {
                   title={titleOf(record)}
                   side={<Tag tone="warn" icon={<ClockIcon aria-hidden="true" />} label="Pending" />}
                   sub={[
-                    `${items(totalItems)} · ${totalQuantity} btl${value}`,
+                    `${countOf(totalItems, 'item')} · ${totalQuantity} btl${value}`,
                     `Submitted ${ageOf(record, now)} by ${createdByName || 'you'} · awaiting approval`,
                   ]}
                 />
@@ -74,7 +74,7 @@ const showDetails = (record: StockSetupRecord, now: Date) =>
         <div className={styles.step}>
           <SheetHead title={titleOf(record)} />
           <p>
-            {items(totalItems)} · {totalQuantity} bottles
+            {countOf(totalItems, 'item')} · {totalQuantity} bottles
           </p>
           {totalValue > 0 && <p>{wholeRupees(totalValue)} total value</p>}
           <p>
