@@ -60,7 +60,8 @@ export async function decideSubmission(
     save: async (saving, reason, app) => {
       const about = { id, shopId: state.shopId }
       const end = await app.get(DepositClient).decide(saving, about, isApproval ? undefined : reason)
-      if (end === 'saved' && isApproval) void app.get(CashLists).stale('balance', 'team', 'history')
+      const moved = isApproval ? (['balance', 'team', 'history'] as const) : []
+      if (end === 'saved') void app.get(CashLists).stale('submissions', 'pendingSubmissions', ...moved)
       return end
     },
     lead: 'Failed: ',
