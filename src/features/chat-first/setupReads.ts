@@ -3,6 +3,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { BankService } from '#data/banks/BankService.ts'
 import { isInUse } from '#data/banks/bankRules.ts'
 import { ProductService } from '#data/products/ProductService.ts'
+import { salesPage } from '#data/sales/dailySalesCalls.ts'
 import { SmartStockService } from '#data/stock/SmartStockService.ts'
 import { UserManagementService } from '#data/team/UserManagementService.ts'
 import type { SetupReads } from '#features/onboarding/screens.ts'
@@ -20,9 +21,9 @@ export const setupReads = (app: App): SetupReads => ({
     return answer?.users.filter(({ isActive }) => isActive).length ?? 0
   },
   bankCount: async () => (await app.get(BankService).getBankAccounts()).data?.filter(isInUse).length ?? 0,
-  approvedSales: async (shopId) => {
-    const query = { status: 'approved', page_size: '1', ...(shopId && { shop_id: shopId }) }
-    return (await app.get(ApiClient).get('/api/sales/daily-sales', { query })).data
+  approvedSales: async (shopId = '') => {
+    const { data } = await salesPage(app.get(ApiClient), shopId, { size: 1, window: { status: 'approved' } })
+    return data?.json
   },
   stockStatus: async (shopId) => (await app.get(SmartStockService).getSetupState(shopId)).status,
 })
