@@ -37,7 +37,7 @@ import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { BackButton } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
-import { inkOf } from '#kit/theme/tones.ts'
+import { fillOf, inkOf } from '#kit/theme/tones.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { amountIn } from './BalanceCard.tsx'
@@ -225,7 +225,7 @@ export function DepositCard({ shopId, deposit }: { shopId: string; deposit: Cash
         sub={createdById === app.session.getUserId() ? when : [when, createdByName]}
         side={
           <span className={styles.side}>
-            <Tag label={label} ink={inkOf(ink)} fill={`color-mix(in srgb, ${ink} 12%, var(--surface))`} />
+            <Tag label={label} ink={inkOf(ink)} fill={fillOf(ink)} />
             {status === 'rejected' && <small>Tap to re-submit</small>}
           </span>
         }

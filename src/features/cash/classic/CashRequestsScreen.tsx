@@ -38,7 +38,7 @@ import { choose } from '#kit/stack/choose.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
-import { inkOf } from '#kit/theme/tones.ts'
+import { fillOf, inkOf } from '#kit/theme/tones.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { AnswerButtons } from './AnswerButtons.tsx'
 import { CashRequestCountdownWidget } from './CashRequestCountdownWidget.tsx'
@@ -172,7 +172,7 @@ function StatusChip({ status }: { status: string }) {
       label={status.toUpperCase()}
       icon={<Icon color={ink} aria-hidden="true" />}
       ink={inkOf(ink)}
-      fill={`color-mix(in srgb, ${ink} 12%, var(--surface))`}
+      fill={fillOf(ink)}
     />
   )
 }

@@ -16,6 +16,7 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { Strip } from '#kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { fillOf, inkOf } from '#kit/theme/tones.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { BalanceCard } from './BalanceCard.tsx'
 import styles from './classic.module.css'
@@ -114,11 +115,7 @@ const Members = observer(function Members({ all, onSent }: { all: readonly Tenan
         {byRole(members).map(([role, ofRole]) => (
           <section key={role}>
             <p className={styles.role}>
-              <Tag
-                label={roleWords(role)}
-                ink={`color-mix(in srgb, ${ROLE_INKS[role]} 60%, var(--ink))`}
-                fill={`color-mix(in srgb, ${ROLE_INKS[role]} 12%, var(--surface))`}
-              />
+              <Tag label={roleWords(role)} ink={inkOf(ROLE_INKS[role]!)} fill={fillOf(ROLE_INKS[role]!)} />
               {ofRole.length}
             </p>
             {ofRole.map((one) => (
