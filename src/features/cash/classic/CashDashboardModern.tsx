@@ -190,7 +190,7 @@ const Deposits = observer(function Deposits({ shopId }: { shopId: string }) {
   )
   return (
     <LoadView of={deposits} empty={empty}>
-      {(all) => all.map((one) => <DepositCard key={one.id} shopId={shopId} deposit={one} />)}
+      {(all) => all.map((one) => <OwnDeposit key={one.id} shopId={shopId} deposit={one} />)}
     </LoadView>
   )
 })
@@ -202,7 +202,7 @@ const LOOKS: ReadonlyMap<string, readonly [ink: string, Icon: typeof BankIcon, l
 ])
 
 /** One that was rejected can be sent again. */
-export function DepositCard({ shopId, deposit }: { shopId: string; deposit: CashSubmission }) {
+function OwnDeposit({ shopId, deposit }: { shopId: string; deposit: CashSubmission }) {
   const app = useApp()
   const now = useNow()
   const { id, amount, depositDay, createdAt, createdById, createdByName } = deposit
