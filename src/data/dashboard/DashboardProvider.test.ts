@@ -129,3 +129,20 @@ test('periods: custom dates alone don’t load twice, long ones have no closing,
   await app.session.clearSession()
   expect([dashboard.summary, dashboard.shopFilter, dashboard.filter]).toEqual([undefined, undefined, 'yesterday'])
 })
+
+test('a form begins with what the day has, also when a long period is shown, and never empty for want of a network', async () => {
+  const { dashboard, closings, connectivity, main, today, recordOf } = await start()
+  await closings.save({ shopId: main, date: today, expenses: { Transport: 2000 }, expenseTotal: 2000 })
+  await dashboard.loadForShop(main, 'last_7_days')
+  connectivity.kind = 'none'
+  expect(await dashboard.loadDayClosing()).toBe(false)
+  connectivity.kind = 'wifi'
+  expect([await dashboard.loadDayClosing(), dashboard.expenses]).toEqual([true, { Transport: 2000 }])
+  const both = { Transport: 2000, Tea: 20 }
+  expect(await dashboard.setDayClosingExpenses(both, 2020)).toBe('saved')
+  expect(await recordOf(main, 0)).toMatchObject({ expenses: both, expense_total: 2020 })
+  connectivity.kind = 'none'
+  expect([await dashboard.loadDayClosing(), dashboard.expenses]).toEqual([true, both])
+  expect(await dashboard.setDayClosingExpenses({ ...both, Ice: 10 }, 2030)).toBe('refused')
+  expect(dashboard.expenseTotal).toBe(2030)
+})

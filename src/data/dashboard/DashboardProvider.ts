@@ -99,8 +99,11 @@ export class DashboardProvider {
     void this.loadDashboard()
   }
 
-  loadForShop(shopId: string): Promise<void> {
+  /** undefined: all shops. One load, also when the period is another one. */
+  loadForShop(shopId: string | undefined, filter = this.filter): Promise<void> {
     this.shopFilter = shopId
+    this.filter = filter
+    if (filter !== 'custom') this.#setDates(undefined, undefined)
     return this.loadDashboard()
   }
 
@@ -117,8 +120,11 @@ export class DashboardProvider {
     void this.loadDashboard()
   }
 
-  /** For a form that is opened in a long period: nobody has loaded today's closing then, and it would begin empty. */
-  loadDayClosing = async (): Promise<void> => this.closing?.load()
+  /**
+   * For a form that begins with what the day has already: in a long period nobody has loaded today's closing. false: it
+   * isn't known, and the form would begin empty and wipe it out.
+   */
+  loadDayClosing = async (): Promise<boolean> => (await this.closing?.loadForForm()) ?? false
 
   setDayClosingCash = (cashDenominations: Readonly<Record<number, number>>, cashTotal: number) =>
     this.saveDayClosing({ cashDenominations, cashTotal })

@@ -30,6 +30,8 @@ export class DayFigures {
   saving: SureSave | undefined = undefined
   /** As the server has it. */
   private known: ClosingFigures = {}
+  /** The last that was known, however old. */
+  #last: ClosingFigures | undefined
   /** Typed, and not yet saved for sure. */
   private typed: ClosingFigures = {}
   readonly #app: App
@@ -66,10 +68,21 @@ export class DayFigures {
     try {
       const { success, data } = await this.#closings.load(this.#day, this.#shopId)
       const known = success && data && readClosing(data)
-      if (known && isWanted()) runInAction(() => Object.assign(this, { known }))
+      if (!known || !isWanted()) return
+      this.#last = known
+      runInAction(() => Object.assign(this, { known }))
     } catch (error) {
       AppLogger.error('[DayClosing] Load failed: ', error)
     }
+  }
+
+  /** Without a network a form begins with the last that was known. false: nothing ever was. */
+  async loadForForm(): Promise<boolean> {
+    await this.load()
+    runInAction(() => {
+      this.known = this.#last ?? {}
+    })
+    return this.#last !== undefined
   }
 
   /** Answers how it has ended. Without figures it tries again what was typed before. */
@@ -115,6 +128,7 @@ export class DayFigures {
     const newer = GROUPS.filter(({ parts, total }) => typed[parts] !== saved[parts] || typed[total] !== saved[total])
     runInAction(() => {
       this.known = { ...this.known, ...saved }
+      this.#last &&= { ...this.#last, ...saved }
       this.typed = Object.fromEntries(
         newer.flatMap(({ parts, total }) => [parts, total].map((key) => [key, typed[key]])),
       )

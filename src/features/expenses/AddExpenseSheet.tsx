@@ -23,14 +23,20 @@ const ICONS = new Map([
 
 export default function AddExpenseSheet({
   headings,
+  amounts = {},
   close,
 }: ScreenProps<ExpenseHeadings, ReadonlyMap<string, number>>) {
-  const nameOf = new Map(headings.map(({ id, name }) => [id, name]))
+  const isOffered = (name: string) => headings.some((heading) => heading.name === name)
+  const others = Object.keys(amounts).filter((name) => !isOffered(name))
+  // A name may be the id of another heading.
+  const rows = [...headings, ...others.map((name) => ({ id: `other ${name}`, name }))]
+  const nameOf = new Map(rows.map(({ id, name }) => [id, name]))
   return (
     <AmountSheet
       title="Add Expense"
       subtitle="Daily shop expenses"
-      rows={headings.map(({ id, name }) => {
+      start={Object.fromEntries(rows.flatMap(({ id, name }) => (amounts[name] ? [[id, amounts[name]]] : [])))}
+      rows={rows.map(({ id, name }) => {
         const Icon = ICONS.get(id) ?? icons.ReceiptIcon
         return { id, label: name, icon: <Icon aria-hidden="true" /> }
       })}

@@ -16,6 +16,8 @@ interface Props {
   title: string
   subtitle?: string
   rows: readonly Row[]
+  /** What stands in them at first, by row. */
+  start?: Readonly<Record<string, number>> | undefined
   hint: string
   totalLabel: string
   total: (rupees: number) => string
@@ -28,8 +30,10 @@ interface Props {
 const amountIn = (text = '') => Number(text.trim()) || 0
 
 /** Several amounts below each other, with their sum. */
-export function AmountSheet({ title, subtitle, rows, hint, totalLabel, total, button, onDone }: Props) {
-  const [typed, setTyped] = useState<Readonly<Record<string, string>>>({})
+export function AmountSheet({ title, subtitle, rows, start = {}, hint, totalLabel, total, button, onDone }: Props) {
+  const [typed, setTyped] = useState<Readonly<Record<string, string>>>(() =>
+    Object.fromEntries(Object.entries(start).map(([id, amount]) => [id, String(amount)])),
+  )
   const amounts = rows.map(({ id }) => [id, amountIn(typed[id])] as const)
   const sum = amounts.reduce((all, [, amount]) => all + amount, 0)
   return (

@@ -6,19 +6,23 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { AmountSheet } from './AmountSheet.tsx'
-import type { UpiDetails } from './screens.ts'
+import type { UpiDetails, UpiInput } from './screens.ts'
 
 /** The last one stands for all others: the day's figures know it by this name in every language. */
 const OTHER = 'Other UPI'
 const APPS = ['Google Pay', 'PhonePe', 'Paytm', OTHER]
 
-export default observer(function UpiDetailsSheet({ close }: ScreenProps<object, UpiDetails>) {
+export default observer(function UpiDetailsSheet({ amounts = {}, close }: ScreenProps<UpiInput, UpiDetails>) {
   const { configText } = useApp().get(Bhasha)
   const { add } = useTexts(commonTexts)
   return (
     <AmountSheet
       title={configText('cash.upi_details_title')}
-      rows={APPS.map((app) => ({ id: app, label: app === OTHER ? configText('cash.other_upi') : app }))}
+      start={amounts}
+      rows={[...new Set([...APPS, ...Object.keys(amounts)])].map((app) => ({
+        id: app,
+        label: app === OTHER ? configText('cash.other_upi') : app,
+      }))}
       hint={configText('cash.enter_amount')}
       totalLabel={configText('cash.total_upi')}
       total={(rupees) => formatRupees(rupees, { paise: 'whenNeeded', grouped: false, sign: '₹ ' })}

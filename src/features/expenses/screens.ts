@@ -20,6 +20,8 @@ export const expenseHeadingsScreen = defineScreen(() => import(`./ExpenseHeading
 
 export interface ExpenseHeadings {
   readonly headings: readonly { readonly id: string; readonly name: string }[]
+  /** What the day has already, by name, also of headings that are switched off: the answer takes its place. */
+  readonly amounts?: Readonly<Record<string, number>> | undefined
 }
 
 /** A day's expenses by the name of their heading, in rupees: for closing the day. Nothing is booked. */
@@ -28,6 +30,11 @@ export const addExpenseSheet = defineScreen<ExpenseHeadings, ReadonlyMap<string,
   { as: 'sheet', look: 'older' },
 )
 
+export interface UpiInput {
+  /** What the day has already, by app: the answer takes its place. */
+  readonly amounts?: Readonly<Record<string, number>> | undefined
+}
+
 export interface UpiDetails {
   /** By app, in rupees; those without an amount are missing. */
   readonly amounts: ReadonlyMap<string, number>
@@ -35,7 +42,7 @@ export interface UpiDetails {
 }
 
 /** Through which apps a day's UPI money came. */
-export const upiDetailsSheet = defineScreen<object, UpiDetails>(() => import(`./UpiDetailsSheet.tsx`), {
+export const upiDetailsSheet = defineScreen<UpiInput, UpiDetails>(() => import(`./UpiDetailsSheet.tsx`), {
   as: 'sheet',
   look: 'older',
 })

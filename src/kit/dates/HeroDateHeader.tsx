@@ -31,19 +31,26 @@ export function HeroDateHeader({
   onPrevious,
   onNext,
 }: HeroDateHeaderProps) {
-  const name = useDayNames()
   return (
     <div className={styles.panel}>
-      <div className={styles.day}>
-        <div>
-          <div className={styles.weekday}>{name(date, { weekday: 'long' })}</div>
-          <div className={styles.date}>
-            {Number(date.slice(8))} {name(date, { month: 'long' })} {date.slice(0, 4)}
-          </div>
-        </div>
-        <HeroDayStepper label={useNearDay(date)} onPrevious={onPrevious} onNext={onNext} />
-      </div>
+      <HeroDay date={date} label={useNearDay(date)} onPrevious={onPrevious} onNext={onNext} />
       <HeroQuickFilterPills options={options} selected={selectedLabel} onSelect={onPillTapped} />
+    </div>
+  )
+}
+
+/** A day in large letters, with its arrows. `label` stands between them. */
+export function HeroDay({ date, ...stepper }: HeroDayStepperProps & { date: IsoDay }) {
+  const name = useDayNames()
+  return (
+    <div className={styles.day}>
+      <div>
+        <div className={styles.weekday}>{name(date, { weekday: 'long' })}</div>
+        <div className={styles.date}>
+          {Number(date.slice(8))} {name(date, { month: 'long' })} {date.slice(0, 4)}
+        </div>
+      </div>
+      <HeroDayStepper {...stepper} />
     </div>
   )
 }

@@ -5,8 +5,8 @@ import styles from './home.module.css'
 
 interface Props {
   title: string
-  /** How many wait. */
-  count: number
+  /** How many wait; undefined when nobody knows. */
+  count: number | undefined
   icon: ReactNode
   testId?: string
   onTap: () => unknown
@@ -14,17 +14,24 @@ interface Props {
 
 /** Stands beside another one in a row, as wide as that. */
 export function HomeApprovalCard({ title, count, icon, testId, onTap }: Props) {
-  const isWaiting = count >= 1
+  const isWaiting = count !== undefined && count >= 1
+  const isUnknown = count === undefined
   return (
-    <Tap className={styles.approval} data-waiting={isWaiting || undefined} testId={testId} onTap={onTap}>
+    <Tap
+      className={styles.approval}
+      data-waiting={isWaiting || undefined}
+      data-unknown={isUnknown || undefined}
+      testId={testId}
+      onTap={onTap}
+    >
       <span className={styles.approvalTop}>
         <span className={styles.tile}>{icon}</span>
         <span className={styles.count} aria-hidden="true">
-          {isWaiting ? count : <CheckIcon width={18} height={18} />}
+          {isWaiting ? count : isUnknown ? '?' : <CheckIcon width={18} height={18} />}
         </span>
       </span>
       <b>{title}</b>
-      <span className={styles.caption}>{isWaiting ? `${count} pending` : 'All clear'}</span>
+      <span className={styles.caption}>{isWaiting ? `${count} pending` : isUnknown ? '—' : 'All clear'}</span>
     </Tap>
   )
 }

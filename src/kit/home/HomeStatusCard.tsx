@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'react'
-import { CancelledIcon, CancelMarkIcon, CheckMarkIcon, HourglassIcon, NotePenIcon } from '../icons.ts'
+import { CancelledIcon, CancelMarkIcon, CheckMarkIcon, HelpIcon, HourglassIcon, NotePenIcon } from '../icons.ts'
 import styles from './home.module.css'
 import { homeRupees } from './rupees.ts'
 
@@ -14,15 +14,18 @@ const STATES = {
   rejected: { text: 'Rejected', tone: 'var(--red-live)', Icon: CancelledIcon },
 } as const
 
+const UNKNOWN = { text: '—', tone: 'var(--ink-soft)', Icon: HelpIcon }
+
 interface Props {
   title: string
-  status: EntryStatus
+  /** undefined when nobody knows. */
+  status: EntryStatus | undefined
   /** In rupees. */
   amount?: number | undefined
 }
 
 export function HomeStatusCard({ title, status, amount }: Props) {
-  const { text, tone, Icon } = STATES[status]
+  const { text, tone, Icon } = status ? STATES[status] : UNKNOWN
   return (
     <div className={styles.status} style={{ '--tone': tone } as CSSProperties} data-testid="home-status">
       <Icon width={18} height={18} aria-hidden="true" />

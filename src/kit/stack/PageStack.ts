@@ -115,7 +115,8 @@ export class PageStack {
       return true
     }
     if (!top?.mayClose) return false
-    if (top.onBack) top.onBack()
+    const onBack = top.onBack ?? top.backAround
+    if (onBack) onBack()
     else this.close(top)
     return true
   }

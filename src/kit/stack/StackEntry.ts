@@ -20,13 +20,15 @@ export class StackEntry<Result = unknown> {
   busy = 0
   /** What the back gesture does in place of closing. */
   onBack: (() => void) | undefined = undefined
+  /** The same of a navigation, when none of its pages has an `onBack`. */
+  backAround: (() => void) | undefined = undefined
   /** Its view: how it comes on top of all others, and off the screen. */
   view: { show(): void; hide(): void } | undefined
 
   constructor(id: number, layer: Layer<Result>) {
     this.id = id
     this.layer = layer
-    makeAutoObservable(this, { id: false, layer: observableRef, view: false, onBack: false })
+    makeAutoObservable(this, { id: false, layer: observableRef, view: false, onBack: false, backAround: false })
   }
 
   /** Whether the back gesture and a tap outside may close it. */

@@ -28,6 +28,18 @@ export function useBack(onBack: (() => void) | undefined) {
   }, [entry, onBack])
 }
 
+/** The same for a navigation, whose pages may take the gesture themselves. */
+export function useBackAround(onBack: () => void) {
+  const entry = useContext(LayerContext)
+  useLayoutEffect(() => {
+    if (!entry) return
+    entry.backAround = onBack
+    return () => {
+      entry.backAround = undefined
+    }
+  }, [entry, onBack])
+}
+
 /** Tells whenever it is asked: whether nothing lies over the page or sheet that this view stands in. */
 export function useIsOnTop(): () => boolean {
   const entry = useContext(LayerContext)

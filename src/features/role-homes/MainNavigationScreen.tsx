@@ -1,0 +1,128 @@
+import { observer } from 'mobx-react-lite'
+import { Activity, type ReactNode, useEffect, useState } from 'react'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
+import { cashManagementScreen } from '#features/cash/screens.ts'
+import { ChatGroups } from '#features/chat/older/screens.ts'
+import { inventoryScreen } from '#features/inventory/screens.ts'
+import { NotificationBadge, PendingApprovalBadge } from '#features/notifications/older/screens.ts'
+import { salesOptionsSheet } from '#features/sales-report/screens.ts'
+import { BellIcon, BubblesIcon, DashboardIcon, PersonIcon, SaleIcon, StockIcon, WalletIcon } from '#kit/icons.ts'
+import { ConnectivityIndicator } from '#kit/layout/ConnectivityIndicator.tsx'
+import { Badged, CountBadge } from '#kit/layout/CountBadge.tsx'
+import { NavBar } from '#kit/layout/NavBar.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import type { Door, ScreenProps } from '#kit/stack/Door.ts'
+import { type Body, defineBody } from '#kit/stack/definePiece.tsx'
+import { LoadedView } from '#kit/stack/LoadedView.tsx'
+import { open } from '#kit/stack/open.tsx'
+import { handleShellBack, ShellTabHistory } from '#kit/stack/ShellTabHistory.ts'
+import { useBackAround } from '#kit/stack/useLayer.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { homeOf, isFieldRole, type MainTab, mainTabs, type RoleHome } from './mainTabs.ts'
+import styles from './roleHomes.module.css'
+import { roleHomeSlots } from './slots.ts'
+
+const homes: Record<RoleHome, Body<object>> = {
+  salesman: defineBody(() => import(`./salesman/SalesmanHomeScreen.tsx`)),
+  assistant_manager: defineBody(() => import(`./AssistantManagerHomeScreen.tsx`)),
+  manager: defineBody(() => import(`./ManagerHomeScreen.tsx`)),
+  admin: defineBody(() => import(`./AdminHomeScreen.tsx`)),
+}
+
+/** The tabs that show a screen of other work. */
+const doors: Partial<Record<MainTab, Door<object, void> | undefined>> = {
+  inventory: inventoryScreen,
+  cash: cashManagementScreen,
+  notifications: roleHomeSlots.settingsScreen,
+  profile: roleHomeSlots.profileScreen,
+}
+
+/** Goes from tab to tab. Each keeps its state, and rests while another one is shown. */
+export default observer(function MainNavigation({ close }: ScreenProps<object>) {
+  const app = useApp()
+  const { haptics, lifecycle } = app.platform
+  const chats = app.get(ChatFirstStore)
+  const role = app.get(AuthProvider).user?.role
+  const [current, select] = useState(0)
+  const [history] = useState(() => new ShellTabHistory())
+  useEffect(() => {
+    void chats.refresh()
+    return lifecycle.onChange((state) => void (state === 'front' && chats.refresh()))
+  }, [chats, lifecycle])
+  useBackAround(() => void (handleShellBack(current, history, select) || close()))
+
+  const groups = chats.visible
+  const isThere = (tab: MainTab) =>
+    tab === 'chat' ? groups.length > 0 : tab === 'home' || tab === 'sales' || doors[tab] !== undefined
+  const tabs = mainTabs(role, isThere)
+  // The chats may have gone while they were shown.
+  const shown = Math.min(current, tabs.length - 1)
+  const go = (to: number) => {
+    if (to !== current) history.push(current)
+    select(to)
+  }
+  const pick = (to: number) => {
+    haptics.light()
+    if (tabs[to] === 'sales') return void open(salesOptionsSheet)
+    if (tabs[to] === 'chat') void chats.refresh()
+    go(to)
+  }
+  const unread = groups.reduce((sum, group) => sum + (group.muted ? 0 : group.unread), 0)
+  const looks: Record<MainTab, readonly [label: string, icon: ReactNode]> = {
+    home: [isFieldRole(role) ? 'Home' : 'Dashboard', <DashboardIcon key="home" />],
+    inventory: ['Inventory', <StockIcon key="inventory" />],
+    sales: ['Sales', <SaleIcon key="sales" />],
+    cash: [
+      'Cash',
+      <PendingApprovalBadge key="cash">
+        <WalletIcon />
+      </PendingApprovalBadge>,
+    ],
+    notifications: [
+      'Notifications',
+      <NotificationBadge key="notifications">
+        <BellIcon />
+      </NotificationBadge>,
+    ],
+    profile: ['Profile', <PersonIcon key="profile" />],
+    chat: [
+      'Chat',
+      <Badged key="chat" badge={<CountBadge n={unread} fill="var(--green-deep)" testId="chat-badge" />}>
+        <BubblesIcon />
+      </Badged>,
+    ],
+  }
+  const items = tabs.map((tab, value) => {
+    const [label, icon] = looks[tab]
+    return { value, label, icon, testId: `main-tab-${tab}` }
+  })
+  return (
+    <Page
+      look="older"
+      ownScroll
+      testId="main-navigation"
+      bottom={<NavBar items={items} value={shown} label="Brevanto" onPick={pick} />}
+    >
+      <ConnectivityIndicator />
+      {roleHomeSlots.OfflineQueueIndicator && <roleHomeSlots.OfflineQueueIndicator />}
+      <div className={styles.pages}>
+        {tabs.map((tab, at) => (
+          <Activity key={tab} mode={at === shown ? 'visible' : 'hidden'}>
+            <div className={styles.page}>
+              <TabPage tab={tab} home={homeOf(role)} goHome={() => go(0)} />
+            </div>
+          </Activity>
+        ))}
+      </div>
+    </Page>
+  )
+})
+
+function TabPage({ tab, home, goHome }: { tab: MainTab; home: RoleHome; goHome: () => void }) {
+  const Home = homes[home]
+  if (tab === 'home') return <Home />
+  if (tab === 'chat') return <ChatGroups />
+  const door = doors[tab]
+  return door && <LoadedView view={door.screen} props={{ close: goHome }} isPart />
+}

@@ -1,0 +1,49 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useEffect } from 'react'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { NotificationBellButton } from '#features/notifications/older/screens.ts'
+import { HomeScreenHeader } from '#kit/home/HomeScreenHeader.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { Strip } from '#kit/layout/Strip.tsx'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { homePlaces, type OpenPlace, shopPicker } from './places.ts'
+import type { RoleHomeState } from './RoleHomeState.ts'
+
+interface Props {
+  state: RoleHomeState
+  /** One shop is shown, and its name stands at the top. */
+  isOfShop?: boolean
+  testId: string
+  children: ReactNode
+}
+
+/** What the homes of owners, managers and assistant managers have in common. */
+export const RoleHomeFrame = observer(function RoleHomeFrame({ state, isOfShop, testId, children }: Props) {
+  const app = useApp()
+  const t = useTexts(commonTexts)
+  useEffect(() => state.follow(), [state])
+  const openSettings: OpenPlace | undefined = homePlaces.settings
+  const shop = isOfShop && {
+    shopName: app.get(ShopSelectionProvider).selectedShop?.name ?? 'Select Shop',
+    onShopTap: shopPicker(app),
+  }
+  return (
+    <Page look="older" pad="0 16px 24px" onRefresh={state.pull} testId={testId}>
+      <HomeScreenHeader
+        userName={app.get(AuthProvider).user?.firstName.trim() || 'User'}
+        bell={<NotificationBellButton />}
+        onAvatarTap={openSettings && (() => openSettings(app))}
+        {...shop}
+      />
+      {state.hasFailed && (
+        <Strip tone="bad" action={t.tryAgain} testId="home-failed" onTap={state.refresh}>
+          {t.couldNotLoad}
+        </Strip>
+      )}
+      {children}
+    </Page>
+  )
+})

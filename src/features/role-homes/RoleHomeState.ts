@@ -1,0 +1,108 @@
+import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { CashLists } from '#data/cash/CashLists.ts'
+import { DashboardProvider } from '#data/dashboard/DashboardProvider.ts'
+import type { DashboardSummary } from '#data/dashboard/DashboardSummary.ts'
+import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { salesOfDay } from '#data/sales/dailySalesCalls.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { UserManagementProvider } from '#data/team/UserManagementProvider.ts'
+
+interface Wanted {
+  /** All shops beside each other, in place of the selected one. */
+  readonly allShops?: boolean
+  /** The selected shop's sheets. */
+  readonly sheets?: boolean
+  readonly team?: boolean
+}
+
+/** What the homes of owners, managers and assistant managers show: always yesterday. */
+export class RoleHomeState {
+  /** The first load has ended, whatever came of it. */
+  hasLoaded = false
+  sheets: Load<readonly DailySalesRecord[]> | undefined = undefined
+  readonly #app: App
+  readonly #wanted: Wanted
+  readonly #dashboard: DashboardProvider
+  readonly #shops: ShopSelectionProvider
+  /** Of which shop and day the sheets are. */
+  #loaded: string | undefined
+
+  constructor(app: App, wanted: Wanted = {}) {
+    this.#app = app
+    this.#wanted = wanted
+    this.#dashboard = app.get(DashboardProvider)
+    this.#shops = app.get(ShopSelectionProvider)
+    makeAutoObservable(this, { sheets: observableRef, yesterday: false }, { autoBind: true })
+  }
+
+  get yesterday(): IsoDay {
+    return addDays(businessToday(this.#app.platform.clock.now()), -1)
+  }
+
+  /** Nobody's figures stand under another shop's name, or those of thirty days under yesterday's. */
+  get summary(): DashboardSummary | undefined {
+    const { summary, filter, shopFilter } = this.#dashboard
+    return filter === 'yesterday' && shopFilter === this.#scope ? summary : undefined
+  }
+
+  get isLoading(): boolean {
+    return this.#dashboard.isLoading || !this.hasLoaded
+  }
+
+  /** Nobody knows the figures, and nothing is under way. */
+  get hasFailed(): boolean {
+    return !this.isLoading && !this.summary
+  }
+
+  /** Loads once for each shop and day, for as long as the page is shown. The answer ends it. */
+  follow(): () => void {
+    return reaction(
+      () => this.#shops.selectedShop?.id,
+      (shopId) => {
+        if (!shopId || this.#loaded !== this.#keyOf(shopId)) void this.refresh()
+      },
+      { fireImmediately: true },
+    )
+  }
+
+  /** Pulled down: also what other pages show of the same cash. */
+  async pull(): Promise<void> {
+    await Promise.all([this.refresh(), this.#app.get(CashLists).refreshAll()])
+  }
+
+  async refresh(): Promise<void> {
+    const { selectedShop, ensureLoaded, loadShops } = this.#shops
+    // The shop that comes with them is followed.
+    if (!selectedShop) return loadShops()
+    void ensureLoaded()
+    const { id } = selectedShop
+    if (this.#loaded !== this.#keyOf(id)) this.#begin(id)
+    const { allShops, sheets, team } = this.#wanted
+    await Promise.all([
+      this.#dashboard.loadForShop(allShops ? undefined : id, 'yesterday'),
+      sheets && this.sheets?.load(),
+      team && this.#app.get(UserManagementProvider).loadTeam(),
+    ])
+    runInAction(() => {
+      this.hasLoaded = true
+    })
+  }
+
+  get #scope() {
+    return this.#wanted.allShops ? undefined : this.#shops.selectedShop?.id
+  }
+
+  #keyOf = (shopId: string) => `${shopId} ${this.yesterday}`
+
+  #begin(shopId: string) {
+    const day = this.yesterday
+    this.#loaded = this.#keyOf(shopId)
+    runInAction(() => {
+      this.sheets = new Load(this.#app, async () => (await salesOfDay(this.#app.get(ApiClient), shopId, day))?.records)
+    })
+  }
+}

@@ -1,0 +1,62 @@
+import type { App } from '#core/App.ts'
+import { DateFilterProvider, filterOf } from '#core/preferences/DateFilterProvider.ts'
+import { phoneToday } from '#core/time/businessDay.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { cashDashboardScreen } from '#features/cash/screens.ts'
+import { financeScreen } from '#features/finance/screens.ts'
+import { inventoryScreen } from '#features/inventory/screens.ts'
+import { purchaReportScreen, reportsScreen } from '#features/reports/screens.ts'
+import { salesEntrySetupScreen } from '#features/sales-entry/screens.ts'
+import { dailySalesScreen } from '#features/sales-report/screens.ts'
+import { stockUpdateApprovalsScreen } from '#features/stock-changes/screens.ts'
+import { stockTransferApprovalsScreen } from '#features/transfers/screens.ts'
+import { showShopPicker } from '#kit/pick/showShopPicker.tsx'
+import type { Door } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { roleHomeSlots } from './slots.ts'
+
+/** Resolves when the user is back. */
+export type OpenPlace = (app: App) => Promise<unknown>
+
+const through = (door: Door<object, void> | undefined) => door && (() => open(door))
+
+/** Where the homes lead. What is missing has no tile. */
+export const homePlaces = {
+  sale: () => open(salesEntrySetupScreen),
+  yesterdaysSale: (app) => {
+    // The entry begins with the day that all pages of sales share.
+    app.get(DateFilterProvider).setFilter(filterOf('Yesterday', phoneToday(app.platform.clock.now())))
+    return open(salesEntrySetupScreen)
+  },
+  cash: async (app) => {
+    const shopId = app.get(ShopSelectionProvider).selectedShop?.id
+    const role = app.get(AuthProvider).user?.role || 'salesman'
+    return shopId && open(cashDashboardScreen, { shopId, role })
+  },
+  inventory: () => open(inventoryScreen),
+  reports: () => open(reportsScreen),
+  saleReports: () => open(dailySalesScreen, { title: 'Sale Reports' }),
+  purchaseReport: () => open(purchaReportScreen),
+  finance: () => open(financeScreen),
+  stockUpdates: () => open(stockUpdateApprovalsScreen),
+  transfers: () => open(stockTransferApprovalsScreen, {}),
+  team: through(roleHomeSlots.usersScreen),
+  shops: through(roleHomeSlots.shopsScreen),
+  settings: through(roleHomeSlots.settingsScreen),
+} satisfies Record<string, OpenPlace | undefined>
+
+export type HomePlace = keyof typeof homePlaces
+
+/** Missing when the user has this one shop only. While the shops aren't known, a tap loads them. */
+export function shopPicker(app: App): (() => Promise<void>) | undefined {
+  const known = app.get(ShopSelectionProvider)
+  if (known.shops.length === 1 && !known.isLoading) return undefined
+  return async () => {
+    if (known.shops.length === 0 || known.isLoading) await known.loadShops()
+    const { shops, selectedShop } = known
+    if (shops.length < 2) return
+    const shop = await showShopPicker({ shops, currentId: selectedShop?.id })
+    if (shop) known.selectShop(shop)
+  }
+}

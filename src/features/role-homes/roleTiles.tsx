@@ -1,0 +1,65 @@
+import type { ReactNode } from 'react'
+import { HomeActionButton } from '#kit/controls/HomeActionButton.tsx'
+import {
+  BankIcon,
+  CartIcon,
+  ChartIcon,
+  GridIcon,
+  PeopleIcon,
+  SaleIcon,
+  ShopIcon,
+  StockIcon,
+  SwapIcon,
+  WalletIcon,
+} from '#kit/icons.ts'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { type HomePlace, homePlaces, type OpenPlace } from './places.ts'
+
+interface RoleTile {
+  readonly label: string
+  readonly icon: ReactNode
+  readonly color?: string
+  readonly place: HomePlace | OpenPlace
+}
+
+const enterSale: RoleTile = { label: 'Enter Sale', icon: <SaleIcon />, place: 'sale' }
+const cash: RoleTile = { label: 'Cash', icon: <WalletIcon />, color: '#f59e0b', place: 'cash' }
+const team: RoleTile = { label: 'Team', icon: <PeopleIcon />, color: '#3b82f6', place: 'team' }
+
+export const adminTiles: readonly RoleTile[] = [
+  enterSale,
+  cash,
+  team,
+  { label: 'Shops', icon: <ShopIcon />, color: '#10b981', place: 'shops' },
+  { label: 'Sale Reports', icon: <ChartIcon />, color: '#3b82f6', place: 'saleReports' },
+  { label: 'Purchase Report', icon: <CartIcon />, color: '#9c27b0', place: 'purchaseReport' },
+  { label: 'Finance', icon: <BankIcon />, color: '#00897b', place: 'finance' },
+  { label: 'Stock Transfers', icon: <SwapIcon />, color: '#3855b3', place: 'transfers' },
+]
+
+export const managerTiles = (showMore: OpenPlace): readonly RoleTile[] => [
+  enterSale,
+  cash,
+  team,
+  { label: 'More', icon: <GridIcon />, color: 'var(--ink-soft)', place: showMore },
+]
+
+export const assistantTiles: readonly RoleTile[] = [
+  { label: 'Daily Sale', icon: <SaleIcon />, place: 'sale' },
+  { label: 'Inventory', icon: <StockIcon />, color: '#10b981', place: 'inventory' },
+]
+
+/** Two in a row. A tile whose place isn't there is missing. */
+export function RoleTiles({ tiles }: { tiles: readonly RoleTile[] }) {
+  const app = useApp()
+  return (
+    <SideBySide min={150}>
+      {tiles.map(({ place, ...tile }) => {
+        const openPlace: OpenPlace | undefined = typeof place === 'string' ? homePlaces[place] : place
+        const testId = `home-tile-${tile.label}`
+        return openPlace && <HomeActionButton key={tile.label} {...tile} testId={testId} onTap={() => openPlace(app)} />
+      })}
+    </SideBySide>
+  )
+}

@@ -1,0 +1,76 @@
+import { observer } from 'mobx-react-lite'
+import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
+import { TagLineConstants } from '#core/preferences/tagLines.ts'
+import { daysBetween } from '#core/time/businessDay.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { userDisplayName } from '#data/account/userDisplayName.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { NotificationBellButton } from '#features/notifications/older/screens.ts'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { HeroDay, HeroQuickFilterPills } from '#kit/dates/HeroDateHeader.tsx'
+import { OpenIcon, SettingsIcon, ShopIcon } from '#kit/icons.ts'
+import { useNow } from '#l10n/dates/useNow.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { homePlaces, type OpenPlace, shopPicker } from '../places.ts'
+import { type SalesmanDayState, salesmanPresets } from './SalesmanDayState.ts'
+import styles from './salesman.module.css'
+import { greetingForHour, relativeDay } from './salesmanFigures.ts'
+
+/** Who sells, in which shop, and of which day everything below is. */
+export const SalesmanHeader = observer(function SalesmanHeader({ state }: { state: SalesmanDayState }) {
+  const app = useApp()
+  const now = useNow()
+  const { user } = app.get(AuthProvider)
+  const shopName = app.get(ShopSelectionProvider).selectedShop?.name ?? 'Select Shop'
+  const tagLine = TagLineConstants.infoFor(app.get(TagLineProvider).tagLine)
+  const pickShop = shopPicker(app)
+  const openSettings: OpenPlace | undefined = homePlaces.settings
+  const shop = (
+    <>
+      <ShopIcon width={16} height={16} aria-hidden="true" />
+      <span>{shopName}</span>
+    </>
+  )
+  return (
+    <header className={styles.header}>
+      <div className={styles.row}>
+        <p className={styles.greeting}>
+          {greetingForHour(now.getHours())}, <b>{(user && userDisplayName(user)) || 'User'}</b>
+        </p>
+        <NotificationBellButton color="#fff" />
+        {openSettings && (
+          <IconButton
+            label="Settings"
+            tone="#fff"
+            icon={<SettingsIcon width={22} height={22} />}
+            testId="home-settings"
+            onTap={() => openSettings(app)}
+          />
+        )}
+      </div>
+      <div className={styles.row}>
+        {pickShop ? (
+          <Tap className={styles.shop} data-reach testId="home-shop" onTap={pickShop}>
+            {shop}
+            <OpenIcon width={16} height={16} aria-hidden="true" />
+          </Tap>
+        ) : (
+          <p className={styles.shop} data-testid="home-shop">
+            {shop}
+          </p>
+        )}
+        <p className={styles.tagLine}>{`${tagLine.emoji} ${tagLine.text}`}</p>
+      </div>
+      <div data-testid="home-day">
+        <HeroDay
+          date={state.day}
+          label={relativeDay(daysBetween(state.day, state.today))}
+          onPrevious={state.previous}
+          onNext={state.next}
+        />
+      </div>
+      <HeroQuickFilterPills options={salesmanPresets} selected={state.preset} onSelect={state.choose} />
+    </header>
+  )
+})

@@ -1,0 +1,100 @@
+import { observer } from 'mobx-react-lite'
+import { DashboardProvider } from '#data/dashboard/DashboardProvider.ts'
+import { ExpenseHeaderProvider } from '#data/expenses/ExpenseHeaderProvider.ts'
+import { cashDetailsSheet } from '#features/cash-count/screens.ts'
+import { addExpenseSheet, upiDetailsSheet } from '#features/expenses/screens.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { SureButton } from '#kit/forms/SureForm.tsx'
+import { DocumentIcon } from '#kit/icons.ts'
+import { open } from '#kit/stack/open.tsx'
+import { snack } from '#kit/stack/snack.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
+import { dayAmount, reconciliation } from '../salesmanFigures.ts'
+import styles from './closing.module.css'
+
+const NOTHING = { expenseTotal: undefined, upiTotal: undefined }
+
+/** A total may have been entered without its parts. It must not go with the next entry. */
+const partsOf = (parts: Readonly<Record<string, number>> | undefined, total: number | undefined, name: string) =>
+  parts ?? (total ? { [name]: total } : {})
+
+/** Where the day's sale went: spent, paid by UPI, and in the drawer. */
+export const ClosingCard = observer(function ClosingCard() {
+  const app = useApp()
+  const t = useTexts(commonTexts)
+  const dashboard = app.get(DashboardProvider)
+  const { summary, saving, filter } = dashboard
+  // What is entered while a whole range is shown belongs to today alone.
+  const isDay = ['today', 'yesterday', 'custom'].includes(filter)
+  const figures = summary && reconciliation(summary, isDay ? dashboard : NOTHING)
+  const amountOf = (rupees: number | undefined) => (rupees === undefined ? '—' : `₹${dayAmount(rupees)}`)
+
+  /** The sheet's answer takes the place of what the day has: without that it would wipe it out. */
+  const isKnown = async () => {
+    const isKnown = await dashboard.loadDayClosing()
+    if (!isKnown) snack(`${t.couldNotLoad}. ${t.tryAgain}.`, { tone: 'error', look: 'older' })
+    return isKnown
+  }
+  const addExpenses = async () => {
+    if (!(await isKnown())) return
+    const headings = app.get(ExpenseHeaderProvider).activeHeaders
+    const amounts = partsOf(dashboard.expenses, dashboard.expenseTotal, 'Miscellaneous')
+    const spent = await open(addExpenseSheet, { headings, amounts })
+    if (!spent) return
+    const total = [...spent.values()].reduce((sum, amount) => sum + amount, 0)
+    await dashboard.setDayClosingExpenses(Object.fromEntries(spent), total)
+  }
+  const addUpi = async () => {
+    if (!(await isKnown())) return
+    const amounts = partsOf(dashboard.upiBreakdown, dashboard.upiTotal, 'Other UPI')
+    const upi = await open(upiDetailsSheet, { amounts })
+    if (upi) await dashboard.setDayClosingUpi(Object.fromEntries(upi.amounts), upi.total)
+  }
+  const countCash = async () => {
+    const cash = await open(cashDetailsSheet, {})
+    if (cash) await dashboard.setDayClosingCash(Object.fromEntries(cash.denominations), cash.total)
+  }
+  return (
+    <section className={styles.closing} data-testid="home-closing">
+      <h2>
+        <DocumentIcon width={18} height={18} aria-hidden="true" />
+        DAY CLOSING RECONCILIATION
+      </h2>
+      <p className={styles.expenses}>
+        Daily Expenses
+        <b data-testid="home-expenses">{amountOf(figures?.expenses)}</b>
+      </p>
+      <div className={styles.tiles}>
+        <Tap className={styles.tile} testId="home-cash-in-hand" onTap={countCash}>
+          CASH IN HAND
+          <b>{amountOf(figures?.cash)}</b>
+        </Tap>
+        <Tap className={styles.tile} testId="home-upi" onTap={addUpi}>
+          TOTAL UPI
+          <b>{amountOf(figures?.upi)}</b>
+        </Tap>
+      </div>
+      {saving && saving.state !== 'idle' && saving.state !== 'saved' && (
+        <SureButton
+          of={saving}
+          look="older"
+          label={t.tryAgain}
+          testId="home-closing-again"
+          errorTestId="home-closing-error"
+          onSave={() => dashboard.saveDayClosing()}
+        />
+      )}
+      <Button
+        look="older"
+        accent="var(--blue)"
+        label="Add Expenses"
+        minHeight={48}
+        testId="home-add-expenses"
+        onTap={addExpenses}
+      />
+    </section>
+  )
+})

@@ -1,0 +1,23 @@
+import { OfflineIcon, RefreshIcon, ShopIcon } from '../icons.ts'
+import { StateView } from '../layout/StateView.tsx'
+
+interface Props {
+  /** The shops couldn't be loaded: nobody knows whether he has one. */
+  hasFailed: boolean
+  onRetry: () => unknown
+}
+
+export const NoShopAssignedView = ({ hasFailed, onRetry }: Props) => (
+  <StateView
+    look="older"
+    kind={hasFailed ? 'loadError' : 'noData'}
+    icon={hasFailed ? <OfflineIcon width={36} height={36} /> : <ShopIcon width={36} height={36} />}
+    title={hasFailed ? 'Couldn’t load your shops' : 'No shop assigned'}
+    text={
+      hasFailed
+        ? 'We couldn’t load your shops just now. Please check your connection and tap Retry.'
+        : 'Your administrator hasn’t assigned any shops to your account yet. Please contact your admin to grant access.'
+    }
+    action={{ label: 'Retry', icon: <RefreshIcon />, testId: 'home-shops-retry', onTap: onRetry }}
+  />
+)

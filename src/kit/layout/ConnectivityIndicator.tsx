@@ -1,0 +1,17 @@
+import { useEffect, useReducer } from 'react'
+import { useApp } from '#l10n/useApp.ts'
+import { NoNetworkIcon } from '../icons.ts'
+import { Strip } from './Strip.tsx'
+
+/** Above older pages: nothing while the phone has a network. */
+export function ConnectivityIndicator() {
+  const { connectivity } = useApp().platform
+  const [, renew] = useReducer((count: number) => count + 1, 0)
+  useEffect(() => connectivity.onChange(renew), [connectivity])
+  if (connectivity.kind !== 'none') return null
+  return (
+    <Strip tone="bad" icon={<NoNetworkIcon width={16} height={16} aria-hidden="true" />} testId="no-connection">
+      No Connection
+    </Strip>
+  )
+}
