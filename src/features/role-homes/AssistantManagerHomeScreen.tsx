@@ -23,7 +23,7 @@ import { TeamStatus } from './sections.tsx'
 export default observer(function AssistantManagerHome() {
   const app = useApp()
   const [state] = useState(() => new RoleHomeState(app, { sheets: true }))
-  const sheets = state.sheets?.value
+  const sheets = state.sheets?.fresh
   const mine = sheets && myEntry(sheets, state.yesterday, app.session.getUserId())
   return (
     <RoleHomeFrame state={state} isOfShop testId="assistant-home">
@@ -75,7 +75,7 @@ const Yesterday = observer(function Yesterday({ state }: { state: RoleHomeState 
     <section data-testid="home-yesterday">
       <HomeSectionHeader title="Yesterday's Summary" />
       {summary ? (
-        <SideBySide min={95}>
+        <SideBySide keepsWords min={95}>
           <SummaryTile label="Total Sales" value={homeRupees(summary.totalRevenue)} />
           <SummaryTile label="Cash" value={homeRupees(summary.cashAmount)} />
           <SummaryTile label="Card+UPI" value={homeRupees(summary.cardAmount + summary.upiAmount)} />

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
+import { AppConfigService } from '#core/config/AppConfigService.ts'
 import { DashboardProvider } from '#data/dashboard/DashboardProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -13,7 +14,10 @@ export default observer(function RoleHomesGallery() {
   const { ensureLoaded } = app.get(ShopSelectionProvider)
   const dashboard = app.get(DashboardProvider)
   useEffect(() => {
-    if (app.session.owner) void ensureLoaded()
+    if (!app.session.owner) return
+    void ensureLoaded()
+    // The cash slip and the shortcuts come with it. The app itself has it from its start.
+    app.get(AppConfigService).follow()
   }, [app, ensureLoaded])
   return (
     <main data-look="older" style={{ display: 'grid', gap: 12, padding: 16 }}>

@@ -54,7 +54,7 @@ export const assistantTiles: readonly RoleTile[] = [
 export function RoleTiles({ tiles }: { tiles: readonly RoleTile[] }) {
   const app = useApp()
   return (
-    <SideBySide min={150}>
+    <SideBySide keepsWords min={150}>
       {tiles.map(({ place, ...tile }) => {
         const openPlace: OpenPlace | undefined = typeof place === 'string' ? homePlaces[place] : place
         const testId = `home-tile-${tile.label}`

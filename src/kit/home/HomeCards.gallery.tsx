@@ -1,9 +1,13 @@
 import { LongReceiptIcon, WalletIcon } from '../icons.ts'
+import { SideBySide } from '../layout/SideBySide.tsx'
 import { HomeApprovalCard } from './HomeApprovalCard.tsx'
+import { HomeScreenHeader } from './HomeScreenHeader.tsx'
 import { HomeSectionHeader } from './HomeSectionHeader.tsx'
 import { HomeShopComparisonTable } from './HomeShopComparisonTable.tsx'
 import { type EntryStatus, HomeStatusCard } from './HomeStatusCard.tsx'
 import { HomeTeamStatusRow } from './HomeTeamStatusRow.tsx'
+import { CashActionChip, HomeExceptionAlert, InfoTile, SummaryTile } from './HomeTiles.tsx'
+import { NoShopAssignedView } from './NoShopAssignedView.tsx'
 
 const STATES: readonly EntryStatus[] = ['notSubmitted', 'draft', 'pending', 'approved', 'rejected']
 const LONG = 'Balaji Wines, Old Bus Stand Road'
@@ -12,6 +16,7 @@ const LONG = 'Balaji Wines, Old Bus Stand Road'
 export default function HomeCardsGallery() {
   return (
     <div data-look="older" style={{ display: 'grid', gap: 8, padding: 16 }}>
+      <HomeScreenHeader userName="Ravi" shopName={LONG} bell={null} onAvatarTap={() => {}} onShopTap={() => {}} />
       {STATES.map((status, at) => (
         <HomeStatusCard key={status} title="My Entry" status={status} amount={at > 1 ? 1234.6 : undefined} />
       ))}
@@ -29,6 +34,15 @@ export default function HomeCardsGallery() {
         ]}
       />
       <HomeShopComparisonTable rows={[]} />
+      <HomeApprovalCard title="Cash" count={undefined} icon={<WalletIcon />} onTap={() => {}} />
+      <HomeStatusCard title="My Entry" status={undefined} />
+      <HomeExceptionAlert message="3 sales pending approval" />
+      <SideBySide keepsWords min={95}>
+        <InfoTile label="Active Users" value="9/12" color="#3b82f6" icon={<WalletIcon />} />
+        <SummaryTile label="Card+UPI" value="₹1501" />
+        <CashActionChip label="Submit to Bank" icon={<WalletIcon />} onTap={() => {}} />
+      </SideBySide>
+      <NoShopAssignedView hasFailed onRetry={() => {}} />
     </div>
   )
 }

@@ -10,6 +10,7 @@ import { Waiting } from '#kit/stack/Waiting.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { homePlaces } from '../places.ts'
 import { ClosingCard } from './cards/ClosingCard.tsx'
 import { CashBankCard, PurchaseCard, TransferCard } from './cards/DayCards.tsx'
 import { SalesCard } from './cards/SalesCard.tsx'
@@ -62,7 +63,7 @@ const ShopDay = observer(function ShopDay() {
         <PurchaseCard state={state} />
         <ClosingCard />
         <ServerCards part="cashSlip" />
-        <CashBankCard />
+        <CashBankCard onOpen={() => homePlaces.cash(app)} />
         <TransferCard />
         <ServerCards part="shortcuts" />
       </div>

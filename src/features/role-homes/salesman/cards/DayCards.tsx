@@ -9,7 +9,6 @@ import { snack } from '#kit/stack/snack.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
-import { homePlaces } from '../../places.ts'
 import type { SalesmanDayState } from '../SalesmanDayState.ts'
 import { dayAmount } from '../salesmanFigures.ts'
 import styles from './cards.module.css'
@@ -43,11 +42,11 @@ const PARTS = [
   ['History', <HistoryIcon key="history" />],
 ] as const
 
-export function CashBankCard() {
+export function CashBankCard({ onOpen }: { onOpen: () => unknown }) {
   const app = useApp()
   const { cashAndBank } = useTexts(workTexts)
   const showCash = () => {
-    if (app.get(ShopSelectionProvider).selectedShop) return homePlaces.cash(app)
+    if (app.get(ShopSelectionProvider).selectedShop) return onOpen()
     snack('Please select a shop first to manage cash', { ms: 4000 })
   }
   return (

@@ -18,7 +18,7 @@ export function Coverage({ summary }: { summary: DashboardSummary }) {
       {/* Other sizes fill anew, one after the other. */}
       <span
         key={JSON.stringify(pills)}
-        className={styles.bar}
+        className={pills[0]?.label ? styles.named : styles.bar}
         style={{ '--count': pills.length } as CSSProperties}
         data-testid="home-coverage"
       >
