@@ -69,6 +69,7 @@ export class SalesmanDayState {
   /** For as long as the page is shown. The answer ends it. */
   follow(): () => void {
     const shops = this.#app.get(ShopSelectionProvider)
+    this.#shared.renew()
     return endAll([
       reaction(
         () => shops.selectedShop?.id,
