@@ -130,7 +130,7 @@ test.each<[string, ServerReply, first: object, repeat?: object]>([
   ['who asks isn’t known', answered(401, { error: 'No' }), { end: 'error', message: 'No' }, { end: 'unknown' }],
   ['not allowed', answered(403, { error: 'No' }), { end: 'error' }, { end: 'unknown' }],
   ['too often', answered(429, {}), { end: 'error' }, { end: 'unknown' }],
-  ['a job that is gone', answered(404, { error: 'Gone' }), { end: 'manual', message: 'Gone' }],
+  ['a job that is gone', answered(404, { error: 'Gone' }), { end: 'manual' }],
   [
     'rows',
     answered(422, { rejected_rows: ['x', { position: 2 }] }),

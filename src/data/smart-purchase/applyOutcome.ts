@@ -77,7 +77,7 @@ export type ApplyOutcome =
   | { readonly end: 'refusal'; readonly inkaar: KharidInkaar }
   | { readonly end: 'photos'; readonly products: readonly ImageRequiredProduct[] }
   | { readonly end: 'rows'; readonly rows: readonly SmartPurchaseRejectedRow[] }
-  | { readonly end: 'manual'; readonly message: string }
+  | { readonly end: 'manual' }
   /** `hasLeft`: false when the server has certainly seen nothing of it, mostly for want of a line: then without words. */
   | { readonly end: 'error'; readonly message: string; readonly hasLeft: boolean }
 
@@ -96,7 +96,7 @@ export function applyOutcome(reply: ServerReply, isRepeat: boolean): ApplyOutcom
   const { status, json } = reply
   if (status === 200 || status === 201) return savedOutcome(json)
   if (isUnclear(status)) return { end: 'unknown' }
-  if (status === 404) return { end: 'manual', message: purchaseErrorText(reply) }
+  if (status === 404) return { end: 'manual' }
   const isAboutIt = isJsonObject(json) && ABOUT_THE_PURCHASE.includes(status)
   if (isRepeat && !isAboutIt) return { end: 'unknown' }
   return isAboutIt ? refusedOutcome(reply, new JsonFields(json)) : errorOutcome(purchaseErrorText(reply))

@@ -1,3 +1,5 @@
+import { brandImportScreen, customBrandScreen } from '#features/brands/screens.ts'
+import { aiStockSetupScreen } from '#features/stock-setup/screens.ts'
 import {
   AddShopIcon,
   BeerIcon,
@@ -14,17 +16,14 @@ import { open } from '#kit/stack/open.tsx'
 import { BigCard } from './BigCard.tsx'
 import styles from './inventory.module.css'
 import type { GridInput } from './screens.ts'
-import { inventorySlots } from './slots.ts'
 
 const LARGE = { width: 70, height: 70 }
 
 /** The shop has nothing of that kind. */
 export function NoProducts({ onAdded }: { onAdded: () => unknown }) {
-  const { customBrand, brandImport } = inventorySlots
   const addFrom = (door: Door<object, true>) => async () => {
     if (await open(door)) await onAdded()
   }
-  const hasWays = customBrand || brandImport
   return (
     <div className={styles.empty} data-testid="inventory-empty">
       <StateView
@@ -32,34 +31,28 @@ export function NoProducts({ onAdded }: { onAdded: () => unknown }) {
         look="older"
         icon={<StockIcon {...LARGE} />}
         title="No Products Yet"
-        text={hasWays && "Let's build your inventory!\nChoose how you want to add products:"}
+        text={"Let's build your inventory!\nChoose how you want to add products:"}
       />
-      {customBrand && (
-        <BigCard
-          icon={<AddShopIcon />}
-          title="Create Custom Brand"
-          subtitle="Add your own brands with custom variants"
-          fill="var(--purple)"
-          testId="empty-custom"
-          onTap={addFrom(customBrand)}
-        />
-      )}
-      {brandImport && (
-        <BigCard
-          icon={<UploadIcon />}
-          title="Bulk Import (Excel)"
-          subtitle="Import multiple brands from Excel file"
-          fill="var(--green-deep)"
-          testId="empty-import"
-          onTap={addFrom(brandImport)}
-        />
-      )}
-      {hasWays && (
-        <p className={styles.tip}>
-          <BulbIcon width={20} height={20} aria-hidden="true" />
-          Tip: Use the Quick Actions button below for faster access!
-        </p>
-      )}
+      <BigCard
+        icon={<AddShopIcon />}
+        title="Create Custom Brand"
+        subtitle="Add your own brands with custom variants"
+        fill="var(--purple)"
+        testId="empty-custom"
+        onTap={addFrom(customBrandScreen)}
+      />
+      <BigCard
+        icon={<UploadIcon />}
+        title="Bulk Import (Excel)"
+        subtitle="Import multiple brands from Excel file"
+        fill="var(--green-deep)"
+        testId="empty-import"
+        onTap={addFrom(brandImportScreen)}
+      />
+      <p className={styles.tip}>
+        <BulbIcon width={20} height={20} aria-hidden="true" />
+        Tip: Use the Quick Actions button below for faster access!
+      </p>
     </div>
   )
 }
@@ -83,16 +76,14 @@ interface Props {
 
 /** Nothing of that view is in stock. */
 export function CategoryEmptyState({ input: { kind, size }, onAdded }: Props) {
-  const { aiStockSetup } = inventorySlots
   const name = kind === 'Beer' ? [kind, size].filter(Boolean).join(' · ') : ''
   const setUp = async () => {
     const categoryName = kind === 'Beer' ? kind : undefined
-    if (await open(aiStockSetup!, { categoryName, size })) await onAdded()
+    if (await open(aiStockSetupScreen, { categoryName, size })) await onAdded()
   }
-  const text =
-    name && aiStockSetup
-      ? `Onboard ${kind} brands or use AI Stock Setup to scan a register and add products in one tap.`
-      : 'Add products to your inventory to get started.'
+  const text = name
+    ? `Onboard ${kind} brands or use AI Stock Setup to scan a register and add products in one tap.`
+    : 'Add products to your inventory to get started.'
   return (
     <div className={styles.empty} data-testid="inventory-view-empty">
       <StateView
@@ -101,16 +92,14 @@ export function CategoryEmptyState({ input: { kind, size }, onAdded }: Props) {
         title={name ? `No ${name} products yet` : 'No products in this view'}
         text={text}
       />
-      {aiStockSetup && (
-        <BigCard
-          icon={<SparkleIcon />}
-          title={name ? `AI Stock Setup for ${name}` : 'AI Stock Setup'}
-          subtitle="Scan your register photo, AI fills the products"
-          fill="var(--accent)"
-          testId="empty-setup"
-          onTap={setUp}
-        />
-      )}
+      <BigCard
+        icon={<SparkleIcon />}
+        title={name ? `AI Stock Setup for ${name}` : 'AI Stock Setup'}
+        subtitle="Scan your register photo, AI fills the products"
+        fill="var(--accent)"
+        testId="empty-setup"
+        onTap={setUp}
+      />
     </div>
   )
 }

@@ -9,6 +9,7 @@ import { sizesOfKind } from '#data/products/goodsOfKind.ts'
 import type { SaleKind } from '#data/sales/saleSizes.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { brandOnboardingScreen } from '#features/brands/screens.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { KindPicture } from '#kit/goods/KindPicture.tsx'
 import { BeerIcon, BottleIcon, ShopIcon } from '#kit/icons.ts'
@@ -27,7 +28,6 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { BigCard } from './BigCard.tsx'
 import styles from './inventory.module.css'
 import { productsGridScreen } from './screens.ts'
-import { inventorySlots } from './slots.ts'
 
 const TILES = [
   { kind: 'English', title: 'Whisky & Spirits', subtitle: 'Whisky, Vodka, Rum, Gin & more' },
@@ -163,20 +163,11 @@ const Sizes = observer(function Sizes({ shopId, kind, selection, onBack }: Sizes
 })
 
 function Banner({ onAdded }: { onAdded: () => unknown }) {
-  const { brandOnboarding } = inventorySlots
   const add = async () => {
-    await open(brandOnboarding!)
+    await open(brandOnboardingScreen)
     await onAdded()
   }
   return (
-    brandOnboarding && (
-      <BigCard
-        icon={<ShopIcon />}
-        title="Brand Onboarding"
-        fill="var(--indigo)"
-        testId="inventory-brands"
-        onTap={add}
-      />
-    )
+    <BigCard icon={<ShopIcon />} title="Brand Onboarding" fill="var(--indigo)" testId="inventory-brands" onTap={add} />
   )
 }

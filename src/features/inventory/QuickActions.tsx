@@ -3,6 +3,7 @@ import { type ReactNode, useEffect, useState } from 'react'
 import { readRole } from '#core/access/roles.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { StockPurchaseProvider } from '#data/purchases/StockPurchaseProvider.ts'
+import { brandCatalogScreen, brandOnboardingScreen, customBrandScreen } from '#features/brands/screens.ts'
 import { productChangeApprovalScreen } from '#features/stock-changes/screens.ts'
 import { stockManagementScreen } from '#features/stock-purchases/screens.ts'
 import { ModernFAB } from '#kit/controls/ModernFAB.tsx'
@@ -17,12 +18,10 @@ import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 import type { GridState } from './GridState.ts'
-import { inventorySlots } from './slots.ts'
 
 /** What can be done beside looking. A salesman has one thing alone. */
 export const GridActions = observer(function GridActions({ state }: { state: GridState }) {
   const { user } = useApp().get(AuthProvider)
-  const { brandOnboarding } = inventorySlots
   if (readRole(user?.role)?.id !== 'salesman') {
     const ask = async () => {
       const act = await showSheet<Act>((pick) => <QuickActions state={state} pick={pick} />, {
@@ -36,15 +35,13 @@ export const GridActions = observer(function GridActions({ state }: { state: Gri
     return <ModernFAB label="Quick Actions" icon={<LightningIcon />} testId="inventory-actions" onTap={ask} />
   }
   return (
-    brandOnboarding && (
-      <ModernFAB
-        label="Brand Onboarding"
-        icon={<ShopIcon />}
-        color="var(--indigo)"
-        testId="inventory-actions"
-        onTap={() => openAndReload(brandOnboarding, state)}
-      />
-    )
+    <ModernFAB
+      label="Brand Onboarding"
+      icon={<ShopIcon />}
+      color="var(--indigo)"
+      testId="inventory-actions"
+      onTap={() => openAndReload(brandOnboardingScreen, state)}
+    />
   )
 })
 
@@ -58,7 +55,6 @@ async function openAndReload(door: Door<object, unknown>, state: GridState) {
 
 const QuickActions = observer(function QuickActions({ state, pick }: { state: GridState; pick: (act: Act) => void }) {
   const app = useApp()
-  const { brandCatalog, customBrand, brandOnboarding } = inventorySlots
   const [purchases] = useState(() => app.get(StockPurchaseProvider).pendingApprovals())
   useEffect(() => {
     void purchases.load()
@@ -71,22 +67,18 @@ const QuickActions = observer(function QuickActions({ state, pick }: { state: Gr
   return (
     <>
       <SheetHead title="Quick Actions" />
-      {brandCatalog && (
-        <Tile
-          icon={<PaperIcon />}
-          title="Browse Brand Catalog"
-          sub="Onboard brands from catalog"
-          onTap={() => pick(addFrom(brandCatalog))}
-        />
-      )}
-      {customBrand && (
-        <Tile
-          icon={<AddShopIcon />}
-          title="Create Custom Brand"
-          sub="Add brand with variants"
-          onTap={() => pick(addFrom(customBrand))}
-        />
-      )}
+      <Tile
+        icon={<PaperIcon />}
+        title="Browse Brand Catalog"
+        sub="Onboard brands from catalog"
+        onTap={() => pick(addFrom(brandCatalogScreen))}
+      />
+      <Tile
+        icon={<AddShopIcon />}
+        title="Create Custom Brand"
+        sub="Add brand with variants"
+        onTap={() => pick(addFrom(customBrandScreen))}
+      />
       <Tile
         icon={<LorryIcon />}
         title="Stock Purchases"
@@ -95,14 +87,12 @@ const QuickActions = observer(function QuickActions({ state, pick }: { state: Gr
         testId="quick-purchases"
         onTap={() => pick(() => openAndReload(stockManagementScreen, state))}
       />
-      {brandOnboarding && (
-        <Tile
-          icon={<ShopIcon />}
-          title="Brand Onboarding"
-          sub="Add brands from master catalog to your shop"
-          onTap={() => pick(() => openAndReload(brandOnboarding, state))}
-        />
-      )}
+      <Tile
+        icon={<ShopIcon />}
+        title="Brand Onboarding"
+        sub="Add brands from master catalog to your shop"
+        onTap={() => pick(() => openAndReload(brandOnboardingScreen, state))}
+      />
       {lowStockCount > 0 && (
         <Tile
           icon={<WarningIcon />}

@@ -7,6 +7,7 @@ import { formatDate } from '#core/time/dateText.ts'
 import { type DailySalesDraft, restoredWords } from '#data/sales/SaleDraft.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { quickSaleOCRScreen } from '#features/quick-sale/screens.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -20,6 +21,7 @@ import { showShopPicker } from '#kit/pick/showShopPicker.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useLongPress } from '#kit/touch/useLongPress.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -30,7 +32,6 @@ import { EntryState } from './EntryState.ts'
 import { ProductRow } from './ProductRow.tsx'
 import styles from './salesEntry.module.css'
 import type { EntryInput } from './screens.ts'
-import { salesEntrySlots } from './slots.ts'
 
 const ROW_PX = 76
 
@@ -87,14 +88,12 @@ const Entry = observer(function Entry({ shopId, shopName, input, close }: EntryP
           onBack={() => close()}
           backTestId="sale-back"
           actions={
-            salesEntrySlots.quickSale && (
-              <IconButton
-                label="Quick sale"
-                icon={<CameraIcon width={24} height={24} aria-hidden="true" />}
-                testId="sale-quick"
-                onTap={() => salesEntrySlots.quickSale?.(shopId)}
-              />
-            )
+            <IconButton
+              label="Quick sale"
+              icon={<CameraIcon width={24} height={24} aria-hidden="true" />}
+              testId="sale-quick"
+              onTap={() => open(quickSaleOCRScreen, { shopId })}
+            />
           }
         />
       }

@@ -11,10 +11,10 @@ import { DailySalesProvider } from '#data/sales/DailySalesProvider.ts'
 import { bottlesById, bottlesOf } from '#data/sales/enteredItems.ts'
 import type { DailySalesDraft, DraftProductItem } from '#data/sales/SaleDraft.ts'
 import { validateStock } from '#data/sales/saleEntryCalls.ts'
+import type { TypedContext } from '#features/sales-summary/screens.ts'
 import { BillPhotos } from './BillPhotos.ts'
 import { categoriesOf, isIn, type SaleSort, sortGoods, usualRange } from './goodsInView.ts'
 import type { EntryInput } from './screens.ts'
-import type { EntryView } from './slots.ts'
 
 const ALL_PRODUCTS = 4000
 const PAUSE_MS = 500
@@ -250,7 +250,7 @@ export class EntryState {
   }
 
   /** What the rows under review are a part of. */
-  get view(): EntryView {
+  get view(): TypedContext {
     const { goods, category, range } = this
     const sold = new Set(this.sale.items.map(({ productId }) => productId))
     const unsold = goods.products.filter(

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { formatCompact, lakhs, thousands } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { SaleKind, SizeStats } from '#data/sales/saleSizes.ts'
+import { showSubmittedSales } from '#features/sales-summary/screens.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { KindPicture } from '#kit/goods/KindPicture.tsx'
 import { BeerIcon, BottleIcon, StockIcon, WalletIcon } from '#kit/icons.ts'
@@ -14,7 +15,6 @@ import { enterSale } from './enterSale.ts'
 import { SaleDayChoice } from './SaleDayChoice.tsx'
 import type { SetupState } from './SetupState.ts'
 import styles from './salesEntry.module.css'
-import { salesEntrySlots } from './slots.ts'
 
 type Props = ScreenProps<{ state: SetupState; kind: SaleKind }, 'submitted'>
 
@@ -26,7 +26,7 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
     haptics.selection()
     const { label } = stats.range
     if (state.isSubmitted(stats, kind)) {
-      await salesEntrySlots.submittedSales?.({ kind, range: label, records: state.sold.value ?? [] })
+      await showSubmittedSales({ kind, range: label, records: state.sold.value ?? [] })
       // It may have been corrected from there.
       return state.reload()
     }
@@ -49,7 +49,6 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
           {state.statsOf(kind).map((stats) => {
             const { range, sizes, units, value } = stats
             const isDone = state.isSubmitted(stats, kind)
-            const chip = isDone ? salesEntrySlots.submittedSales && 'View Summary' : 'Enter Sale'
             const worth = formatCompact(value, [lakhs(1), thousands(0)])
             return (
               <SizeRangeRow
@@ -66,9 +65,10 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
                         { icon: <WalletIcon aria-hidden="true" />, text: worth },
                       ],
                     })}
-                {...(chip && { chip, onTap: () => tap(stats) })}
+                chip={isDone ? 'View Summary' : 'Enter Sale'}
                 chipDone={isDone}
                 testId={`sale-size-${range.order}`}
+                onTap={() => tap(stats)}
               />
             )
           })}

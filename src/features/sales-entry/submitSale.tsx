@@ -2,11 +2,11 @@ import { formatRupees } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { withoutPrice } from '#data/sales/enteredItems.ts'
 import { aiFeedbackSheet } from '#features/ai-feedback/screens.ts'
+import { summariseTyped } from '#features/sales-summary/screens.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import type { EntryState } from './EntryState.ts'
-import { salesEntrySlots } from './slots.ts'
 
 interface Words {
   readonly ask: string
@@ -24,16 +24,13 @@ export async function reviewSale(state: EntryState, words: Words): Promise<boole
     SnackbarHelper.showError(wrong)
     return false
   }
-  const { salesSummary } = salesEntrySlots
-  if (salesSummary) {
-    const checked = await salesSummary(sale.items, state.view)
-    if (!checked) return false
-    sale.setNotes(checked.notes)
-    state.confirm(checked.rows)
-    if (sale.items.length === 0) {
-      SnackbarHelper.showError('No items to submit')
-      return false
-    }
+  const checked = await summariseTyped(sale.items, state.view)
+  if (!checked) return false
+  sale.setNotes(checked.notes)
+  state.confirm(checked.rows)
+  if (sale.items.length === 0) {
+    SnackbarHelper.showError('No items to submit')
+    return false
   }
   const { missing, sent } = await state.uploadPhotos()
   if (sale.imageUrls.length === 0) {

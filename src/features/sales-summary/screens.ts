@@ -11,6 +11,9 @@ export interface CheckedSale {
   readonly notes: string
 }
 
+/** What the typed rows are a part of. */
+export type TypedContext = Omit<TypedSource, 'typed'>
+
 const salesSummaryScreen = defineScreen<{ source: SummarySource }, CheckedSale>(
   () => import(`./SalesSummaryScreen.tsx`),
 )
@@ -22,7 +25,7 @@ export const summariseReading = async (read: ReadSource): Promise<'submitted' | 
 /** Goes through a typed sale once more. Answers it as it was confirmed; undefined for back to typing. */
 export const summariseTyped = (
   typed: readonly DraftProductItem[],
-  about: Omit<TypedSource, 'typed'>,
+  about: TypedContext,
 ): Promise<CheckedSale | undefined> => open(salesSummaryScreen, { source: { of: 'typing', typed, ...about } })
 
 /** What was sold already of one kind and range of sizes. */

@@ -19,7 +19,6 @@ import { PurchaseReadFailure } from './PurchaseReadFailure.tsx'
 import { phaseText } from './phaseText.ts'
 import { ReviewPhase } from './ReviewPhase.tsx'
 import type { PurchaseEnd } from './screens.ts'
-import { smartPurchaseSlots } from './slots.ts'
 import { smartPurchaseTexts } from './texts/index.ts'
 
 /** A supplier's bill on its way into the books: its photos, the reading, and the check of what was read. */
@@ -59,11 +58,7 @@ export default observer(function AIPurchaseEntryScreen({ close, ...input }: Scre
         />
       )}
       {phase === 'error' && (
-        <PurchaseReadFailure
-          details={state.error}
-          onRetry={state.retry}
-          onManual={smartPurchaseSlots.purchaseByHand && (() => close('switch_manual'))}
-        />
+        <PurchaseReadFailure details={state.error} onRetry={state.retry} onManual={() => close('switch_manual')} />
       )}
     </Page>
   )

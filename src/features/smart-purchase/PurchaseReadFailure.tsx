@@ -12,8 +12,7 @@ interface Props {
   /** In the server's words. */
   details: string
   onRetry: () => unknown
-  /** Missing while nothing can be entered by hand. */
-  onManual: (() => unknown) | undefined
+  onManual: () => unknown
 }
 
 /** In place of the rows when there are none. */
@@ -41,15 +40,13 @@ export const PurchaseReadFailure = observer(function PurchaseReadFailure({ detai
         testId="purchase-read-retry"
         onTap={onRetry}
       />
-      {onManual && (
-        <Button
-          look="older"
-          kind="outlined"
-          label={configText('purchase.manual_instead')}
-          testId="purchase-read-manual"
-          onTap={onManual}
-        />
-      )}
+      <Button
+        look="older"
+        kind="outlined"
+        label={configText('purchase.manual_instead')}
+        testId="purchase-read-manual"
+        onTap={onManual}
+      />
     </div>
   )
 })

@@ -1,13 +1,13 @@
 import { editModelOf } from '#data/brands/BrandVariantEditModel.ts'
 import type { Product } from '#data/products/Product.ts'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
+import { editBrandVariantScreen } from '#features/brands/screens.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { askSure } from '#kit/forms/askSure.tsx'
 import { DeleteIcon, EditIcon, StockIcon } from '#kit/icons.ts'
 import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { inventorySlots } from '../slots.ts'
 import styles from './product.module.css'
 
 interface Props {
@@ -21,14 +21,13 @@ interface Props {
 /** For whoever may manage products. */
 export function ProductActions({ product, onAdjust, onChanged, close }: Props) {
   const app = useApp()
-  const { editBrandVariant } = inventorySlots
   const adjust = () => {
     app.platform.haptics.medium()
     onAdjust()
   }
   const edit = async () => {
     close()
-    if (await open(editBrandVariant!, { model: editModelOf(product), product })) await onChanged?.()
+    if (await open(editBrandVariantScreen, { model: editModelOf(product), product })) await onChanged?.()
   }
   const remove = async () => {
     const isGone = await askSure({
@@ -61,9 +60,7 @@ export function ProductActions({ product, onAdjust, onChanged, close }: Props) {
           testId="product-adjust"
           onTap={adjust}
         />
-        {editBrandVariant && (
-          <Button look="older" icon={<EditIcon aria-hidden="true" />} label="Edit" testId="product-edit" onTap={edit} />
-        )}
+        <Button look="older" icon={<EditIcon aria-hidden="true" />} label="Edit" testId="product-edit" onTap={edit} />
       </div>
       <Button
         look="older"

@@ -14,12 +14,8 @@ import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { leavePurchase } from '../leavePurchase.ts'
 import { PurchaseEntryState } from '../PurchaseEntryState.ts'
 import { PurchaseReview } from '../review/PurchaseReview.ts'
-import { smartPurchaseSlots } from '../slots.ts'
 import { Booking, type BookingScreens } from './Booking.ts'
 import { gateOf } from './gate.ts'
-
-// Nobody is there to come back from these pages.
-Object.assign(smartPurchaseSlots, { purchaseHistory: undefined, purchaseByHand: undefined })
 
 const APPLY = { path: '/api/inventory/purchases/smart-purchase/apply', method: 'POST' }
 
@@ -36,6 +32,8 @@ async function manager(pages = 1) {
     edit: vi.fn<BookingScreens['edit']>(async () => {}),
     showInkaar: vi.fn<BookingScreens['showInkaar']>(async () => undefined),
     tellSkipped: vi.fn<BookingScreens['tellSkipped']>(async () => {}),
+    showHistory: vi.fn<BookingScreens['showHistory']>(async () => {}),
+    enterByHand: vi.fn<BookingScreens['enterByHand']>(async () => {}),
   }
   const visit = async (drafts = 0) => {
     const app = phone.open()
@@ -98,18 +96,21 @@ test.each([{ cut: true }, { status: 503 }])('a booking without an answer is only
 })
 
 test('a bill whose job is gone may be changed and entered by hand only after a look into the history', async () => {
-  const { read, order } = await manager()
+  const { read, order, screens } = await manager()
   const { state, booking } = await read()
   await order('fail', { ...APPLY, status: 503 })
   await booking.submit()
   await order('fail', { ...APPLY, status: 404, body: { error: 'Job not found' } })
   await booking.submit()
   expect([state.isLocked, booking.mustSeeHistory]).toEqual([true, true])
+  await booking.enterByHand()
+  expect(screens.enterByHand).not.toHaveBeenCalled()
   await booking.seeHistory()
+  expect(screens.showHistory).toHaveBeenCalledWith(state.shop!.id)
   expect([state.isLocked, booking.mustSeeHistory]).toEqual([false, false])
   await order('fail', { ...APPLY, status: 404, body: { error: 'Job not found' } })
   await booking.submit()
-  expect([snacks.shown?.text, state.isLocked]).toEqual(['Job not found', false])
+  expect(screens.enterByHand).toHaveBeenCalledWith(expect.objectContaining({ draftKey: state.draftKey }))
 })
 
 test('an unconfirmed purchase opens again once he has looked for it, and is booked once', async () => {

@@ -16,15 +16,14 @@ import { rowValues } from '#data/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
 import { SmartPurchaseService } from '#data/smart-purchase/SmartPurchaseService.ts'
 import { StockTaazgi } from '#data/stock/StockTaazgi.ts'
+import type { ByHandInput } from '#features/purchase-by-hand/screens.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
-import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { PurchaseEntryState } from '../PurchaseEntryState.ts'
 import { photoOf } from '../review/flags/attachProductPhoto.ts'
 import type { PurchaseReview } from '../review/PurchaseReview.ts'
 import type { PurchaseEnd } from '../screens.ts'
-import { smartPurchaseSlots } from '../slots.ts'
 import { type Gate, gateOf } from './gate.ts'
 
 export interface KharidInkaarJawab {
@@ -55,6 +54,9 @@ export interface BookingScreens {
   readonly edit: (row: SmartPurchaseItem) => Promise<void>
   readonly showInkaar: (inkaar: KharidInkaar, billNumber: string | undefined) => Promise<KharidInkaarJawab | undefined>
   readonly tellSkipped: (saved: SmartPurchaseApplyResponse) => Promise<void>
+  /** What a shop has bought. */
+  readonly showHistory: (shopId: string) => Promise<unknown>
+  readonly enterByHand: (bill: ByHandInput) => Promise<unknown>
 }
 
 interface Needs {
@@ -186,10 +188,8 @@ export class Booking {
       return async () => (await screens.askPhotos(outcome.products)) && state.isShown && this.submit()
     }
     if (outcome.end === 'rows') return () => this.#showBlocked(outcome.rows, of.sent)
+    if (outcome.end === 'manual') return this.enterByHand
     const { message } = outcome
-    if (outcome.end === 'manual') {
-      return () => (smartPurchaseSlots.purchaseByHand ? this.enterByHand() : SnackbarHelper.showError(message))
-    }
     const unsaid = outcome.hasLeft ? 'Could not save purchase' : notSavedNoNetwork
     return () => SnackbarHelper.showError(message || unsaid)
   }
@@ -243,10 +243,9 @@ export class Booking {
   }
 
   #leave(toHistory: boolean) {
-    const { state, close } = this.#needs
-    const { purchaseHistory } = smartPurchaseSlots
+    const { state, screens, close } = this.#needs
     close('pehle_se')
-    if (toHistory && purchaseHistory && state.shop) void open(purchaseHistory, { shopId: state.shop.id })
+    if (toHistory && state.shop) void screens.showHistory(state.shop.id)
   }
 
   /** A position counts only the rows that were sent, and may be another server's idea of them. */
@@ -267,13 +266,11 @@ export class Booking {
     SnackbarHelper.showSuccess(`Row ${numberOf(sent.indexOf(row) + 1)}: duplicate confirmed — tap Submit again`)
   }
 
-  /** As long as there is no such page, the tap counts as the look. */
   async seeHistory(): Promise<void> {
-    const { state } = this.#needs
-    const { purchaseHistory } = smartPurchaseSlots
+    const { state, screens } = this.#needs
     const shopId = state.review.unverifiedApply?.shopId ?? state.shop?.id
     if (state.isApplying || !this.mustSeeHistory || !shopId) return
-    if (purchaseHistory) await open(purchaseHistory, { shopId })
+    await screens.showHistory(shopId)
     if (!state.isShown) return
     if (state.review.unverifiedApply) return state.seeHistory()
     await this.#note(false)
@@ -290,17 +287,16 @@ export class Booking {
 
   /** Hands all rows that have a product to the page where a purchase is typed. */
   async enterByHand(): Promise<void> {
-    const { state, review, close } = this.#needs
-    const { purchaseByHand } = smartPurchaseSlots
+    const { state, review, screens, close } = this.#needs
     const { shop, category, day, products, stock, bills, gatePasses, result } = state
-    if (!purchaseByHand || state.isLocked || !shop) return
+    if (state.isLocked || !shop) return
     const rows = handOver([...review.rows, ...review.added])
     if (rows.quantities.size === 0) return SnackbarHelper.showError('No products resolved. Try manual entry.')
     await state.saveNow().catch((error) => AppLogger.error('A bill that is entered by hand can’t be kept', error))
     const { draftKey } = state
     const imageUrls = result?.imageUrls ?? []
     close()
-    await open(purchaseByHand, {
+    await screens.enterByHand({
       ...rows,
       shop,
       category,

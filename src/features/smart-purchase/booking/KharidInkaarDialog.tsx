@@ -20,8 +20,6 @@ interface Props {
   inkaar: KharidInkaar
   /** The one that was sent. */
   billNumber: string | undefined
-  /** The list of purchases can be opened. */
-  hasList: boolean
 }
 
 /** Says why the server doesn't enter a bill. undefined: he has closed it without an answer. */
@@ -43,7 +41,6 @@ const SIGNS: Readonly<Record<KharidInkaarKism, readonly [ComponentType<SVGProps<
 function KharidInkaarDialog({
   inkaar,
   billNumber = '',
-  hasList,
   onAnswer,
 }: Props & { onAnswer: (answer?: KharidInkaarJawab) => void }) {
   const t = useTexts(purchaseTexts)
@@ -74,7 +71,7 @@ function KharidInkaarDialog({
           />
         )}
         <SideBySide>
-          {kism === 'chadhChuka' && hasList && (
+          {kism === 'chadhChuka' && (
             <Button
               look="older"
               kind="outlined"

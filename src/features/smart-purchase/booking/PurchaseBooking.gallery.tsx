@@ -78,7 +78,7 @@ export default function PurchaseBookingGallery() {
           key={kism}
           label={`Refusal: ${kism}`}
           testId={`booking-${kism}`}
-          onTap={() => showKharidInkaar({ inkaar: { kism, ...there }, billNumber: 'INV-204', hasList: true })}
+          onTap={() => showKharidInkaar({ inkaar: { kism, ...there }, billNumber: 'INV-204' })}
         />
       ))}
       <CustomButton

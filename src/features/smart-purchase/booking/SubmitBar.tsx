@@ -8,7 +8,6 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { PurchaseEntryState } from '../PurchaseEntryState.ts'
-import { smartPurchaseSlots } from '../slots.ts'
 import type { Booking } from './Booking.ts'
 import { bookingTexts } from './texts/index.ts'
 
@@ -49,15 +48,13 @@ export const SubmitBar = observer(function SubmitBar({ state, booking }: Props) 
         busy={isApplying}
         testId="ai-purchase-submit"
       />
-      {smartPurchaseSlots.purchaseByHand && (
-        <Button
-          look="older"
-          kind="text"
-          label="Use manual entry instead"
-          testId="purchase-manual-instead"
-          onTap={state.isLocked ? undefined : booking.enterByHand}
-        />
-      )}
+      <Button
+        look="older"
+        kind="text"
+        label="Use manual entry instead"
+        testId="purchase-manual-instead"
+        onTap={state.isLocked ? undefined : booking.enterByHand}
+      />
     </PageFoot>
   )
 })

@@ -1,8 +1,10 @@
 import type { App } from '#core/App.ts'
+import { purchaseByHandScreen } from '#features/purchase-by-hand/screens.ts'
+import { stockPurchaseHistoryScreen } from '#features/purchase-history/screens.ts'
+import { open } from '#kit/stack/open.tsx'
 import { editRow } from '../review/edit/editRow.tsx'
 import { attachProductPhoto } from '../review/flags/attachProductPhoto.ts'
 import type { PurchaseReview } from '../review/PurchaseReview.ts'
-import { smartPurchaseSlots } from '../slots.ts'
 import { showBlockedRows } from './BlockedSheet.tsx'
 import type { BookingScreens } from './Booking.ts'
 import { showKharidInkaar } from './KharidInkaarDialog.tsx'
@@ -19,7 +21,8 @@ export const bookingScreens = (app: App, review: PurchaseReview): BookingScreens
     }),
   showBlocked: showBlockedRows,
   edit: (row) => editRow(app, review, row),
-  showInkaar: (inkaar, billNumber) =>
-    showKharidInkaar({ inkaar, billNumber, hasList: smartPurchaseSlots.purchaseHistory !== undefined }),
+  showInkaar: (inkaar, billNumber) => showKharidInkaar({ inkaar, billNumber }),
   tellSkipped: tellSkippedRows,
+  showHistory: (shopId) => open(stockPurchaseHistoryScreen, { shopId }),
+  enterByHand: (bill) => open(purchaseByHandScreen, bill),
 })
