@@ -1,5 +1,6 @@
 import { Tag } from '../controls/Tag.tsx'
 import { CheckCircleIcon, ErrorMarkIcon, WarningIcon } from '../icons.ts'
+import { fillOf } from '../theme/tones.ts'
 import { stockTone } from './stockTone.ts'
 
 interface Props {
@@ -21,7 +22,7 @@ export function StockTag({ bottles, label = String(bottles), isFull, testId }: P
       icon={<Icon aria-hidden="true" />}
       label={label}
       ink={isFull ? '#fff' : tone}
-      fill={isFull ? tone : `rgb(from ${tone} r g b / 10%)`}
+      fill={isFull ? tone : fillOf(tone)}
       testId={testId}
     />
   )
