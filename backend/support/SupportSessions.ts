@@ -75,8 +75,12 @@ export class SupportSessions {
   /** The newest one of this person. */
   newest = (person: Person): SupportSession | undefined => this.all.findLast((one) => one.person === person)
 
+  /** A phone whose line was down at the end hears of it here: a refused line would only be tried again. */
   join(session: SupportSession, line: ServerSocket): void {
-    if (!session.isOpen) refuse(404, 'This session is over')
+    if (!session.isOpen) {
+      line.send({ type: 'session_ended' })
+      return
+    }
     session.line = line
     line.onClose(() => {
       if (session.line === line) session.line = undefined

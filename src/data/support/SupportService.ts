@@ -158,7 +158,7 @@ export class SupportService {
   private enter(session: OpenedSession) {
     this.session = session
     this.screenConsent = session.screenConsent
-    this.controlConsent = session.controlConsent
+    this.controlConsent = session.screenConsent && session.controlConsent
     const line = new LiveLine(this.#app, {
       path: '/support/ws',
       query: { session_id: session.id },

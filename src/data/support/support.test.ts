@@ -184,10 +184,12 @@ test('an agent points and scrolls only when he may, and asks for it once it isnâ
   expect(said()).toEqual(['Neha joined', 'Agent is requesting remote control'])
 })
 
-test('an end by the agent is answered by nothing', async () => {
-  const { start, support, agent, sent, said } = await helped()
+test.each([true, false])('an end by the agent is answered by nothing (with a line: %s)', async (hasLine) => {
+  const { start, support, agent, sent, said, order, clock } = await helped()
   await start()
+  if (!hasLine) await order('sockets/close', {})
   await agent('end')
+  await clock.move(1000)
   expect([support.ended, support.session, said()]).toEqual([true, undefined, ['Session ended']])
   expect(sent.filter((call) => call.endsWith('/end'))).toEqual([])
   await start()

@@ -10,6 +10,10 @@ const PAGE = `
       <div style="height: 900px; background: lime"></div>
     </div>
     <span style="position: fixed; z-index: 2; left: 100px; top: 300px; width: 40px; height: 40px; background: red"></span>
+    <div style="position: absolute; top: 260px; width: 80px">
+      <div style="height: 20px; background: black">123456</div>
+      <input autocomplete="one-time-code" style="display: block; width: 80px; height: 20px; border: 0; background: black">
+    </div>
   </dialog>`
 
 /** The colour at each of these places of the picture. */
@@ -21,7 +25,7 @@ async function coloursOf(png: Uint8Array<ArrayBuffer>, places: readonly (readonl
   return { width: picture.width, height: picture.height, colours }
 }
 
-test('a picture has what stands still over an open page and its scrolled list, and is taken anew only after a change', async () => {
+test('a picture has what stands still over an open page and its scrolled list, but no code, and is taken anew only after a change', async () => {
   const place = document.body.appendChild(document.createElement('div'))
   place.innerHTML = PAGE
   const screen = await browserScreenPicture.watch()
@@ -36,15 +40,17 @@ test('a picture has what stands still over an open page and its scrolled list, a
     [20, 20],
     [20, 100],
     [120, 320],
+    [40, 270],
+    [40, 290],
   ] as const
-  const [BLUE, LIME, RED] = ['0,0,255', '0,255,0', '255,0,0']
+  const [BLUE, LIME, RED, WHITE] = ['0,0,255', '0,255,0', '255,0,0', '255,255,255']
   await expect.poll(screen.isTouched).toBe(true)
   await expect.poll(screen.isTouched).toBe(false)
   expect(screen.hasChanged()).toBe(true)
   expect(await coloursOf((await screen.draw(0.5))!, places)).toEqual({
     width: Math.ceil(innerWidth / 2),
     height: Math.ceil(innerHeight / 2),
-    colours: [BLUE, LIME, RED],
+    colours: [BLUE, LIME, RED, WHITE, WHITE],
   })
   // The first one leaves in the page what all later ones use.
   await screen.draw(0.5)
@@ -53,5 +59,5 @@ test('a picture has what stands still over an open page and its scrolled list, a
   await expect.poll(screen.isTouched).toBe(true)
   expect([screen.hasChanged(), await screen.draw(0.5)]).toEqual([true, undefined])
   await expect.poll(screen.isTouched).toBe(false)
-  expect((await coloursOf((await screen.draw(0.5))!, places)).colours).toEqual([BLUE, '255,255,255', RED])
+  expect((await coloursOf((await screen.draw(0.5))!, places)).colours).toEqual([BLUE, WHITE, RED, WHITE, WHITE])
 })

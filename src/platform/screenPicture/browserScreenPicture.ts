@@ -6,6 +6,8 @@ import type { ScreenPicture, WatchedScreen } from './ScreenPicture.ts'
 const STILL_MS = 200
 /** What lies below an open page: the home alone would cost more than all that is seen. */
 const COVERED = ':has(~ dialog[open][data-covers])'
+/** Whoever has a code that was sent to the user can act in his name. The boxes that show its digits stand before the field. */
+const SECRET = 'input:is([type="password"], [autocomplete="one-time-code"])'
 const CHANGES = ['scroll', 'input', 'change', 'load', 'transitionend', 'animationend']
 
 export const browserScreenPicture: ScreenPicture = { watch: async () => new BrowserScreen() }
@@ -73,7 +75,7 @@ class BrowserScreen implements WatchedScreen {
         // Else a finger that comes meanwhile has to wait for the whole picture.
         fast: false,
         plugins: [liftOverlays],
-        exclude: [COVERED],
+        exclude: [COVERED, SECRET, `:has(+ ${SECRET})`],
         backgroundColor: getComputedStyle(document.body).backgroundColor,
       })
       // What comes now holds the page up in one piece.
