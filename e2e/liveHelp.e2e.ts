@@ -62,6 +62,11 @@ road('support sees the app and points, presses nothing, and is gone at a word', 
   await expect.poll(top).not.toBe(before)
 
   await phone.get('support-stop').tap()
+  await phone.get('support-stop-no').waitFor()
+  // He can't keep the user from stopping him.
+  await agent('back')
+  await agent('tap', { x: 0.5, y: 0.5 })
+  await expect(ring).toBeVisible()
   await phone.get('support-stop-no').tap()
   const seen = await frames()
   await expect.poll(frames).toBeGreaterThan(seen)

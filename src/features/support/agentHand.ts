@@ -2,6 +2,7 @@ import type { ScreenPoint } from '#data/support/SupportPointerController.ts'
 import type { AgentHand } from '#data/support/SupportService.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
+import { isAskingToStop } from './overlay/askToStop.tsx'
 
 const STEPS = 12
 
@@ -12,7 +13,7 @@ type Side = 'scrollTop' | 'scrollLeft'
  * and only the user answers what a page asks before it closes.
  */
 export const agentHand = (clock: Clock): AgentHand => ({
-  back: pageStack.back,
+  back: () => !isAskingToStop() && pageStack.back(),
   swipe: async (from, to, ms, isAllowed) => {
     const [across, down] = [(from.x - to.x) * innerWidth, (from.y - to.y) * innerHeight]
     const side: Side = Math.abs(down) >= Math.abs(across) ? 'scrollTop' : 'scrollLeft'

@@ -2,10 +2,10 @@ import { observer } from 'mobx-react-lite'
 import { SupportService } from '#data/support/SupportService.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { StopIcon, TouchIcon } from '#kit/icons.ts'
-import { confirm } from '#kit/stack/confirm.tsx'
+import { TouchIcon } from '#kit/icons.ts'
 import { TopStrip } from '#kit/stack/TopStrip.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { askToStop } from './askToStop.tsx'
 import styles from './overlay.module.css'
 
 const SHARED = 'Screen sharing on — support can see your screen'
@@ -56,24 +56,3 @@ const ControlRequestPrompt = ({ support }: { support: SupportService }) => (
     </div>
   </section>
 )
-
-let isAsking = false
-
-/** The strip stands above its own question, too. */
-async function askToStop(support: SupportService) {
-  if (isAsking) return
-  isAsking = true
-  const isSure = await confirm({
-    as: 'sheet',
-    title: 'Stop screen sharing?',
-    text: 'The support agent will no longer see your screen and the session will end.',
-    yes: 'Stop sharing & end',
-    no: 'Keep sharing',
-    danger: true,
-    icon: <StopIcon width={24} height={24} aria-hidden="true" style={{ color: 'var(--error)' }} />,
-    yesTestId: 'support-stop-yes',
-    noTestId: 'support-stop-no',
-  })
-  isAsking = false
-  if (isSure) support.endSession()
-}
