@@ -9,6 +9,7 @@ import type { CashTransaction } from '#data/cash/CashTransaction.ts'
 import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
 import { submitCashScreen } from '#features/deposits/screens.ts'
 import { useCashList } from '#kit/cash/useCashList.ts'
+import { useWaitingCash } from '#kit/cash/useWaitingCash.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -161,10 +162,7 @@ const Balance = observer(function Balance({ pulls }: { pulls: number }) {
 })
 
 const Waiting = observer(function Waiting({ shopId, onTap }: { shopId: string; onTap: () => unknown }) {
-  const deposits = useCashList((lists) => lists.pendingSubmissions()).value ?? []
-  const handovers = useCashList((lists) => lists.collections(shopId)).value ?? []
-  const requests = useCashList((lists) => lists.pendingRequests(shopId)).value ?? []
-  const count = deposits.length + handovers.length + requests.length
+  const { deposits, count } = useWaitingCash(shopId)
   const rupees = deposits.reduce((paise, { amount }) => paise + toPaise(amount), 0) / 100
   return (
     <Card pad={14} testId="modern-approvals" onTap={onTap}>

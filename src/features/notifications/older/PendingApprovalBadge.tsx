@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { runsTheShop } from '#core/access/permissions.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { useCashList } from '#kit/cash/useCashList.ts'
+import { useWaitingCash } from '#kit/cash/useWaitingCash.ts'
 import { Badged, CountBadge } from '#kit/layout/CountBadge.tsx'
 import { useApp } from '#l10n/useApp.ts'
 
@@ -15,10 +15,6 @@ export const PendingApprovalBadge = observer(function PendingApprovalBadge({ chi
   return <Badged badge={<Waiting shopId={shopId} />}>{children}</Badged>
 })
 
-/** A list that can't be had hides nothing of the others. */
 const Waiting = observer(function Waiting({ shopId }: { shopId: string }) {
-  const deposits = useCashList((lists) => lists.pendingSubmissions()).value ?? []
-  const handovers = useCashList((lists) => lists.collections(shopId)).value ?? []
-  const requests = useCashList((lists) => lists.pendingRequests(shopId)).value ?? []
-  return <CountBadge n={deposits.length + handovers.length + requests.length} testId="approval-badge" />
+  return <CountBadge n={useWaitingCash(shopId).count} testId="approval-badge" />
 })
