@@ -119,6 +119,12 @@ road(
     await phone.get('buy-bill-remove-1').tap()
     await expect(phone.get('buy-bill')).toContainText('2 Bill Images Attached')
     await shot(phone, 'with-bill')
+    // The phone has ended the app.
+    await phone.page.reload()
+    await phone.get('purchases-setup').tap()
+    await phone.get('buy-manual').tap()
+    await phone.get('buy-English').tap()
+    await expect(phone.get('buy-bill')).toContainText('2 Bill Images Attached')
     await expect(phone.get('buy-review')).toHaveText(/^Review Purchase \(5 items · ₹/)
     await phone.get('buy-review').tap()
     await expect(named(phone, 'buy-line-')).toHaveCount(5)

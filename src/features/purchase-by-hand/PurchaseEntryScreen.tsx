@@ -4,6 +4,7 @@ import { Virtualizer } from 'virtua'
 import { formatRupees } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { Product } from '#data/products/Product.ts'
+import { draftAge } from '#data/sales/SaleDraft.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -17,6 +18,7 @@ import { StateView } from '#kit/layout/StateView.tsx'
 import { Strip } from '#kit/layout/Strip.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { TopBar } from '#kit/layout/TopBar.tsx'
+import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
@@ -39,8 +41,17 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
   const [state] = useState(() => new QuantityState(app, input))
   useEffect(() => {
     const tell = (missing: number) => SnackbarHelper.showWarning(`${missing} item(s) of the bill are not in this list`)
-    void state.findMissing().then((missing) => missing > 0 && tell(missing))
-  }, [state])
+    const begin = async () => {
+      const savedAt = await state.bringBack()
+      if (savedAt)
+        SnackbarHelper.showInfo(`Draft restored from ${draftAge({ savedAt }, app.platform.clock.now())}`, 6000)
+      if (state.wasSent && !(await askToKeep())) await state.startAnew()
+      const missing = await state.findMissing()
+      if (missing > 0) tell(missing)
+    }
+    void begin()
+    return state.keepOnLeaving()
+  }, [state, app])
   // The letter that was typed shows first.
   const visible = useDeferredValue(state.visible)
   const kind = input.category === 'Beer' ? 'Beer' : 'Whisky'
@@ -82,6 +93,18 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
     </Page>
   )
 })
+
+const askToKeep = () =>
+  confirm({
+    title: 'This purchase may be booked already',
+    text: 'It was sent, and no answer came. Look into Purchase History before you send it again.',
+    yes: 'Keep it',
+    no: 'Discard',
+    dangerNo: true,
+    mustAnswer: true,
+    yesTestId: 'buy-keep',
+    noTestId: 'buy-discard',
+  })
 
 const isFirstOfGroup = (products: readonly Product[], at: number): boolean =>
   at === 0 || products[at]?.purchasePriority !== products[at - 1]?.purchasePriority

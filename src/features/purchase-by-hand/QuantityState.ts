@@ -1,5 +1,7 @@
 import { makeAutoObservable, type ObservableMap, observable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
 import { compareText } from '#core/text/compareText.ts'
 import { isFound } from '#core/text/isFound.ts'
 import type { Product } from '#data/products/Product.ts'
@@ -7,12 +9,14 @@ import { ProductService } from '#data/products/ProductService.ts'
 import { type SizeRange, sizeRangeOf, sizeRangesFor } from '#data/products/sizeRanges.ts'
 import type { BillPhoto } from '#data/purchases/sendPurchase.ts'
 import { kindOf, sizeOfProduct } from '#data/sales/saleSizes.ts'
+import { countedDeliveries } from './countedDeliveries.ts'
 import { photosOf } from './photosOfBill.ts'
-import { SummaryState } from './SummaryState.ts'
+import { type DeliveryStand, SummaryState } from './SummaryState.ts'
 import type { ByHandInput, PurchaseSummaryItem } from './screens.ts'
 
 const MOST_DIGITS = 10
 const LAST = 99
+const PAUSE_MS = 500
 
 const HEADINGS = ['Recently Purchased', 'In Stock', 'Previously Purchased']
 
@@ -26,14 +30,25 @@ export class QuantityState {
   range: string | undefined = undefined
   areRangesShown = false
   photos: readonly BillPhoto[]
+  /** What was brought back may be booked already. */
+  wasSent = false
   readonly input: ByHandInput
   readonly #app: App
+  readonly #drafts: ReturnType<typeof countedDeliveries>
+  readonly #keeping: DelayedSave
+  /** Where the phone keeps each photo. */
+  readonly #paths = new WeakMap<Blob, string>()
+  readonly #isSameSession: () => boolean
+  #isSending = false
   #summary: SummaryState | undefined
 
   constructor(app: App, input: ByHandInput) {
     const { category, products, quantities = new Map<string, number>() } = input
     this.#app = app
     this.input = input
+    this.#drafts = countedDeliveries(app)
+    this.#keeping = new DelayedSave(PAUSE_MS, () => this.#keep(), app.platform.clock)
+    this.#isSameSession = app.session.sameAsNow()
     const isBeer = category === 'Beer'
     // A bill may name both kinds: what was read from it must not go.
     this.products = products.filter((one) => isBeer === isOfBeer(one) || quantities.has(one.id))
@@ -44,6 +59,45 @@ export class QuantityState {
       { input: false, typed: false, products: observableRef, photos: observableRef },
       { autoBind: true },
     )
+  }
+
+  /** The answer ends it, and keeps what was counted last. */
+  keepOnLeaving(): () => void {
+    const stop = this.#keeping.saveOnLeaving(this.#app.platform.lifecycle)
+    return () => {
+      stop()
+      void this.#keeping.now().catch(() => {})
+    }
+  }
+
+  /** What was counted when the app ended, or when he went back. Answers when that was. */
+  async bringBack(): Promise<Date | undefined> {
+    void this.#drafts.dropExpired().catch(() => {})
+    const counted = this.#key && (await this.#drafts.get(this.#key).catch(() => undefined))
+    if (!counted) return undefined
+    const { files } = this.#app.platform
+    const read = counted.photoPaths.map(async (path) => {
+      const photo = await files.read(path).catch(() => undefined)
+      if (photo) this.#paths.set(photo, path)
+      return photo
+    })
+    const photos = (await Promise.all(read)).flatMap((photo) => (photo ? { photo } : []))
+    // He has begun anew meanwhile.
+    if (this.typed.size > 0 || this.photos.length > 0) return undefined
+    runInAction(() => {
+      this.typed.replace(counted.rows.map(({ productId, quantity }) => [productId, String(quantity)]))
+      this.photos = photos
+      this.wasSent = counted.isSent
+    })
+    return counted.savedAt
+  }
+
+  /** He has found it among the purchases. */
+  startAnew(): Promise<void> {
+    this.typed.clear()
+    this.photos = []
+    this.wasSent = false
+    return this.#note('booked')
   }
 
   /** The shop may have got some of what was read only after its goods were loaded. Answers how many are still unknown. */
@@ -115,11 +169,13 @@ export class QuantityState {
 
   type(id: string, digits: string) {
     this.typed.set(id, digits.slice(0, MOST_DIGITS))
+    this.#keeping.soon()
   }
 
   step(id: string, quantity: number) {
     this.#app.platform.haptics.light()
     this.typed.set(id, quantity > 0 ? `${quantity}` : '')
+    this.#keeping.soon()
   }
 
   find(text: string) {
@@ -135,8 +191,14 @@ export class QuantityState {
     this.search = ''
     this.range = undefined
   }
-  setPhotos(photos: readonly BillPhoto[]) {
-    this.photos = photos
+
+  /** New ones show once they are on the disk. */
+  async setPhotos(photos: readonly BillPhoto[]): Promise<void> {
+    for (const { photo } of photos) if (this.#key && !this.#paths.has(photo)) await this.#write(photo)
+    runInAction(() => {
+      this.photos = photos
+    })
+    this.#keeping.soon()
   }
 
   get summaryItems(): readonly PurchaseSummaryItem[] {
@@ -159,9 +221,47 @@ export class QuantityState {
     const { input, photos, summaryItems: items } = this
     const { shop, day, draftKey } = input
     if (this.#summary?.saving.state !== 'unknown') {
-      this.#summary = new SummaryState(this.#app, { shopId: shop.id, day, items, photos, draftKey })
+      this.#summary = new SummaryState(
+        this.#app,
+        { shopId: shop.id, day, items, photos, draftKey, mayBeBooked: this.wasSent },
+        this.#note,
+      )
     }
     return this.#summary
+  }
+
+  /** A bill that was read has a draft of its own. */
+  get #key(): string | undefined {
+    const { shop, day, category, quantities } = this.input
+    const userId = this.#app.session.getUserId()
+    return userId && !quantities ? `${userId}:${shop.id}:${day}:${category}` : undefined
+  }
+
+  #note = async (stand: DeliveryStand): Promise<void> => {
+    this.#isSending = stand === 'sent'
+    this.#keeping.cancel()
+    const key = this.#key
+    if (!key || !this.#isSameSession()) return
+    const noting = stand === 'booked' ? this.#drafts.remove(key) : this.#keep()
+    await noting.catch((error) => AppLogger.error('The phone can’t keep how a delivery stands', error))
+  }
+
+  async #keep(): Promise<void> {
+    const key = this.#key
+    if (!key || !this.#isSameSession()) return
+    const rows = [...this.quantities].map(([productId, quantity]) => ({ productId, quantity }))
+    const photoPaths = this.photos.flatMap(({ photo }) => this.#paths.get(photo) ?? [])
+    if (rows.length + photoPaths.length === 0) return this.#drafts.remove(key)
+    const isSent = this.#isSending || this.wasSent
+    return this.#drafts.save(key, { rows, photoPaths, isSent, savedAt: this.#app.platform.clock.now() })
+  }
+
+  async #write(photo: Blob): Promise<void> {
+    const path = `purchase_bills/${crypto.randomUUID()}`
+    await this.#app.platform.files.write(path, photo).then(
+      () => this.#paths.set(photo, path),
+      (error) => AppLogger.error('A bill is attached that the phone can’t keep', error),
+    )
   }
 
   private rangeOf(product: Product): string | undefined {

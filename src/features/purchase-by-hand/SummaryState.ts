@@ -9,6 +9,9 @@ import { SmartPurchaseDraftService } from '#data/smart-purchase/SmartPurchaseDra
 import type { Vendor } from '#data/suppliers/Vendor.ts'
 import type { PurchaseSummaryItem, SummaryInput } from './screens.ts'
 
+/** sent: it may arrive at any moment. open: the server hasn't got it. */
+export type DeliveryStand = 'sent' | 'open' | 'booked'
+
 /** A delivery before it is sent: its products, its bill and who has brought it. */
 export class SummaryState {
   items: readonly PurchaseSummaryItem[]
@@ -23,8 +26,11 @@ export class SummaryState {
   readonly #app: App
   readonly #sure: PurchaseSave
   readonly #isSameSession: () => boolean
+  readonly #note: (stand: DeliveryStand) => Promise<void>
 
-  constructor(app: App, input: SummaryInput) {
+  /** `note` remembers how it stands, for an app that ends meanwhile. */
+  constructor(app: App, input: SummaryInput, note: (stand: DeliveryStand) => Promise<void> = async () => {}) {
+    this.#note = note
     this.#app = app
     this.#sure = new ComparedSave(app)
     this.#isSameSession = app.session.sameAsNow()
@@ -63,6 +69,9 @@ export class SummaryState {
     const lines = Map.groupBy(this.items, ({ productId }) => productId)
     const twice = [...lines.values()].filter(({ length }) => length > 1).length
     return [
+      ...(this.input.mayBeBooked
+        ? ['It was sent before, and may be booked already: look into Purchase History first.']
+        : []),
       ...(free > 0 ? [`${free} item(s) have ₹0 rate — total may be incomplete.`] : []),
       ...(twice > 0 ? [`${twice} brand(s) appear more than once — please verify with the vendor.`] : []),
       ...(this.number.trim() ? [] : ['Invoice / Receipt number is empty.']),
@@ -109,11 +118,13 @@ export class SummaryState {
     }
     const submitting = 'Submitting…'
     this.show(submitting)
+    await this.#note('sent')
     const sent = await sendPurchase(this.#app, this.#sure, request, {
       photos: [...this.bill, ...this.gatePass],
       onUpload: (count) => this.show(count > 0 ? `Uploading ${count} image(s)…` : submitting),
       isWanted: this.#isSameSession,
     })
+    if (sent.end !== 'unknown') await this.#note(sent.end === 'saved' ? 'booked' : 'open')
     if (sent.end === 'saved' && draftKey) {
       // Else the bill would be offered again, and booked twice.
       await this.#app

@@ -85,8 +85,13 @@ test('what is odd about a delivery is said before it goes', async () => {
 })
 
 test('a delivery that may have arrived comes back as it was sent, and not as another one', async () => {
-  const { app, world, clock, input, idOf, order } = await goods()
+  const { app, open, world, clock, input, idOf, order } = await goods()
   const state = new QuantityState(app, input)
+  const afterRestart = async () => {
+    const next = new QuantityState(open(), input)
+    await next.bringBack()
+    return next
+  }
   state.type(idOf('Old Fort'), '6')
   const summary = state.toSummary()
   summary.setNumber('D-8')
@@ -99,9 +104,30 @@ test('a delivery that may have arrived comes back as it was sent, and not as ano
   await order('fail', { path, method: 'GET', cut: true })
   await clock.move(1000)
   expect((await sending).end).toBe('unknown')
+  expect((await afterRestart()).toSummary().warnings[0]).toMatch('may be booked already')
   state.type(idOf('Old Fort'), '7')
   expect(state.toSummary()).toBe(summary)
   expect((await summary.submit()).end).toBe('saved')
   expect(world.get(Purchases).all.filter(({ number }) => number === 'D-8')).toHaveLength(1)
   expect(state.toSummary()).not.toBe(summary)
+  expect((await afterRestart()).entries).toEqual([])
+})
+
+test('a delivery that was counted is there after a restart, with its bill', async () => {
+  const { open, input, idOf } = await goods()
+  const visit = async () => {
+    const state = new QuantityState(open(), input)
+    const leave = state.keepOnLeaving()
+    return { state, leave, savedAt: await state.bringBack() }
+  }
+  const first = await visit()
+  expect(first.savedAt).toBeUndefined()
+  first.state.type(idOf('Old Fort'), '6')
+  await first.state.setPhotos([{ photo: new Blob(['bill']) }])
+  first.leave()
+  await settle()
+
+  const second = await visit()
+  expect([second.savedAt !== undefined, second.state.total]).toEqual([true, first.state.total])
+  expect(await second.state.photos[0]!.photo.text()).toBe('bill')
 })

@@ -1,0 +1,30 @@
+import type { App } from '#core/App.ts'
+import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
+
+const HOURS_KEPT = 24
+
+/** A delivery as far as somebody has counted it. */
+export interface CountedDelivery {
+  readonly rows: readonly { readonly productId: string; readonly quantity: number }[]
+  /** Photos of its bill: their files on this phone. */
+  readonly photoPaths: readonly string[]
+  /** It was on its way, and nobody knew whether it had arrived. */
+  readonly isSent: boolean
+  readonly savedAt: Date
+}
+
+/** Phones with little memory end the app while the camera is open: nobody shall count a whole delivery again for that. */
+export const countedDeliveries = (app: App) =>
+  new DraftBox<CountedDelivery>(app, 'counted_deliveries', {
+    read: (json) => ({
+      rows: json.list('rows', (row) => ({
+        productId: row.required('text', 'productId'),
+        quantity: row.required('wholeNumber', 'quantity'),
+      })),
+      photoPaths: json.texts('photoPaths'),
+      isSent: json.isTrue('isSent'),
+      savedAt: json.required('dateTime', 'savedAt'),
+    }),
+    expired: ({ savedAt }, now) => wholeHoursSince(savedAt, now) >= HOURS_KEPT,
+    files: ({ photoPaths }) => photoPaths,
+  })
