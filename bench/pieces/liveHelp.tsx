@@ -25,9 +25,9 @@ export default async function liveHelp(): Promise<number[]> {
     </AppProvider>,
   )
   const support = app.get(SupportService)
-  const credentials = {}
+  const owner = { credentials: {}, isOurs: () => true }
   runInAction(() => {
-    support.session = { id: '1', code: '123456', screenConsent: false, controlConsent: false, credentials }
+    support.session = { id: '1', code: '123456', screenConsent: false, controlConsent: false, ...owner }
   })
   for (let line = 1; line <= LINES; line++) support.sendChat(`Line ${line} about the sale of last night`)
   void open(liveHelpScreen)

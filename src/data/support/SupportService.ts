@@ -100,7 +100,7 @@ export class SupportService {
 
   /** `notifyServer`: it doesn't know yet. */
   endSession(notifyServer = true) {
-    this.finish(notifyServer, false)
+    this.finish(notifyServer)
   }
 
   /** Whoever doesn't see the screen can't point on it. */
@@ -136,15 +136,14 @@ export class SupportService {
   }
 
   private async start(): Promise<SupportStartResult> {
-    this.finish(true, false)
+    this.finish(true)
     this.empty()
     this.become(true)
-    const isSame = this.#app.session.sameAsNow()
     const opened = await this.#sessions.open()
     this.become(false)
     if (typeof opened === 'string') return opened
-    if (!isSame()) {
-      this.#sessions.end(opened, true)
+    if (!opened.isOurs()) {
+      void this.#sessions.end(opened)
       return 'server'
     }
     this.enter(opened)
@@ -262,17 +261,17 @@ export class SupportService {
         return this.add({ ...signal, sender: signal.from ?? this.agentName })
       case 'session_ended':
         this.note('Session ended')
-        return this.finish(false, false)
+        return this.finish(false)
     }
   }
 
   /** The next person on this phone is none whom the agent may see, or who may read what was written. */
   private endForSessionChange() {
-    this.finish(true, true)
+    this.finish(true)
     this.empty()
   }
 
-  private finish(isNews: boolean, isGone: boolean) {
+  private finish(isNews: boolean) {
     const { session } = this
     if (!session) return
     if (isNews) this.line?.send({ type: 'end_session' })
@@ -287,7 +286,7 @@ export class SupportService {
     endAll(this.#endings)()
     this.#endings = []
     this.line = undefined
-    if (isNews) this.#sessions.end(session, isGone)
+    if (isNews) void this.#sessions.end(session)
   }
 
   private empty() {

@@ -16,6 +16,8 @@ export interface OpenedSession {
   readonly controlConsent: boolean
   /** Who has opened it, for an end that must be told after he has gone. */
   readonly credentials: Credentials
+  /** false: somebody else is signed in here now, or nobody. */
+  readonly isOurs: () => boolean
 }
 
 const PATH = '/api/support/sessions'
@@ -31,15 +33,21 @@ export class SupportSessions {
   readonly #server: ServerTransport
   readonly #session: AuthService
   readonly #clock: Clock
+  /** Over on this phone, while the agent still waits for it. */
+  #untold: (() => void)[] = []
 
   constructor(app: App) {
     this.#server = app.get(ServerTransport)
     this.#session = app.session
     this.#clock = app.platform.clock
+    app.platform.connectivity.onChange((kind) => {
+      if (kind !== 'none') for (const tell of this.#untold.splice(0)) tell()
+    })
   }
 
   async open(): Promise<OpenedSession | 'network' | 'server'> {
     const { generation } = this.#server
+    const isOurs = this.#session.sameAsNow()
     const json = { user_name: this.#session.getUserName() ?? '', user_mobile: this.#session.getUserPhone() ?? '' }
     const tenantId = this.#session.getTenantId()
     const token = await this.#session.getToken().catch(() => undefined)
@@ -49,7 +57,7 @@ export class SupportSessions {
       const reply = await this.#server.send(request)
       let failure: 'network' | 'server' = 'network'
       if (reply.answered && (reply.status === 200 || reply.status === 201)) {
-        const opened = readSession(reply.json, credentials)
+        const opened = readSession(reply.json, { credentials, isOurs })
         if (opened) return opened
       } else if (reply.answered) {
         failure = 'server'
@@ -60,22 +68,24 @@ export class SupportSessions {
     }
   }
 
-  /** Nobody waits for it, and nothing can be done when it fails. `isGone`: somebody else is signed in here now, or nobody. */
-  end({ id, credentials }: OpenedSession, isGone: boolean): void {
+  /** Nobody waits for it. Without a network it is told when that is back. */
+  async end(session: OpenedSession): Promise<void> {
+    const { id, credentials, isOurs } = session
     const path = `${PATH}/${encodeURIComponent(id)}/end`
     const request = { method: 'POST', path, headSeconds: END_SECONDS, once: true } as const
-    void this.#server.send(isGone ? { ...request, credentials } : request)
+    const reply = await this.#server.send(isOurs() ? request : { ...request, credentials })
+    if (!reply.answered) this.#untold.push(() => void this.end(session))
   }
 }
 
-function readSession(json: unknown, credentials: Credentials): OpenedSession | undefined {
+function readSession(json: unknown, owner: Pick<OpenedSession, 'credentials' | 'isOurs'>): OpenedSession | undefined {
   try {
     return new JsonFields(json).object('session', (fields) => ({
       id: fields.required('text', 'id'),
       code: fields.anyText('code') ?? '',
       screenConsent: fields.isTrue('consent_screen'),
       controlConsent: fields.isTrue('consent_control'),
-      credentials,
+      ...owner,
     }))
   } catch {
     return undefined

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
+import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import { testScreenPicture } from '#platform/screenPicture/testScreenPicture.ts'
 import { fullUrl, readSupportAttachment, supportAttachmentJson } from './SupportAttachment.ts'
@@ -12,7 +13,8 @@ const SESSIONS = '/api/support/sessions'
 
 async function helped() {
   const [screenPicture, lifecycle] = [testScreenPicture(), testLifecycle()]
-  const phone = testApp({ screenPicture, lifecycle })
+  const connectivity = testConnectivity()
+  const phone = testApp({ screenPicture, lifecycle, connectivity })
   await signIn(phone, SALESMAN)
   const support = phone.app.get(SupportService)
   const agent = async (what: string, more: object = {}) => {
@@ -27,7 +29,7 @@ async function helped() {
     return starting
   }
   const said = () => support.messages.map(({ text, isWaiting }) => (isWaiting ? `${text} (not sent)` : text))
-  return { ...phone, ...screenPicture, lifecycle, support, agent, held, start, said }
+  return { ...phone, ...screenPicture, lifecycle, connectivity, support, agent, held, start, said }
 }
 
 test.each([
@@ -217,4 +219,18 @@ test('a sign-out ends the session on both sides, also without a line, and leaves
     expect([held().at(-1).frames, screen.watchers]).toEqual([frames, 0])
     expect([support.session, support.ended, support.messages]).toEqual([undefined, false, []])
   }
+})
+
+test.each(['his own', 'a sign-out'])('an end without a network, %s, is told when that is back', async (by) => {
+  const { app, start, support, held, connectivity, clock } = await helped()
+  await start()
+  connectivity.become('none')
+  if (by === 'his own') support.endSession()
+  else await app.session.clearSession()
+  await clock.move(10_000)
+  await settle()
+  expect([support.session, held()[0].is_open]).toEqual([undefined, true])
+  connectivity.become('mobile')
+  await settle()
+  expect(held()[0].is_open).toBe(false)
 })
