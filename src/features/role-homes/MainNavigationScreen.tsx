@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Activity, type ReactNode, useEffect, useState } from 'react'
+import { Activity, memo, type ReactNode, useDeferredValue, useEffect, useRef, useState } from 'react'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
 import { cashManagementScreen } from '#features/cash/screens.ts'
@@ -58,10 +58,17 @@ export default observer(function MainNavigation({ close }: ScreenProps<object>) 
   const tabs = mainTabs(role, isThere)
   // The chats may have gone while they were shown.
   const shown = Math.min(current, tabs.length - 1)
+  // The bar answers at once, and the page comes in pieces that hold up no finger.
+  const page = Math.min(useDeferredValue(shown), tabs.length - 1)
   const go = (to: number) => {
     if (to !== current) history.push(current)
     select(to)
   }
+  const leave = useRef(go)
+  useEffect(() => {
+    leave.current = go
+  })
+  const [goHome] = useState(() => () => leave.current(0))
   const pick = (to: number) => {
     haptics.light()
     if (tabs[to] === 'sales') return void open(salesOptionsSheet)
@@ -108,9 +115,9 @@ export default observer(function MainNavigation({ close }: ScreenProps<object>) 
       {roleHomeSlots.OfflineQueueIndicator && <roleHomeSlots.OfflineQueueIndicator />}
       <div className={styles.pages}>
         {tabs.map((tab, at) => (
-          <Activity key={tab} mode={at === shown ? 'visible' : 'hidden'}>
+          <Activity key={tab} mode={at === page ? 'visible' : 'hidden'}>
             <div className={styles.page}>
-              <TabPage tab={tab} home={homeOf(role)} goHome={() => go(0)} />
+              <TabPage tab={tab} home={homeOf(role)} goHome={goHome} />
             </div>
           </Activity>
         ))}
@@ -119,10 +126,16 @@ export default observer(function MainNavigation({ close }: ScreenProps<object>) 
   )
 })
 
-function TabPage({ tab, home, goHome }: { tab: MainTab; home: RoleHome; goHome: () => void }) {
+interface TabPageProps {
+  tab: MainTab
+  home: RoleHome
+  goHome: () => void
+}
+
+const TabPage = memo(function TabPage({ tab, home, goHome }: TabPageProps) {
   const Home = homes[home]
   if (tab === 'home') return <Home />
   if (tab === 'chat') return <ChatGroups />
   const door = doors[tab]
   return door && <LoadedView view={door.screen} props={{ close: goHome }} isPart />
-}
+})
