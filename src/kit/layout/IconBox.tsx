@@ -6,11 +6,16 @@ interface Props {
   /** Its colour, and the ground's. */
   tone?: string | undefined
   fill?: string | undefined
+  isRound?: boolean
 }
 
 /** What an older list's row or card is about, in front of its words. */
-export const IconBox = ({ icon, tone, fill }: Props) => (
-  <span className={styles.box} style={{ color: tone, backgroundColor: fill } as CSSProperties}>
+export const IconBox = ({ icon, tone, fill, isRound }: Props) => (
+  <span
+    className={styles.box}
+    data-round={isRound || undefined}
+    style={{ color: tone, backgroundColor: fill } as CSSProperties}
+  >
     {icon}
   </span>
 )

@@ -1,9 +1,11 @@
+import type { ReactNode } from 'react'
 import type { App } from '#core/App.ts'
 import { DocumentScannerService } from '#core/photos/DocumentScannerService.ts'
 import { scannerConfigs } from '#core/photos/scanner.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
 import { CameraIcon, GalleryIcon, PdfIcon, ScanIcon } from '#kit/icons.ts'
+import { IconBox } from '#kit/layout/IconBox.tsx'
 import { type Choice, choose } from '#kit/stack/choose.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -16,6 +18,11 @@ type AskSource = NonNullable<OpenedGroup['askSource']>
 const offered = <T extends Source | 'scan'>(files: GroupFiles, options: readonly Choice<T>[]) =>
   options.filter(({ value }) => value === 'scan' || files.offers(value))
 
+/** Found by their colour by those who read little. */
+const disc = (icon: ReactNode, tone: string) => (
+  <IconBox isRound icon={icon} tone={tone} fill={`rgb(from ${tone} r g b / 15%)`} />
+)
+
 export const classicSources =
   (app: App): AskSource =>
   async (files) => {
@@ -23,25 +30,25 @@ export const classicSources =
     const { takePhoto, scan: scanPaper } = bhasha.of(saleSheetTexts)
     const { fromGallery } = bhasha.of(cashTexts)
     const options = [
-      { value: 'camera', label: takePhoto, icon: <CameraIcon />, testId: 'older-source-camera' },
+      { value: 'camera', label: takePhoto, icon: disc(<CameraIcon />, '#e91e63'), testId: 'older-source-camera' },
       {
         value: 'scan',
         label: scanPaper,
         sub: 'Kinara khud pehchanta hai, tirchha seedha karta hai — kai panne ek saath',
-        icon: <ScanIcon />,
+        icon: disc(<ScanIcon />, '#00796b'),
         testId: 'older-source-scan',
       },
       {
         value: 'gallery',
         label: fromGallery,
-        icon: <GalleryIcon />,
+        icon: disc(<GalleryIcon />, '#7b1fa2'),
         testId: 'older-source-gallery',
       },
       {
         value: 'file',
         label: 'PDF / file',
         sub: 'Scanner ka parcha bhi yahin se',
-        icon: <PdfIcon />,
+        icon: disc(<PdfIcon />, '#e53935'),
         testId: 'older-source-file',
       },
     ] as const
