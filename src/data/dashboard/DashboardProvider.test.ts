@@ -131,11 +131,17 @@ test('periods: custom dates alone don’t load twice, long ones have no closing,
 })
 
 test('a form begins with what the day has, also when a long period is shown, and never empty for want of a network', async () => {
-  const { dashboard, closings, connectivity, main, today, recordOf } = await start()
+  const { dashboard, closings, connectivity, main, station, today, recordOf } = await start()
   await closings.save({ shopId: main, date: today, expenses: { Transport: 2000 }, expenseTotal: 2000 })
   await dashboard.loadForShop(main, 'last_7_days')
+  const asked = dashboard.loadDayClosing()
+  const changed = dashboard.loadForShop(station)
+  expect(await asked).toBe(false)
+  await changed
   connectivity.kind = 'none'
   expect(await dashboard.loadDayClosing()).toBe(false)
+  await dashboard.loadForShop(main, 'last_7_days')
+  expect([await dashboard.loadDayClosing(), dashboard.expenses]).toEqual([true, { Transport: 2000 }])
   connectivity.kind = 'wifi'
   expect([await dashboard.loadDayClosing(), dashboard.expenses]).toEqual([true, { Transport: 2000 }])
   const both = { Transport: 2000, Tea: 20 }

@@ -124,7 +124,12 @@ export class DashboardProvider {
    * For a form that begins with what the day has already: in a long period nobody has loaded today's closing. false: it
    * isn't known, and the form would begin empty and wipe it out.
    */
-  loadDayClosing = async (): Promise<boolean> => (await this.closing?.loadForForm()) ?? false
+  loadDayClosing = async (): Promise<boolean> => {
+    const { closing } = this
+    const isKnown = await closing?.loadForForm()
+    // Whoever has chosen another shop or day meanwhile would change that one.
+    return isKnown === true && closing === this.closing
+  }
 
   setDayClosingCash = (cashDenominations: Readonly<Record<number, number>>, cashTotal: number) =>
     this.saveDayClosing({ cashDenominations, cashTotal })

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
 import { DashboardProvider } from '#data/dashboard/DashboardProvider.ts'
 import { ExpenseHeaderProvider } from '#data/expenses/ExpenseHeaderProvider.ts'
 import { cashDetailsSheet } from '#features/cash-count/screens.ts'
@@ -27,6 +28,7 @@ export const ClosingCard = observer(function ClosingCard() {
   const t = useTexts(commonTexts)
   const dashboard = app.get(DashboardProvider)
   const { summary, saving, filter } = dashboard
+  const [isOpening, setOpening] = useState(false)
   // What is entered while a whole range is shown belongs to today alone.
   const isDay = ['today', 'yesterday', 'custom'].includes(filter)
   const figures = summary && reconciliation(summary, isDay ? dashboard : NOTHING)
@@ -34,7 +36,9 @@ export const ClosingCard = observer(function ClosingCard() {
 
   /** The sheet's answer takes the place of what the day has: without that it would wipe it out. */
   const isKnown = async () => {
+    setOpening(true)
     const isKnown = await dashboard.loadDayClosing()
+    setOpening(false)
     if (!isKnown) snack(`${t.couldNotLoad}. ${t.tryAgain}.`, { tone: 'error', look: 'older' })
     return isKnown
   }
@@ -72,7 +76,7 @@ export const ClosingCard = observer(function ClosingCard() {
           CASH IN HAND
           <b>{amountOf(figures?.cash)}</b>
         </Tap>
-        <Tap className={styles.tile} testId="home-upi" onTap={addUpi}>
+        <Tap className={styles.tile} testId="home-upi" onTap={isOpening ? undefined : addUpi}>
           TOTAL UPI
           <b>{amountOf(figures?.upi)}</b>
         </Tap>
@@ -92,6 +96,7 @@ export const ClosingCard = observer(function ClosingCard() {
         accent="var(--blue)"
         label="Add Expenses"
         minHeight={48}
+        busy={isOpening}
         testId="home-add-expenses"
         onTap={addExpenses}
       />
