@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { endAll } from '#core/async/endAll.ts'
 import { Load } from '#core/async/Load.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
@@ -8,8 +9,12 @@ import { DashboardProvider } from '#data/dashboard/DashboardProvider.ts'
 import type { DashboardSummary } from '#data/dashboard/DashboardSummary.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { salesOfDay } from '#data/sales/dailySalesCalls.ts'
+import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { UserManagementProvider } from '#data/team/UserManagementProvider.ts'
+
+/** A sale that was entered may raise it several times. */
+const PAUSE_MS = 300
 
 interface Wanted {
   /** All shops beside each other, in place of the selected one. */
@@ -28,6 +33,9 @@ export class RoleHomeState {
   readonly #wanted: Wanted
   readonly #dashboard: DashboardProvider
   readonly #shops: ShopSelectionProvider
+  readonly #taazgi: SalesTaazgi
+  /** How often sales had changed when the figures were loaded. */
+  #revision: number
   /** Of which shop and day the sheets are. */
   #loaded: string | undefined
 
@@ -36,6 +44,8 @@ export class RoleHomeState {
     this.#wanted = wanted
     this.#dashboard = app.get(DashboardProvider)
     this.#shops = app.get(ShopSelectionProvider)
+    this.#taazgi = app.get(SalesTaazgi)
+    this.#revision = this.#taazgi.revision
     makeAutoObservable(this, { sheets: observableRef, yesterday: false }, { autoBind: true })
   }
 
@@ -60,13 +70,23 @@ export class RoleHomeState {
 
   /** Loads once for each shop and day, for as long as the page is shown. The answer ends it. */
   follow(): () => void {
-    return reaction(
-      () => this.#shops.selectedShop?.id,
-      (shopId) => {
-        if (!shopId || this.#loaded !== this.#keyOf(shopId)) void this.refresh()
-      },
-      { fireImmediately: true },
-    )
+    return endAll([
+      reaction(
+        () => this.#shops.selectedShop?.id,
+        (shopId) => {
+          if (!shopId || this.#loaded !== this.#keyOf(shopId)) void this.refresh()
+        },
+        { fireImmediately: true },
+      ),
+      // Also for a sale that was entered or approved while another tab was shown.
+      reaction(
+        () => this.#taazgi.revision,
+        (revision) => {
+          if (revision !== this.#revision) void this.refresh()
+        },
+        { delay: PAUSE_MS, fireImmediately: true },
+      ),
+    ])
   }
 
   /** Pulled down: also what other pages show of the same cash. */
@@ -80,6 +100,7 @@ export class RoleHomeState {
     if (!selectedShop) return loadShops()
     void ensureLoaded()
     const { id } = selectedShop
+    this.#revision = this.#taazgi.revision
     if (this.#loaded !== this.#keyOf(id)) this.#begin(id)
     const { allShops, sheets, team } = this.#wanted
     await Promise.all([

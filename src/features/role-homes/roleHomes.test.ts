@@ -4,6 +4,7 @@ import { JsonFields } from '#core/json/JsonFields.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { DashboardProvider } from '#data/dashboard/DashboardProvider.ts'
 import { readDailySalesRecord } from '#data/sales/DailySalesRecord.ts'
+import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { homeAlerts } from './homeAlerts.ts'
 import { homeOf, mainTabs } from './mainTabs.ts'
@@ -72,5 +73,13 @@ test('a home shows yesterday of the shop that was picked last, whatever others h
   expect([state.summary, state.hasFailed]).toEqual([undefined, true])
   await state.refresh()
   expect(state.hasFailed).toBe(false)
+
+  // A sale that is entered while another tab is shown.
   stop()
+  const known = sent.length
+  state.follow()()
+  app.get(SalesTaazgi).raise()
+  state.follow()()
+  await settle()
+  expect(sent.slice(known).filter((call) => call === `GET ${SUMMARY}`)).toHaveLength(1)
 })

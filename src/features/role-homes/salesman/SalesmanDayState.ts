@@ -34,11 +34,14 @@ export class SalesmanDayState {
   readonly #app: App
   readonly #dashboard: DashboardProvider
   readonly #shared: DateFilterProvider
+  /** How often sales had changed when the figures were loaded. */
+  #revision: number
 
   constructor(app: App) {
     this.#app = app
     this.#dashboard = app.get(DashboardProvider)
     this.#shared = app.get(DateFilterProvider)
+    this.#revision = app.get(SalesTaazgi).revision
     makeAutoObservable(this, { today: false, day: false, previous: false, next: false }, { autoBind: true })
   }
 
@@ -83,8 +86,9 @@ export class SalesmanDayState {
       ),
       reaction(
         () => this.#app.get(SalesTaazgi).revision,
-        () => void this.#dashboard.loadDashboard(),
-        { delay: PAUSE_MS },
+        this.renew,
+        // Also for a sale that was entered while another tab was shown.
+        { delay: PAUSE_MS, fireImmediately: true },
       ),
     ])
   }
@@ -109,6 +113,12 @@ export class SalesmanDayState {
     const { range, stripDate, day: date } = this
     const label = range ?? (this.#dashboard.filter === 'today' ? 'Today' : 'Yesterday')
     this.#shared.setFilter({ label, rangeLabel: range, date, stripDate })
+  }
+
+  private renew(revision: number) {
+    if (revision === this.#revision) return
+    this.#revision = revision
+    void this.#dashboard.loadDashboard()
   }
 
   private step(days: number) {
