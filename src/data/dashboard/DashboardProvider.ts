@@ -16,7 +16,8 @@ export class DashboardProvider {
   /** They count only while the filter is "custom". */
   customStartDate: IsoDay | undefined
   customEndDate: IsoDay | undefined
-  private closing: DayFigures | undefined
+  /** Of the shown shop and day. A form keeps the one with which it was opened: by its end another may be shown. */
+  closing: DayFigures | undefined
   readonly #app: App
   readonly #clock: Clock
   readonly #dashboardService: DashboardService
@@ -25,13 +26,15 @@ export class DashboardProvider {
   readonly #days = new Map<string, DayFigures>()
   /** Of what the summary is. */
   #scope = ''
+  /** Of which day the closing was when the figures were loaded. */
+  #day: IsoDay | undefined
 
   constructor(app: App) {
     this.#app = app
     this.#clock = app.platform.clock
     this.#dashboardService = app.get(DashboardService)
     this.#latest = new LatestLoad(app.session)
-    makeAutoObservable<this, 'closing'>(this, { summary: observableRef, closing: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { summary: observableRef, closing: observableRef }, { autoBind: true })
     app.session.onChange(this.reset)
   }
 
@@ -66,6 +69,9 @@ export class DashboardProvider {
     return (this.filter === 'custom' && this.customStartDate) || today
   }
 
+  /** What is shown was loaded before midnight: its "today" or "yesterday" is another day now. */
+  isOutdated = (): boolean => this.#day !== undefined && this.#day !== this.selectedDate()
+
   /** The load that was started last counts, whichever answer comes first. */
   async loadDashboard(): Promise<void> {
     const isWanted = this.#latest.start()
@@ -75,6 +81,7 @@ export class DashboardProvider {
     // Nobody's figures stand under another shop's name while the new ones come.
     if (scope !== this.#scope) this.summary = undefined
     this.#scope = scope
+    this.#day = day
     const closing = shopFilter ? this.#closingOf(shopFilter, day) : undefined
     this.closing = closing
     this.isLoading = true
@@ -131,21 +138,20 @@ export class DashboardProvider {
     return isKnown === true && closing === this.closing
   }
 
-  setDayClosingCash = (cashDenominations: Readonly<Record<number, number>>, cashTotal: number) =>
-    this.saveDayClosing({ cashDenominations, cashTotal })
+  setDayClosingCash = (cashDenominations: Readonly<Record<number, number>>, cashTotal: number, of = this.closing) =>
+    this.saveDayClosing({ cashDenominations, cashTotal }, of)
 
-  setDayClosingUpi = (upiBreakdown: Readonly<Record<string, number>>, upiTotal: number) =>
-    this.saveDayClosing({ upiBreakdown, upiTotal })
+  setDayClosingUpi = (upiBreakdown: Readonly<Record<string, number>>, upiTotal: number, of = this.closing) =>
+    this.saveDayClosing({ upiBreakdown, upiTotal }, of)
 
-  setDayClosingExpenses = (expenses: Readonly<Record<string, number>>, expenseTotal: number) =>
-    this.saveDayClosing({ expenses, expenseTotal })
+  setDayClosingExpenses = (expenses: Readonly<Record<string, number>>, expenseTotal: number, of = this.closing) =>
+    this.saveDayClosing({ expenses, expenseTotal }, of)
 
   /**
    * Saves for the shop and day under which it was typed, also after midnight. Answers how it has ended; unless it is
    * "saved", the typed figures stay, and without new ones the next call tries them again.
    */
-  async saveDayClosing(changed: ClosingFigures = {}) {
-    const { closing } = this
+  async saveDayClosing(changed: ClosingFigures = {}, closing = this.closing) {
     if (!closing) return undefined
     const end = await closing.save(changed)
     if (end === 'saved' && this.closing === closing) await this.loadDashboard()
@@ -159,6 +165,7 @@ export class DashboardProvider {
     this.isLoading = false
     this.shopFilter = undefined
     this.closing = undefined
+    this.#day = undefined
     this.filter = 'yesterday'
     this.#setDates(undefined, undefined)
   }

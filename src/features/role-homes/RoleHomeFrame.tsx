@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useEffect } from 'react'
+import type { ReactNode } from 'react'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { NotificationBellButton } from '#features/notifications/older/screens.ts'
@@ -11,6 +11,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { homePlaces, type OpenPlace, shopPicker } from './places.ts'
 import type { RoleHomeState } from './RoleHomeState.ts'
+import { useFollowing } from './useFollowing.ts'
 
 interface Props {
   state: RoleHomeState
@@ -24,7 +25,7 @@ interface Props {
 export const RoleHomeFrame = observer(function RoleHomeFrame({ state, isOfShop, testId, children }: Props) {
   const app = useApp()
   const t = useTexts(commonTexts)
-  useEffect(() => state.follow(), [state])
+  useFollowing(state)
   const openSettings: OpenPlace | undefined = homePlaces.settings
   const shop = isOfShop && {
     shopName: app.get(ShopSelectionProvider).selectedShop?.name ?? 'Select Shop',

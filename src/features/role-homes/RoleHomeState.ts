@@ -60,12 +60,12 @@ export class RoleHomeState {
   }
 
   get isLoading(): boolean {
-    return this.#dashboard.isLoading || !this.hasLoaded
+    return this.#dashboard.isLoading || this.#shops.isLoading || !this.hasLoaded
   }
 
-  /** Nobody knows the figures, and nothing is under way. */
+  /** Nobody knows the figures, and nothing is under way. Somebody without a shop has none. */
   get hasFailed(): boolean {
-    return !this.isLoading && !this.summary
+    return !this.isLoading && !this.summary && Boolean(this.#shops.selectedShop || this.#shops.error)
   }
 
   /** Loads once for each shop and day, for as long as the page is shown. The answer ends it. */
@@ -96,8 +96,12 @@ export class RoleHomeState {
 
   async refresh(): Promise<void> {
     const { selectedShop, ensureLoaded, loadShops } = this.#shops
-    // The shop that comes with them is followed.
-    if (!selectedShop) return loadShops()
+    if (!selectedShop) {
+      await loadShops()
+      // The shop that comes with them is followed. Without one nothing else is under way.
+      if (!this.#shops.selectedShop) this.end()
+      return
+    }
     void ensureLoaded()
     const { id } = selectedShop
     this.#revision = this.#taazgi.revision
@@ -108,9 +112,11 @@ export class RoleHomeState {
       sheets && this.sheets?.load(),
       team && this.#app.get(UserManagementProvider).loadTeam(),
     ])
-    runInAction(() => {
-      this.hasLoaded = true
-    })
+    this.end()
+  }
+
+  private end() {
+    this.hasLoaded = true
   }
 
   get #scope() {

@@ -73,6 +73,8 @@ export class SalesmanDayState {
   follow(): () => void {
     const shops = this.#app.get(ShopSelectionProvider)
     this.#shared.renew()
+    // Loaded before midnight, as "today" or "yesterday". A picked day of a range is still the same one.
+    if (this.#dashboard.isOutdated()) this.range ? this.show() : void this.#dashboard.loadDashboard()
     return endAll([
       reaction(
         () => shops.selectedShop?.id,

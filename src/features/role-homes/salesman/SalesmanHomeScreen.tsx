@@ -11,6 +11,7 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { homePlaces } from '../places.ts'
+import { useFollowing } from '../useFollowing.ts'
 import { ClosingCard } from './cards/ClosingCard.tsx'
 import { CashBankCard, PurchaseCard, TransferCard } from './cards/DayCards.tsx'
 import { SalesCard } from './cards/SalesCard.tsx'
@@ -37,7 +38,7 @@ const ShopDay = observer(function ShopDay() {
   const t = useTexts(commonTexts)
   const dashboard = app.get(DashboardProvider)
   const [state] = useState(() => new SalesmanDayState(app))
-  useEffect(() => state.follow(), [state])
+  useFollowing(state)
   const hasFailed = !dashboard.summary && !dashboard.isLoading && dashboard.shopFilter !== undefined
   return (
     <Page look="older" onRefresh={dashboard.loadDashboard} testId="salesman-home">

@@ -3,6 +3,7 @@ import { DateFilterProvider } from '#core/preferences/DateFilterProvider.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import { DashboardProvider } from '#data/dashboard/DashboardProvider.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { SalesmanDayState } from './SalesmanDayState.ts'
 import { coveragePills, dayAmount, greetingForHour, reconciliation, relativeDay } from './salesmanFigures.ts'
 
@@ -55,6 +56,33 @@ test('another page moves him into a range and out of it, but not from one day to
   expect([state.range, state.day, dashboard.customStartDate]).toEqual(['Last 7 Days', day, day])
   shared.setFilter({ label: 'Today', date: today })
   expect([state.range, dashboard.filter]).toEqual([undefined, 'today'])
+})
+
+test('overnight on an open page, "today" and a picked day load what the header names', async () => {
+  const { app, state, today, dashboard, clock, sent } = await start()
+  await app.get(ShopSelectionProvider).loadShops()
+  const summaries = () => sent.filter((call) => call.endsWith('/summary')).length
+  state.follow()
+  state.choose('Today')
+  await settle()
+  const { closing, summary } = dashboard
+  await clock.move(86_400_000)
+  const before = summaries()
+  state.follow()
+  expect([state.day, dashboard.summary]).toEqual([addDays(today, 1), undefined])
+  await settle()
+  expect([summaries() - before, summary === undefined]).toEqual([1, false])
+  // A sheet that was opened before midnight.
+  expect(await dashboard.setDayClosingExpenses({ Tea: 20 }, 20, closing)).toBe('saved')
+  expect([closing?.shown.expenseTotal, dashboard.expenseTotal]).toEqual([20, undefined])
+
+  state.choose('Last 7 Days')
+  state.pick(today)
+  expect(dashboard.filter).toBe('yesterday')
+  await settle()
+  await clock.move(86_400_000)
+  state.follow()
+  expect([state.day, dashboard.filter, dashboard.customStartDate]).toEqual([today, 'custom', today])
 })
 
 test.each([

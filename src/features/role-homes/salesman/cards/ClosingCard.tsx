@@ -7,6 +7,7 @@ import { addExpenseSheet, upiDetailsSheet } from '#features/expenses/screens.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { SureButton } from '#kit/forms/SureForm.tsx'
+import { formTexts } from '#kit/forms/texts/index.ts'
 import { DocumentIcon } from '#kit/icons.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
@@ -26,6 +27,7 @@ const partsOf = (parts: Readonly<Record<string, number>> | undefined, total: num
 export const ClosingCard = observer(function ClosingCard() {
   const app = useApp()
   const t = useTexts(commonTexts)
+  const { notSaved } = useTexts(formTexts)
   const dashboard = app.get(DashboardProvider)
   const { summary, saving, filter } = dashboard
   const [isOpening, setOpening] = useState(false)
@@ -42,24 +44,33 @@ export const ClosingCard = observer(function ClosingCard() {
     if (!isKnown) snack(`${t.couldNotLoad}. ${t.tryAgain}.`, { tone: 'error', look: 'older' })
     return isKnown
   }
+  /** The card says so itself while it shows that day. After midnight it shows another one. */
+  const tell = (end: string | undefined, of: typeof dashboard.closing) => {
+    if (end !== 'saved' && of !== dashboard.closing) snack(notSaved, { tone: 'error', look: 'older' })
+  }
   const addExpenses = async () => {
     if (!(await isKnown())) return
+    const { closing } = dashboard
     const headings = app.get(ExpenseHeaderProvider).activeHeaders
     const amounts = partsOf(dashboard.expenses, dashboard.expenseTotal, 'Miscellaneous')
     const spent = await open(addExpenseSheet, { headings, amounts })
     if (!spent) return
     const total = [...spent.values()].reduce((sum, amount) => sum + amount, 0)
-    await dashboard.setDayClosingExpenses(Object.fromEntries(spent), total)
+    tell(await dashboard.setDayClosingExpenses(Object.fromEntries(spent), total, closing), closing)
   }
   const addUpi = async () => {
     if (!(await isKnown())) return
+    const { closing } = dashboard
     const amounts = partsOf(dashboard.upiBreakdown, dashboard.upiTotal, 'Other UPI')
     const upi = await open(upiDetailsSheet, { amounts })
-    if (upi) await dashboard.setDayClosingUpi(Object.fromEntries(upi.amounts), upi.total)
+    if (!upi) return
+    tell(await dashboard.setDayClosingUpi(Object.fromEntries(upi.amounts), upi.total, closing), closing)
   }
   const countCash = async () => {
+    const { closing } = dashboard
     const cash = await open(cashDetailsSheet, {})
-    if (cash) await dashboard.setDayClosingCash(Object.fromEntries(cash.denominations), cash.total)
+    if (!cash) return
+    tell(await dashboard.setDayClosingCash(Object.fromEntries(cash.denominations), cash.total, closing), closing)
   }
   return (
     <section className={styles.closing} data-testid="home-closing">
