@@ -97,6 +97,22 @@ test('without a network the typed notes stay, and go with the next try', async (
   expect(await recordOf(main)).toMatchObject({ cash_total: 1500, cash_denominations: { 500: 3 } })
 })
 
+test('what others enter while an expense waits for a network stays beside it', async () => {
+  const { dashboard, closings, connectivity, main, today, recordOf } = await start()
+  const day = { shopId: main, date: addDays(today, -1) }
+  await closings.save({ ...day, expenses: { Ice: 10, Tea: 5 }, expenseTotal: 15 })
+  await dashboard.loadForShop(main)
+  await settle()
+  await dashboard.loadDayClosing()
+  connectivity.kind = 'none'
+  expect(await dashboard.setDayClosingExpenses({ Tea: 50, Transport: 0 }, 50)).toBe('refused')
+  connectivity.kind = 'wifi'
+  await closings.save({ ...day, expenses: { Ice: 10, Tea: 5, Transport: 2000 }, expenseTotal: 2015 })
+  expect(await dashboard.saveDayClosing()).toBe('saved')
+  expect(await recordOf(main)).toMatchObject({ expenses: { Tea: 50, Transport: 2000 }, expense_total: 2050 })
+  expect((await recordOf(main)).expenses).not.toHaveProperty('Ice')
+})
+
 test('periods: custom dates alone don’t load twice, long ones have no closing, and nobody inherits them', async () => {
   const { app, dashboard, closings, main, today, sent } = await start()
   const calls = () => sent.filter((call) => call === `GET ${SUMMARY}`).length

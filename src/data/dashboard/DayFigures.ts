@@ -34,6 +34,9 @@ export class DayFigures {
   #last: ClosingFigures | undefined
   /** Typed, and not yet saved for sure. */
   private typed: ClosingFigures = {}
+  /** What the server had when the form was opened, and when he began to type what isn't saved yet. */
+  #opened: ClosingFigures | undefined
+  #before: ClosingFigures = {}
   readonly #app: App
   readonly #closings: DayClosingService
   readonly #latest: LatestLoad
@@ -82,6 +85,7 @@ export class DayFigures {
     runInAction(() => {
       this.known = this.#last ?? {}
     })
+    this.#opened = this.known
     return this.#last !== undefined
   }
 
@@ -92,8 +96,11 @@ export class DayFigures {
       if (changed[parts] === undefined && changed[total] === undefined) continue
       // A total goes out only beside its parts: without any, it would be told as saved and be lost.
       const group = { [parts]: changed[parts] ?? now[parts] ?? {}, [total]: changed[total] ?? now[total] }
+      if (this.typed[parts] === undefined)
+        this.#before = { ...this.#before, [parts]: (this.#opened ?? this.known)[parts] }
       this.typed = { ...this.typed, ...group }
     }
+    this.#opened = undefined
     this.#running ??= this.#saveTyped().finally(() => {
       this.#running = undefined
     })
@@ -106,12 +113,12 @@ export class DayFigures {
     while (Object.keys(this.typed).length > 0) {
       const isAgain = this.saving?.state === 'unknown'
       const saving = isAgain ? this.saving! : new SureSave(this.#app, undefined)
-      if (!isAgain) this.#sent = this.typed
+      if (!isAgain) this.#sent = this.#written = this.typed
       sent = this.#sent
       runInAction(() => Object.assign(this, { saving }))
       const end = await saving.save(
         () => this.#send(sent),
-        () => this.#look(sent),
+        () => this.#look(this.#written),
       )
       if (end !== 'saved') return end
       this.#latest.drop()
@@ -119,16 +126,18 @@ export class DayFigures {
     }
     return 'saved'
   }
-  /** What the newest attempt holds. */
+  /** What the newest attempt holds, and how it went out: beside what others have entered. */
   #sent: ClosingFigures = {}
+  #written: ClosingFigures = {}
 
   /** What was typed meanwhile still has to go: parts and total together, though one of them may be the same again. */
   #keep(saved: ClosingFigures) {
     const { typed } = this
     const newer = GROUPS.filter(({ parts, total }) => typed[parts] !== saved[parts] || typed[total] !== saved[total])
+    this.#before = { ...this.#before, ...this.#written }
     runInAction(() => {
-      this.known = { ...this.known, ...saved }
-      this.#last &&= { ...this.#last, ...saved }
+      this.known = { ...this.known, ...this.#written }
+      this.#last &&= { ...this.#last, ...this.#written }
       this.typed = Object.fromEntries(
         newer.flatMap(({ parts, total }) => [parts, total].map((key) => [key, typed[key]])),
       )
@@ -146,7 +155,8 @@ export class DayFigures {
         [total, present.data?.[wire[1]] ?? undefined],
       ]),
     )
-    return this.#closings.save({ ...others, ...typed, shopId: this.#shopId, date: this.#day })
+    this.#written = besideOthers(typed, this.#before, readClosing(present.data))
+    return this.#closings.save({ ...others, ...this.#written, shopId: this.#shopId, date: this.#day })
   }
 
   async #look(typed: ClosingFigures) {
@@ -157,6 +167,29 @@ export class DayFigures {
       (sameJson(data[wire[0]], { ...typed[parts] }) && data[wire[1]] === (typed[total] ?? 0))
     return { isDone: GROUPS.every(isThere) }
   }
+}
+
+/**
+ * He may try again hours after he has typed it: only what he has changed takes the place of what is there by then. Notes
+ * are counted as a whole.
+ */
+function besideOthers(typed: ClosingFigures, before: ClosingFigures, now: ClosingFigures): ClosingFigures {
+  const merged = GROUPS.flatMap(({ parts, total }) => {
+    if (parts === 'cashDenominations') return []
+    const [mine, old = {}, theirs] = [typed[parts], before[parts], now[parts]]
+    if (!mine || !theirs || sameJson(theirs, old)) return []
+    // A total of its own has no parts that could stand beside others.
+    if (toPaise(typed[total] ?? 0) !== toPaise(sumOf(Object.values(mine)))) return []
+    const amounts = Object.keys({ ...theirs, ...mine }).flatMap((name) => {
+      const amount = (mine[name] ?? 0) === (old[name] ?? 0) ? theirs[name] : mine[name]
+      return amount ? [[name, amount] as const] : []
+    })
+    return [
+      [parts, Object.fromEntries(amounts)],
+      [total, sumOf(amounts.map(([, amount]) => amount))],
+    ]
+  })
+  return { ...typed, ...Object.fromEntries(merged) }
 }
 
 /** The parts go before a total that doesn't fit them. Whatever isn't above 0 says nothing. */
