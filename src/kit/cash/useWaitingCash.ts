@@ -6,12 +6,21 @@ interface WaitingCash {
   readonly deposits: readonly CashSubmission[]
   /** With the hand-overs and requests of this shop. */
   readonly count: number
+  /** Without it a count of 0 doesn't say that nothing waits. */
+  readonly isWhole: boolean
+  readonly hasFailed: boolean
 }
 
 /** What waits for whoever runs a shop. A list that can't be had hides nothing of the others. */
 export function useWaitingCash(shopId: string): WaitingCash {
-  const deposits = useCashList((lists) => lists.pendingSubmissions()).value ?? []
-  const handovers = useCashList((lists) => lists.collections(shopId)).value ?? []
-  const requests = useCashList((lists) => lists.pendingRequests(shopId)).value ?? []
-  return { deposits, count: deposits.length + handovers.length + requests.length }
+  const deposits = useCashList((lists) => lists.pendingSubmissions())
+  const handovers = useCashList((lists) => lists.collections(shopId))
+  const requests = useCashList((lists) => lists.pendingRequests(shopId))
+  const all = [deposits, handovers, requests]
+  return {
+    deposits: deposits.value ?? [],
+    count: all.reduce((sum, { value = [] }) => sum + value.length, 0),
+    isWhole: all.every(({ fresh }) => fresh !== undefined),
+    hasFailed: all.some(({ hasFailed }) => hasFailed),
+  }
 }

@@ -96,7 +96,7 @@ function Queue<T>({ isTimed, of, none, text, children }: QueueProps<T>) {
   const now = useServerNow(!isTimed)
   const empty = <ModernEmptyState icon={<CheckCircleIcon width={48} height={48} />} title={none} text={text} />
   return (
-    <LoadView of={list} empty={empty} failed="Error:" saysWhy>
+    <LoadView of={list} empty={empty} isEmptyGood failed="Error:" saysWhy>
       {(all) => <div className={styles.cards}>{all.map((one) => children(one, now))}</div>}
     </LoadView>
   )

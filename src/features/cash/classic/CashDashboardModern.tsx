@@ -162,7 +162,8 @@ const Balance = observer(function Balance({ pulls }: { pulls: number }) {
 })
 
 const Waiting = observer(function Waiting({ shopId, onTap }: { shopId: string; onTap: () => unknown }) {
-  const { deposits, count } = useWaitingCash(shopId)
+  const { deposits, count, isWhole, hasFailed } = useWaitingCash(shopId)
+  const nothing = isWhole ? 'All caught up!' : hasFailed ? '—' : '…'
   const rupees = deposits.reduce((paise, { amount }) => paise + toPaise(amount), 0) / 100
   return (
     <Card pad={14} testId="modern-approvals" onTap={onTap}>
@@ -171,7 +172,7 @@ const Waiting = observer(function Waiting({ shopId, onTap }: { shopId: string; o
         chevron
         lead={<IconBox icon={<CheckCircleIcon aria-hidden="true" />} tone="var(--accent)" fill="var(--accent-wash)" />}
         title="Pending Approvals"
-        sub={count > 0 ? `${count} items · ${formatRupees(rupees)} in deposits` : 'All caught up!'}
+        sub={count > 0 ? `${count} items · ${formatRupees(rupees)} in deposits` : nothing}
       />
     </Card>
   )

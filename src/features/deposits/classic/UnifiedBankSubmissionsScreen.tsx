@@ -164,6 +164,7 @@ const List = observer(function List({ of, shown = [], state, canApprove = false,
       of={of}
       failed="Failed to load submissions"
       saysWhy
+      isEmptyGood={canApprove}
       icon={<ErrorMarkIcon width={48} height={48} />}
       retry="Retry"
       retryTestId="submissions-retry"

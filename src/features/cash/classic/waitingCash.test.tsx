@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { Shops } from '#backend/shops/Shops.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { CashLists } from '#data/cash/CashLists.ts'
+import { testView } from '#kit/testView.tsx'
+import CashDashboardModern from './CashDashboardModern.tsx'
+
+test('a dashboard that could not ask what waits does not say that nothing does', async () => {
+  const { platform, world, order } = testApp()
+  const view = testView(null, platform)
+  await signIn({ app: view.app, world }, '9000000003')
+  // The dashboard also lists the user's own deposits.
+  await order('fail', { path: '/api/finance/cash/submissions', status: 403, times: 2 })
+  await order('fail', { path: '/api/finance/cash/collections', status: 403 })
+  await order('fail', { path: '/api/finance/cash/requests', status: 403 })
+  const input = { shopId: world.get(Shops).all[0]!.id, role: 'manager' }
+  view.redraw(<CashDashboardModern {...input} close={() => {}} />)
+  const card = page.getByTestId('modern-approvals')
+  await expect.element(card).toHaveTextContent('Pending Approvals—')
+  await view.app.get(CashLists).refreshAll()
+  await expect.poll(() => card.element().textContent).toMatch(/[1-9] items/)
+})
