@@ -192,9 +192,10 @@ export class QuantityState {
     this.range = undefined
   }
 
-  /** New ones show once they are on the disk. */
+  /** They show once the draft on the disk names them: the phone may end the app in the next moment. */
   async setPhotos(photos: readonly BillPhoto[]): Promise<void> {
     for (const { photo } of photos) if (this.#key && !this.#paths.has(photo)) await this.#write(photo)
+    await this.#keep(photos).catch((error) => AppLogger.error('The phone can’t keep the bill of a delivery', error))
     runInAction(() => {
       this.photos = photos
     })
@@ -246,11 +247,11 @@ export class QuantityState {
     await noting.catch((error) => AppLogger.error('The phone can’t keep how a delivery stands', error))
   }
 
-  async #keep(): Promise<void> {
+  async #keep(photos = this.photos): Promise<void> {
     const key = this.#key
     if (!key || !this.#isSameSession()) return
     const rows = [...this.quantities].map(([productId, quantity]) => ({ productId, quantity }))
-    const photoPaths = this.photos.flatMap(({ photo }) => this.#paths.get(photo) ?? [])
+    const photoPaths = photos.flatMap(({ photo }) => this.#paths.get(photo) ?? [])
     if (rows.length + photoPaths.length === 0) return this.#drafts.remove(key)
     const isSent = this.#isSending || this.wasSent
     return this.#drafts.save(key, { rows, photoPaths, isSent, savedAt: this.#app.platform.clock.now() })
