@@ -45,6 +45,9 @@ road('a manager says which product each row is, and what came of it', async ({ p
   await phone.get('filter-disputed').tap()
   await phone.get('size-1').tap()
   const clear = phone.get('purchase-clear-filters')
+  // A long list draws only what is near.
+  await phone.page.mouse.move(200, 500)
+  await phone.page.mouse.wheel(0, 3000)
   await clear.scrollIntoViewIfNeeded()
   await phone.page.waitForTimeout(200)
   await clear.tap()
