@@ -1,26 +1,17 @@
-import { createRoot } from 'react-dom/client'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { purchaseByHandScreen } from '#features/purchase-by-hand/screens.ts'
 import { open } from '#kit/stack/open.tsx'
-import { PageStackView } from '#kit/stack/PageStackView.tsx'
-import '#kit/theme/theme.css'
-import { AppProvider } from '#l10n/AppProvider.tsx'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { benchApp } from './benchChat.ts'
+import { showPages } from './showPages.tsx'
 
 /** A delivery by hand, which has no button in the app, in the shop with 2,400 goods. */
 export default async function purchaseByHand(): Promise<void> {
   const { app, connectivity } = benchApp()
   connectivity.become('wifi')
   await textsIn('en').load()
-  createRoot(document.body.appendChild(document.createElement('div'))).render(
-    <AppProvider app={app}>
-      <PageStackView path="">
-        <main />
-      </PageStackView>
-    </AppProvider>,
-  )
+  showPages(app)
   const shops = app.get(ShopSelectionProvider)
   await shops.ensureLoaded()
   const shop = shops.shops[2]!

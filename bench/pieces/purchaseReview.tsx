@@ -1,15 +1,12 @@
 import { runInAction } from 'mobx'
-import { createRoot } from 'react-dom/client'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { readSmartPurchaseResult } from '#data/smart-purchase/SmartPurchaseResult.ts'
 import { PurchaseEntryState } from '#features/smart-purchase/PurchaseEntryState.ts'
 import { ReviewPhase } from '#features/smart-purchase/ReviewPhase.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
-import { PageStackView } from '#kit/stack/PageStackView.tsx'
-import '#kit/theme/theme.css'
-import { AppProvider } from '#l10n/AppProvider.tsx'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { benchApp } from './benchChat.ts'
+import { showPages } from './showPages.tsx'
 
 const ROWS = 300
 const STATES = ['matched', 'low_confidence', 'not_found']
@@ -44,13 +41,7 @@ export default async function purchaseReview(): Promise<void> {
     for (const row of state.result.items) if (row.status === 'low_confidence') row.userSelectedIndex = 0
     state.phase = 'review'
   })
-  createRoot(document.body.appendChild(document.createElement('div'))).render(
-    <AppProvider app={app}>
-      <PageStackView path="">
-        <main />
-      </PageStackView>
-    </AppProvider>,
-  )
+  showPages(app)
   void pageStack.push({
     as: 'page',
     content: (close) => <ReviewPhase state={state} top={null} close={() => close()} />,

@@ -1,14 +1,11 @@
-import { createRoot } from 'react-dom/client'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { SaleWork } from '#data/smart-sale/SaleWork.ts'
 import { readSmartSaleResult } from '#data/smart-sale/SmartSaleResult.ts'
 import { smartSaleResultPage } from '#features/smart-sale/resultScreen.ts'
 import { open } from '#kit/stack/open.tsx'
-import { PageStackView } from '#kit/stack/PageStackView.tsx'
-import '#kit/theme/theme.css'
-import { AppProvider } from '#l10n/AppProvider.tsx'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { benchApp } from './benchChat.ts'
+import { showPages } from './showPages.tsx'
 
 const ROWS = 120
 
@@ -29,12 +26,6 @@ export default async function saleReview(): Promise<void> {
   }))
   const work = new SaleWork(app, { shop: { id: 's', name: 'Main Road' }, day: '2026-01-05', category: 'non_beer' })
   work.take(readSmartSaleResult(new JsonFields({ status: 'success', extracted_items: rows })))
-  createRoot(document.body.appendChild(document.createElement('div'))).render(
-    <AppProvider app={app}>
-      <PageStackView path="">
-        <main />
-      </PageStackView>
-    </AppProvider>,
-  )
+  showPages(app)
   void open(smartSaleResultPage, { work })
 }

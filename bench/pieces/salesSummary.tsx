@@ -1,11 +1,8 @@
-import { createRoot } from 'react-dom/client'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
 import { summariseTyped } from '#features/sales-summary/screens.ts'
-import { PageStackView } from '#kit/stack/PageStackView.tsx'
-import '#kit/theme/theme.css'
-import { AppProvider } from '#l10n/AppProvider.tsx'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { benchApp } from './benchChat.ts'
+import { showPages } from './showPages.tsx'
 
 const ROWS = 120
 
@@ -13,13 +10,7 @@ const ROWS = 120
 export default async function salesSummary(): Promise<void> {
   const { app } = benchApp()
   await textsIn('en').load()
-  createRoot(document.body.appendChild(document.createElement('div'))).render(
-    <AppProvider app={app}>
-      <PageStackView path="">
-        <main />
-      </PageStackView>
-    </AppProvider>,
-  )
+  showPages(app)
   const typed = Array.from({ length: ROWS }, (_, at) => ({
     productId: `p${at}`,
     productName: `Old Fort ${at}`,

@@ -1,14 +1,11 @@
-import { createRoot } from 'react-dom/client'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ActiveAudit } from '#data/audits/ActiveAudit.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { physicalAuditScreen } from '#features/audits/screens.ts'
 import { open } from '#kit/stack/open.tsx'
-import { PageStackView } from '#kit/stack/PageStackView.tsx'
-import '#kit/theme/theme.css'
-import { AppProvider } from '#l10n/AppProvider.tsx'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { benchApp } from './benchChat.ts'
+import { showPages } from './showPages.tsx'
 
 const COUNTED = 300
 
@@ -26,12 +23,6 @@ export default async function stockAudit(): Promise<void> {
     const counted = { productId: `p${at}`, productName: `Old Fort ${at}`, sku: undefined, unitPrice: 620 }
     audit.countProduct({ ...counted, expectedQuantity: 24, actualQuantity: 0, variance: 0 }, String(at % 30))
   }
-  createRoot(document.body.appendChild(document.createElement('div'))).render(
-    <AppProvider app={app}>
-      <PageStackView path="">
-        <main />
-      </PageStackView>
-    </AppProvider>,
-  )
+  showPages(app)
   void open(physicalAuditScreen)
 }

@@ -1,14 +1,11 @@
-import { createRoot } from 'react-dom/client'
 import { drawRegisterPage } from '#backend/media/drawRegisterPage.ts'
 import { StockScanStore } from '#data/stock-scans/StockScanStore.ts'
 import { SHEET_KINDS } from '#data/stock-scans/sheetKinds.ts'
 import { stockScanScreen } from '#features/stock-scan/screens.ts'
 import { open } from '#kit/stack/open.tsx'
-import { PageStackView } from '#kit/stack/PageStackView.tsx'
-import '#kit/theme/theme.css'
-import { AppProvider } from '#l10n/AppProvider.tsx'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { benchApp } from './benchChat.ts'
+import { showPages } from './showPages.tsx'
 
 /** A whole stock register: five sheets with five pages of 12 megapixels each. */
 export default async function stockScan(): Promise<void> {
@@ -30,12 +27,6 @@ export default async function stockScan(): Promise<void> {
     for (const { path } of pages) await app.platform.files.write(path, photo)
     await app.get(StockScanStore).addPages('bench', key, pages)
   }
-  createRoot(document.body.appendChild(document.createElement('div'))).render(
-    <AppProvider app={app}>
-      <PageStackView path="">
-        <main />
-      </PageStackView>
-    </AppProvider>,
-  )
+  showPages(app)
   void open(stockScanScreen, { shopId: 'bench' })
 }

@@ -1,12 +1,9 @@
-import { createRoot } from 'react-dom/client'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { stockScreen } from '#features/stock-value/screens.ts'
 import { open } from '#kit/stack/open.tsx'
-import { PageStackView } from '#kit/stack/PageStackView.tsx'
-import '#kit/theme/theme.css'
-import { AppProvider } from '#l10n/AppProvider.tsx'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { benchApp } from './benchChat.ts'
+import { showPages } from './showPages.tsx'
 
 /** The stock of the shop with 2,400 goods, to which no button of the app leads. */
 export default async function stockValue(): Promise<void> {
@@ -16,12 +13,6 @@ export default async function stockValue(): Promise<void> {
   const shops = app.get(ShopSelectionProvider)
   await shops.loadShops()
   shops.selectShop(shops.shops[2]!)
-  createRoot(document.body.appendChild(document.createElement('div'))).render(
-    <AppProvider app={app}>
-      <PageStackView path="">
-        <main />
-      </PageStackView>
-    </AppProvider>,
-  )
+  showPages(app)
   void open(stockScreen, { onPurchase: () => {} })
 }

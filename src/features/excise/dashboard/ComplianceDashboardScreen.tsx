@@ -5,10 +5,9 @@ import type { ComplianceDashboard } from '#data/excise/ComplianceDashboard.ts'
 import { ExciseProvider } from '#data/excise/ExciseProvider.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
-import { ErrorMarkIcon, QrIcon, RefreshIcon, SettingsIcon, SparkleIcon } from '#kit/icons.ts'
+import { QrIcon, RefreshIcon, SettingsIcon, SparkleIcon } from '#kit/icons.ts'
 import { CollapsibleSummary } from '#kit/layout/CollapsibleSummary.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
-import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { Stat } from '#kit/layout/Stat.tsx'
@@ -17,6 +16,7 @@ import { open } from '#kit/stack/open.tsx'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { ExciseBar } from '../ExciseBar.tsx'
+import { ExciseView } from '../ExciseView.tsx'
 import styles from '../excise.module.css'
 import { figure, TONES } from '../exciseFigures.ts'
 import { Panel } from '../Panel.tsx'
@@ -58,15 +58,9 @@ export default observer(function ComplianceDashboardScreen({ close, menu }: Scre
       top={<ExciseBar title="Brevanto" close={close} menu={menu} actions={actions} />}
       onRefresh={excise.refreshAll}
     >
-      <LoadView
-        of={allOf(excise)}
-        failed="Error loading dashboard"
-        icon={<ErrorMarkIcon width={64} height={64} color={TONES.red} />}
-        saysWhy
-        retry="Retry"
-      >
+      <ExciseView of={allOf(excise)} failed="Error loading dashboard">
         {() => <Dashboard excise={excise} />}
-      </LoadView>
+      </ExciseView>
     </Page>
   )
 })

@@ -4,9 +4,8 @@ import type { ComplianceDashboard } from '#data/excise/ComplianceDashboard.ts'
 import { ExciseProvider } from '#data/excise/ExciseProvider.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Segment } from '#kit/controls/Segment.tsx'
-import { ErrorMarkIcon, RefreshIcon, TrendFlatIcon, TrendIcon } from '#kit/icons.ts'
+import { RefreshIcon, TrendFlatIcon, TrendIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
-import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
@@ -15,6 +14,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { ExciseBar } from '../ExciseBar.tsx'
+import { ExciseView } from '../ExciseView.tsx'
 import styles from '../excise.module.css'
 import { FEE_PER_BOTTLE, rateOf, scoreBand, shownScore, TONES, tint, trendText, wholeRupees } from '../exciseFigures.ts'
 import { Figures, Panel } from '../Panel.tsx'
@@ -45,20 +45,14 @@ export default observer(function ExciseAnalyticsScreen({ close, menu }: ScreenPr
       top={<ExciseBar title="Analytics & Insights" close={close} menu={menu} actions={refresh} />}
       onRefresh={excise.refreshAll}
     >
-      <LoadView
-        of={allOf(excise)}
-        failed="Error loading dashboard"
-        icon={<ErrorMarkIcon width={64} height={64} color={TONES.red} />}
-        saysWhy
-        retry="Retry"
-      >
+      <ExciseView of={allOf(excise)} failed="Error loading dashboard">
         {() => (
           <div className={styles.cards} data-testid="excise-analytics">
             <Segment items={PERIODS} value={period} label="Period" onPick={setPeriod} />
             <Cards excise={excise} />
           </div>
         )}
-      </LoadView>
+      </ExciseView>
     </Page>
   )
 })

@@ -3,8 +3,7 @@ import { useEffect, useState } from 'react'
 import { ExciseProvider } from '#data/excise/ExciseProvider.ts'
 import { ModernFAB } from '#kit/controls/ModernFAB.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
-import { AddIcon, ErrorMarkIcon, ShieldIcon } from '#kit/icons.ts'
-import { LoadView } from '#kit/layout/LoadView.tsx'
+import { AddIcon, ShieldIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -12,8 +11,8 @@ import { open } from '#kit/stack/open.tsx'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { ExciseBar } from '../ExciseBar.tsx'
+import { ExciseView } from '../ExciseView.tsx'
 import styles from '../excise.module.css'
-import { TONES } from '../exciseFigures.ts'
 import { addLicenseScreen, licenseDetailScreen, type PageOfHome } from '../screens.ts'
 import { LicenseCard } from './LicenseCard.tsx'
 
@@ -48,13 +47,7 @@ export default observer(function LicenseList({ close, menu }: ScreenProps<PageOf
       }
       onRefresh={licenses.load}
     >
-      <LoadView
-        of={licenses}
-        failed="Error loading licenses"
-        icon={<ErrorMarkIcon width={64} height={64} color={TONES.red} />}
-        saysWhy
-        retry="Retry"
-      >
+      <ExciseView of={licenses} failed="Error loading licenses">
         {() =>
           shown.length === 0 ? (
             <StateView icon={<ShieldIcon width={64} height={64} />} text="No licenses found" />
@@ -71,7 +64,7 @@ export default observer(function LicenseList({ close, menu }: ScreenProps<PageOf
             </div>
           )
         }
-      </LoadView>
+      </ExciseView>
       <ModernFAB label="Add License" icon={<AddIcon />} testId="license-add" onTap={() => open(addLicenseScreen)} />
     </Page>
   )

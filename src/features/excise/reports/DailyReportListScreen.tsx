@@ -5,8 +5,7 @@ import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { ModernFAB } from '#kit/controls/ModernFAB.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
-import { DocumentIcon, ErrorMarkIcon, SparkleIcon } from '#kit/icons.ts'
-import { LoadView } from '#kit/layout/LoadView.tsx'
+import { DocumentIcon, SparkleIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -15,6 +14,7 @@ import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { ExciseBar } from '../ExciseBar.tsx'
+import { ExciseView } from '../ExciseView.tsx'
 import styles from '../excise.module.css'
 import { TONES } from '../exciseFigures.ts'
 import { dailyReportDetailScreen, type PageOfHome } from '../screens.ts'
@@ -79,13 +79,7 @@ export default observer(function DailyReportList({ close, menu }: ScreenProps<Pa
       }
       onRefresh={dailyReports.load}
     >
-      <LoadView
-        of={dailyReports}
-        failed="Error loading reports"
-        icon={<ErrorMarkIcon width={64} height={64} color={TONES.red} />}
-        saysWhy
-        retry="Retry"
-      >
+      <ExciseView of={dailyReports} failed="Error loading reports">
         {() =>
           shown.length === 0 ? (
             <StateView
@@ -106,7 +100,7 @@ export default observer(function DailyReportList({ close, menu }: ScreenProps<Pa
             </div>
           )
         }
-      </LoadView>
+      </ExciseView>
       <ModernFAB
         label="Auto-Generate"
         icon={<SparkleIcon />}

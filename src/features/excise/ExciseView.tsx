@@ -1,0 +1,23 @@
+import type { ReactNode } from 'react'
+import { ErrorMarkIcon } from '#kit/icons.ts'
+import { type Loading, LoadView } from '#kit/layout/LoadView.tsx'
+import { TONES } from './exciseFigures.ts'
+
+interface Props<T> {
+  of: Loading<T>
+  failed: string
+  children: (value: T) => ReactNode
+}
+
+/** What a page of the licences' home has loaded, or why it hasn't. */
+export const ExciseView = <T,>({ of, failed, children }: Props<T>) => (
+  <LoadView
+    of={of}
+    failed={failed}
+    icon={<ErrorMarkIcon width={64} height={64} color={TONES.red} />}
+    saysWhy
+    retry="Retry"
+  >
+    {children}
+  </LoadView>
+)
