@@ -51,6 +51,7 @@ road('an owner sees each shop with its news, finds what he looks for, and opens 
   await expect(phone.get('v2-scope-note')).toBeVisible()
   await expect(phone.get('v2-scope-all')).toHaveCount(0)
   await phone.page.goBack()
+  await expect(phone.page.getByRole('dialog')).toHaveCount(0)
   await phone.get('v2-tab-0').tap()
 
   await phone.get('v2-aapke-liye').tap()

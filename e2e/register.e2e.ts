@@ -47,6 +47,8 @@ road('a register is photographed, the phone put away, and the stock stands in th
   await phone.signIn(MANAGER)
   await openStock(phone, shopId)
   await phone.get('v2-stock-lagao').tap()
+  // A trial waits until the page has come to rest.
+  await phone.get('v2-register-non_beer').tap({ trial: true })
   const place = await phone.get('v2-register-non_beer').boundingBox()
   await choose(phone, 'beer', '1', 8)
   await expect(phone.get('v2-register-ginti-beer')).toHaveText('5/5')
