@@ -1,8 +1,8 @@
-import { addDays, type DayRange, daysBetween, type IsoDay } from '#core/time/businessDay.ts'
+import { addDays, type DayRange, daysBetween, type IsoDay, mondayOf } from '#core/time/businessDay.ts'
 
 /** The days that a word means. Weeks begin on Monday. undefined: nobody knows the word. */
 export function matrixDays(period: string, today: IsoDay): DayRange | undefined {
-  const monday = addDays(today, -((new Date(`${today}T00:00:00Z`).getUTCDay() + 6) % 7))
+  const monday = mondayOf(today)
   const first: IsoDay = `${today.slice(0, 7)}-01` as IsoDay
   const monthBefore = addDays(first, -1)
   const periods: Readonly<Record<string, DayRange>> = {

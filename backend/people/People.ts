@@ -7,8 +7,8 @@ import { BALAJI, LAKSHMI, type Tenant } from './tenants.ts'
 export interface Person {
   readonly id: string
   readonly tenantId: string
-  /** Ten digits. */
-  readonly phone: string
+  /** Ten digits; one from abroad has its country before it: "+971501234567". */
+  phone: string
   firstName: string
   lastName: string
   email: string
@@ -22,6 +22,12 @@ export interface Person {
   /** On how many phones this person may be signed in at once. */
   readonly maxDevices: number
   readonly hasSecondFactor: boolean
+  readonly createdAt: Date
+  /** In rupees, for a month. */
+  salary?: number
+  /** Only their names: the photos themselves stay on the phone where they were taken. */
+  profileImage?: string
+  certificateImage?: string
 }
 
 type NewPerson = Pick<Person, 'tenantId' | 'phone' | 'firstName' | 'role' | 'shopIds'> & Partial<Person>
@@ -30,8 +36,10 @@ export class People {
   readonly tenants: Tenant[] = [BALAJI, LAKSHMI]
   readonly all: Person[] = []
   private readonly firstTenant = new Map<string, string>()
+  private readonly world: World
 
   constructor(world: World) {
+    this.world = world
     const shops = world.get(Shops).all
     const shopsOf = (tenant: Tenant) => shops.filter((shop) => shop.tenantId === tenant.id).map((shop) => shop.id)
     const seven = shopsOf(BALAJI)
@@ -41,17 +49,20 @@ export class People {
       ['Vikram Rao', 'manager', seven],
       ['Deepa Nair', 'assistant_manager', seven],
       ['Arjun Mehta', 'executive', seven.slice(0, 2)],
-      ['Suresh Yadav', 'salesman', seven.slice(0, 1)],
+      ['Suresh Yadav', 'salesman', seven.slice(0, 1), { salary: 15_000 }],
       ['Imran Shaikh', 'salesman', seven.slice(0, 1)],
       ['Kiran Gowda', 'salesman', seven.slice(1, 2), { maxDevices: 2 }],
       ['Lakshman Reddy', 'salesman', seven.slice(1, 2), { hasSecondFactor: true }],
       ['Meena Kumari', 'owner', shopsOf(LAKSHMI), { tenantId: LAKSHMI.id, email: 'meena@example.com' }],
     ]
+    const { createdAt } = shops[0]!
     team.forEach(([name, role, shopIds, more], index) => {
       const [firstName = '', lastName = ''] = name.split(' ')
       const phone = String(9_000_000_001 + index)
-      this.add({ id: demoId(phone), tenantId: BALAJI.id, phone, firstName, lastName, role, shopIds, ...more })
+      this.add({ id: demoId(phone), tenantId: BALAJI.id, phone, firstName, lastName, role, shopIds, createdAt, ...more })
     })
+    const gulf = { phone: '+971501234567', firstName: 'Yusuf', role: 'salesman', shopIds: seven.slice(6) }
+    this.add({ id: demoId(gulf.phone), tenantId: BALAJI.id, createdAt, ...gulf })
     world.shows('tenants', () => this.tenants)
     world.shows('people', () => this.all)
   }
@@ -66,6 +77,7 @@ export class People {
       isDeleted: false,
       maxDevices: 10,
       hasSecondFactor: false,
+      createdAt: this.world.clock.now(),
       ...person,
     }
     this.all.push(whole)
@@ -99,5 +111,7 @@ export class People {
 
 /** "+919000000001" and "9000000001" are one number. */
 export const digitsOf = (phone: unknown): string => String(phone ?? '').replace(/^\+91/, '')
+
+export const withCountry = (phone: string): string => (phone.startsWith('+') ? phone : `+91${phone}`)
 
 export const fullName = ({ firstName, lastName }: Person): string => `${firstName} ${lastName}`.trim()

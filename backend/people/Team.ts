@@ -2,9 +2,10 @@ import { may, runsTheShop } from '#core/access/permissions.ts'
 import { readRole } from '#core/access/roles.ts'
 import { normalizeIndianMobile } from '#core/phone/indianMobile.ts'
 import { refuse, textOf } from '../answers.ts'
+import { PhoneCodes } from '../auth/PhoneCodes.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
-import { People, type Person } from './People.ts'
+import { fullName, People, type Person, withCountry } from './People.ts'
 import { Sessions } from './Sessions.ts'
 
 type Fields = Record<string, unknown>
@@ -29,10 +30,40 @@ export class Team {
 
   create(me: Person, fields: Fields): Person {
     const wanted = this.wanted(me, fields)
-    const others = this.people.all.filter((one) => one.phone === wanted.phone && !one.isRemoved)
-    if (others.some((one) => one.tenantId === me.tenantId)) conflict('phone_already_registered')
-    if (others.length) conflict('account_join_required')
+    const holder = this.holderOf(wanted.phone)
+    if (holder) this.takeOver(me, holder, fields)
     return this.people.add(wanted)
+  }
+
+  /** Who has this number now. */
+  holderOf(phone: string): Person | undefined {
+    const all = this.people.all.filter((one) => one.phone === phone && !one.isRemoved)
+    return all.find(({ isActive }) => isActive) ?? all[0]
+  }
+
+  holderJson = (holder: Person) => ({
+    name: fullName(holder),
+    role: holder.role,
+    tenant: this.people.tenant(holder.tenantId).name,
+  })
+
+  /** Only with a code that was sent to the number itself. */
+  private takeOver(me: Person, holder: Person, fields: Fields): void {
+    if (!textOf(fields, 'transfer_otp')) {
+      const isOwn = this.people.teamOf(me.tenantId).some(({ phone }) => phone === holder.phone)
+      const error_code = isOwn ? 'phone_already_registered' : 'account_join_required'
+      refuse(409, { error_code, message: 'Phone already registered', existing_user: this.holderJson(holder) })
+    }
+    if (!this.isProved(holder.phone, fields)) refuse(400, 'The code is wrong or too old')
+    for (const one of this.people.all) if (one.phone === holder.phone) this.switch(one, false)
+  }
+
+  private isProved(phone: string, fields: Fields): boolean {
+    try {
+      return this.world.get(PhoneCodes).check(fields.transfer_session_id, fields.transfer_otp) === phone
+    } catch {
+      return false
+    }
   }
 
   /** Somebody with an account of his own, who has proved his number. */
@@ -52,10 +83,13 @@ export class Team {
     const role = 'role' in fields ? textOf(fields, 'role') : member.role
     if (!outranks(me, role)) denied(me, 'manage user')
     if ('first_name' in fields && !textOf(fields, 'first_name')) wrong('first_name', 'Required')
+    const phone = 'phone' in fields ? readPhone(fields) : member.phone
+    const isTaken = phone !== member.phone && this.holderOf(phone) !== undefined
+    if (isTaken) refuse(409, { error_code: 'phone_already_registered', message: 'Phone already registered' })
     const shopIds = this.shopsFor(me, role, fields, member.role === role ? member.shopIds : [])
     if ('first_name' in fields) member.firstName = textOf(fields, 'first_name')
     if ('last_name' in fields) member.lastName = textOf(fields, 'last_name')
-    Object.assign(member, { role, shopIds })
+    Object.assign(member, { role, shopIds, phone, ...moreOf(fields) })
     if (typeof fields.is_active === 'boolean') this.switch(member, fields.is_active)
     return member
   }
@@ -87,16 +121,17 @@ export class Team {
     const role = textOf(fields, 'role')
     if (!outranks(me, role)) denied(me, 'create user')
     const firstName = textOf(fields, 'first_name') || wrong('first_name', 'Required')
-    const phone = normalizeIndianMobile(textOf(fields, 'phone')) ?? wrong('phone', 'Not a mobile number')
+    const phone = readPhone(fields)
     const shopIds = this.shopsFor(me, role, fields, [])
     const { tenantId } = me
-    return { tenantId, phone, firstName, lastName: textOf(fields, 'last_name'), role, shopIds }
+    const isActive = fields.is_active !== false
+    const lastName = textOf(fields, 'last_name')
+    return { tenantId, phone, firstName, lastName, role, shopIds, isActive, ...moreOf(fields) }
   }
 
   /** One for a salesman, some for an executive, all for everybody else. */
   private shopsFor(me: Person, role: string, fields: Fields, before: string[]): string[] {
-    const all = this.world.get(Shops).all.filter((shop) => shop.tenantId === me.tenantId)
-    const ids = all.map((shop) => shop.id)
+    const ids = this.world.get(Shops).ofTenant(me.tenantId).map((shop) => shop.id)
     if (role !== 'salesman' && role !== 'executive') return ids
     const field = role === 'salesman' ? 'shop_id' : 'shop_ids'
     const given = field in fields ? [fields[field]].flat().map(String) : before
@@ -114,7 +149,24 @@ function outranks(me: Person, role: string): boolean {
 const denied = ({ role }: Person, action: string): never =>
   refuse(403, { error: `You may not ${action}`, user_role: role, action })
 
-const conflict = (error_code: string): never => refuse(409, { error_code, message: 'Phone already registered' })
+function readPhone(fields: Fields): string {
+  const text = textOf(fields, 'phone')
+  const abroad = /^\+(?!91)\d{8,14}$/.test(text) ? text : undefined
+  return normalizeIndianMobile(text) ?? abroad ?? wrong('phone', 'Not a mobile number')
+}
+
+/** What may be sent of somebody besides; the rest stays as it is. */
+function moreOf(fields: Fields): Partial<Person> {
+  const email = textOf(fields, 'email')
+  const profileImage = textOf(fields, 'profile_image')
+  const certificateImage = textOf(fields, 'certificate_image')
+  return {
+    ...(email && { email }),
+    ...(profileImage && { profileImage }),
+    ...(certificateImage && { certificateImage }),
+    ...(typeof fields.salary === 'number' && { salary: fields.salary }),
+  }
+}
 
 export const userJson = (person: Person, world: World) => {
   const { id, phone, email, role, shopIds } = person
@@ -126,8 +178,10 @@ export const userJson = (person: Person, world: World) => {
     first_name: person.firstName,
     last_name: person.lastName,
     role,
-    phone: `+91${phone}`,
+    phone: withCountry(phone),
     is_active: person.isActive,
+    salary: person.salary ?? null,
+    created_at: person.createdAt.toISOString(),
     shop_id: shop?.id ?? null,
     shop_name: shop?.name ?? null,
     shop_ids: role === 'executive' ? shopIds : [],

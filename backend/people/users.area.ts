@@ -44,8 +44,17 @@ export default area((api, world) => {
     team.seenBy(world.who(c))
     const phone = normalizeIndianMobile(c.req.query('phone'))
     if (!phone) return done({ available: false, message: 'Not a mobile number', needs_transfer: false })
-    const isTaken = people.all.some((one) => one.phone === phone && !one.isRemoved)
-    return done({ available: !isTaken, message: isTaken ? 'Already in use' : 'Available', needs_transfer: isTaken })
+    const holder = team.holderOf(phone)
+    if (!holder) return done({ available: true, message: 'Available', needs_transfer: false })
+    const { name, role, tenant } = team.holderJson(holder)
+    const existing = { existing_name: name, existing_role: role, existing_tenant: tenant }
+    return done({ available: false, message: 'Already in use', needs_transfer: true, ...existing })
+  })
+  api.get('/api/admin/validate/email', (c) => {
+    team.seenBy(world.who(c))
+    const email = c.req.query('email')?.trim().toLowerCase()
+    const isTaken = people.all.some((one) => one.email.toLowerCase() === email && !one.isRemoved)
+    return done({ available: !isTaken, message: isTaken ? 'Already in use' : 'Available' })
   })
   api.post('/api/admin/users/send-transfer-otp', async (c) => {
     team.seenBy(world.who(c))

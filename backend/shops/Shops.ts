@@ -10,7 +10,15 @@ export interface Shop {
   name: string
   address: string
   phone: string
+  email: string
   licenseNumber: string
+  /** Where its paper lies; '' when nobody has brought it. */
+  licenseFile: string
+  latitude?: number
+  longitude?: number
+  isActive: boolean
+  /** Nobody works there any more, but what was done there keeps its name. */
+  isDeleted: boolean
   /** As the shops' owners have written it over the years; "" when nobody has. */
   language: string
   readonly createdAt: Date
@@ -36,7 +44,8 @@ export class Shops {
     const createdAt = new Date(world.clock.now().getTime() - 400 * 86_400_000)
     balaji.forEach(([name, address, language], index) => {
       const licenseNumber = `FL-2-${1041 + index}`
-      this.add({ id: demoId(name), tenantId: BALAJI.id, name, address, language, licenseNumber, createdAt })
+      const papers = index === 0 && { email: 'mainroad@example.com', licenseFile: 'licences/fl-2-1041.pdf' }
+      this.add({ id: demoId(name), tenantId: BALAJI.id, name, address, language, licenseNumber, createdAt, ...papers })
     })
     const name = 'Lakshmi Wines New Road'
     this.add({ id: demoId(name), tenantId: LAKSHMI.id, name, address: '1 New Road', language: 'hi' })
@@ -48,7 +57,11 @@ export class Shops {
       id: crypto.randomUUID(),
       address: '',
       phone: '',
+      email: '',
       licenseNumber: '',
+      licenseFile: '',
+      isActive: true,
+      isDeleted: false,
       language: '',
       createdAt: this.world.clock.now(),
       ...shop,
@@ -63,6 +76,8 @@ export class Shops {
     this.all.forEach(follow)
     this.followers.push(follow)
   }
+
+  ofTenant = (id: string): Shop[] => this.all.filter(({ tenantId, isDeleted }) => tenantId === id && !isDeleted)
 
   seenBy = (person: Person): Shop[] => this.all.filter((shop) => person.shopIds.includes(shop.id))
 

@@ -7,17 +7,20 @@ export class ApiException extends Error {
   readonly errors?: Readonly<Record<string, string>>
   /** The server's own word for the failure. */
   readonly code?: string
+  /** false: the server has certainly seen nothing of it. */
+  readonly mayHaveArrived: boolean
 
   constructor(
     message: string,
     statusCode?: number,
-    more: { errors?: Readonly<Record<string, string>>; code?: string | undefined } = {},
+    more: { errors?: Readonly<Record<string, string>>; code?: string | undefined; mayHaveArrived?: boolean } = {},
   ) {
     super(message)
     this.name = 'ApiException'
     this.statusCode = statusCode
     this.errors = more.errors
     this.code = more.code
+    this.mayHaveArrived = more.mayHaveArrived ?? true
   }
 
   static network(detail: string): ApiException {

@@ -28,6 +28,9 @@ export function readIsoDay(value: unknown): IsoDay | undefined {
 
 export const addDays = (day: IsoDay, days: number): IsoDay => utcDay(new Date(utcTime(day) + days * DAY_MS))
 
+/** The Monday of its week. */
+export const mondayOf = (day: IsoDay): IsoDay => addDays(day, -((new Date(utcTime(day)).getUTCDay() + 6) % 7))
+
 /** How many days the second is after the first; negative when it is before. */
 export const daysBetween = (first: IsoDay, second: IsoDay): number => (utcTime(second) - utcTime(first)) / DAY_MS
 

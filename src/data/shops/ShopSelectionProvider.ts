@@ -80,6 +80,12 @@ export class ShopSelectionProvider {
     if (this.selectedShop?.id === shop.id) this.selectShop(shop)
   }
 
+  /** It exists no more. Whoever was working there works in another one. */
+  removeShop(id: string) {
+    this.take(this.shops.filter((shop) => shop.id !== id))
+    if (this.isLoading) void this.loadShops()
+  }
+
   /** For the shops of an account that was just opened. */
   mergeShopsAndSelectFirst(shops: readonly Shop[]) {
     const [first] = shops

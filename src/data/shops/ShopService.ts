@@ -5,7 +5,8 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { readShop, type Shop } from './Shop.ts'
 
-type NewShop = Pick<Shop, 'name' | 'address' | 'phone' | 'licenseNumber' | 'latitude' | 'longitude'>
+export type NewShop = Pick<Shop, 'name' | 'address' | 'phone' | 'licenseNumber' | 'latitude' | 'longitude'>
+export type ChangedShop = Pick<Shop, 'id'> & NewShop & MoreOfShop
 type MoreOfShop = Pick<Shop, 'email' | 'licenseFile' | 'isActive'>
 
 const readShops = (json: unknown) => (Array.isArray(json) ? listOf(readShop)(json) : [])
@@ -27,7 +28,7 @@ export class ShopService {
 
   createShop = (shop: NewShop) => this.server.post('/api/admin/shops', { body: written(shop), read })
 
-  updateShop = ({ id, ...shop }: Pick<Shop, 'id'> & NewShop & MoreOfShop) =>
+  updateShop = ({ id, ...shop }: ChangedShop) =>
     this.server.put(apiPath`/api/admin/shops/${id}`, { body: written(shop), read })
 
   deleteShop = (id: string) => this.server.delete(apiPath`/api/admin/shops/${id}`)

@@ -206,7 +206,7 @@ export class UserManagementProvider {
   }
 }
 
-async function everybody(service: UserManagementService): Promise<Listed | undefined> {
+export async function everybody(service: UserManagementService): Promise<Listed | undefined> {
   const everybody = new Map<string, UserItem>()
   for (let page = 1; ; page++) {
     const answer = await service.getUsers(page)

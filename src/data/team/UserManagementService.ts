@@ -97,7 +97,8 @@ const NO_FIELDS = ['dio_type', 'server_body', 'permission_denied', 'required_rol
 function failure(answer: ApiResponse, failed: string): ApiException {
   const fields = Object.entries(answer.errors ?? {}).filter(([key]) => !NO_FIELDS.includes(key))
   const errors = Object.fromEntries(fields.map(([key, value]) => [key, String(value)]))
-  return new ApiException(answer.message || failed, answer.statusCode, { errors, code: errorCodeOf(answer) })
+  const { statusCode, mayHaveArrived } = answer
+  return new ApiException(answer.message || failed, statusCode, { errors, code: errorCodeOf(answer), mayHaveArrived })
 }
 
 /** A refusal for a conflict comes as data. */

@@ -1,0 +1,121 @@
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
+import { mondayOf, phoneToday, startOfDay } from '#core/time/businessDay.ts'
+import { TipStep } from './TipStep.ts'
+import { type CreateTipRequest, TipsService } from './TipsService.ts'
+import type { PayoutStatus, TipEntry, TipPayout, TipPool, TipPoolEmployee, TipsSummary } from './tipRecords.ts'
+
+const MINUTE_MS = 60_000
+
+/** Where a payout stands after each step, and what may have become of it since. */
+const AFTER = {
+  approve: ['approved', 'processing', 'paid'],
+  pay: ['paid'],
+  cancel: ['cancelled'],
+} as const satisfies Record<string, readonly PayoutStatus[]>
+
+/** The tips of one shop in this week; without a shop, those of all. */
+export class TipsState {
+  readonly shopId: string | undefined
+  readonly tips: Load<readonly TipEntry[]>
+  readonly summary: Load<TipsSummary>
+  readonly pools: Load<readonly TipPool[]>
+  readonly payouts: Load<readonly TipPayout[]>
+  readonly #app: App
+  readonly #service: TipsService
+  readonly #clock: ServerClock
+  readonly #steps = new Map<string, TipStep>()
+  readonly #previews = new Map<string, Load<readonly TipPoolEmployee[]>>()
+
+  constructor(app: App, shopId: string | undefined) {
+    const service = app.get(TipsService)
+    this.shopId = shopId
+    this.#app = app
+    this.#service = service
+    this.#clock = app.get(ServerClock)
+    this.tips = new Load(app, () => service.getTips(this.#thisWeek()))
+    this.summary = new Load(app, () => service.getTipsSummary(this.#thisWeek()))
+    this.pools = new Load(app, () => service.getActivePools(shopId))
+    this.payouts = new Load(app, () => service.getPayouts(shopId))
+  }
+
+  refresh = async (): Promise<void> => {
+    const { tips, summary, pools, payouts, shopId } = this
+    const all = [tips, pools, payouts, ...(shopId ? [summary] : [])]
+    await Promise.all(all.map((load) => load.load()))
+  }
+
+  /** `saving`: the open form's. */
+  async add(saving: SureSave, tip: CreateTipRequest): Promise<boolean> {
+    const isSame = ({ amount, isPooled }: TipEntry) => amount === tip.amount && isPooled === tip.addToPool
+    const end = await saving.save(
+      () => this.#service.createTip(tip),
+      async () => {
+        // Of no period: its edge may lie between the phone's clock and the server's.
+        const { data } = await this.#service.getTips({ shopId: tip.shopId })
+        return data?.filter(isSame).map(({ id, createdBy, createdAt: at }) => ({ id, by: createdBy || undefined, at }))
+      },
+    )
+    if (end === 'saved') void this.refresh()
+    return end === 'saved'
+  }
+
+  /** What can be done to a payout or pool as it stands now: whatever has changed since brings a new one. */
+  stepOn({ id, status = '' }: Pick<TipPool, 'id'> & { readonly status?: PayoutStatus }): TipStep {
+    const key = `${id} ${status}`
+    const step = this.#steps.get(key) ?? new TipStep(this.#app)
+    this.#steps.set(key, step)
+    return step
+  }
+
+  approve = (payout: TipPayout) => this.#move(payout, 'approve', this.#service.approvePayout)
+  pay = (payout: TipPayout) => this.#move(payout, 'pay', this.#service.markPayoutPaid)
+  cancel = (payout: TipPayout) => this.#move(payout, 'cancel', this.#service.cancelPayout)
+
+  close = (pool: TipPool) =>
+    this.#told(
+      this.stepOn(pool).take(
+        'close',
+        () => this.#service.closePool(pool.id),
+        async () => {
+          const { data } = await this.#service.getActivePools(pool.shopId)
+          return data && { isDone: !data.some(({ id }) => id === pool.id) }
+        },
+      ),
+    )
+
+  /** Who would get what of a pool. No screen lists it yet. */
+  preview({ id }: TipPool): Load<readonly TipPoolEmployee[]> {
+    const known = this.#previews.get(id)
+    if (known) return known
+    const preview = new Load(this.#app, () => this.#service.getDistributionPreview(id))
+    this.#previews.set(id, preview)
+    void preview.load()
+    return preview
+  }
+
+  #move(payout: TipPayout, kind: keyof typeof AFTER, send: (id: string) => ReturnType<TipsService['cancelPayout']>) {
+    const look = async () => {
+      const { data } = await this.#service.getPayouts(payout.shopId)
+      const now = data?.find(({ id }) => id === payout.id)
+      return now && { isDone: AFTER[kind].some((status) => status === now.status) }
+    }
+    return this.#told(this.stepOn(payout).take(kind, () => send(payout.id), look))
+  }
+
+  async #told<End>(work: Promise<End>): Promise<End> {
+    const end = await work
+    if (end === 'saved') void this.refresh()
+    return end
+  }
+
+  /** Until now, at each load: the app may have been open for weeks. */
+  #thisWeek() {
+    const now = this.#clock.now()
+    const from = startOfDay(mondayOf(phoneToday(now)))
+    // The server's own clock is a little ahead of what is known of it, and a tip of just now belongs to the list.
+    return { shopId: this.shopId, from, to: new Date(now.getTime() + MINUTE_MS) }
+  }
+}

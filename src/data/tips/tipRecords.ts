@@ -1,0 +1,144 @@
+import type { JsonFields } from '#core/json/JsonFields.ts'
+
+export const PAYOUT_STATUSES = {
+  pending: { label: 'Pending', tone: '#f59e0b' },
+  approved: { label: 'Approved', tone: '#3b82f6' },
+  processing: { label: 'Processing', tone: '#8b5cf6' },
+  paid: { label: 'Paid', tone: '#10b981' },
+  cancelled: { label: 'Cancelled', tone: '#6b7280' },
+} as const
+export type PayoutStatus = keyof typeof PAYOUT_STATUSES
+
+export const DISTRIBUTION_METHODS = {
+  equal: 'Equal Split',
+  hoursWorked: 'Hours Worked',
+  salesBased: 'Sales Based',
+  pointsBased: 'Points Based',
+} as const
+
+const POOL_TYPES = { individual: '', pooled: '', hybrid: '' } as const
+
+/** What customers have given, once. All amounts are in rupees. */
+export type TipEntry = Readonly<ReturnType<typeof readTipEntry>>
+/** Tips of some days that are shared among several. */
+export type TipPool = Readonly<ReturnType<typeof readTipPool>>
+export type TipPoolEmployee = Readonly<ReturnType<typeof readTipPoolEmployee>>
+/** Shares that are paid out together. */
+export type TipPayout = Readonly<ReturnType<typeof readTipPayout>>
+export type TipsSummary = Readonly<ReturnType<typeof readTipsSummary>>
+
+/** A wrong kind anywhere fails the record, also where no screen shows the field: a half-read amount would mislead. */
+export const readTipEntry = (tip: JsonFields) => ({
+  id: tip.text('id') ?? '',
+  shopId: tip.text('shop_id') ?? '',
+  employeeId: tip.text('employee_id'),
+  employeeName: tip.text('employee_name'),
+  amount: tip.number('amount') ?? 0,
+  createdAt: timeOf(tip, 'created_at'),
+  saleId: tip.text('sale_id'),
+  customerId: tip.text('customer_id'),
+  customerName: tip.text('customer_name'),
+  notes: tip.text('notes'),
+  isPooled: tip.flag('is_pooled') ?? false,
+  poolId: tip.text('pool_id'),
+  createdBy: tip.text('created_by') ?? '',
+})
+
+export const readTipPoolEmployee = (one: JsonFields) => ({
+  id: one.text('id') ?? '',
+  poolId: one.text('pool_id') ?? '',
+  employeeId: one.text('employee_id') ?? '',
+  employeeName: one.text('employee_name') ?? '',
+  points: one.number('points') ?? 1,
+  hoursWorked: one.number('hours_worked') ?? 0,
+  salesAmount: one.number('sales_amount') ?? 0,
+  shareAmount: one.number('share_amount') ?? 0,
+  isEligible: one.flag('is_eligible') ?? true,
+})
+
+export const readTipPool = (pool: JsonFields) => ({
+  id: pool.text('id') ?? '',
+  shopId: pool.text('shop_id') ?? '',
+  name: pool.text('name') ?? 'Tip Pool',
+  type: wordOf(POOL_TYPES, pool.text('type') ?? 'pooled', 'individual'),
+  distributionMethod: wordOf(DISTRIBUTION_METHODS, pool.text('distribution_method'), 'equal'),
+  totalAmount: pool.number('total_amount') ?? 0,
+  periodStart: timeOf(pool, 'period_start'),
+  periodEnd: timeOf(pool, 'period_end'),
+  isClosed: pool.flag('is_closed') ?? false,
+  closedAt: pool.dateTime('closed_at'),
+  closedBy: pool.text('closed_by'),
+  createdAt: timeOf(pool, 'created_at'),
+  employees: pool.list('employees', readTipPoolEmployee),
+  entries: pool.list('entries', readTipEntry),
+})
+
+const readTipPayoutItem = (item: JsonFields) => ({
+  id: item.text('id') ?? '',
+  payoutId: item.text('payout_id') ?? '',
+  employeeId: item.text('employee_id') ?? '',
+  employeeName: item.text('employee_name') ?? '',
+  amount: item.number('amount') ?? 0,
+  hoursWorked: item.number('hours_worked') ?? 0,
+  salesAmount: item.number('sales_amount') ?? 0,
+  points: item.number('points') ?? 1,
+  isPaid: item.flag('is_paid') ?? false,
+  paidAt: item.dateTime('paid_at'),
+  paymentMethod: item.text('payment_method'),
+})
+
+export const readTipPayout = (payout: JsonFields) => ({
+  id: payout.text('id') ?? '',
+  shopId: payout.text('shop_id') ?? '',
+  poolId: payout.text('pool_id'),
+  status: wordOf(PAYOUT_STATUSES, payout.text('status'), 'pending'),
+  totalAmount: payout.number('total_amount') ?? 0,
+  employeeCount: payout.integer('employee_count') ?? 0,
+  periodStart: timeOf(payout, 'period_start'),
+  periodEnd: timeOf(payout, 'period_end'),
+  createdAt: timeOf(payout, 'created_at'),
+  createdBy: payout.text('created_by') ?? '',
+  createdByName: payout.text('created_by_name'),
+  approvedAt: payout.dateTime('approved_at'),
+  approvedBy: payout.text('approved_by'),
+  paidAt: payout.dateTime('paid_at'),
+  paidBy: payout.text('paid_by'),
+  notes: payout.text('notes'),
+  items: payout.list('items', readTipPayoutItem),
+})
+
+const readEmployeeTipSummary = (one: JsonFields) => ({
+  employeeId: one.text('employee_id'),
+  employeeName: one.text('employee_name') ?? '',
+  totalEarned: one.number('total_earned') ?? 0,
+  individualTips: one.number('individual_tips'),
+  pooledShare: one.number('pooled_share'),
+  tipCount: one.integer('tip_count') ?? 0,
+  pendingPayout: one.number('pending_payout'),
+  paidPayout: one.number('paid_payout'),
+})
+
+export const readTipsSummary = (summary: JsonFields) => ({
+  totalTips: summary.number('total_tips') ?? 0,
+  pooledTips: summary.number('pooled_tips') ?? 0,
+  individualTips: summary.number('individual_tips') ?? 0,
+  totalEntries: summary.integer('total_entries') ?? 0,
+  avgTipAmount: summary.number('avg_tip_amount'),
+  pendingPayouts: summary.number('pending_payouts') ?? 0,
+  paidPayouts: summary.number('paid_payouts') ?? 0,
+  periodStart: timeOf(summary, 'period_start'),
+  periodEnd: timeOf(summary, 'period_end'),
+  byEmployee: summary.list('by_employee', readEmployeeTipSummary),
+})
+
+const timeOf = (fields: JsonFields, key: string): Date => fields.dateTime(key) ?? new Date()
+
+/** One of the known words, whatever its case, else the usual one. */
+function wordOf<Word extends string>(
+  words: Readonly<Record<Word, unknown>>,
+  text: string | undefined,
+  usual: Word,
+): Word {
+  const said = text?.toLowerCase()
+  return (Object.keys(words) as Word[]).find((word) => word.toLowerCase() === said) ?? usual
+}
