@@ -59,7 +59,17 @@ export class People {
     team.forEach(([name, role, shopIds, more], index) => {
       const [firstName = '', lastName = ''] = name.split(' ')
       const phone = String(9_000_000_001 + index)
-      this.add({ id: demoId(phone), tenantId: BALAJI.id, phone, firstName, lastName, role, shopIds, createdAt, ...more })
+      this.add({
+        id: demoId(phone),
+        tenantId: BALAJI.id,
+        phone,
+        firstName,
+        lastName,
+        role,
+        shopIds,
+        createdAt,
+        ...more,
+      })
     })
     const gulf = { phone: '+971501234567', firstName: 'Yusuf', role: 'salesman', shopIds: seven.slice(6) }
     this.add({ id: demoId(gulf.phone), tenantId: BALAJI.id, createdAt, ...gulf })

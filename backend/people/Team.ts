@@ -131,7 +131,10 @@ export class Team {
 
   /** One for a salesman, some for an executive, all for everybody else. */
   private shopsFor(me: Person, role: string, fields: Fields, before: string[]): string[] {
-    const ids = this.world.get(Shops).ofTenant(me.tenantId).map((shop) => shop.id)
+    const ids = this.world
+      .get(Shops)
+      .ofTenant(me.tenantId)
+      .map((shop) => shop.id)
     if (role !== 'salesman' && role !== 'executive') return ids
     const field = role === 'salesman' ? 'shop_id' : 'shop_ids'
     const given = field in fields ? [fields[field]].flat().map(String) : before

@@ -58,7 +58,9 @@ function written(fields: Fields, needed: readonly string[] = []): Pick<Shop, 'na
   const has = (key: string) => key in fields || needed.includes(key)
   if (has('name') && !textOf(fields, 'name')) refuse(400, 'दुकान का नाम ज़रूरी है')
   const texts = Object.entries(TEXTS).flatMap(([key, name]) => (has(key) ? [[name, textOf(fields, key)]] : []))
-  const places = ['latitude', 'longitude'].flatMap((key) => (typeof fields[key] === 'number' ? [[key, fields[key]]] : []))
+  const places = ['latitude', 'longitude'].flatMap((key) =>
+    typeof fields[key] === 'number' ? [[key, fields[key]]] : [],
+  )
   const isActive = typeof fields.is_active === 'boolean' && { isActive: fields.is_active }
   return { ...Object.fromEntries([...texts, ...places]), ...isActive }
 }

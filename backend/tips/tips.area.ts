@@ -41,7 +41,12 @@ export default area((api, world) => {
 
   api.get(PATH, (c) => {
     const isAsked = inPeriod(c)
-    return done({ tips: page(c, seen(c, tips.all).filter(({ at }) => isAsked(at))).map(tipJson) })
+    return done({
+      tips: page(
+        c,
+        seen(c, tips.all).filter(({ at }) => isAsked(at)),
+      ).map(tipJson),
+    })
   })
   api.post(PATH, async (c) => {
     const me = reading(c)

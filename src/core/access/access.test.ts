@@ -48,6 +48,7 @@ test.each<[Action, string]>([
   ['removeMembers', '.xx......'],
   ['attachPdfs', 'xxxxxx...'],
   ['resetCash', '..x......'],
+  ['setBalances', '.xx......'],
   ['revertSales', 'x.x......'],
   ['reviewProductChanges', '..xx.....'],
 ])('who may: %s', (action, allowed) => {

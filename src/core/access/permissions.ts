@@ -32,6 +32,7 @@ const WHO = {
   attachPdfs: ['saas_admin', ...WITH_ASSISTANT, 'executive'],
   manageProducts: ['saas_admin', ...WITH_ASSISTANT],
   resetCash: ['admin'],
+  setBalances: ['owner', 'admin'],
   revertSales: ['admin', 'saas_admin'],
   auditShops: RUNS_THE_SHOP,
   reviewProductChanges: ['admin', 'manager'],

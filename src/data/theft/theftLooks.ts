@@ -31,13 +31,3 @@ export type InvestigationStatus = keyof typeof INVESTIGATION_STATUSES
 
 export const ALERT_TONES = { low: '#6b7280', normal: '#3b82f6', high: '#f97316', urgent: '#ef4444' } as const
 export type AlertPriority = keyof typeof ALERT_TONES
-
-/** One of the known words, whatever its case, else the usual one. */
-export function wordOf<Word extends string>(
-  words: Readonly<Record<Word, unknown>>,
-  text: string | undefined,
-  usual: Word,
-): Word {
-  const word = text?.toLowerCase() ?? ''
-  return Object.hasOwn(words, word) ? (word as Word) : usual
-}

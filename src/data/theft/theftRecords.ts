@@ -1,4 +1,5 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import { knownWord } from '#core/text/knownWord.ts'
 import {
   ALERT_TONES,
   type AlertPriority,
@@ -8,7 +9,6 @@ import {
   type InvestigationStatus,
   SEVERITIES,
   type SeverityLevel,
-  wordOf,
 } from './theftLooks.ts'
 
 /** One figure of a shop that looks odd to the server. */
@@ -68,8 +68,8 @@ export interface HighRisk {
 export const readAnomaly = (a: JsonFields): Anomaly => ({
   id: a.text('id') ?? '',
   shopName: a.text('shop_name') || undefined,
-  type: wordOf(ANOMALY_TYPES, a.text('type'), 'sales_pattern'),
-  severity: wordOf(SEVERITIES, a.text('severity'), 'medium'),
+  type: knownWord(ANOMALY_TYPES, a.text('type'), 'sales_pattern'),
+  severity: knownWord(SEVERITIES, a.text('severity'), 'medium'),
   zScore: a.number('z_score') ?? 0,
   value: a.number('value') ?? 0,
   expectedValue: a.number('expected_value') ?? 0,
@@ -82,10 +82,10 @@ export const readAnomaly = (a: JsonFields): Anomaly => ({
 
 export const readTheftAlert = (a: JsonFields): TheftAlert => ({
   id: a.text('id') ?? '',
-  priority: wordOf(ALERT_TONES, a.text('priority'), 'normal'),
+  priority: knownWord(ALERT_TONES, a.text('priority'), 'normal'),
   title: a.text('title') ?? '',
   message: a.text('message') ?? '',
-  anomalyType: wordOf(ANOMALY_TYPES, a.text('anomaly_type'), 'sales_pattern'),
+  anomalyType: knownWord(ANOMALY_TYPES, a.text('anomaly_type'), 'sales_pattern'),
 })
 
 export const readInvestigation = (i: JsonFields): Investigation => ({
@@ -93,7 +93,7 @@ export const readInvestigation = (i: JsonFields): Investigation => ({
   caseNumber: i.text('case_number') ?? '',
   title: i.text('title') ?? '',
   description: i.text('description') ?? '',
-  status: wordOf(INVESTIGATION_STATUSES, i.text('status'), 'open'),
+  status: knownWord(INVESTIGATION_STATUSES, i.text('status'), 'open'),
   assigneeName: i.text('assignee_name') || undefined,
   estimatedLoss: i.number('estimated_loss') ?? 0,
   dueDate: i.anyDateTime('due_date'),

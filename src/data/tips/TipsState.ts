@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { mondayOf, phoneToday, startOfDay } from '#core/time/businessDay.ts'
 import { TipStep } from './TipStep.ts'
@@ -63,7 +64,7 @@ export class TipsState {
   }
 
   /** What can be done to a payout or pool as it stands now: whatever has changed since brings a new one. */
-  stepOn({ id, status = '' }: Pick<TipPool, 'id'> & { readonly status?: PayoutStatus }): TipStep {
+  stepOn({ id, status }: Pick<TipPool, 'id'> & { readonly status?: PayoutStatus }): TipStep {
     const key = `${id} ${status}`
     const step = this.#steps.get(key) ?? new TipStep(this.#app)
     this.#steps.set(key, step)
@@ -96,11 +97,11 @@ export class TipsState {
     return preview
   }
 
-  #move(payout: TipPayout, kind: keyof typeof AFTER, send: (id: string) => ReturnType<TipsService['cancelPayout']>) {
+  #move(payout: TipPayout, kind: keyof typeof AFTER, send: (id: string) => Promise<ApiResponse>) {
     const look = async () => {
       const { data } = await this.#service.getPayouts(payout.shopId)
       const now = data?.find(({ id }) => id === payout.id)
-      return now && { isDone: AFTER[kind].some((status) => status === now.status) }
+      return now && { isDone: (AFTER[kind] as readonly PayoutStatus[]).includes(now.status) }
     }
     return this.#told(this.stepOn(payout).take(kind, () => send(payout.id), look))
   }

@@ -1,4 +1,5 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import { knownWord } from '#core/text/knownWord.ts'
 
 export const PAYOUT_STATUSES = {
   pending: { label: 'Pending', tone: '#f59e0b' },
@@ -60,8 +61,8 @@ export const readTipPool = (pool: JsonFields) => ({
   id: pool.text('id') ?? '',
   shopId: pool.text('shop_id') ?? '',
   name: pool.text('name') ?? 'Tip Pool',
-  type: wordOf(POOL_TYPES, pool.text('type') ?? 'pooled', 'individual'),
-  distributionMethod: wordOf(DISTRIBUTION_METHODS, pool.text('distribution_method'), 'equal'),
+  type: knownWord(POOL_TYPES, pool.text('type') ?? 'pooled', 'individual'),
+  distributionMethod: knownWord(DISTRIBUTION_METHODS, pool.text('distribution_method'), 'equal'),
   totalAmount: pool.number('total_amount') ?? 0,
   periodStart: timeOf(pool, 'period_start'),
   periodEnd: timeOf(pool, 'period_end'),
@@ -91,7 +92,7 @@ export const readTipPayout = (payout: JsonFields) => ({
   id: payout.text('id') ?? '',
   shopId: payout.text('shop_id') ?? '',
   poolId: payout.text('pool_id'),
-  status: wordOf(PAYOUT_STATUSES, payout.text('status'), 'pending'),
+  status: knownWord(PAYOUT_STATUSES, payout.text('status'), 'pending'),
   totalAmount: payout.number('total_amount') ?? 0,
   employeeCount: payout.integer('employee_count') ?? 0,
   periodStart: timeOf(payout, 'period_start'),
@@ -132,13 +133,3 @@ export const readTipsSummary = (summary: JsonFields) => ({
 })
 
 const timeOf = (fields: JsonFields, key: string): Date => fields.dateTime(key) ?? new Date()
-
-/** One of the known words, whatever its case, else the usual one. */
-function wordOf<Word extends string>(
-  words: Readonly<Record<Word, unknown>>,
-  text: string | undefined,
-  usual: Word,
-): Word {
-  const said = text?.toLowerCase()
-  return (Object.keys(words) as Word[]).find((word) => word.toLowerCase() === said) ?? usual
-}

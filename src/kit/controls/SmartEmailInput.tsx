@@ -14,6 +14,8 @@ export interface EmailValidationResult {
   readonly isValid: boolean
   readonly isAvailable: boolean
   readonly message: string
+  /** Said in place of “available”. */
+  readonly instead?: string
 }
 
 export interface SmartEmailInputProps {
@@ -45,7 +47,7 @@ export const SmartEmailInput = observer(function SmartEmailInput({ value, onChan
       : isChecking
         ? t.checkingAvailability
         : answer
-          ? t.emailAvailable
+          ? (answer.instead ?? t.emailAvailable)
           : hasFocus && !value && t.example(EXAMPLE)
   return (
     <Field

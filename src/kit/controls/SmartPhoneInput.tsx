@@ -15,6 +15,8 @@ import { useAvailability } from './useAvailability.ts'
 export interface ValidationResult {
   readonly available: boolean
   readonly message: string
+  /** Said in place of “available”. */
+  readonly instead?: string
   /** It belongs to somebody elsewhere, who can be brought here with a code. */
   readonly needsTransfer?: boolean | undefined
   readonly existingName?: string | undefined
@@ -72,7 +74,7 @@ export const SmartPhoneInput = observer(function SmartPhoneInput({ value, onChan
       : isChecking
         ? t.checkingAvailability
         : answer
-          ? t.phoneAvailable
+          ? (answer.instead ?? t.phoneAvailable)
           : hasFocus && t.example(`${country.code} ${country.example}`)
   return (
     <Field

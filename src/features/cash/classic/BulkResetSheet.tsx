@@ -2,11 +2,9 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
 import type { TeamCashBalance } from '#data/cash/TeamCashBalance.ts'
+import { BalanceFields, balanceReason } from '#kit/cash/BalanceFields.tsx'
 import { Button } from '#kit/controls/Button.tsx'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
-import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
-import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
-import { PickField } from '#kit/controls/PickField.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { SureButton } from '#kit/forms/SureForm.tsx'
 import { LockIcon, WalletIcon, WarningIcon } from '#kit/icons.ts'
@@ -14,23 +12,12 @@ import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { Strip } from '#kit/layout/Strip.tsx'
-import { choose } from '#kit/stack/choose.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { BalanceReset } from './BalanceReset.ts'
 import styles from './classic.module.css'
 import { roleWords } from './classicEntryLook.ts'
-
-const REASONS = [
-  { value: 'fresh_start', label: 'Fresh Start - New Period' },
-  { value: 'correction', label: 'Balance Correction' },
-  { value: 'audit_fix', label: 'Audit Adjustment' },
-  { value: 'reconciliation', label: 'Cash Reconciliation' },
-  { value: 'period_close', label: 'Period/Month Close' },
-  { value: 'system_error', label: 'System Error Fix' },
-  { value: 'other', label: 'Other (See Notes)' },
-].map((one) => ({ ...one, testId: `reset-reason-${one.value}` }))
 
 const QUICK = [
   { value: '0', label: 'Reset to ₹0' },
@@ -39,7 +26,6 @@ const QUICK = [
 ]
 
 const icon = (Icon: typeof LockIcon) => <Icon width={20} height={20} aria-hidden="true" />
-const reasonOf = (value: string) => REASONS.find((one) => one.value === value)?.label
 
 /** Sets what several people hold to one new amount. It stays until the server has that. */
 export const showBulkReset = (team: readonly TeamCashBalance[]): Promise<void> =>
@@ -75,10 +61,6 @@ const Choose = observer(function Choose({
   onReview: () => void
 }) {
   const { team, members, isForAll } = reset
-  const pickReason = async () => {
-    const reason = await choose({ title: 'Reason for Reset', options: REASONS, selected: reset.reason })
-    if (reason) reset.change({ reason })
-  }
   return (
     <>
       <SheetHead title="Bulk Reset Balances" />
@@ -115,35 +97,14 @@ const Choose = observer(function Choose({
         {icon(WalletIcon)}
         Current Total: {formatRupees(reset.total)}
       </p>
-      <AmountField
-        look="older"
-        label="New Balance Amount (per user)"
-        hint="0.00"
-        value={reset.balance}
-        testId="reset-balance"
-        onChange={(balance) => reset.change({ balance })}
-      />
-      <ChoiceChips
-        label="New Balance Amount (per user)"
-        look="outlined"
-        items={QUICK}
-        value={reset.balance}
-        onPick={(balance) => reset.change({ balance })}
-      />
-      <PickField
-        look="older"
-        label="Reason for Reset"
-        hint="Select a reason"
-        value={reasonOf(reset.reason)}
-        testId="reset-reason"
-        onTap={pickReason}
-      />
-      <CustomTextField
-        label="Notes (Optional)"
-        hint="Add additional notes..."
-        lines={4}
-        value={reset.notes}
-        onChange={(notes) => reset.change({ notes })}
+      <BalanceFields
+        typed={reset}
+        amountLabel="New Balance Amount (per user)"
+        reasonLabel="Reason for Reset"
+        quick={QUICK}
+        notesLines={4}
+        testId="reset"
+        onChange={reset.change}
       />
       <Strip tone="bad" icon={icon(WarningIcon)}>
         This will reset {members.length} user(s) balances. An audit trail will be created for each user.
@@ -181,7 +142,7 @@ const Review = observer(function Review({
         <KeyValue line label="Users Affected" value={members.length} />
         <KeyValue line label="Current Total" value={formatRupees(reset.total)} />
         <KeyValue line strong label="New Balance (each)" value={formatRupees(newBalance)} />
-        <KeyValue line label="Reason" value={reasonOf(reason) ?? 'N/A'} />
+        <KeyValue line label="Reason" value={balanceReason(reason) ?? 'N/A'} />
         {notes && <KeyValue line label="Notes" value={notes} />}
       </div>
       {saving.state === 'unknown' && seen && (

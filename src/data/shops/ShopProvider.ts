@@ -1,0 +1,114 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import type { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
+import type { Shop } from './Shop.ts'
+import { ShopSelectionProvider } from './ShopSelectionProvider.ts'
+import { type ChangedShop, type NewShop, ShopService } from './ShopService.ts'
+
+export const MAY_NOT_DELETE = 'Permission denied: You do not have access to delete shops.'
+
+/** Makes, changes and deletes the firm's shops. Their list is that of `ShopSelectionProvider`, for all screens. */
+export class ShopProvider {
+  isLoading = false
+  /** Why the last try has failed. */
+  error: string | undefined = undefined
+  readonly #app: App
+  readonly #service: ShopService
+  readonly #shops: ShopSelectionProvider
+
+  constructor(app: App) {
+    this.#app = app
+    this.#service = app.get(ShopService)
+    this.#shops = app.get(ShopSelectionProvider)
+    makeAutoObservable(this, {}, { autoBind: true })
+    app.session.onChange(() => {
+      this.error = undefined
+    })
+  }
+
+  /** The new one is selected. `saving`: the open form's. */
+  async createShop(shop: NewShop, saving: ComparedSave<readonly Shop[]>): Promise<boolean> {
+    let made: Shop | undefined
+    const isNew = (one: Shop, before: readonly Shop[]) =>
+      one.name.trim() === shop.name && !before.some(({ id }) => id === one.id)
+    const work = saving.save({
+      see: this.list,
+      send: async () => {
+        const answer = await this.#service.createShop(shop)
+        made = answer.data
+        return answer
+      },
+      isDone: (now, before) => {
+        made = now.find((one) => isNew(one, before))
+        return made !== undefined
+      },
+    })
+    const isDone = await this.told(work, saving.saving, 'Failed to create shop')
+    // A second try takes the answer to the first one.
+    if (isDone && !made) await this.#shops.loadShops()
+    const added = made ?? this.#shops.shops.find((one) => isNew(one, saving.before ?? []))
+    if (isDone && added) this.#shops.addAndSelectShop(added)
+    return isDone
+  }
+
+  async updateShop(shop: ChangedShop, saving = new SureSave(this.#app, undefined)): Promise<boolean> {
+    let changed: Shop | undefined
+    const work = saving.save(
+      async () => {
+        const answer = await this.#service.updateShop(shop)
+        changed = answer.data
+        return answer
+      },
+      async () => {
+        const shops = await this.list()
+        changed = shops?.find(({ id }) => id === shop.id)
+        return shops && { isDone: changed !== undefined && isWritten(shop, changed) }
+      },
+    )
+    const isDone = await this.told(work, saving, 'Failed to update shop')
+    if (isDone && changed) this.#shops.replaceShop(changed)
+    else if (isDone || saving.state === 'unknown') void this.#shops.loadShops()
+    return isDone
+  }
+
+  async deleteShop(id: string, saving = new SureSave(this.#app, undefined)): Promise<boolean> {
+    const work = saving.save(
+      async () => {
+        const answer = await this.#service.deleteShop(id)
+        // An earlier try whose answer got lost, or a colleague, has deleted it.
+        return answer.statusCode === 404 ? new ApiResponse({ success: true, statusCode: 200 }) : answer
+      },
+      async () => {
+        const shops = await this.list()
+        return shops && { isDone: !shops.some((shop) => shop.id === id) }
+      },
+    )
+    const isDone = await this.told(work, saving, 'Failed to delete shop')
+    if (isDone) this.#shops.removeShop(id)
+    return isDone
+  }
+
+  private async list(): Promise<readonly Shop[] | undefined> {
+    const { isSuccess, data } = await this.#service.getShops()
+    return isSuccess ? data : undefined
+  }
+
+  private async told(work: Promise<string | undefined>, saving: SureSave, failed: string): Promise<boolean> {
+    this.isLoading = true
+    this.error = undefined
+    const end = await work
+    runInAction(() => {
+      this.isLoading = false
+      if (end !== undefined && end !== 'saved') this.error = saving.refusal?.message || failed
+    })
+    // Each shop has groups, which carry its name.
+    if (end === 'saved') void this.#app.get(ChatGroupsController).refresh({ force: true })
+    return end === 'saved'
+  }
+}
+
+const isWritten = (sent: ChangedShop, now: Shop): boolean =>
+  Object.entries(sent).every(([key, value]) => value === undefined || value === now[key as keyof Shop])

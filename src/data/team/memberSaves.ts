@@ -1,0 +1,62 @@
+import type { App } from '#core/App.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import type { ApiException } from '#core/server/ApiException.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { UserItem } from './UserItem.ts'
+import { everybody, UserManagementProvider } from './UserManagementProvider.ts'
+import { UserManagementService } from './UserManagementService.ts'
+import type { UpdateUserRequest } from './userRequests.ts'
+
+/** As the server has it now; undefined when it can't be had. */
+export const wholeTeam = async (app: App): Promise<readonly UserItem[] | undefined> =>
+  (await everybody(app.get(UserManagementService)))?.users
+
+/** What a `SureSave` needs to know of a change to the team. */
+export const answerOf = (isDone: boolean, failure: ApiException | undefined, message?: string): ApiResponse =>
+  isDone
+    ? new ApiResponse({ success: true, statusCode: 200 })
+    : new ApiResponse({
+        success: false,
+        statusCode: failure?.statusCode,
+        message,
+        mayHaveArrived: failure?.mayHaveArrived,
+      })
+
+/** Changes somebody once, whatever becomes of the answer. */
+export async function changeMember(app: App, saving: SureSave, id: string, changes: UpdateUserRequest) {
+  const team = app.get(UserManagementProvider)
+  const end = await saving.save(
+    async () => answerOf(await team.updateUser(id, changes), team.lastException, team.error),
+    async () => {
+      const users = await wholeTeam(app)
+      const now = users?.find((user) => user.id === id)
+      return users && { isDone: now !== undefined && isChanged(now, changes) }
+    },
+  )
+  // Also after a failure: without an answer, nobody knows what the server has done.
+  void team.loadTeam()
+  return end
+}
+
+export async function removeMember(app: App, saving: SureSave, id: string) {
+  const team = app.get(UserManagementProvider)
+  const end = await saving.save(
+    async () => answerOf(await team.deleteUser(id), team.lastException, team.error),
+    async () => {
+      const users = await wholeTeam(app)
+      return users && { isDone: !users.some((user) => user.id === id) }
+    },
+  )
+  void team.loadTeam()
+  return end
+}
+
+const COMPARED = ['firstName', 'lastName', 'email', 'phone', 'role', 'isActive', 'salary'] as const
+
+/** Photos aren't listed, and only a salesman has one shop. */
+function isChanged(now: UserItem, changes: UpdateUserRequest): boolean {
+  const isOfShop = now.role !== 'salesman' || changes.shopId === undefined || changes.shopId === now.shopId
+  const areOfShops = !changes.shopIds || changes.shopIds.every((id) => now.shopIds.includes(id))
+  const isSame = COMPARED.every((key) => changes[key] === undefined || changes[key] === now[key])
+  return isSame && isOfShop && areOfShops
+}

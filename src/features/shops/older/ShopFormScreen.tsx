@@ -1,0 +1,81 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import type { Shop } from '#data/shops/Shop.ts'
+import { shopSetupScreen } from '#features/onboarding/screens.ts'
+import { CustomTextField, type FieldProps } from '#kit/controls/Field.tsx'
+import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
+import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { type ShopField, ShopFormState } from './ShopFormState.ts'
+import styles from './shops.module.css'
+
+const SHOWN_MS = 2000
+
+type Shown = Partial<Omit<FieldProps, 'label' | 'value' | 'onChange'>>
+
+export default observer(function ShopFormScreen({ shop, close }: ScreenProps<{ shop?: Shop }>) {
+  const app = useApp()
+  const [state] = useState(() => new ShopFormState(app, shop))
+  const { typed, errors, saving, isActive } = state
+  const field = (name: ShopField, label: string, hint: string, more: Shown = {}) => (
+    <CustomTextField
+      {...more}
+      label={label}
+      hint={hint}
+      value={typed[name]}
+      error={errors[name]}
+      testId={`shop-form-${name}`}
+      onChange={(text) => state.change(name, text)}
+    />
+  )
+  const save = async () => {
+    if (!(await state.save())) return
+    SnackbarHelper.showSuccess(shop ? 'Shop updated successfully' : 'Shop created successfully ✓', SHOWN_MS)
+    close()
+    if (!shop) await open(shopSetupScreen)
+  }
+  return (
+    <Page
+      look="older"
+      pad="16px"
+      top={<CustomAppBar title={shop ? 'दुकान की जानकारी' : 'नई दुकान जोड़ें'} onBack={() => close()} />}
+    >
+      <div className={styles.form}>
+        <SureFields of={saving}>
+          {field('name', 'Shop Name *', 'Enter shop name', { autoCapitalize: 'words' })}
+          {field('address', 'Address *', 'Enter shop address', { lines: 2 })}
+          {field('phone', 'Phone Number', 'Enter phone number', { keyboard: 'tel' })}
+          {field('licenseNumber', 'License Number', 'Enter license number', { autoCapitalize: 'characters' })}
+          <h2>Location (Optional)</h2>
+          <SideBySide>
+            {field('latitude', 'Latitude', '0.0')}
+            {field('longitude', 'Longitude', '0.0')}
+          </SideBySide>
+          {shop && (
+            <SwitchRow
+              label="Active Status"
+              sub={isActive ? 'Shop is active' : 'Shop is inactive'}
+              isOn={isActive}
+              testId="shop-form-active"
+              onChange={state.setActive}
+            />
+          )}
+        </SureFields>
+        <SureButton
+          look="older"
+          of={saving}
+          label={shop ? 'Update Shop' : 'Create Shop'}
+          testId="shop-form-save"
+          errorTestId="shop-form-error"
+          onSave={save}
+        />
+      </div>
+    </Page>
+  )
+})

@@ -1,0 +1,92 @@
+import { makeAutoObservable } from 'mobx'
+import type { App } from '#core/App.ts'
+import { asNumber } from '#core/json/convert.ts'
+import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import type { Shop } from '#data/shops/Shop.ts'
+import { ShopProvider } from '#data/shops/ShopProvider.ts'
+
+export type ShopField = 'name' | 'address' | 'phone' | 'licenseNumber' | 'latitude' | 'longitude'
+type Typed = Readonly<Record<ShopField, string>>
+
+const LEAST_PHONE = 10
+
+/** What is wrong with each field. */
+export function shopProblems({ name, address, phone, latitude, longitude }: Typed): Partial<Typed> {
+  const beyond = (typed: string, most: number, wrong: string, tooFar: string) => {
+    if (!typed.trim()) return undefined
+    const degrees = asNumber(typed)
+    if (degrees === undefined) return wrong
+    return Math.abs(degrees) > most ? tooFar : undefined
+  }
+  const found: Record<string, string | undefined> = {
+    name: name.trim() ? undefined : 'Shop name is required',
+    address: address.trim() ? undefined : 'Address is required',
+    phone: phone && phone.length < LEAST_PHONE ? 'Phone number must be at least 10 digits' : undefined,
+    latitude: beyond(latitude, 90, 'Invalid latitude', 'Lat: -90 to 90'),
+    longitude: beyond(longitude, 180, 'Invalid longitude', 'Lng: -180 to 180'),
+  }
+  return Object.fromEntries(Object.entries(found).filter(([, problem]) => problem))
+}
+
+/** The older form for a shop, new or changed. */
+export class ShopFormState {
+  typed: Typed
+  isActive: boolean
+  /** Before the first try nothing is called wrong. */
+  private wasTried = false
+  readonly #shop: Shop | undefined
+  readonly #shops: ShopProvider
+  readonly #saving: ComparedSave<readonly Shop[]>
+
+  constructor(app: App, shop: Shop | undefined) {
+    this.#shop = shop
+    this.#shops = app.get(ShopProvider)
+    this.#saving = new ComparedSave(app)
+    const text = (value: string | number | undefined) => String(value ?? '')
+    this.typed = {
+      name: text(shop?.name),
+      address: text(shop?.address),
+      phone: text(shop?.phone),
+      licenseNumber: text(shop?.licenseNumber),
+      latitude: text(shop?.latitude),
+      longitude: text(shop?.longitude),
+    }
+    this.isActive = shop?.isActive ?? true
+    makeAutoObservable(this, { saving: false }, { autoBind: true })
+  }
+
+  get saving(): SureSave {
+    return this.#saving.saving
+  }
+
+  get errors(): Partial<Typed> {
+    return this.wasTried ? shopProblems(this.typed) : {}
+  }
+
+  change(field: ShopField, text: string) {
+    this.typed = { ...this.typed, [field]: text }
+  }
+
+  setActive(isActive: boolean) {
+    this.isActive = isActive
+  }
+
+  async save(): Promise<boolean> {
+    this.wasTried = true
+    if (!this.saving.locked && Object.keys(this.errors).length) return false
+    const { name, address, phone, licenseNumber, latitude, longitude } = this.typed
+    const typed = {
+      name: name.trim(),
+      address: address.trim(),
+      phone: phone.trim(),
+      licenseNumber: licenseNumber.trim(),
+      latitude: asNumber(latitude) ?? 0,
+      longitude: asNumber(longitude) ?? 0,
+    }
+    if (!this.#shop) return this.#shops.createShop(typed, this.#saving)
+    // What isn't sent stays there as it is.
+    const others = { email: undefined, licenseFile: undefined }
+    return this.#shops.updateShop({ ...typed, ...others, id: this.#shop.id, isActive: this.isActive }, this.saving)
+  }
+}

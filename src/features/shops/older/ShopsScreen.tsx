@@ -1,0 +1,178 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import type { App } from '#core/App.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import type { Shop } from '#data/shops/Shop.ts'
+import { MAY_NOT_DELETE, ShopProvider } from '#data/shops/ShopProvider.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { ModernFAB } from '#kit/controls/ModernFAB.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { askSure } from '#kit/forms/askSure.tsx'
+import {
+  AddIcon,
+  BlockIcon,
+  CallIcon,
+  CheckCircleIcon,
+  DeleteIcon,
+  EditIcon,
+  LocationIcon,
+  MoreIcon,
+  ShopIcon,
+} from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { IconBox } from '#kit/layout/IconBox.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { EmptyStateWidget } from '#kit/layout/StateView.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { choose } from '#kit/stack/choose.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { fillOf } from '#kit/theme/tones.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { shopFormScreen } from './screens.ts'
+import styles from './shops.module.css'
+
+const SHOWN_MS = 4000
+
+export default observer(function ShopsScreen({ close }: ScreenProps<object>) {
+  const app = useApp()
+  const { shops, isLoading, error, hasLoaded, loadShops } = app.get(ShopSelectionProvider)
+  const mayChange = app.get(AuthProvider).may('addShops')
+  useEffect(() => void loadShops(), [loadShops])
+  const edit = async (shop?: Shop) => {
+    await open(shopFormScreen, shop ? { shop } : {})
+    await loadShops()
+  }
+  const list = {
+    value: shops.length || hasLoaded ? shops : undefined,
+    isLoading,
+    hasFailed: error !== undefined,
+    why: error,
+    load: loadShops,
+  }
+  return (
+    <Page
+      look="older"
+      pad="16px 16px 96px"
+      top={<CustomAppBar title="दुकानें" onBack={() => close()} />}
+      bottom={
+        mayChange &&
+        !error && (
+          <ModernFAB label="दुकान जोड़ें" icon={<AddIcon aria-hidden="true" />} testId="shops-add" onTap={() => edit()} />
+        )
+      }
+      onRefresh={loadShops}
+      testId="shops"
+    >
+      <LoadView
+        of={list}
+        failed="Error"
+        saysWhy
+        retry="Retry"
+        empty={
+          <EmptyStateWidget title="No Shops" message="Add your first shop location to get started" Icon={ShopIcon} />
+        }
+      >
+        {(all) => (
+          <div className={styles.cards}>
+            {all.map((shop) => (
+              <ShopCard key={shop.id} shop={shop} onEdit={mayChange ? () => edit(shop) : undefined} />
+            ))}
+          </div>
+        )}
+      </LoadView>
+    </Page>
+  )
+})
+
+const small = (Icon: typeof ShopIcon, color?: string) => (
+  <Icon width={16} height={16} color={color} aria-hidden="true" />
+)
+
+/** `onEdit` is missing for whoever only looks. */
+function ShopCard({ shop, onEdit }: { shop: Shop; onEdit: (() => Promise<void>) | undefined }) {
+  const app = useApp()
+  const { id, name, address, phone, isActive } = shop
+  const tone = isActive ? 'var(--accent)' : 'var(--ink-soft)'
+  const line = (Icon: typeof ShopIcon, text: string) =>
+    text && (
+      <span className={styles.fact}>
+        {small(Icon)}
+        <span>{text}</span>
+      </span>
+    )
+  return (
+    <Card pad="12px 4px 12px 12px" testId={`shop-${id}`}>
+      <div className={styles.card}>
+        <Row
+          inCard
+          lead={
+            <IconBox icon={<ShopIcon width={22} height={22} aria-hidden="true" />} tone={tone} fill={fillOf(tone)} />
+          }
+          title={name}
+          sub={[line(LocationIcon, address), line(CallIcon, phone)]}
+          side={<Tag label={isActive ? 'Active' : 'Inactive'} tone={isActive ? 'good' : 'bad'} />}
+          testId={`shop-${id}-open`}
+          onTap={onEdit}
+        />
+        {onEdit && (
+          <IconButton
+            label={`More: ${name}`}
+            icon={<MoreIcon width={24} height={24} aria-hidden="true" />}
+            testId={`shop-${id}-menu`}
+            onTap={() => showMenu(app, shop, onEdit)}
+          />
+        )}
+      </div>
+    </Card>
+  )
+}
+
+async function showMenu(app: App, shop: Shop, edit: () => Promise<void>) {
+  const picked = await choose({
+    as: 'sheet',
+    title: shop.name,
+    options: [
+      { value: 'edit', label: 'Edit', icon: small(EditIcon), testId: 'shop-menu-edit' },
+      {
+        value: 'toggle',
+        label: shop.isActive ? 'Deactivate' : 'Activate',
+        icon: small(shop.isActive ? BlockIcon : CheckCircleIcon),
+        testId: 'shop-menu-toggle',
+      },
+      { value: 'delete', label: 'Delete', icon: small(DeleteIcon, 'var(--red-live)'), testId: 'shop-menu-delete' },
+    ] as const,
+  })
+  if (picked === 'edit') await edit()
+  if (picked === 'toggle') await toggle(app, shop)
+  if (picked === 'delete') await remove(app, shop)
+}
+
+async function toggle(app: App, shop: Shop) {
+  const shops = app.get(ShopProvider)
+  const isActive = !shop.isActive
+  if (await shops.updateShop({ ...shop, isActive })) {
+    SnackbarHelper.showSuccess(`Shop ${isActive ? 'activated' : 'deactivated'} successfully`)
+  } else if (shops.error) {
+    SnackbarHelper.showError(shops.error)
+  }
+}
+
+async function remove(app: App, { id, name }: Shop) {
+  const isDeleted = await askSure({
+    title: 'Delete Shop',
+    text: `Are you sure you want to delete "${name}"?`,
+    about: <p>This action cannot be undone.</p>,
+    yes: 'Delete',
+    no: 'Cancel',
+    danger: true,
+    testId: 'shop-delete',
+    save: async (saving) => ((await app.get(ShopProvider).deleteShop(id, saving)) ? 'saved' : saving.state),
+    refused: ({ statusCode }) => (statusCode === 403 ? MAY_NOT_DELETE : undefined),
+  })
+  if (isDeleted) SnackbarHelper.showSuccess('Shop deleted successfully', SHOWN_MS)
+}
