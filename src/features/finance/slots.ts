@@ -1,6 +1,7 @@
 import { physicalAuditScreen } from '#features/audits/screens.ts'
 import { assistantManagersScreen, cashDashboardModern } from '#features/cash/screens.ts'
 import { theftDetectionScreen } from '#features/theft/screens.ts'
+import { tipsScreen } from '#features/tips/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 
 interface CashInput {
@@ -22,6 +23,6 @@ export const financeSlots: FinanceSlots = {
   cashDashboard: cashDashboardModern,
   assistantManagers: assistantManagersScreen,
   theftDetection: theftDetectionScreen,
-  tips: undefined,
+  tips: tipsScreen,
   physicalAudit: physicalAuditScreen,
 }

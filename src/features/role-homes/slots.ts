@@ -1,4 +1,6 @@
 import type { FunctionComponent } from 'react'
+import { shopsScreen } from '#features/shops/older/screens.ts'
+import { userManagementScreen } from '#features/team/older/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 
 type Place = Door<object, void>
@@ -16,8 +18,8 @@ interface RoleHomeSlots {
 
 /** What other work puts into the role homes. What is missing has no tile, tab or button there. */
 export const roleHomeSlots: RoleHomeSlots = {
-  usersScreen: undefined,
-  shopsScreen: undefined,
+  usersScreen: userManagementScreen,
+  shopsScreen,
   settingsScreen: undefined,
   profileScreen: undefined,
   OfflineQueueIndicator: undefined,

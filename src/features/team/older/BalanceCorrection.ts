@@ -1,0 +1,88 @@
+import { makeAutoObservable } from 'mobx'
+import type { App } from '#core/App.ts'
+import { toPaise } from '#core/money/rupees.ts'
+import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { type AdminBalanceResult, CashClient } from '#data/cash/CashClient.ts'
+import { CashLists } from '#data/cash/CashLists.ts'
+
+/** What somebody holds from now on, whatever he held. */
+export class BalanceCorrection {
+  balance = ''
+  reason = ''
+  notes = ''
+  /** What he held at the last look, in rupees. */
+  held: number | undefined = undefined
+  private answer: AdminBalanceResult | undefined = undefined
+  readonly #userId: string
+  readonly #cash: CashClient
+  readonly #lists: CashLists
+  readonly #saving: ComparedSave<number>
+
+  constructor(app: App, userId: string) {
+    this.#userId = userId
+    this.#cash = app.get(CashClient)
+    this.#lists = app.get(CashLists)
+    this.#saving = new ComparedSave(app)
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  get saving(): SureSave {
+    return this.#saving.saving
+  }
+
+  change(part: Partial<Pick<this, 'balance' | 'reason' | 'notes'>>) {
+    Object.assign(this, part)
+  }
+
+  /** In rupees. A forgotten amount is none: it would take all cash from him. */
+  get newBalance(): number | undefined {
+    return readTypedRupees(this.balance)
+  }
+
+  get isWhole(): boolean {
+    return this.reason !== '' && this.newBalance !== undefined
+  }
+
+  /** Answers what he held before, and what he holds now. */
+  async send(): Promise<{ readonly previous: number; readonly now: number } | undefined> {
+    const { newBalance, reason } = this
+    if (newBalance === undefined || !reason) return undefined
+    const notes = this.notes.trim()
+    const end = await this.#saving.save({
+      see: this.look,
+      send: async () => this.heard(await this.#cash.setBalance(this.#userId, { newBalance, reason, notes })),
+      // Has he sold meanwhile, nobody can say: sent again, it would wipe out that sale.
+      isDone: (now, before) => {
+        if (toPaise(now) === toPaise(newBalance)) return true
+        return toPaise(now) === toPaise(before) ? false : undefined
+      },
+    })
+    if (end !== 'saved') return undefined
+    void this.#lists.stale('balance', 'team', 'users', 'history')
+    const { answer } = this
+    return {
+      previous: answer?.previousBalance ?? this.#saving.before ?? 0,
+      now: answer?.newBalance ?? newBalance,
+    }
+  }
+
+  private heard(response: ApiResponse<AdminBalanceResult>): ApiResponse {
+    this.answer = response.isSuccess ? response.data : undefined
+    const isRefused = this.answer?.success === false
+    return isRefused ? ApiResponse.failure(this.answer?.message ?? '') : response
+  }
+
+  private async look(): Promise<number | undefined> {
+    const { isSuccess, data } = await this.#cash.getTenantUsers()
+    const found = isSuccess ? data?.find(({ id }) => id === this.#userId) : undefined
+    this.see(found?.currentBalance)
+    return found?.currentBalance
+  }
+
+  private see(held: number | undefined) {
+    this.held = held ?? this.held
+  }
+}

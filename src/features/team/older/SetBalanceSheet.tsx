@@ -1,0 +1,84 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { formatRupees } from '#core/money/rupees.ts'
+import type { UserItem } from '#data/team/UserItem.ts'
+import { BalanceFields } from '#kit/cash/BalanceFields.tsx'
+import { Button } from '#kit/controls/Button.tsx'
+import { SureButton, SureFields, SureRow } from '#kit/forms/SureForm.tsx'
+import { WalletIcon, WarningIcon } from '#kit/icons.ts'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { Strip } from '#kit/layout/Strip.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { BalanceCorrection } from './BalanceCorrection.ts'
+import { displayName } from './userLook.ts'
+import styles from './users.module.css'
+
+const QUICK = [
+  { value: '0', label: '₹0', testId: 'balance-0' },
+  { value: '500', label: '₹500', testId: 'balance-500' },
+  { value: '1000', label: '₹1,000', testId: 'balance-1000' },
+  { value: '5000', label: '₹5,000', testId: 'balance-5000' },
+]
+
+const whole = (rupees: number) => formatRupees(rupees, { paise: 'rounded', grouped: false, minus: '₹-' })
+
+/** It stays until the server has the new balance. */
+export const showSetBalance = (user: UserItem): Promise<void> =>
+  showSheet((close) => <SetBalance user={user} onDone={() => close()} />, { look: 'older', maxHeight: 0.92 })
+
+const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserItem; onDone: () => void }) {
+  const app = useApp()
+  const [correction] = useState(() => new BalanceCorrection(app, user.id))
+  const { saving, isWhole, held } = correction
+  const save = async () => {
+    const done = await correction.send()
+    if (!done) return
+    SnackbarHelper.showSuccess(`Balance updated: ${whole(done.previous)} → ${whole(done.now)}`)
+    onDone()
+  }
+  const isFree = saving.state !== 'saving' && saving.state !== 'saved'
+  return (
+    <div className={styles.fields}>
+      <SheetHead
+        title={
+          <span className={styles.heading}>
+            <WalletIcon width={24} height={24} aria-hidden="true" />
+            Set Cash Balance
+          </span>
+        }
+      />
+      <p>{displayName(user)}</p>
+      <SureFields of={saving}>
+        <BalanceFields
+          typed={correction}
+          amountLabel="New Balance Amount"
+          reasonLabel="Reason for Adjustment"
+          quick={QUICK}
+          notesLines={2}
+          testId="balance"
+          onChange={correction.change}
+        />
+      </SureFields>
+      <Strip tone="warn" icon={<WarningIcon width={20} height={20} aria-hidden="true" />}>
+        This action will override the user's current balance. An audit trail will be created.
+      </Strip>
+      {saving.state === 'unknown' && held !== undefined && (
+        <KeyValue strong label="Balance now" value={formatRupees(held)} testId="balance-held" />
+      )}
+      <SureRow>
+        <Button look="older" kind="outlined" label="Cancel" minHeight={54} onTap={isFree ? onDone : undefined} />
+        <SureButton
+          look="older"
+          of={saving}
+          label="Set Balance"
+          testId="balance-save"
+          errorTestId="balance-error"
+          onSave={isWhole ? save : undefined}
+        />
+      </SureRow>
+    </div>
+  )
+})

@@ -1,0 +1,24 @@
+import { useEffect } from 'react'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { shopsScreen } from '#features/shops/older/screens.ts'
+import { tipsScreen } from '#features/tips/screens.ts'
+import { CustomButton } from '#kit/controls/Button.tsx'
+import { open } from '#kit/stack/open.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { userManagementScreen } from './screens.ts'
+
+/** The firm's shops, its people, and what customers have given them. */
+export default function ShopsAndStaffGallery() {
+  const app = useApp()
+  const { ensureLoaded } = app.get(ShopSelectionProvider)
+  useEffect(() => {
+    if (app.session.owner) void ensureLoaded()
+  }, [app, ensureLoaded])
+  return (
+    <main data-look="older" style={{ display: 'grid', gap: 12, padding: 16 }}>
+      <CustomButton label="Shops" testId="open-shops" onTap={() => open(shopsScreen)} />
+      <CustomButton label="User Management" testId="open-users" onTap={() => open(userManagementScreen)} />
+      <CustomButton label="Tips Management" testId="open-tips" onTap={() => open(tipsScreen)} />
+    </main>
+  )
+}

@@ -1,0 +1,211 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { KeptFiles } from '#core/files/KeptFiles.ts'
+import { asNumber } from '#core/json/convert.ts'
+import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { EmailValidator } from '#core/text/EmailValidator.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { answerOf, changeMember, wholeTeam } from '#data/team/memberSaves.ts'
+import { PhoneConflictException } from '#data/team/PhoneConflictException.ts'
+import { rolesFor, rolesToGive } from '#data/team/teamRules.ts'
+import type { UserItem } from '#data/team/UserItem.ts'
+import { UserManagementProvider } from '#data/team/UserManagementProvider.ts'
+import { UserManagementService } from '#data/team/UserManagementService.ts'
+import type { CreateUserRequest, UpdateUserRequest } from '#data/team/userRequests.ts'
+import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
+import { MemberForm } from '../MemberForm.ts'
+import { phoneProblem, salaryText, shownPhone, usernameFor } from './userFieldRules.ts'
+
+/** Sent with a new user, for a number that somebody has already. */
+interface Transfer {
+  readonly transferOtp: string
+  readonly transferSessionId: string
+}
+
+type Typed = Pick<UserFormState, 'firstName' | 'lastName' | 'email' | 'salary' | 'isActive' | 'photo' | 'certificate'>
+
+/** The older form for somebody in the team, new or changed. */
+export class UserFormState {
+  readonly member: UserItem | undefined
+  firstName: string
+  lastName: string
+  email: string
+  /** With its country. */
+  phone: string
+  salary: string
+  isActive: boolean
+  photo: PickedPhoto | undefined = undefined
+  certificate: PickedPhoto | undefined = undefined
+  /** His role, and where he works. */
+  readonly place: MemberForm
+  /** What was wrong at the last try, so that nothing was sent. */
+  wrong = ''
+  /** Who has the number of the last try. */
+  conflict: PhoneConflictException | undefined = undefined
+  #username: string | undefined
+  readonly #app: App
+  readonly #team: UserManagementProvider
+  readonly #service: UserManagementService
+  readonly #saving: ComparedSave<readonly UserItem[]>
+
+  constructor(app: App, member?: UserItem) {
+    this.#app = app
+    this.#team = app.get(UserManagementProvider)
+    this.#service = app.get(UserManagementService)
+    this.#saving = new ComparedSave(app)
+    this.member = member
+    this.firstName = member?.firstName ?? ''
+    this.lastName = member?.lastName ?? ''
+    this.email = member?.email ?? ''
+    this.phone = shownPhone(member?.phone)
+    this.salary = salaryText(member?.salary)
+    this.isActive = member?.isActive ?? true
+    const given = rolesToGive(app.get(AuthProvider).user?.role)
+    const role = member?.role ?? (given.includes('manager') ? 'manager' : (given.at(-1) ?? ''))
+    const shopIds = member?.shopIds.length ? member.shopIds : [member?.shopId ?? []].flat()
+    this.place = new MemberForm(app, { name: '', role, shopId: member?.shopId, shopIds })
+    void app.get(ShopSelectionProvider).ensureLoaded()
+    makeAutoObservable(
+      this,
+      { member: false, place: false, photo: observableRef, certificate: observableRef, conflict: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  get saving(): SureSave {
+    return this.#saving.saving
+  }
+
+  /** Highest first. */
+  get roles(): readonly string[] {
+    const own = this.#app.get(AuthProvider).user?.role
+    return (this.member ? rolesFor(this.member, own) : rolesToGive(own)).toReversed()
+  }
+
+  change(part: Partial<Typed>) {
+    Object.assign(this, part)
+  }
+
+  setPhone(phone: string) {
+    this.phone = phone
+    this.#username = usernameFor(phone, this.#app.platform.clock.now()) ?? this.#username
+  }
+
+  /** Adds him, or changes him. */
+  async save(transfer?: Transfer): Promise<boolean> {
+    const { saving, member } = this
+    if (!saving.locked) {
+      this.wrong = this.problem
+      if (this.wrong) return false
+    }
+    const end = await (member
+      ? changeMember(this.#app, saving, member.id, this.changes(member))
+      : this.add({ ...this.newUser, ...transfer }))
+    if (end !== 'saved') return false
+    await this.keepPapers()
+    return true
+  }
+
+  /** Only shown: whether the number is free is decided when he is saved. */
+  async checkPhone(phone: string) {
+    if (phone === shownPhone(this.member?.phone)) {
+      const instead = 'Current phone number'
+      return { available: true, message: instead, instead }
+    }
+    return this.#service.validatePhone(phone)
+  }
+
+  async checkEmail(email: string) {
+    const isValid = EmailValidator.isValid(email)
+    if (email === this.member?.email) {
+      const instead = 'Current email'
+      return { isValid, isAvailable: true, message: instead, instead }
+    }
+    const { available: isAvailable, message } = await this.#service.validateEmail(email)
+    return { isValid, isAvailable, message }
+  }
+
+  private get problem(): string {
+    const { member, phone, email, salary, place } = this
+    const isNamed = Boolean(this.firstName.trim() && this.lastName.trim())
+    if (!member && !phone) return 'Phone number is required for user login'
+    if (member && !isNamed) return 'Please fill First Name and Last Name'
+    const phoneWrong = phone && phoneProblem(phone)
+    if (phoneWrong) return phoneWrong
+    if (!isNamed) return 'Please fill all required fields (First Name, Last Name)'
+    if (email.trim() && !EmailValidator.isValid(email)) {
+      return member
+        ? 'Please enter a valid email or leave it empty'
+        : 'Please enter a valid email address or leave it empty'
+    }
+    if (place.role === 'salesman' && !place.shopId) return 'Please select a shop for the salesman'
+    if (place.shopProblem) return place.shopProblem
+    return salary.trim() && asNumber(salary) === undefined ? 'Please enter a valid salary amount' : ''
+  }
+
+  /** What both requests have. What is blank isn't sent, and so stays as it is. */
+  private get common() {
+    const { place, isActive } = this
+    return {
+      firstName: this.firstName.trim(),
+      lastName: this.lastName.trim(),
+      role: place.role,
+      isActive,
+      ...(this.email.trim() && { email: this.email.trim() }),
+      ...(this.salary.trim() && { salary: asNumber(this.salary)! }),
+      ...(place.shopId && { shopId: place.shopId }),
+      ...(place.role === 'executive' && { shopIds: place.chosenShopIds }),
+      ...(this.certificate && { certificateImage: this.certificate.path }),
+    }
+  }
+
+  private get newUser(): CreateUserRequest {
+    return { ...this.common, phone: this.phone, username: this.#username ?? '' }
+  }
+
+  private changes({ phone }: UserItem): UpdateUserRequest {
+    return {
+      ...this.common,
+      ...(this.phone && this.phone !== phone && { phone: this.phone }),
+      ...(this.photo && { profileImage: this.photo.path }),
+    }
+  }
+
+  /** Whoever has come with this number since the first try is he: asked again, the server would call it taken. */
+  private async add(user: CreateUserRequest) {
+    const isHe = ({ phone }: UserItem) => shownPhone(phone) === user.phone
+    const end = await this.#saving.save({
+      see: () => wholeTeam(this.#app),
+      send: () => this.send(user),
+      isDone: (now, before) => now.some((one) => isHe(one) && !before.some(({ id }) => id === one.id)),
+    })
+    if (end === 'saved') void this.#team.loadTeam()
+    return end
+  }
+
+  private async send(user: CreateUserRequest): Promise<ApiResponse> {
+    this.note(undefined)
+    try {
+      const isDone = await this.#team.createUser(user)
+      return answerOf(isDone, this.#team.lastCreateException, this.#team.error)
+    } catch (error) {
+      if (!(error instanceof PhoneConflictException)) throw error
+      this.note(error)
+      return new ApiResponse({ success: false, statusCode: 409, message: error.message })
+    }
+  }
+
+  private note(conflict: PhoneConflictException | undefined) {
+    this.conflict = conflict
+  }
+
+  /** The server knows only where they lie on this phone. */
+  private async keepPapers() {
+    const keeper = `draft:staff:${this.#app.session.owner}`
+    const files = this.#app.get(KeptFiles)
+    for (const file of [this.photo, this.certificate]) if (file) await files.keep(file.path, keeper).catch(() => {})
+  }
+}

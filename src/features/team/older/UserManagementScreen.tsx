@@ -1,0 +1,183 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { runsTheShop } from '#core/access/permissions.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import type { UserItem } from '#data/team/UserItem.ts'
+import { UserManagementProvider } from '#data/team/UserManagementProvider.ts'
+import { countUsers } from '#data/team/UserStats.ts'
+import { FilterChipRow } from '#kit/controls/ChoiceChips.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { ModernFAB } from '#kit/controls/ModernFAB.tsx'
+import { V2SearchField } from '#kit/controls/SearchField.tsx'
+import {
+  AddPersonIcon,
+  CancelledIcon,
+  CheckCircleIcon,
+  MoreIcon,
+  PeopleIcon,
+  RefreshIcon,
+  ShopIcon,
+} from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { CollapsibleSummary } from '#kit/layout/CollapsibleSummary.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { Stat } from '#kit/layout/Stat.tsx'
+import { EmptyStateWidget } from '#kit/layout/StateView.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { rightsOver, showMemberMenu } from './memberActions.tsx'
+import { showUserDetails } from './showUserDetails.tsx'
+import { RoleTag, StatusTag, UserMark } from './UserMark.tsx'
+import { displayName } from './userLook.ts'
+import { showAddUser } from './userSheets.tsx'
+import styles from './users.module.css'
+
+const PAUSE_MS = 500
+
+const ROLES = [
+  ['all', 'All'],
+  ['admin', 'Admins'],
+  ['manager', 'Managers'],
+  ['executive', 'Executives'],
+  ['salesman', 'Salesman'],
+  ['assistant_manager', 'Asst. Managers'],
+].map(([value = '', label = '']) => ({ value, label, testId: `users-${value}` }))
+
+export default observer(function UserManagementScreen({ close }: ScreenProps<object>) {
+  const app = useApp()
+  const team = app.get(UserManagementProvider)
+  useEffect(() => void team.loadTeam(), [team])
+  const { filteredUsers, roleFilter } = team
+  const refresh = (
+    <IconButton
+      label="Refresh"
+      icon={<RefreshIcon width={24} height={24} aria-hidden="true" />}
+      testId="users-refresh"
+      onTap={team.loadTeam}
+    />
+  )
+  return (
+    <Page
+      look="older"
+      pad="12px 16px 96px"
+      top={<CustomAppBar title="User Management" onBack={() => close()} actions={refresh} />}
+      bottom={
+        runsTheShop(app.get(AuthProvider).user?.role) && (
+          <ModernFAB
+            label="Add User"
+            icon={<AddPersonIcon aria-hidden="true" />}
+            testId="users-add"
+            onTap={showAddUser}
+          />
+        )
+      }
+      onRefresh={team.loadTeam}
+      testId="users"
+    >
+      <div className={styles.fields}>
+        <Search />
+        <FilterChipRow label="Role" items={ROLES} value={roleFilter} onPick={team.setRoleFilter} />
+        <LoadView of={team.list} failed="Failed to load users" retry="Retry" failedTestId="users-failed">
+          {({ users }) => (
+            <>
+              <Counts users={users} />
+              {filteredUsers.map((user) => (
+                <UserCard key={user.id} user={user} />
+              ))}
+              {filteredUsers.length === 0 && (
+                <EmptyStateWidget
+                  title="No Users Found"
+                  message="Add your first user to get started"
+                  Icon={PeopleIcon}
+                />
+              )}
+            </>
+          )}
+        </LoadView>
+      </div>
+    </Page>
+  )
+})
+
+/** Shows the word for which the list is searched, also one of an earlier visit. */
+function Search() {
+  const app = useApp()
+  const team = app.get(UserManagementProvider)
+  const [typed, type] = useState(team.searchQuery)
+  useEffect(() => app.platform.clock.after(PAUSE_MS, () => team.setSearchQuery(typed)), [app, team, typed])
+  return <V2SearchField hint="Search users..." value={typed} testId="users-search" onChange={type} />
+}
+
+function Counts({ users }: { users: readonly UserItem[] }) {
+  const { total, active, inactive } = countUsers(users)
+  const figures = [
+    ['Total', total, PeopleIcon, 'var(--accent)'],
+    ['Active', active, CheckCircleIcon, 'var(--green-deep)'],
+    ['Inactive', inactive, CancelledIcon, 'var(--red-deep)'],
+  ] as const
+  const header = (
+    <span className={styles.tags}>
+      {figures.map(([label, count, , tone]) => (
+        <Stat key={label} as="inline" label={label} value={String(count)} tone={tone} />
+      ))}
+    </span>
+  )
+  return (
+    <CollapsibleSummary id="user_management" header={header} testId="users-counts">
+      <SideBySide min={80}>
+        {figures.map(([label, count, Icon, tone]) => (
+          <Stat
+            key={label}
+            icon={<Icon width={28} height={28} aria-hidden="true" />}
+            label={label}
+            value={String(count)}
+            tone={tone}
+          />
+        ))}
+      </SideBySide>
+    </CollapsibleSummary>
+  )
+}
+
+const UserCard = observer(function UserCard({ user }: { user: UserItem }) {
+  const app = useApp()
+  const { id, email, role, shopName, isActive } = user
+  const tags = (
+    <span className={styles.tags}>
+      <RoleTag role={role} />
+      {role === 'salesman' && shopName && (
+        <span className={styles.shop}>
+          <ShopIcon width={16} height={16} aria-hidden="true" />
+          <span>{shopName}</span>
+        </span>
+      )}
+    </span>
+  )
+  return (
+    <Card pad="10px 4px 10px 12px" testId={`user-${id}`}>
+      <div className={styles.line}>
+        <Row
+          inCard
+          lead={<UserMark user={user} />}
+          title={displayName(user)}
+          sub={[email, tags]}
+          side={<StatusTag isActive={isActive} />}
+          testId={`user-${id}-open`}
+          onTap={() => showUserDetails(app, user)}
+        />
+        {rightsOver(app, user).mayEdit && (
+          <IconButton
+            label={`More: ${displayName(user)}`}
+            icon={<MoreIcon width={24} height={24} aria-hidden="true" />}
+            testId={`user-${id}-menu`}
+            onTap={() => showMemberMenu(app, user)}
+          />
+        )}
+      </div>
+    </Card>
+  )
+})

@@ -1,0 +1,34 @@
+import { formatDate } from '#core/time/dateText.ts'
+import { fullNameOf, type UserItem } from '#data/team/UserItem.ts'
+
+type Named = Pick<UserItem, 'firstName' | 'lastName'>
+
+export const displayName = (user: Named & Pick<UserItem, 'username'>): string => fullNameOf(user) || user.username
+
+/** "" for somebody without a name. */
+export const userInitials = ({ firstName, lastName }: Named): string =>
+  [firstName, lastName]
+    .map((name) => [...name][0] ?? '')
+    .join('')
+    .toUpperCase()
+
+const COLOURS: Readonly<Record<string, string>> = {
+  admin: 'var(--purple)',
+  manager: 'var(--blue)',
+  assistant_manager: '#009688',
+  executive: 'var(--orange)',
+  salesman: 'var(--green)',
+}
+
+export const roleColour = (role: string): string => COLOURS[role] ?? 'var(--ink-soft)'
+
+/** "assistant_manager" is "Assistant Manager". */
+export const roleWords = (role: string): string =>
+  role
+    .split('_')
+    .map((word) => word.charAt(0).toUpperCase() + word.slice(1))
+    .join(' ')
+
+/** "5/3/2025" */
+export const createdText = ({ createdAt }: Pick<UserItem, 'createdAt'>): string =>
+  createdAt ? formatDate(createdAt, 'd/M/yyyy') : 'Unknown'

@@ -1,0 +1,126 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import type { UserItem } from '#data/team/UserItem.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { SureButton, SureFields, SureRow } from '#kit/forms/SureForm.tsx'
+import { CameraIcon, TouchIcon } from '#kit/icons.ts'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
+import { pickImage } from '#kit/photos/pickImage.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { fillOf, inkOf } from '#kit/theme/tones.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { transferPhone } from './PhoneTransferDialog.tsx'
+import { UserFields } from './UserFields.tsx'
+import { UserFormState } from './UserFormState.ts'
+import { createdText, roleColour, userInitials } from './userLook.ts'
+import styles from './users.module.css'
+
+const SHAPE = { look: 'older', maxHeight: 0.92 } as const
+const SHOWN_MS = 4000
+const PHOTO = { crop: 'square', maxWidth: 512, maxHeight: 512, quality: 90 } as const
+
+export const showAddUser = (): Promise<void> => showSheet((close) => <AddUser onDone={() => close()} />, SHAPE)
+
+export const showEditUser = (user: UserItem): Promise<void> =>
+  showSheet((close) => <EditUser user={user} onDone={() => close()} />, SHAPE)
+
+const AddUser = observer(function AddUser({ onDone }: { onDone: () => void }) {
+  const app = useApp()
+  const [form] = useState(() => new UserFormState(app))
+  const finish = (said: string) => {
+    SnackbarHelper.showSuccess(said, SHOWN_MS)
+    onDone()
+  }
+  const save = async () => {
+    if (await form.save()) return finish('User created successfully')
+    const { conflict } = form
+    if (conflict && (await transferPhone(form, conflict))) finish('User created successfully (phone transferred)')
+  }
+  return (
+    <div className={styles.fields}>
+      <SheetHead title="Add User" busy={form.saving.locked} />
+      <SureFields of={form.saving}>
+        <UserFields form={form} info="Users will login with Phone + OTP" />
+      </SureFields>
+      <Foot form={form} label="Add User" onSave={save} onCancel={onDone} />
+    </div>
+  )
+})
+
+const EditUser = observer(function EditUser({ user, onDone }: { user: UserItem; onDone: () => void }) {
+  const app = useApp()
+  const [form] = useState(() => new UserFormState(app, user))
+  const { firstName, lastName, photo, place } = form
+  const tone = roleColour(place.role)
+  const pickPhoto = async () => {
+    const picked = await pickImage(app, PHOTO)
+    if (picked) form.change({ photo: picked })
+  }
+  const save = async () => {
+    if (!(await form.save())) return
+    SnackbarHelper.showSuccess('User updated successfully', SHOWN_MS)
+    onDone()
+  }
+  return (
+    <div className={styles.fields}>
+      <SheetHead title="Edit User" busy={form.saving.locked} />
+      <SureFields of={form.saving}>
+        <div className={styles.who}>
+          <Tap
+            className={styles.photo}
+            style={{ color: inkOf(tone), backgroundColor: fillOf(tone) }}
+            aria-label="Profile photo"
+            testId="user-photo"
+            onTap={pickPhoto}
+          >
+            {photo ? <PhotoThumb photo={photo.photo} /> : userInitials(form)}
+            <CameraIcon width={18} height={18} aria-hidden="true" />
+          </Tap>
+          <p>{`${firstName} ${lastName}`.trim() || 'Enter name below'}</p>
+        </div>
+        <UserFields form={form} info="Users login with Phone + OTP. Username cannot be changed." />
+      </SureFields>
+      <section className={styles.box}>
+        <h3>Account Information (Read-only)</h3>
+        <KeyValue label="Username" value={user.username} />
+        <KeyValue line label="User ID" value={`${user.id.slice(0, 8)}...`} />
+        {user.createdAt && <KeyValue line label="Created" value={createdText(user)} />}
+      </section>
+      <p className={styles.info}>
+        <TouchIcon width={20} height={20} aria-hidden="true" />
+        Tap outside or scroll to dismiss keyboard
+      </p>
+      <Foot form={form} label="Update User" onSave={save} onCancel={onDone} />
+    </div>
+  )
+})
+
+interface FootProps {
+  form: UserFormState
+  label: string
+  onSave: () => unknown
+  onCancel: () => void
+}
+
+const Foot = observer(function Foot({ form, label, onSave, onCancel }: FootProps) {
+  const { saving, wrong } = form
+  const isFree = saving.state !== 'saving' && saving.state !== 'saved'
+  return (
+    <SureRow>
+      <Button look="older" kind="outlined" label="Cancel" minHeight={54} onTap={isFree ? onCancel : undefined} />
+      <SureButton
+        look="older"
+        of={saving}
+        label={label}
+        wrong={wrong}
+        testId="user-save"
+        errorTestId="user-error"
+        onSave={onSave}
+      />
+    </SureRow>
+  )
+})

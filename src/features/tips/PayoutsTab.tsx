@@ -1,0 +1,140 @@
+import { observer } from 'mobx-react-lite'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import type { TipsState } from '#data/tips/TipsState.ts'
+import { PAYOUT_STATUSES, type TipPayout } from '#data/tips/tipRecords.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { ApproveOrReject } from '#kit/forms/ApproveOrReject.tsx'
+import { askSure } from '#kit/forms/askSure.tsx'
+import { SureButton } from '#kit/forms/SureForm.tsx'
+import { CardIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { IconBox } from '#kit/layout/IconBox.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { fillOf, inkOf } from '#kit/theme/tones.ts'
+import { tipRupees } from './tipRupees.ts'
+import styles from './tips.module.css'
+
+const DONE = { approve: 'Payout approved!', pay: 'Payout marked as paid!', cancel: 'Payout cancelled' } as const
+const FAILED = {
+  approve: 'Failed to approve payout',
+  pay: 'Failed to mark as paid',
+  cancel: 'Failed to cancel payout',
+} as const
+
+export const PayoutsTab = observer(function PayoutsTab({ tips }: { tips: TipsState }) {
+  const { payouts } = tips
+  return (
+    <div className={styles.page}>
+      <header>
+        <h2>Payouts</h2>
+        <Button
+          look="older"
+          kind="text"
+          label="+ Create Payout"
+          testId="tips-new-payout"
+          onTap={() => SnackbarHelper.showInfo('Create Payout - Coming soon')}
+        />
+      </header>
+      <LoadView
+        of={payouts}
+        failed={payouts.why ?? 'Failed to fetch payouts'}
+        failedTestId="tips-payouts-failed"
+        empty={
+          <Card>
+            <StateView
+              look="older"
+              icon={<CardIcon width={48} height={48} />}
+              title="No payouts yet"
+              text="Create a payout batch to distribute tips"
+            />
+          </Card>
+        }
+      >
+        {(all) => all.map((payout) => <PayoutCard key={payout.id} payout={payout} tips={tips} />)}
+      </LoadView>
+    </div>
+  )
+})
+
+const day = (time: Date) => formatDate(time, 'MMM d, y')
+
+const PayoutCard = observer(function PayoutCard({ payout, tips }: { payout: TipPayout; tips: TipsState }) {
+  const { id, status, totalAmount, employeeCount, periodStart, periodEnd } = payout
+  const { label, tone } = PAYOUT_STATUSES[status]
+  return (
+    <Card pad={12} testId={`payout-${id}`}>
+      <div className={styles.card}>
+        <Row
+          inCard
+          lead={
+            <IconBox
+              icon={<CardIcon width={22} height={22} aria-hidden="true" />}
+              tone={inkOf(tone)}
+              fill={fillOf(tone)}
+            />
+          }
+          title={tipRupees(totalAmount)}
+          sub={`${employeeCount} employees - ${day(periodStart)} to ${day(periodEnd)}`}
+          side={<Tag label={label} ink={inkOf(tone)} fill={fillOf(tone)} testId={`payout-${id}-status`} />}
+        />
+        {status !== 'paid' && status !== 'cancelled' && <Steps payout={payout} tips={tips} />}
+      </div>
+    </Card>
+  )
+})
+
+const Steps = observer(function Steps({ payout, tips }: { payout: TipPayout; tips: TipsState }) {
+  const step = tips.stepOn(payout)
+  const next = payout.status === 'pending' ? 'approve' : 'pay'
+  const tell = () => step.kind && step.kind !== 'close' && SnackbarHelper.showSuccess(DONE[step.kind])
+  const refused = ({ mayHaveArrived, statusCode = 0, message }: ApiResponse) => {
+    if (!mayHaveArrived || !step.kind || step.kind === 'close') return undefined
+    return (statusCode < 500 && message) || FAILED[step.kind]
+  }
+  const go = async () => {
+    if ((await tips[next](payout)) === 'saved') tell()
+  }
+  const cancel = async () => {
+    step.choose('cancel')
+    const isCancelled = await askSure({
+      title: 'Cancel Payout?',
+      text: 'This will cancel the pending payout.',
+      yes: 'Cancel Payout',
+      no: 'Keep',
+      danger: true,
+      saving: step.saving,
+      save: () => tips.cancel(payout),
+      refused,
+      testId: 'payout-cancel',
+    })
+    if (isCancelled) tell()
+  }
+  const shared = { of: step.saving, refused }
+  const testId = `payout-${payout.id}`
+  if (payout.status === 'processing') {
+    return (
+      <SureButton
+        {...shared}
+        look="older"
+        label="Mark Paid"
+        testId={`${testId}-approve`}
+        errorTestId={`${testId}-error`}
+        onSave={go}
+      />
+    )
+  }
+  return (
+    <ApproveOrReject
+      {...shared}
+      words={{ approve: next === 'approve' ? 'Approve' : 'Mark Paid', reject: 'Cancel' }}
+      testId={testId}
+      onApprove={go}
+      onReject={cancel}
+    />
+  )
+})

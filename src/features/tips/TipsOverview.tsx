@@ -1,0 +1,129 @@
+import { observer } from 'mobx-react-lite'
+import { formatDate } from '#core/time/dateText.ts'
+import type { TipsState } from '#data/tips/TipsState.ts'
+import type { TipEntry, TipsSummary } from '#data/tips/tipRecords.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { ClockIcon, GroupIcon, MoneyIcon, OfficeIcon, PersonIcon } from '#kit/icons.ts'
+import { Amount } from '#kit/layout/Amount.tsx'
+import { Card } from '#kit/layout/Card.tsx'
+import { IconBox } from '#kit/layout/IconBox.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { fillOf, inkOf } from '#kit/theme/tones.ts'
+import { tipRupees } from './tipRupees.ts'
+import styles from './tips.module.css'
+
+const SHOWN = 5
+const GREEN = 'var(--green-live)'
+const PURPLE = 'var(--purple)'
+
+export const TipsOverview = observer(function TipsOverview({ tips }: { tips: TipsState }) {
+  const { shopId, summary } = tips
+  const employees = (shopId && summary.value?.byEmployee) || []
+  return (
+    <div className={styles.page}>
+      {shopId ? (
+        <LoadView of={summary} failed={summary.why ?? 'Failed to fetch summary'} failedTestId="tips-summary-failed">
+          {(value) => <Summary summary={value} />}
+        </LoadView>
+      ) : (
+        <Card>
+          <StateView
+            look="older"
+            icon={<OfficeIcon width={48} height={48} />}
+            title="Select a Shop"
+            text="Choose a shop to view tip statistics"
+          />
+        </Card>
+      )}
+      <h2>Recent Tips</h2>
+      <LoadView
+        of={tips.tips}
+        failed={tips.tips.why ?? 'Failed to fetch tips'}
+        failedTestId="tips-failed"
+        empty={
+          <Card>
+            <StateView
+              look="older"
+              icon={<MoneyIcon width={48} height={48} />}
+              title="No tips yet"
+              text="Add a tip to get started"
+            />
+          </Card>
+        }
+      >
+        {(all) => all.slice(0, SHOWN).map((tip) => <TipCard key={tip.id} tip={tip} />)}
+      </LoadView>
+      {employees.length > 0 && (
+        <>
+          <h2>By Employee</h2>
+          {employees.map(({ employeeId, employeeName, tipCount, totalEarned }) => (
+            <Card key={employeeId ?? employeeName} pad={12}>
+              <Row
+                inCard
+                lead={
+                  <IconBox
+                    isRound
+                    icon={<b aria-hidden="true">{[...employeeName][0]?.toUpperCase() ?? '?'}</b>}
+                    tone={inkOf(PURPLE)}
+                    fill={fillOf(PURPLE)}
+                  />
+                }
+                title={employeeName}
+                sub={`${tipCount} tips`}
+                side={<Amount text={tipRupees(totalEarned)} tone={inkOf(GREEN)} />}
+              />
+            </Card>
+          ))}
+        </>
+      )}
+    </div>
+  )
+})
+
+function Summary({ summary }: { summary: TipsSummary }) {
+  const figures = [
+    ['Pooled', tipRupees(summary.pooledTips), 'pooled'],
+    ['Individual', tipRupees(summary.individualTips), 'individual'],
+    ['Entries', String(summary.totalEntries), 'entries'],
+  ] as const
+  return (
+    <section className={styles.summary}>
+      <strong data-testid="tips-total">{tipRupees(summary.totalTips)}</strong>
+      <p>Total Tips This Period</p>
+      <dl>
+        {figures.map(([label, value, id]) => (
+          <div key={id}>
+            <dt>{label}</dt>
+            <dd data-testid={`tips-${id}`}>{value}</dd>
+          </div>
+        ))}
+      </dl>
+      <p className={styles.pill}>
+        <ClockIcon width={16} height={16} aria-hidden="true" />
+        Pending: {tipRupees(summary.pendingPayouts)} | Paid: {tipRupees(summary.paidPayouts)}
+      </p>
+    </section>
+  )
+}
+
+function TipCard({ tip }: { tip: TipEntry }) {
+  const { id, amount, employeeName, createdAt, isPooled } = tip
+  const [Icon, label, tone] = isPooled
+    ? ([GroupIcon, 'Pooled', PURPLE] as const)
+    : ([PersonIcon, 'Individual', GREEN] as const)
+  return (
+    <Card pad={12} testId={`tip-${id}`}>
+      <Row
+        inCard
+        lead={
+          <IconBox icon={<Icon width={22} height={22} aria-hidden="true" />} tone={inkOf(tone)} fill={fillOf(tone)} />
+        }
+        title={tipRupees(amount)}
+        sub={employeeName || formatDate(createdAt, 'MMM d, h:mm a')}
+        side={<Tag label={label} ink={inkOf(tone)} fill={fillOf(tone)} />}
+      />
+    </Card>
+  )
+}

@@ -1,0 +1,61 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { SureSave } from '#core/pending/SureSave.ts'
+import type { TipsState } from '#data/tips/TipsState.ts'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
+import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { tipRupees } from './tipRupees.ts'
+import styles from './tips.module.css'
+
+/** It stays until the server has the tip. */
+export const showAddTip = (tips: TipsState): Promise<void> =>
+  showSheet((close) => <AddTip tips={tips} onDone={() => close()} />, { look: 'older' })
+
+const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onDone: () => void }) {
+  const app = useApp()
+  const [saving] = useState(() => new SureSave(app, undefined))
+  const [typed, type] = useState('')
+  const [addToPool, setAddToPool] = useState(true)
+  const amount = Number(typed)
+  const add = async () => {
+    const { shopId } = tips
+    if (!shopId) {
+      onDone()
+      return SnackbarHelper.showInfo('Please select a shop')
+    }
+    if (!(await tips.add(saving, { shopId, amount, addToPool }))) return
+    SnackbarHelper.showSuccess(`Tip of ${tipRupees(amount)} added!`)
+    onDone()
+  }
+  return (
+    <div className={styles.page}>
+      <SheetHead title="Add Tip" />
+      <SureFields of={saving}>
+        <CustomTextField
+          label="Amount"
+          isLabelHidden
+          prefix="₹"
+          keyboard="numeric"
+          filter="digits"
+          value={typed}
+          testId="tip-amount"
+          onChange={type}
+        />
+        <SwitchRow label="Add to Pool" isOn={addToPool} testId="tip-pooled" onChange={setAddToPool} />
+      </SureFields>
+      <SureButton
+        look="older"
+        of={saving}
+        label="Add Tip"
+        testId="tip-save"
+        errorTestId="tip-error"
+        onSave={amount > 0 ? add : undefined}
+      />
+    </div>
+  )
+})
