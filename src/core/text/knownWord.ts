@@ -2,7 +2,7 @@
 export function knownWord<Word extends string>(
   words: Readonly<Record<Word, unknown>>,
   text: string | undefined,
-  usual: Word,
+  usual: NoInfer<Word>,
 ): Word {
   const said = text?.toLowerCase()
   return (Object.keys(words) as Word[]).find((word) => word.toLowerCase() === said) ?? usual

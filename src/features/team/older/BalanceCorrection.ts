@@ -39,7 +39,7 @@ export class BalanceCorrection {
 
   /** In rupees. A forgotten amount is none: it would take all cash from him. */
   get newBalance(): number | undefined {
-    return readTypedRupees(this.balance)
+    return /\d/.test(this.balance) ? readTypedRupees(this.balance) : undefined
   }
 
   get isWhole(): boolean {

@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { Shops } from '#backend/shops/Shops.ts'
+import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { ShopProvider } from './ShopProvider.ts'
+import { ShopSelectionProvider } from './ShopSelectionProvider.ts'
+
+const NEW = { name: 'Balaji Wines Hill', address: '1 Hill', phone: '', licenseNumber: '', latitude: 0, longitude: 0 }
+
+async function office() {
+  const phone = testApp()
+  await signIn(phone, '9000000001')
+  const selection = phone.app.get(ShopSelectionProvider)
+  await selection.loadShops()
+  return { ...phone, selection, shops: phone.app.get(ShopProvider), held: phone.world.get(Shops).all }
+}
+
+test('a new shop whose answer got lost is there once, and selected', async () => {
+  const { app, shops, selection, held, order } = await office()
+  await order('fail', { path: '/api/admin/shops', method: 'POST', cut: true })
+  expect(await shops.createShop(NEW, new ComparedSave(app))).toBe(true)
+  expect(held.filter(({ name }) => name === NEW.name)).toHaveLength(1)
+  expect([selection.selectedShop?.name, selection.shops.length]).toEqual([NEW.name, 8])
+
+  // It has neither sheets nor stock.
+  expect(await shops.deleteShop(selection.selectedShop!.id)).toBe(true)
+  expect([selection.selectedShop?.id, selection.shops.length]).toEqual([held[0]!.id, 7])
+})
+
+test('switched off and on, a shop keeps its e-mail and its licence; with sheets it can’t be deleted', async () => {
+  const { shops, selection, held } = await office()
+  const [main] = held
+  for (const isActive of [false, true]) {
+    const { latitude = 0, longitude = 0, ...shop } = selection.shops[0]!
+    expect(await shops.updateShop({ ...shop, latitude, longitude, isActive })).toBe(true)
+    expect(main).toMatchObject({ isActive, email: 'mainroad@example.com', licenseFile: 'licences/fl-2-1041.pdf' })
+  }
+  expect([await shops.deleteShop(main!.id), shops.error]).toEqual([
+    false,
+    expect.stringContaining('deactivate it instead'),
+  ])
+  expect(selection.shops).toHaveLength(7)
+})

@@ -1,0 +1,94 @@
+import { expect, test } from 'vitest'
+import { Tips } from '#backend/tips/Tips.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { TipsService } from './TipsService.ts'
+import { TipsState } from './TipsState.ts'
+import { readTipPayout, readTipPool } from './tipRecords.ts'
+
+async function start() {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const shops = phone.app.get(ShopSelectionProvider)
+  await shops.ensureLoaded()
+  const shopId = shops.selectedShop!.id
+  return { ...phone, shopId, held: phone.world.get(Tips), state: new TipsState(phone.app, shopId) }
+}
+
+test('words of a pool and a payout', () => {
+  const pool = (json: object) => readTipPool(new JsonFields(json))
+  expect(pool({})).toMatchObject({ name: 'Tip Pool', type: 'pooled', distributionMethod: 'equal' })
+  expect(pool({ type: 'other', distribution_method: 'HOURSWORKED' })).toMatchObject({
+    type: 'individual',
+    distributionMethod: 'hoursWorked',
+  })
+  expect(pool({ distribution_method: 'hours_worked', employees: [{}] })).toMatchObject({
+    distributionMethod: 'equal',
+    employees: [{ points: 1, isEligible: true }],
+  })
+  expect(readTipPayout(new JsonFields({ status: 'soon', employee_count: 3 })).status).toBe('pending')
+  expect(() => readTipPayout(new JsonFields({ employee_count: 2.5 }))).toThrow()
+})
+
+test('a list is read from each of its envelopes, and one bad entry fails all of it', async () => {
+  const { app, order } = await start()
+  const ask = async (body: unknown) => {
+    await order('fail', { path: '/api/tips', status: 200, body })
+    const { success, data, message } = await app.get(TipsService).getTips({})
+    return success ? data?.length : message
+  }
+  expect([
+    await ask([{}]),
+    await ask({ data: [{}] }),
+    await ask({ data: { tips: [{}] } }),
+    await ask({ tips: [{}] }),
+  ]).toEqual([1, 1, 1, 1])
+  expect(await ask({ data: {} })).toBe(0)
+  expect(await ask([{}, { created_at: 'yesterday' }])).toMatch(/^Error fetching tips: /)
+})
+
+test('a tip is in the list and in the total, also on a Monday and weeks after the page was opened', async () => {
+  const { app, clock, state, shopId, order } = await start()
+  // A Monday, a minute after midnight.
+  const monday = new Date(2027, 0, 25, 0, 1)
+  clock.set(monday)
+  await state.refresh()
+  const [tips, total, pool] = [state.tips.value!.length, state.summary.value!.totalTips, state.pools.value![0]!]
+  await order('fail', { path: '/api/tips', method: 'POST', cut: true })
+  const tip = { shopId, amount: 250, addToPool: true }
+  expect(await state.add(new SureSave(app, undefined), tip)).toBe(true)
+  await settle()
+  expect([state.tips.value!.length, state.summary.value!.totalTips]).toEqual([tips + 1, total + 250])
+  expect(state.tips.value![0]).toMatchObject({ amount: 250, isPooled: true })
+  expect(state.pools.value![0]!.totalAmount).toBe(pool.totalAmount + 250)
+})
+
+test('each step of a payout is taken once, and a failed one is told', async () => {
+  const { state, held, order, sent } = await start()
+  await state.refresh()
+  const payout = () => state.payouts.value!.find(({ id }) => id === pending)!
+  const pending = state.payouts.value!.find(({ status }) => status === 'pending')!.id
+  sent.length = 0
+  await order('fail', { path: '/api/tips/payouts', method: 'POST', cut: true })
+  expect(await Promise.all([state.approve(payout()), state.approve(payout())])).toEqual(['saved', undefined])
+  expect(sent.filter((call) => call.startsWith('POST'))).toHaveLength(1)
+  await settle()
+  expect(payout().status).toBe('approved')
+
+  await order('fail', { path: '/api/tips/payouts', method: 'POST', status: 503 })
+  expect([await state.pay(payout()), state.stepOn(payout()).saving.refusal?.statusCode]).toEqual(['refused', 503])
+  expect(held.payouts.find(({ id }) => id === pending)!.status).toBe('approved')
+  expect(await state.pay(payout())).toBe('saved')
+})
+
+test('lists that fail are no empty lists', async () => {
+  const { state, order } = await start()
+  await order('fail', { path: '/api/tips', times: 9 })
+  await state.refresh()
+  expect([state.pools, state.payouts].map(({ value, hasFailed }) => [value, hasFailed])).toEqual([
+    [undefined, true],
+    [undefined, true],
+  ])
+})

@@ -1,0 +1,150 @@
+import { expect, test } from 'vitest'
+import { CashBook } from '#backend/cash/CashBook.ts'
+import { People } from '#backend/people/People.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { UserManagementProvider } from '#data/team/UserManagementProvider.ts'
+import { UserManagementService } from '#data/team/UserManagementService.ts'
+import { balanceTyped } from '#kit/cash/BalanceFields.tsx'
+import { BalanceCorrection } from './BalanceCorrection.ts'
+import { UserFormState } from './UserFormState.ts'
+import { phoneProblem, shownPhone, sizeText, usernameFor } from './userFieldRules.ts'
+import { createdText, displayName, roleWords, userInitials } from './userLook.ts'
+
+const [OWNER, MANAGER, SALESMAN, STRANGER] = ['9000000001', '9000000003', '9000000006', '9000000010'] as const
+
+async function office(phone: string = OWNER) {
+  const tools = testApp()
+  const { app, world } = tools
+  app.get(AuthProvider)
+  await signIn(tools, phone)
+  const team = app.get(UserManagementProvider)
+  await team.loadTeam()
+  const held = (number: string) => world.get(People).all.filter((one) => one.phone === number)
+  const [main] = world.get(Shops).all
+  const adding = (number: string) => {
+    const form = new UserFormState(app)
+    form.change({ firstName: 'Ravi', lastName: 'Kumar' })
+    form.setPhone(`+91${number}`)
+    form.place.setRole('salesman')
+    form.place.setShop(main!.id)
+    return form
+  }
+  return { ...tools, team, held, adding, main: main! }
+}
+
+test.each([
+  ['', 'Phone number is required'],
+  ['9876543210', 'Phone number must start with country code (e.g., +91)'],
+  ['+91987654', 'Phone number is too short'],
+  ['+91987654321', 'Invalid phone number format'],
+  ['+919876543210', undefined],
+  ['+15551234567', undefined],
+  ['+8613800138000', undefined],
+  ['+971501234567', undefined],
+])('the number %j: %s', (number, problem) => {
+  expect(phoneProblem(number)).toBe(problem)
+})
+
+test('a number shows only where it stays the same number', () => {
+  const stored = ['+91 98765 43210', '9876543210', '+15551234567', '+971501234567', '971501234567', undefined]
+  expect(stored.map(shownPhone)).toEqual(['+919876543210', '+919876543210', '+15551234567', '', '', ''])
+})
+
+test('what the lists say of somebody', () => {
+  const nobody = { firstName: '', lastName: '', username: 'user1' }
+  expect([displayName(nobody), userInitials(nobody), userInitials({ firstName: 'ravi', lastName: '' })]).toEqual([
+    'user1',
+    '',
+    'R',
+  ])
+  expect([roleWords('assistant_manager'), createdText({ createdAt: new Date(2025, 2, 5) })]).toEqual([
+    'Assistant Manager',
+    '5/3/2025',
+  ])
+  expect([1023, 5_242_880].map(sizeText)).toEqual(['1023 B', '5.00 MB'])
+  expect(usernameFor('+919876543210', new Date(1_700_000_000_042))).toBe('user919876543210_42')
+  expect(['12.345', '1.2.3', 'a5', '₹1,234.50'].map(balanceTyped)).toEqual(['12.34', '1.2', '', '1234.50'])
+})
+
+test('a new user whose answer got lost is there once, and nobody is called taken', async () => {
+  const { adding, held, order, sent } = await office()
+  await order('fail', { path: '/api/admin/users', method: 'POST', cut: true })
+  const form = adding('9000000031')
+  expect([await form.save(), form.conflict]).toEqual([true, undefined])
+  expect(held('9000000031')).toMatchObject([{ firstName: 'Ravi', isActive: true }])
+  expect(sent.filter((call) => call === 'POST /api/admin/users')).toHaveLength(1)
+})
+
+test('a number of another firm moves with its code only', async () => {
+  const { adding, app, held, world } = await office()
+  const form = adding(STRANGER)
+  expect(await form.save()).toBe(false)
+  expect(form.conflict).toMatchObject({
+    existingName: 'Meena Kumari',
+    existingRole: 'owner',
+    existingTenant: 'Lakshmi Wines',
+  })
+  const transferSessionId = (await app.get(UserManagementService).sendTransferOtp(form.conflict!.phone)) ?? ''
+  const { PhoneCodes } = await import('#backend/auth/PhoneCodes.ts')
+  const transferOtp = world.get(PhoneCodes).last(STRANGER)!
+  const wrong = transferOtp === '000000' ? '000001' : '000000'
+  expect(await form.save({ transferOtp: wrong, transferSessionId })).toBe(false)
+  expect(await form.save({ transferOtp, transferSessionId })).toBe(true)
+  expect(held(STRANGER).map(({ firstName, isActive }) => [firstName, isActive])).toEqual([
+    ['Meena', false],
+    ['Ravi', true],
+  ])
+})
+
+test('a new role changes no number that the form can’t show, and a blank field deletes nothing', async () => {
+  const { app, team, held, main } = await office()
+  const abroad = team.users.find(({ firstName }) => firstName === 'Yusuf')!
+  const form = new UserFormState(app, abroad)
+  form.change({ lastName: 'Khan' })
+  form.place.setRole('executive')
+  form.place.setShops([])
+  expect([await form.save(), form.wrong]).toEqual([false, expect.stringContaining('at least one shop')])
+  form.place.setShops([main.id])
+  expect(await form.save()).toBe(true)
+  expect(held('+971501234567')).toMatchObject([{ role: 'executive', lastName: 'Khan', shopIds: [main.id] }])
+
+  const paid = new UserFormState(app, team.users.find(({ username }) => username === SALESMAN)!)
+  expect(paid.salary).toBe('15000.0')
+  paid.change({ salary: '' })
+  expect(await paid.save()).toBe(true)
+  expect(held(SALESMAN)[0]!.salary).toBe(15_000)
+})
+
+test('a manager begins with the highest role that he can give', async () => {
+  const { app } = await office(MANAGER)
+  expect(new UserFormState(app).place.role).toBe('assistant_manager')
+})
+
+test('a balance needs an amount, and is set once; a sale of meanwhile is never wiped out', async () => {
+  const { app, team, held, order, world, main } = await office()
+  const salesman = team.users.find(({ username }) => username === SALESMAN)!
+  const [person] = held(SALESMAN)
+  const book = world.get(CashBook)
+  const before = book.balance(person!)
+  const correct = (balance: string) => {
+    const correction = new BalanceCorrection(app, salesman.id)
+    correction.change({ balance, reason: 'correction' })
+    return correction
+  }
+  expect(['', '.', '0'].map((typed) => correct(typed).isWhole)).toEqual([false, false, true])
+
+  const lines = book.of(person!).length
+  await order('fail', { path: '/api/finance/cash/admin', method: 'POST', cut: true })
+  expect(await correct('500').send()).toEqual({ previous: before, now: 500 })
+  expect([book.balance(person!), book.of(person!).length]).toEqual([500, lines + 1])
+
+  const late = correct('100')
+  await order('fail', { path: '/api/finance/cash/admin', method: 'POST', status: 504, times: 9 })
+  expect(await late.send()).toBeUndefined()
+  book.add({ person: person!, shopId: main.id, amount: 40, type: 'sale' })
+  world.switches.clear()
+  expect([await late.send(), late.saving.state, late.held]).toEqual([undefined, 'unknown', 540])
+  expect(book.balance(person!)).toBe(540)
+})
