@@ -71,8 +71,14 @@ export class People {
         ...more,
       })
     })
-    const gulf = { phone: '+971501234567', firstName: 'Yusuf', role: 'salesman', shopIds: seven.slice(6) }
-    this.add({ id: demoId(gulf.phone), tenantId: BALAJI.id, createdAt, ...gulf })
+    // One who works with his number from abroad, and one who has left, and never told a last name.
+    for (const more of [
+      { phone: '+971501234567', firstName: 'Yusuf', lastName: 'Khan' },
+      { phone: '9000000019', firstName: 'Gopal', isActive: false },
+    ]) {
+      const place = { tenantId: BALAJI.id, role: 'salesman', shopIds: seven.slice(6) }
+      this.add({ id: demoId(more.phone), createdAt, ...place, ...more })
+    }
     world.shows('tenants', () => this.tenants)
     world.shows('people', () => this.all)
   }

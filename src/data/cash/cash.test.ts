@@ -101,7 +101,7 @@ test('all that is read of cash is whole; who never held any has no holding, and 
     cash.getTeamBalances(shopId),
     cash.getTenantUsers(),
   ])
-  expect([history.data?.length, team.data?.length, users.data?.length]).toEqual([20, 4, 9])
+  expect([history.data?.length, team.data?.length, users.data?.length]).toEqual([20, 4, 11])
   expect((await cash.getBalance()).data).toBe(18_400)
   expect((await cash.getHolding(shopId)).data).toMatchObject({ currentBalance: 18_400, shopId })
   expect(await cash.getHolding(world.get(Shops).all[1]!.id)).toMatchObject({ isSuccess: true, data: null })

@@ -37,13 +37,13 @@ test('the list is counted, searched and filtered; a failure says what the databa
   const { team, order } = await owner()
   await Promise.all([team.loadUsers(), team.loadStats()])
   expect(team.stats).toEqual({
-    total: 10,
+    total: 11,
     active: 10,
-    inactive: 0,
+    inactive: 1,
     admin: 1,
     manager: 1,
     executive: 1,
-    salesman: 5,
+    salesman: 6,
     assistant_manager: 1,
   })
   team.setSearchQuery('AGARWAL')

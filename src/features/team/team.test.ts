@@ -196,17 +196,17 @@ test('a proved number joins without a second code when the server fails, and pro
 test('the twenty-first person can be found and changed, and a failed page leaves the list as it was', async () => {
   const { team, world, held, order, app, member } = await office()
   const { tenantId } = held(OWNER)[0]!
-  for (let n = 1; n <= 11; n++) {
+  for (let n = 1; n <= 10; n++) {
     world.get(People).add({ tenantId, phone: `80000000${n + 10}`, firstName: `Z${n}`, role: 'executive', shopIds: [] })
   }
   await team.loadTeam()
   expect(team.users).toHaveLength(21)
-  const last = member('8000000021')
+  const last = member('8000000020')
   const state = new MemberState(app, last)
   state.form.setName('Zoya')
   state.form.setRole('manager')
   expect(await state.save()).toBe('«Zoya» updated')
-  expect(held('8000000021')[0]).toMatchObject({ firstName: 'Zoya', role: 'manager' })
+  expect(held('8000000020')[0]).toMatchObject({ firstName: 'Zoya', role: 'manager' })
 
   await order('fail', { path: `${USERS}?page=2`, status: 503, times: 9 })
   await team.loadTeam()

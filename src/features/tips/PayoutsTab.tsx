@@ -8,6 +8,7 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { ApproveOrReject } from '#kit/forms/ApproveOrReject.tsx'
 import { askSure } from '#kit/forms/askSure.tsx'
 import { SureButton } from '#kit/forms/SureForm.tsx'
+import { homeRupees } from '#kit/home/rupees.ts'
 import { CardIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
@@ -16,7 +17,6 @@ import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#kit/theme/tones.ts'
-import { tipRupees } from './tipRupees.ts'
 import styles from './tips.module.css'
 
 const DONE = { approve: 'Payout approved!', pay: 'Payout marked as paid!', cancel: 'Payout cancelled' } as const
@@ -78,7 +78,7 @@ const PayoutCard = observer(function PayoutCard({ payout, tips }: { payout: TipP
               fill={fillOf(tone)}
             />
           }
-          title={tipRupees(totalAmount)}
+          title={homeRupees(totalAmount)}
           sub={`${employeeCount} employees - ${day(periodStart)} to ${day(periodEnd)}`}
           side={<Tag label={label} ink={inkOf(tone)} fill={fillOf(tone)} testId={`payout-${id}-status`} />}
         />

@@ -3,6 +3,7 @@ import type { TipsState } from '#data/tips/TipsState.ts'
 import { DISTRIBUTION_METHODS, type TipPool } from '#data/tips/tipRecords.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { askSure } from '#kit/forms/askSure.tsx'
+import { homeRupees } from '#kit/home/rupees.ts'
 import { GroupIcon } from '#kit/icons.ts'
 import { Amount } from '#kit/layout/Amount.tsx'
 import { Card } from '#kit/layout/Card.tsx'
@@ -13,7 +14,6 @@ import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#kit/theme/tones.ts'
-import { tipRupees } from './tipRupees.ts'
 import styles from './tips.module.css'
 
 const PURPLE = 'var(--purple)'
@@ -55,14 +55,16 @@ export const PoolsTab = observer(function PoolsTab({ tips }: { tips: TipsState }
 
 const PoolCard = observer(function PoolCard({ pool, tips }: { pool: TipPool; tips: TipsState }) {
   const { id, name, distributionMethod, employees, totalAmount } = pool
-  const { saving } = tips.stepOn(pool)
+  const step = tips.stepOn(pool)
+  const { saving } = step
   const close = async () => {
+    step.choose('close')
     const isClosed = await askSure({
       title: 'Close Pool?',
       text: `This will finalize the pool "${name}" and prepare tips for distribution.`,
       yes: 'Close Pool',
       no: 'Cancel',
-      saving,
+      saving: step.saving,
       save: () => tips.close(pool),
       testId: 'pool-close',
     })
@@ -86,7 +88,7 @@ const PoolCard = observer(function PoolCard({ pool, tips }: { pool: TipPool; tip
           }
           title={name}
           sub={`${DISTRIBUTION_METHODS[distributionMethod]} - ${employees.length} employees`}
-          side={<Amount text={tipRupees(totalAmount)} tone={PURPLE} />}
+          side={<Amount text={homeRupees(totalAmount)} tone={PURPLE} />}
         />
         <SideBySide>
           <Button look="older" kind="outlined" label="Preview" testId={`pool-${id}-preview`} onTap={preview} />

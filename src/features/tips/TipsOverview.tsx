@@ -3,6 +3,7 @@ import { formatDate } from '#core/time/dateText.ts'
 import type { TipsState } from '#data/tips/TipsState.ts'
 import type { TipEntry, TipsSummary } from '#data/tips/tipRecords.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
+import { homeRupees } from '#kit/home/rupees.ts'
 import { ClockIcon, GroupIcon, MoneyIcon, OfficeIcon, PersonIcon } from '#kit/icons.ts'
 import { Amount } from '#kit/layout/Amount.tsx'
 import { Card } from '#kit/layout/Card.tsx'
@@ -11,7 +12,6 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { fillOf, inkOf } from '#kit/theme/tones.ts'
-import { tipRupees } from './tipRupees.ts'
 import styles from './tips.module.css'
 
 const SHOWN = 5
@@ -72,7 +72,7 @@ export const TipsOverview = observer(function TipsOverview({ tips }: { tips: Tip
                 }
                 title={employeeName}
                 sub={`${tipCount} tips`}
-                side={<Amount text={tipRupees(totalEarned)} tone={inkOf(GREEN)} />}
+                side={<Amount text={homeRupees(totalEarned)} tone={inkOf(GREEN)} />}
               />
             </Card>
           ))}
@@ -84,13 +84,13 @@ export const TipsOverview = observer(function TipsOverview({ tips }: { tips: Tip
 
 function Summary({ summary }: { summary: TipsSummary }) {
   const figures = [
-    ['Pooled', tipRupees(summary.pooledTips), 'pooled'],
-    ['Individual', tipRupees(summary.individualTips), 'individual'],
+    ['Pooled', homeRupees(summary.pooledTips), 'pooled'],
+    ['Individual', homeRupees(summary.individualTips), 'individual'],
     ['Entries', String(summary.totalEntries), 'entries'],
   ] as const
   return (
     <section className={styles.summary}>
-      <strong data-testid="tips-total">{tipRupees(summary.totalTips)}</strong>
+      <strong data-testid="tips-total">{homeRupees(summary.totalTips)}</strong>
       <p>Total Tips This Period</p>
       <dl>
         {figures.map(([label, value, id]) => (
@@ -102,7 +102,7 @@ function Summary({ summary }: { summary: TipsSummary }) {
       </dl>
       <p className={styles.pill}>
         <ClockIcon width={16} height={16} aria-hidden="true" />
-        Pending: {tipRupees(summary.pendingPayouts)} | Paid: {tipRupees(summary.paidPayouts)}
+        Pending: {homeRupees(summary.pendingPayouts)} | Paid: {homeRupees(summary.paidPayouts)}
       </p>
     </section>
   )
@@ -120,7 +120,7 @@ function TipCard({ tip }: { tip: TipEntry }) {
         lead={
           <IconBox icon={<Icon width={22} height={22} aria-hidden="true" />} tone={inkOf(tone)} fill={fillOf(tone)} />
         }
-        title={tipRupees(amount)}
+        title={homeRupees(amount)}
         sub={employeeName || formatDate(createdAt, 'MMM d, h:mm a')}
         side={<Tag label={label} ink={inkOf(tone)} fill={fillOf(tone)} />}
       />

@@ -5,11 +5,11 @@ import type { TipsState } from '#data/tips/TipsState.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { homeRupees } from '#kit/home/rupees.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { tipRupees } from './tipRupees.ts'
 import styles from './tips.module.css'
 
 /** It stays until the server has the tip. */
@@ -29,7 +29,7 @@ const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onD
       return SnackbarHelper.showInfo('Please select a shop')
     }
     if (!(await tips.add(saving, { shopId, amount, addToPool }))) return
-    SnackbarHelper.showSuccess(`Tip of ${tipRupees(amount)} added!`)
+    SnackbarHelper.showSuccess(`Tip of ${homeRupees(amount)} added!`)
     onDone()
   }
   return (

@@ -4,6 +4,7 @@ import type { Shop } from '#data/shops/Shop.ts'
 import { shopSetupScreen } from '#features/onboarding/screens.ts'
 import { CustomTextField, type FieldProps } from '#kit/controls/Field.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
+import { plainDigits } from '#kit/controls/typedText.ts'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
@@ -54,8 +55,8 @@ export default observer(function ShopFormScreen({ shop, close }: ScreenProps<{ s
           {field('licenseNumber', 'License Number', 'Enter license number', { autoCapitalize: 'characters' })}
           <h2>Location (Optional)</h2>
           <SideBySide>
-            {field('latitude', 'Latitude', '0.0')}
-            {field('longitude', 'Longitude', '0.0')}
+            {field('latitude', 'Latitude', '0.0', { filter: plainDigits })}
+            {field('longitude', 'Longitude', '0.0', { filter: plainDigits })}
           </SideBySide>
           {shop && (
             <SwitchRow

@@ -5,6 +5,7 @@ import type { UserItem } from '#data/team/UserItem.ts'
 import { BalanceFields } from '#kit/cash/BalanceFields.tsx'
 import { Button } from '#kit/controls/Button.tsx'
 import { SureButton, SureFields, SureRow } from '#kit/forms/SureForm.tsx'
+import { homeRupees } from '#kit/home/rupees.ts'
 import { WalletIcon, WarningIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -23,8 +24,6 @@ const QUICK = [
   { value: '5000', label: '₹5,000', testId: 'balance-5000' },
 ]
 
-const whole = (rupees: number) => formatRupees(rupees, { paise: 'rounded', grouped: false, minus: '₹-' })
-
 /** It stays until the server has the new balance. */
 export const showSetBalance = (user: UserItem): Promise<void> =>
   showSheet((close) => <SetBalance user={user} onDone={() => close()} />, { look: 'older', maxHeight: 0.92 })
@@ -36,7 +35,7 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
   const save = async () => {
     const done = await correction.send()
     if (!done) return
-    SnackbarHelper.showSuccess(`Balance updated: ${whole(done.previous)} → ${whole(done.now)}`)
+    SnackbarHelper.showSuccess(`Balance updated: ${homeRupees(done.previous)} → ${homeRupees(done.now)}`)
     onDone()
   }
   const isFree = saving.state !== 'saving' && saving.state !== 'saved'

@@ -31,7 +31,8 @@ async function pickCertificate(app: App, form: UserFormState) {
   const certificate = await pickImage(app, { quality: 95 })
   if (!certificate) return
   const { size } = certificate.photo
-  if (size > MOST_CERTIFICATE_BYTES) return SnackbarHelper.showError(tooLargeText(size), 4000)
+  if (size > MOST_CERTIFICATE_BYTES)
+    return SnackbarHelper.showError(tooLargeText(size, form.member ? 'Selected' : 'Selected file'), 4000)
   form.change({ certificate })
   if (!form.member) SnackbarHelper.showSuccess(`Certificate selected (${sizeText(size)})`, 2000)
 }
@@ -48,7 +49,7 @@ export const UserFields = observer(function UserFields({ form, info }: { form: U
     <CustomTextField
       label={label}
       value={form[field]}
-      error={nameProblem(form[field])}
+      error={form[field] === member?.[field] ? undefined : nameProblem(form[field])}
       isGood={isWholeName(form[field])}
       icon={icon(PersonIcon)}
       enterKey="next"

@@ -76,18 +76,18 @@ async function toggle(app: App, { id, isActive }: UserItem) {
   }
 }
 
-export async function askToDelete({ id, firstName, lastName }: UserItem) {
+export async function askToDelete(user: UserItem) {
   const isDeleted = await askSure({
     as: 'sheet',
     icon: icon(DeleteIcon, 'var(--red-live)'),
     title: 'Delete User',
-    text: `Are you sure you want to delete ${`${firstName} ${lastName}`.trim()}?`,
+    text: `Are you sure you want to delete ${displayName(user)}?`,
     about: <p style={{ color: 'var(--red-deep)' }}>This action cannot be undone.</p>,
     yes: 'Delete User',
     no: 'Cancel',
     danger: true,
     testId: 'user-delete',
-    save: (saving, _, app) => removeMember(app, saving, id),
+    save: (saving, _, app) => removeMember(app, saving, user.id),
   })
   if (isDeleted) SnackbarHelper.showSuccess('User deleted successfully', SHOWN_MS)
 }

@@ -102,7 +102,6 @@ test('a new role changes no number that the form can’t show, and a blank field
   const { app, team, held, main } = await office()
   const abroad = team.users.find(({ firstName }) => firstName === 'Yusuf')!
   const form = new UserFormState(app, abroad)
-  form.change({ lastName: 'Khan' })
   form.place.setRole('executive')
   form.place.setShops([])
   expect([await form.save(), form.wrong]).toEqual([false, expect.stringContaining('at least one shop')])

@@ -49,8 +49,8 @@ export function sizeText(bytes: number): string {
   return bytes < 1_048_576 ? `${(bytes / 1024).toFixed(2)} KB` : `${megabytes(bytes)} MB`
 }
 
-export const tooLargeText = (bytes: number): string =>
-  `File size exceeds 5MB limit. Selected file: ${megabytes(bytes)}MB`
+export const tooLargeText = (bytes: number, what: 'Selected file' | 'Selected'): string =>
+  `File size exceeds 5MB limit. ${what}: ${megabytes(bytes)}MB`
 
 /** "15000.0" */
 export const salaryText = (salary: number | undefined): string =>
