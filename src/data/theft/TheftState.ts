@@ -1,6 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { kept } from '#core/kept.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { AnomalyAnswer } from './AnomalyAnswer.ts'
@@ -156,10 +157,4 @@ export class TheftState {
     this.#answers.clear()
     this.#alertSaves.clear()
   }
-}
-
-function kept<Key, Value>(all: Map<Key, Value>, key: Key, make: () => Value): Value {
-  const value = all.get(key) ?? make()
-  all.set(key, value)
-  return value
 }

@@ -1,10 +1,11 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
-import type { SureSave } from '#core/pending/SureSave.ts'
+import { kept } from '#core/kept.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { SureStep } from '#core/pending/SureStep.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { mondayOf, phoneToday, startOfDay } from '#core/time/businessDay.ts'
-import { TipStep } from './TipStep.ts'
 import { type CreateTipRequest, TipsService } from './TipsService.ts'
 import type { PayoutStatus, TipEntry, TipPayout, TipPool, TipPoolEmployee, TipsSummary } from './tipRecords.ts'
 
@@ -27,7 +28,8 @@ export class TipsState {
   readonly #app: App
   readonly #service: TipsService
   readonly #clock: ServerClock
-  readonly #steps = new Map<string, TipStep>()
+  readonly #steps = new Map<string, SureStep<keyof typeof AFTER>>()
+  readonly #closings = new Map<string, SureSave>()
   readonly #previews = new Map<string, Load<readonly TipPoolEmployee[]>>()
 
   constructor(app: App, shopId: string | undefined) {
@@ -63,13 +65,13 @@ export class TipsState {
     return end === 'saved'
   }
 
-  /** What can be done to a payout or pool as it stands now: whatever has changed since brings a new one. */
-  stepOn({ id, status }: Pick<TipPool, 'id'> & { readonly status?: PayoutStatus }): TipStep {
-    const key = `${id} ${status}`
-    const step = this.#steps.get(key) ?? new TipStep(this.#app)
-    this.#steps.set(key, step)
-    return step
+  /** What is done to a payout as it stands now: whatever has changed since brings a new one. */
+  stepOn({ id, status }: TipPayout): SureStep<keyof typeof AFTER> {
+    const usual = status === 'pending' ? 'approve' : 'pay'
+    return kept(this.#steps, `${id} ${status}`, () => new SureStep(this.#app, usual))
   }
+
+  closingOf = ({ id }: TipPool): SureSave => kept(this.#closings, id, () => new SureSave(this.#app, undefined))
 
   approve = (payout: TipPayout) => this.#move(payout, 'approve', this.#service.approvePayout)
   pay = (payout: TipPayout) => this.#move(payout, 'pay', this.#service.markPayoutPaid)
@@ -77,8 +79,7 @@ export class TipsState {
 
   close = (pool: TipPool) =>
     this.#told(
-      this.stepOn(pool).take(
-        'close',
+      this.closingOf(pool).save(
         () => this.#service.closePool(pool.id),
         async () => {
           const { data } = await this.#service.getActivePools(pool.shopId)
@@ -88,14 +89,12 @@ export class TipsState {
     )
 
   /** Who would get what of a pool. No screen lists it yet. */
-  preview({ id }: TipPool): Load<readonly TipPoolEmployee[]> {
-    const known = this.#previews.get(id)
-    if (known) return known
-    const preview = new Load(this.#app, () => this.#service.getDistributionPreview(id))
-    this.#previews.set(id, preview)
-    void preview.load()
-    return preview
-  }
+  preview = ({ id }: TipPool): Load<readonly TipPoolEmployee[]> =>
+    kept(this.#previews, id, () => {
+      const preview = new Load(this.#app, () => this.#service.getDistributionPreview(id))
+      void preview.load()
+      return preview
+    })
 
   #move(payout: TipPayout, kind: keyof typeof AFTER, send: (id: string) => Promise<ApiResponse>) {
     const look = async () => {

@@ -18,6 +18,7 @@ import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
+import { PeriodSummary } from '#kit/layout/PeriodSummary.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
@@ -92,22 +93,19 @@ function Summary({ summary }: { summary: TheftSummary }) {
     [UndoIcon, 'Recovered', rupeesOf(summary.totalRecovered), 'recovered'],
   ] as const
   return (
-    <section className={styles.summary}>
-      <p>Detection Summary</p>
-      <strong data-testid="theft-loss">{rupeesOf(summary.totalEstimatedLoss)}</strong>
-      <p>Estimated Loss (This Period)</p>
-      <dl>
-        {figures.map(([Icon, label, value, id]) => (
-          <div key={id}>
-            <dt>
-              <Icon width={18} height={18} aria-hidden="true" />
-              {label}
-            </dt>
-            <dd data-testid={`theft-${id}`}>{value}</dd>
-          </div>
-        ))}
-      </dl>
-    </section>
+    <PeriodSummary
+      colours={['var(--red-live)', 'var(--red-deep)']}
+      title="Detection Summary"
+      total={rupeesOf(summary.totalEstimatedLoss)}
+      totalTestId="theft-loss"
+      caption="Estimated Loss (This Period)"
+      figures={figures.map(([Icon, label, value, id]) => ({
+        icon: <Icon width={18} height={18} aria-hidden="true" />,
+        label,
+        value,
+        testId: `theft-${id}`,
+      }))}
+    />
   )
 }
 

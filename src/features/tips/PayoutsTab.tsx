@@ -91,10 +91,9 @@ const PayoutCard = observer(function PayoutCard({ payout, tips }: { payout: TipP
 const Steps = observer(function Steps({ payout, tips }: { payout: TipPayout; tips: TipsState }) {
   const step = tips.stepOn(payout)
   const next = payout.status === 'pending' ? 'approve' : 'pay'
-  const tell = () => step.kind && step.kind !== 'close' && SnackbarHelper.showSuccess(DONE[step.kind])
+  const tell = () => SnackbarHelper.showSuccess(DONE[step.kind])
   const refused = ({ mayHaveArrived, statusCode = 0, message }: ApiResponse) => {
-    if (!mayHaveArrived || !step.kind || step.kind === 'close') return undefined
-    return (statusCode < 500 && message) || FAILED[step.kind]
+    return mayHaveArrived ? (statusCode < 500 && message) || FAILED[step.kind] : undefined
   }
   const go = async () => {
     if ((await tips[next](payout)) === 'saved') tell()

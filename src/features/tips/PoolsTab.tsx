@@ -55,16 +55,14 @@ export const PoolsTab = observer(function PoolsTab({ tips }: { tips: TipsState }
 
 const PoolCard = observer(function PoolCard({ pool, tips }: { pool: TipPool; tips: TipsState }) {
   const { id, name, distributionMethod, employees, totalAmount } = pool
-  const step = tips.stepOn(pool)
-  const { saving } = step
+  const saving = tips.closingOf(pool)
   const close = async () => {
-    step.choose('close')
     const isClosed = await askSure({
       title: 'Close Pool?',
       text: `This will finalize the pool "${name}" and prepare tips for distribution.`,
       yes: 'Close Pool',
       no: 'Cancel',
-      saving: step.saving,
+      saving,
       save: () => tips.close(pool),
       testId: 'pool-close',
     })

@@ -9,6 +9,7 @@ import { Amount } from '#kit/layout/Amount.tsx'
 import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
+import { PeriodSummary } from '#kit/layout/PeriodSummary.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { fillOf, inkOf } from '#kit/theme/tones.ts'
@@ -83,28 +84,23 @@ export const TipsOverview = observer(function TipsOverview({ tips }: { tips: Tip
 })
 
 function Summary({ summary }: { summary: TipsSummary }) {
-  const figures = [
-    ['Pooled', homeRupees(summary.pooledTips), 'pooled'],
-    ['Individual', homeRupees(summary.individualTips), 'individual'],
-    ['Entries', String(summary.totalEntries), 'entries'],
-  ] as const
   return (
-    <section className={styles.summary}>
-      <strong data-testid="tips-total">{homeRupees(summary.totalTips)}</strong>
-      <p>Total Tips This Period</p>
-      <dl>
-        {figures.map(([label, value, id]) => (
-          <div key={id}>
-            <dt>{label}</dt>
-            <dd data-testid={`tips-${id}`}>{value}</dd>
-          </div>
-        ))}
-      </dl>
+    <PeriodSummary
+      colours={['#7c4ddb', '#6d28d9']}
+      total={homeRupees(summary.totalTips)}
+      totalTestId="tips-total"
+      caption="Total Tips This Period"
+      figures={[
+        { label: 'Pooled', value: homeRupees(summary.pooledTips), testId: 'tips-pooled' },
+        { label: 'Individual', value: homeRupees(summary.individualTips), testId: 'tips-individual' },
+        { label: 'Entries', value: String(summary.totalEntries), testId: 'tips-entries' },
+      ]}
+    >
       <p className={styles.pill}>
         <ClockIcon width={16} height={16} aria-hidden="true" />
         Pending: {homeRupees(summary.pendingPayouts)} | Paid: {homeRupees(summary.paidPayouts)}
       </p>
-    </section>
+    </PeriodSummary>
   )
 }
 

@@ -1,17 +1,17 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import type { App } from '#core/App.ts'
-import { SureSave } from '#core/pending/SureSave.ts'
+import type { App } from '../App.ts'
+import { SureSave } from './SureSave.ts'
 
-type Kind = 'approve' | 'pay' | 'cancel' | 'close'
-
-/** The next step of a payout or a pool. Until it is known what has become of it, there is no other. */
-export class TipStep {
-  kind: Kind | undefined
+/** One of several things that can be done to an entry. Until it is known what has become of it, there is no other. */
+export class SureStep<Kind extends string> {
+  kind: Kind
   saving: SureSave
   readonly #app: App
 
-  constructor(app: App) {
+  /** `kind`: the usual one. */
+  constructor(app: App, kind: Kind) {
     this.#app = app
+    this.kind = kind
     this.saving = new SureSave(app, undefined)
     makeAutoObservable(this, { saving: observableRef }, { autoBind: true })
   }
