@@ -6,6 +6,7 @@ import { FormError } from './FormError.tsx'
 import { BvHint, BvNote, BvSection, V2FormHint, V2FormSection } from './FormText.tsx'
 import { BvKV, V2FormRow } from './KeyValue.tsx'
 import { ListNote } from './ListNote.tsx'
+import { PeriodSummary } from './PeriodSummary.tsx'
 import { Row } from './Row.tsx'
 import { BvMini, Stat } from './Stat.tsx'
 import { SummaryCard } from './SummaryCard.tsx'
@@ -39,6 +40,16 @@ export default function CardsGallery() {
       <Card pad={12} gap="0 0 12px" look="older">
         An older card
       </Card>
+      <PeriodSummary
+        colours={['var(--red-live)', 'var(--red-deep)']}
+        total="₹1,23,45,678"
+        totalTestId="period-total"
+        caption={LONG}
+        figures={[
+          { label: 'Pooled', value: '₹98,765', testId: 'period-pooled' },
+          { label: LONG, value: '120', testId: 'period-entries' },
+        ]}
+      />
       <BvSection caption="आज" />
       <BvCard>
         <BvKV label="नकद" value="₹45,000" />
