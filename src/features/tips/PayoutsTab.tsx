@@ -9,7 +9,7 @@ import { ApproveOrReject } from '#kit/forms/ApproveOrReject.tsx'
 import { askSure } from '#kit/forms/askSure.tsx'
 import { SureButton } from '#kit/forms/SureForm.tsx'
 import { homeRupees } from '#kit/home/rupees.ts'
-import { CardIcon } from '#kit/icons.ts'
+import { CardIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
@@ -43,6 +43,7 @@ export const PayoutsTab = observer(function PayoutsTab({ tips }: { tips: TipsSta
       <LoadView
         of={payouts}
         failed={payouts.why ?? 'Failed to fetch payouts'}
+        icon={<WarningIcon width={40} height={40} color="var(--red-live)" />}
         failedTestId="tips-payouts-failed"
         empty={
           <Card>

@@ -4,7 +4,7 @@ import { DISTRIBUTION_METHODS, type TipPool } from '#data/tips/tipRecords.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { askSure } from '#kit/forms/askSure.tsx'
 import { homeRupees } from '#kit/home/rupees.ts'
-import { GroupIcon } from '#kit/icons.ts'
+import { GroupIcon, WarningIcon } from '#kit/icons.ts'
 import { Amount } from '#kit/layout/Amount.tsx'
 import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
@@ -35,6 +35,7 @@ export const PoolsTab = observer(function PoolsTab({ tips }: { tips: TipsState }
       <LoadView
         of={pools}
         failed={pools.why ?? 'Failed to fetch pools'}
+        icon={<WarningIcon width={40} height={40} color="var(--red-live)" />}
         failedTestId="tips-pools-failed"
         empty={
           <Card>

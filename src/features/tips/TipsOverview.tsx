@@ -4,7 +4,7 @@ import type { TipsState } from '#data/tips/TipsState.ts'
 import type { TipEntry, TipsSummary } from '#data/tips/tipRecords.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { homeRupees } from '#kit/home/rupees.ts'
-import { ClockIcon, GroupIcon, MoneyIcon, OfficeIcon, PersonIcon } from '#kit/icons.ts'
+import { ClockIcon, GroupIcon, MoneyIcon, OfficeIcon, PersonIcon, WarningIcon } from '#kit/icons.ts'
 import { Amount } from '#kit/layout/Amount.tsx'
 import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
@@ -25,7 +25,12 @@ export const TipsOverview = observer(function TipsOverview({ tips }: { tips: Tip
   return (
     <div className={styles.page}>
       {shopId ? (
-        <LoadView of={summary} failed={summary.why ?? 'Failed to fetch summary'} failedTestId="tips-summary-failed">
+        <LoadView
+          of={summary}
+          failed={summary.why ?? 'Failed to fetch summary'}
+          icon={<WarningIcon width={40} height={40} color="var(--red-live)" />}
+          failedTestId="tips-summary-failed"
+        >
           {(value) => <Summary summary={value} />}
         </LoadView>
       ) : (
@@ -42,6 +47,7 @@ export const TipsOverview = observer(function TipsOverview({ tips }: { tips: Tip
       <LoadView
         of={tips.tips}
         failed={tips.tips.why ?? 'Failed to fetch tips'}
+        icon={<WarningIcon width={40} height={40} color="var(--red-live)" />}
         failedTestId="tips-failed"
         empty={
           <Card>

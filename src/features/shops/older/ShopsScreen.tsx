@@ -90,7 +90,7 @@ export default observer(function ShopsScreen({ close }: ScreenProps<object>) {
 })
 
 const small = (Icon: typeof ShopIcon, color?: string) => (
-  <Icon width={16} height={16} color={color} aria-hidden="true" />
+  <Icon width={16} height={16} style={{ color }} aria-hidden="true" />
 )
 
 /** `onEdit` is missing for whoever only looks. */

@@ -78,7 +78,7 @@ export default observer(function UserManagementScreen({ close }: ScreenProps<obj
       onRefresh={team.loadTeam}
       testId="users"
     >
-      <div className={styles.fields}>
+      <div className={`${styles.fields} ${styles.list}`}>
         <Search />
         <FilterChipRow label="Role" items={ROLES} value={roleFilter} onPick={team.setRoleFilter} />
         <LoadView of={team.list} failed="Failed to load users" retry="Retry" failedTestId="users-failed">

@@ -22,7 +22,9 @@ export function rightsOver(app: App, user: UserItem) {
   return { mayEdit, mayDelete: mayRemoveMember(user, viewer), maySetBalance: mayEdit && auth.may('setBalances') }
 }
 
-const icon = (Icon: typeof EditIcon, color?: string) => <Icon width={22} height={22} color={color} aria-hidden="true" />
+const icon = (Icon: typeof EditIcon, color?: string) => (
+  <Icon width={22} height={22} style={{ color }} aria-hidden="true" />
+)
 
 export async function showMemberMenu(app: App, user: UserItem) {
   const { mayDelete, maySetBalance } = rightsOver(app, user)
