@@ -127,7 +127,7 @@ road('a salesman writes to a colleague whom he knows, and it is always the same 
     const people = phone.page.locator('[data-testid^="v2-new-chat-person-"]')
     await expect(retry.or(people.first())).toBeVisible()
     if (await retry.isVisible()) await retry.tap()
-    await expect(people).toHaveCount(8)
+    await expect(people).toHaveCount(9)
     await phone.get('v2-new-chat-search').fill(text)
     return people
   }
