@@ -189,7 +189,7 @@ test('of two who call each other at once, one gets through', async () => {
 test('nobody sees the people of another firm', async () => {
   const { all } = await phones(OWNER, '9000000010')
   const found = await Promise.all(all.map(({ app }) => app.get(CallApi).directory()))
-  expect(found.map(({ length }) => length)).toEqual([8, 0])
+  expect(found.map(({ length }) => length)).toEqual([9, 0])
 })
 
 test('a sign-out ends the call for both, and the phone rings for its next user only', async () => {
