@@ -20,6 +20,7 @@ export function buildConstants(mode = 'production', env = process.env): Record<s
     __STUN_SERVER__: env.BREVANTO_STUN_SERVER ?? 'stun:stun.l.google.com:19302',
     __REPORT_HOST__: env.BREVANTO_REPORT_HOST ?? 'app.brevanto.example',
     __MAP_HOST__: env.BREVANTO_MAP_HOST ?? 'www.google.com',
+    __SUPPORT_MAIL__: env.BREVANTO_SUPPORT_MAIL ?? 'support@brevanto.example',
     __WEB_HOSTS__: webHosts(env),
     __DOWNLOAD_HOSTS__: list(env.BREVANTO_DOWNLOAD_HOSTS ?? 'download.brevanto.example').map((host) =>
       host.toLowerCase(),

@@ -22,3 +22,5 @@ declare const __STUN_SERVER__: string
 declare const __REPORT_HOST__: string
 /** Shows a place on a map. */
 declare const __MAP_HOST__: string
+/** Where the support reads its mail. */
+declare const __SUPPORT_MAIL__: string

@@ -58,20 +58,23 @@ export class SignIn {
     return {
       ...this.sessions.newTokens(session),
       session_id: session.id,
-      user: {
-        id: person.id,
-        username: person.firstName.toLowerCase(),
-        email: person.email,
-        first_name: person.firstName,
-        last_name: person.lastName,
-        role: person.role,
-        phone: person.phone,
-        is_active: person.isActive,
-      },
+      user: userJson(person),
       tenant: this.people.tenant(person.tenantId),
     }
   }
 }
+
+export const userJson = (person: Person) => ({
+  id: person.id,
+  username: person.firstName.toLowerCase(),
+  email: person.email,
+  first_name: person.firstName,
+  last_name: person.lastName,
+  role: person.role,
+  phone: person.phone,
+  tag_line: person.tagLine,
+  is_active: person.isActive,
+})
 
 export const sessionJson = (session: Session, current?: Session) => ({
   session_id: session.id,

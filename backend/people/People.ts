@@ -12,6 +12,9 @@ export interface Person {
   firstName: string
   lastName: string
   email: string
+  address?: string
+  /** The greeting that he has chosen. */
+  tagLine?: string
   role: string
   shopIds: string[]
   isActive: boolean

@@ -3,6 +3,7 @@ import type { World } from '../World.ts'
 import { People, type Person } from './People.ts'
 
 const TOKEN_DAYS = 30
+const HOUR_MS = 3_600_000
 
 export interface Device {
   readonly device_id: string
@@ -11,6 +12,8 @@ export interface Device {
   readonly os_name: string
   readonly os_version: string
   readonly app_version: string
+  readonly ip_address?: string
+  readonly login_location?: string
 }
 
 export interface Session {
@@ -48,6 +51,11 @@ export class Sessions {
         os_version: '11',
       })
     }
+    const owner = world.get(People).known('9000000001')
+    for (const [hours, device] of OWNERS) {
+      const session = this.start(owner, { ...NO_DEVICE, ...device }, new Date(world.clock.now().getTime() - 72 * HOUR_MS))
+      session.lastActiveAt = new Date(world.clock.now().getTime() - hours * HOUR_MS)
+    }
     world.shows('sessions', () =>
       this.all.map(({ id, person, device }) => ({ id, phone: person.phone, device_id: device.device_id })),
     )
@@ -56,16 +64,15 @@ export class Sessions {
   of = (person: Person): Session[] => this.all.filter((session) => session.person === person)
 
   /** A phone that signs in again takes the place of its earlier session. */
-  start(person: Person, device: Device): Session {
+  start(person: Person, device: Device, loginAt = this.world.clock.now()): Session {
     const sameDevice = (session: Session) => session.device.device_id === device.device_id
     for (const old of this.of(person)) if (device.device_id && sameDevice(old)) this.end(old)
-    const now = this.world.clock.now()
     const session: Session = {
       id: crypto.randomUUID(),
       person,
       device,
-      loginAt: now,
-      lastActiveAt: now,
+      loginAt,
+      lastActiveAt: loginAt,
       refreshToken: '',
       nextRefreshTokens: [],
     }
@@ -137,6 +144,34 @@ const NO_DEVICE: Device = {
   os_version: '',
   app_version: '',
 }
+
+/** Where the owner is signed in besides, and how many hours ago he was there. */
+const OWNERS: readonly (readonly [hours: number, device: Partial<Device>])[] = [
+  [
+    1.5,
+    {
+      device_id: 'dev_tablet',
+      device_name: 'Tablet at the counter',
+      device_type: 'tablet',
+      os_name: 'Android',
+      os_version: '13',
+      app_version: '2.2.80',
+      ip_address: '103.21.58.9',
+      login_location: 'Bengaluru, Karnataka',
+    },
+  ],
+  [
+    30,
+    {
+      device_id: 'dev_computer',
+      device_name: 'Office computer',
+      device_type: 'desktop',
+      os_name: 'Windows',
+      os_version: '11',
+      ip_address: '103.21.58.14',
+    },
+  ],
+]
 
 export function deviceOf(fields: Record<string, unknown>): Device {
   const sent = Object.keys(NO_DEVICE).filter((key) => typeof fields[key] === 'string')

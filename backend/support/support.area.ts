@@ -5,10 +5,10 @@ import { pdfOfPhotos } from '../media/pdfOf.ts'
 import { People } from '../people/People.ts'
 import { Sessions } from '../people/Sessions.ts'
 import { agentPage } from './agentPage.ts'
+import { AGENT, SupportDesk } from './SupportDesk.ts'
 import { SupportFiles } from './SupportFiles.ts'
 import { SupportSessions } from './SupportSessions.ts'
 
-const AGENT = 'Neha'
 
 export default area((api, world) => {
   const sessions = world.get(SupportSessions)
@@ -45,10 +45,17 @@ export default area((api, world) => {
 
   /**
    * Plays the agent in the newest session of `phone`. `do`: "join" and "leave"; "chat" `{ text, attach: 'photo' | 'pdf' }`;
-   * "request" asks for control; "tap" `{ x, y }`, "swipe" `{ x1, y1, x2, y2, ms }` and "back"; "end".
+   * "request" asks for control; "tap" `{ x, y }`, "swipe" `{ x1, y1, x2, y2, ms }` and "back"; "end". Without a session:
+   * "ticket" `{ ticket_id, body?, status? }` answers one, "callback" `{ id, status }` says how far a call-back is.
    */
   api.post('/standin/agent', async (c) => {
     const { phone, do: action, ...data } = await fieldsOf(c)
+    if (action === 'ticket' || action === 'callback') {
+      const desk = world.get(SupportDesk)
+      if (action === 'ticket') desk.answer(textOf(data, 'ticket_id'), textOf(data, 'body'), textOf(data, 'status'))
+      else desk.callback(textOf(data, 'id')).status = textOf(data, 'status')
+      return Response.json({ ok: true })
+    }
     const session = newest(phone)
     if (action === 'join') {
       session.agent = AGENT

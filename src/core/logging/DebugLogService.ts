@@ -60,6 +60,10 @@ export class DebugLogService {
     this.log(tag, text, 'error', error instanceof Error ? error.stack : undefined)
   }
 
+  clear(): void {
+    this.entries = []
+  }
+
   /** Hears each new entry. */
   onEntry(listener: (entry: LogEntry) => void): () => void {
     this.listeners.add(listener)

@@ -25,14 +25,14 @@ const TABLES = {
     error_count INTEGER DEFAULT 0, screens_visited TEXT DEFAULT '[]'`,
   network_requests: `id TEXT PRIMARY KEY, log_entry_id TEXT, method TEXT NOT NULL, url TEXT NOT NULL,
     status_code INTEGER, duration_ms INTEGER, request_headers TEXT, request_body TEXT, response_headers TEXT,
-    response_body TEXT, error_message TEXT, timestamp TEXT NOT NULL,
+    response_body TEXT, error_message TEXT, timestamp TEXT NOT NULL, session_id TEXT,
     FOREIGN KEY (log_entry_id) REFERENCES log_entries(id)`,
 }
 type Table = keyof typeof TABLES
 type Row = Readonly<Record<string, SqlValue>>
 
 const FORM: DatabaseForm = {
-  version: 1,
+  version: 2,
   create: [
     ...Object.entries(TABLES).map(([table, columns]) => `CREATE TABLE ${table} (${columns})`),
     'CREATE INDEX idx_log_timestamp ON log_entries(timestamp)',
@@ -43,7 +43,7 @@ const FORM: DatabaseForm = {
     'CREATE INDEX idx_session_started ON sessions(started_at)',
     'CREATE INDEX idx_network_timestamp ON network_requests(timestamp)',
   ],
-  upgrade: () => [],
+  upgrade: (from) => (from < 2 ? ['ALTER TABLE network_requests ADD COLUMN session_id TEXT'] : []),
   moveIn: async (memory, file) => {
     for (const table of Object.keys(TABLES) as Table[]) {
       for (const row of await memory.all<Row>(`SELECT * FROM ${table}`)) await file.run(...insertion(table, row))
@@ -51,14 +51,15 @@ const FORM: DatabaseForm = {
   },
 }
 
-/** Whose waiting lines are meant: those of this session, of this person, and of nobody. */
+/** Whose lines are meant: those of this session, of this person, and of nobody. */
 export interface LogOwner {
   readonly sessionId: string
   readonly userId: string | undefined
 }
-const WAITING = `FROM log_entries WHERE is_synced = 0 AND
-  (session_id = ? OR session_id IN (SELECT id FROM sessions WHERE user_id IS NULL OR user_id = ?))`
-const valuesOf = ({ sessionId, userId }: LogOwner) => [sessionId, userId ?? null]
+export const OF_OWNER =
+  '(session_id = ? OR session_id IN (SELECT id FROM sessions WHERE user_id IS NULL OR user_id = ?))'
+const WAITING = `FROM log_entries WHERE is_synced = 0 AND ${OF_OWNER}`
+export const valuesOf = ({ sessionId, userId }: LogOwner) => [sessionId, userId ?? null]
 
 export interface LogRow {
   readonly id: string
@@ -154,7 +155,8 @@ export class LogDatabase {
     ])
   }
 
-  private async flushed(): Promise<Database> {
+  /** With all that was written until now. */
+  async flushed(): Promise<Database> {
     await this.flush()
     return this.open()
   }

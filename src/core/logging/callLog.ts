@@ -8,6 +8,7 @@ import { LogDatabase } from './LogDatabase.ts'
 import { LoggingService } from './LoggingService.ts'
 import { LOG_UPLOAD } from './LogSyncService.ts'
 import { PrivacyFilter } from './PrivacyFilter.ts'
+import { SessionManager } from './SessionManager.ts'
 
 const LONGEST_QUERY = 50
 const MOST_BYTES = 8000
@@ -15,6 +16,7 @@ const MOST_BYTES = 8000
 /** Writes down each call to the server: one line for support, and a row with headers and bodies that stays here. */
 export function callLog(app: App): CallObserver {
   const [log, database, analytics] = [app.get(LoggingService), app.get(LogDatabase), app.get(AnalyticsService)]
+  const sessions = app.get(SessionManager)
   const { session } = app
   const { clock } = app.platform
   return ({ method, url: address, headers, body }) => {
@@ -45,6 +47,7 @@ export function callLog(app: App): CallObserver {
       if (failure || status >= 400) log.error('API', message, details, failure?.detail)
       else log.info('API', message, details)
       const timestamp = localTime(clock.now())
+      const { sessionId } = sessions.owner
       // Whoever has asked gets his answer first: to clean it of secrets takes longer than to read it.
       database.insertLater('network_requests', () => ({
         id: crypto.randomUUID(),
@@ -59,6 +62,7 @@ export function callLog(app: App): CallObserver {
         response_body: reply.answered ? receivedText(reply) : null,
         error_message: failure?.detail ?? null,
         timestamp,
+        session_id: sessionId,
       }))
     }
   }

@@ -1,33 +1,38 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '../App.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
+import type { AuthService } from '../session/AuthService.ts'
 import { nativeTagLine } from './nativeTagLine.ts'
-import { UserPreferences } from './UserPreferences.ts'
 
 const FIRST = 'ॐ नमः शिवाय'
 
-/** The greeting that somebody chose for his profile and the headers. */
+/** The greeting that somebody chose for his profile and the headers. It comes and goes with his session. */
 export class TagLineProvider {
-  tagLine = FIRST
-  /** Tells the server, once there are server calls. The line on the phone counts whatever becomes of it. */
+  tagLine: string
+  /** Tells the server. The line on the phone counts whatever becomes of it. */
   send: ((tagLine: string) => Promise<unknown>) | undefined = undefined
-  readonly #preferences: UserPreferences
+  readonly #session: AuthService
 
-  constructor(app: App) {
-    this.#preferences = app.get(UserPreferences)
-    const stored = this.#preferences.tagLine
-    if (stored !== undefined) this.tagLine = nativeTagLine(stored)
-    if (stored !== undefined && stored !== this.tagLine) this.#preferences.saveTagLine(this.tagLine)
+  constructor({ session }: App) {
+    this.#session = session
+    this.tagLine = lineOf(session)
     makeAutoObservable(this, { send: false }, { autoBind: true })
+    session.onChange(this.follow)
   }
 
   async setTagLine(text: string): Promise<void> {
     this.tagLine = text
-    this.#preferences.saveTagLine(text)
+    await this.#session.changeUser({ tagLine: text })
     try {
       await this.send?.(text)
     } catch (error) {
       AppLogger.error('[TagLine] Backend sync failed', error)
     }
   }
+
+  follow() {
+    this.tagLine = lineOf(this.#session)
+  }
 }
+
+const lineOf = (session: AuthService) => nativeTagLine(session.getTagLine() || FIRST)

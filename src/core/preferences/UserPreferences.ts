@@ -10,7 +10,6 @@ const FILTER_DATE = 'sales_date_filter_date'
 const FILTER_RANGE_LABEL = 'sales_date_filter_range_label'
 const FILTER_STRIP_DATE = 'sales_date_filter_strip_date'
 const THEME = 'theme'
-const TAG_LINE = 'selected_tagline'
 const ANALYTICS = 'enable_analytics'
 
 export interface SalesDateFilter {
@@ -53,13 +52,6 @@ export class UserPreferences {
   }
   saveThemeKey(key: string) {
     return this.write(THEME, key)
-  }
-
-  get tagLine() {
-    return this.store.getString(TAG_LINE)
-  }
-  saveTagLine(text: string) {
-    return this.write(TAG_LINE, text)
   }
 
   /** On until somebody switches it off. */

@@ -95,9 +95,9 @@ test('a server theme counts only when customised, and an equal one draws nothing
 })
 
 test('a greeting from an older version is put into its script; a new one counts whether or not the server hears it', async () => {
-  const { preferences, open } = phone({ selected_tagline: 'Jai Shri Ram' })
+  const { open } = phone({ selected_tagline: 'Jai Shri Ram' })
   const greeting = open().get(TagLineProvider)
-  expect([greeting.tagLine, preferences.getString('selected_tagline')]).toEqual(['जय श्री राम', 'जय श्री राम'])
+  expect(greeting.tagLine).toBe('जय श्री राम')
   expect(phone().open().get(TagLineProvider).tagLine).toBe('ॐ नमः शिवाय')
 
   const written = vi.spyOn(console, 'error').mockImplementation(() => {})

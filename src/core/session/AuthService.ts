@@ -16,6 +16,7 @@ export interface NewSession {
   readonly email: string
   readonly role: string
   readonly phone?: string
+  readonly tagLine?: string
 }
 
 const REFRESH_TOKEN = 'refresh_token'
@@ -88,6 +89,7 @@ export class AuthService {
   getUserEmail = () => this.values.userEmail
   getUserRole = () => this.values.userRole
   getUserPhone = () => this.values.userPhone
+  getTagLine = () => this.values.tagLine
   getSessionId = () => (this.values.userId ? this.preferences.sessionId : undefined)
 
   /** Waits for a sign-in or sign-out that is still being stored. Rejects while the phone's secrets can't be read. */
@@ -143,6 +145,7 @@ export class AuthService {
       userEmail: next.email,
       userRole: next.role,
       userPhone: next.phone ?? (sameUser ? this.values.userPhone : undefined),
+      tagLine: next.tagLine ?? (sameUser ? this.values.tagLine : undefined),
       stamp: crypto.randomUUID(),
     }
     const stored = this.inTurn(async () => {
@@ -167,6 +170,18 @@ export class AuthService {
     // a clean-up that is still under way would take the new session for an old one
     await this.cleanUp.markDone(['secure', 'prefs'])
     await this.handOver(next.userId)
+  }
+
+  /** The same person under another name, or with another greeting: nobody empties himself. */
+  async changeUser(part: Pick<SessionValues, 'userName' | 'tagLine'>): Promise<void> {
+    const values = { ...this.values, ...part }
+    this.values = values
+    // The server has it in any case.
+    await this.inTurn(async () => {
+      if (this.values !== values || !(await this.tokensAreOurs())) return
+      await this.secrets.write(VALUES, JSON.stringify(values))
+      this.preferences.write(values)
+    }).catch(() => {})
   }
 
   async saveSessionId(id: string): Promise<void> {

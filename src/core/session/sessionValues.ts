@@ -11,6 +11,8 @@ export interface SessionValues {
   readonly userEmail?: string
   readonly userRole?: string
   readonly userPhone?: string
+  /** The greeting that he has chosen for himself. */
+  readonly tagLine?: string
   /** Random for each sign-in, and stored beside the tokens too: it proves that both belong together. */
   readonly stamp?: string
 }
@@ -22,6 +24,7 @@ const KEYS: Readonly<Record<keyof SessionValues, string>> = {
   userEmail: 'user_email',
   userRole: 'user_role',
   userPhone: 'user_phone',
+  tagLine: 'selected_tagline',
   stamp: 'session_stamp',
 }
 const SESSION_ID = 'session_id'

@@ -161,6 +161,7 @@ export class AuthProvider {
         email: user.email,
         role: user.role,
         phone,
+        tagLine: user.tagLine,
       })
       if (answer.sessionId) await this.session.saveSessionId(answer.sessionId)
       beforeShown?.()
@@ -228,7 +229,7 @@ function userOf(session: AuthService): UserModel | undefined {
     tenantId: session.getTenantId(),
     tenantName: undefined,
     profileImage: undefined,
-    tagLine: undefined,
+    tagLine: session.getTagLine(),
     isActive: true,
     createdAt: undefined,
   }

@@ -1,0 +1,31 @@
+import type { App } from '#core/App.ts'
+import { objectOf } from '#core/json/JsonFields.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { readUser } from './authRecords.ts'
+
+/** What somebody may change of himself. What is left out stays as it is. */
+export interface ProfileChange {
+  readonly first_name?: string
+  readonly last_name?: string
+  readonly address?: string
+  readonly tag_line?: string
+}
+
+/**
+ * Nobody has told how the server takes these two. Both are guessed from its other calls about one's own account, so
+ * nothing else may know their addresses.
+ */
+export const profileCalls = {
+  save: (app: App, body: ProfileChange) =>
+    app.get(ApiClient).put('/api/auth/profile', {
+      body,
+      read: objectOf((answer) => ({ user: readUser(answer), address: answer.anyText('address') })),
+    }),
+
+  changePassword: (app: App, current: string, next: string) =>
+    app.get(ApiClient).post('/api/auth/change-password', {
+      body: { current_password: current, new_password: next },
+      // He is in already, whatever it says.
+      read: () => true,
+    }),
+}

@@ -1,0 +1,86 @@
+import type { App } from '#core/App.ts'
+import { type JsonFields, objectOf, type Read } from '#core/json/JsonFields.ts'
+import { apiPath } from '#core/server/apiPath.ts'
+import type { ServerRequest } from '#core/server/ServerRequest.ts'
+import { ServerTransport } from '#core/server/ServerTransport.ts'
+import { serviceCall } from '#core/server/serviceCall.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import { readSupportAttachment, type SupportAttachment, supportAttachmentJson } from './SupportAttachment.ts'
+
+export type SupportTicket = ReturnType<typeof readTicket>
+
+const readTicket = (ticket: JsonFields) => ({
+  id: ticket.anyText('id') ?? '',
+  subject: ticket.anyText('subject') ?? '',
+  status: ticket.anyText('status') ?? '',
+  category: ticket.anyText('category') ?? '',
+  /** The support has written last. */
+  isAnswered: ticket.anyText('last_msg_by') === 'agent',
+  changedAt: ticket.anyDateTime('updated_at', 'created_at'),
+})
+
+export type TicketMessage = ReturnType<typeof readMessage>
+
+const readMessage = (message: JsonFields) => ({
+  isFromAgent: message.anyText('sender_role') === 'agent',
+  sender: message.nonEmptyText('sender_name'),
+  body: message.anyText('body') ?? '',
+  attachments: Array.isArray(message.value('attachments'))
+    ? message.list('attachments', readSupportAttachment, 'skip')
+    : [],
+  sentAt: message.anyDateTime('created_at'),
+})
+
+export type TicketThread = ReturnType<typeof readThread>
+
+const readThread = (answer: JsonFields) => ({
+  status: answer.object('ticket', readTicket, 'skip')?.status ?? '',
+  /** Oldest first. */
+  messages: answer.list('messages', readMessage, 'skip'),
+})
+
+export interface NewTicket {
+  readonly subject: string
+  readonly body: string
+  readonly category: string
+  readonly priority: string
+  readonly attachments: readonly SupportAttachment[]
+}
+
+const PATH = '/api/support/tickets'
+
+/** What the user and the support write to each other. */
+export class SupportTickets {
+  readonly #server: ServerTransport
+  readonly #session: AuthService
+
+  constructor(app: App) {
+    this.#server = app.get(ServerTransport)
+    this.#session = app.session
+  }
+
+  list = () =>
+    this.#call({ method: 'GET', path: PATH, query: { limit: '50' } }, (answer) => answer.list('tickets', readTicket, 'skip'))
+
+  thread = (id: string) => this.#call({ method: 'GET', path: apiPath`/api/support/tickets/${id}` }, readThread)
+
+  reply(id: string, body: string, attachments: readonly SupportAttachment[] = []) {
+    const json = { body, attachments: attachments.map(supportAttachmentJson) }
+    return this.#call({ method: 'POST', path: apiPath`/api/support/tickets/${id}/messages`, json }, () => true)
+  }
+
+  create({ attachments, ...ticket }: NewTicket) {
+    const json = {
+      ...ticket,
+      attachments: attachments.map(supportAttachmentJson),
+      user_name: this.#session.getUserName() ?? '',
+      user_mobile: this.#session.getUserPhone() ?? '',
+    }
+    return this.#call({ method: 'POST', path: PATH, json }, (answer) => answer.object('ticket', readTicket))
+  }
+
+  #call<T>(request: ServerRequest, read: Read<T>) {
+    const answer = { success: [200, 201], read: objectOf(read), whole: true, refused: '', broken: '' }
+    return serviceCall(this.#server, { tenant: 'ifKnown', ...request }, answer)
+  }
+}
