@@ -91,7 +91,7 @@ export class ExpenseHeaderProvider {
   }
 
   /** Another window may have changed them. */
-  private load(): void {
+  load(): void {
     this.headers = this.read()
   }
 

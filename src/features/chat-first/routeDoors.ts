@@ -1,17 +1,21 @@
 import type { App } from '#core/App.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { profileScreen, securityScreen } from '#features/account/older/screens.ts'
 import { bankScreen } from '#features/banks/screens.ts'
 import { brandShortcutsScreen } from '#features/brand-shortcuts/screens.ts'
 import { dialerScreen } from '#features/calls/screens.ts'
 import { cashHandoverScreen } from '#features/cash/screens.ts'
 import { cashSlipScreen } from '#features/cash-slip/screens.ts'
 import { expensesScreen } from '#features/expenses/screens.ts'
+import { linkedDevicesScreen } from '#features/devices/screens.ts'
 import { notificationsCenterScreen } from '#features/notifications/older/screens.ts'
 import { stockPurchaseHistoryScreen } from '#features/purchase-history/screens.ts'
 import { purchaseEntrySetupScreen } from '#features/purchase-setup/screens.ts'
 import { purchaReportScreen } from '#features/reports/screens.ts'
 import { salesHistoryScreen } from '#features/sales-history/screens.ts'
+import { settingsScreen } from '#features/settings/older/screens.ts'
 import { aiStockSetupScreen } from '#features/stock-setup/screens.ts'
+import { helpSupportScreen } from '#features/support/screens.ts'
 import { teamScreen } from '#features/team/screens.ts'
 import { open } from '#kit/stack/open.tsx'
 
@@ -43,5 +47,10 @@ export const routeDoors: Readonly<Record<string, OpenPlace | undefined>> = {
   '/settings/brand-shortcuts': () => open(brandShortcutsScreen),
   '/bank-accounts': () => open(bankScreen),
   '/staff/new': () => open(teamScreen),
+  '/settings': () => open(settingsScreen),
+  '/profile': () => open(profileScreen),
+  '/security': () => open(securityScreen),
+  '/linked-devices': () => open(linkedDevicesScreen),
+  '/help': () => open(helpSupportScreen),
   '/purcha-report': () => open(purchaReportScreen),
 }

@@ -4,6 +4,7 @@ import { formatAge } from '#core/time/elapsed.ts'
 import type { DeviceSession } from '#data/account/authRecords.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
+import { deviceIcon } from '#kit/deviceIcon.ts'
 import { CloseIcon, InfoIcon } from '#kit/icons.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
@@ -11,7 +12,7 @@ import { useApp } from '#l10n/useApp.ts'
 import DevicesIcon from '~icons/ic/baseline-devices'
 import SyncProblemIcon from '~icons/ic/baseline-sync-problem'
 import styles from './DeviceLimitModal.module.css'
-import { deviceIcon } from './deviceIcon.ts'
+
 import type { DeviceLimitInput } from './screens.ts'
 
 /** In English alone, as the older login pages are. */

@@ -4,86 +4,179 @@ import { type ExpenseHeader, ExpenseHeaderProvider } from '#data/expenses/Expens
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
+import { ModernFAB } from '#kit/controls/ModernFAB.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
-import { DeleteIcon, EditIcon } from '#kit/icons.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { AddIcon, AppsIcon, DeleteIcon, EditIcon, InfoIcon, ReceiptIcon, RefreshIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { IconBox } from '#kit/layout/IconBox.tsx'
 import { Page } from '#kit/layout/Page.tsx'
-import { PageFoot } from '#kit/layout/PageFoot.tsx'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { Strip } from '#kit/layout/Strip.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
-import { askReason } from '#kit/stack/askReason.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
+import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { pageStack } from '#kit/stack/PageStack.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './headings.module.css'
 
+const MS = 4000
+
 const tell = (isDone: boolean, done: string) =>
-  isDone ? SnackbarHelper.showSuccess(done) : SnackbarHelper.showError('Header with this name already exists')
+  isDone
+    ? SnackbarHelper.showSuccess(done, MS)
+    : SnackbarHelper.showError('Header with this name already exists', MS)
 
 /** What the firm pays out of its tills for. */
 export default observer(function ExpenseHeadingsScreen({ close }: ScreenProps<object>) {
   const headings = useApp().get(ExpenseHeaderProvider)
-  const [name, setName] = useState('')
-  const add = () => {
-    const isAdded = headings.addHeader(name)
-    tell(isAdded, 'Header added')
-    if (isAdded) setName('')
+  const add = async () => {
+    const name = await askName({ title: 'Add Custom Header', yes: 'Add' })
+    if (name) tell(headings.addHeader(name), 'Custom header added')
   }
-  const rename = async ({ id, name: before }: ExpenseHeader) => {
-    const typed = await askReason({
-      title: 'Rename header',
-      label: 'Name',
-      typed: before,
-      required: true,
-      yes: 'Save',
-      no: 'Cancel',
-      fieldTestId: 'heading-new-name',
-      yesTestId: 'heading-save',
-    })
-    if (typed) tell(headings.renameHeader(id, typed), 'Header updated')
-  }
-  const remove = async ({ id, name }: ExpenseHeader) => {
-    const isSure = await confirm({ title: `Remove "${name}"?`, yes: 'Remove', no: 'Cancel', danger: true })
-    if (isSure) headings.removeHeader(id)
-  }
+  const own = headings.headers.filter(({ isDefault }) => !isDefault)
+  const builtIn = headings.headers.filter(({ isDefault }) => isDefault)
   return (
     <Page
       look="older"
-      top={<CustomAppBar title="Expense Headers" onBack={() => close()} />}
-      bottom={
-        <PageFoot>
-          <CustomTextField label="New header" value={name} testId="heading-name" onChange={setName} onSubmit={add} />
-          <Button look="older" label="Add Header" testId="heading-add" onTap={name.trim() ? add : undefined} />
-        </PageFoot>
+      pad="16px 16px 96px"
+      top={
+        <CustomAppBar
+          title="Expense Headers"
+          onBack={() => close()}
+          actions={<IconButton label="Refresh" icon={<RefreshIcon aria-hidden="true" />} onTap={headings.load} />}
+        />
       }
     >
-      <ul className={styles.headings}>
-        {headings.headers.map((header) => (
-          <li key={header.id}>
-            <SwitchRow
-              label={header.name}
-              isOn={header.isActive}
-              testId={`heading-${header.id}`}
-              onChange={(isOn) => headings.setActive(header.id, isOn)}
-            />
-            {!header.isDefault && (
-              <>
-                <IconButton
-                  label={`Rename ${header.name}`}
-                  icon={<EditIcon width={22} height={22} aria-hidden="true" />}
-                  testId="heading-rename"
-                  onTap={() => rename(header)}
-                />
-                <IconButton
-                  label={`Remove ${header.name}`}
-                  icon={<DeleteIcon width={22} height={22} aria-hidden="true" />}
-                  testId="heading-remove"
-                  onTap={() => remove(header)}
-                />
-              </>
-            )}
-          </li>
+      <div className={styles.headings}>
+        <Strip tone="guess" icon={<InfoIcon aria-hidden="true" />}>
+          Manage expense categories for daily sales. Toggle headers on/off or add custom categories.
+        </Strip>
+        <Heading title="Default Headers" count={builtIn.length} />
+        {builtIn.map((header) => (
+          <Header key={header.id} of={header} />
         ))}
-      </ul>
+        <Heading title="Custom Headers" count={own.length} />
+        {own.length === 0 && (
+          <StateView title="No custom headers yet" text="Tap the + button to add custom expense categories" />
+        )}
+        {own.map((header) => (
+          <Header key={header.id} of={header} />
+        ))}
+      </div>
+      <ModernFAB label="Add Custom" icon={<AddIcon aria-hidden="true" />} testId="heading-add" onTap={add} />
     </Page>
   )
 })
+
+const Heading = ({ title, count }: { title: string; count: number }) => (
+  <h2 className={styles.title}>
+    {title} <Tag label={String(count)} />
+  </h2>
+)
+
+function Header({ of: { id, name, isActive, isDefault } }: { of: ExpenseHeader }) {
+  const headings = useApp().get(ExpenseHeaderProvider)
+  const rename = async () => {
+    const typed = await askName({ title: 'Edit Header', yes: 'Save', name })
+    if (typed) tell(headings.renameHeader(id, typed), 'Header updated')
+  }
+  const remove = async () => {
+    const isSure = await confirm({
+      title: 'Delete Header?',
+      text: `Are you sure you want to delete "${name}"? This action cannot be undone.`,
+      yes: 'Delete',
+      no: 'Cancel',
+      danger: true,
+      yesTestId: 'heading-delete-yes',
+    })
+    if (!isSure) return
+    headings.removeHeader(id)
+    SnackbarHelper.showSuccess('Header deleted', MS)
+  }
+  const Icon = isDefault ? ReceiptIcon : AppsIcon
+  return (
+    <Card pad={0}>
+      <div className={styles.heading}>
+        <SwitchRow
+          icon={
+            <IconBox
+              icon={<Icon width={20} height={20} aria-hidden="true" />}
+              {...(isActive && { tone: 'var(--accent)', fill: 'var(--accent-wash)' })}
+            />
+          }
+          label={name}
+          sub={isDefault ? 'Default' : 'Custom'}
+          isOn={isActive}
+          testId={`heading-${id}`}
+          onChange={(isOn) => headings.setActive(id, isOn)}
+        />
+        {!isDefault && (
+          <>
+            <IconButton
+              label={`Edit ${name}`}
+              icon={<EditIcon width={22} height={22} aria-hidden="true" />}
+              testId="heading-rename"
+              onTap={rename}
+            />
+            <IconButton
+              label={`Delete ${name}`}
+              tone="var(--red-deep)"
+              icon={<DeleteIcon width={22} height={22} aria-hidden="true" />}
+              testId="heading-remove"
+              onTap={remove}
+            />
+          </>
+        )}
+      </div>
+    </Card>
+  )
+}
+
+interface AskedName {
+  readonly title: string
+  readonly yes: string
+  readonly name?: string
+}
+
+/** undefined: closed without one. */
+const askName = (asked: AskedName): Promise<string | undefined> =>
+  pageStack.push<string>({
+    as: 'dialog',
+    shape: { label: asked.title, look: 'older' },
+    content: (close) => <NameDialog {...asked} close={close} />,
+  })
+
+function NameDialog({ title, yes, name = '', close }: AskedName & { close: (name?: string) => void }) {
+  const [typed, type] = useState(name)
+  const [error, setError] = useState('')
+  const done = () => {
+    const { length } = typed.trim()
+    if (length > 1) return close(typed.trim())
+    setError(length === 0 ? 'Please enter a name' : 'Name must be at least 2 characters')
+  }
+  return (
+    <DialogFrame look="older" title={title}>
+      <CustomTextField
+        label={title}
+        isLabelHidden
+        hint="Enter expense category name"
+        autoCapitalize="words"
+        autoFocus
+        enterKey="done"
+        value={typed}
+        error={error}
+        testId="heading-name"
+        onChange={type}
+        onSubmit={done}
+      />
+      <SideBySide min={100}>
+        <Button look="older" kind="text" label="Cancel" onTap={() => close()} />
+        <Button look="older" label={yes} testId="heading-save" onTap={done} />
+      </SideBySide>
+    </DialogFrame>
+  )
+}

@@ -1,4 +1,6 @@
 import type { FunctionComponent } from 'react'
+import { profileScreen } from '#features/account/older/screens.ts'
+import { settingsScreen } from '#features/settings/older/screens.ts'
 import { shopsScreen } from '#features/shops/older/screens.ts'
 import { userManagementScreen } from '#features/team/older/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
@@ -20,7 +22,7 @@ interface RoleHomeSlots {
 export const roleHomeSlots: RoleHomeSlots = {
   usersScreen: userManagementScreen,
   shopsScreen,
-  settingsScreen: undefined,
-  profileScreen: undefined,
+  settingsScreen,
+  profileScreen,
   OfflineQueueIndicator: undefined,
 }

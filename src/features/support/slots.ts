@@ -1,4 +1,5 @@
 import type { Door } from '#kit/stack/Door.ts'
+import { requestCallbackScreen } from './screens.ts'
 
 interface SupportSlots {
   /** Asks the support to ring back. */
@@ -6,4 +7,4 @@ interface SupportSlots {
 }
 
 /** What other work puts into live help. What is missing has no button there. */
-export const supportSlots: SupportSlots = { callbackScreen: undefined }
+export const supportSlots: SupportSlots = { callbackScreen: requestCallbackScreen }

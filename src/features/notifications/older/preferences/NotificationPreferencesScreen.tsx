@@ -1,11 +1,12 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { formatClock12h } from '#core/time/clockText.ts'
+import { formatClock12h, formatClock24h } from '#core/time/clockText.ts'
 import type { NotificationPreferences, ReminderSettings } from '#data/notifications/NotificationPreferences.ts'
 import { PrimaryButton } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
+import { askTime } from '#kit/dates/askTime.tsx'
 import { CheckIcon, MoonIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { Page } from '#kit/layout/Page.tsx'
@@ -24,7 +25,7 @@ import { PreferencesState } from './PreferencesState.ts'
 import { CATEGORIES, CHANNELS, channelsOf, reminderLook, Tile } from './preferenceLooks.tsx'
 import styles from './preferences.module.css'
 import { repeatSummary, timeOf } from './reminderWords.ts'
-import { askDays, askTime, showCategoryChannels, showEnd } from './sheets.tsx'
+import { askDays, showCategoryChannels, showEnd } from './sheets.tsx'
 
 const NOT_ALLOWED =
   'Notification permission nahi mili. Browser me address bar ke lock icon → Notifications → Allow karke dobara koshish karein.'
@@ -170,6 +171,9 @@ function Categories({ state, record }: Props) {
   )
 }
 
+const ask = (title: string, time: string, colour: string) =>
+  askTime({ title, time: formatClock24h(timeOf(time)), accent: readable(colour) })
+
 interface ChoiceProps {
   label: string
   value: string
@@ -193,7 +197,7 @@ function Choice({ onTap, label, value, testId }: ChoiceProps) {
 function Reminder({ state, of, at }: { state: PreferencesState; of: ReminderSettings; at: number }) {
   const look = reminderLook(of.category)
   const pickTime = async () => {
-    const time = await askTime('Set Alert Time', of.time, look.colour)
+    const time = await ask('Set Alert Time', of.time, look.colour)
     if (time) state.changeReminder(at, { time })
   }
   const pickDays = async () => {
@@ -232,11 +236,11 @@ const INDIGO = 'var(--indigo)'
 function QuietHours({ state, record }: Props) {
   const { quietHoursEnabled, quietHoursStart = '22:00', quietHoursEnd = '07:00' } = record
   const pickStart = async () => {
-    const time = await askTime('Start Time', quietHoursStart, INDIGO)
+    const time = await ask('Start Time', quietHoursStart, INDIGO)
     if (time) state.change({ quietHoursStart: time })
   }
   const pickEnd = async () => {
-    const time = await askTime('End Time', quietHoursEnd, INDIGO)
+    const time = await ask('End Time', quietHoursEnd, INDIGO)
     if (time) state.change({ quietHoursEnd: time })
   }
   return (

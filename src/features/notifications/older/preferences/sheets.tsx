@@ -1,10 +1,8 @@
 import { type ReactNode, useState } from 'react'
-import { formatClock24h } from '#core/time/clockText.ts'
 import type { Channel } from '#data/notifications/NotificationPreferences.ts'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
-import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { CancelledIcon, CheckCircleIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -15,7 +13,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { readable } from '../notificationLook.ts'
 import { type CategoryLook, CHANNELS, Tile } from './preferenceLooks.tsx'
 import styles from './preferences.module.css'
-import { DAYS, DAYS_OF, isChosen, type Repeat, repeatOf, timeOf, toggleDay } from './reminderWords.ts'
+import { DAYS, DAYS_OF, isChosen, type Repeat, repeatOf, toggleDay } from './reminderWords.ts'
 
 const OLDER = { look: 'older' } as const
 
@@ -78,28 +76,6 @@ const Answers = ({ colour, onCancel, onDone }: AnswersProps) => (
     <CustomButton label="Done" accent={readable(colour)} testId="sheet-done" onTap={onDone} />
   </SideBySide>
 )
-
-/** undefined: he keeps the one he had. */
-export const askTime = (title: string, time: string, colour: string): Promise<string | undefined> =>
-  showSheet<string>((close) => <TimeOfDay title={title} first={time} colour={colour} close={close} />, OLDER)
-
-interface TimeProps {
-  title: string
-  first: string
-  colour: string
-  close: (time?: string) => void
-}
-
-function TimeOfDay({ title, first, colour, close }: TimeProps) {
-  const [time, setTime] = useState(() => formatClock24h(timeOf(first)))
-  return (
-    <div className={styles.sheet}>
-      <SheetHead title={title} />
-      <CustomTextField label="Time" isTime isBig value={time} testId="sheet-time" onChange={setTime} />
-      <Answers colour={colour} onCancel={() => close()} onDone={time ? () => close(time) : undefined} />
-    </div>
-  )
-}
 
 export const askDays = (days: readonly string[], colour: string): Promise<readonly string[] | undefined> =>
   showSheet<readonly string[]>((close) => <RepeatDays first={days} colour={colour} close={close} />, OLDER)

@@ -1,5 +1,5 @@
 import type { DeviceSession } from '#data/account/authRecords.ts'
-import { ComputerIcon, PhoneIcon } from '#kit/icons.ts'
+import { ComputerIcon, PhoneIcon } from './icons.ts'
 import DevicesIcon from '~icons/ic/baseline-devices'
 import ApplePhoneIcon from '~icons/ic/baseline-phone-iphone'
 import TabletIcon from '~icons/ic/baseline-tablet-android'

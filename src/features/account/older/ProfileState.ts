@@ -1,0 +1,79 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Action, Refusal } from '#core/async/Action.ts'
+import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { type ProfileChange, profileCalls } from '#data/account/profileCalls.ts'
+import { userDisplayName } from '#data/account/userDisplayName.ts'
+
+const NOT_SAVED = 'Your profile could not be saved. Please try again.'
+
+/** What somebody changes of himself. It is shown as the server has it, never as it was typed. */
+export class ProfileState {
+  isEditing = false
+  firstName = ''
+  lastName = ''
+  /** No other call of the server tells it: known only once it was saved here. */
+  address = ''
+  typedAddress = ''
+  readonly saving: Action
+  readonly #app: App
+  readonly #auth: AuthProvider
+
+  constructor(app: App) {
+    this.#app = app
+    this.#auth = app.get(AuthProvider)
+    this.saving = new Action(app)
+    app.get(TagLineProvider).send ??= async (tag_line) => {
+      const { isSuccess, message } = await profileCalls.save(app, { tag_line })
+      if (!isSuccess) throw new Error(message)
+    }
+    makeAutoObservable(this, { saving: false }, { autoBind: true })
+  }
+
+  edit() {
+    this.firstName = this.#auth.user?.firstName ?? ''
+    this.lastName = this.#auth.user?.lastName ?? ''
+    this.typedAddress = this.address
+    this.saving.error = ''
+    this.isEditing = true
+  }
+
+  cancel() {
+    this.isEditing = false
+  }
+
+  type(part: Partial<Pick<this, 'firstName' | 'lastName' | 'typedAddress'>>) {
+    Object.assign(this, part)
+  }
+
+  /** true once the server has said yes. */
+  async save(): Promise<true | undefined> {
+    const isSaved = await this.saving.run(async () => {
+      const { isSuccess, data, message } = await profileCalls.save(this.#app, this.change)
+      const { user } = this.#auth
+      if (!isSuccess || !data || !user) return new Refusal(message || NOT_SAVED)
+      const { firstName, lastName } = data.user
+      runInAction(() => {
+        this.#auth.user = { ...user, firstName, lastName }
+        this.address = data.address ?? ''
+        this.isEditing = false
+      })
+      await this.#app.session.changeUser({ userName: userDisplayName(this.#auth.user!) })
+      return true
+    })
+    return isSaved || undefined
+  }
+
+  /**
+   * What he hasn't touched stays out. The phone knows no address until he types one, and may have put a name of three
+   * words together otherwise than the server.
+   */
+  private get change(): ProfileChange {
+    const { user } = this.#auth
+    const [first_name, last_name, address] = [this.firstName, this.lastName, this.typedAddress].map((text) => text.trim())
+    const isRenamed = first_name !== user?.firstName || last_name !== user?.lastName
+    const isMoved = address !== this.address
+    return { ...((isRenamed || !isMoved) && { first_name, last_name }), ...(isMoved && { address }) }
+  }
+}

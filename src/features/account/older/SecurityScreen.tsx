@@ -1,0 +1,145 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { myDevicesScreen } from '#features/devices/screens.ts'
+import { PrimaryButton } from '#kit/controls/Button.tsx'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { HomeSectionHeader } from '#kit/home/HomeSectionHeader.tsx'
+import {
+  BadgeIcon,
+  CheckIcon,
+  ClockIcon,
+  DevicesIcon,
+  HiddenIcon,
+  LockIcon,
+  ShieldIcon,
+  VisibleIcon,
+} from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { EntryTile } from '#kit/layout/EntryTile.tsx'
+import { FormError } from '#kit/layout/FormError.tsx'
+import { IconBox } from '#kit/layout/IconBox.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { type PasswordField, PasswordState } from './PasswordState.ts'
+import styles from './profile.module.css'
+
+const FIELDS: readonly { name: PasswordField; label: string; autoComplete: string }[] = [
+  { name: 'current', label: 'Current Password', autoComplete: 'current-password' },
+  { name: 'next', label: 'New Password', autoComplete: 'new-password' },
+  { name: 'again', label: 'Confirm New Password', autoComplete: 'new-password' },
+]
+
+const OPTIONS = [
+  [BadgeIcon, 'Biometric Authentication', 'Not available yet — login always asks for your password.'],
+  [ShieldIcon, 'Two-Factor Authentication', 'Cannot be turned on from the app yet.'],
+  [
+    ClockIcon,
+    'Auto Logout',
+    'The app does not log you out on its own. Use Logout when you hand the phone to someone else.',
+  ],
+] as const
+
+const GOOD = [
+  'At least 8 characters',
+  'Mix of uppercase and lowercase letters',
+  'Include numbers',
+  'Include special characters (!@#$%^&*)',
+]
+
+export default observer(function SecurityScreen({ close }: ScreenProps<object>) {
+  const app = useApp()
+  const [state] = useState(() => new PasswordState(app))
+  const change = async () => {
+    if (await state.change()) SnackbarHelper.showSuccess('Password changed', 4000)
+  }
+  return (
+    <Page look="older" testId="security" top={<CustomAppBar title="Security" onBack={() => close()} />}>
+      <div className={styles.security}>
+        <HomeSectionHeader title="Change Password" />
+        {/* A phone's own store of passwords looks for a form. */}
+        <form onSubmit={(event) => event.preventDefault()}>
+          {FIELDS.map((field) => (
+            <Password key={field.name} state={state} onSubmit={change} {...field} />
+          ))}
+          <FormError text={state.changing.error} testId="password-error" />
+          <PrimaryButton
+            icon={<CheckIcon />}
+            label="Change Password"
+            busy={state.changing.busy}
+            testId="password-change"
+            onTap={change}
+          />
+        </form>
+        <HomeSectionHeader title="Device Management" />
+        <EntryTile
+          Icon={DevicesIcon}
+          title="My Devices"
+          sub="Manage logged-in devices"
+          testId="security-devices"
+          onTap={() => open(myDevicesScreen)}
+        />
+        <HomeSectionHeader title="Security Options" />
+        {OPTIONS.map(([Icon, title, text]) => (
+          <Card key={title} pad={12}>
+            <Row
+              inCard
+              lead={<IconBox icon={<Icon width={20} height={20} aria-hidden="true" />} />}
+              title={title}
+              sub={[text, <Tag key="tag" label="Not active" />]}
+            />
+          </Card>
+        ))}
+        <HomeSectionHeader title="Password Requirements" />
+        <ul className={styles.rules}>
+          {GOOD.map((rule) => (
+            <li key={rule}>
+              <CheckIcon width={18} height={18} aria-hidden="true" />
+              {rule}
+            </li>
+          ))}
+        </ul>
+      </div>
+    </Page>
+  )
+})
+
+interface PasswordProps {
+  state: PasswordState
+  name: PasswordField
+  label: string
+  autoComplete: string
+  onSubmit: () => void
+}
+
+const Password = observer(function Password({ state, name, label, autoComplete, onSubmit }: PasswordProps) {
+  const [isHidden, hide] = useState(true)
+  const Eye = isHidden ? VisibleIcon : HiddenIcon
+  return (
+    <CustomTextField
+      label={label}
+      icon={<LockIcon aria-hidden="true" />}
+      password={isHidden}
+      autoComplete={autoComplete}
+      disabled={state.changing.busy}
+      value={state.typed[name]}
+      error={state.errors[name]}
+      testId={`password-${name}`}
+      trailing={
+        <IconButton
+          label={isHidden ? `Show ${label}` : `Hide ${label}`}
+          icon={<Eye width={22} height={22} aria-hidden="true" />}
+          onTap={() => hide(!isHidden)}
+        />
+      }
+      onChange={(text) => state.type(name, text)}
+      onSubmit={onSubmit}
+    />
+  )
+})

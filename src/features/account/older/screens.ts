@@ -1,0 +1,7 @@
+import { defineScreen } from '#kit/stack/defineScreen.ts'
+
+/** Who one is, and what one may change of it. An older page; no button of the app leads to it. */
+export const profileScreen = defineScreen(() => import(`./ProfileScreen.tsx`))
+
+/** The password, and the way to one's other phones. */
+export const securityScreen = defineScreen(() => import(`./SecurityScreen.tsx`))

@@ -1,0 +1,50 @@
+import { makeAutoObservable } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Action, Refusal } from '#core/async/Action.ts'
+import { Load } from '#core/async/Load.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { DeviceSession, DeviceSessionsResponse } from '#data/account/authRecords.ts'
+import { DeviceSessionService } from '#data/devices/DeviceSessionService.ts'
+
+/** Where one is signed in, and the end of it elsewhere. */
+export class SessionsState {
+  readonly list: Load<DeviceSessionsResponse>
+  readonly ending: Action
+  readonly #app: App
+  readonly #devices: DeviceSessionService
+
+  constructor(app: App) {
+    this.#app = app
+    this.#devices = app.get(DeviceSessionService)
+    this.list = new Load(app, () => this.#devices.sessions())
+    this.ending = new Action(app)
+    makeAutoObservable(this, { list: false, ending: false }, { autoBind: true })
+  }
+
+  /** By the id that this phone got when it signed in; the server's own mark counts only where that is in no session. */
+  get current(): DeviceSession | undefined {
+    const sessions = this.list.value?.sessions ?? []
+    const id = this.#app.session.getSessionId()
+    return sessions.find((one) => one.id === id) ?? sessions.find(({ isCurrent }) => isCurrent)
+  }
+
+  get others(): readonly DeviceSession[] {
+    return this.list.value?.sessions.filter((one) => one !== this.current) ?? []
+  }
+
+  /** true once it is signed out; `ending.error` tells why not. */
+  end = ({ id }: DeviceSession) => this.#end(() => this.#devices.logoutSession(id), 'Failed to logout device')
+
+  /** This phone stays signed in. */
+  endOthers = () => this.#end(() => this.#devices.logoutOtherDevices(), 'Failed to logout devices')
+
+  async #end(call: () => Promise<ApiResponse>, failed: string): Promise<true | undefined> {
+    const isEnded = await this.ending.run(async () => {
+      const { isSuccess, message } = await call()
+      // Also after a failure: a lost answer may have been a yes.
+      await this.list.load()
+      return isSuccess || new Refusal(message || failed)
+    })
+    return isEnded === true ? true : undefined
+  }
+}

@@ -1,0 +1,62 @@
+import type { App } from '#core/App.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { CheckCircleIcon, GlassIcon, LanguageIcon } from '#kit/icons.ts'
+import { tell } from '#kit/stack/tell.tsx'
+import styles from './settings.module.css'
+
+/** "2.2.83 (2561)" */
+export const versionOf = ({ platform: { device } }: App): string => `${device.appVersion} (${device.appBuild})`
+
+const FEATURES = [
+  '📦 Complete Inventory Management',
+  '💰 Point of Sale (POS) System',
+  '📊 Sales & Analytics Reports',
+  '👥 Customer Management',
+  '🏪 Multi-Shop Support',
+  '💵 Expense Tracking',
+  '🔒 Secure & Reliable',
+]
+
+export const showAbout = (app: App): Promise<void | undefined> => {
+  const [site] = __WEB_HOSTS__
+  return tell(
+    'Brevanto',
+    <div className={styles.about}>
+      <p>{versionOf(app)}</p>
+      <h3>About</h3>
+      <p>
+        Brevanto is a comprehensive liquor store management solution designed to streamline your business operations.
+        Manage inventory, track sales, handle customers, and analyze your business performance all in one place.
+      </p>
+      <h3>Key Features</h3>
+      <ul>
+        {FEATURES.map((feature) => (
+          <li key={feature}>
+            <CheckCircleIcon width={18} height={18} aria-hidden="true" />
+            {feature}
+          </li>
+        ))}
+      </ul>
+      <h3>Developed By</h3>
+      <p>{'The Brevanto team\nAll rights reserved.'}</p>
+      {site && (
+        <Button
+          look="older"
+          kind="text"
+          icon={<LanguageIcon />}
+          label={site}
+          onTap={() => app.platform.links.open(`https://${site}`)}
+        />
+      )}
+    </div>,
+    {
+      icon: (
+        <span className={styles.mark} aria-hidden="true">
+          <GlassIcon width={28} height={28} />
+        </span>
+      ),
+      button: 'Close',
+      testId: 'about',
+    },
+  )
+}

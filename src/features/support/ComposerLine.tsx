@@ -1,0 +1,60 @@
+import { Ring } from '#kit/controls/Ring.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { AddPhotoIcon, UpIcon } from '#kit/icons.ts'
+import { ATTACH } from './attachments/pickSupportFile.tsx'
+import styles from './liveHelp.module.css'
+
+interface Props {
+  text: string
+  hint: string
+  isUploading: boolean
+  isSending?: boolean
+  /** What was written is on its way, and may not change. */
+  isLocked?: boolean
+  onType: (text: string) => void
+  onAttach: () => unknown
+  onSend: () => unknown
+}
+
+/** Where one writes to the support. */
+export const ComposerLine = ({ text, hint, isUploading, isSending, isLocked, onType, onAttach, onSend }: Props) => (
+  <form
+    className={styles.composer}
+    onSubmit={(event) => {
+      event.preventDefault()
+      onSend()
+    }}
+  >
+    <Tap
+      className={styles.attach}
+      aria-label={ATTACH}
+      title={ATTACH}
+      aria-busy={isUploading || undefined}
+      testId="support-attach"
+      onTap={isUploading ? undefined : onAttach}
+    >
+      {isUploading ? <Ring size={20} /> : <AddPhotoIcon width={24} height={24} aria-hidden="true" />}
+    </Tap>
+    <input
+      value={text}
+      placeholder={hint}
+      aria-label={hint}
+      autoComplete="off"
+      enterKeyHint="send"
+      readOnly={isLocked}
+      data-testid="support-text"
+      onChange={(event) => onType(event.target.value)}
+    />
+    <Tap
+      className={styles.send}
+      aria-label="Send"
+      aria-busy={isSending || undefined}
+      testId="support-send"
+      // The field keeps the focus, and so the keyboard stays open for the next line.
+      onMouseDown={(event) => event.preventDefault()}
+      onTap={onSend}
+    >
+      {isSending ? <Ring size={20} /> : <UpIcon width={22} height={22} aria-hidden="true" />}
+    </Tap>
+  </form>
+)

@@ -1,0 +1,48 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { type SupportCallback, SupportCallbacks } from '#data/support/SupportCallbacks.ts'
+
+export const REASONS = ['Billing', 'Stock / Inventory', 'Login / Account', 'Sales', 'Other'] as const
+
+/** One call that the user would like to get. */
+export class CallbackState {
+  reason: string = REASONS[0]
+  note = ''
+  mobile: string
+  time: Date | undefined = undefined
+  wrong = ''
+  readonly recent: Load<readonly SupportCallback[]>
+  readonly sending: ComparedSave<number>
+  readonly #calls: SupportCallbacks
+
+  constructor(app: App) {
+    this.#calls = app.get(SupportCallbacks)
+    this.mobile = app.session.getUserPhone() ?? ''
+    this.recent = new Load(app, (kept) => kept.get(SupportCallbacks).list())
+    this.sending = new ComparedSave(app)
+    makeAutoObservable(this, { recent: false, sending: false, time: observableRef }, { autoBind: true })
+  }
+
+  change(part: Partial<Pick<this, 'reason' | 'note' | 'mobile' | 'time'>>) {
+    Object.assign(this, part)
+    this.wrong = ''
+  }
+
+  async send(): Promise<void> {
+    const call = { mobile: this.mobile.trim(), note: this.note.trim(), reason: this.reason, time: this.time }
+    this.wrong = call.mobile ? '' : 'Please enter a mobile number to call back'
+    if (this.wrong) return
+    const isSame = ({ reason, note = call.note }: SupportCallback) => reason === call.reason && note === call.note
+    const end = await this.sending.save({
+      see: async () => {
+        const { data } = await this.#calls.list()
+        return data?.filter(isSame).length
+      },
+      send: () => this.#calls.create(call),
+      isDone: (now, before) => now > before,
+    })
+    if (end === 'saved') runInAction(() => void this.recent.load())
+  }
+}

@@ -1,0 +1,17 @@
+import type { App } from '#core/App.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+
+const PATIENCE_MS = 1000
+
+/** A browser doesn't say whether a mail program has opened: if we are still in front, none has. */
+export async function writeMail({ platform: { links, clock, lifecycle } }: App, isShown: () => boolean): Promise<void> {
+  const isOpened = links.open(`mailto:${__SUPPORT_MAIL__}`)
+  if (isOpened) await clock.wait(PATIENCE_MS)
+  if (!isShown() || (isOpened && (lifecycle.state !== 'front' || !document.hasFocus()))) return
+  const isCopied = await navigator.clipboard.writeText(__SUPPORT_MAIL__).then(
+    () => true,
+    () => false,
+  )
+  if (isCopied) SnackbarHelper.showSuccess('Email address copied to clipboard')
+  else SnackbarHelper.showInfo(`Write to ${__SUPPORT_MAIL__}`, 8000)
+}

@@ -1,0 +1,50 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import type { SupportAttachment } from '#data/support/SupportAttachment.ts'
+import { SupportUploads } from '#data/support/SupportUploads.ts'
+import { pickSupportFile } from '../attachments/pickSupportFile.tsx'
+
+/** A photo or a file on its way to the support. What didn't get there stays, so that one tap tries again. */
+export class FileToSend {
+  file: File | undefined = undefined
+  busy = false
+  hasFailed = false
+  #uploaded: SupportAttachment | undefined
+  readonly #app: App
+  readonly #take: (attachment: SupportAttachment) => Promise<boolean> | boolean
+
+  /** `take`: what becomes of it once the server has it. false: it failed there. */
+  constructor(app: App, take: (attachment: SupportAttachment) => Promise<boolean> | boolean) {
+    this.#app = app
+    this.#take = take
+    makeAutoObservable(this, { file: observableRef }, { autoBind: true })
+  }
+
+  async pick(): Promise<void> {
+    const file = await pickSupportFile(this.#app)
+    if (!file) return
+    this.#uploaded = undefined
+    runInAction(() => {
+      this.file = file
+    })
+    await this.send()
+  }
+
+  async send(): Promise<void> {
+    if (!this.file || this.busy) return
+    this.busy = true
+    this.hasFailed = false
+    this.#uploaded ??= await this.#app.get(SupportUploads).upload(this.file)
+    const isThere = this.#uploaded !== undefined && (await this.#take(this.#uploaded))
+    runInAction(() => {
+      this.busy = false
+      this.hasFailed = !isThere
+      if (isThere) this.file = undefined
+    })
+  }
+
+  drop() {
+    this.file = undefined
+    this.hasFailed = false
+  }
+}

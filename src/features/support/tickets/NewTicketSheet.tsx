@@ -1,0 +1,96 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import type { SupportTicket } from '#data/support/SupportTickets.ts'
+import { Button } from '#kit/controls/Button.tsx'
+import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
+import { CustomTextField } from '#kit/controls/Field.tsx'
+import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { AttachIcon } from '#kit/icons.ts'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { SupportAttachmentList } from '../attachments/SupportAttachmentList.tsx'
+import { FileTrouble } from './FileTrouble.tsx'
+import { NewTicketState } from './NewTicketState.ts'
+import styles from './tickets.module.css'
+
+const CATEGORIES = [
+  { value: 'app_issue', label: 'App issue' },
+  { value: 'data_issue', label: 'Data issue' },
+  { value: 'billing', label: 'Billing' },
+  { value: 'how_to', label: 'How to' },
+  { value: 'other', label: 'Other' },
+]
+const PRIORITIES = [
+  { value: 'low', label: 'Low' },
+  { value: 'normal', label: 'Normal' },
+  { value: 'high', label: 'High' },
+]
+
+export default observer(function NewTicketSheet({ close }: ScreenProps<object, Pick<SupportTicket, 'id' | 'subject'>>) {
+  const app = useApp()
+  const [state] = useState(() => new NewTicketState(app))
+  const { upload, attachments, sending } = state
+  const send = async () => {
+    const ticket = await state.send()
+    if (ticket) close(ticket)
+    // It is there, and stands in the list behind.
+    else if (sending.saving.state === 'saved') close()
+  }
+  return (
+    <div className={styles.sheet}>
+      <SheetHead title="New support ticket" />
+      <SureFields of={sending.saving}>
+        <CustomTextField
+          label="Subject"
+          value={state.subject}
+          testId="ticket-subject"
+          onChange={(subject) => state.change({ subject })}
+        />
+        <b>Category</b>
+        <ChoiceChips
+          label="Category"
+          items={CATEGORIES}
+          value={state.category}
+          onPick={(category) => state.change({ category })}
+        />
+        <b>Priority</b>
+        <ChoiceChips
+          label="Priority"
+          items={PRIORITIES}
+          value={state.priority}
+          onPick={(priority) => state.change({ priority })}
+        />
+        <CustomTextField
+          label="Describe the issue"
+          lines={8}
+          value={state.body}
+          testId="ticket-body"
+          onChange={(body) => state.change({ body })}
+        />
+        <SupportAttachmentList attachments={attachments} />
+        <FileTrouble of={upload} />
+        <Button
+          look="older"
+          kind="outlined"
+          icon={<AttachIcon />}
+          label={attachments.length > 0 ? 'Add another' : 'Add attachment'}
+          busy={upload.busy}
+          testId="ticket-attach"
+          onTap={upload.pick}
+        />
+      </SureFields>
+      <SureButton
+        look="older"
+        of={sending.saving}
+        label="Submit ticket"
+        wrong={state.wrong}
+        refused={() => "Couldn't create the ticket — please try again"}
+        testId="ticket-send"
+        errorTestId="ticket-error"
+        // Without it the ticket would go without the photo that is just coming.
+        onSave={upload.busy ? undefined : send}
+      />
+    </div>
+  )
+})

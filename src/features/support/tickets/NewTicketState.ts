@@ -1,0 +1,66 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { App } from '#core/App.ts'
+import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import type { SupportAttachment } from '#data/support/SupportAttachment.ts'
+import { type SupportTicket, SupportTickets } from '#data/support/SupportTickets.ts'
+import { FileToSend } from './FileToSend.ts'
+
+/** A question to the support, while it is written. */
+export class NewTicketState {
+  subject = ''
+  body = ''
+  category = 'app_issue'
+  priority = 'normal'
+  attachments: readonly SupportAttachment[] = []
+  wrong = ''
+  readonly upload: FileToSend
+  readonly sending: ComparedSave<readonly SupportTicket[]>
+  readonly #tickets: SupportTickets
+
+  constructor(app: App) {
+    this.#tickets = app.get(SupportTickets)
+    this.sending = new ComparedSave(app)
+    makeAutoObservable(this, { upload: false, sending: false, attachments: observableRef }, { autoBind: true })
+    this.upload = new FileToSend(app, this.attach)
+  }
+
+  change(part: Partial<Pick<this, 'subject' | 'body' | 'category' | 'priority'>>) {
+    Object.assign(this, part)
+    this.wrong = ''
+  }
+
+  attach(attachment: SupportAttachment): true {
+    this.attachments = [...this.attachments, attachment]
+    this.wrong = ''
+    return true
+  }
+
+  /** Answers it once the support has it. */
+  async send(): Promise<SupportTicket | undefined> {
+    const { category, priority, attachments } = this
+    const [subject, body] = [this.subject.trim(), this.body.trim()]
+    const isSaid = body !== '' || attachments.length > 0
+    this.wrong = subject ? (isSaid ? '' : 'Describe the issue or attach a file') : 'Please enter a subject'
+    if (this.wrong) return undefined
+    let made: SupportTicket | undefined
+    const end = await this.sending.save({
+      see: async () => (await this.#tickets.list()).data?.filter((ticket) => ticket.subject === subject),
+      send: async () => {
+        const answer = await this.#tickets.create({ subject, body, category, priority, attachments })
+        made = answer.data
+        return answer
+      },
+      isDone: (now, before) => {
+        made = now.find(({ id }) => before.every((one) => one.id !== id))
+        return made !== undefined
+      },
+    })
+    return end === 'saved' ? (made ?? (await this.#newest(subject))) : undefined
+  }
+
+  /** A later tap looks by what the first one has begun, and its answer stays there. */
+  async #newest(subject: string) {
+    const known = new Set(this.sending.before?.map(({ id }) => id))
+    return (await this.#tickets.list()).data?.find((one) => one.subject === subject && !known.has(one.id))
+  }
+}

@@ -1,0 +1,84 @@
+import { observer } from 'mobx-react-lite'
+import { type SupportTicket, SupportTickets } from '#data/support/SupportTickets.ts'
+import { Load } from '#core/async/Load.ts'
+import { ModernFAB } from '#kit/controls/ModernFAB.tsx'
+import { AddIcon, TicketIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { ModernEmptyState } from '#kit/layout/StateView.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { useLoad } from '#kit/layout/useLoad.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
+import { useNow } from '#l10n/dates/useNow.ts'
+import { newTicketSheet, ticketThreadScreen } from './doors.ts'
+import { ageOf, TicketStatus } from './ticketWords.tsx'
+import styles from './tickets.module.css'
+
+export default function SupportTicketsScreen({ close }: ScreenProps<object>) {
+  const tickets = useLoad((app) => new Load(app, (kept) => kept.get(SupportTickets).list()), [])
+  const show = async ({ id, subject }: Pick<SupportTicket, 'id' | 'subject'>) => {
+    await open(ticketThreadScreen, { id, subject })
+    await tickets.load()
+  }
+  const write = async () => {
+    const made = await open(newTicketSheet)
+    if (made) await show(made)
+  }
+  return (
+    <Page
+      look="older"
+      testId="tickets"
+      onRefresh={tickets.load}
+      top={<CustomAppBar title="My Support Tickets" onBack={() => close()} />}
+    >
+      <LoadView
+        of={tickets}
+        isEmptyGood
+        failed="Your tickets could not be loaded"
+        retry="Try Again"
+        retryTestId="tickets-again"
+        empty={
+          <ModernEmptyState
+            icon={<TicketIcon />}
+            title="No tickets yet"
+            text={'Tap "New ticket" to ask the support team.'}
+            testId="tickets-none"
+          />
+        }
+      >
+        {(all) => (
+          <div className={styles.list}>
+            {all.map((ticket) => (
+              <TicketCard key={ticket.id} ticket={ticket} onTap={() => show(ticket)} />
+            ))}
+          </div>
+        )}
+      </LoadView>
+      <ModernFAB label="New ticket" icon={<AddIcon aria-hidden="true" />} testId="ticket-new" onTap={write} />
+    </Page>
+  )
+}
+
+const TicketCard = observer(function TicketCard({ ticket, onTap }: { ticket: SupportTicket; onTap: () => unknown }) {
+  const { subject, status, category, changedAt, isAnswered } = ticket
+  const about = [category, ageOf(changedAt, useNow())].filter(Boolean).join(' · ')
+  return (
+    <Card pad={14} testId="ticket" onTap={onTap}>
+      <Row
+        inCard
+        chevron={!isAnswered}
+        title={subject}
+        sub={
+          <span className={styles.about}>
+            {status && <TicketStatus status={status} />}
+            {about}
+          </span>
+        }
+        trail={isAnswered && <i className={styles.dot} role="img" aria-label="Answered" />}
+      />
+    </Card>
+  )
+})

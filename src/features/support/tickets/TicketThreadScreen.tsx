@@ -1,0 +1,105 @@
+import { observer } from 'mobx-react-lite'
+import { memo, useEffect, useState } from 'react'
+import type { SupportTicket, TicketMessage } from '#data/support/SupportTickets.ts'
+import { LoadView } from '#kit/layout/LoadView.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { Strip } from '#kit/layout/Strip.tsx'
+import { TopBar } from '#kit/layout/TopBar.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { snack } from '#kit/stack/snack.ts'
+import { useNow } from '#l10n/dates/useNow.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { SupportAttachmentList } from '../attachments/SupportAttachmentList.tsx'
+import { ComposerLine } from '../ComposerLine.tsx'
+import chat from '../liveHelp.module.css'
+import { FileTrouble } from './FileTrouble.tsx'
+import { ThreadState } from './ThreadState.ts'
+import { ageOf, TicketStatus } from './ticketWords.tsx'
+import styles from './tickets.module.css'
+
+export default observer(function TicketThreadScreen({
+  id,
+  subject,
+  close,
+}: ScreenProps<Pick<SupportTicket, 'id' | 'subject'>>) {
+  const app = useApp()
+  const [state] = useState(() => new ThreadState(app, id))
+  useEffect(() => state.follow(), [state])
+  const status = state.thread.value?.status
+  return (
+    <Page
+      look="older"
+      ownScroll
+      testId="ticket-thread"
+      top={
+        <TopBar
+          look="older"
+          title={subject}
+          subtitle={status ? <TicketStatus status={status} /> : '—'}
+          onBack={() => close()}
+        />
+      }
+      bottom={<Composer state={state} />}
+    >
+      <LoadView
+        of={state.thread}
+        failed="The messages could not be loaded"
+        retry="Try Again"
+        retryTestId="thread-again"
+      >
+        {({ messages }) => <Messages messages={messages} />}
+      </LoadView>
+    </Page>
+  )
+})
+
+const Messages = memo(function Messages({ messages }: { messages: readonly TicketMessage[] }) {
+  const now = useNow()
+  if (messages.length === 0) return <StateView text="No messages yet." />
+  return (
+    <div className={`${chat.chat} ${styles.thread}`} role="log" data-testid="thread-messages">
+      <div>
+        {messages.map(({ isFromAgent, sender, body, attachments, sentAt }, at) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: messages have no id, and only grow in number
+          <div key={at} className={chat.bubble} data-own={!isFromAgent || undefined} data-testid="thread-line">
+            <b>{sender ?? (isFromAgent ? 'Support' : 'You')}</b>
+            {body && <p>{body}</p>}
+            <SupportAttachmentList attachments={attachments} />
+            <small>{ageOf(sentAt, now)}</small>
+          </div>
+        ))}
+      </div>
+    </div>
+  )
+})
+
+const Composer = observer(function Composer({ state }: { state: ThreadState }) {
+  const { saving } = state.sending
+  const send = async () => {
+    const end = await state.send()
+    if (end === 'refused') snack("Couldn't send — check your connection and try again", { tone: 'error', ms: 4000 })
+  }
+  return (
+    <>
+      <FileTrouble of={state.upload} />
+      {saving.state === 'unknown' && (
+        <div className={styles.trouble} role="alert">
+          <Strip tone="warn" action="Check again" testId="thread-check" onTap={send}>
+            Nobody knows yet whether this has arrived.
+          </Strip>
+        </div>
+      )}
+      <ComposerLine
+        text={state.text}
+        hint="Reply…"
+        isUploading={state.upload.busy}
+        isSending={saving.state === 'saving'}
+        isLocked={saving.locked}
+        onType={state.type}
+        onAttach={state.upload.pick}
+        onSend={send}
+      />
+    </>
+  )
+})

@@ -1,0 +1,38 @@
+import { useState } from 'react'
+import { Button, CustomButton } from '../controls/Button.tsx'
+import { CustomTextField } from '../controls/Field.tsx'
+import { SheetHead } from '../layout/SheetHead.tsx'
+import { SideBySide } from '../layout/SideBySide.tsx'
+import { showSheet } from '../stack/showSheet.ts'
+import styles from './askTime.module.css'
+
+interface AskedTime {
+  readonly title: string
+  /** "07:05" */
+  readonly time: string
+  /** Of "Done"; the look's own unless given. */
+  readonly accent?: string
+}
+
+/** A time of day on older screens: "07:05". undefined: closed without one. */
+export const askTime = (asked: AskedTime): Promise<string | undefined> =>
+  showSheet<string>((close) => <TimeOfDay {...asked} close={close} />, { look: 'older' })
+
+function TimeOfDay({ title, time: first, accent, close }: AskedTime & { close: (time?: string) => void }) {
+  const [time, setTime] = useState(first)
+  return (
+    <div className={styles.sheet}>
+      <SheetHead title={title} />
+      <CustomTextField label="Time" isTime isBig value={time} testId="sheet-time" onChange={setTime} />
+      <SideBySide>
+        <Button look="older" kind="outlined" label="Cancel" testId="sheet-cancel" onTap={() => close()} />
+        <CustomButton
+          label="Done"
+          accent={accent}
+          testId="sheet-done"
+          onTap={time ? () => close(time) : undefined}
+        />
+      </SideBySide>
+    </div>
+  )
+}
