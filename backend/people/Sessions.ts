@@ -53,7 +53,11 @@ export class Sessions {
     }
     const owner = world.get(People).known('9000000001')
     for (const [hours, device] of OWNERS) {
-      const session = this.start(owner, { ...NO_DEVICE, ...device }, new Date(world.clock.now().getTime() - 72 * HOUR_MS))
+      const session = this.start(
+        owner,
+        { ...NO_DEVICE, ...device },
+        new Date(world.clock.now().getTime() - 72 * HOUR_MS),
+      )
       session.lastActiveAt = new Date(world.clock.now().getTime() - hours * HOUR_MS)
     }
     world.shows('sessions', () =>

@@ -58,7 +58,13 @@ export class SupportDesk {
     const reasons = ['Billing', 'Sales', 'Stock / Inventory', 'Login / Account', 'Other', 'Sales']
     for (const [at, status] of ['new', 'calling', 'done', 'cancelled', 'scheduled', 'done'].entries()) {
       const call = { reason: reasons[at]!, note: '', user_mobile: owner.phone, preferred_time: undefined }
-      this.callBacks.push({ id: demoId(`call-back ${at}`), person: owner, ...call, status, created_at: this.ago(at * 30) })
+      this.callBacks.push({
+        id: demoId(`call-back ${at}`),
+        person: owner,
+        ...call,
+        status,
+        created_at: this.ago(at * 30),
+      })
     }
     world.shows('support_tickets', () => this.tickets.map((one) => ({ ...ticketJson(one), messages: one.messages })))
     world.shows('support_callbacks', () => this.callBacks.map(callBackJson))

@@ -9,7 +9,6 @@ import { AGENT, SupportDesk } from './SupportDesk.ts'
 import { SupportFiles } from './SupportFiles.ts'
 import { SupportSessions } from './SupportSessions.ts'
 
-
 export default area((api, world) => {
   const sessions = world.get(SupportSessions)
   const files = world.get(SupportFiles)

@@ -60,7 +60,9 @@ export class SupportTickets {
   }
 
   list = () =>
-    this.#call({ method: 'GET', path: PATH, query: { limit: '50' } }, (answer) => answer.list('tickets', readTicket, 'skip'))
+    this.#call({ method: 'GET', path: PATH, query: { limit: '50' } }, (answer) =>
+      answer.list('tickets', readTicket, 'skip'),
+    )
 
   thread = (id: string) => this.#call({ method: 'GET', path: apiPath`/api/support/tickets/${id}` }, readThread)
 

@@ -26,9 +26,7 @@ import styles from './headings.module.css'
 const MS = 4000
 
 const tell = (isDone: boolean, done: string) =>
-  isDone
-    ? SnackbarHelper.showSuccess(done, MS)
-    : SnackbarHelper.showError('Header with this name already exists', MS)
+  isDone ? SnackbarHelper.showSuccess(done, MS) : SnackbarHelper.showError('Header with this name already exists', MS)
 
 /** What the firm pays out of its tills for. */
 export default observer(function ExpenseHeadingsScreen({ close }: ScreenProps<object>) {

@@ -26,12 +26,7 @@ function TimeOfDay({ title, time: first, accent, close }: AskedTime & { close: (
       <CustomTextField label="Time" isTime isBig value={time} testId="sheet-time" onChange={setTime} />
       <SideBySide>
         <Button look="older" kind="outlined" label="Cancel" testId="sheet-cancel" onTap={() => close()} />
-        <CustomButton
-          label="Done"
-          accent={accent}
-          testId="sheet-done"
-          onTap={time ? () => close(time) : undefined}
-        />
+        <CustomButton label="Done" accent={accent} testId="sheet-done" onTap={time ? () => close(time) : undefined} />
       </SideBySide>
     </div>
   )

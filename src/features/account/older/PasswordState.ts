@@ -44,11 +44,13 @@ export class PasswordState {
     if (Object.values(this.errors).some(Boolean)) return undefined
     const { current, next } = this.typed
     const isChanged = await this.changing.run(async () => {
-      const { isSuccess, mayHaveArrived, statusCode = 0, body, message } = await profileCalls.changePassword(
-        this.#app,
-        current,
-        next,
-      )
+      const {
+        isSuccess,
+        mayHaveArrived,
+        statusCode = 0,
+        body,
+        message,
+      } = await profileCalls.changePassword(this.#app, current, next)
       if (isSuccess) return true
       if (mayHaveArrived && statusCode === 0) return new Refusal(UNKNOWN)
       // Elsewhere a text about passwords is a developer's own, and hidden. Here it says which of the two was wrong.

@@ -71,7 +71,9 @@ export class ProfileState {
    */
   private get change(): ProfileChange {
     const { user } = this.#auth
-    const [first_name, last_name, address] = [this.firstName, this.lastName, this.typedAddress].map((text) => text.trim())
+    const [first_name, last_name, address] = [this.firstName, this.lastName, this.typedAddress].map((text) =>
+      text.trim(),
+    )
     const isRenamed = first_name !== user?.firstName || last_name !== user?.lastName
     const isMoved = address !== this.address
     return { ...((isRenamed || !isMoved) && { first_name, last_name }), ...(isMoved && { address }) }

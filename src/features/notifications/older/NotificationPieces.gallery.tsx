@@ -1,9 +1,10 @@
 import { readNotifications } from '#data/notifications/AppNotification.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
+import { askTime } from '#kit/dates/askTime.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { NotificationRow } from './NotificationRow.tsx'
 import { CATEGORIES } from './preferences/preferenceLooks.tsx'
-import { askDays, askTime, showCategoryChannels, showEnd } from './preferences/sheets.tsx'
+import { askDays, showCategoryChannels, showEnd } from './preferences/sheets.tsx'
 
 const SAMPLES = [
   {
@@ -31,7 +32,7 @@ export default function NotificationPiecesGallery() {
   const { clock } = useApp().platform
   const [category] = CATEGORIES
   const sheets = {
-    'Alert time': () => askTime('Set Alert Time', '21:00', 'var(--orange)'),
+    'Alert time': () => askTime({ title: 'Set Alert Time', time: '21:00' }),
     'Repeat days': () => askDays(['mon', 'fri'], 'var(--red)'),
     'Channels of a category': () =>
       showCategoryChannels({ of: category!, first: new Set(['push']), onChange: () => {} }),

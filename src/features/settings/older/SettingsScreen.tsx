@@ -42,9 +42,9 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { confirmSignOut } from '../confirmSignOut.ts'
-import { showAbout, versionOf } from './showAbout.tsx'
 import { type HubEntry, type HubEntryId, hubEntries } from './hubEntries.ts'
 import styles from './settings.module.css'
+import { showAbout, versionOf } from './showAbout.tsx'
 import { hubSlots } from './slots.ts'
 
 const ICONS: Record<HubEntryId, typeof BellIcon> = {

@@ -17,7 +17,7 @@ const FEATURES = [
   '🔒 Secure & Reliable',
 ]
 
-export const showAbout = (app: App): Promise<void | undefined> => {
+export const showAbout = (app: App) => {
   const [site] = __WEB_HOSTS__
   return tell(
     'Brevanto',

@@ -77,7 +77,9 @@ const Form = observer(function Form({ state }: { state: CallbackState }) {
       <Card pad={14} fill="var(--accent-wash)">
         <Row
           inCard
-          lead={<IconBox isRound icon={<TalkingIcon aria-hidden="true" />} tone="var(--accent)" fill="var(--surface)" />}
+          lead={
+            <IconBox isRound icon={<TalkingIcon aria-hidden="true" />} tone="var(--accent)" fill="var(--surface)" />
+          }
           title="Prefer a call?"
           sub="Tell us when to reach you and our team will ring you back."
         />

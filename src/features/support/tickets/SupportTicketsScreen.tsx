@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import { type SupportTicket, SupportTickets } from '#data/support/SupportTickets.ts'
 import { Load } from '#core/async/Load.ts'
+import { type SupportTicket, SupportTickets } from '#data/support/SupportTickets.ts'
 import { ModernFAB } from '#kit/controls/ModernFAB.tsx'
 import { AddIcon, TicketIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
@@ -14,8 +14,8 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { newTicketSheet, ticketThreadScreen } from './doors.ts'
-import { ageOf, TicketStatus } from './ticketWords.tsx'
 import styles from './tickets.module.css'
+import { ageOf, TicketStatus } from './ticketWords.tsx'
 
 export default function SupportTicketsScreen({ close }: ScreenProps<object>) {
   const tickets = useLoad((app) => new Load(app, (kept) => kept.get(SupportTickets).list()), [])

@@ -15,8 +15,8 @@ import { ComposerLine } from '../ComposerLine.tsx'
 import chat from '../liveHelp.module.css'
 import { FileTrouble } from './FileTrouble.tsx'
 import { ThreadState } from './ThreadState.ts'
-import { ageOf, TicketStatus } from './ticketWords.tsx'
 import styles from './tickets.module.css'
+import { ageOf, TicketStatus } from './ticketWords.tsx'
 
 export default observer(function TicketThreadScreen({
   id,

@@ -1,0 +1,20 @@
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { DownloadIcon } from '#kit/icons.ts'
+
+interface Props {
+  isOn: boolean
+  onChange: (isOn: boolean) => void
+}
+
+/** Whether the list follows what is new. */
+export const AutoScroll = ({ isOn, onChange }: Props) => (
+  <IconButton
+    label={isOn ? 'Auto-scroll ON' : 'Auto-scroll OFF'}
+    tone={isOn ? 'var(--green-deep)' : undefined}
+    icon={<DownloadIcon width={24} height={24} aria-hidden="true" />}
+    aria-pressed={isOn}
+    haptic="light"
+    testId="logs-follow"
+    onTap={() => onChange(!isOn)}
+  />
+)

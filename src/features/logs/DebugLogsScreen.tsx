@@ -1,0 +1,117 @@
+import { useEffect, useState } from 'react'
+import { DebugLogService } from '#core/logging/DebugLogService.ts'
+import type { LineFilter } from '#core/logging/LogReader.ts'
+import { IconButton } from '#kit/controls/IconButton.tsx'
+import { DeleteIcon, PaperSearchedIcon, ShareIcon } from '#kit/icons.ts'
+import { Page } from '#kit/layout/Page.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { confirm } from '#kit/stack/confirm.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { snack } from '#kit/stack/snack.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { AutoScroll } from './AutoScroll.tsx'
+import { LogCounts } from './LogCounts.tsx'
+import { LogFilters } from './LogFilters.tsx'
+import { LogList } from './LogList.tsx'
+import { LogTile } from './LogTile.tsx'
+import styles from './logs.module.css'
+import { shareText } from './shareText.ts'
+
+const LEVELS = [
+  ['E', 'error'],
+  ['W', 'warning'],
+  ['I', 'info'],
+  ['S', 'success'],
+] as const
+const QUICK = ['Scanner', 'API', 'Auth', 'Sales'].map((tag) => [tag, tag] as const)
+const NOTHING: LineFilter = { search: '' }
+
+export default function DebugLogsScreen({ close }: ScreenProps<object>) {
+  const app = useApp()
+  const log = app.get(DebugLogService)
+  const [all, setAll] = useState(log.allLogs)
+  const [filter, setFilter] = useState(NOTHING)
+  const [isFollowing, follow] = useState(true)
+  useEffect(() => {
+    const stop = log.onEntry(() => setAll(log.allLogs))
+    // Nothing else may be logged from here: each line draws the list anew, and would log the next one.
+    log.info('DebugLogs', 'Debug logs screen opened')
+    return stop
+  }, [log])
+  const clear = async () => {
+    const isSure = await confirm({
+      title: 'Clear Logs',
+      text: 'Are you sure you want to clear all logs?',
+      yes: 'Clear',
+      no: 'Cancel',
+      danger: true,
+      yesTestId: 'logs-clear-yes',
+    })
+    if (!isSure) return
+    log.clear()
+    log.info('System', 'Logs cleared')
+  }
+  const share = async () => {
+    const result = await shareText(app, 'Brevanto Debug Logs', () => log.exportText(filter))
+    if (result === 'failed') snack('The logs could not be shared', { tone: 'error' })
+  }
+  const shown = log.getLogs(filter)
+  const isFiltered = Boolean(filter.level || filter.tag || filter.search)
+  return (
+    <Page
+      look="older"
+      ownScroll
+      testId="debug-logs"
+      top={
+        <CustomAppBar
+          title="Debug Logs"
+          onBack={() => close()}
+          actions={
+            <>
+              <AutoScroll isOn={isFollowing} onChange={follow} />
+              <IconButton
+                label="Share Logs"
+                icon={<ShareIcon width={24} height={24} aria-hidden="true" />}
+                testId="logs-share"
+                onTap={share}
+              />
+              <IconButton
+                label="Clear Logs"
+                icon={<DeleteIcon width={24} height={24} aria-hidden="true" />}
+                testId="logs-clear"
+                onTap={clear}
+              />
+            </>
+          }
+        />
+      }
+    >
+      <div className={styles.head}>
+        <LogCounts counts={log.countsByLevel} levels={LEVELS} shown={shown.length} />
+        <LogFilters
+          filter={filter}
+          quick={QUICK}
+          tags={() => log.tags}
+          onChange={(part) => setFilter((before) => ({ ...before, ...part }))}
+        />
+      </div>
+      {shown.length === 0 ? (
+        <StateView
+          look="older"
+          icon={<PaperSearchedIcon width={48} height={48} />}
+          title="No logs found"
+          action2={
+            isFiltered
+              ? { label: 'Clear Filters', testId: 'logs-unfilter', onTap: () => setFilter(NOTHING) }
+              : undefined
+          }
+        />
+      ) : (
+        <LogList rows={shown} newest={isFollowing ? all.at(-1) : undefined}>
+          {(entry, at) => <LogTile key={at} entry={entry} isExact copied="Log copied to clipboard" />}
+        </LogList>
+      )}
+    </Page>
+  )
+}

@@ -1,0 +1,108 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { debounce } from '#core/async/debounce.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { displayLine, type LogEntry, type LogLevel } from '#core/logging/DebugLogService.ts'
+import { LoggingService } from '#core/logging/LoggingService.ts'
+import { type LineFilter, LogReader } from '#core/logging/LogReader.ts'
+
+const PAGE = 100
+/** What is written down in this time comes together. */
+const PAUSE_MS = 600
+
+/** The lines in the phone's database, of which only the pages in sight are read. */
+export class LogLines {
+  filter: LineFilter = { search: '' }
+  counts: Partial<Record<LogLevel, number>> = {}
+  /** How many the filter leaves; undefined until it is known. */
+  count: number | undefined = undefined
+  hasFailed = false
+  private pages: ReadonlyMap<number, readonly LogEntry[]> = new Map()
+  readonly #reader: LogReader
+  readonly #log: LoggingService
+  readonly #app: App
+  readonly #asked = new Set<number>()
+  #run = 0
+
+  constructor(app: App) {
+    this.#app = app
+    this.#reader = app.get(LogReader)
+    this.#log = app.get(LoggingService)
+    makeAutoObservable<this, 'pages'>(
+      this,
+      { filter: observableRef, counts: observableRef, pages: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  /** Reads them, and what is new from now on. */
+  follow(): () => void {
+    void this.load()
+    const soon = debounce(PAUSE_MS, () => void this.load(), this.#app.platform.clock)
+    const stop = this.#log.onLine(() => soon())
+    return () => {
+      stop()
+      soon.cancel()
+    }
+  }
+
+  change(part: Partial<LineFilter>) {
+    this.filter = { ...this.filter, ...part }
+    this.pages = new Map()
+    void this.load()
+  }
+
+  tags = (): Promise<string[]> => this.#reader.tags()
+
+  /** Pages that were full stay as they are: lines only come at the end. */
+  async load(): Promise<void> {
+    this.#run += 1
+    const run = this.#run
+    this.#asked.clear()
+    try {
+      const [counts, count] = await Promise.all([this.#reader.countsByLevel(), this.#reader.count(this.filter)])
+      const at = Math.max(0, Math.ceil(count / PAGE) - 1)
+      const last = await this.#reader.lines(this.filter, at * PAGE, PAGE)
+      if (run !== this.#run) return
+      runInAction(() => {
+        // Fewer than before: old ones were swept away, and all have another place.
+        const isShorter = this.count !== undefined && count < this.count
+        const full = isShorter ? [] : [...this.pages].filter(([page, lines]) => page < at && lines.length === PAGE)
+        this.pages = new Map([...full, [at, last]])
+        Object.assign(this, { counts, count, hasFailed: false })
+      })
+    } catch (error) {
+      AppLogger.error('The log could not be read', error)
+      runInAction(() => {
+        this.hasFailed = run === this.#run
+      })
+    }
+  }
+
+  lineAt(at: number): LogEntry | undefined {
+    return this.pages.get(Math.floor(at / PAGE))?.[at % PAGE]
+  }
+
+  /** Somebody looks there. */
+  async want(at: number): Promise<void> {
+    const page = Math.floor(at / PAGE)
+    if (this.pages.has(page) || this.#asked.has(page)) return
+    this.#asked.add(page)
+    const run = this.#run
+    const lines = await this.#reader.lines(this.filter, page * PAGE, PAGE).catch(() => undefined)
+    if (run !== this.#run || !lines) return
+    runInAction(() => {
+      this.pages = new Map([...this.pages, [page, lines]])
+    })
+  }
+
+  /** All that the filter leaves. */
+  async text(): Promise<string> {
+    const texts: string[] = []
+    for (let from = 0; ; from += 1000) {
+      const lines = await this.#reader.lines(this.filter, from, 1000)
+      texts.push(...lines.map(displayLine))
+      if (lines.length < 1000) return `${texts.join('\n')}\n`
+    }
+  }
+}

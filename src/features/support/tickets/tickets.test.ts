@@ -1,0 +1,94 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { settle, signIn, testApp } from '#core/testApp.ts'
+import { SupportTickets } from '#data/support/SupportTickets.ts'
+import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
+import { pickSupportFile } from '../attachments/pickSupportFile.tsx'
+import { CallbackState } from '../callbacks/CallbackState.ts'
+import { NewTicketState } from './NewTicketState.ts'
+import { ThreadState } from './ThreadState.ts'
+
+vi.mock('../attachments/pickSupportFile.tsx', () => ({ pickSupportFile: vi.fn() }))
+
+const SALESMAN = '9000000006'
+const PATH = '/api/support/tickets'
+let phone: ReturnType<typeof testApp<{ lifecycle: ReturnType<typeof testLifecycle> }>>
+
+beforeEach(async () => {
+  phone = testApp({ lifecycle: testLifecycle() })
+  await signIn(phone, SALESMAN)
+  vi.mocked(pickSupportFile).mockResolvedValue(new File(['x'], 'page.jpg', { type: 'image/jpeg' }))
+})
+
+// biome-ignore lint/suspicious/noExplicitAny: as JSON
+const held = (): any[] => phone.world.holds().support_tickets as any[]
+
+test('a ticket with a photo and no words is opened once, also when the answer is lost', async () => {
+  const ticket = new NewTicketState(phone.app)
+  await ticket.send()
+  expect(ticket.wrong).toBe('Please enter a subject')
+  ticket.change({ subject: ' A page ' })
+  await ticket.send()
+  expect(ticket.wrong).toBe('Describe the issue or attach a file')
+
+  await phone.order('fail', { path: '/api/support/uploads' })
+  await ticket.upload.pick()
+  expect([ticket.upload.hasFailed, ticket.attachments]).toEqual([true, []])
+  await ticket.upload.send()
+  expect([ticket.upload.hasFailed, ticket.attachments.length]).toEqual([false, 1])
+
+  await phone.order('fail', { path: PATH, method: 'POST', cut: true })
+  const made = await ticket.send()
+  const ours = held().filter(({ subject }) => subject === 'A page')
+  expect(ours).toMatchObject([{ id: made!.id, messages: [{ body: '', attachments: [{ name: 'page.jpg' }] }] }])
+})
+
+test('an answer comes while one writes, and takes nothing of the half-written reply', async () => {
+  const [{ id }] = (await phone.app.get(SupportTickets).list()).data! as [{ id: string }]
+  const state = new ThreadState(phone.app, id)
+  const stop = state.follow()
+  await settle()
+  const before = state.thread.value
+  expect(before?.messages).toHaveLength(2)
+  state.type('Half a')
+  await phone.clock.move(10_000)
+  await settle()
+  expect(state.thread.value).toBe(before)
+  await phone.order('agent', { do: 'ticket', ticket_id: id, body: 'Any news?' })
+  await phone.clock.move(10_000)
+  await settle()
+  expect([state.thread.value?.messages.length, state.text]).toEqual([3, 'Half a'])
+
+  await phone.order('fail', { path: PATH, method: 'POST', status: 400 })
+  expect([await state.send(), state.text]).toEqual(['refused', 'Half a'])
+  await phone.order('fail', { path: PATH, method: 'POST', cut: true })
+  expect([await state.send(), state.text]).toEqual(['saved', ''])
+  expect(
+    held()
+      .find((one) => one.id === id)
+      .messages.filter(({ body }: { body: string }) => body === 'Half a'),
+  ).toHaveLength(1)
+
+  await phone.order('fail', { path: PATH, method: 'POST', status: 500 })
+  await state.upload.pick()
+  expect(state.upload.hasFailed).toBe(true)
+  await state.upload.send()
+  expect(state.upload.file).toBeUndefined()
+  expect(state.thread.value?.messages.at(-1)?.attachments).toHaveLength(1)
+  stop()
+  const asked = phone.sent.length
+  await phone.clock.move(60_000)
+  expect(phone.sent).toHaveLength(asked)
+})
+
+test('a call-back is asked for once, and one like it later is another one', async () => {
+  const calls = () => phone.world.holds().support_callbacks as { note: string }[]
+  const ask = async () => {
+    const state = new CallbackState(phone.app)
+    state.change({ note: 'The scanner' })
+    await phone.order('fail', { path: '/api/support/callbacks', method: 'POST', cut: true })
+    await state.send()
+    return state.sending.saving.state
+  }
+  expect([await ask(), await ask()]).toEqual(['saved', 'saved'])
+  expect(calls().filter(({ note }) => note === 'The scanner')).toHaveLength(2)
+})
