@@ -47,6 +47,7 @@ export async function signIn({ app, world }: Pick<ReturnType<typeof testApp>, 'a
     email: user.email,
     role: user.role,
     phone: user.phone,
+    tagLine: user.tag_line,
   })
   await app.session.saveSessionId(data.session_id)
 }

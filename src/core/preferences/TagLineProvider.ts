@@ -21,10 +21,12 @@ export class TagLineProvider {
   }
 
   async setTagLine(text: string): Promise<void> {
+    const isSame = this.#session.sameAsNow()
     this.tagLine = text
     await this.#session.changeUser({ tagLine: text })
     try {
-      await this.send?.(text)
+      // Or the next person would get it.
+      if (isSame()) await this.send?.(text)
     } catch (error) {
       AppLogger.error('[TagLine] Backend sync failed', error)
     }

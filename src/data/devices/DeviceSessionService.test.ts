@@ -4,12 +4,12 @@ import { signIn, testApp } from '#core/testApp.ts'
 import { linkErrorCode } from './DesktopLink.ts'
 import { DeviceSessionService } from './DeviceSessionService.ts'
 
-const OWNER = '9000000001'
+const ADMIN = '9000000002'
 
 test('other phones are listed and signed out, one by one or together', async () => {
   const phone = testApp()
-  await testPhone(phone.world, 'counter').signIn(OWNER)
-  await signIn(phone, OWNER)
+  await testPhone(phone.world, 'counter').signIn(ADMIN)
+  await signIn(phone, ADMIN)
   const devices = phone.app.get(DeviceSessionService)
   const listed = async () => (await devices.sessions()).data?.sessions.map(({ deviceId }) => deviceId)
   expect(await listed()).toEqual(['counter', 'dev_1_1'])
@@ -17,7 +17,7 @@ test('other phones are listed and signed out, one by one or together', async () 
   expect((await devices.logoutSession(other!.id)).isSuccess).toBe(true)
   expect(await listed()).toEqual(['dev_1_1'])
 
-  await testPhone(phone.world, 'counter').signIn(OWNER)
+  await testPhone(phone.world, 'counter').signIn(ADMIN)
   await devices.logoutOtherDevices()
   expect(await listed()).toEqual(['dev_1_1'])
   await devices.logoutAllDevices()
@@ -26,7 +26,7 @@ test('other phones are listed and signed out, one by one or together', async () 
 
 test('a computer is let in by its code, once, and thrown out at once', async () => {
   const phone = testApp()
-  await signIn(phone, OWNER)
+  await signIn(phone, ADMIN)
   const devices = phone.app.get(DeviceSessionService)
   const computer = testPhone(phone.world, 'computer')
   const asking = { browser: 'Firefox', os: 'Linux', ip: '10.0.0.7' }
@@ -49,14 +49,14 @@ test.each([
   ['link_failed', { status: 400, body: { error: 'No' } }],
 ])('why a link fails: %s', async (code, answer) => {
   const phone = testApp()
-  await signIn(phone, OWNER)
+  await signIn(phone, ADMIN)
   await phone.order('fail', { path: '/api/auth/link/preview', ...answer })
   expect(linkErrorCode(await phone.app.get(DeviceSessionService).previewDesktopLink('bv-link:1:x'))).toBe(code)
 })
 
 test('a list that can’t be read is a failure, not an empty one', async () => {
   const phone = testApp()
-  await signIn(phone, OWNER)
+  await signIn(phone, ADMIN)
   await phone.order('fail', { path: '/api/auth/link/devices', status: 200, body: { data: { devices: null } } })
   expect((await phone.app.get(DeviceSessionService).linkedDesktops()).isSuccess).toBe(false)
 })

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
 import { Load } from '#core/async/Load.ts'
 import { LogReader } from '#core/logging/LogReader.ts'
 import { LogSyncService } from '#core/logging/LogSyncService.ts'
@@ -36,7 +37,10 @@ export const SyncTab = observer(function SyncTab({ version }: { version: number 
   const sync = useApp().get(LogSyncService)
   const { status, lastSync, enabled, wifiOnly } = sync
   // biome-ignore lint/correctness/useExhaustiveDependencies: the same question has another answer by then
-  const counts = useLoad((app) => new Load(app, () => app.get(LogReader).syncCounts()), [version, status])
+  const counts = useLoad((app) => new Load(app, () => app.get(LogReader).syncCounts()), [version])
+  useEffect(() => {
+    if (status !== 'syncing') void counts.load()
+  }, [counts, status])
   const [Icon, tone] = STATES[status]
   const { total = 0, waiting = 0 } = counts.value ?? {}
   return (

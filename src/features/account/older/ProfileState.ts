@@ -51,7 +51,8 @@ export class ProfileState {
   async save(): Promise<true | undefined> {
     const isSaved = await this.saving.run(async () => {
       const { isSuccess, data, message } = await profileCalls.save(this.#app, this.change)
-      const { user } = this.#auth
+      // Whoever has signed in meanwhile keeps his own name.
+      const user = this.saving.isCurrent ? this.#auth.user : undefined
       if (!isSuccess || !data || !user) return new Refusal(message || NOT_SAVED)
       const { firstName, lastName } = data.user
       runInAction(() => {

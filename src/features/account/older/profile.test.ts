@@ -51,6 +51,8 @@ test('a greeting comes back with its person, and no other one gets it', async ()
   expect(phone.world.holds().people).toContainEqual(
     expect.objectContaining({ phone: MANAGER, tagLine: 'Stay Positive' }),
   )
+  await signIn(phone, MANAGER)
+  expect(lines.tagLine).toBe('Stay Positive')
 })
 
 test('each wrong password has its own text, and a right one empties the fields', async () => {

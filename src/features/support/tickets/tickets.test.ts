@@ -43,7 +43,8 @@ test('a ticket with a photo and no words is opened once, also when the answer is
 })
 
 test('an answer comes while one writes, and takes nothing of the half-written reply', async () => {
-  const [{ id }] = (await phone.app.get(SupportTickets).list()).data! as [{ id: string }]
+  const [ticket] = (await phone.app.get(SupportTickets).list()).data!
+  const { id } = ticket!
   const state = new ThreadState(phone.app, id)
   const stop = state.follow()
   await settle()
