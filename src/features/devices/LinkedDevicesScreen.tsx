@@ -13,6 +13,7 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
+import { Strip } from '#kit/layout/Strip.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -53,14 +54,10 @@ export default observer(function LinkedDevicesScreen({ close }: ScreenProps<obje
       <LoadView of={list} failed="Failed to load devices" saysWhy retry="Try Again" retryTestId="devices-again">
         {({ maxDevices }) => (
           <div className={styles.page}>
-            <Card pad={14} fill="var(--accent-wash)">
-              <Row
-                inCard
-                lead={<DevicesIcon width={26} height={26} aria-hidden="true" />}
-                title="Device Limit"
-                sub={`You can be logged in on up to ${maxDevices} devices at a time.`}
-              />
-            </Card>
+            <Strip tone="good" icon={<DevicesIcon aria-hidden="true" />}>
+              <b className={styles.limit}>Device Limit</b>
+              {`You can be logged in on up to ${maxDevices} devices at a time.`}
+            </Strip>
             <h2 className={styles.heading}>THIS DEVICE</h2>
             <ThisDevice of={state.current} />
             <div className={styles.heading}>

@@ -15,6 +15,7 @@ import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
+import { Strip } from '#kit/layout/Strip.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -54,14 +55,10 @@ export default observer(function MyDevicesScreen({ close }: ScreenProps<object>)
       <LoadView of={list} failed="Failed to load devices" saysWhy retry="Retry" retryTestId="devices-again">
         {({ sessions, maxDevices }) => (
           <div className={styles.page}>
-            <Card pad={14} fill="var(--accent-wash)">
-              <Row
-                inCard
-                lead={<InfoIcon width={26} height={26} aria-hidden="true" />}
-                title="Device Limit"
-                sub={`You can be logged in on up to ${maxDevices} devices at a time. Logout from a device to login on a new one.`}
-              />
-            </Card>
+            <Strip tone="good" icon={<InfoIcon aria-hidden="true" />}>
+              <b className={styles.limit}>Device Limit</b>
+              {`You can be logged in on up to ${maxDevices} devices at a time. Logout from a device to login on a new one.`}
+            </Strip>
             <h2 className={styles.heading}>{`Active Sessions (${sessions.length}/${maxDevices})`}</h2>
             {sessions.length === 0 && (
               <StateView

@@ -1,5 +1,5 @@
 import { IconButton } from '#kit/controls/IconButton.tsx'
-import { DownloadIcon } from '#kit/icons.ts'
+import { ToEndIcon } from '#kit/icons.ts'
 
 interface Props {
   isOn: boolean
@@ -11,7 +11,7 @@ export const AutoScroll = ({ isOn, onChange }: Props) => (
   <IconButton
     label={isOn ? 'Auto-scroll ON' : 'Auto-scroll OFF'}
     tone={isOn ? 'var(--green-deep)' : undefined}
-    icon={<DownloadIcon width={24} height={24} aria-hidden="true" />}
+    icon={<ToEndIcon width={24} height={24} aria-hidden="true" />}
     aria-pressed={isOn}
     haptic="light"
     testId="logs-follow"

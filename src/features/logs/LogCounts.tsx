@@ -22,7 +22,7 @@ export function LogCounts({ counts, levels, shown }: Props) {
         const { tone } = LEVELS[level]
         return <Tag key={level} label={`${name}: ${counts[level] ?? 0}`} ink={inkOf(tone)} fill={fillOf(tone)} />
       })}
-      {shown !== undefined && <span>{`Showing ${shown}`}</span>}
+      {shown !== undefined && <span className={styles.shown}>{`Showing ${shown}`}</span>}
     </div>
   )
 }

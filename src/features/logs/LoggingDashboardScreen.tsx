@@ -66,7 +66,7 @@ export default function LoggingDashboardScreen({ close }: ScreenProps<object>) {
         {
           value: clear,
           label: 'Clear Logs',
-          icon: <DeleteIcon color="var(--red-deep)" aria-hidden="true" />,
+          icon: <DeleteIcon style={{ color: 'var(--red-deep)' }} aria-hidden="true" />,
           testId: 'logs-clear',
         },
       ],

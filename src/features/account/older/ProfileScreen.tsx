@@ -15,7 +15,7 @@ import { EntryTile } from '#kit/layout/EntryTile.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
@@ -30,7 +30,7 @@ export default observer(function ProfileScreen({ close }: ScreenProps<object>) {
   const app = useApp()
   const [state] = useState(() => new ProfileState(app))
   return (
-    <Page look="older" testId="profile" top={<SectionScreenHeader title="View Profile" onBack={() => close()} />}>
+    <Page look="older" testId="profile" top={<CustomAppBar title="View Profile" onBack={() => close()} />}>
       <div className={styles.page}>
         <Head state={state} />
         <Card pad={16}>

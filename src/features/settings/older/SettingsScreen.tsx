@@ -145,9 +145,9 @@ const ProfileCard = observer(function ProfileCard() {
 })
 
 const THEMES = [
-  { key: 'warm_white', label: 'Warm White', Icon: SunIcon, tone: '#f59e0b', from: '#fefbf5', to: '#ede3d2' },
-  { key: 'light', label: 'Cool White', Icon: SnowflakeIcon, tone: '#3b82f6', from: '#fafcff', to: '#dbe5f1' },
-  { key: 'dark', label: 'Dark', Icon: MoonIcon, tone: '#818cf8', from: '#1a2236', to: '#0e1320' },
+  { key: 'warm_white', label: 'Warm White', Icon: SunIcon, tone: '#f59e0b', fill: '#fefbf5' },
+  { key: 'light', label: 'Cool White', Icon: SnowflakeIcon, tone: '#3b82f6', fill: '#fafcff' },
+  { key: 'dark', label: 'Dark', Icon: MoonIcon, tone: '#818cf8', fill: '#1a2236' },
 ] as const
 
 /** The choice is kept, and other phones of his may follow it. This app is always light. */
@@ -155,11 +155,11 @@ const Themes = observer(function Themes() {
   const theme = useApp().get(ThemeProvider)
   return (
     <fieldset className={styles.themes} aria-label="Appearance">
-      {THEMES.map(({ key, label, Icon, tone, from, to }) => (
+      {THEMES.map(({ key, label, Icon, tone, fill }) => (
         <Tap
           key={key}
           className={styles.theme}
-          style={{ '--tone': tone, '--from': from, '--to': to } as CSSProperties}
+          style={{ '--tone': tone, '--fill': fill } as CSSProperties}
           data-dark={key === 'dark' || undefined}
           aria-pressed={key === theme.themeKey}
           testId={`theme-${key}`}

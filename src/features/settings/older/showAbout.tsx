@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
 import { Button } from '#kit/controls/Button.tsx'
-import { CheckCircleIcon, GlassIcon, LanguageIcon } from '#kit/icons.ts'
+import { CheckCircleIcon, GlassIcon, GlobeIcon } from '#kit/icons.ts'
 import { tell } from '#kit/stack/tell.tsx'
 import styles from './settings.module.css'
 
@@ -43,7 +43,7 @@ export const showAbout = (app: App) => {
         <Button
           look="older"
           kind="text"
-          icon={<LanguageIcon />}
+          icon={<GlobeIcon />}
           label={site}
           onTap={() => app.platform.links.open(`https://${site}`)}
         />

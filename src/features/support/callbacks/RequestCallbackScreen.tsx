@@ -11,12 +11,10 @@ import { pickDate } from '#kit/dates/pickDate.ts'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { HomeSectionHeader } from '#kit/home/HomeSectionHeader.tsx'
 import { CallBackIcon, CallIcon, CheckIcon, CloseIcon, TalkingIcon } from '#kit/icons.ts'
-import { Card } from '#kit/layout/Card.tsx'
-import { IconBox } from '#kit/layout/IconBox.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
-import { Row } from '#kit/layout/Row.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
+import { Strip } from '#kit/layout/Strip.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { inkOf } from '#kit/theme/tones.ts'
@@ -74,16 +72,10 @@ const Form = observer(function Form({ state }: { state: CallbackState }) {
   }
   return (
     <>
-      <Card pad={14} fill="var(--accent-wash)">
-        <Row
-          inCard
-          lead={
-            <IconBox isRound icon={<TalkingIcon aria-hidden="true" />} tone="var(--accent)" fill="var(--surface)" />
-          }
-          title="Prefer a call?"
-          sub="Tell us when to reach you and our team will ring you back."
-        />
-      </Card>
+      <Strip tone="good" icon={<TalkingIcon aria-hidden="true" />}>
+        <b className={styles.lead}>Prefer a call?</b>
+        Tell us when to reach you and our team will ring you back.
+      </Strip>
       <SureFields of={saving}>
         <b>What is it about?</b>
         <ChoiceChips

@@ -13,14 +13,8 @@ import { SupportAttachmentList } from '../attachments/SupportAttachmentList.tsx'
 import { FileTrouble } from './FileTrouble.tsx'
 import { NewTicketState } from './NewTicketState.ts'
 import styles from './tickets.module.css'
+import { CATEGORIES } from './ticketWords.tsx'
 
-const CATEGORIES = [
-  { value: 'app_issue', label: 'App issue' },
-  { value: 'data_issue', label: 'Data issue' },
-  { value: 'billing', label: 'Billing' },
-  { value: 'how_to', label: 'How to' },
-  { value: 'other', label: 'Other' },
-]
 const PRIORITIES = [
   { value: 'low', label: 'Low' },
   { value: 'normal', label: 'Normal' },

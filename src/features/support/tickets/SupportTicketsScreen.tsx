@@ -15,7 +15,7 @@ import { open } from '#kit/stack/open.tsx'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { newTicketSheet, ticketThreadScreen } from './doors.ts'
 import styles from './tickets.module.css'
-import { ageOf, TicketStatus } from './ticketWords.tsx'
+import { ageOf, categoryLabel, TicketStatus } from './ticketWords.tsx'
 
 export default function SupportTicketsScreen({ close }: ScreenProps<object>) {
   const tickets = useLoad((app) => new Load(app, (kept) => kept.get(SupportTickets).list()), [])
@@ -64,7 +64,7 @@ export default function SupportTicketsScreen({ close }: ScreenProps<object>) {
 
 const TicketCard = observer(function TicketCard({ ticket, onTap }: { ticket: SupportTicket; onTap: () => unknown }) {
   const { subject, status, category, changedAt, isAnswered } = ticket
-  const about = [category, ageOf(changedAt, useNow())].filter(Boolean).join(' · ')
+  const about = [categoryLabel(category), ageOf(changedAt, useNow())].filter(Boolean).join(' · ')
   return (
     <Card pad={14} testId="ticket" onTap={onTap}>
       <Row

@@ -58,17 +58,19 @@ const Messages = memo(function Messages({ messages }: { messages: readonly Ticke
   const now = useNow()
   if (messages.length === 0) return <StateView text="No messages yet." />
   return (
-    <div className={`${chat.chat} ${styles.thread}`} role="log" data-testid="thread-messages">
-      <div>
-        {messages.map(({ isFromAgent, sender, body, attachments, sentAt }, at) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: messages have no id, and only grow in number
-          <div key={at} className={chat.bubble} data-own={!isFromAgent || undefined} data-testid="thread-line">
-            <b>{sender ?? (isFromAgent ? 'Support' : 'You')}</b>
-            {body && <p>{body}</p>}
-            <SupportAttachmentList attachments={attachments} />
-            <small>{ageOf(sentAt, now)}</small>
-          </div>
-        ))}
+    <div className={styles.thread}>
+      <div className={chat.chat} role="log" data-testid="thread-messages">
+        <div>
+          {messages.map(({ isFromAgent, sender, body, attachments, sentAt }, at) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: messages have no id, and only grow in number
+            <div key={at} className={chat.bubble} data-own={!isFromAgent || undefined} data-testid="thread-line">
+              <b>{sender ?? (isFromAgent ? 'Support' : 'You')}</b>
+              {body && <p>{body}</p>}
+              <SupportAttachmentList attachments={attachments} />
+              <small>{ageOf(sentAt, now)}</small>
+            </div>
+          ))}
+        </div>
       </div>
     </div>
   )

@@ -16,6 +16,17 @@ export function TicketStatus({ status }: { status: string }) {
   return <Tag label={status.replaceAll('_', ' ').toUpperCase()} ink={inkOf(tone)} fill={fillOf(tone)} />
 }
 
+export const CATEGORIES = [
+  { value: 'app_issue', label: 'App issue' },
+  { value: 'data_issue', label: 'Data issue' },
+  { value: 'billing', label: 'Billing' },
+  { value: 'how_to', label: 'How to' },
+  { value: 'other', label: 'Other' },
+]
+
+export const categoryLabel = (category: string): string =>
+  CATEGORIES.find(({ value }) => value === category)?.label ?? category
+
 /** '' for a time that nobody has told. */
 export const ageOf = (time: Date | undefined, now: Date): string =>
   time ? formatAge(time, 'short', { now, justNow: 'just now', older: { date: 'd/M/yyyy' } }) : ''
