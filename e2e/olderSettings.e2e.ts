@@ -32,6 +32,7 @@ road('a profile is saved when the server says so, and a greeting goes with its p
     (await standIn.call('GET /standin/world')).people.find((one: { phone: string }) => one.phone === MANAGER).tagLine
   await expect.poll(chosen).toBe('जय माता दी')
 
+  await phone.open()
   await phone.open('/gallery.html?phone#RoleHomes.older')
   await phone.get('role-home').tap()
   await expect(page.getByText('जय माता दी')).toBeVisible()
@@ -111,7 +112,7 @@ road('a call-back for a day without an hour, and the log of whoever is signed in
   await expect(phone.get('callback-recent')).toContainText('Billing')
   expect((await standIn.call('GET /standin/world')).support_callbacks.at(-1).preferred_time).toMatch(/T04:30:00.000Z$/)
 
-  await phone.open(GALLERY)
+  await page.reload()
   await phone.get('settings-lines').tap()
   await phone.get('settings-hub').tap()
   await phone.get('hub-debugLogs').tap()
