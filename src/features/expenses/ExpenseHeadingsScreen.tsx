@@ -72,7 +72,7 @@ export default observer(function ExpenseHeadingsScreen({ close }: ScreenProps<ob
 
 const Heading = ({ title, count }: { title: string; count: number }) => (
   <h2 className={styles.title}>
-    {title} <Tag label={String(count)} />
+    {title} <Tag label={String(count)} ink="var(--ink-soft)" fill="var(--container)" />
   </h2>
 )
 

@@ -9,7 +9,7 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
-import { fillOf, inkOf } from '#kit/theme/tones.ts'
+import { fillOf, smallInkOf } from '#kit/theme/tones.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './logs.module.css'
 import { logTime } from './logTime.ts'
@@ -80,8 +80,8 @@ function Call({ call }: { call: LoggedCall }) {
     <div className={styles.call}>
       <Tap aria-expanded={details !== undefined} testId="call" onTap={toggle}>
         <span className={styles.top}>
-          <Tag label={method} ink={inkOf(tone)} fill={fillOf(tone)} />
-          <Tag label={status === null ? 'Failed' : String(status)} ink={inkOf(ofStatus)} fill={fillOf(ofStatus)} />
+          <Tag label={method} ink={smallInkOf(tone)} fill={fillOf(tone)} />
+          <Tag label={status === null ? 'Failed' : String(status)} ink={smallInkOf(ofStatus)} fill={fillOf(ofStatus)} />
           {duration_ms !== null && <span>{`${duration_ms}ms`}</span>}
           <time>{logTime(timestamp)}</time>
         </span>

@@ -1,6 +1,6 @@
 import type { LogLevel } from '#core/logging/DebugLogService.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { fillOf, inkOf } from '#kit/theme/tones.ts'
+import { fillOf, smallInkOf } from '#kit/theme/tones.ts'
 import { LEVELS } from './levelLook.ts'
 import styles from './logs.module.css'
 
@@ -17,10 +17,10 @@ export function LogCounts({ counts, levels, shown }: Props) {
   const all = Object.values(counts).reduce((sum, count) => sum + count, 0)
   return (
     <div className={styles.counts} data-testid="logs-counts">
-      <Tag label={`All: ${all}`} />
+      <Tag label={`All: ${all}`} ink="var(--ink-soft)" fill="var(--container)" />
       {levels.map(([name, level]) => {
         const { tone } = LEVELS[level]
-        return <Tag key={level} label={`${name}: ${counts[level] ?? 0}`} ink={inkOf(tone)} fill={fillOf(tone)} />
+        return <Tag key={level} label={`${name}: ${counts[level] ?? 0}`} ink={smallInkOf(tone)} fill={fillOf(tone)} />
       })}
       {shown !== undefined && <span className={styles.shown}>{`Showing ${shown}`}</span>}
     </div>

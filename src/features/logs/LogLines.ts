@@ -60,7 +60,10 @@ export class LogLines {
     const run = this.#run
     this.#asked.clear()
     try {
-      const [counts, count] = await Promise.all([this.#reader.countsByLevel(), this.#reader.count(this.filter)])
+      const { level, tag, search } = this.filter
+      const counts = await this.#reader.countsByLevel()
+      const all = Object.values(counts).reduce((sum, n) => sum + n, 0)
+      const count = level || tag || search ? await this.#reader.count(this.filter) : all
       const at = Math.max(0, Math.ceil(count / PAGE) - 1)
       const last = await this.#reader.lines(this.filter, at * PAGE, PAGE)
       if (run !== this.#run) return

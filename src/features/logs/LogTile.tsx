@@ -5,7 +5,7 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CopyIcon } from '#kit/icons.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { fillOf, inkOf } from '#kit/theme/tones.ts'
+import { fillOf, smallInkOf } from '#kit/theme/tones.ts'
 import { useLongPress } from '#kit/touch/useLongPress.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { LEVELS } from './levelLook.ts'
@@ -34,8 +34,8 @@ export const LogTile = memo(function LogTile({ entry, isExact, copied }: Props) 
     <div className={styles.line} style={{ '--tone': tone } as CSSProperties} data-testid="log" {...useLongPress(copy)}>
       <div className={styles.top}>
         <time>{formatDate(timestamp, isExact ? 'HH:mm:ss.SSS' : 'HH:mm:ss')}</time>
-        <Tag label={badge} ink={inkOf(tone)} fill={fillOf(tone)} />
-        <Tag label={tag} />
+        <Tag label={badge} ink={smallInkOf(tone)} fill={fillOf(tone)} />
+        <Tag label={tag} ink="var(--ink-soft)" fill="var(--container)" />
         <IconButton
           label="Copy"
           icon={<CopyIcon width={18} height={18} aria-hidden="true" />}

@@ -19,7 +19,7 @@ import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { Strip } from '#kit/layout/Strip.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
-import { fillOf, inkOf } from '#kit/theme/tones.ts'
+import { fillOf, smallInkOf } from '#kit/theme/tones.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './logs.module.css'
 import { logTime } from './logTime.ts'
@@ -50,7 +50,7 @@ export const SyncTab = observer(function SyncTab({ version }: { version: number 
           <h2 className={styles.title}>
             <Icon width={24} height={24} color={tone} aria-hidden="true" />
             Sync Status
-            <Tag label={status.toUpperCase()} ink={inkOf(tone)} fill={fillOf(tone)} testId="sync-state" />
+            <Tag label={status.toUpperCase()} ink={smallInkOf(tone)} fill={fillOf(tone)} testId="sync-state" />
           </h2>
           <KeyValue label="Total Logs" value={total} />
           <KeyValue label="Synced" value={total - waiting} />

@@ -92,7 +92,7 @@ export default observer(function SecurityScreen({ close }: ScreenProps<object>) 
               inCard
               lead={<IconBox icon={<Icon width={20} height={20} aria-hidden="true" />} />}
               title={title}
-              sub={[text, <Tag key="tag" label="Not active" />]}
+              sub={[text, <Tag key="tag" label="Not active" ink="var(--ink-soft)" fill="var(--container)" />]}
             />
           </Card>
         ))}

@@ -17,7 +17,7 @@ import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { Strip } from '#kit/layout/Strip.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { inkOf } from '#kit/theme/tones.ts'
+import { smallInkOf } from '#kit/theme/tones.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { CallbackState, REASONS } from './CallbackState.ts'
 import styles from './callbacks.module.css'
@@ -162,7 +162,7 @@ const Recent = ({ state }: { state: CallbackState }) => (
               <p key={at} className={styles.call}>
                 <i style={{ backgroundColor: tone }} aria-hidden="true" />
                 {reason}
-                <b style={{ color: inkOf(tone) }}>{status}</b>
+                <b style={{ color: smallInkOf(tone) }}>{status}</b>
               </p>
             )
           })}

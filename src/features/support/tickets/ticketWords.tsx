@@ -1,6 +1,6 @@
 import { formatAge } from '#core/time/elapsed.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { fillOf, inkOf } from '#kit/theme/tones.ts'
+import { fillOf, smallInkOf } from '#kit/theme/tones.ts'
 
 const TONES: Readonly<Record<string, string>> = {
   open: '#ff9500',
@@ -13,7 +13,7 @@ const TONES: Readonly<Record<string, string>> = {
 
 export function TicketStatus({ status }: { status: string }) {
   const tone = TONES[status.toLowerCase()] ?? 'var(--ink-soft)'
-  return <Tag label={status.replaceAll('_', ' ').toUpperCase()} ink={inkOf(tone)} fill={fillOf(tone)} />
+  return <Tag label={status.replaceAll('_', ' ').toUpperCase()} ink={smallInkOf(tone)} fill={fillOf(tone)} />
 }
 
 export const CATEGORIES = [
