@@ -61,8 +61,8 @@ export const LinesTab = observer(function LinesTab({ lines }: { lines: LogLines 
 
 const Line = observer(function Line({ lines, at }: { lines: LogLines; at: number }) {
   const entry = lines.lineAt(at)
-  useEffect(() => {
-    if (!entry) void lines.want(at)
-  }, [lines, at, entry])
+  const isMissing = entry === undefined
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what was there may have gone, and is read again
+  useEffect(() => lines.want(at), [lines, at, isMissing])
   return entry ? <LogTile entry={entry} copied="Copied to clipboard" /> : <div className={styles.coming} />
 })

@@ -86,10 +86,14 @@ export class LogLines {
     return this.pages.get(Math.floor(at / PAGE))?.[at % PAGE]
   }
 
-  /** Somebody looks there. */
-  async want(at: number): Promise<void> {
-    const page = Math.floor(at / PAGE)
-    if (this.pages.has(page) || this.#asked.has(page)) return
+  /** Somebody looks there: the next page comes before he has reached it. */
+  want(at: number) {
+    for (const near of [at, at - PAGE / 2, at + PAGE / 2]) void this.read(Math.floor(near / PAGE))
+  }
+
+  private async read(page: number): Promise<void> {
+    const isThere = page >= 0 && page * PAGE < (this.count ?? 0)
+    if (!isThere || this.pages.has(page) || this.#asked.has(page)) return
     this.#asked.add(page)
     const run = this.#run
     const lines = await this.#reader.lines(this.filter, page * PAGE, PAGE).catch(() => undefined)

@@ -1,4 +1,4 @@
-import { type ReactElement, useEffect, useRef } from 'react'
+import { type ReactElement, useEffect, useLayoutEffect, useRef } from 'react'
 import { Virtualizer, type VirtualizerHandle } from 'virtua'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { OpenIcon } from '#kit/icons.ts'
@@ -25,6 +25,12 @@ export function LogList<T>({ rows, newest, children }: Props<T>) {
   useEffect(() => {
     go.current = goToEnd
   })
+  const isFirst = useRef(true)
+  useLayoutEffect(() => {
+    // At once, or the oldest rows would be read and drawn for nothing.
+    if (isFirst.current && newest !== undefined) list.current?.scrollToIndex(last, { align: 'end' })
+    isFirst.current = false
+  }, [last, newest])
   useEffect(() => {
     if (newest === undefined) return
     const soon = setTimeout(() => go.current(false), SOON_MS)
