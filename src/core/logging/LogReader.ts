@@ -47,6 +47,12 @@ interface Line {
   readonly stack_trace: string | null
 }
 
+const entryOf = ({ timestamp, stack_trace, ...line }: Line): LogEntry => ({
+  ...line,
+  timestamp: readDateTime(timestamp) ?? new Date(0),
+  stackTrace: stack_trace ?? undefined,
+})
+
 /** Shows on this phone what it has logged: of whoever is signed in, and from times when nobody was. */
 export class LogReader {
   readonly #database: LogDatabase
@@ -65,11 +71,18 @@ export class LogReader {
        ORDER BY timestamp, rowid LIMIT ? OFFSET ?`,
       [...values, most, from],
     )
-    return rows.map(({ timestamp, stack_trace, ...line }) => ({
-      ...line,
-      timestamp: readDateTime(timestamp) ?? new Date(0),
-      stackTrace: stack_trace ?? undefined,
-    }))
+    return rows.map(entryOf)
+  }
+
+  /** The newest, oldest first: to count up to them takes as long as to read them all. */
+  async lastLines(filter: LineFilter, most: number): Promise<LogEntry[]> {
+    const [where, values] = this.#where(filter)
+    const rows = await this.#all<Line>(
+      `SELECT timestamp, level, tag, message, stack_trace FROM log_entries WHERE ${where}
+       ORDER BY timestamp DESC, rowid DESC LIMIT ?`,
+      [...values, most],
+    )
+    return rows.map(entryOf).reverse()
   }
 
   async count(filter: LineFilter): Promise<number> {
@@ -80,7 +93,7 @@ export class LogReader {
 
   async countsByLevel(): Promise<Partial<Record<LogLevel, number>>> {
     const rows = await this.#all<{ level: LogLevel; count: number }>(
-      `SELECT level, COUNT(*) AS count FROM log_entries WHERE ${OF_OWNER} GROUP BY level`,
+      `SELECT level, COUNT(*) AS count FROM log_entries WHERE ${OF_OWNER} GROUP BY +level`,
       this.#owner,
     )
     return Object.fromEntries(rows.map(({ level, count }) => [level, count]))

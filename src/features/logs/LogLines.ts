@@ -23,6 +23,7 @@ export class LogLines {
   readonly #app: App
   readonly #asked = new Set<number>()
   #run = 0
+  #lastPage = -1
 
   constructor(app: App) {
     this.#app = app
@@ -65,13 +66,17 @@ export class LogLines {
       const all = Object.values(counts).reduce((sum, n) => sum + n, 0)
       const count = level || tag || search ? await this.#reader.count(this.filter) : all
       const at = Math.max(0, Math.ceil(count / PAGE) - 1)
-      const last = await this.#reader.lines(this.filter, at * PAGE, PAGE)
+      const last = count > 0 ? await this.#reader.lastLines(this.filter, count - at * PAGE) : []
       if (run !== this.#run) return
       runInAction(() => {
         // Fewer than before: old ones were swept away, and all have another place.
         const isShorter = this.count !== undefined && count < this.count
-        const full = isShorter ? [] : [...this.pages].filter(([page, lines]) => page < at && lines.length === PAGE)
+        const full = isShorter
+          ? []
+          : [...this.pages].filter(([page, lines]) => page < at && page !== this.#lastPage && lines.length === PAGE)
         this.pages = new Map([...full, [at, last]])
+        // A line that came while it was read has moved it: it is read anew each time.
+        this.#lastPage = at
         Object.assign(this, { counts, count, hasFailed: false })
       })
     } catch (error) {
