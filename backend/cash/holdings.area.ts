@@ -1,6 +1,8 @@
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { done, fieldsOf, mayOnly, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import { fullName, People, type Person } from '../people/People.ts'
+import { daysOfFilter } from '../sales/daysOfFilter.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { World } from '../World.ts'
 import { CashBook, type CashEntry } from './CashBook.ts'
@@ -31,7 +33,10 @@ export default area((api, world) => {
     return done({ users })
   })
 
-  api.get(`${CASH}/balance`, (c) => done({ user_balance: book.balance(world.who(c)) }))
+  api.get(`${CASH}/balance`, (c) => {
+    const balance = book.balance(world.who(c))
+    return done({ user_balance: balance, balance })
+  })
 
   api.get(`${CASH}/holding`, (c) => {
     const me = world.who(c)
@@ -79,14 +84,17 @@ export default area((api, world) => {
 
   api.get(`${CASH}/history`, (c) => {
     const me = world.who(c)
-    const { shop_id: shopId, limit = '50' } = c.req.query()
+    const { shop_id: shopId, limit = '50', date_filter } = c.req.query()
+    const days = date_filter ? daysOfFilter(date_filter, businessToday(world.clock.now())) : undefined
+    const isAsked = (day: IsoDay) => !days || (day >= days.from && day <= days.to)
     let balance = 0
     const lines = book.of(me, shopOf(me, shopId)).map((entry) => {
       const previous = balance
       balance = Math.round((balance + entry.amount) * 100) / 100
       return { ...entryJson(entry), previous_balance: previous, new_balance: balance }
     })
-    return done({ transactions: lines.reverse().slice(0, Number(limit)) })
+    const asked = lines.filter(({ transaction_date }) => isAsked(businessToday(new Date(transaction_date))))
+    return done({ transactions: asked.reverse().slice(0, Number(limit)) })
   })
 
   api.get(`${CASH}/collections/pending`, (c) => {

@@ -4,6 +4,7 @@ import { area } from '../area.ts'
 import type { World } from '../World.ts'
 import { type DailySale, DailySales, doubted, inRows, linesFor } from './DailySales.ts'
 import { DayQueries } from './DayQueries.ts'
+import { daysOfFilter } from './daysOfFilter.ts'
 import { tellOfSheet } from './newSheet.ts'
 import { itemsOf, saleJson, totalsOf, wholeSaleJson } from './saleJson.ts'
 
@@ -29,7 +30,9 @@ export default area((api, world) => {
       })
 
   api.get('/api/sales/daily-sales', (c) => {
-    const { status, shop_id: shopId, start_date = '', end_date = '9', page = '1', page_size } = c.req.query()
+    const { status, shop_id: shopId, date_filter, page = '1', page_size } = c.req.query()
+    const days = date_filter ? daysOfFilter(date_filter, businessToday(world.clock.now())) : undefined
+    const { start_date = days?.from ?? '', end_date = days?.to ?? '9' } = c.req.query()
     if (shopId && !world.who(c).shopIds.includes(shopId)) refuse(403, 'Not a shop of yours')
     const found = mine(c)
       .filter((sale) => (!status || sale.status === status) && (!shopId || sale.shopId === shopId))
@@ -43,6 +46,7 @@ export default area((api, world) => {
         items: sale.isCounted ? itemsOf(sale).slice(0, MOST_LISTED) : [],
       })),
       total_count: found.length,
+      count: found.length,
       total_pages: Math.ceil(found.length / size),
       summary: summaryOf(found),
       review_days: reviewDays(world.who(c).shopIds.filter((id) => !shopId || id === shopId)).filter(

@@ -1,4 +1,4 @@
-import { addDays, businessToday, type DayRange, readIsoDay } from '#core/time/businessDay.ts'
+import { businessToday, type DayRange, readIsoDay } from '#core/time/businessDay.ts'
 import { sizeBucket } from '#data/dashboard/sizeBucket.ts'
 import { done } from '../answers.ts'
 import { area } from '../area.ts'
@@ -9,6 +9,7 @@ import { Shops } from '../shops/Shops.ts'
 import { Shelves } from '../stock/Shelves.ts'
 import type { World } from '../World.ts'
 import { type DailySale, DailySales, paidOf, productOf } from './DailySales.ts'
+import { daysOfFilter } from './daysOfFilter.ts'
 
 const DECIDERS = ['manager', 'admin', 'owner']
 const [TOP, RECENT] = [5, 10]
@@ -16,11 +17,8 @@ const [TOP, RECENT] = [5, 10]
 type Query = Readonly<Record<string, string | undefined>>
 
 function daysOf({ date_filter = 'today', start_date, end_date }: Query, now: Date): DayRange {
-  const today = businessToday(now)
   const [from, to] = [start_date, end_date].map(readIsoDay)
-  if (date_filter === 'custom' && from && to) return { from, to }
-  const back = { yesterday: 1, last_7_days: 6, last_30_days: 29, this_month: Number(today.slice(8)) - 1 }[date_filter]
-  return { from: addDays(today, -(back ?? 0)), to: date_filter === 'yesterday' ? addDays(today, -1) : today }
+  return date_filter === 'custom' && from && to ? { from, to } : daysOfFilter(date_filter, businessToday(now))
 }
 
 const amountOf = (some: readonly DailySale[]) => some.reduce((sum, { amount }) => sum + amount, 0)
@@ -78,6 +76,7 @@ function teamOf(world: World, shopIds: readonly string[], day: DayRange['to']) {
     total_missing: missing,
     submission_rate: all ? (submitted / all) * 100 : 0,
     shops: told.filter(({ salesmen }) => salesmen.length > 0),
+    members: told.flatMap(({ salesmen }) => salesmen.map(({ salesman_name: name, status }) => ({ name, status }))),
   }
 }
 

@@ -56,7 +56,9 @@ const TEXTS = {
 /** What was sent of a shop; the rest stays as it is. */
 function written(fields: Fields, needed: readonly string[] = []): Pick<Shop, 'name'> & Partial<Shop> {
   const has = (key: string) => key in fields || needed.includes(key)
-  if (has('name') && !textOf(fields, 'name')) refuse(400, 'दुकान का नाम ज़रूरी है')
+  if (has('name') && !textOf(fields, 'name')) refuse(400, wrongField('name', 'दुकान का नाम ज़रूरी है'))
+  const phone = textOf(fields, 'phone')
+  if (phone && !/^\d{10}$/.test(phone)) refuse(400, wrongField('phone', ['सिर्फ़ अंक लिखें', '', 'पूरे 10 अंक चाहिए']))
   const texts = Object.entries(TEXTS).flatMap(([key, name]) => (has(key) ? [[name, textOf(fields, key)]] : []))
   const places = ['latitude', 'longitude'].flatMap((key) =>
     typeof fields[key] === 'number' ? [[key, fields[key]]] : [],
@@ -64,6 +66,12 @@ function written(fields: Fields, needed: readonly string[] = []): Pick<Shop, 'na
   const isActive = typeof fields.is_active === 'boolean' && { isActive: fields.is_active }
   return { ...Object.fromEntries([...texts, ...places]), ...isActive }
 }
+
+/** Some calls name several faults of one field. */
+const wrongField = (field: string, message: string | readonly string[]) => ({
+  error: [message].flat().find(Boolean),
+  errors: { [field]: message },
+})
 
 const shopJson = (shop: Shop) => ({
   id: shop.id,

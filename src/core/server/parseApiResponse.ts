@@ -68,5 +68,6 @@ function denied<T>(body: JsonObject): ApiResponse<T> {
     ...(action !== undefined && { action }),
     raw_error: raw,
   }
-  return new ApiResponse<T>({ success: false, statusCode: 403, message: permissionText(raw, required, user), errors })
+  const message = permissionText(raw, required, user)
+  return new ApiResponse<T>({ success: false, statusCode: 403, message, errors, body })
 }

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import { DashboardService, type DateFilterOption } from './DashboardService.ts'
@@ -11,6 +12,8 @@ import { type ClosingFigures, DayFigures } from './DayFigures.ts'
 export class DashboardProvider {
   summary: DashboardSummary | undefined
   isLoading = false
+  /** Why there is none. */
+  failure: ApiResponse | undefined
   shopFilter: string | undefined
   filter: DateFilterOption = 'yesterday'
   /** They count only while the filter is "custom". */
@@ -34,7 +37,11 @@ export class DashboardProvider {
     this.#clock = app.platform.clock
     this.#dashboardService = app.get(DashboardService)
     this.#latest = new LatestLoad(app.session)
-    makeAutoObservable(this, { summary: observableRef, closing: observableRef }, { autoBind: true })
+    makeAutoObservable(
+      this,
+      { summary: observableRef, failure: observableRef, closing: observableRef },
+      { autoBind: true },
+    )
     app.session.onChange(this.reset)
   }
 
@@ -85,14 +92,15 @@ export class DashboardProvider {
     const closing = shopFilter ? this.#closingOf(shopFilter, day) : undefined
     this.closing = closing
     this.isLoading = true
-    const { success, data } = await this.#dashboardService.getSummary({
+    const answer = await this.#dashboardService.getSummary({
       dateFilter: filter,
       shopId: shopFilter,
       ...(filter === 'custom' && { startDate, endDate }),
     })
     if (!isWanted()) return
     runInAction(() => {
-      this.summary = success ? data : undefined
+      this.summary = answer.success ? answer.data : undefined
+      this.failure = this.summary ? undefined : answer
       this.isLoading = false
     })
     if (!this.summary || !closing) return
@@ -162,6 +170,7 @@ export class DashboardProvider {
     this.#latest.drop()
     this.#days.clear()
     this.summary = undefined
+    this.failure = undefined
     this.isLoading = false
     this.shopFilter = undefined
     this.closing = undefined

@@ -1,0 +1,96 @@
+import type { App } from '#core/App.ts'
+import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import type { Clock } from '#platform/clock/Clock.ts'
+import type { SDUIAPIBinding } from './ScreenDocument.ts'
+import { SDUIMana } from './SDUIMana.ts'
+import { valueAt } from './valueAt.ts'
+
+const MINUTE_MS = 60_000
+const OLDEST_MS = 7 * 24 * 60 * MINUTE_MS
+
+interface CacheEntry {
+  readonly at: Date
+  /** The whole answer: each node takes its own part of it. */
+  readonly data: JsonObject
+  freshUntil: number
+}
+
+export interface SDUIFetchNatija {
+  /** What can be shown; beside `answer` when that has failed and an older copy was found. */
+  readonly data?: JsonObject | undefined
+  /** When it was true. */
+  readonly readAt?: Date | undefined
+  /** How it has failed. */
+  readonly answer?: ApiResponse | undefined
+}
+
+interface Wish {
+  readonly dateFilter?: string | undefined
+  /** Somebody has asked for it anew. */
+  readonly isNew?: boolean
+}
+
+/** The figures of the pages that the server describes. Nothing of it outlives the session. */
+export class SDUIDataFetcher {
+  readonly #server: ApiClient
+  readonly #session: AuthService
+  readonly #clock: Clock
+  readonly #cache = new Map<string, CacheEntry>()
+
+  constructor(app: App) {
+    this.#server = app.get(ApiClient)
+    this.#session = app.session
+    this.#clock = app.platform.clock
+    app.session.onChange(() => this.#cache.clear())
+  }
+
+  /** Never fails. */
+  async fetch(binding: SDUIAPIBinding, { dateFilter = '', isNew }: Wish = {}): Promise<SDUIFetchNatija> {
+    const { endpoint, method, field, cacheMinutes } = binding
+    const key = `${method === 'POST' ? 'POST ' : ''}${endpoint}:${dateFilter}`
+    const known = this.#cache.get(key)
+    const partOf = (data: JsonObject) => (field ? asMap(valueAt(data, field), 'value') : data)
+    if (cacheMinutes > 0 && known && !isNew && this.#now() < known.freshUntil) {
+      return { data: partOf(known.data), readAt: known.at }
+    }
+    const isCurrent = this.#session.sameAsNow()
+    const path = dateFilter ? withQuery(endpoint, `date_filter=${encodeURIComponent(dateFilter)}`) : endpoint
+    // Who reads by POST may also change something: nobody sends that twice by himself.
+    const answer = await (method === 'POST' ? this.#server.post(path, { once: true }) : this.#server.get(path))
+    if (answer.isSuccess && answer.data !== undefined) {
+      const data = asMap(answer.data, 'data')
+      const at = this.#clock.now()
+      if (cacheMinutes > 0 && isCurrent()) {
+        this.#cache.set(key, { at, data, freshUntil: at.getTime() + cacheMinutes * MINUTE_MS })
+      }
+      return { data: partOf(data), readAt: at }
+    }
+    const isOffline = SDUIMana.fromResponse(answer)?.kind === 'netNahiBinaNakal'
+    if (isOffline && isCurrent() && known && this.#now() - known.at.getTime() < OLDEST_MS) {
+      return { data: partOf(known.data), readAt: known.at, answer }
+    }
+    return { answer }
+  }
+
+  /** A GET that does something. */
+  call = (endpoint: string): Promise<ApiResponse> => this.#change(this.#server.get(endpoint, { once: true }))
+
+  post = (endpoint: string, body: JsonObject): Promise<ApiResponse> =>
+    this.#change(this.#server.post(endpoint, { body, once: true }))
+
+  /** Whoever has changed something wants to see it. */
+  async #change(sent: Promise<ApiResponse>): Promise<ApiResponse> {
+    const answer = await sent
+    for (const entry of this.#cache.values()) entry.freshUntil = 0
+    return answer
+  }
+
+  readonly #now = () => this.#clock.now().getTime()
+}
+
+const withQuery = (endpoint: string, query: string) => `${endpoint}${endpoint.includes('?') ? '&' : '?'}${query}`
+
+const asMap = (value: unknown, name: string): JsonObject => (isJsonObject(value) ? value : { [name]: value })
