@@ -1,5 +1,7 @@
 import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { SDUIProvider } from '#data/server-screens/SDUIProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { exportScreen } from '#features/evidence/screens.ts'
 import { askToSignOut } from '#features/settings/screens.ts'
@@ -30,6 +32,8 @@ export default observer(function AccountSheet({ startChat, close }: ScreenProps<
   const { firstName = '', lastName = '', role = '' } = app.get(AuthProvider).user ?? {}
   const { selectedShop: shop } = app.get(ShopSelectionProvider)
   const name = `${firstName} ${lastName}`.trim() || 'उपयोगकर्ता'
+  // The server says which pages there are.
+  useEffect(() => void app.get(SDUIProvider).ensureLoaded(), [app])
   const entries = chatFirstSlots.accountEntries?.(app) ?? []
   return (
     <div data-look="bv">

@@ -1,56 +1,165 @@
 import type { App } from '#core/App.ts'
+import type { Action } from '#core/access/permissions.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { profileScreen, securityScreen } from '#features/account/older/screens.ts'
+import { physicalAuditScreen } from '#features/audits/screens.ts'
 import { bankScreen } from '#features/banks/screens.ts'
 import { brandShortcutsScreen } from '#features/brand-shortcuts/screens.ts'
-import { dialerScreen } from '#features/calls/screens.ts'
-import { cashHandoverScreen } from '#features/cash/screens.ts'
+import { brandOnboardingScreen } from '#features/brands/screens.ts'
+import { callHistoryScreen, callReliabilityScreen, dialerScreen } from '#features/calls/screens.ts'
+import { cashHandoverScreen, cashManagementScreen } from '#features/cash/screens.ts'
 import { cashSlipScreen } from '#features/cash-slip/screens.ts'
+import { chatGroupsScreen } from '#features/chat/older/screens.ts'
+import { depositHistoryScreen } from '#features/deposits/screens.ts'
 import { linkedDevicesScreen } from '#features/devices/screens.ts'
-import { expensesScreen } from '#features/expenses/screens.ts'
+import { exciseHomeScreen } from '#features/excise/screens.ts'
+import { expenseHeadingsScreen, expensesScreen } from '#features/expenses/screens.ts'
+import { financeMatrixScreen } from '#features/finance-matrix/screens.ts'
+import { inventoryScreen } from '#features/inventory/screens.ts'
+import { debugLogsScreen } from '#features/logs/screens.ts'
 import { notificationsCenterScreen } from '#features/notifications/older/screens.ts'
+import { shopSetupScreen } from '#features/onboarding/screens.ts'
 import { stockPurchaseHistoryScreen } from '#features/purchase-history/screens.ts'
 import { purchaseEntrySetupScreen } from '#features/purchase-setup/screens.ts'
-import { purchaReportScreen } from '#features/reports/screens.ts'
+import { monthlyRegisterScreen, purchaReportScreen } from '#features/reports/screens.ts'
+import { modernSalesDashboard } from '#features/sales-dashboard/screens.ts'
+import { salesEntrySetupScreen } from '#features/sales-entry/screens.ts'
 import { salesHistoryScreen } from '#features/sales-history/screens.ts'
+import { serverNavigation, serverScreen } from '#features/server-screens/screens.ts'
 import { settingsScreen } from '#features/settings/older/screens.ts'
+import { shopsScreen } from '#features/shops/older/screens.ts'
+import { addShopScreen } from '#features/shops/screens.ts'
 import { aiStockSetupScreen } from '#features/stock-setup/screens.ts'
+import { godamScreen, supplierScreen } from '#features/suppliers/screens.ts'
 import { helpSupportScreen } from '#features/support/screens.ts'
 import { teamScreen } from '#features/team/screens.ts'
+import { theftDetectionScreen } from '#features/theft/screens.ts'
+import { tipsScreen } from '#features/tips/screens.ts'
+import { stockTransferApprovalsScreen, stockTransferRequestScreen } from '#features/transfers/screens.ts'
+import { appWebScreen } from '#features/web/screens.ts'
 import { open } from '#kit/stack/open.tsx'
 
+interface Asked {
+  /** What stands in the place of ":id". */
+  readonly id: string
+  readonly query: URLSearchParams
+}
+
 /** Resolves when the user is back. */
-type OpenPlace = (app: App) => Promise<unknown>
+type OpenPlace = (app: App, asked?: Asked) => Promise<unknown>
 
 function selectedShop(app: App) {
   const shop = app.get(ShopSelectionProvider).selectedShop
   return shop && { shopId: shop.id, shopName: shop.name }
 }
 
+/** Who may not do it stays where he is: a button that somebody else has described shows to him, too. */
+const ifMay =
+  (action: Action, place: OpenPlace): OpenPlace =>
+  async (app, asked) =>
+    app.get(AuthProvider).may(action) && place(app, asked)
+
+const server =
+  (screenId: string): OpenPlace =>
+  () =>
+    open(serverScreen, { screenId })
+
+const focused = (asked: Asked | undefined, name: string) => asked?.query.get(name) ?? undefined
+
+const history: OpenPlace = (_, asked) => open(salesHistoryScreen, { focusRecordId: focused(asked, 'focus') })
+const handover: OpenPlace = (app) => open(cashHandoverScreen, selectedShop(app))
+const team = ifMay('openTeam', () => open(teamScreen))
+const settings: OpenPlace = () => open(settingsScreen)
+const help: OpenPlace = () => open(helpSupportScreen)
+const newShop = ifMay('addShops', () => open(addShopScreen))
+const audit = ifMay('auditShops', () => open(physicalAuditScreen))
+
 /**
  * The older screens lead to each other by addresses, and the router would throw the user out into the newer home. Here
  * stands what opens in place of each. An address that is missing has no button.
  */
 export const routeDoors: Readonly<Record<string, OpenPlace | undefined>> = {
-  '/sales/list': () => open(salesHistoryScreen),
-  '/purchases/list': () => open(stockPurchaseHistoryScreen),
+  '/dashboard': () => open(serverNavigation),
+  '/app-web': async (_, asked) => asked && open(appWebScreen, { path: asked.query.get('p') ?? '' }),
+  '/shop-setup': ifMay('addShops', () => open(shopSetupScreen)),
+  '/v2/deposits': ifMay('seeDeposits', async (app, asked) => {
+    const shopId = focused(asked, 'shop') ?? selectedShop(app)?.shopId
+    return shopId && open(depositHistoryScreen, { shopId })
+  }),
+  '/v2/dukan-jodo': newShop,
+  '/v2/team': team,
+  '/sdui/:id': async (_, asked) => asked && open(serverScreen, { screenId: asked.id }),
+  '/sales/entry': () => open(salesEntrySetupScreen),
+  '/sales/history': history,
+  '/sales/list': history,
+  '/sales/pending': server('sales_pending'),
+  '/sales/dashboard': () => open(modernSalesDashboard),
   '/purchases/new': () => open(purchaseEntrySetupScreen),
+  '/purchases/history': () => open(stockPurchaseHistoryScreen),
+  '/purchases/list': () => open(stockPurchaseHistoryScreen),
+  '/inventory': () => open(inventoryScreen),
+  '/inventory/transfers': () => open(stockTransferRequestScreen),
+  '/inventory/transfers/approvals': (_, asked) =>
+    open(stockTransferApprovalsScreen, { focus: focused(asked, 'focus') }),
+  '/finance': () => open(cashManagementScreen),
+  '/finance/requests': handover,
+  '/finance/approvals': handover,
+  '/finance/submissions': server('cash_submit'),
+  '/finance/history': server('cash_history'),
+  '/vendors': ifMay('openSuppliers', () => open(godamScreen)),
+  '/vendors/:id': ifMay('openSuppliers', async (_, asked) => asked && open(supplierScreen, { id: asked.id })),
+  '/reports': server('reports'),
+  '/reports/pnl': server('report_pnl'),
+  '/reports/cashflow': server('report_cashflow'),
+  '/reports/sales': server('report_sales'),
+  '/reports/stock': server('report_stock'),
+  '/staff': team,
+  '/staff/new': team,
+  '/staff/:id': ifMay('openTeam', server('user_form')),
+  '/shops': ifMay('addShops', () => open(shopsScreen)),
+  '/shops/new': newShop,
+  '/shops/:id': ifMay('addShops', server('shop_form')),
+  '/chat': (_, asked) => open(chatGroupsScreen, { openGroupId: focused(asked, 'group') }),
+  '/profile': () => open(profileScreen),
+  '/profile/edit': server('profile_edit'),
+  '/settings': settings,
+  '/settings/expense-categories': () => open(expenseHeadingsScreen),
+  '/settings/brand-shortcuts': () => open(brandShortcutsScreen),
+  '/about': settings,
+  '/help': help,
+  '/help/faq': help,
+  '/security': () => open(securityScreen),
+  '/linked-devices': () => open(linkedDevicesScreen),
+  '/debug-logs': () => open(debugLogsScreen),
+  '/tips': () => open(tipsScreen),
+  '/notifications': () => open(notificationsCenterScreen),
+  '/notifications/preferences': server('notifications'),
+  '/excise': () => open(exciseHomeScreen),
+  '/audit': audit,
+  '/physical-audit': audit,
+  '/theft-detection': ifMay('auditShops', () => open(theftDetectionScreen)),
+  '/brand-onboarding': () => open(brandOnboardingScreen),
+  '/ai-stock-setup': () => open(aiStockSetupScreen),
+  '/ai-stock-setup/full': () => open(aiStockSetupScreen),
+  '/bank-accounts': ifMay('seeBanks', () => open(bankScreen)),
   '/expenses': () => open(expensesScreen),
+  '/finance-matrix': () => open(financeMatrixScreen),
+  '/purcha-report': () => open(purchaReportScreen),
+  '/monthly-register': () => open(monthlyRegisterScreen),
   '/cash-slip': async (app) => {
     const shop = selectedShop(app)
     return shop && open(cashSlipScreen, shop)
   },
-  '/finance/requests': (app) => open(cashHandoverScreen, selectedShop(app)),
-  '/notifications': () => open(notificationsCenterScreen),
   '/team-calls': () => open(dialerScreen),
-  '/ai-stock-setup': () => open(aiStockSetupScreen),
-  '/settings/brand-shortcuts': () => open(brandShortcutsScreen),
-  '/bank-accounts': () => open(bankScreen),
-  '/staff/new': () => open(teamScreen),
-  '/settings': () => open(settingsScreen),
-  '/profile': () => open(profileScreen),
-  '/security': () => open(securityScreen),
-  '/linked-devices': () => open(linkedDevicesScreen),
-  '/help': () => open(helpSupportScreen),
-  '/purcha-report': () => open(purchaReportScreen),
+  '/team-calls/history': () => open(callHistoryScreen),
+  '/team-calls/reliability': () => open(callReliabilityScreen),
+}
+
+/** For whole addresses, with what stands behind "?" or in place of ":id". One without a row does nothing. */
+export async function openRoute(app: App, address: string): Promise<void> {
+  const [path = '', query] = address.split('?', 2)
+  const [, parent, id = ''] = /^(.*)\/([^/]+)$/.exec(path) ?? []
+  const row = [path, `${parent}/:id`].find((row) => Object.hasOwn(routeDoors, row))
+  if (row) await routeDoors[row]?.(app, { id, query: new URLSearchParams(query) })
 }

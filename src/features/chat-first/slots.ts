@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import type { ChatGroup } from '#data/chat/ChatGroup.ts'
 import { recordGroupScreen } from '#features/chat/older/screens.ts'
 import { newChatSheet } from '#features/groups/older/screens.ts'
+import { accountEntries } from '#features/server-screens/screens.ts'
 import type { Door } from '#kit/stack/Door.ts'
 
 /** A place that the account sheet leads to. */
@@ -26,5 +27,5 @@ interface ChatFirstSlots {
 export const chatFirstSlots: ChatFirstSlots = {
   recordGroupScreen,
   newChatSheet,
-  accountEntries: undefined,
+  accountEntries,
 }

@@ -21,10 +21,11 @@ import { useBackAround } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { homeOf, isFieldRole, type MainTab, mainTabs, type RoleHome } from './mainTabs.ts'
 import styles from './roleHomes.module.css'
+import { SalesmanHome } from './screens.ts'
 import { roleHomeSlots } from './slots.ts'
 
 const homes: Record<RoleHome, Body<object>> = {
-  salesman: defineBody(() => import(`./salesman/SalesmanHomeScreen.tsx`)),
+  salesman: SalesmanHome,
   assistant_manager: defineBody(() => import(`./AssistantManagerHomeScreen.tsx`)),
   manager: defineBody(() => import(`./ManagerHomeScreen.tsx`)),
   admin: defineBody(() => import(`./AdminHomeScreen.tsx`)),

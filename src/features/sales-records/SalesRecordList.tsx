@@ -1,6 +1,7 @@
 import { reaction } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { useEffect, useMemo, useState } from 'react'
+import { asText } from '#core/json/convert.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { JhagdaNatija } from '#data/sale-sheets/JhagdaNatija.ts'
@@ -11,10 +12,11 @@ import { approveOlderSheet, OlderSheetRows } from '#features/sheet-check/screens
 import { Button } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { askSure } from '#kit/forms/askSure.tsx'
-import { CalendarIcon, CheckIcon, CloseIcon } from '#kit/icons.ts'
+import { CalendarIcon, CheckIcon, CloseIcon, ReceiptIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { type Loading, LoadView } from '#kit/layout/LoadView.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { statusLook } from '#kit/theme/statusLook.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -33,6 +35,8 @@ export interface SalesRecordListProps {
   settings: JsonObject
   of: Loading<readonly JsonObject[]>
 }
+
+const NONE = 'कोई पर्चा नहीं मिला'
 
 const APPROVE = {
   title: 'Approve Sale',
@@ -56,7 +60,10 @@ export default observer(function SalesRecordList({ settings: json, of }: SalesRe
   )
   return (
     <div className={styles.list} data-look="older" data-testid="sales-records">
-      <LoadView of={of} empty="कोई पर्चा नहीं मिला">
+      <LoadView
+        of={of}
+        empty={<StateView icon={<ReceiptIcon width={56} height={56} />} text={asText(json.empty_text) || NONE} />}
+      >
         {(records) =>
           records.map((record, at) => (
             <RecordCard key={readRecord(record, settings).id || at} json={record} settings={settings} state={state} />

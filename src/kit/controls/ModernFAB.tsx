@@ -6,6 +6,8 @@ import { Tap } from './Tap.tsx'
 
 interface Props {
   label: string
+  /** Read aloud where the icon alone is shown. */
+  name?: string
   icon: ReactNode
   /** Only the ring turns, and taps do nothing. */
   busy?: boolean
@@ -16,7 +18,7 @@ interface Props {
 }
 
 /** Floats over the lower end of a page. The page's list needs some room below its last row. */
-export function ModernFAB({ label, icon, busy = false, color, testId, onTap }: Props) {
+export function ModernFAB({ label, name, icon, busy = false, color, testId, onTap }: Props) {
   const { haptics } = useApp().platform
   const tap = busy ? undefined : onTap
   return (
@@ -24,6 +26,7 @@ export function ModernFAB({ label, icon, busy = false, color, testId, onTap }: P
       className={styles.fab}
       data-look="older"
       style={{ '--fill': color } as CSSProperties}
+      aria-label={label ? undefined : name}
       aria-busy={busy || undefined}
       testId={testId}
       onPointerDown={tap && (() => haptics.selection())}

@@ -11,15 +11,18 @@ interface RangeStripProps {
   selectedDate: IsoDay | undefined
   onDateTapped: (day: IsoDay) => unknown
   hasData: (day: IsoDay) => boolean
+  /** Today isn't among them. */
+  isPast?: boolean
   /** Before the days: the whole range, which is chosen while no day is. */
   all?: { readonly label: string; readonly onTap: () => unknown }
 }
 
 /** The days of a range, today first. The picked one is kept in the middle. */
-export function RangeStrip({ rangeLabel, selectedDate, onDateTapped, hasData, all }: RangeStripProps) {
+export function RangeStrip({ rangeLabel, selectedDate, onDateTapped, hasData, isPast, all }: RangeStripProps) {
   const name = useDayNames()
   const today = phoneToday(useNow())
-  const days = Array.from({ length: rangeLabel === 'Last 7 Days' ? 7 : 30 }, (_, place) => addDays(today, -place))
+  const count = rangeLabel === 'Last 7 Days' ? 7 : 30
+  const days = Array.from({ length: count }, (_, place) => addDays(today, isPast ? -place - 1 : -place))
   const list = useRef<HTMLUListElement>(null)
   const wasShown = useRef(false)
   const selected = selectedDate ? days.indexOf(selectedDate) : -1

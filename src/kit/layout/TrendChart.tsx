@@ -18,6 +18,8 @@ interface Props {
   dots?: boolean
   /** The line's colour. */
   tone?: string
+  /** More lines over the same steps. */
+  others?: readonly { readonly values: readonly number[]; readonly tone: string }[]
   height?: number
   testId?: string
 }
@@ -26,10 +28,11 @@ const SIDE = 100
 
 /** One line over equal steps of time, from 0 upwards. */
 export function TrendChart({ label, values, labelAt, valueLabel, step, top, ...props }: Props) {
-  const { dots, tone = 'var(--accent)', height = 200, testId } = props
+  const { dots, tone = 'var(--accent)', others = [], height = 200, testId } = props
   const x = (at: number) => (values.length < 2 ? SIDE / 2 : (at / (values.length - 1)) * SIDE)
   const y = (value: number) => SIDE - (top > 0 ? Math.min(Math.max(value / top, 0), 1) : 0) * SIDE
-  const points = values.map((value, at) => `${x(at)} ${y(value)}`)
+  const pointsOf = (some: readonly number[]) => some.map((value, at) => `${x(at)} ${y(value)}`)
+  const points = pointsOf(values)
   const grid = step > 0 ? Array.from({ length: Math.floor(top / step) + 1 }, (_, at) => at * step) : []
   return (
     <div
@@ -53,8 +56,21 @@ export function TrendChart({ label, values, labelAt, valueLabel, step, top, ...p
         ))}
         {points.length > 0 && (
           <>
-            <path className={styles.area} d={`M${x(0)} ${SIDE}L${points.join('L')}L${x(values.length - 1)} ${SIDE}Z`} />
+            {others.length === 0 && (
+              <path
+                className={styles.area}
+                d={`M${x(0)} ${SIDE}L${points.join('L')}L${x(values.length - 1)} ${SIDE}Z`}
+              />
+            )}
             <path className={styles.line} d={`M${points.join('L')}`} />
+            {others.map((other) => (
+              <path
+                key={other.tone}
+                className={styles.line}
+                style={{ '--tone': other.tone } as CSSProperties}
+                d={`M${pointsOf(other.values).join('L')}`}
+              />
+            ))}
           </>
         )}
         {(dots || points.length === 1) && (

@@ -23,8 +23,19 @@ const NOTHING = { expenseTotal: undefined, upiTotal: undefined }
 const partsOf = (parts: Readonly<Record<string, number>> | undefined, total: number | undefined, name: string) =>
   parts ?? (total ? { [name]: total } : {})
 
+/** What the card says, and its colours. */
+export interface ClosingLook {
+  readonly title?: string | undefined
+  readonly expenses?: string | undefined
+  readonly cash?: string | undefined
+  readonly upi?: string | undefined
+  readonly button?: string | undefined
+  readonly fill?: string | undefined
+  readonly buttonFill?: string | undefined
+}
+
 /** Where the day's sale went: spent, paid by UPI, and in the drawer. */
-export const ClosingCard = observer(function ClosingCard() {
+export const ClosingCard = observer(function ClosingCard({ look = {} }: { look?: ClosingLook }) {
   const app = useApp()
   const t = useTexts(commonTexts)
   const { notSaved } = useTexts(formTexts)
@@ -73,22 +84,22 @@ export const ClosingCard = observer(function ClosingCard() {
     tell(await dashboard.setDayClosingCash(Object.fromEntries(cash.denominations), cash.total, closing), closing)
   }
   return (
-    <section className={styles.closing} data-testid="home-closing">
+    <section className={styles.closing} style={{ backgroundColor: look.fill }} data-testid="home-closing">
       <h2>
         <DocumentIcon width={18} height={18} aria-hidden="true" />
-        DAY CLOSING RECONCILIATION
+        {look.title ?? 'DAY CLOSING RECONCILIATION'}
       </h2>
       <p className={styles.expenses}>
-        Daily Expenses
+        {look.expenses ?? 'Daily Expenses'}
         <b data-testid="home-expenses">{amountOf(figures?.expenses)}</b>
       </p>
       <div className={styles.tiles}>
         <Tap className={styles.tile} testId="home-cash-in-hand" onTap={countCash}>
-          CASH IN HAND
+          {look.cash ?? 'CASH IN HAND'}
           <b>{amountOf(figures?.cash)}</b>
         </Tap>
         <Tap className={styles.tile} testId="home-upi" onTap={isOpening ? undefined : addUpi}>
-          TOTAL UPI
+          {look.upi ?? 'TOTAL UPI'}
           <b>{amountOf(figures?.upi)}</b>
         </Tap>
       </div>
@@ -104,8 +115,8 @@ export const ClosingCard = observer(function ClosingCard() {
       )}
       <Button
         look="older"
-        accent="var(--blue)"
-        label="Add Expenses"
+        accent={look.buttonFill ?? 'var(--blue)'}
+        label={look.button ?? 'Add Expenses'}
         minHeight={48}
         busy={isOpening}
         testId="home-add-expenses"

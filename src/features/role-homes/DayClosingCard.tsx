@@ -1,0 +1,1 @@
+export { ClosingCard as default } from './salesman/cards/ClosingCard.tsx'

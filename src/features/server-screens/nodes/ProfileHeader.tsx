@@ -1,0 +1,122 @@
+import { observer } from 'mobx-react-lite'
+import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
+import { TagLineConstants } from '#core/preferences/tagLines.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { userDisplayName } from '#data/account/userDisplayName.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { CustomButton } from '#kit/controls/Button.tsx'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { CallIcon, CheckCircleIcon, NextIcon, PeopleIcon, PersonIcon } from '#kit/icons.ts'
+import { Card } from '#kit/layout/Card.tsx'
+import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { showSheet } from '#kit/stack/showSheet.ts'
+import { useApp } from '#l10n/useApp.ts'
+import styles from '../headers.module.css'
+import { actionIn, useActions } from '../SDUIActionHandler.tsx'
+import type { NodeProps } from '../SDUIRenderer.tsx'
+import { TagLine } from './GreetingHeader.tsx'
+import { isOn } from './propsOf.ts'
+
+const ROLES: ReadonlyMap<string, string> = new Map([
+  ['salesman', 'Sales Man'],
+  ['manager', 'Manager'],
+  ['admin', 'Administrator'],
+  ['owner', 'Owner'],
+  ['assistant_manager', 'Assistant Manager'],
+])
+
+export const roleLabel = (role: string | undefined): string =>
+  ROLES.get((role || 'salesman').toLowerCase()) ?? role!.replaceAll('_', ' ')
+
+/** Who is signed in, large, with what is known of him. */
+export const SDUIProfileHeader = observer(function SDUIProfileHeader({ node }: NodeProps) {
+  const app = useApp()
+  const actions = useActions()
+  const { user } = app.get(AuthProvider)
+  const shopName = app.get(ShopSelectionProvider).selectedShop?.name
+  const name = user && userDisplayName(user).trim()
+  const edit = actions.tap(actionIn(node.props.edit_action))
+  return (
+    <div className={styles.profile} data-testid="profile-header">
+      <Card pad={0} radius={18}>
+        <div className={styles.banner}>
+          <span>
+            <PersonIcon width={48} height={48} aria-hidden="true" />
+          </span>
+        </div>
+        <div className={styles.person}>
+          <h2>{name ? `Mr ${name}` : 'User'}</h2>
+          <p>{roleLabel(user?.role)}</p>
+          {shopName && <p className={styles.soft}>{shopName}</p>}
+          {isOn(node, 'show_phone') && user?.phone && (
+            <p className={styles.soft}>
+              <CallIcon width={13} height={13} aria-hidden="true" /> {user.phone}
+            </p>
+          )}
+          {isOn(node, 'show_edit') && (
+            <CustomButton
+              label="Edit"
+              accent="var(--navy)"
+              radius={8}
+              haptic="light"
+              testId="profile-edit"
+              // Without an action it stays a button that does nothing.
+              onTap={edit ?? (() => {})}
+            />
+          )}
+        </div>
+      </Card>
+      {isOn(node, 'show_details') && (
+        <Card pad={22} radius={18}>
+          <h2 className={styles.detailsTitle}>
+            <PeopleIcon width={24} height={24} aria-hidden="true" />
+            Personal Details
+          </h2>
+          {isOn(node, 'show_engagement') && (
+            <Tag shape="pill" label="Engagement Score: 5/10" ink="var(--green-deep)" fill="#e8f5e9" />
+          )}
+          {user?.email && <KeyValue label="Email" value={user.email} labelWidth={80} />}
+          <KeyValue label="Mobile" value={user?.phone || 'Not set'} labelWidth={80} />
+          {shopName && <KeyValue label="Shop" value={shopName} labelWidth={80} />}
+          {isOn(node, 'show_tagline') && (
+            <Tap className={styles.chosen} haptic="light" testId="profile-tag-line" onTap={chooseTagLine}>
+              <b>Tagline</b>
+              <TagLine />
+              <NextIcon width={18} height={18} aria-hidden="true" />
+            </Tap>
+          )}
+        </Card>
+      )}
+    </div>
+  )
+})
+
+const chooseTagLine = () =>
+  showSheet((close) => <TagLines close={close} />, { look: 'older', maxHeight: 0.85, padding: '0 0 8px' })
+
+const TagLines = observer(function TagLines({ close }: { close: () => void }) {
+  const { tagLine, setTagLine } = useApp().get(TagLineProvider)
+  const current = TagLineConstants.infoFor(tagLine)
+  return (
+    <>
+      <SheetHead title="Choose Tagline" />
+      {TagLineConstants.options.map((option) => (
+        <Row
+          key={option.text}
+          lead={<span className={styles.emoji}>{option.emoji}</span>}
+          title={option.text}
+          selected={option === current}
+          trail={option === current && <CheckCircleIcon color="var(--accent)" aria-hidden="true" />}
+          testId={`tag-line-${TagLineConstants.options.indexOf(option)}`}
+          onTap={() => {
+            void setTagLine(option.text)
+            close()
+          }}
+        />
+      ))}
+    </>
+  )
+})

@@ -1,0 +1,28 @@
+import { useMemo } from 'react'
+import type { JsonObject } from '#core/json/JsonFields.ts'
+import type { NodeData } from '#data/server-screens/NodeData.ts'
+import { recordsIn } from '#data/server-screens/valueAt.ts'
+import { SalesRecordList } from '#features/sales-records/screens.ts'
+import type { Loading } from '#kit/layout/LoadView.tsx'
+import { Fetched } from '../SDUIManaPatti.tsx'
+import type { NodeProps } from '../SDUIRenderer.tsx'
+import { useNodeData } from '../useNodeData.ts'
+
+/** Sales as cards, in which they are also decided. */
+export function SDUISalesRecordList({ node }: NodeProps) {
+  const data = useNodeData(node.api)
+  const records = useMemo(() => recordsOf(data), [data])
+  return <Fetched of={data}>{() => <SalesRecordList settings={node.props} of={records} />}</Fetched>
+}
+
+/** What has failed is told around the list. */
+const recordsOf = (data: NodeData): Loading<readonly JsonObject[]> => ({
+  get value() {
+    return recordsIn(data.value)
+  },
+  get isLoading() {
+    return data.isLoading
+  },
+  hasFailed: false,
+  load: data.load,
+})

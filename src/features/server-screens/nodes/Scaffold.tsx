@@ -1,0 +1,154 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useEffect, useMemo, useState } from 'react'
+import { phoneToday } from '#core/time/businessDay.ts'
+import { DashboardProvider } from '#data/dashboard/DashboardProvider.ts'
+import { HomePeriod } from '#data/server-screens/HomePeriod.ts'
+import { SDUIMana } from '#data/server-screens/SDUIMana.ts'
+import { SDUIProvider } from '#data/server-screens/SDUIProvider.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { PeriodChips } from '#kit/dates/PeriodChips.tsx'
+import { RangeStrip } from '#kit/dates/RangeStrip.tsx'
+import { HeadedScroll } from '#kit/layout/HeadedScroll.tsx'
+import { Page } from '#kit/layout/Page.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { useIsOnTop } from '#kit/stack/useLayer.ts'
+import { useNow } from '#l10n/dates/useNow.ts'
+import { useApp } from '#l10n/useApp.ts'
+import styles from '../nodes.module.css'
+import { SDUIContext, useScreen } from '../SDUIContext.ts'
+import { FailureStrip } from '../SDUIManaPatti.tsx'
+import { type NodeProps, SDUINode, SDUINodes } from '../SDUIRenderer.tsx'
+import { useNextTry } from '../useNodeData.ts'
+import { isOn, textIn, textsIn } from './propsOf.ts'
+
+/** A whole page, and the period of its figures. */
+export const SDUIScaffoldWidget = ({ node }: NodeProps) =>
+  isOn(node, 'home_screen') ? <HomePage node={node} /> : <PlainPage node={node} />
+
+const isFab = ({ type }: NodeProps['node']) => type === 'fab'
+
+const optionsIn = ({ children }: NodeProps['node']) => {
+  const strip = children.find(({ type }) => type === 'date_filter_strip')
+  return strip && textsIn(strip, 'options')
+}
+
+const PlainPage = observer(function PlainPage({ node }: NodeProps) {
+  const provider = useApp().get(SDUIProvider)
+  const screen = useScreen()
+  const [period, choose] = useState('yesterday')
+  const options = optionsIn(node)
+  const context = useMemo(
+    () => ({
+      ...screen,
+      dashboard: undefined,
+      dateFilter: period,
+      strip: <PeriodChips options={options} value={period} onPick={choose} />,
+    }),
+    [screen, period, options],
+  )
+  const title = textIn(node, 'title')
+  return (
+    <SDUIContext value={context}>
+      <Sections
+        node={node}
+        top={title !== undefined && <CustomAppBar title={title} onBack={screen.onBack} />}
+        onRefresh={isOn(node, 'pull_to_refresh') ? () => provider.load(true) : undefined}
+      />
+    </SDUIContext>
+  )
+})
+
+/** Its figures are those of the older homes, for the chosen shop. */
+const HomePage = observer(function HomePage({ node }: NodeProps) {
+  const app = useApp()
+  const dashboard = app.get(DashboardProvider)
+  const screen = useScreen()
+  const period = useLeadingPeriod()
+  const options = optionsIn(node)
+  const failed = dashboard.failure && !dashboard.isLoading
+  useNextTry(
+    () =>
+      dashboard.failure && SDUIMana.fromResponse(dashboard.failure)?.kind === 'serverUnavailable' && dashboard.failure,
+    dashboard.loadDashboard,
+  )
+  const context = useMemo(
+    () => ({ ...screen, dashboard, dateFilter: period.option, strip: <HomeStrip period={period} options={options} /> }),
+    [screen, dashboard, period, period.option, options],
+  )
+  return (
+    <SDUIContext value={context}>
+      <Sections
+        node={node}
+        lead={
+          failed && <FailureStrip mana={SDUIMana.fromResponse(dashboard.failure!)} onRetry={dashboard.loadDashboard} />
+        }
+        onRefresh={dashboard.loadDashboard}
+      />
+    </SDUIContext>
+  )
+})
+
+/** Leads the dashboard for as long as this is shown. Without `option` the page itself chooses. */
+export function useLeadingPeriod(option?: string, isNeeded = true): HomePeriod {
+  const app = useApp()
+  const isOnTop = useIsOnTop()
+  const today = phoneToday(useNow())
+  const period = useMemo(() => new HomePeriod(app, option), [app, option])
+  useEffect(() => void app.get(ShopSelectionProvider).ensureLoaded(), [app])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a phone that lay open overnight has another yesterday
+  useEffect(() => (isNeeded ? period.follow(isOnTop) : undefined), [period, isOnTop, isNeeded, today])
+  return period
+}
+
+interface HomeStripProps {
+  period: HomePeriod
+  options: readonly string[] | undefined
+}
+
+const HomeStrip = observer(function HomeStrip({ period, options }: HomeStripProps) {
+  const { option, range, day, choose, pick } = period
+  return (
+    <div>
+      <PeriodChips options={options} value={option} onPick={choose} />
+      {range && (
+        <RangeStrip
+          isPast
+          rangeLabel={range}
+          selectedDate={day}
+          onDateTapped={pick}
+          hasData={() => false}
+          all={{ label: 'All', onTap: () => pick(undefined) }}
+        />
+      )}
+    </div>
+  )
+})
+
+interface SectionsProps extends NodeProps {
+  top?: ReactNode
+  lead?: ReactNode
+  onRefresh: (() => Promise<unknown>) | undefined
+}
+
+const Sections = observer(function Sections({ node, top, lead, onRefresh }: SectionsProps) {
+  const { isVisible } = useApp().get(SDUIProvider)
+  const fab = node.children.filter(isVisible).findLast(isFab)
+  const content = (
+    <div className={`${styles.sections} ${styles.page}`} data-fab={fab && ''}>
+      {lead}
+      <SDUINodes nodes={node.children.filter((child) => !isFab(child))} />
+    </div>
+  )
+  return (
+    <Page look="older" top={top} ownScroll={onRefresh !== undefined} testId="server-screen">
+      {onRefresh ? (
+        <HeadedScroll head={false} testId="server-screen" onRefresh={onRefresh}>
+          {content}
+        </HeadedScroll>
+      ) : (
+        content
+      )}
+      {fab && <SDUINode node={fab} />}
+    </Page>
+  )
+})

@@ -1,0 +1,73 @@
+import { observer } from 'mobx-react-lite'
+import type { NavItem } from '#data/server-screens/ScreenDocument.ts'
+import { SDUIProvider } from '#data/server-screens/SDUIProvider.ts'
+import { cashManagementScreen, cashScreen } from '#features/cash/screens.ts'
+import { chatFirstHomeScreen, chatInboxScreen } from '#features/chat-first/screens.ts'
+import { inventoryScreen } from '#features/inventory/screens.ts'
+import { SalesmanHome } from '#features/role-homes/screens.ts'
+import { enterSlip } from '#features/slip-entry/screens.ts'
+import { stockScreen } from '#features/stock-value/screens.ts'
+import { stockTransferRequestScreen } from '#features/transfers/screens.ts'
+import { Page } from '#kit/layout/Page.tsx'
+import { Row } from '#kit/layout/Row.tsx'
+import { StateView } from '#kit/layout/StateView.tsx'
+import { CustomAppBar } from '#kit/layout/TopBar.tsx'
+import { LoadedView } from '#kit/stack/LoadedView.tsx'
+import { open } from '#kit/stack/open.tsx'
+import { useApp } from '#l10n/useApp.ts'
+import { serverScreen } from '../doors.ts'
+import { NodeIcon } from '../NodeIcon.tsx'
+import SDUIScreen from '../SDUIScreen.tsx'
+import type { ShellState } from './ShellState.ts'
+import { isSalesRole } from './tabs.ts'
+
+interface Props {
+  tab: NavItem
+  state: ShellState
+}
+
+/** What a tab shows: a page of the app itself, or one that the server describes. */
+export const TabPage = observer(function TabPage({ tab, state }: Props) {
+  const app = useApp()
+  const { role } = app.get(SDUIProvider)
+  const { id, screen, children } = tab
+  const { chatId, goHome: close } = state
+  if (screen === 'chat') {
+    return <LoadedView key={chatId} view={chatInboxScreen.screen} props={{ openGroupId: chatId, close }} isPart />
+  }
+  if (children.length > 0) return <MorePage items={children} />
+  if (id === 'sales') return <LoadedView view={chatFirstHomeScreen.screen} props={{ close }} isPart />
+  if (id === 'finance') return <LoadedView view={cashScreen.screen} props={{ close }} isPart />
+  if (id === 'inventory') {
+    return <LoadedView view={stockScreen.screen} props={{ close, onPurchase: () => enterSlip(app) }} isPart />
+  }
+  if (!screen) return <StateView text="No screen configured" />
+  if (['home', 'dashboard', 'salesman_home'].includes(screen)) {
+    return isSalesRole(role) ? <SalesmanHome /> : <SDUIScreen screenId="home" isTab close={close} />
+  }
+  if (screen === 'inventory') return <LoadedView view={inventoryScreen.screen} props={{ close }} isPart />
+  if (screen === 'finance') return <LoadedView view={cashManagementScreen.screen} props={{ close }} isPart />
+  if (screen === 'stock_transfer' || screen === 'transfers') {
+    return <LoadedView view={stockTransferRequestScreen.screen} props={{ close }} isPart />
+  }
+  return <SDUIScreen screenId={screen} isTab close={close} />
+})
+
+const MorePage = observer(function MorePage({ items }: { items: readonly NavItem[] }) {
+  const { isVisible } = useApp().get(SDUIProvider)
+  return (
+    <Page look="older" top={<CustomAppBar title="More" />}>
+      {items.filter(isVisible).map(({ id, label, icon, screen }, at) => (
+        <Row
+          // biome-ignore lint/suspicious/noArrayIndexKey: the server may name two alike
+          key={at}
+          chevron
+          lead={<NodeIcon name={icon} />}
+          title={label}
+          testId={`more-${id}`}
+          onTap={screen ? () => open(serverScreen, { screenId: screen }) : undefined}
+        />
+      ))}
+    </Page>
+  )
+})
