@@ -273,7 +273,7 @@ export const demoScreens = () => ({
         greeting(),
         node('banner_carousel', 'banners'),
         node('date_filter_strip', 'period', { options: PERIODS }),
-        { ...sold, props: { ...sold.props, label: 'SALES' } },
+        { ...sold, props: { ...sold.props, label: 'SALES', amount_format: 'indian' } },
         bought,
         waiting,
         closing,
@@ -364,7 +364,19 @@ export const demoScreens = () => ({
       byDay('bars', 'bar'),
       reports,
     ]),
-    shop_form: page('New shop', [shopForm], { pull_to_refresh: false }),
+    shop_form: page(
+      'New shop',
+      [
+        shopForm,
+        node(
+          'settings_tile',
+          'renew',
+          { title: 'Load this page anew', icon: 'refresh' },
+          { action: { type: 'refresh' } },
+        ),
+      ],
+      { pull_to_refresh: false },
+    ),
     sales_pending: page('Sales to check', [
       node(
         'sales_record_list',

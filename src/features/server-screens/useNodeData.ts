@@ -10,9 +10,11 @@ import { useScreen } from './SDUIContext.ts'
 
 const NEXT_TRY_MS = 60_000
 
-/** What a node shows of the page's period. `dateFilter` in place of that one; '' for none. */
-export function useNodeData(binding: SDUIAPIBinding | undefined, dateFilter = useScreen().dateFilter): NodeData {
+/** What a node shows of the page's period; of no period where `isOfPeriod` is false. */
+export function useNodeData(binding: SDUIAPIBinding | undefined, isOfPeriod = true): NodeData {
   const app = useApp()
+  const screen = useScreen()
+  const dateFilter = isOfPeriod ? screen.dateFilter : undefined
   const asked = useSame(binding)
   const data = useMemo(() => new NodeData(app, asked, dateFilter), [app, asked, dateFilter])
   useEffect(() => {

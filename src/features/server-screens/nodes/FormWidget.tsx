@@ -32,7 +32,7 @@ export const SDUIFormWidget = observer(function SDUIFormWidget({ node }: NodePro
   const app = useApp()
   const [state] = useState(() => new FormState(app))
   const endpoint = textIn(node, 'load_api')
-  const stored = useNodeData(endpoint ? { endpoint, method: 'GET', cacheMinutes: 0 } : undefined, '')
+  const stored = useNodeData(endpoint ? { endpoint, method: 'GET', cacheMinutes: 0 } : undefined, false)
   const fields = readFormFields(node.props.fields)
   const { value } = stored
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each answer

@@ -65,6 +65,7 @@ export const ProfileCard = observer(function ProfileCard() {
     <Card pad={16} testId="profile-card">
       <Row
         inCard
+        chevron
         lead={<b className={styles.initials}>{[...(name ?? 'U')].slice(0, 2).join('').toUpperCase()}</b>}
         title={name ?? 'User'}
         sub={[

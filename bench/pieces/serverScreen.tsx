@@ -1,0 +1,42 @@
+import { createRoot } from 'react-dom/client'
+import { painted } from '#core/async/painted.ts'
+import { OwnMemory } from '#core/preferences/OwnMemory.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { SDUIProvider } from '#data/server-screens/SDUIProvider.ts'
+import { serverScreen } from '#features/server-screens/screens.ts'
+import { open } from '#kit/stack/open.tsx'
+import { PageStackView } from '#kit/stack/PageStackView.tsx'
+import '#kit/theme/theme.css'
+import { AppProvider } from '#l10n/AppProvider.tsx'
+import { textsIn } from '#l10n/LanguageTexts.ts'
+import { benchApp } from './benchChat.ts'
+
+const TYPES = ['settings_tile', 'section_header', 'action_tile', 'report_card']
+const NODES = 300
+
+/** From the phone's own copy of the document; answers how long the page took. */
+export default async function serverScreenPiece(): Promise<number> {
+  const { app } = benchApp()
+  await textsIn('en').load()
+  await app.get(AuthProvider).restoreSession()
+  const children = Array.from({ length: NODES - 1 }, (_, at) => ({
+    type: TYPES[at % TYPES.length],
+    id: `n${at}`,
+    props: { title: `Number ${at}`, subtitle: 'A line below it' },
+    action: { type: 'refresh' },
+  }))
+  app.get(OwnMemory).write('sdui_config_cache', { screens: { long: { type: 'scaffold', children } } })
+  createRoot(document.body.appendChild(document.createElement('div'))).render(
+    <AppProvider app={app}>
+      <PageStackView path="">
+        <main />
+      </PageStackView>
+    </AppProvider>,
+  )
+  await serverScreen.screen.load()
+  await app.get(SDUIProvider).load()
+  const start = performance.now()
+  void open(serverScreen, { screenId: 'long' })
+  while (!document.querySelector(`[data-testid$="n${NODES - 4}"]`)) await painted()
+  return performance.now() - start
+}
