@@ -46,7 +46,7 @@ const waiting = node(
   'waiting',
   {},
   {
-    api: get(`${SALES}?status=pending`),
+    api: get(`${SALES}?status=pending&date_filter=30d`),
     action: goTo('/sdui/sales_pending'),
     conditions: { not_roles: FIELD },
   },
@@ -202,7 +202,7 @@ const history = node(
     item_amount: 'amount',
     empty_icon: 'history',
   },
-  { api: get(`${CASH}/history?limit=5`) },
+  { api: get(`${CASH}/history?limit=5&date_filter=30d`) },
 )
 
 /** What the maker could publish today. Every kind of piece stands on "pieces" once. */
@@ -383,7 +383,7 @@ export const demoScreens = () => ({
         'records',
         { show_approve: true, show_payment_split: true },
         {
-          api: { endpoint: `${SALES}?status=pending&page_size=30`, cache_minutes: 0 },
+          api: { endpoint: `${SALES}?status=pending&date_filter=30d&page_size=30`, cache_minutes: 0 },
         },
       ),
     ]),

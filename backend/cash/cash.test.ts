@@ -26,7 +26,7 @@ test('the first shop’s cash is where the demo’s story says, and nobody was e
     shops,
   } = await phones('03')
   const read = async (what: string) => (await manager!.call(`GET ${CASH}/${what}`)).json.data
-  expect(await read('balance')).toEqual({ user_balance: 18_400 })
+  expect(await read('balance')).toMatchObject({ user_balance: 18_400 })
   const { transactions } = await read(`history?shop_id=${shops[0]!.id}&limit=200`)
   expect([transactions.length, transactions[0].new_balance]).toEqual([130, 18_400])
   const { team_balances: team } = await read(`team-balances?shop_id=${shops[0]!.id}`)

@@ -57,7 +57,7 @@ export class SDUIDataFetcher {
       return { data: partOf(known.data), readAt: known.at }
     }
     const isCurrent = this.#session.sameAsNow()
-    const path = dateFilter ? withQuery(endpoint, `date_filter=${encodeURIComponent(dateFilter)}`) : endpoint
+    const path = dateFilter ? ofPeriod(endpoint, dateFilter) : endpoint
     // Who reads by POST may also change something: nobody sends that twice by himself.
     const answer = await (method === 'POST' ? this.#server.post(path, { once: true }) : this.#server.get(path))
     if (answer.isSuccess && answer.data !== undefined) {
@@ -91,6 +91,10 @@ export class SDUIDataFetcher {
   readonly #now = () => this.#clock.now().getTime()
 }
 
-const withQuery = (endpoint: string, query: string) => `${endpoint}${endpoint.includes('?') ? '&' : '?'}${query}`
+/** What names its own period stays with it: nobody could tell which of two counts. */
+const ofPeriod = (endpoint: string, period: string) =>
+  /[?&]date_filter=/.test(endpoint)
+    ? endpoint
+    : `${endpoint}${endpoint.includes('?') ? '&' : '?'}date_filter=${encodeURIComponent(period)}`
 
 const asMap = (value: unknown, name: string): JsonObject => (isJsonObject(value) ? value : { [name]: value })

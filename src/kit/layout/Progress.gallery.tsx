@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { Button } from '../controls/Button.tsx'
+import { BarChart } from './BarChart.tsx'
 import { CountBadge } from './CountBadge.tsx'
 import { Dial } from './Dial.tsx'
 import { ProgressBar, V2Progress } from './ProgressBar.tsx'
@@ -28,6 +29,15 @@ export default function ProgressGallery() {
           valueLabel={(value) => (value ? `₹${value}k` : '')}
           step={25}
           top={100}
+        />
+        <BarChart
+          label="How it was paid"
+          top={100}
+          valueLabel={(value) => `₹${value}k`}
+          groups={[
+            { label: 'Cash', bars: [{ value: done * 10, tone: 'var(--green-deep)' }] },
+            { label: 'UPI and cards', bars: [{ value: 40, tone: 'var(--purple)' }] },
+          ]}
         />
         <p>
           {[0, 1, 12, 99, 100].map((n) => (

@@ -43,7 +43,7 @@ export const SDUISummaryCard = observer(function SDUISummaryCard({ node }: NodeP
   const { dashboard } = useScreen()
   const data = useNodeData(dashboard ? undefined : node.api)
   const known = dashboard ? dashboard.summary : data.value
-  const isLoading = dashboard ? !known && dashboard.isLoading : data.isWaiting
+  const isLoading = dashboard ? !known && !dashboard.failure : data.isWaiting
   const valueIn = (name: string) => {
     const path = textIn(node, name)
     if (path === undefined || !known) return undefined
