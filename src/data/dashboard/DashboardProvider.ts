@@ -86,7 +86,10 @@ export class DashboardProvider {
     const day = this.selectedDate()
     const scope = JSON.stringify([filter, shopFilter, startDate, endDate, day])
     // Nobody's figures stand under another shop's name while the new ones come.
-    if (scope !== this.#scope) this.summary = undefined
+    if (scope !== this.#scope) {
+      this.summary = undefined
+      this.failure = undefined
+    }
     this.#scope = scope
     this.#day = day
     const closing = shopFilter ? this.#closingOf(shopFilter, day) : undefined

@@ -65,7 +65,6 @@ const HomePage = observer(function HomePage({ node }: NodeProps) {
   const screen = useScreen()
   const period = useLeadingPeriod()
   const options = optionsIn(node)
-  const failed = dashboard.failure && !dashboard.isLoading
   useNextTry(
     () =>
       dashboard.failure && SDUIMana.fromResponse(dashboard.failure)?.kind === 'serverUnavailable' && dashboard.failure,
@@ -80,7 +79,9 @@ const HomePage = observer(function HomePage({ node }: NodeProps) {
       <Sections
         node={node}
         lead={
-          failed && <FailureStrip mana={SDUIMana.fromResponse(dashboard.failure!)} onRetry={dashboard.loadDashboard} />
+          dashboard.failure && (
+            <FailureStrip mana={SDUIMana.fromResponse(dashboard.failure)} onRetry={dashboard.loadDashboard} />
+          )
         }
         onRefresh={dashboard.loadDashboard}
       />
