@@ -17,7 +17,7 @@ const sold = node(
     label: "YESTERDAY'S SALE",
     amount_field: 'total_revenue',
     count_field: 'todays_sales.total_sales',
-    count_label: 'sheets',
+    count_label: 'sale sheets',
     status_field: 'my_status.status',
     progress_numerator_field: 'unique_products_sold',
     progress_denominator_field: 'total_stocked_products',
@@ -192,17 +192,11 @@ const shopForm = node('form', 'shop', {
   ],
 })
 
-const history = node(
+const holders = node(
   'data_list',
-  'history',
-  {
-    field: 'transactions',
-    item_title: 'description',
-    item_subtitle: 'counterparty_name',
-    item_amount: 'amount',
-    empty_icon: 'history',
-  },
-  { api: get(`${CASH}/history?limit=5&date_filter=30d`) },
+  'holders',
+  { field: 'team_balances', item_title: 'full_name', item_subtitle: 'shop_name', item_amount: 'current_balance' },
+  { api: get(`${CASH}/team-balances`) },
 )
 
 /** What the maker could publish today. Every kind of piece stands on "pieces" once. */
@@ -293,7 +287,7 @@ export const demoScreens = () => ({
       paid,
       byDay('bars', 'bar'),
       byDay('lines', 'line'),
-      history,
+      holders,
       records(),
       node(
         'row',
@@ -320,7 +314,7 @@ export const demoScreens = () => ({
         { tabs: [{ label: 'Cash' }, { label: 'Settings' }, { label: 'Form' }, { label: 'Grid' }] },
         {
           children: [
-            history,
+            holders,
             node('settings_list', 'list', {}, { children: settings }),
             shopForm,
             node('product_grid', 'grid'),

@@ -21,6 +21,7 @@ import { useApp } from '#l10n/useApp.ts'
 import styles from './nodes.module.css'
 import { SDUIContext } from './SDUIContext.ts'
 import { SDUINodes } from './SDUIRenderer.tsx'
+import { wordOf } from './wordOf.ts'
 
 const [LOWEST, USUAL, HIGHEST] = [0.3, 0.6, 0.95]
 
@@ -58,7 +59,7 @@ export class SDUIActionHandler {
   async #call(api: string) {
     const app = this.#app
     const isCurrent = app.session.sameAsNow()
-    snack(app.get(Bhasha).configText('common.processing'), { ms: 1000, look: 'older' })
+    snack(wordOf(app, 'common.processing'), { ms: 1000, look: 'older' })
     const answer = await app.get(SDUIDataFetcher).call(api)
     if (!isCurrent()) return
     if (answer.isSuccess) return SnackbarHelper.showSuccess('Done!', 2000)

@@ -20,7 +20,7 @@ export const SDUICashBalanceCard = observer(function SDUICashBalanceCard({ node 
   const data = useNodeData(node.api)
   const { value, isWaiting, hasFailed, mana, load } = data
   return (
-    <div>
+    <div className={styles.list}>
       <section className={styles.cash} data-testid={`cash-${node.id}`}>
         CASH IN HAND
         {isWaiting ? <Ring size={24} /> : <b>{value ? homeRupees(asNumber(valueAt(value, 'balance')) ?? 0) : '—'}</b>}

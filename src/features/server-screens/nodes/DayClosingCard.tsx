@@ -4,6 +4,7 @@ import { DashboardProvider } from '#data/dashboard/DashboardProvider.ts'
 import { SDUIMana } from '#data/server-screens/SDUIMana.ts'
 import { DayClosingCard } from '#features/role-homes/screens.ts'
 import { useApp } from '#l10n/useApp.ts'
+import styles from '../nodes.module.css'
 import { useScreen } from '../SDUIContext.ts'
 import { FailureStrip } from '../SDUIManaPatti.tsx'
 import type { NodeProps } from '../SDUIRenderer.tsx'
@@ -20,7 +21,7 @@ export const SDUIDayClosingCard = observer(function SDUIDayClosingCard({ node }:
     return text === undefined ? undefined : parseHexColor(text)
   }
   return (
-    <div>
+    <div className={styles.list}>
       {failure && !led && <FailureStrip mana={SDUIMana.fromResponse(failure)} onRetry={loadDashboard} />}
       <DayClosingCard
         look={{

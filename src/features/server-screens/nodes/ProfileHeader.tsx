@@ -76,7 +76,9 @@ export const SDUIProfileHeader = observer(function SDUIProfileHeader({ node }: N
             Personal Details
           </h2>
           {isOn(node, 'show_engagement') && (
-            <Tag shape="pill" label="Engagement Score: 5/10" ink="var(--green-deep)" fill="#e8f5e9" />
+            <p className={styles.score}>
+              <Tag shape="pill" label="Engagement Score: 5/10" ink="var(--green-deep)" fill="#e8f5e9" />
+            </p>
           )}
           {user?.email && <KeyValue label="Email" value={user.email} labelWidth={80} />}
           <KeyValue label="Mobile" value={user?.phone || 'Not set'} labelWidth={80} />

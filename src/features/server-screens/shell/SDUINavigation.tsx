@@ -12,9 +12,9 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { LoadedView } from '#kit/stack/LoadedView.tsx'
 import { useBackAround } from '#kit/stack/useLayer.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
-import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { NodeIcon } from '../NodeIcon.tsx'
+import { wordOf } from '../wordOf.ts'
 import { ShellState } from './ShellState.ts'
 import styles from './shell.module.css'
 import { TabPage } from './TabPage.tsx'
@@ -59,7 +59,6 @@ const Shell = observer(function Shell({ tabs, close }: ShellProps) {
   // The bar answers at once, and the page comes in pieces that hold up no finger.
   const later = useDeferredValue(shown)
   const page = later < tabs.length ? later : 0
-  const { configText } = app.get(Bhasha)
   const pick = (to: number) => {
     haptics.light()
     state.go(to)
@@ -68,7 +67,7 @@ const Shell = observer(function Shell({ tabs, close }: ShellProps) {
     const name = NAMES.get(label)
     return {
       value,
-      label: name ? configText(name) : label,
+      label: name ? wordOf(app, name) : label,
       icon:
         id === 'chat' ? (
           <Badged badge={<CountBadge n={state.unread} testId="shell-unread" />}>
