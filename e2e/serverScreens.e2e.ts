@@ -28,8 +28,9 @@ road(
       await expect(phone.get(`shell-tab-${tab}`)).toHaveAttribute('aria-current', 'page')
     }
 
-    await phone.get('shell-tab-tools').tap()
-    await phone.get('more-day').tap()
+    await page.goBack()
+    await expect(phone.get('server-navigation')).toHaveCount(0)
+    await phone.get('server-home').tap()
     const { daily_sales: sheets, shops } = await standIn.call('GET /standin/world')
     const soldFrom = (daysAgo: number) => {
       const [from, to] = [addDays(businessToday(), -daysAgo), addDays(businessToday(), -1)]
@@ -78,6 +79,7 @@ road('a form keeps what is typed, and nobody finds the pages of the last person'
   await standIn.call('POST /standin/screens', { signed: true })
   await openTabs(phone, MANAGER)
   await page.goBack()
+  await expect(phone.get('server-navigation')).toHaveCount(0)
   await phone.get('server-shop_form').tap()
   await phone.get('field-name').fill(name)
   await phone.get('field-phone').fill('123')
@@ -99,6 +101,7 @@ road('a form keeps what is typed, and nobody finds the pages of the last person'
 
   await phone.open()
   await phone.signOut()
+  await standIn.call('POST /standin/fail', { path: '/api/app/config', status: 404, times: 9 })
   await phone.signIn(STRANGER)
   await phone.open(GALLERY)
   await phone.get('server-tabs').waitFor()

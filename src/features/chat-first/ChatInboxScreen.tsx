@@ -89,11 +89,11 @@ export default observer(function ChatInboxScreen({ openGroupId }: InboxInput) {
           trail={
             <Tap
               className={styles.account}
-              aria-label="खाता"
               testId="chat-khata"
               onTap={() => openAccount(app, mayStart ? startChat : undefined)}
             >
               <BvAvatar name={name} diameter={28} onDark />
+              <span data-only-spoken>खाता</span>
             </Tap>
           }
         />

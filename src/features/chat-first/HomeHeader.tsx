@@ -49,8 +49,9 @@ export const HomeHeader = observer(function HomeHeader({ shop }: { shop?: Shop }
             <NotificationsIcon width={20} height={20} aria-hidden="true" />
           </Tap>
         )}
-        <Tap className={styles.round} aria-label="Account" testId="ghar-account" onTap={() => openAccount(app)}>
+        <Tap className={styles.round} testId="ghar-account" onTap={() => openAccount(app)}>
           <BvAvatar name={name} diameter={30} onDark />
+          <span data-only-spoken>Account</span>
         </Tap>
       </div>
       <p className={styles.greeting}>
