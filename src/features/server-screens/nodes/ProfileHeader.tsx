@@ -9,7 +9,6 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CallIcon, CheckCircleIcon, NextIcon, PeopleIcon, PersonIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
@@ -80,9 +79,9 @@ export const SDUIProfileHeader = observer(function SDUIProfileHeader({ node }: N
               <Tag shape="pill" label="Engagement Score: 5/10" ink="var(--green-deep)" fill="#e8f5e9" />
             </p>
           )}
-          {user?.email && <KeyValue label="Email" value={user.email} labelWidth={80} />}
-          <KeyValue label="Mobile" value={user?.phone || 'Not set'} labelWidth={80} />
-          {shopName && <KeyValue label="Shop" value={shopName} labelWidth={80} />}
+          {user?.email && <Detail label="Email" value={user.email} />}
+          <Detail label="Mobile" value={user?.phone || 'Not set'} />
+          {shopName && <Detail label="Shop" value={shopName} />}
           {isOn(node, 'show_tagline') && (
             <Tap className={styles.chosen} haptic="light" testId="profile-tag-line" onTap={chooseTagLine}>
               <b>Tagline</b>
@@ -95,6 +94,13 @@ export const SDUIProfileHeader = observer(function SDUIProfileHeader({ node }: N
     </div>
   )
 })
+
+const Detail = ({ label, value }: { label: string; value: string }) => (
+  <p className={styles.detail}>
+    <b>{label}</b>
+    <span>{value}</span>
+  </p>
+)
 
 const chooseTagLine = () =>
   showSheet((close) => <TagLines close={close} />, { look: 'older', maxHeight: 0.85, padding: '0 0 8px' })
