@@ -1,8 +1,9 @@
 import { createRoot } from 'react-dom/client'
 import { painted } from '#core/async/painted.ts'
-import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { readScreenDocument } from '#data/server-screens/ScreenDocument.ts'
 import { SDUIProvider } from '#data/server-screens/SDUIProvider.ts'
+import { SDUIService } from '#data/server-screens/SDUIService.ts'
 import { serverScreen } from '#features/server-screens/screens.ts'
 import { open } from '#kit/stack/open.tsx'
 import { PageStackView } from '#kit/stack/PageStackView.tsx'
@@ -14,7 +15,7 @@ import { benchApp } from './benchChat.ts'
 const TYPES = ['settings_tile', 'section_header', 'action_tile', 'report_card']
 const NODES = 300
 
-/** From the phone's own copy of the document; answers how long the page took. */
+/** Answers how long the page took. */
 export default async function serverScreenPiece(): Promise<number> {
   const { app } = benchApp()
   await textsIn('en').load()
@@ -25,7 +26,8 @@ export default async function serverScreenPiece(): Promise<number> {
     props: { title: `Number ${at}`, subtitle: 'A line below it' },
     action: { type: 'refresh' },
   }))
-  app.get(OwnMemory).write('sdui_config_cache', { screens: { long: { type: 'scaffold', children } } })
+  const document = readScreenDocument({ screens: { long: { type: 'scaffold', children } } })
+  app.get(SDUIService).getConfig = async () => document
   createRoot(document.body.appendChild(document.createElement('div'))).render(
     <AppProvider app={app}>
       <PageStackView path="">
