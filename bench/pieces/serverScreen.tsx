@@ -26,8 +26,8 @@ export default async function serverScreenPiece(): Promise<number> {
     props: { title: `Number ${at}`, subtitle: 'A line below it' },
     action: { type: 'refresh' },
   }))
-  const document = readScreenDocument({ screens: { long: { type: 'scaffold', children } } })
-  app.get(SDUIService).getConfig = async () => document
+  const described = readScreenDocument({ screens: { long: { type: 'scaffold', children } } })
+  app.get(SDUIService).getConfig = async () => described
   createRoot(document.body.appendChild(document.createElement('div'))).render(
     <AppProvider app={app}>
       <PageStackView path="">
