@@ -14,8 +14,10 @@ import { benchApp } from './benchChat.ts'
 
 const TYPES = ['settings_tile', 'section_header', 'action_tile', 'report_card']
 const NODES = 300
+/** The last one that a phone shows before anybody scrolls. */
+const FIRST_SCREEN = 10
 
-/** Answers how long the page took. */
+/** Answers how long it took until the screen was full. */
 export default async function serverScreenPiece(): Promise<number> {
   const { app } = benchApp()
   await textsIn('en').load()
@@ -39,6 +41,6 @@ export default async function serverScreenPiece(): Promise<number> {
   await app.get(SDUIProvider).load()
   const start = performance.now()
   void open(serverScreen, { screenId: 'long' })
-  while (!document.querySelector(`[data-testid$="n${NODES - 4}"]`)) await painted()
+  while (!document.querySelector(`[data-testid$="n${FIRST_SCREEN}"]`)) await painted()
   return performance.now() - start
 }

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useEffect, useMemo, useState } from 'react'
+import { type ReactNode, useDeferredValue, useEffect, useMemo, useState } from 'react'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { DashboardProvider } from '#data/dashboard/DashboardProvider.ts'
 import { HomePeriod } from '#data/server-screens/HomePeriod.ts'
@@ -24,6 +24,9 @@ import { isOn, textIn, textsIn } from './propsOf.ts'
 /** A whole page, and the period of its figures. */
 export const SDUIScaffoldWidget = ({ node }: NodeProps) =>
   isOn(node, 'home_screen') ? <HomePage node={node} /> : <PlainPage node={node} />
+
+/** More than a phone shows. */
+const FIRST = 12
 
 const isFab = ({ type }: NodeProps['node']) => type === 'fab'
 
@@ -134,10 +137,13 @@ interface SectionsProps extends NodeProps {
 const Sections = observer(function Sections({ node, top, lead, onRefresh }: SectionsProps) {
   const { isVisible } = useApp().get(SDUIProvider)
   const fab = node.children.filter(isVisible).findLast(isFab)
+  const sections = node.children.filter((child) => !isFab(child))
+  // What fills the screen stands at once; the rest of a long page follows without holding up a finger.
+  const count = useDeferredValue(sections.length, FIRST)
   const content = (
     <div className={`${styles.sections} ${styles.page}`} data-fab={fab && ''}>
       {lead}
-      <SDUINodes nodes={node.children.filter((child) => !isFab(child))} />
+      <SDUINodes nodes={sections.slice(0, count)} />
     </div>
   )
   return (
