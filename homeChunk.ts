@@ -18,7 +18,7 @@ export const STAGES = {
   steps: [
     'features/login/PhoneStep.tsx',
     'features/login/OtpStep.tsx',
-    'data/phone-code/FirebaseV2PhoneOtp.ts',
+    'data/phone-code/PhoneProof.ts',
     'data/account/SignInCalls.ts',
     'platform/phoneSignIn/browserPhoneSignIn.ts',
     'platform/phoneSignIn/standInPhoneSignIn.ts',

@@ -16,6 +16,7 @@ interface SentCode {
   readonly sentAt: number
   wrongTries: number
   isUsed: boolean
+  isUsedAgain: boolean
 }
 
 /** Plays the phone service: sends codes, and gives a proof of the number for a right one. */
@@ -37,7 +38,7 @@ export class PhoneCodes {
     const code = String(crypto.getRandomValues(new Uint32Array(1))[0]! % 1_000_000).padStart(6, '0')
     this.world.print(`Code for ${phone}: ${code}`)
     const id = secret()
-    this.sent.push({ id, phone, code, sentAt: this.now(), wrongTries: 0, isUsed: false })
+    this.sent.push({ id, phone, code, sentAt: this.now(), wrongTries: 0, isUsed: false, isUsedAgain: false })
     return id
   }
 
@@ -59,6 +60,15 @@ export class PhoneCodes {
   /** The same for who knows only number and code. */
   checkLast = (mobile: unknown, code: unknown): string =>
     this.check(this.sent.findLast((one) => one.phone === digitsOf(mobile))?.id, code)
+
+  /** For who signs in in place of another phone: the code that has led him there serves once more. */
+  checkAgain(mobile: unknown, code: unknown): string {
+    const sent = this.sent.findLast((one) => one.phone === digitsOf(mobile))
+    const wasAccepted = sent?.isUsed && sent.code === code && sent.sentAt + CODE_LIVES > this.now()
+    if (!wasAccepted || sent.isUsedAgain) return this.checkLast(mobile, code)
+    sent.isUsedAgain = true
+    return sent.phone
+  }
 
   prove(phone: string): string {
     const idToken = secret()

@@ -6,7 +6,8 @@ import { PhoneCodes } from './PhoneCodes.ts'
 
 /** What follows when somebody has proved that a number is his. */
 export class SignIn {
-  private readonly secondFactors = new Map<string, { person: Person; codeId: string }>()
+  private readonly secondFactors = new Map<string, { person: Person; codeId: string; device: Device }>()
+  private readonly recoveryCodes = new Map<string, Person>()
   private readonly blocked = new Set<string>()
   private readonly people: People
   private readonly sessions: Sessions
@@ -33,15 +34,23 @@ export class SignIn {
   withNumber(person: Person, device: Device): object {
     if (!person.hasSecondFactor) return this.login(person, device)
     const token = secret()
-    this.secondFactors.set(token, { person, codeId: this.codes.send(person.phone) })
+    this.secondFactors.set(token, { person, codeId: this.codes.send(person.phone), device })
     return { requires_2fa: true, pending_token: token }
   }
 
-  withSecondFactor(token: unknown, code: unknown, device: Device): object {
+  withSecondFactor(token: unknown, code: unknown): object {
     const pending = this.secondFactors.get(token as string) ?? refuse(401, 'Please sign in again')
-    this.codes.check(pending.codeId, code)
+    if (this.recoveryCodes.get(code as string) === pending.person) this.recoveryCodes.delete(code as string)
+    else this.codes.check(pending.codeId, code)
     this.secondFactors.delete(token as string)
-    return this.login(pending.person, device)
+    return this.login(pending.person, pending.device)
+  }
+
+  /** For who has lost his second factor. It serves once. */
+  newRecoveryCode(person: Person): string {
+    const code = secret().slice(0, 10).replace(/^.{5}/, '$&-')
+    this.recoveryCodes.set(code, person)
+    return code
   }
 
   login(person: Person, device: Device) {

@@ -1,7 +1,8 @@
 import { fieldsOf, refuse } from '../answers.ts'
 import { area } from '../area.ts'
-import { digitsOf } from '../people/People.ts'
+import { digitsOf, People } from '../people/People.ts'
 import { PhoneCodes } from './PhoneCodes.ts'
+import { SignIn } from './SignIn.ts'
 
 export default area((api, world) => {
   const codes = world.get(PhoneCodes)
@@ -16,9 +17,10 @@ export default area((api, world) => {
     const { verification_id, code } = await fieldsOf(c)
     return Response.json({ id_token: codes.prove(codes.check(verification_id, code)) })
   })
-  /** `?phone=` or `?email=`: the last code that was sent there. */
+  /** `?phone=` or `?email=`: the last code that was sent there. `&recovery=1`: a new one for who has lost his second factor. */
   api.get('/standin/code', (c) => {
-    const { email, phone } = c.req.query()
+    const { email, phone, recovery } = c.req.query()
+    if (recovery) return Response.json({ code: world.get(SignIn).newRecoveryCode(world.get(People).known(phone)) })
     const code = codes.last(email ?? digitsOf(phone)) ?? refuse(404, 'No code was sent there')
     return Response.json({ code })
   })

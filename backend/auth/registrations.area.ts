@@ -19,7 +19,7 @@ export default area((api, world) => {
       ownerName: names.owner,
       email: textOf(fields, 'email'),
       address: textOf(fields, 'address'),
-      shopNames: names.shops.length ? names.shops : [names.business],
+      shopNames: names.shops,
     })
     const created = shops.map(({ id, name }) => ({ id, name }))
     return done({ ...world.get(SignIn).login(owner, deviceOf(fields)), shops: created }, 'The account is ready')
@@ -29,12 +29,14 @@ export default area((api, world) => {
     const fields = await fieldsOf(c)
     needs(fields, 'registration_token', 'business_name', 'owner_name')
     const shops = Array.isArray(fields.shops) ? fields.shops.map((shop: Fields) => textOf(shop ?? {}, 'name')) : []
-    return register(fields, { business: textOf(fields, 'business_name'), owner: textOf(fields, 'owner_name'), shops })
+    const business = textOf(fields, 'business_name')
+    return register(fields, { business, owner: textOf(fields, 'owner_name'), shops: shops.length ? shops : [business] })
   })
   api.post('/api/auth/register', async (c) => {
     const fields = await fieldsOf(c)
     needs(fields, 'registration_token', 'company_name', 'first_name')
     const owner = `${textOf(fields, 'first_name')} ${textOf(fields, 'last_name')}`
+    // Whoever comes this way adds his first shop himself.
     return register(fields, { business: textOf(fields, 'company_name'), owner, shops: [] })
   })
   api.get('/api/admin/validate/email', (c) => {

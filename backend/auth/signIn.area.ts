@@ -1,4 +1,4 @@
-import { done, fieldsOf, refuse } from '../answers.ts'
+import { done, fieldsOf, Refusal, refuse } from '../answers.ts'
 import { area } from '../area.ts'
 import { digitsOf, People } from '../people/People.ts'
 import { deviceOf, Sessions } from '../people/Sessions.ts'
@@ -27,11 +27,11 @@ export default area((api, world) => {
   })
   api.post('/api/auth/verify-otp', async (c) => {
     const fields = await fieldsOf(c)
-    return done(proved(codes.checkLast(fields.mobile, fields.otp), fields))
+    return done(proved(inWords(() => codes.checkLast(fields.mobile, fields.otp)), fields))
   })
   api.post('/api/auth/force-login-otp', async (c) => {
     const fields = await fieldsOf(c)
-    const person = people.known(codes.checkLast(fields.mobile, fields.otp))
+    const person = people.known(inWords(() => codes.checkAgain(fields.mobile, fields.otp)))
     signIn.refuseBlocked(person.phone)
     const signedIn = sessions.of(person)
     const leaving = signedIn.find((session) => session.id === fields.session_id_to_remove) ?? signedIn[0]
@@ -40,7 +40,7 @@ export default area((api, world) => {
   })
   api.post('/api/auth/verify-2fa', async (c) => {
     const fields = await fieldsOf(c)
-    return done(signIn.withSecondFactor(fields.pending_token, fields.code, deviceOf(fields)))
+    return done(inWords(() => signIn.withSecondFactor(fields.pending_token, fields.code), 'Invalid two-factor code'))
   })
   /** `{ phone, blocked? }`: nobody can sign in with this number. */
   api.post('/standin/phone/block', async (c) => {
@@ -50,3 +50,16 @@ export default area((api, world) => {
     return Response.json({ ok: true })
   })
 })
+
+/** The phone service refuses with a code, the server with a sentence. */
+function inWords<T>(check: () => T, wrongCode = 'Invalid OTP'): T {
+  try {
+    return check()
+  } catch (error) {
+    const code = error instanceof Refusal ? error.body.code : undefined
+    if (code === 'invalid-verification-code') refuse(400, { error: wrongCode })
+    if (code === 'code-expired') refuse(400, { error: 'The code has expired' })
+    if (code === 'too-many-requests') refuse(429, { error: 'Too many attempts' })
+    throw error
+  }
+}

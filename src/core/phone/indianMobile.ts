@@ -11,3 +11,9 @@ export function normalizeIndianMobile(text: string | undefined): string | undefi
   const digits = tenIndianDigits(text ?? '')
   return digits && /^[6-9]/.test(digits) ? digits : undefined
 }
+
+/** What a field for a number keeps. Phones fill in "+91 98765 43210", whose first ten digits belong to a stranger. */
+export function typedIndianMobile(text: string): string {
+  const digits = text.replace(/\D/g, '')
+  return digits.length > 10 ? (normalizeIndianMobile(digits) ?? digits.slice(0, 10)) : digits
+}

@@ -98,6 +98,9 @@ export class AuthProvider {
 
   verifyFirebaseToken = (idToken: string) => this.call((calls) => calls.verifyFirebaseToken(idToken))
 
+  verifyTwoFactor = (code: string, pendingToken: string) =>
+    this.call((calls) => calls.verifyTwoFactor(code, pendingToken))
+
   /** Signs this phone in and another one out. */
   forceLoginOtp = (mobile: string, otp: string, sessionId: string | undefined, sessionIdToRemove: string) =>
     this.call((calls) => calls.forceLoginOtp(mobile, otp, sessionId, sessionIdToRemove))
@@ -107,10 +110,10 @@ export class AuthProvider {
     this.announce(await this.store(answer, phone), method)
   }
 
-  /** Whether the address is free. false also when nobody answers. */
-  checkEmailAvailable = async (email: string): Promise<boolean> => {
+  /** Whether the address is free; undefined when nobody could say. */
+  checkEmailAvailable = async (email: string): Promise<boolean | undefined> => {
     const registration = await this.registration().catch(() => undefined)
-    return registration?.checkEmailAvailable(email) ?? false
+    return registration?.checkEmailAvailable(email)
   }
 
   /** Opens an account and signs in; `error` tells why it failed. */

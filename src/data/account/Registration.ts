@@ -41,9 +41,9 @@ export class Registration {
     this.shops = app.get(ShopSelectionProvider)
   }
 
-  async checkEmailAvailable(email: string): Promise<boolean> {
+  async checkEmailAvailable(email: string): Promise<boolean | undefined> {
     const answer = await this.api.get('/api/admin/validate/email', { ...OPEN, query: { email } })
-    return answer.isSuccess && asObject(answer.data)?.available === true
+    return answer.isSuccess ? asObject(answer.data)?.available === true : undefined
   }
 
   async register(account: NewAccount): Promise<boolean> {
@@ -59,7 +59,7 @@ export class Registration {
     }
     const answer = await this.api.post('/api/auth/register', { ...OPEN, body })
     if (!answer.isSuccess || !answer.data) {
-      this.auth.fail(answer.message || 'Registration failed')
+      this.auth.fail(answer.message || 'Registration failed', answer.statusCode)
       return false
     }
     const login = readLoginResponse(new JsonFields(answer.data))

@@ -51,6 +51,17 @@ export class SignInCalls {
     return this.signIn('/api/auth/force-login-otp', body, 'Force login failed', (answer) => this.auth.store(answer))
   }
 
+  /** Where the user is signed in on too many phones, the server's words say so: he can't choose one here. */
+  async verifyTwoFactor(code: string, pendingToken: string) {
+    const body = { pending_token: pendingToken, code }
+    const refused = 'Invalid two-factor code'
+    const answer = await this.ask('/api/auth/verify-2fa', body, refused, readVerifyOtpResponse).catch((error) => {
+      throw error instanceof DeviceLimitException ? new ApiException(error.message, 409) : error
+    })
+    if (answer.isLogin) await this.auth.completeSignIn(answer, 'two_factor')
+    return answer
+  }
+
   private async askForCode(path: string, body: object) {
     if (!isSmsPath(path)) return this.ask(path, body, 'Failed to send OTP', readSendOtpResponse)
     throw new Error('SMS OTP is turned off in this app. Please use the Firebase OTP login.')

@@ -154,11 +154,43 @@ test('records of signing in', () => {
   expect([name(' ', ''), name('Asha', 'ASHA'), name('Asha', ' Rao')]).toEqual(['asha', 'Asha', 'Asha Rao'])
 })
 
-test('the proof for a new account lives a quarter of an hour', async () => {
+test('the proof for a new account lives a quarter of an hour, for its own number and until somebody signs in', async () => {
   const store = phone.app.get(RegistrationTokenStore)
-  store.keep('proof')
+  store.keep('+91 98123 45678', 'proof')
   await phone.clock.move(899_000)
-  expect(store.current).toBe('proof')
+  expect([store.tokenOf('9812345678'), store.tokenOf('9812345679')]).toEqual(['proof', undefined])
   await phone.clock.move(1000)
-  expect(store.current).toBeUndefined()
+  expect(store.tokenOf('9812345678')).toBeUndefined()
+  store.keep('9812345678', 'proof')
+  await auth.verifyFirebaseToken(await prove(MANAGER))
+  expect(store.tokenOf('9812345678')).toBeUndefined()
+})
+
+test('a second factor signs in; a wrong code and a phone too many are told in the server’s words', async () => {
+  const ask = async () => (await auth.verifyFirebaseToken(await prove('9000000009')))!.pendingToken!
+  const pending = await ask()
+  expect(await auth.verifyTwoFactor('000000', pending)).toBeUndefined()
+  expect([auth.error, auth.user]).toEqual(['Invalid two-factor code', undefined])
+  await phone.order('fail', { path: '/api/auth/verify-2fa', status: 409, body: { message: 'Too many phones' } })
+  expect(await auth.verifyTwoFactor('000000', pending)).toBeUndefined()
+  expect(auth.error).toBe('Too many phones')
+  const { code } = (await testPhone(phone.world).call('GET /standin/code?phone=9000000009&recovery=1')).json
+  expect(code).toMatch(/^[a-z0-9]{5}-[a-z0-9]{5}$/)
+  await auth.verifyTwoFactor(code, pending)
+  expect(auth.user?.phone).toBe('9000000009')
+  expect(await auth.verifyTwoFactor(code, await ask())).toBeUndefined()
+})
+
+test('whom a phone too many keeps out gets in with the same code, in place of the phone that he chooses', async () => {
+  const { call } = testPhone(phone.world)
+  const { verification_id } = (await call('POST /standin/phone/send', { phone: '+919000000008' })).json
+  const { code } = (await call('GET /standin/code?phone=9000000008')).json
+  const proof = (await call('POST /standin/phone/check', { verification_id, code })).json.id_token
+  await expect(auth.verifyFirebaseToken(proof)).rejects.toThrow(DeviceLimitException)
+  const own = () => sessionsOnServer().filter((session) => session.phone === '9000000008')
+  const [first, second] = own()
+  await auth.forceLoginOtp('+919000000008', code, undefined, second!.id)
+  expect(auth.user?.phone).toBe('9000000008')
+  expect(own().map(({ id }) => id)).toEqual([first!.id, phone.app.session.getSessionId()])
+  expect(await auth.forceLoginOtp('+919000000008', code, undefined, first!.id)).toBeUndefined()
 })

@@ -82,7 +82,7 @@ test('when the answer is lost the account is there once, and the number signs in
 test('the older pages’ calls: a free address, and an account without a list of shops', async () => {
   expect(await auth.checkEmailAvailable('asha@example.com')).toBe(true)
   await phone.order('fail', { path: '/api/admin/validate/email' })
-  expect(await auth.checkEmailAvailable('asha@example.com')).toBe(false)
+  expect(await auth.checkEmailAvailable('asha@example.com')).toBeUndefined()
   const names = { companyName: 'Asha Wines', tenantName: 'Asha', firstName: 'Asha', lastName: 'Patil' }
   const account = { ...names, email: 'asha@example.com', phone: PHONE, registrationToken: 'wrong' }
   expect(await auth.register(account)).toBe(false)

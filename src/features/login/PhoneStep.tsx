@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { normalizeIndianMobile } from '#core/phone/indianMobile.ts'
+import { typedIndianMobile } from '#core/phone/indianMobile.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -41,7 +41,7 @@ export default observer(function PhoneStep({ login }: { login: V2LoginState }) {
           enterKey="done"
           autoComplete="tel-national"
           autoFocus
-          filter={tenDigits}
+          filter={typedIndianMobile}
           testId="v2-login-phone"
           value={phone}
           onChange={setPhone}
@@ -52,9 +52,3 @@ export default observer(function PhoneStep({ login }: { login: V2LoginState }) {
     </LoginPage>
   )
 })
-
-/** Phones fill in "+91 98765 43210", whose first ten digits belong to a stranger. */
-function tenDigits(text: string): string {
-  const digits = text.replace(/\D/g, '')
-  return digits.length > 10 ? (normalizeIndianMobile(digits) ?? digits.slice(0, 10)) : digits
-}

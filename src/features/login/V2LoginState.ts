@@ -2,10 +2,9 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import type { Language } from '#core/config/languages.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
-import type { VerifyOtpResponse } from '#data/account/authRecords.ts'
-import { DeviceLimitException } from '#data/account/DeviceLimitException.ts'
-import type { FirebaseV2PhoneOtp, V2OtpBheja } from '#data/phone-code/FirebaseV2PhoneOtp.ts'
+import type { V2OtpBheja } from '#data/phone-code/FirebaseV2PhoneOtp.ts'
 import { CODE_PAUSE_SECONDS, LIMIT_PAUSE_SECONDS, OtpRequestPolicy } from '#data/phone-code/OtpRequestPolicy.ts'
+import type { PhoneProof } from '#data/phone-code/PhoneProof.ts'
 import { phoneServiceText } from '#data/phone-code/phoneServiceText.ts'
 import { ResendCountdown } from '#data/phone-code/ResendCountdown.ts'
 import { phoneCodeTexts } from '#data/phone-code/texts/index.ts'
@@ -34,8 +33,6 @@ export class V2LoginState {
   registrationToken = ''
   readonly countdown: ResendCountdown
   #verificationId = ''
-  /** The phone service's proof. It stays until the server has taken it: a failing server must not cost a new message. */
-  #idToken = ''
   /** Moves on whenever an answer that is still under way must no longer count. */
   #generation = 0
   #isShown = false
@@ -44,7 +41,8 @@ export class V2LoginState {
   readonly #languages: BhashaProvider
   readonly #policy: OtpRequestPolicy
   /** Comes with the number's step: whoever only looks at the first page needs nothing of it. */
-  readonly #otp: () => Promise<FirebaseV2PhoneOtp>
+  readonly #load: () => Promise<PhoneProof>
+  #proof: PhoneProof | undefined
   readonly #memory: CodeStepMemory
   #stopHearingCodes: Promise<() => void> | undefined
 
@@ -53,11 +51,10 @@ export class V2LoginState {
     this.#bhasha = app.get(Bhasha)
     this.#languages = app.get(BhashaProvider)
     this.#policy = app.get(OtpRequestPolicy)
-    let otp: FirebaseV2PhoneOtp | undefined
-    this.#otp = async () => {
-      const { FirebaseV2PhoneOtp } = await import('#data/phone-code/FirebaseV2PhoneOtp.ts')
-      otp ??= new FirebaseV2PhoneOtp(app)
-      return otp
+    this.#load = async () => {
+      const { PhoneProof } = await import('#data/phone-code/PhoneProof.ts')
+      this.#proof ??= new PhoneProof(app)
+      return this.#proof
     }
     this.#memory = new CodeStepMemory(app.platform)
     this.countdown = new ResendCountdown(app.platform.clock)
@@ -108,8 +105,8 @@ export class V2LoginState {
   /** What fails to load now is fetched with the first code. */
   private async prepare() {
     this.#auth.prepare()
-    const otp = await this.#otp().catch(() => undefined)
-    otp?.prepare()
+    const proof = await this.#load().catch(() => undefined)
+    proof?.otp.prepare()
   }
 
   /** One step back; nothing while something runs. */
@@ -161,7 +158,7 @@ export class V2LoginState {
       if (error === 'too-many-requests' || error === 'quota-exceeded') this.countdown.start(LIMIT_PAUSE_SECONDS, true)
       if (this.phone.trim() !== phone) return
       if (idToken || verificationId) this.#generation += 1
-      if (idToken) void this.exchangeIdToken(idToken)
+      if (idToken) void this.exchange(idToken)
       else if (verificationId) this.expectCode(phone, verificationId)
       else this.errorText = phoneServiceText(this.#bhasha, error)
     })
@@ -169,7 +166,7 @@ export class V2LoginState {
 
   otpBadla(code: string) {
     this.code = code
-    this.#idToken = ''
+    this.#proof?.drop()
     this.errorText = ''
   }
 
@@ -177,7 +174,7 @@ export class V2LoginState {
     if (this.busy) return
     const t = this.#bhasha.of(phoneCodeTexts)
     if (!this.isCodeComplete) this.errorText = t.sixDigitsNeeded
-    else if (this.#idToken) await this.exchangeIdToken(this.#idToken, true)
+    else if (this.#proof?.isHeld) await this.exchange()
     else if (!this.#verificationId) this.errorText = t.codeExpired
     else await this.check(this.#verificationId, this.code)
   }
@@ -195,7 +192,7 @@ export class V2LoginState {
 
   private async request(phone: string): Promise<V2OtpBheja> {
     try {
-      return await (await this.#otp()).sendCode(phone)
+      return await (await this.#load()).otp.sendCode(phone)
     } catch {
       // It never rejects by itself: its file could not be fetched.
       return { error: 'network-request-failed' }
@@ -206,53 +203,40 @@ export class V2LoginState {
     const generation = this.#generation
     this.begin()
     try {
-      const idToken = await (await this.#otp()).verify(verificationId, code)
+      const idToken = await (await this.#load()).otp.verify(verificationId, code)
       if (generation !== this.#generation || verificationId !== this.#verificationId) return
       this.#memory.forget()
-      runInAction(() => {
-        this.#idToken = idToken
-      })
-      await this.exchangeIdToken(idToken)
+      await this.exchange(idToken)
     } catch (error) {
       if (!this.#isShown || generation !== this.#generation) return
       this.end(phoneServiceText(this.#bhasha, (error as { code?: string }).code ?? 'unknown'))
     }
   }
 
-  private async exchangeIdToken(idToken: string, isRepeat = false) {
+  /** Without a proof: the one that the server hasn't taken yet. */
+  private async exchange(idToken?: string) {
     const generation = this.#generation
     const t = this.#bhasha.of(loginTexts)
     this.begin()
-    let answer: VerifyOtpResponse | undefined
-    let galti = ''
-    try {
-      answer = await this.#auth.verifyFirebaseToken(idToken)
-      if (!answer) galti = serverErrorText(this.#bhasha, this.#auth.error, this.#auth.errorStatus)
-      if (this.#auth.errorStatus === 401) {
-        // No further try gets in with it. Mostly it has served, and the answer to that was lost.
-        this.#idToken = ''
-        if (isRepeat) galti = this.#bhasha.of(phoneCodeTexts).codeExpired
-      }
-    } catch (error) {
-      galti = error instanceof DeviceLimitException ? t.tooManyPhones : t.notSignedIn
-    }
-    await this.#otp().then((otp) => otp.signOut())
+    const { answer, limit, isSpent } = await (await this.#load()).exchange(idToken)
     // Signed in: the screen stays as it is for the moment until the home stands.
     if (!this.#isShown || generation !== this.#generation || answer?.isLogin) return
-    if (!answer) return this.end(galti)
+    if (limit) return this.end(t.tooManyPhones)
+    if (!answer && isSpent && !idToken) return this.end(this.#bhasha.of(phoneCodeTexts).codeExpired)
+    if (!answer) return this.end(serverErrorText(this.#bhasha, this.#auth.error, this.#auth.errorStatus))
+    if (answer.requires2fa && answer.pendingToken) return this.end(t.hasSecondFactor)
+    const { needsRegistration, registrationToken } = answer
+    if (!needsRegistration || !registrationToken) return this.end(t.notSignedIn)
     runInAction(() => {
-      this.#idToken = ''
-      if (answer.requires2fa && answer.pendingToken) return this.end(t.hasSecondFactor)
-      if (!answer.needsRegistration || !answer.registrationToken) return this.end(t.notSignedIn)
       this.busy = false
-      this.registrationToken = answer.registrationToken
+      this.registrationToken = registrationToken
       this.goToStep('khata')
     })
   }
 
   private expectCode(phone: string, verificationId: string) {
     this.#verificationId = verificationId
-    this.#idToken = ''
+    this.#proof?.drop()
     this.code = ''
     this.#memory.keep({ phone, verificationId })
     this.hearCodes()
@@ -261,7 +245,7 @@ export class V2LoginState {
   }
 
   private hearCodes() {
-    this.#stopHearingCodes ??= this.#otp().then((otp) =>
+    this.#stopHearingCodes ??= this.#load().then(({ otp }) =>
       otp.codeEvents(({ code, verificationId }) => {
         const isWanted = this.#isShown && this.step === 'otp' && verificationId === this.#verificationId && !this.busy
         if (!isWanted || !isCode(code)) return
@@ -276,7 +260,7 @@ export class V2LoginState {
 
   private leaveCode() {
     this.#generation += 1
-    this.#idToken = ''
+    this.#proof?.drop()
     this.registrationToken = ''
     this.#verificationId = ''
     this.#memory.forget()

@@ -1,0 +1,184 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { ConnectivityHelper } from '#core/server/ConnectivityHelper.ts'
+import type { AuthService } from '#core/session/AuthService.ts'
+import { PuraniAppSafai } from '#core/session/PuraniAppSafai.ts'
+import type { Box } from '#platform/boxes/Boxes.ts'
+import type { Platform } from '#platform/Platform.ts'
+import { type QueuedRequest, readQueuedRequest, writeQueuedRequest } from './QueuedRequest.ts'
+
+/** What may wait: see "Work that must not be lost" in ARCHITECTURE.md. */
+export type Sendable = Pick<QueuedRequest, 'method' | 'endpoint'> &
+  Partial<Pick<QueuedRequest, 'body' | 'queryParams' | 'priority' | 'type'>>
+
+const BOX = 'offline_queue'
+const PASS_EVERY_MS = 10_000
+const BETWEEN_TWO_MS = 100
+const MOST_TRIES = 5
+
+/**
+ * Requests that wait on this phone for the network. Each belongs to the person who made it: nobody else sees or sends it.
+ */
+export class OfflineQueueService {
+  /** Those of whoever is signed in, in the order in which they go. */
+  requests: readonly QueuedRequest[] = []
+  readonly #phone: Platform
+  readonly #session: AuthService
+  readonly #api: ApiClient
+  readonly #connectivity: ConnectivityHelper
+  readonly #cleanUp: PuraniAppSafai
+  #stopTimer: (() => void) | undefined
+
+  constructor(app: App) {
+    this.#phone = app.platform
+    this.#session = app.session
+    this.#api = app.get(ApiClient)
+    this.#connectivity = app.get(ConnectivityHelper)
+    this.#cleanUp = app.get(PuraniAppSafai)
+    makeAutoObservable(this, { requests: observableRef }, { autoBind: true })
+    app.session.onChange(() => {
+      this.show([])
+      void this.recount()
+    })
+    app.platform.connectivity.onChange((kind) => {
+      if (kind !== 'none' && this.requests.length > 0) void this.processQueue()
+    })
+  }
+
+  /** Looks what lies in the box: another window may have added or sent something. */
+  async recount(): Promise<void> {
+    const { owner } = this.#session
+    const requests = await this.read(owner).catch(() => [])
+    if (owner === this.#session.owner) this.show(requests)
+  }
+
+  /**
+   * Sends at once, and keeps only what has certainly not left. A newer request of the same id takes the place of the one
+   * that waits: an old choice must not come back after it.
+   */
+  async sendOrKeep(id: string, request: Sendable): Promise<ApiResponse> {
+    const { owner, generation } = this.#session
+    const queued = {
+      body: undefined,
+      queryParams: undefined,
+      priority: 1,
+      type: 'other' as const,
+      ...request,
+      id,
+      retryCount: 0,
+      createdAt: this.#phone.clock.now(),
+      lastAttempt: undefined,
+    }
+    const answer = await this.#phone.locks.exclusive(BOX, async () => {
+      const box = owner === undefined ? undefined : await this.open()
+      const key = keyOf(owner, id)
+      // On the disk before it goes: the app may die meanwhile, and a repetition does no harm.
+      await box?.put(key, writeQueuedRequest(queued)).catch(() => box.delete(key))
+      const sent = await this.send(queued, generation)
+      if (sent.isSuccess || sent.mayHaveArrived) await box?.delete(key)
+      return sent
+    })
+    void this.recount()
+    return answer
+  }
+
+  /** One pass over what waits. On the whole phone there is only one at a time. */
+  async processQueue(): Promise<void> {
+    const { owner, generation } = this.#session
+    // Without a network each try would count, and the fifth is the last.
+    if (owner === undefined || !(await this.#connectivity.isOnline())) return
+    const release = await this.#phone.locks.tryHold(BOX)
+    if (!release) return
+    try {
+      for (const request of await this.read(owner)) {
+        if (generation !== this.#session.generation || !(await this.process(request, keyOf(owner, request.id)))) break
+        await this.#phone.clock.wait(BETWEEN_TWO_MS)
+      }
+    } catch (error) {
+      AppLogger.error('[OfflineQueue] Error processing queue: ', error)
+    } finally {
+      release()
+    }
+    await this.recount()
+  }
+
+  /** false: the network has gone again, or the session. */
+  private async process(request: QueuedRequest, key: string): Promise<boolean> {
+    const box = (await this.open())!
+    const { retryCount, lastAttempt } = request
+    const now = this.#phone.clock.now()
+    if (retryCount >= MOST_TRIES) {
+      AppLogger.error(`[OfflineQueue] ❌ Max retries exceeded for ${request.id.slice(0, 16)}`)
+      await box.delete(key)
+      return true
+    }
+    if (lastAttempt && now.getTime() - lastAttempt.getTime() < backOffMs(retryCount)) return true
+    const { generation } = this.#session
+    const answer = await this.send(request, generation)
+    if (answer.isSuccess) await box.delete(key)
+    else if (!answer.mayHaveArrived || generation !== this.#session.generation) return false
+    else await box.put(key, writeQueuedRequest({ ...request, retryCount: retryCount + 1, lastAttempt: now }))
+    return true
+  }
+
+  private async send(request: Sendable, generation: number): Promise<ApiResponse> {
+    const { method, endpoint, body } = request
+    switch (method) {
+      case 'GET': {
+        const query = Object.entries(request.queryParams ?? {}).map(([name, value]) => [name, `${value}`])
+        return this.#api.get(endpoint, { query: Object.fromEntries(query), generation })
+      }
+      case 'POST':
+        return this.#api.post(endpoint, { body, generation })
+      case 'PUT':
+        return this.#api.put(endpoint, { body, generation })
+      case 'DELETE':
+        return this.#api.delete(endpoint, { generation })
+      default:
+        return ApiResponse.failure(`Unsupported HTTP method: ${method}`)
+    }
+  }
+
+  private async read(owner: string | undefined): Promise<QueuedRequest[]> {
+    const box = owner === undefined ? undefined : await this.open()
+    const stored = (await box?.withPrefix(keyOf(owner, ''))) ?? []
+    return stored
+      .flatMap(([, text]) => readStored(text) ?? [])
+      .sort((a, b) => b.priority - a.priority || a.createdAt.getTime() - b.createdAt.getTime())
+  }
+
+  /** undefined: what an earlier installation has left for another server still lies there. */
+  private async open(): Promise<Box | undefined> {
+    const isOurs = await this.#cleanUp.kholneSePehle(`hive:${BOX}`, true)
+    return isOurs ? this.#phone.boxes.open(BOX) : undefined
+  }
+
+  /** The timer runs only while something waits. */
+  private show(requests: readonly QueuedRequest[]) {
+    runInAction(() => {
+      this.requests = requests
+    })
+    if (requests.length > 0) {
+      this.#stopTimer ??= this.#phone.clock.every(PASS_EVERY_MS, () => void this.processQueue())
+    } else {
+      this.#stopTimer?.()
+      this.#stopTimer = undefined
+    }
+  }
+}
+
+const keyOf = (owner: string | undefined, id: string) => `${owner}|${id}`
+
+const backOffMs = (failures: number) => Math.min(300_000, 5000 * 2 ** failures)
+
+function readStored(text: unknown): QueuedRequest | undefined {
+  try {
+    return readQueuedRequest(new JsonFields(JSON.parse(text as string)))
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,56 @@
+import type { App } from '#core/App.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import type { DeviceLimitError, VerifyOtpResponse } from '#data/account/authRecords.ts'
+import type { DeviceLimitException } from '#data/account/DeviceLimitException.ts'
+import { FirebaseV2PhoneOtp } from './FirebaseV2PhoneOtp.ts'
+
+/** What became of a proof at the server. With neither answer nor limit, `AuthProvider.error` tells why. */
+export interface ProofEnd {
+  readonly answer?: VerifyOtpResponse | undefined
+  /** The user is signed in on too many phones. */
+  readonly limit?: DeviceLimitError
+  /** No further try gets in with it. Mostly it has served, and the answer to that was lost. */
+  readonly isSpent?: boolean
+}
+
+/**
+ * From a code to the server's answer. A code serves once, so the phone service's proof stays until somebody is signed in
+ * with it: a failing server must not cost a new message.
+ */
+export class PhoneProof {
+  readonly otp: FirebaseV2PhoneOtp
+  private readonly auth: AuthProvider
+  private idToken = ''
+
+  constructor(app: App) {
+    this.otp = new FirebaseV2PhoneOtp(app)
+    this.auth = app.get(AuthProvider)
+  }
+
+  get isHeld(): boolean {
+    return this.idToken !== ''
+  }
+
+  drop() {
+    this.idToken = ''
+  }
+
+  /** Without a new proof, the one that is held goes again. */
+  async exchange(idToken = this.idToken): Promise<ProofEnd> {
+    this.idToken = idToken
+    const end = await this.ask(idToken)
+    // Another code may have been accepted meanwhile.
+    if ((end.isSpent || end.answer?.isLogin) && this.idToken === idToken) this.drop()
+    await this.otp.signOut()
+    return end
+  }
+
+  private async ask(idToken: string): Promise<ProofEnd> {
+    try {
+      const answer = await this.auth.verifyFirebaseToken(idToken)
+      return { answer, isSpent: !answer && this.auth.errorStatus === 401 }
+    } catch (error) {
+      return { limit: (error as DeviceLimitException).limit }
+    }
+  }
+}
