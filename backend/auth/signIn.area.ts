@@ -27,7 +27,12 @@ export default area((api, world) => {
   })
   api.post('/api/auth/verify-otp', async (c) => {
     const fields = await fieldsOf(c)
-    return done(proved(inWords(() => codes.checkLast(fields.mobile, fields.otp)), fields))
+    return done(
+      proved(
+        inWords(() => codes.checkLast(fields.mobile, fields.otp)),
+        fields,
+      ),
+    )
   })
   api.post('/api/auth/force-login-otp', async (c) => {
     const fields = await fieldsOf(c)

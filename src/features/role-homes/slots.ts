@@ -1,5 +1,6 @@
 import type { FunctionComponent } from 'react'
 import { profileScreen } from '#features/account/older/screens.ts'
+import { OfflineQueueIndicator } from '#features/offline-queue/screens.ts'
 import { settingsScreen } from '#features/settings/older/screens.ts'
 import { shopsScreen } from '#features/shops/older/screens.ts'
 import { userManagementScreen } from '#features/team/older/screens.ts'
@@ -24,5 +25,5 @@ export const roleHomeSlots: RoleHomeSlots = {
   shopsScreen,
   settingsScreen,
   profileScreen,
-  OfflineQueueIndicator: undefined,
+  OfflineQueueIndicator,
 }

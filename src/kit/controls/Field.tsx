@@ -40,7 +40,7 @@ export interface FieldProps {
   isTime?: boolean
   /** What the phone may fill in: "tel", "name", "one-time-code". */
   autoComplete?: string
-  autoCapitalize?: 'words' | 'characters'
+  autoCapitalize?: 'none' | 'sentences' | 'words' | 'characters'
   autoFocus?: boolean
   readOnly?: boolean
   disabled?: boolean

@@ -1,0 +1,25 @@
+import type { ReactNode } from 'react'
+import { Page } from '#kit/layout/Page.tsx'
+import { ResponsiveContainer } from '#kit/layout/ResponsiveContainer.tsx'
+import { BackButton } from '#kit/layout/TopBar.tsx'
+import styles from './older.module.css'
+
+interface Props {
+  /** Missing while something runs that must not be left. */
+  onBack: (() => void) | undefined
+  testId: string
+  children: ReactNode
+}
+
+/** A page of the older sign-in: a way back, and a column of fields. */
+export const OlderPage = ({ onBack, testId, children }: Props) => (
+  <Page
+    look="older"
+    top={<div className={styles.top}>{onBack && <BackButton onBack={onBack} testId={`${testId}-back`} />}</div>}
+    testId={testId}
+  >
+    <ResponsiveContainer padding="0 24px 24px">
+      <div className={styles.column}>{children}</div>
+    </ResponsiveContainer>
+  </Page>
+)

@@ -1,0 +1,75 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useRef, useState } from 'react'
+import { CustomButton } from '#kit/controls/Button.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { EditIcon, ForwardIcon, LockIcon } from '#kit/icons.ts'
+import { OtpCodeField } from '#kit/OtpCodeField.tsx'
+import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useBusy } from '#kit/stack/useLayer.ts'
+import { useApp } from '#l10n/useApp.ts'
+import { AttemptsLeft, ExpiryHint, ModernOtpStatus, ModernOtpTimer, OtpDetectedToast } from './codeStatus.tsx'
+import { OlderPage } from './OlderPage.tsx'
+import { OtpVerificationState } from './OtpVerificationState.ts'
+import styles from './older.module.css'
+import type { NextPlace, SentCode } from './screens.ts'
+
+export default observer(function OtpVerificationScreen({ close, ...sent }: ScreenProps<SentCode, NextPlace>) {
+  const app = useApp()
+  const [page] = useState(() => new OtpVerificationState(app, sent, close))
+  useEffect(() => page.start(), [page])
+  const { code, state, message, busy, failures, timer, isResending, isDetected, verify, resend } = page
+  const field = useRef<HTMLInputElement>(null)
+  useBusy(busy)
+  useEffect(() => {
+    if (!busy) field.current?.focus()
+  }, [busy])
+  const back = busy
+    ? undefined
+    : () => {
+        app.platform.haptics.light()
+        close()
+      }
+  return (
+    <OlderPage onBack={back} testId="code-page">
+      <span className={styles.sign} data-blue>
+        <LockIcon aria-hidden="true" />
+      </span>
+      <h1 className={styles.title}>Enter Verification Code</h1>
+      <p className={styles.sub}>
+        We sent a 6-digit code to <b className={styles.phone}>{sent.phone}</b>
+      </p>
+      <Tap className={styles.chip} data-reach testId="code-change" onTap={back}>
+        <EditIcon aria-hidden="true" /> Change
+      </Tap>
+      <div className={styles.panel} data-state={state}>
+        <OtpCodeField
+          ref={field}
+          label="Verification code"
+          boxSize="clamp(36px, (100cqw - 40px) / 6, 48px)"
+          value={code}
+          disabled={busy}
+          hasError={state === 'error'}
+          testId="code"
+          onChange={page.type}
+          onCompleted={page.submitSoon}
+          onSubmit={verify}
+        />
+      </div>
+      <ModernOtpStatus state={state} message={message} />
+      <AttemptsLeft failures={failures} />
+      <ModernOtpTimer timer={timer} isResending={isResending} resend={resend} />
+      <CustomButton
+        label="Verify Code"
+        icon={<ForwardIcon aria-hidden="true" />}
+        isIconLast
+        accent="var(--navy)"
+        minHeight={58}
+        busy={busy}
+        testId="code-verify"
+        onTap={code.length === 6 ? verify : undefined}
+      />
+      <ExpiryHint />
+      {isDetected && <OtpDetectedToast />}
+    </OlderPage>
+  )
+})

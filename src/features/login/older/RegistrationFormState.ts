@@ -1,0 +1,131 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
+import { tenIndianDigits } from '#core/phone/indianMobile.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import type { Shop } from '#data/shops/Shop.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { ShopService } from '#data/shops/ShopService.ts'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import type { NewOwner } from './screens.ts'
+
+const TRIES = 3
+const TRY_AGAIN_MS = 3000
+
+/** The firm and its first shop. */
+export class RegistrationFormState {
+  company = ''
+  shopName = ''
+  shopAddress = ''
+  busy = false
+  isAsked = false
+  error = ''
+  /** The number has an account: perhaps the answer to an earlier try was lost. */
+  hasAccount = false
+  readonly owner: NewOwner
+  readonly #app: App
+  readonly #auth: AuthProvider
+
+  constructor(app: App, owner: NewOwner) {
+    this.#app = app
+    this.#auth = app.get(AuthProvider)
+    this.owner = owner
+    makeAutoObservable(this, { owner: false }, { autoBind: true })
+  }
+
+  get companyError(): string {
+    const { length } = this.company.trim()
+    if (length === 0) return 'Please enter your business name'
+    return length < 2 ? 'Business name must be at least 2 characters' : ''
+  }
+
+  get shopNameError(): string {
+    return this.shopName.trim() ? '' : 'Please enter your shop name'
+  }
+
+  get shopAddressError(): string {
+    return this.shopAddress.trim() ? '' : 'Please enter your shop address'
+  }
+
+  change(fields: Partial<Pick<this, 'company' | 'shopName' | 'shopAddress'>>) {
+    Object.assign(this, fields)
+  }
+
+  /** true: the account is there, and somebody is signed in. */
+  async register(): Promise<boolean> {
+    this.isAsked = true
+    if (this.busy || this.companyError || this.shopNameError || this.shopAddressError) return false
+    this.busy = true
+    this.error = ''
+    const { phone, email = '', fullName = '', registrationToken = '' } = this.owner
+    const companyName = this.company.trim()
+    const isThere = await this.#auth.register({
+      companyName,
+      tenantName: tenantNameOf(companyName, phone),
+      ...namesOf(fullName),
+      email: email.trim(),
+      phone,
+      registrationToken,
+    })
+    // In the app the page has gone by now, and the shop is needed all the same.
+    if (isThere) await this.addFirstShop()
+    runInAction(() => {
+      this.busy = false
+      if (isThere) return
+      this.hasAccount = this.#auth.errorStatus === 409
+      this.error = this.#auth.error || 'Registration failed. Please try again.'
+    })
+    return isThere
+  }
+
+  private async addFirstShop() {
+    const service = this.#app.get(ShopService)
+    const shops = this.#app.get(ShopSelectionProvider)
+    const [name, address] = [this.shopName.trim(), this.shopAddress.trim()]
+    const shop = {
+      name,
+      address,
+      phone: this.owner.phone,
+      licenseNumber: '',
+      latitude: undefined,
+      longitude: undefined,
+    }
+    let made: Shop | undefined
+    const saving = new SureSave(this.#app, [])
+    const send = async () => {
+      const answer = await service.createShop(shop)
+      made = answer.data
+      return answer
+    }
+    const look = async () => {
+      const found = (await service.getShops()).data?.filter((one) => one.name.trim() === name)
+      made = found?.[0]
+      return found
+    }
+    let end = await saving.save(send, look)
+    for (let tries = 1; end === 'unknown' && tries < TRIES; tries++) {
+      await this.#app.platform.clock.wait(TRY_AGAIN_MS)
+      end = await saving.save(send, look)
+    }
+    if (made) shops.addAndSelectShop(made)
+    if (end === 'saved') SnackbarHelper.showSuccess('Registration successful! Welcome to Brevanto.', 4000)
+    else if (end === 'refused') {
+      SnackbarHelper.showWarning('Registration successful! You can set up your shop later.', 4000)
+    } else if (end === 'unknown') {
+      // Whoever simply adds it later would have it twice.
+      SnackbarHelper.showWarning('Registration successful! Check whether your shop is there before you add it.', 8000)
+    }
+  }
+}
+
+/** Of a name in another script nothing is left, and two such firms would have one name. */
+export function tenantNameOf(company: string, phone: string): string {
+  const words = company.toLowerCase().replace(/[^a-z0-9\s]/g, '')
+  return words.trim().replace(/\s+/g, '-') || `shop-${tenIndianDigits(phone) ?? phone}`
+}
+
+/** Who has one name only has it as first and as last name. */
+export function namesOf(fullName: string): { firstName: string; lastName: string } {
+  const [firstName = '', ...rest] = fullName.trim().split(' ')
+  return { firstName, lastName: rest.length ? rest.join(' ') : firstName }
+}

@@ -1,0 +1,57 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { AuthProvider } from '#data/account/AuthProvider.ts'
+import type { VerifyOtpResponse } from '#data/account/authRecords.ts'
+import type { Haptics } from '#platform/haptics/Haptics.ts'
+
+const RECOVERY_LENGTH = 'xxxxx-xxxxx'.length
+
+/** The second factor: a code of the authenticator app, or one of those that were saved for the day when it is lost. */
+export class TwoFactorState {
+  code = ''
+  usesRecovery = false
+  busy = false
+  error = ''
+  readonly #auth: AuthProvider
+  readonly #haptics: Haptics
+  readonly #pendingToken: string
+
+  constructor(app: App, pendingToken: string) {
+    this.#auth = app.get(AuthProvider)
+    this.#haptics = app.platform.haptics
+    this.#pendingToken = pendingToken
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  get isComplete(): boolean {
+    return this.code.length === (this.usesRecovery ? RECOVERY_LENGTH : 6)
+  }
+
+  type(text: string) {
+    const allowed = this.usesRecovery ? /[^a-z0-9-]/g : /\D/g
+    this.code = text.replace(allowed, '').slice(0, this.usesRecovery ? RECOVERY_LENGTH : 6)
+    this.error = ''
+  }
+
+  switchMode() {
+    this.usesRecovery = !this.usesRecovery
+    this.code = ''
+    this.error = ''
+  }
+
+  /** Answers the login. */
+  async verify(): Promise<VerifyOtpResponse | undefined> {
+    if (!this.isComplete || this.busy) return undefined
+    this.busy = true
+    this.error = ''
+    const answer = await this.#auth.verifyTwoFactor(this.code, this.#pendingToken)
+    this.#haptics.heavy()
+    if (answer?.isLogin) return answer
+    runInAction(() => {
+      this.busy = false
+      this.error = this.#auth.error || 'Invalid two-factor code'
+      this.code = ''
+    })
+    return undefined
+  }
+}

@@ -1,0 +1,61 @@
+import { countOf } from '#core/text/countOf.ts'
+import { formatAge } from '#core/time/elapsed.ts'
+import type { QueuedRequest, RequestType } from '#data/offline-queue/QueuedRequest.ts'
+import { Tag } from '#kit/controls/Tag.tsx'
+import { EmptyCircleIcon, ErrorMarkIcon, RefreshIcon, StarIcon, WaitingIcon } from '#kit/icons.ts'
+import { Row } from '#kit/layout/Row.tsx'
+import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { fillOf, inkOf } from '#kit/theme/tones.ts'
+import { useNow } from '#l10n/dates/useNow.ts'
+import styles from './offlineQueue.module.css'
+
+const DAY_MS = 86_400_000
+
+const LOOKS: Readonly<Record<RequestType, readonly [label: string, tone: string, icon?: typeof StarIcon]>> = {
+  critical: ['Critical', 'var(--red-live)', ErrorMarkIcon],
+  important: ['Important', 'var(--orange)', StarIcon],
+  normal: ['Normal', 'var(--blue)', EmptyCircleIcon],
+  other: ['Other', 'var(--ink-soft)'],
+}
+
+/** What waits for the network, as it was when the sheet was opened. */
+export function QueueSheet({ requests }: { requests: readonly QueuedRequest[] }) {
+  const now = useNow()
+  const ageOf = (since: Date) => {
+    const days = Math.floor((now.getTime() - since.getTime()) / DAY_MS)
+    return days > 0 ? `${days}d ago` : formatAge(since, 'short', { now })
+  }
+  return (
+    <>
+      <SheetHead
+        title={
+          <span className={styles.title}>
+            <WaitingIcon aria-hidden="true" /> Pending Sync Queue
+          </span>
+        }
+        beside={<span className={styles.count}>{countOf(requests.length, 'item')}</span>}
+      />
+      {requests.map(({ id, method, endpoint, createdAt, retryCount, type }) => {
+        const [label, tone, Icon] = LOOKS[type]
+        const tag = (
+          <Tag label={label} ink={inkOf(tone)} fill={fillOf(tone)} icon={Icon && <Icon aria-hidden="true" />} />
+        )
+        const retries = retryCount > 0 && (
+          <span className={styles.retry}>
+            <RefreshIcon aria-hidden="true" /> Retry {retryCount}/5
+          </span>
+        )
+        return (
+          <Row
+            key={id}
+            line
+            title={<span className={styles.endpoint}>{`${method} ${endpoint}`}</span>}
+            sub={[ageOf(createdAt), retries]}
+            side={tag}
+            testId={`queued-${id}`}
+          />
+        )
+      })}
+    </>
+  )
+}
