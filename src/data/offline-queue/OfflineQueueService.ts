@@ -74,12 +74,13 @@ export class OfflineQueueService {
       lastAttempt: undefined,
     }
     const answer = await this.#phone.locks.exclusive(BOX, async () => {
-      const box = owner === undefined ? undefined : await this.open()
+      const box = owner === undefined ? undefined : await this.open().catch(() => undefined)
       const key = keyOf(owner, id)
+      const forget = () => box?.delete(key).catch(() => {})
       // On the disk before it goes: the app may die meanwhile, and a repetition does no harm.
-      await box?.put(key, writeQueuedRequest(queued)).catch(() => box.delete(key))
+      await box?.put(key, writeQueuedRequest(queued)).catch(forget)
       const sent = await this.send(queued, generation)
-      if (sent.isSuccess || sent.mayHaveArrived) await box?.delete(key)
+      if (sent.isSuccess || sent.mayHaveArrived) await forget()
       return sent
     })
     void this.recount()

@@ -3,13 +3,11 @@ import { useEffect } from 'react'
 import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
 import { TagLineConstants } from '#core/preferences/tagLines.ts'
 import { sendGreetings } from '#data/offline-queue/sendGreetings.ts'
-import { mainNavigationScreen } from '#features/role-homes/screens.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
-import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { OfflineQueueIndicator } from './screens.ts'
 
-/** Greetings are what may wait for the network. The home shows the strip, too. */
+/** Greetings are what may wait for the network. The older homes show the strip, too. */
 export default observer(function OfflineQueueGallery() {
   const app = useApp()
   const { tagLine, setTagLine } = app.get(TagLineProvider)
@@ -22,7 +20,6 @@ export default observer(function OfflineQueueGallery() {
         {TagLineConstants.options.slice(0, 3).map(({ text }, at) => (
           <CustomButton key={text} label={text} testId={`greeting-${at}`} onTap={() => setTagLine(text)} />
         ))}
-        <CustomButton label="Home" testId="queue-home" onTap={() => open(mainNavigationScreen)} />
       </div>
     </main>
   )

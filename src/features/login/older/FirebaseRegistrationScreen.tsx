@@ -19,9 +19,11 @@ export default observer(function FirebaseRegistrationScreen({ phone, close }: Pr
   const [state] = useState(() => new FirebaseRegistrationState(app, phone))
   const { business, shopCount, shops, ownerName, email, address, busy, error, hasAccount, change } = state
   useBusy(busy)
+  // Later it may be gone because somebody is signed in.
+  const [isProved] = useState(state.isProved)
   useEffect(() => {
-    if (!state.isProved) close(state.proveAgain())
-  }, [state, close])
+    if (!isProved) close(state.proveAgain())
+  }, [isProved, state, close])
   const [leave] = useState(() => () => close(state.proveAgain('Registration rok di — dobara OTP karein.')))
   useBack(leave)
   const submit = async () => {

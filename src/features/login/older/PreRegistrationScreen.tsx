@@ -17,11 +17,14 @@ export default observer(function PreRegistrationScreen({ close, ...owner }: Scre
   const [state] = useState(() => new PreRegistrationState(app, owner))
   const { fullName, email, busy, isAsked, isProved, phone, nameError, emailError, takenError, availability } = state
   useBusy(busy)
+  const [hasKeptProof] = useState(state.hasKeptProof)
   useEffect(() => {
-    if (state.hasKeptProof) close({ to: 'firmWithShops', phone })
-    else state.askForEmail()
+    if (hasKeptProof) close({ to: 'firmWithShops', phone })
+  }, [hasKeptProof, phone, close])
+  useEffect(() => {
+    state.askForEmail()
     return () => availability.clear()
-  }, [state, availability, phone, close])
+  }, [state, availability])
   const goOn = async () => {
     app.platform.haptics.light()
     const next = await state.goOn()
@@ -75,7 +78,7 @@ export default observer(function PreRegistrationScreen({ close, ...owner }: Scre
         testId="owner-go"
         onTap={goOn}
       />
-      <p className={styles.sub}>
+      <p className={styles.chip}>
         <CallIcon aria-hidden="true" /> {phone}
       </p>
     </OlderPage>

@@ -135,7 +135,8 @@ export class SalesmanLoginState {
       this.end(before)
       return this.makeRoom(limit)
     }
-    if (isSpent) return this.end(before, 'OTP expired. Please request a new one.')
+    // At the first try the server has its own reason, such as a blocked number.
+    if (isSpent && !idToken) return this.end(before, 'OTP expired. Please request a new one.')
     if (!answer) return this.end(before, this.#auth.error || 'Verification failed')
     await this.follow(answer, before, 'Unexpected response. Please try again.')
   }
