@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { Load } from '#core/async/Load.ts'
 import type { Point } from '#core/photos/photoPlace.ts'
 import { type PlacedRow, placeRows } from '#data/smart-sale/placeRows.ts'
+import { rowFlag } from '#data/smart-sale/rowRules.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
@@ -23,11 +24,13 @@ export default observer(function SmartSaleImageReviewScreen(props: ScreenProps<I
     (app) => new Load(app, () => loadReviewedPages(app, { pageBytes, imageUrls })),
     [pageBytes, imageUrls],
   )
+  const flagged = rows.filter((row, index) => rowFlag(row, index).severity !== 'none').length
+  const subtitle = `${flagged} flagged of ${rows.length} • ${shopName} • ${dateText}`
   return (
     <Page
       look="dark"
       pad="12px"
-      top={<PagesBar title="Review on image" subtitle={`${shopName} • ${dateText}`} onBack={() => close()} />}
+      top={<PagesBar title="Review on image" subtitle={subtitle} onBack={() => close()} />}
     >
       <LoadView of={pages} failed={pages.why} empty="No page images available to review for this sheet.">
         {(pages) => <Pages pages={pages} placed={placeRows(rows, pages)} />}
@@ -53,8 +56,8 @@ function Pages({ pages, placed }: PagesProps) {
   return (
     <>
       <div className={styles.legend}>
-        <span data-severity="error">Error</span>
-        <span data-severity="warning">Warning</span>
+        <span data-severity="error">Must fix</span>
+        <span data-severity="warning">Verify</span>
       </div>
       {pages.length > 1 && <ChoiceChips items={items} value={at} onPick={setAt} scroll label="Page" />}
       <PageReview key={at} page={pages[at]!} rows={placed[at]!} />
