@@ -6,6 +6,7 @@ import { cashManagementScreen } from '#features/cash/screens.ts'
 import { ChatGroups } from '#features/chat/older/screens.ts'
 import { inventoryScreen } from '#features/inventory/screens.ts'
 import { NotificationBadge, PendingApprovalBadge } from '#features/notifications/older/screens.ts'
+import { OfflineQueueIndicator } from '#features/offline-queue/screens.ts'
 import { salesOptionsSheet } from '#features/sales-report/screens.ts'
 import { BellIcon, BubblesIcon, DashboardIcon, PersonIcon, SaleIcon, StockIcon, WalletIcon } from '#kit/icons.ts'
 import { ConnectivityIndicator } from '#kit/layout/ConnectivityIndicator.tsx'
@@ -113,7 +114,7 @@ export default observer(function MainNavigation({ close }: ScreenProps<object>) 
       bottom={<NavBar items={items} value={shown} label="Brevanto" onPick={pick} />}
     >
       <ConnectivityIndicator />
-      {roleHomeSlots.OfflineQueueIndicator && <roleHomeSlots.OfflineQueueIndicator />}
+      <OfflineQueueIndicator />
       <div className={styles.pages}>
         {tabs.map((tab, at) => (
           <Activity key={tab} mode={at === page ? 'visible' : 'hidden'}>

@@ -1,6 +1,4 @@
-import type { FunctionComponent } from 'react'
 import { profileScreen } from '#features/account/older/screens.ts'
-import { OfflineQueueIndicator } from '#features/offline-queue/screens.ts'
 import { settingsScreen } from '#features/settings/older/screens.ts'
 import { shopsScreen } from '#features/shops/older/screens.ts'
 import { userManagementScreen } from '#features/team/older/screens.ts'
@@ -15,8 +13,6 @@ interface RoleHomeSlots {
   settingsScreen: Place | undefined
   /** Its `close` leads to the first tab. */
   profileScreen: Place | undefined
-  /** Above the pages: what still waits to be sent. */
-  OfflineQueueIndicator: FunctionComponent | undefined
 }
 
 /** What other work puts into the role homes. What is missing has no tile, tab or button there. */
@@ -25,5 +21,4 @@ export const roleHomeSlots: RoleHomeSlots = {
   shopsScreen,
   settingsScreen,
   profileScreen,
-  OfflineQueueIndicator,
 }

@@ -27,11 +27,7 @@ export default observer(function SmartSaleImageReviewScreen(props: ScreenProps<I
   const flagged = rows.filter((row, index) => rowFlag(row, index).severity !== 'none').length
   const subtitle = `${flagged} flagged of ${rows.length} • ${shopName} • ${dateText}`
   return (
-    <Page
-      look="dark"
-      pad="12px"
-      top={<PagesBar title="Review on image" subtitle={subtitle} onBack={() => close()} />}
-    >
+    <Page look="dark" pad="12px" top={<PagesBar title="Review on image" subtitle={subtitle} onBack={() => close()} />}>
       <LoadView of={pages} failed={pages.why} empty="No page images available to review for this sheet.">
         {(pages) => <Pages pages={pages} placed={placeRows(rows, pages)} />}
       </LoadView>

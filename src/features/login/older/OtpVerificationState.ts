@@ -162,7 +162,9 @@ export class OtpVerificationState {
     await this.#clock.wait(FILL_AFTER_MS)
     this.type(code)
     await this.#clock.wait(CHECK_FILLED_AFTER_MS)
+    if (this.entry !== 'smsDetected') return
     if (this.code === code) await this.verify()
+    else this.enter('idle')
   }
 
   private async makeRoom(limit: DeviceLimitError) {
