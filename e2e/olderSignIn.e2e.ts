@@ -10,7 +10,8 @@ async function askForCode(phone: Phone, number: string) {
   await phone.get('older-sign-in').tap()
   await phone.get('older-login-phone').fill(number)
   await phone.get('older-login-go').tap()
-  await phone.get('older-login-code-0').fill(await phone.codeFor(number))
+  await phone.get('older-login-code-0').waitFor()
+  await phone.get('older-login-code-0').fill(await phone.codeFor(number.replace(/^\+91|\s/g, '')))
 }
 
 const isSignedIn = (phone: Phone, number: string) => expect(phone.get('older-user')).toContainText(number)
@@ -65,7 +66,7 @@ road(
     await phone.get('greeting-2').tap()
     await expect(phone.get('queue-strip')).toContainText('1 request pending sync')
     await phone.get('queue-info').tap()
-    await expect(phone.get('queue-sheet')).toContainText('PUT /api/auth/profile')
+    await expect(phone.get('queued-tag_line')).toContainText('PUT /api/auth/profile')
     await phone.page.keyboard.press('Escape')
     expect(await greetingOf('9000000003')).toBeUndefined()
     await phone.offline(false)

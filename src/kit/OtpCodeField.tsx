@@ -36,7 +36,8 @@ export function OtpCodeField({
   const { disabled = false, hasError = false, testId, ref } = props
   const [at, setAt] = useState(0)
   const [hasFocus, setFocus] = useState(false)
-  const current = hasFocus && !disabled ? Math.min(at, 5) : undefined
+  // A refused code may have been taken away since.
+  const current = hasFocus && !disabled ? Math.min(at, value.length, 5) : undefined
 
   const change = ({ target }: ChangeEvent<HTMLInputElement>) => {
     const typed = target.value

@@ -42,7 +42,7 @@ export default observer(function OfflineQueueIndicator({ showWhenEmpty }: { show
   const showAll = async () => {
     await queue.recount()
     const { requests } = queue
-    await showSheet(() => <QueueSheet requests={requests} />, { look: 'older', testId: 'queue-sheet' })
+    await showSheet(() => <QueueSheet requests={requests} />, { look: 'older' })
   }
   return (
     <div className={styles.bar} data-testid="queue-strip">
