@@ -5,7 +5,7 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { EditIcon, ForwardIcon, LockIcon } from '#kit/icons.ts'
 import { OtpCodeField } from '#kit/OtpCodeField.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useBusy } from '#kit/stack/useLayer.ts'
+import { useBack, useBusy } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { AttemptsLeft, ExpiryHint, ModernOtpStatus, ModernOtpTimer, OtpDetectedToast } from './codeStatus.tsx'
 import { OlderPage } from './OlderPage.tsx'
@@ -23,12 +23,12 @@ export default observer(function OtpVerificationScreen({ close, ...sent }: Scree
   useEffect(() => {
     if (!busy) field.current?.focus()
   }, [busy])
-  const back = busy
-    ? undefined
-    : () => {
-        app.platform.haptics.light()
-        close()
-      }
+  const [leave] = useState(() => () => {
+    app.platform.haptics.light()
+    close(sent.owner && { ...sent.owner, to: 'owner' })
+  })
+  useBack(leave)
+  const back = busy ? undefined : leave
   return (
     <OlderPage onBack={back} testId="code-page">
       <span className={styles.sign} data-blue>

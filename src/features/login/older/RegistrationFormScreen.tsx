@@ -5,7 +5,7 @@ import { CustomTextField } from '#kit/controls/Field.tsx'
 import { CheckCircleIcon, LocationIcon, OfficeIcon, PersonIcon, ShopIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useBusy } from '#kit/stack/useLayer.ts'
+import { useBack, useBusy } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { OlderPage } from './OlderPage.tsx'
 import styles from './older.module.css'
@@ -17,11 +17,13 @@ export default observer(function RegistrationFormScreen({ close, ...owner }: Scr
   const [state] = useState(() => new RegistrationFormState(app, owner))
   const { company, shopName, shopAddress, busy, isAsked, error, hasAccount, change } = state
   useBusy(busy)
+  const [back] = useState(() => () => close({ ...owner, to: 'owner' }))
+  useBack(back)
   const register = async () => {
     if (await state.register()) close({ to: 'home' })
   }
   return (
-    <OlderPage onBack={busy ? undefined : () => close()} testId="firm-page">
+    <OlderPage onBack={busy ? undefined : back} testId="firm-page">
       <div className={styles.steps} aria-hidden="true">
         <i />
         <i />

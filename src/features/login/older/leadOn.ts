@@ -21,12 +21,11 @@ async function visit(place: NextPlace): Promise<NextPlace | undefined> {
     case 'login':
       return open(salesmanLoginScreen)
     case 'code':
-      // Back to what he has typed about himself.
-      return (await open(otpVerificationScreen, place)) ?? (place.owner && { ...place.owner, to: 'owner' })
+      return open(otpVerificationScreen, place)
     case 'owner':
       return open(preRegistrationScreen, place)
     case 'firm':
-      return (await open(registrationFormScreen, place)) ?? { ...place, to: 'owner' }
+      return open(registrationFormScreen, place)
     case 'firmWithShops':
       return open(firebaseRegistrationScreen, place)
     case 'shopSetup':

@@ -6,6 +6,8 @@ export interface SentCode {
   readonly phone: string
   readonly sessionId: string
   readonly expiresAt: Date
+  /** Of a new account: the way back leads to what he has typed about himself. */
+  readonly owner?: NewOwner
 }
 
 export interface NewOwner {
@@ -22,7 +24,7 @@ export interface NewOwner {
  */
 export type NextPlace =
   | { readonly to: 'login' | 'home' | 'shopSetup' }
-  | (SentCode & { readonly to: 'code'; readonly owner?: NewOwner })
+  | (SentCode & { readonly to: 'code' })
   | (NewOwner & { readonly to: 'owner' | 'firm' })
   | { readonly to: 'firmWithShops'; readonly phone: string }
 
