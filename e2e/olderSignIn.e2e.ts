@@ -7,6 +7,7 @@ const NEW = '9812345678'
 async function askForCode(phone: Phone, number: string) {
   await phone.open(PAGE)
   await phone.passCodePause()
+  await phone.open(PAGE)
   await phone.get('older-sign-in').tap()
   await phone.get('older-login-phone').fill(number)
   await phone.get('older-login-go').tap()
@@ -65,11 +66,18 @@ road(
     await phone.get('greeting-1').tap()
     await phone.get('greeting-2').tap()
     await expect(phone.get('queue-strip')).toContainText('1 request pending sync')
-    await phone.get('queue-info').tap()
-    await expect(phone.get('queued-tag_line')).toContainText('PUT /api/auth/profile')
-    await phone.page.keyboard.press('Escape')
     expect(await greetingOf('9000000003')).toBeUndefined()
+    await standIn.call('POST /standin/fail', { path: '/api/auth/profile' })
     await phone.offline(false)
+    await expect(phone.get('queue-strip')).toBeVisible()
+    await expect(async () => {
+      await phone.get('queue-info').tap()
+      try {
+        await expect(phone.get('queued-tag_line')).toContainText('Retry 1/5', { timeout: 1000 })
+      } finally {
+        await phone.page.keyboard.press('Escape')
+      }
+    }).toPass({ timeout: 15_000 })
     await phone.get('queue-empty').waitFor()
     await expect(phone.get('greeting')).toHaveText((await greetingOf('9000000003')) as string)
   },
