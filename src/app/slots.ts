@@ -63,14 +63,6 @@ export const signedInSteps: readonly StartStep[] = [
   { name: 'calls', run: startCalls },
   { name: 'app', run: (app) => app.platform.updates.keepApp() },
   {
-    name: 'offline queue',
-    // On most phones nothing ever waits in it.
-    run: async (app) => {
-      if (!(await app.platform.boxes.open('offline_queue').keys()).length) return
-      await app.get((await import('#data/offline-queue/OfflineQueueService.ts')).OfflineQueueService).recount()
-    },
-  },
-  {
     name: 'push',
     run: async (app) => {
       await unhurried(app)

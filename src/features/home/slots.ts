@@ -4,6 +4,7 @@ import { V2KhateTab } from '#features/accounts/screens.ts'
 import { GroupPane, type OpenedGroup } from '#features/chat/screens.ts'
 import { V2SalesmanKhate } from '#features/day-accounts/screens.ts'
 import { privateGroupScreen } from '#features/groups/screens.ts'
+import { sendWaiting } from '#features/offline-queue/screens.ts'
 import { followRegisters } from '#features/register/screens.ts'
 import { type ChosenSetting, settingsSheet } from '#features/settings/screens.ts'
 import { addShopScreen } from '#features/shops/screens.ts'
@@ -67,5 +68,5 @@ export const slots: HomeSlots = {
   Stock: V2StockTab,
   Accounts: V2KhateTab,
   SalesmanAccounts: V2SalesmanKhate,
-  services: [followRegisters, followScans],
+  services: [followRegisters, followScans, sendWaiting],
 }

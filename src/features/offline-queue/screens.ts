@@ -1,3 +1,4 @@
+import type { App } from '#core/App.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 
 interface Props {
@@ -7,3 +8,14 @@ interface Props {
 
 /** A strip that says how many requests wait for the network. */
 export const OfflineQueueIndicator = definePiece<Props>(() => import(`./OfflineQueueIndicator.tsx`))
+
+/** What an earlier start has left goes by itself. On most phones nothing ever waits, and nothing of it loads. */
+export function sendWaiting(app: App): () => void {
+  const start = async () => {
+    if (!(await app.platform.boxes.open('offline_queue').keys()).length) return
+    const { OfflineQueueService } = await import('#data/offline-queue/OfflineQueueService.ts')
+    await app.get(OfflineQueueService).recount()
+  }
+  start().catch(() => {})
+  return () => {}
+}
