@@ -20,6 +20,8 @@ const isSignedIn = (phone: Phone, number: string) => expect(phone.get('older-use
 road('the older page signs in, with a second factor too, and the app beside it shows the home', async ({ phone }) => {
   const other = await phone.newWindow()
   await other.goto('/')
+  // Behind another window a page draws seldom, and each tap takes seconds.
+  await phone.page.bringToFront()
   await askForCode(phone, '+91 90000 00001')
   await isSignedIn(phone, '9000000001')
   await other.waitForURL('**/home')
