@@ -2,12 +2,14 @@ import { observer } from 'mobx-react-lite'
 import { Activity, memo, type ReactNode, useDeferredValue, useEffect, useRef, useState } from 'react'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
+import { profileScreen } from '#features/account/older/screens.ts'
 import { cashManagementScreen } from '#features/cash/screens.ts'
 import { ChatGroups } from '#features/chat/older/screens.ts'
 import { inventoryScreen } from '#features/inventory/screens.ts'
 import { NotificationBadge, PendingApprovalBadge } from '#features/notifications/older/screens.ts'
 import { OfflineQueueIndicator } from '#features/offline-queue/screens.ts'
 import { salesOptionsSheet } from '#features/sales-report/screens.ts'
+import { settingsScreen } from '#features/settings/older/screens.ts'
 import { BellIcon, BubblesIcon, DashboardIcon, PersonIcon, SaleIcon, StockIcon, WalletIcon } from '#kit/icons.ts'
 import { ConnectivityIndicator } from '#kit/layout/ConnectivityIndicator.tsx'
 import { Badged, CountBadge } from '#kit/layout/CountBadge.tsx'
@@ -23,7 +25,6 @@ import { useApp } from '#l10n/useApp.ts'
 import { homeOf, isFieldRole, type MainTab, mainTabs, type RoleHome } from './mainTabs.ts'
 import styles from './roleHomes.module.css'
 import { SalesmanHome } from './screens.ts'
-import { roleHomeSlots } from './slots.ts'
 
 const homes: Record<RoleHome, Body<object>> = {
   salesman: SalesmanHome,
@@ -33,11 +34,11 @@ const homes: Record<RoleHome, Body<object>> = {
 }
 
 /** The tabs that show a screen of other work. */
-const doors: Partial<Record<MainTab, Door<object, void> | undefined>> = {
+const doors: Partial<Record<MainTab, Door<object, void>>> = {
   inventory: inventoryScreen,
   cash: cashManagementScreen,
-  notifications: roleHomeSlots.settingsScreen,
-  profile: roleHomeSlots.profileScreen,
+  notifications: settingsScreen,
+  profile: profileScreen,
 }
 
 /** Goes from tab to tab. Each keeps its state, and rests while another one is shown. */
@@ -55,9 +56,7 @@ export default observer(function MainNavigation({ close }: ScreenProps<object>) 
   useBackAround(() => void (handleShellBack(current, history, select) || close()))
 
   const groups = chats.visible
-  const isThere = (tab: MainTab) =>
-    tab === 'chat' ? groups.length > 0 : tab === 'home' || tab === 'sales' || doors[tab] !== undefined
-  const tabs = mainTabs(role, isThere)
+  const tabs = mainTabs(role, groups.length > 0)
   // The chats may have gone while they were shown.
   const shown = Math.min(current, tabs.length - 1)
   // The bar answers at once, and the page comes in pieces that hold up no finger.

@@ -9,7 +9,7 @@ import { Strip } from '#kit/layout/Strip.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { homePlaces, type OpenPlace, shopPicker } from './places.ts'
+import { homePlaces, shopPicker } from './places.ts'
 import type { RoleHomeState } from './RoleHomeState.ts'
 import { useFollowing } from './useFollowing.ts'
 
@@ -26,7 +26,6 @@ export const RoleHomeFrame = observer(function RoleHomeFrame({ state, isOfShop, 
   const app = useApp()
   const t = useTexts(commonTexts)
   useFollowing(state)
-  const openSettings: OpenPlace | undefined = homePlaces.settings
   const shop = isOfShop && {
     shopName: app.get(ShopSelectionProvider).selectedShop?.name ?? 'Select Shop',
     onShopTap: shopPicker(app),
@@ -36,7 +35,7 @@ export const RoleHomeFrame = observer(function RoleHomeFrame({ state, isOfShop, 
       <HomeScreenHeader
         userName={app.get(AuthProvider).user?.firstName.trim() || 'User'}
         bell={<NotificationBellButton />}
-        onAvatarTap={openSettings && (() => openSettings(app))}
+        onAvatarTap={homePlaces.settings}
         {...shop}
       />
       {state.hasFailed && (

@@ -11,9 +11,8 @@ const idOf = (role: string | undefined) => (role ? readRole(role)?.id : 'salesma
 
 export const isFieldRole = (role: string | undefined): boolean => ['salesman', 'executive'].includes(idOf(role) ?? '')
 
-/** Those without `isThere` are missing. */
-export const mainTabs = (role: string | undefined, isThere: (tab: MainTab) => boolean): readonly MainTab[] =>
-  (isFieldRole(role) ? FIELD_TABS : FULL_TABS).filter(isThere)
+export const mainTabs = (role: string | undefined, hasChats: boolean): readonly MainTab[] =>
+  (isFieldRole(role) ? FIELD_TABS : FULL_TABS).filter((tab) => hasChats || tab !== 'chat')
 
 export function homeOf(role: string | undefined): RoleHome {
   const id = idOf(role)

@@ -9,19 +9,18 @@ import { inventoryScreen } from '#features/inventory/screens.ts'
 import { purchaReportScreen, reportsScreen } from '#features/reports/screens.ts'
 import { salesEntrySetupScreen } from '#features/sales-entry/screens.ts'
 import { dailySalesScreen } from '#features/sales-report/screens.ts'
+import { settingsScreen } from '#features/settings/older/screens.ts'
+import { shopsScreen } from '#features/shops/older/screens.ts'
 import { stockUpdateApprovalsScreen } from '#features/stock-changes/screens.ts'
+import { userManagementScreen } from '#features/team/older/screens.ts'
 import { stockTransferApprovalsScreen } from '#features/transfers/screens.ts'
 import { showShopPicker } from '#kit/pick/showShopPicker.tsx'
-import type { Door } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
-import { roleHomeSlots } from './slots.ts'
 
 /** Resolves when the user is back. */
 export type OpenPlace = (app: App) => Promise<unknown>
 
-const through = (door: Door<object, void> | undefined) => door && (() => open(door))
-
-/** Where the homes lead. What is missing has no tile. */
+/** Where the homes lead. */
 export const homePlaces = {
   sale: () => open(salesEntrySetupScreen),
   yesterdaysSale: (app) => {
@@ -41,10 +40,10 @@ export const homePlaces = {
   finance: () => open(financeScreen),
   stockUpdates: () => open(stockUpdateApprovalsScreen),
   transfers: () => open(stockTransferApprovalsScreen, {}),
-  team: through(roleHomeSlots.usersScreen),
-  shops: through(roleHomeSlots.shopsScreen),
-  settings: through(roleHomeSlots.settingsScreen),
-} satisfies Record<string, OpenPlace | undefined>
+  team: () => open(userManagementScreen),
+  shops: () => open(shopsScreen),
+  settings: () => open(settingsScreen),
+} satisfies Record<string, OpenPlace>
 
 export type HomePlace = keyof typeof homePlaces
 

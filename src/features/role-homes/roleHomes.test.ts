@@ -22,7 +22,7 @@ test.each([
   ['owner', 'admin', 'home inventory sales cash notifications chat'],
   ['accountant', 'salesman', 'home inventory sales cash notifications chat'],
 ])('the role %s begins at the home of a %s', (role, home, tabs) => {
-  expect([homeOf(role), mainTabs(role, () => true).join(' ')]).toEqual([home, tabs])
+  expect([homeOf(role), mainTabs(role, true).join(' ')]).toEqual([home, tabs])
 })
 
 test.each([

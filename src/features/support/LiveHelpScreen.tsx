@@ -14,7 +14,7 @@ import { LiveView } from './LiveView.tsx'
 import styles from './liveHelp.module.css'
 import { SupportPointerOverlay } from './overlay/SupportPointerOverlay.tsx'
 import { ConnectingView, EndedView, IntroView, StartErrorView } from './StartViews.tsx'
-import { supportSlots } from './slots.ts'
+import { requestCallbackScreen } from './screens.ts'
 
 /** From here to the session's end he finds his way through the whole app: it may go on without this screen. */
 export default observer(function LiveHelpScreen({ close }: ScreenProps<object>) {
@@ -29,8 +29,7 @@ export default observer(function LiveHelpScreen({ close }: ScreenProps<object>) 
     const result = await support.startSession()
     setStartError(result === 'ok' ? undefined : result)
   }
-  const { callbackScreen } = supportSlots
-  const askToCallBack = callbackScreen && (() => open(callbackScreen))
+  const askToCallBack = () => open(requestCallbackScreen)
   const { isStarting, ended, session } = support
   const [name, view] = isStarting
     ? ['connecting', <ConnectingView key="connecting" />]

@@ -19,7 +19,7 @@ import styles from './liveHelp.module.css'
 
 interface Props {
   onStart: () => unknown
-  onCallBack: (() => unknown) | undefined
+  onCallBack: () => unknown
 }
 
 const CALL_BACK = 'Request a callback instead'
@@ -46,16 +46,14 @@ export const IntroView = ({ onStart, onCallBack }: Props) => (
       ))}
     </ul>
     <PrimaryButton icon={<PlayIcon />} label="Start support session" testId="support-start" onTap={onStart} />
-    {onCallBack && (
-      <Button
-        look="older"
-        kind="outlined"
-        icon={<CallBackIcon />}
-        label={CALL_BACK}
-        testId="support-callback"
-        onTap={onCallBack}
-      />
-    )}
+    <Button
+      look="older"
+      kind="outlined"
+      icon={<CallBackIcon />}
+      label={CALL_BACK}
+      testId="support-callback"
+      onTap={onCallBack}
+    />
   </div>
 )
 
@@ -94,7 +92,7 @@ export const StartErrorView = ({
     shape="tinted"
     {...FAULTS[error]}
     action={{ label: 'Retry', icon: <RefreshIcon />, testId: 'support-retry', onTap: onStart }}
-    action2={onCallBack && { label: CALL_BACK, testId: 'support-callback', onTap: onCallBack }}
+    action2={{ label: CALL_BACK, testId: 'support-callback', onTap: onCallBack }}
   />
 )
 

@@ -1,10 +1,10 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
-import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { type ProfileChange, profileCalls } from '#data/account/profileCalls.ts'
 import { userDisplayName } from '#data/account/userDisplayName.ts'
+import { sendGreetings } from '#data/offline-queue/sendGreetings.ts'
 
 const NOT_SAVED = 'Your profile could not be saved. Please try again.'
 
@@ -24,10 +24,7 @@ export class ProfileState {
     this.#app = app
     this.#auth = app.get(AuthProvider)
     this.saving = new Action(app)
-    app.get(TagLineProvider).send ??= async (tag_line) => {
-      const { isSuccess, message } = await profileCalls.save(app, { tag_line })
-      if (!isSuccess) throw new Error(message)
-    }
+    sendGreetings(app)
     makeAutoObservable(this, { saving: false }, { autoBind: true })
   }
 

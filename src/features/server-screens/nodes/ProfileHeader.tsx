@@ -1,8 +1,10 @@
 import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
 import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
 import { TagLineConstants } from '#core/preferences/tagLines.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { userDisplayName } from '#data/account/userDisplayName.ts'
+import { sendGreetings } from '#data/offline-queue/sendGreetings.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -106,7 +108,9 @@ const chooseTagLine = () =>
   showSheet((close) => <TagLines close={close} />, { look: 'older', maxHeight: 0.85, padding: '0 0 8px' })
 
 const TagLines = observer(function TagLines({ close }: { close: () => void }) {
-  const { tagLine, setTagLine } = useApp().get(TagLineProvider)
+  const app = useApp()
+  const { tagLine, setTagLine } = app.get(TagLineProvider)
+  useEffect(() => sendGreetings(app), [app])
   const current = TagLineConstants.infoFor(tagLine)
   return (
     <>
