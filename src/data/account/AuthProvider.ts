@@ -98,9 +98,6 @@ export class AuthProvider {
 
   verifyFirebaseToken = (idToken: string) => this.call((calls) => calls.verifyFirebaseToken(idToken))
 
-  verifyTwoFactor = (code: string, pendingToken: string) =>
-    this.call((calls) => calls.verifyTwoFactor(code, pendingToken))
-
   /** Signs this phone in and another one out. */
   forceLoginOtp = (mobile: string, otp: string, sessionId: string | undefined, sessionIdToRemove: string) =>
     this.call((calls) => calls.forceLoginOtp(mobile, otp, sessionId, sessionIdToRemove))
@@ -178,7 +175,8 @@ export class AuthProvider {
     return known
   }
 
-  private async call<T>(run: (calls: SignInCalls) => Promise<T>): Promise<T | undefined> {
+  /** `error` tells why it failed. Rejects with `DeviceLimitException` only. */
+  async call<T>(run: (calls: SignInCalls) => Promise<T>): Promise<T | undefined> {
     this.fail(undefined)
     try {
       const calls = await this.calls().catch(() => {

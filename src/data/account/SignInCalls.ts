@@ -51,17 +51,6 @@ export class SignInCalls {
     return this.signIn('/api/auth/force-login-otp', body, 'Force login failed', (answer) => this.auth.store(answer))
   }
 
-  /** Where the user is signed in on too many phones, the server's words say so: he can't choose one here. */
-  async verifyTwoFactor(code: string, pendingToken: string) {
-    const body = { pending_token: pendingToken, code }
-    const refused = 'Invalid two-factor code'
-    const answer = await this.ask('/api/auth/verify-2fa', body, refused, readVerifyOtpResponse).catch((error) => {
-      throw error instanceof DeviceLimitException ? new ApiException(error.message, 409) : error
-    })
-    if (answer.isLogin) await this.auth.completeSignIn(answer, 'two_factor')
-    return answer
-  }
-
   private async askForCode(path: string, body: object) {
     if (!isSmsPath(path)) return this.ask(path, body, 'Failed to send OTP', readSendOtpResponse)
     throw new Error('SMS OTP is turned off in this app. Please use the Firebase OTP login.')
@@ -79,7 +68,7 @@ export class SignInCalls {
     return answer
   }
 
-  private async ask<T>(path: string, body: object, refused: string, read: Read<T>): Promise<T> {
+  async ask<T>(path: string, body: object, refused: string, read: Read<T>): Promise<T> {
     const answer = await this.api.post(path, { body, token: 'none', tenant: 'none' })
     const { statusCode, data, message } = answer
     if (statusCode === 409) throw new DeviceLimitException(readDeviceLimitError(new JsonFields(data)))

@@ -10,6 +10,7 @@ import { DeviceLimitException } from './DeviceLimitException.ts'
 import { LogoutService } from './LogoutService.ts'
 import { RegistrationTokenStore } from './RegistrationTokenStore.ts'
 import { userDisplayName } from './userDisplayName.ts'
+import { verifyTwoFactor } from './verifyTwoFactor.ts'
 
 const MANAGER = '9000000003'
 let phone: ReturnType<typeof testApp>
@@ -169,16 +170,16 @@ test('the proof for a new account lives a quarter of an hour, for its own number
 test('a second factor signs in; a wrong code and a phone too many are told in the server’s words', async () => {
   const ask = async () => (await auth.verifyFirebaseToken(await prove('9000000009')))!.pendingToken!
   const pending = await ask()
-  expect(await auth.verifyTwoFactor('000000', pending)).toBeUndefined()
+  expect(await verifyTwoFactor(phone.app, '000000', pending)).toBeUndefined()
   expect([auth.error, auth.user]).toEqual(['Invalid two-factor code', undefined])
   await phone.order('fail', { path: '/api/auth/verify-2fa', status: 409, body: { message: 'Too many phones' } })
-  expect(await auth.verifyTwoFactor('000000', pending)).toBeUndefined()
+  expect(await verifyTwoFactor(phone.app, '000000', pending)).toBeUndefined()
   expect(auth.error).toBe('Too many phones')
   const { code } = (await testPhone(phone.world).call('GET /standin/code?phone=9000000009&recovery=1')).json
   expect(code).toMatch(/^[a-z0-9]{5}-[a-z0-9]{5}$/)
-  await auth.verifyTwoFactor(code, pending)
+  await verifyTwoFactor(phone.app, code, pending)
   expect(auth.user?.phone).toBe('9000000009')
-  expect(await auth.verifyTwoFactor(code, await ask())).toBeUndefined()
+  expect(await verifyTwoFactor(phone.app, code, await ask())).toBeUndefined()
 })
 
 test('whom a phone too many keeps out gets in with the same code, in place of the phone that he chooses', async () => {

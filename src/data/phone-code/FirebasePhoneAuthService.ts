@@ -2,11 +2,10 @@ import type { App } from '#core/App.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { thrownText } from '#core/text/thrownText.ts'
 import { type PhoneSignIn, PhoneSignInError, type ReadCode } from '#platform/phoneSignIn/PhoneSignIn.ts'
-import { firebaseErrorText } from './firebaseErrorText.ts'
 
 export type FirebasePhoneAuthResult =
   | { readonly status: 'codeSent'; readonly verificationId: string }
-  | { readonly status: 'error'; readonly errorCode: string; readonly errorMessage: string }
+  | { readonly status: 'error'; readonly errorCode: string }
 
 /** Sends a code to a phone and turns it into the proof that the server takes. A name gives a user of its own. */
 export class FirebasePhoneAuthService {
@@ -33,8 +32,7 @@ export class FirebasePhoneAuthService {
     } catch (error) {
       const errorCode = codeOf(error)
       AppLogger.error(`[FirebasePhoneAuth] Verification failed: ${errorCode} - ${thrownText(error)}`)
-      const errorMessage = error instanceof PhoneSignInError ? firebaseErrorText(errorCode) : thrownText(error)
-      return { status: 'error', errorCode, errorMessage }
+      return { status: 'error', errorCode }
     }
   }
 

@@ -19,16 +19,13 @@ export interface ProofEnd {
  */
 export class PhoneProof {
   readonly otp: FirebaseV2PhoneOtp
+  /** Empty when none is held. */
+  idToken = ''
   private readonly auth: AuthProvider
-  private idToken = ''
 
   constructor(app: App) {
     this.otp = new FirebaseV2PhoneOtp(app)
     this.auth = app.get(AuthProvider)
-  }
-
-  get isHeld(): boolean {
-    return this.idToken !== ''
   }
 
   drop() {
@@ -38,19 +35,15 @@ export class PhoneProof {
   /** Without a new proof, the one that is held goes again. */
   async exchange(idToken = this.idToken): Promise<ProofEnd> {
     this.idToken = idToken
-    const end = await this.ask(idToken)
-    // Another code may have been accepted meanwhile.
-    if ((end.isSpent || end.answer?.isLogin) && this.idToken === idToken) this.drop()
-    await this.otp.signOut()
-    return end
-  }
-
-  private async ask(idToken: string): Promise<ProofEnd> {
     try {
       const answer = await this.auth.verifyFirebaseToken(idToken)
-      return { answer, isSpent: !answer && this.auth.errorStatus === 401 }
+      const isSpent = !answer && this.auth.errorStatus === 401
+      if (isSpent || answer?.isLogin) this.drop()
+      return { answer, isSpent }
     } catch (error) {
       return { limit: (error as DeviceLimitException).limit }
+    } finally {
+      await this.otp.signOut()
     }
   }
 }

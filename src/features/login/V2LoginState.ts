@@ -174,7 +174,7 @@ export class V2LoginState {
     if (this.busy) return
     const t = this.#bhasha.of(phoneCodeTexts)
     if (!this.isCodeComplete) this.errorText = t.sixDigitsNeeded
-    else if (this.#proof?.isHeld) await this.exchange()
+    else if (this.#proof?.idToken) await this.exchange()
     else if (!this.#verificationId) this.errorText = t.codeExpired
     else await this.check(this.#verificationId, this.code)
   }
@@ -222,7 +222,7 @@ export class V2LoginState {
     // Signed in: the screen stays as it is for the moment until the home stands.
     if (!this.#isShown || generation !== this.#generation || answer?.isLogin) return
     if (limit) return this.end(t.tooManyPhones)
-    if (!answer && isSpent && !idToken) return this.end(this.#bhasha.of(phoneCodeTexts).codeExpired)
+    if (isSpent && !idToken) return this.end(this.#bhasha.of(phoneCodeTexts).codeExpired)
     if (!answer) return this.end(serverErrorText(this.#bhasha, this.#auth.error, this.#auth.errorStatus))
     if (answer.requires2fa && answer.pendingToken) return this.end(t.hasSecondFactor)
     const { needsRegistration, registrationToken } = answer

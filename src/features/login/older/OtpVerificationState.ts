@@ -109,6 +109,7 @@ export class OtpVerificationState {
     try {
       answer = await this.#auth.verifyOtp(phone, this.code, sessionId)
     } catch (error) {
+      if (!this.#isShown) return
       this.enter('idle')
       if (error instanceof DeviceLimitException) await this.makeRoom(error.limit)
       return

@@ -76,7 +76,7 @@ export class SalesmanLoginState {
       return
     }
     // Proved already, only the server has failed.
-    if (this.#proof.isHeld) return this.exchange()
+    if (this.#proof.idToken) return this.exchange()
     if (this.countdown.secondsLeft > 0) return
     await this.request('sendingOtp', () => NOT_SENT)
   }
@@ -89,7 +89,7 @@ export class SalesmanLoginState {
 
   async verify(): Promise<void> {
     if (this.stage !== 'otpSent') return
-    if (this.#proof.isHeld) return this.exchange()
+    if (this.#proof.idToken) return this.exchange()
     if (this.code.length !== 6) return this.end('otpSent', 'Enter the complete 6-digit OTP')
     if (!this.#verificationId) return this.end('otpSent', 'Session expired. Please resend OTP.')
     this.begin('verifying')
@@ -144,7 +144,11 @@ export class SalesmanLoginState {
   private async makeRoom(limit: DeviceLimitError) {
     const sessionId = await chooseSession(limit)
     if (sessionId === undefined || !this.#isShown) return
-    if (this.code.length !== 6) return this.end(this.stage, 'Please enter the 6-digit code first')
+    if (this.code.length !== 6) {
+      // Proved without a code: the next tap has to ask for one.
+      if (!this.hasCode) this.#proof.drop()
+      return this.end(this.stage, 'Please enter the 6-digit code first')
+    }
     this.begin('verifying')
     // Still one phone too many: he may try again, and choose the next one.
     const answer = await this.#auth.forceLoginOtp(`+91${this.phone}`, this.code, undefined, sessionId).catch(() => {})

@@ -2,6 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import type { VerifyOtpResponse } from '#data/account/authRecords.ts'
+import { verifyTwoFactor } from '#data/account/verifyTwoFactor.ts'
 import type { Haptics } from '#platform/haptics/Haptics.ts'
 
 const RECOVERY_LENGTH = 'xxxxx-xxxxx'.length
@@ -12,11 +13,13 @@ export class TwoFactorState {
   usesRecovery = false
   busy = false
   error = ''
+  readonly #app: App
   readonly #auth: AuthProvider
   readonly #haptics: Haptics
   readonly #pendingToken: string
 
   constructor(app: App, pendingToken: string) {
+    this.#app = app
     this.#auth = app.get(AuthProvider)
     this.#haptics = app.platform.haptics
     this.#pendingToken = pendingToken
@@ -44,7 +47,7 @@ export class TwoFactorState {
     if (!this.isComplete || this.busy) return undefined
     this.busy = true
     this.error = ''
-    const answer = await this.#auth.verifyTwoFactor(this.code, this.#pendingToken)
+    const answer = await verifyTwoFactor(this.#app, this.code, this.#pendingToken)
     this.#haptics.heavy()
     if (answer?.isLogin) return answer
     runInAction(() => {

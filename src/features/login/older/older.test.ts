@@ -5,6 +5,7 @@ import { settle, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { readDeviceLimitError } from '#data/account/authRecords.ts'
 import { RegistrationTokenStore } from '#data/account/RegistrationTokenStore.ts'
+import { FirebaseV2PhoneOtp } from '#data/phone-code/FirebaseV2PhoneOtp.ts'
 import type { DeviceLimitInput } from '#features/device-limit/screens.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { snacks } from '#kit/stack/snack.ts'
@@ -99,6 +100,23 @@ test('a second factor opens its page; whoever goes back is signed in nowhere', a
   pageStack.close(pageStack.open[0]!, answer)
   await again
   expect(auth.user?.phone).toBe('9000000009')
+})
+
+test('a number that was proved before the app died gets a code when there is a phone too many', async () => {
+  const otp = new FirebaseV2PhoneOtp(phone.app)
+  const { verificationId = '' } = await otp.sendCode('+919000000008')
+  await otp.verify(verificationId, await codeOf('9000000008'))
+  await phone.clock.move(60_000)
+  const login = new SalesmanLoginState(phone.app, close)
+  login.start()
+  login.setPhone('9000000008')
+  const checking = login.sendCode()
+  const { onForceLogin } = await opened<DeviceLimitInput>()
+  onForceLogin(pageStack.closeAll)
+  await checking
+  expect([login.stage, login.error, sends()]).toEqual(['idle', 'Please enter the 6-digit code first', 1])
+  await login.sendCode()
+  expect([login.stage, sends()]).toEqual(['otpSent', 2])
 })
 
 test('a phone too many: the chosen one is signed out, and no other', async () => {
