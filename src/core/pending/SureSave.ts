@@ -30,7 +30,12 @@ interface Attempt {
   readonly look: Look
   /** The server's time at the first tap. */
   readonly since: Date
+  /** The ids that were in the form's list before. */
+  readonly known: ReadonlySet<string> | undefined
 }
+
+/** What tells an entry of an earlier start of the app from those before it. */
+export type FirstTry = Pick<Attempt, 'since' | 'known'>
 
 const LOOK_MS = 20_000
 
@@ -76,16 +81,18 @@ export class SureSave {
     if (this.state === 'saving' || this.state === 'saved' || !this.isCurrent) return undefined
     const mayBeThere = this.state === 'unknown'
     // What may have arrived goes out again as it was, whatever the form holds by now.
-    if (!mayBeThere) this.#attempt = { send, look, since: this.#clock.now() }
+    if (!mayBeThere) this.#attempt = { send, look, since: this.#clock.now(), known: this.#known }
     return this.settle(() => (mayBeThere ? this.again() : this.first()))
   }
 
   /**
-   * For what was on its way when the app ended: it is locked, and the next tap looks first. A mere list won't do: what
-   * arrived before would be taken for an older entry, and booked twice.
+   * For what was on its way when the app ended: it is locked, and the next tap looks first. A mere list won't do without
+   * its first try: what arrived before would be taken for an older entry, and booked twice.
    */
-  resume(send: Send, look: () => Promise<Done | undefined>): void {
-    this.#attempt = { send, look, since: this.#clock.now() }
+  resume(send: Send, look: () => Promise<Done | undefined>): void
+  resume(send: Send, look: Look, first: FirstTry): void
+  resume(send: Send, look: Look, first: FirstTry = { since: this.#clock.now(), known: undefined }): void {
+    this.#attempt = { send, look, ...first }
     this.state = 'unknown'
   }
 
@@ -137,13 +144,13 @@ export class SureSave {
 
   /** undefined when it can't be said now. */
   private async isThere(): Promise<boolean | undefined> {
-    const { look, since } = this.#attempt!
+    const { look, ...first } = this.#attempt!
     const { promise: late, resolve } = Promise.withResolvers<undefined>()
     const cancel = this.#phone.after(LOOK_MS, () => resolve(undefined))
     try {
       const seen = await Promise.race([look(), late])
       if (!seen || 'isDone' in seen) return seen?.isDone
-      const ours = seen.map((entry) => this.isOurs(entry, since))
+      const ours = seen.map((entry) => this.isOurs(entry, first))
       return ours.includes(true) || (ours.includes(undefined) ? undefined : false)
     } catch (error) {
       AppLogger.error('Nobody could look whether this was saved', error)
@@ -154,9 +161,9 @@ export class SureSave {
   }
 
   /** An equal entry of a colleague, or of an hour ago, is another one. */
-  private isOurs({ id, by, at }: ListedEntry, since: Date): boolean | undefined {
+  private isOurs({ id, by, at }: ListedEntry, { since, known }: FirstTry): boolean | undefined {
     if (by !== undefined && by !== this.#me) return false
-    if (this.#known) return !this.#known.has(id)
+    if (known) return !known.has(id)
     // Some servers note whole seconds.
     return by === undefined || at === undefined ? undefined : at.getTime() > since.getTime() - 1000
   }

@@ -1,7 +1,9 @@
 import type { App } from '#core/App.ts'
+import type { JsonFields } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import type { SureSave } from '#core/pending/SureSave.ts'
+import { LastingSave } from '#core/pending/LastingSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import type { Expense } from './Expense.ts'
 import type { ExpenseCategory } from './ExpenseCategory.ts'
 import { ExpenseService, type NewExpense } from './ExpenseService.ts'
@@ -11,40 +13,60 @@ export interface ExpenseToWrite extends Omit<NewExpense, 'categoryId'> {
   readonly category: ExpenseCategory | (() => Promise<ExpenseCategory | ApiResponse>)
 }
 
+interface SentExpense extends Omit<NewExpense, 'categoryId'> {
+  readonly category: ExpenseCategory
+  /** What the day had before. */
+  readonly before: readonly string[]
+}
+
+export type ExpenseSave = LastingSave<SentExpense>
+
 /**
  * Writes one expense into the books, once, whatever becomes of the answer. A listed expense tells neither who has
  * written it nor when; only its id says that it is new. So the day's list is read right before the first try, and
  * without it nothing is sent.
  */
-export function writeExpense(app: App, saving: SureSave, { category, ...expense }: ExpenseToWrite) {
-  const service = app.get(ExpenseService)
-  const listed = () => service.getExpenses({ shopId: expense.shopId, from: expense.day, to: expense.day })
-  let known: ReadonlySet<string> | undefined
-  let on: ExpenseCategory | undefined
-
-  const send = async (): Promise<ApiResponse> => {
-    const found = on ?? (typeof category === 'function' ? await category() : category)
-    if (found instanceof ApiResponse) return found
-    on = found
-    if (!known) {
-      const before = await listed()
-      if (!before.data) return notSent(before)
-      known = new Set(before.data.map(({ id }) => id))
-    }
-    return service.createExpense({ ...expense, categoryId: found.id })
-  }
-  const isOurs = (one: Expense) =>
-    // Before the list was read nothing was sent.
-    known?.has(one.id) === false &&
-    isSameWording(one.categoryName, on?.name ?? '') &&
-    toPaise(one.amount) === toPaise(expense.amount) &&
-    isSameWording(one.description, expense.description) &&
-    one.paymentMethod === expense.paymentMethod
-  return saving.save(send, async () => {
-    const { data } = await listed()
-    return data && { isDone: data.some(isOurs) }
+export const expenseSave = (app: App, form: string, shopId: string): ExpenseSave =>
+  new LastingSave<SentExpense>(app, {
+    form,
+    place: shopId,
+    read: readSent,
+    send: ({ category, before, ...expense }) =>
+      app.get(ExpenseService).createExpense({ ...expense, categoryId: category.id }),
+    look: async (sent) => {
+      const { data } = await listed(app, sent)
+      return data && { isDone: data.some((one) => isOf(one, sent)) }
+    },
   })
-}
+
+export const writeExpense = (app: App, saving: ExpenseSave, { category, ...expense }: ExpenseToWrite) =>
+  saving.save(async () => {
+    const found = typeof category === 'function' ? await category() : category
+    if (found instanceof ApiResponse) return found
+    const before = await listed(app, expense)
+    return before.data ? { ...expense, category: found, before: before.data.map(({ id }) => id) } : notSent(before)
+  })
+
+const listed = (app: App, { shopId, day }: Pick<NewExpense, 'shopId' | 'day'>) =>
+  app.get(ExpenseService).getExpenses({ shopId, from: day, to: day })
+
+const isOf = (one: Expense, sent: SentExpense) =>
+  !sent.before.includes(one.id) &&
+  isSameWording(one.categoryName, sent.category.name) &&
+  toPaise(one.amount) === toPaise(sent.amount) &&
+  isSameWording(one.description, sent.description) &&
+  one.paymentMethod === sent.paymentMethod
+
+const readSent = (json: JsonFields): SentExpense => ({
+  shopId: json.required('text', 'shopId'),
+  amount: json.required('number', 'amount'),
+  description: json.required('text', 'description'),
+  day: json.required('text', 'day') as IsoDay,
+  paymentMethod: json.required('text', 'paymentMethod'),
+  notes: json.text('notes'),
+  category: json.object('category', (one) => ({ id: one.required('text', 'id'), name: one.required('text', 'name') }))!,
+  before: json.texts('before'),
+})
 
 /** Servers tidy up blanks, and an expense that isn't recognised would be written again. */
 export const isSameWording = (one: string, other: string): boolean => tidy(one) === tidy(other)

@@ -1,11 +1,10 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
-import { SureSave } from '#core/pending/SureSave.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import type { ExpenseCategory } from '#data/expenses/ExpenseCategory.ts'
-import { writeExpense } from '#data/expenses/writeExpense.ts'
+import { expenseSave, writeExpense } from '#data/expenses/writeExpense.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
@@ -52,10 +51,18 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
 }: Given & { close: (isWritten?: true) => void }) {
   const app = useApp()
   const today = phoneToday(app.get(ServerClock).now())
-  const [saving] = useState(() => new SureSave(app, undefined))
+  const [sure] = useState(() => expenseSave(app, 'older-expense', shopId))
+  const { saving } = sure
   const [typed, setTyped] = useState<Typed>({ amount: '', description: '', day: today, method: 'cash' })
   const type = (fields: Partial<Typed>) => setTyped((before) => ({ ...before, ...fields }))
   const { category, day, method } = typed
+  useEffect(() => {
+    // What was on its way when the app ended.
+    void sure
+      .bringBack()
+      .then((sent) => sent && setTyped({ ...sent, amount: `${sent.amount}`, method: sent.paymentMethod }))
+    return () => sure.leave()
+  }, [sure])
   const save = async () => {
     const amount = readTypedRupees(typed.amount)
     const description = typed.description.trim()
@@ -63,7 +70,7 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
     if (!amount) return refuse('Sahi amount likho')
     if (!description) return refuse('Description likho (kis cheez ka kharcha)')
     const expense = { category, shopId, amount, description, day, paymentMethod: method }
-    if ((await writeExpense(app, saving, expense)) === 'saved') close(true)
+    if ((await writeExpense(app, sure, expense)) === 'saved') close(true)
   }
   const pickCategory = async () => {
     const options = categories.map((one) => ({ value: one, label: one.name }))

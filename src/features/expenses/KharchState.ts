@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
-import { SureSave } from '#core/pending/SureSave.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
@@ -9,10 +9,11 @@ import { dayReportTexts } from '#data/day-reports/texts/index.ts'
 import type { ExpenseCategory } from '#data/expenses/ExpenseCategory.ts'
 import { ExpenseService } from '#data/expenses/ExpenseService.ts'
 import { expenseTexts } from '#data/expenses/texts/index.ts'
-import { notSent, writeExpense } from '#data/expenses/writeExpense.ts'
+import { type ExpenseSave, expenseSave, notSent, writeExpense } from '#data/expenses/writeExpense.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import {
   buildCategoryChoices,
+  categoryCodeOf,
   categoryOf,
   type HeadCode,
   mergeCreatedCategories,
@@ -31,18 +32,39 @@ export class KharchState {
   mode: 'cash' | 'upi' = 'cash'
   /** What is missing in the form. */
   error = ''
-  readonly saving: SureSave
   private categories: readonly ExpenseCategory[] = []
   readonly #created = new Map<HeadCode, string>()
   readonly #app: App
+  readonly #saving: ExpenseSave
   readonly #service: ExpenseService
 
   constructor(app: App, shopId: string) {
     this.shopId = shopId
-    this.saving = new SureSave(app, undefined)
     this.#app = app
+    this.#saving = expenseSave(app, 'expense', shopId)
     this.#service = app.get(ExpenseService)
-    makeAutoObservable<this, 'categories'>(this, { saving: false, categories: observableRef }, { autoBind: true })
+    makeAutoObservable<this, 'categories'>(this, { categories: observableRef }, { autoBind: true })
+  }
+
+  /** Begins with what was on its way when the app ended. The answer ends it. */
+  start(): () => void {
+    void this.loadCategories()
+    void this.bringBack()
+    return () => this.#saving.leave()
+  }
+
+  async bringBack(): Promise<void> {
+    const sent = await this.#saving.bringBack()
+    if (!sent) return
+    const { shopId, notes = '', category } = sent
+    this.change({
+      ...{ shopId, amount: `${sent.amount}`, note: notes, mode: sent.paymentMethod === 'upi' ? 'upi' : 'cash' },
+      headKey: categoryCodeOf(category.name) ?? `id:${category.id}`,
+    })
+  }
+
+  get saving(): SureSave {
+    return this.#saving.saving
   }
 
   get heads(): readonly V2Mad[] {
@@ -69,7 +91,7 @@ export class KharchState {
     if (!this.saving.locked) this.error = this.missing(amount, head)
     if (this.error || !amount || !head) return undefined
     const note = this.note.trim()
-    const end = await writeExpense(this.#app, this.saving, {
+    const end = await writeExpense(this.#app, this.#saving, {
       category: () => this.ensureCategory(head),
       shopId: this.shopId,
       amount,

@@ -27,7 +27,7 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
   const { cash } = useTexts(commonTexts)
   const { amount: amountLabel } = useTexts(dayReportTexts)
   const [form] = useState(() => new KharchState(app, shopId))
-  useEffect(() => void form.loadCategories(), [form])
+  useEffect(() => form.start(), [form])
   const { saving } = form
   useBack(() => close(saving.state === 'unknown' ? 'unsure' : undefined))
   const save = async () => {

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { Expenses } from '#backend/expenses/Expenses.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
@@ -88,6 +88,32 @@ test('nothing is sent before the day’s list is known', async () => {
   await order('fail', { path: '/api/finance/expenses', method: 'GET', status: 400 })
   expect([await form.save(), posts(), form.saving.locked]).toEqual([undefined, 0, false])
   expect([await form.save(), posts(), booked()]).toEqual([250, 1, 1])
+})
+
+test('an expense that was on its way when the app ended comes back locked, and is booked once', async () => {
+  for (const wasCut of [true, false]) {
+    const { open, order, clock, form, posts, booked } = await filledForm()
+    form.change({ note: 'March', mode: 'upi' })
+    const path = '/api/finance/expenses'
+    await order('delay', { path, method: 'POST', ms: 1000 })
+    await order('fail', { path, method: 'POST', ...(wasCut ? { cut: true } : { status: 502 }) })
+    const saving = form.save()
+    await vi.waitFor(() => expect(posts()).toBe(2))
+    await order('fail', { path, method: 'GET', status: 400 })
+    await clock.move(1000)
+    await saving
+    expect([form.saving.state, booked()]).toEqual(['unknown', wasCut ? 1 : 0])
+
+    const next = open()
+    await next.session.isAuthenticated()
+    const again = new KharchState(next, form.shopId)
+    await again.bringBack()
+    expect([again.amount, again.headKey, again.note, again.mode]).toEqual(['250', 'wages', 'March', 'upi'])
+    expect([again.saving.locked, await again.save(), booked()]).toEqual([true, 250, 1])
+    const fresh = new KharchState(next, form.shopId)
+    await fresh.bringBack()
+    expect([fresh.amount, fresh.saving.locked]).toEqual(['', false])
+  }
 })
 
 test.each([

@@ -1,0 +1,127 @@
+import type { App } from '../App.ts'
+import type { JsonFields } from '../json/JsonFields.ts'
+import { AppLogger } from '../logging/AppLogger.ts'
+import { ApiResponse } from '../server/ApiResponse.ts'
+import { ServerClock } from '../server/ServerClock.ts'
+import { PendingWrites } from './PendingWrites.ts'
+import { type Look, SureSave } from './SureSave.ts'
+
+interface LastingRules<E> {
+  /** Which form it is, and where: "expense" and a shop's id. */
+  readonly form: string
+  readonly place: string
+  /** The ids that were in its list when it opened. */
+  readonly known?: Iterable<string> | undefined
+  readonly read: (json: JsonFields) => E
+  readonly send: (entry: E) => Promise<ApiResponse>
+  /** What the server has of it; `since` is its time when the entry was first sent. */
+  readonly look: (entry: E, since: Date) => ReturnType<Look>
+}
+
+interface Sent<E> {
+  readonly id: string
+  readonly entry: E
+  readonly since: Date
+  readonly known: readonly string[] | undefined
+}
+
+/**
+ * A `SureSave` that outlives the app. What is sent lies on the phone until its end is known, and a form that is opened
+ * after a reload begins with it: an empty one would have the same money entered again.
+ */
+export class LastingSave<E> {
+  readonly saving: SureSave
+  readonly #app: App
+  readonly #rules: LastingRules<E>
+  readonly #known: readonly string[] | undefined
+  readonly #pending: PendingWrites<string, Sent<E>>
+  readonly #key: string
+  #sent: Sent<E> | undefined
+  #lookingBack: Promise<E | undefined> | undefined
+
+  constructor(app: App, rules: LastingRules<E>) {
+    this.#app = app
+    this.#rules = rules
+    this.#known = rules.known && [...rules.known]
+    this.saving = new SureSave(app, this.#known)
+    this.#key = [rules.form, app.session.owner, rules.place].join('|')
+    this.#pending = new PendingWrites(app, {
+      keyOf: (key) => key,
+      read: (json): Sent<E> => ({
+        id: json.required('text', 'id'),
+        since: json.required('dateTime', 'since'),
+        known: json.value('known') === undefined ? undefined : json.texts('known'),
+        entry: json.object('entry', rules.read)!,
+      }),
+      // A form that nobody could send any more would help no one.
+      replacesUnreadable: true,
+    })
+  }
+
+  /** What was on its way when the app ended. It is locked, and the next tap looks first. */
+  bringBack(): Promise<E | undefined> {
+    this.#lookingBack ??= this.#bringBack()
+    return this.#lookingBack
+  }
+
+  /** `read` answers what to send, or why nothing can be sent. */
+  async save(read: () => Promise<E | ApiResponse>) {
+    const { saving } = this
+    const wasLocked = saving.locked
+    await this.#lookingBack
+    // It came back in this very moment, and he hasn't seen it yet.
+    if (saving.locked !== wasLocked) return undefined
+    const end = await saving.save(
+      () => this.#begin(read),
+      () => this.#look(),
+    )
+    if (end === 'saved' || end === 'refused') await this.#forget()
+    return end
+  }
+
+  /** Whoever leaves a form that may have been sent is told to look for it, and the next one begins empty. */
+  leave(): void {
+    if (this.saving.isCurrent && this.saving.state === 'unknown') void this.#forget()
+  }
+
+  async #bringBack(): Promise<E | undefined> {
+    const lying = await this.#pending.read(this.#key)
+    if (typeof lying === 'string' || !this.saving.isCurrent || this.saving.locked) return undefined
+    const sent = lying.found
+    this.#sent = sent
+    this.saving.resume(
+      () => this.#send(sent),
+      () => this.#look(),
+      { since: sent.since, known: sent.known && new Set(sent.known) },
+    )
+    return sent.entry
+  }
+
+  async #begin(read: () => Promise<E | ApiResponse>): Promise<ApiResponse> {
+    if (this.#sent) return this.#send(this.#sent)
+    const entry = await read()
+    if (entry instanceof ApiResponse) return entry
+    const since = this.#app.get(ServerClock).now()
+    const sent = { id: crypto.randomUUID(), entry, since, known: this.#known }
+    const begun = this.saving.isCurrent ? await this.#pending.begin(this.#key, sent) : 'occupied'
+    if (begun === 'occupied') return new ApiResponse({ success: false, mayHaveArrived: false })
+    if (begun === 'failed') AppLogger.error('An entry is sent that the phone can’t keep')
+    this.#sent = sent
+    return this.#send(sent)
+  }
+
+  /** Not beside another window, which may have brought it back, too. */
+  #send = ({ entry }: Sent<E>) => this.#pending.exclusive(this.#key, () => this.#rules.send(entry))
+
+  async #look(): ReturnType<Look> {
+    const sent = this.#sent
+    if (!sent) return { isDone: false }
+    return this.#pending.exclusive(this.#key, () => this.#rules.look(sent.entry, sent.since))
+  }
+
+  async #forget(): Promise<void> {
+    const sent = this.#sent
+    this.#sent = undefined
+    if (sent) await this.#pending.clear(this.#key, sent.id)
+  }
+}
