@@ -1,11 +1,11 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { toPaise } from '#core/money/rupees.ts'
+import { LastingSave } from '#core/pending/LastingSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
-import { ServerClock } from '#core/server/ServerClock.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { BankService, NEWEST } from './BankService.ts'
-import type { BankTransaction, RecordBankTransactionRequest } from './BankTransaction.ts'
+import { type BankTransaction, type RecordBankTransactionRequest, readRequest } from './BankTransaction.ts'
 import { entryType, hasChange } from './bankRules.ts'
 import type {
   BankAccountSummary,
@@ -18,6 +18,8 @@ const DAY_MS = 86_400_000
 
 /** A server may write a number in its own way: one that isn't known again would be there twice. */
 const plain = (code: string) => code.replace(/[\s-]/g, '').toUpperCase()
+
+export type BankEntrySave = LastingSave<RecordBankTransactionRequest>
 
 /** All that is known of one account. */
 export interface BankAccountPage {
@@ -78,10 +80,28 @@ export class BankAccounts {
     return this.#save(saving, () => this.#service.updateBankAccount(id, request), look, id)
   }
 
-  /** Books money in or out, once. */
-  async record(saving: SureSave, id: string, request: RecordBankTransactionRequest) {
+  /** One entry of money in or out of an account. `known`: the ids of those that its form has seen. */
+  newEntry(id: string, type: string, known: Iterable<string> | undefined): BankEntrySave {
+    return new LastingSave(this.#app, {
+      form: 'bank-entry',
+      place: `${id}|${type}`,
+      known,
+      read: readRequest,
+      send: (request) => this.#service.recordBankTransaction(id, request),
+      look: (request, since) => this.#entriesLike(id, request, since),
+    })
+  }
+
+  /** Books it, once. */
+  async record(saving: BankEntrySave, id: string, request: RecordBankTransactionRequest) {
+    const end = await saving.save(async () => request)
+    if (end === 'saved') void this.reload(id)
+    return end
+  }
+
+  async #entriesLike(id: string, request: RecordBankTransactionRequest, since: Date) {
     const time = new Date(request.transaction_date).getTime()
-    const yesterday = this.#app.get(ServerClock).now().getTime() - DAY_MS
+    const dayBefore = since.getTime() - DAY_MS
     const isSame = (one: BankTransaction) =>
       entryType(one.transactionType) === request.transaction_type &&
       toPaise(one.amount) === toPaise(request.amount) &&
@@ -89,15 +109,12 @@ export class BankAccounts {
       // Some servers note only the day, and one that isn't known again would be booked twice.
       Math.abs((one.transactionDate?.getTime() ?? time) - time) < DAY_MS &&
       // The form knew the newest ones only.
-      (one.createdAt?.getTime() ?? yesterday) >= yesterday
-    const look = async () => {
-      let { data } = await this.#service.getBankTransactions(id)
-      const isBehind = !data?.some((one) => isSame(one) || (one.transactionDate?.getTime() ?? time) < time)
-      // An entry of an earlier month may stand behind the newest ones.
-      if (data && data.length >= NEWEST && isBehind) data = (await this.#service.getBankTransactions(id, 1000)).data
-      return data?.filter(isSame).map(({ id, createdBy: by, createdAt: at }) => ({ id, by, at }))
-    }
-    return this.#save(saving, () => this.#service.recordBankTransaction(id, request), look, id)
+      (one.createdAt?.getTime() ?? dayBefore) >= dayBefore
+    let { data } = await this.#service.getBankTransactions(id)
+    const isBehind = !data?.some((one) => isSame(one) || (one.transactionDate?.getTime() ?? time) < time)
+    // An entry of an earlier month may stand behind the newest ones.
+    if (data && data.length >= NEWEST && isBehind) data = (await this.#service.getBankTransactions(id, 1000)).data
+    return data?.filter(isSame).map(({ id, createdBy: by, createdAt: at }) => ({ id, by, at }))
   }
 
   async #save(saving: SureSave, ...[send, look, id]: [...Parameters<SureSave['save']>, id?: string]) {

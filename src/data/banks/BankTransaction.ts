@@ -24,3 +24,13 @@ export interface RecordBankTransactionRequest {
   readonly description: string | null
   readonly notes: string | null
 }
+
+/** As the phone has kept it. */
+export const readRequest = (json: JsonFields): RecordBankTransactionRequest => ({
+  transaction_type: json.required('text', 'transaction_type'),
+  amount: json.required('number', 'amount'),
+  bank_reference_no: json.text('bank_reference_no') ?? null,
+  transaction_date: json.required('text', 'transaction_date'),
+  description: json.text('description') ?? null,
+  notes: json.text('notes') ?? null,
+})

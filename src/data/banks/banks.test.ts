@@ -65,21 +65,47 @@ test('an entry and a new account whose answers are lost are there once', async (
     description: '',
     notes: null,
   }
-  const saving = new SureSave(
-    app,
-    entries.fresh?.map((one) => one.id),
-  )
+  const known = entries.fresh?.map((one) => one.id)
+  const saving = accounts.newEntry(id, 'deposit', known)
   expect(await accounts.record(saving, id, request)).toBe('saved')
   expect(server.entries.filter(({ amount }) => amount === 77.5)).toHaveLength(1)
 
   const typed = { ...typedFrom(undefined), bank: 'SBI', holder: 'Ramesh', number: '1234567', ifsc: 'SBIN0001234' }
-  const known = accounts.list.fresh?.map((one) => one.id)
-  expect(await accounts.createAccount(new SureSave(app, known), newAccountFrom(typed))).toBe('saved')
+  const earlier = accounts.list.fresh?.map((one) => one.id)
+  expect(await accounts.createAccount(new SureSave(app, earlier), newAccountFrom(typed))).toBe('saved')
   // The same number once more is refused, and isn't taken for this one.
   await accounts.list.load()
   const later = accounts.list.fresh?.map((one) => one.id)
   expect(await accounts.createAccount(new SureSave(app, later), newAccountFrom(typed))).toBe('refused')
   expect(server.all.filter(({ accountNumber }) => accountNumber === '1234567')).toHaveLength(1)
+})
+
+test('an entry that was on its way when the app ended is found days later, and not taken for an older one', async () => {
+  const { open, accounts, server, order, clock } = await owner()
+  const { id } = accounts.list.value![0]!
+  const account = server.all.find((one) => one.id === id)!
+  const now = clock.now()
+  const request = {
+    ...{ transaction_type: 'deposit', amount: 77.5, bank_reference_no: null, description: '', notes: null },
+    transaction_date: now.toISOString(),
+  }
+  server.book(account, { type: 'deposit', amount: 77.5, date: now, createdAt: now })
+  const booked = () => server.entries.filter(({ amount }) => amount === 77.5).length
+  for (const hasArrived of [false, true]) {
+    await order('fail', { path: ACCOUNTS, method: 'POST', ...(hasArrived ? { cut: true } : { status: 502 }) })
+    await order('fail', { path: ACCOUNTS, method: 'GET', status: 400 })
+    const known = server.entries.map((one) => one.id)
+    expect(await accounts.record(accounts.newEntry(id, 'deposit', known), id, request)).toBe('unknown')
+    const before = booked()
+    await clock.move(3 * 86_400_000)
+    const next = open()
+    await next.session.isAuthenticated()
+    const again = next.get(BankAccounts)
+    const saving = again.newEntry(id, 'deposit', undefined)
+    expect(await saving.bringBack()).toEqual(request)
+    expect(await again.record(saving, id, request)).toBe('saved')
+    expect(booked() - before).toBe(hasArrived ? 0 : 1)
+  }
 })
 
 test('an entry is found behind fifty newer ones, and not booked again', async () => {
@@ -90,7 +116,7 @@ test('an entry is found behind fifty newer ones, and not booked again', async ()
     ...{ transaction_type: 'deposit', amount: 77.5, bank_reference_no: null, description: '', notes: null },
     transaction_date: earlier.toISOString(),
   }
-  const saving = new SureSave(app, [])
+  const saving = accounts.newEntry(id, 'deposit', [])
   await order('fail', { path: ACCOUNTS, method: 'POST', cut: true })
   await order('fail', { path: ACCOUNTS, method: 'GET', status: 400 })
   expect(await accounts.record(saving, id, request)).toBe('unknown')

@@ -1,11 +1,11 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
-import { SureSave } from '#core/pending/SureSave.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { type IsoDay, phoneToday, startOfDay } from '#core/time/businessDay.ts'
 import { utcInstant } from '#core/time/wireTime.ts'
-import { BankAccounts } from '#data/banks/BankAccounts.ts'
+import { BankAccounts, type BankEntrySave } from '#data/banks/BankAccounts.ts'
 import type { EntryInput } from './doors.ts'
 
 /** One entry of money in or out of an account, for both forms. */
@@ -15,7 +15,7 @@ export class EntryState {
   description = ''
   /** Until a day is picked, the entry is of the moment at which its form opened. */
   picked: IsoDay | undefined = undefined
-  readonly saving: SureSave
+  readonly #saving: BankEntrySave
   readonly #openedAt: Date
   readonly #accounts: BankAccounts
   readonly #input: EntryInput
@@ -27,11 +27,33 @@ export class EntryState {
     const { entries } = this.#accounts.of(input.account.id)
     // A list that is just being read may lack the entry before this one, which would then be taken for it.
     const known = entries.isLoading ? undefined : entries.fresh
-    this.saving = new SureSave(
-      app,
+    this.#saving = this.#accounts.newEntry(
+      input.account.id,
+      input.transactionType,
       known?.map(({ id }) => id),
     )
-    makeAutoObservable(this, { saving: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** Begins with what was on its way when the app ended. The answer ends it. */
+  start(): () => void {
+    void this.bringBack()
+    return () => this.#saving.leave()
+  }
+
+  async bringBack(): Promise<void> {
+    const sent = await this.#saving.bringBack()
+    if (!sent) return
+    this.change({
+      amount: `${sent.amount}`,
+      reference: sent.bank_reference_no ?? '',
+      description: sent.description ?? '',
+      picked: phoneToday(new Date(sent.transaction_date)),
+    })
+  }
+
+  get saving(): SureSave {
+    return this.#saving.saving
   }
 
   get day(): IsoDay {
@@ -51,7 +73,7 @@ export class EntryState {
   async save(): Promise<number | undefined> {
     const { rupees: amount, picked } = this
     if (!amount) return undefined
-    const end = await this.#accounts.record(this.saving, this.#input.account.id, {
+    const end = await this.#accounts.record(this.#saving, this.#input.account.id, {
       transaction_type: this.#input.transactionType,
       amount,
       bank_reference_no: this.reference.trim() || null,

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
@@ -33,6 +33,7 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
   const app = useApp()
   const [form] = useState(() => new EntryState(app, { account, transactionType }))
   const [wrong, setWrong] = useState('')
+  useEffect(() => form.start(), [form])
   const kinds: Readonly<Record<string, typeof OTHER>> = KINDS
   const { title, Icon, accent } = kinds[transactionType] ?? OTHER
   const today = phoneToday(app.get(ServerClock).now())

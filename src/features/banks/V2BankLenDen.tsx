@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { maskedAccountNumber } from '#data/banks/bankRules.ts'
@@ -28,6 +28,7 @@ const Entry = observer(function Entry({ account, transactionType, close }: Props
   const { optional, recorded } = useTexts(workTexts)
   const [form] = useState(() => new EntryState(app, { account, transactionType }))
   const [wrong, setWrong] = useState('')
+  useEffect(() => form.start(), [form])
   const titles: Readonly<Record<string, string>> = {
     withdrawal: t.recordWithdrawal,
     od_repayment: t.recordOdRepayment,
