@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { Purchases } from '#backend/purchases/Purchases.ts'
 import { Shops } from '#backend/shops/Shops.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ApiShortRecoveryClient } from '#data/purchases/ShortRecoveryClient.ts'
 import { ReceiveState } from './ReceiveState.ts'
 
@@ -12,7 +12,14 @@ async function opened() {
   const [invoice] = (await client.listShortInvoices(phone.world.get(Shops).all[0]!.id, 0))!.invoices
   const [line] = (await client.getRecoveries(invoice!))!.lines
   const state = new ReceiveState(phone.app, invoice!, line!)
-  return { ...phone, state, line: line!, booked: () => phone.world.get(Purchases).late }
+  const reopened = async () => {
+    const app = phone.open()
+    await app.session.isAuthenticated()
+    const next = new ReceiveState(app, invoice!, line!)
+    await next.bringBack()
+    return next
+  }
+  return { ...phone, state, reopened, line: line!, booked: () => phone.world.get(Purchases).late }
 }
 
 test('whole bottles up to what is pending, and a reference of at most 256 bytes', async () => {
@@ -43,4 +50,24 @@ test('an answer that is lost, or is about another delivery, leaves the same one 
   expect(await state.save()).toBe(false)
   expect(await state.save()).toBe(true)
   expect(booked()).toMatchObject([{ quantity: 2, reference: 'GP 7' }])
+})
+
+test('after a reload, and in a second window, a delivery in doubt is the same one', async () => {
+  const { state, reopened, order, booked } = await opened()
+  const early = await reopened()
+  state.typeQuantity('2')
+  state.typeReference('GP 7')
+  await order('fail', { path: '/api/inventory/purchases', method: 'POST', cut: true })
+  expect(await state.save()).toBe(false)
+  early.typeQuantity('2')
+  early.typeReference('GP-7')
+  expect([await early.save(), early.reference, early.locked]).toEqual([false, 'GP 7', true])
+
+  const next = await reopened()
+  expect([next.quantity, next.reference, next.locked, next.unconfirmed]).toEqual(['2', 'GP 7', true, true])
+  expect(await next.save()).toBe(true)
+  expect(booked()).toMatchObject([{ quantity: 2 }])
+  next.start()()
+  await settle()
+  expect((await reopened()).locked).toBe(false)
 })

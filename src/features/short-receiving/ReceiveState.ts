@@ -1,6 +1,8 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action } from '#core/async/Action.ts'
+import type { JsonFields } from '#core/json/JsonFields.ts'
+import { PendingWrites } from '#core/pending/PendingWrites.ts'
 import {
   ApiShortRecoveryClient,
   type ShortInvoice,
@@ -10,9 +12,14 @@ import {
 
 const MOST_BYTES = 256
 
+interface Sent {
+  readonly id: string
+  readonly body: ShortRecovery
+}
+
 /**
  * One late delivery. From the first try on it is the same to the letter, and has the same key: the server books it once,
- * however often it is sent. Another one begins with another dialog.
+ * however often it is sent, also after a reload. Another one begins with another dialog.
  */
 export class ReceiveState {
   quantity = ''
@@ -26,12 +33,16 @@ export class ReceiveState {
   readonly #client: ApiShortRecoveryClient
   readonly #invoice: ShortInvoice
   readonly #line: ShortRecoveryLine
+  readonly #pending: PendingWrites<string, Sent>
+  readonly #key: string
 
   constructor(app: App, invoice: ShortInvoice, line: ShortRecoveryLine) {
     this.#sending = new Action(app)
     this.#client = app.get(ApiShortRecoveryClient)
     this.#invoice = invoice
     this.#line = line
+    this.#pending = new PendingWrites(app, { keyOf: (key) => key, read: readSent, replacesUnreadable: true })
+    this.#key = ['late-delivery', app.session.owner, line.itemId].join('|')
     makeAutoObservable<this, 'body'>(this, { body: observableRef }, { autoBind: true })
   }
 
@@ -41,6 +52,24 @@ export class ReceiveState {
 
   get locked(): boolean {
     return this.body !== undefined
+  }
+
+  /** Begins with the delivery that was on its way when the app ended. The answer ends it. */
+  start(): () => void {
+    void this.bringBack()
+    return () => void this.forget()
+  }
+
+  async bringBack(): Promise<void> {
+    const lying = await this.#pending.read(this.#key)
+    if (typeof lying === 'string' || this.body) return
+    const { body } = lying.found
+    runInAction(() => {
+      this.body = body
+      this.quantity = `${body.quantity}`
+      this.reference = body.receipt_reference
+      this.unconfirmed = true
+    })
   }
 
   typeQuantity(text: string) {
@@ -55,13 +84,19 @@ export class ReceiveState {
 
   /** true once the server has confirmed it. */
   async save(): Promise<boolean> {
+    const isFirst = !this.body
     this.body ??= this.read()
     const { body } = this
     if (!body) return false
-    const isConfirmed = await this.#sending.run(() => {
+    const isConfirmed = await this.#sending.run(async () => {
       runInAction(() => {
         this.unconfirmed = false
       })
+      // The server knows it again by its key alone, so the key must outlive the app.
+      if (isFirst && (await this.#pending.begin(this.#key, { id: body.idempotency_key, body })) === 'occupied') {
+        await this.takeOver()
+        return false
+      }
       return this.#client.recordRecovery(this.#invoice.id, this.#line.itemId, body)
     })
     if (isConfirmed === false) {
@@ -70,6 +105,17 @@ export class ReceiveState {
       })
     }
     return isConfirmed === true
+  }
+
+  /** Another window has begun one: it may be this very delivery. */
+  private async takeOver(): Promise<void> {
+    this.body = undefined
+    await this.bringBack()
+  }
+
+  /** Also once he has left: the line's new figures tell him what has come. */
+  private async forget(): Promise<void> {
+    if (this.body && this.#sending.isCurrent) await this.#pending.clear(this.#key, this.body.idempotency_key)
   }
 
   /** undefined while a field is wrong. */
@@ -89,3 +135,15 @@ export class ReceiveState {
     }
   }
 }
+
+const readSent = (json: JsonFields): Sent => ({
+  id: json.required('text', 'id'),
+  body: json.object('body', (body) => ({
+    shop_id: body.required('text', 'shop_id'),
+    vendor_id: body.required('text', 'vendor_id'),
+    product_id: body.required('text', 'product_id'),
+    quantity: body.required('wholeNumber', 'quantity'),
+    receipt_reference: body.required('text', 'receipt_reference'),
+    idempotency_key: body.required('text', 'idempotency_key'),
+  }))!,
+})

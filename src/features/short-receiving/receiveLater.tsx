@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import type { ShortInvoice, ShortRecoveryLine } from '#data/purchases/ShortRecoveryClient.ts'
 import { purchaseTexts } from '#data/purchases/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
@@ -32,6 +32,7 @@ const ReceiveDialog = observer(function ReceiveDialog({ invoice, line, close }: 
   const t = useTexts(purchaseTexts)
   const [state] = useState(() => new ReceiveState(app, invoice, line))
   const { busy, locked, unconfirmed } = state
+  useEffect(() => state.start(), [state])
   useBusy(busy)
   const save = async () => {
     if (await state.save()) close(true)
