@@ -113,7 +113,7 @@ export class PurchaseSetupState {
     new Load<readonly StockPurchase[]>(this.#app, async () => {
       const days = { shopId: this.shop.id, from: day, to: addDays(day, 1) }
       const all = await this.#app.get(StockPurchaseProvider).allPurchases(days)
-      const counting = all?.filter(({ status }) => status !== 'rejected')
+      const counting = all?.filter(({ status }) => status !== 'rejected' && status !== 'cancelled')
       if (counting) runInAction(() => this.#mark(counting.map(dayOf)))
       return counting?.filter((one) => dayOf(one) === day)
     })

@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest'
+import { Purchases } from '#backend/purchases/Purchases.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { businessToday } from '#core/time/businessDay.ts'
+import { PurchaseSetupState } from './PurchaseSetupState.ts'
+
+test('what was refused or cancelled is no purchase of its day', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const { all } = phone.world.get(Purchases)
+  const dayOf = ({ receiptDate, createdAt }: (typeof all)[number]) => businessToday(new Date(receiptDate ?? createdAt))
+  const [first, ...others] = all
+  const { shopId: id, shopName: name } = first!
+  const ofDay = [first!, ...others.filter((one) => one.shopId === id).slice(0, 2)]
+  const { receiptDate, createdAt } = first!
+  const status = ['received', 'rejected', 'cancelled'] as const
+  for (const [at, one] of ofDay.entries()) Object.assign(one, { receiptDate, createdAt, status: status[at] })
+  const state = new PurchaseSetupState(phone.app, { id, name }, { initialDate: dayOf(first!) })
+  await state.bought.load()
+  expect(state.bought.value?.map((one) => one.status)).not.toContain('cancelled')
+  expect(state.bought.value?.map((one) => one.id)).toContain(first!.id)
+})
