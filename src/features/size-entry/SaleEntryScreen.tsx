@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
 import { formatRupees } from '#core/money/rupees.ts'
+import { countOf } from '#core/text/countOf.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { withoutPrice } from '#data/sales/enteredItems.ts'
@@ -171,7 +172,10 @@ const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>)
     if (state.asksPayment && !paid) return
     const sheet = await state.submit(paid)
     if (!sheet) return
-    SnackbarHelper.showSuccess(`Darj — record ${sheet.id.slice(0, 8)} · ${rupees(sheet.totalSales)}`)
+    const { missingPhotos } = state
+    const done = `Darj — record ${sheet.id.slice(0, 8)} · ${rupees(sheet.totalSales)}`
+    if (missingPhotos === 0) SnackbarHelper.showSuccess(done)
+    else SnackbarHelper.showWarning(`${done}. ${countOf(missingPhotos, 'bill photo')} failed to upload.`)
     close(sheet)
   }
   return (

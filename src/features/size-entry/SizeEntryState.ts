@@ -40,6 +40,8 @@ export class SizeEntryState {
   isReady = false
   /** What was confirmed is about to go: a number that came now would be seen, and in no sheet. */
   isSending = false
+  /** Photos of the bill without which the sale went out. */
+  missingPhotos = 0
   /** Something was typed since the payment was told. */
   isChanged = true
   /** Bottles by product id. */
@@ -220,11 +222,17 @@ export class SizeEntryState {
   private async sendBill(): Promise<void> {
     const { sale } = this
     const { files } = this.#app.platform
-    const read = sale.photoPaths.map(async (path) => ({ path, photo: await files.read(path).catch(() => undefined) }))
+    const { photoPaths } = sale
+    this.missingPhotos = photoPaths.length
+    const read = photoPaths.map(async (path) => ({ path, photo: await files.read(path).catch(() => undefined) }))
     const bill = (await Promise.all(read)).flatMap(({ path, photo }) => (photo ? { path, photo } : []))
     const photos = bill.map(({ photo }) => photo)
     const addresses = await uploadSaleImages(this.#app, photos)
-    sale.addImages(addresses.flatMap((address) => address ?? []))
+    const arrived = addresses.flatMap((address) => address ?? [])
+    runInAction(() => {
+      this.missingPhotos = photoPaths.length - arrived.length
+    })
+    sale.addImages(arrived)
     sale.setPhotoPaths(bill.flatMap(({ path }, at) => (addresses[at] ? [] : path)))
   }
 

@@ -92,8 +92,9 @@ test('what is refused goes out again as it was paid, with the bill that didn’t
   await order('fail', { path: SALES, method: 'POST', status: 422 })
   expect(state.asksPayment).toBe(true)
   expect(await state.submit({ cash: 0, upi: state.total, card: 0, credit: 0 })).toBeUndefined()
-  expect(state.asksPayment).toBe(false)
+  expect([state.asksPayment, state.missingPhotos]).toEqual([false, 1])
   expect(await state.submit()).toMatchObject({ totalUpi: state.total, imageUrls: [expect.any(String)] })
+  expect(state.missingPhotos).toBe(0)
   expect(sheets()).toHaveLength(before + 1)
 })
 
