@@ -15,6 +15,8 @@ export interface PhotoJob {
   stopped?: () => boolean
   /** Ends an upload that is under way. */
   signal?: AbortSignal
+  /** All photos have left the phone: whoever ends it now will never hear the id of the job that they began. */
+  onSent?: () => void
   /** Words a refusal; as for sale sheets unless given. */
   refused?: (reply: Answered) => string
   clock?: Clock
@@ -61,7 +63,7 @@ const STOPPED: Unanswered = {
 
 function send(
   server: ServerTransport,
-  { path, fields, files, signal }: PhotoJob,
+  { path, fields, files, signal, onSent }: PhotoJob,
   generation: number,
 ): Promise<ServerReply> {
   const form = new FormData()
@@ -69,7 +71,9 @@ function send(
   for (const { field, name, data } of files) form.append(field, data, name)
   // Ten pages need minutes on a village's network. The seconds count from the last byte that has left the phone.
   const limits = { headSeconds: STALL_SECONDS, bodySeconds: READ_SECONDS, signal }
-  return server.send({ method: 'POST', path, form, tenant: 'needed', generation, once: true, ...limits })
+  const size = files.reduce((sum, { data }) => sum + data.size, 0)
+  const hear = onSent && { onSent: (bytes: number) => bytes >= size && onSent() }
+  return server.send({ method: 'POST', path, form, tenant: 'needed', generation, once: true, ...limits, ...hear })
 }
 
 const isLostLine = ({ reason }: Unanswered) => reason === 'offline' || reason === 'timeout'

@@ -32,6 +32,9 @@ export interface SalePhotos {
   readonly size?: string | undefined
   readonly onProgress?: (step: number, of: number, text: string) => void
   readonly stopped?: () => boolean
+  /** End an upload that is under way, and tell when it is too late for that: as for any `PhotoJob`. */
+  readonly signal?: AbortSignal
+  readonly onSent?: () => void
 }
 
 export type SmartSaleJob = ReturnType<typeof readJob>
@@ -75,6 +78,8 @@ export class SmartSaleService {
       files,
       onProgress: pages.onProgress,
       stopped: pages.stopped,
+      signal: pages.signal,
+      onSent: pages.onSent,
       clock: this.app.platform.clock,
     })
   }

@@ -29,6 +29,8 @@ interface Run {
   readonly sale: ReadSale
   /** Once the server has the pages. */
   jobId?: string
+  /** While they are leaving the phone. */
+  stopUpload?: (() => void) | undefined
   /** It was begun at an earlier visit. */
   readonly isOld?: boolean
 }
@@ -106,6 +108,8 @@ export class AiEntryState {
     const shop = this.#shops.selectedShop
     if (!shop) return SnackbarHelper.showError('No shop selected')
     const run: Run = { sale: { ...this.#asked, shopId: shop.id, shopName: shop.name } }
+    const upload = new AbortController()
+    run.stopUpload = () => upload.abort()
     this.begin(run, 'Preparing images...', 0)
     const { data: jobId, message } = await this.#service.submitSmartSaleJob({
       ...run.sale,
@@ -113,6 +117,10 @@ export class AiEntryState {
       photos: this.photos,
       onProgress: (step, of, text) => this.show(run, text, of < 1 ? 0 : (step / of) * 0.2),
       stopped: () => this.#run !== run || !this.#isSameSession(),
+      signal: upload.signal,
+      onSent: () => {
+        run.stopUpload = undefined
+      },
     })
     if (!this.#isSameSession()) return
     if (this.#run !== run) {
@@ -131,6 +139,7 @@ export class AiEntryState {
   stop(): void {
     const run = this.#run
     this.toUpload()
+    run?.stopUpload?.()
     if (!run?.jobId) return
     void this.#forget(run)
     void this.#service.cancelSmartSaleJob(run.jobId)

@@ -110,6 +110,23 @@ test('who stops it has it cancelled, also when its pages are still on their way'
   expect(summary).not.toHaveBeenCalled()
 })
 
+test('a stop ends an upload whose pages are still leaving the phone', async () => {
+  const { visit, send, platform, jobs } = await signedIn()
+  let signal: AbortSignal | undefined
+  const { fetch } = platform
+  platform.fetch = (request, onSent) => {
+    if (!request.url.endsWith(JOBS)) return fetch(request, onSent)
+    onSent?.(1)
+    signal = request.signal
+    return new Promise((_, reject) => request.signal.addEventListener('abort', reject))
+  }
+  const { entry } = await visit()
+  await send({ entry })
+  await vi.waitFor(() => expect(signal).toBeDefined())
+  entry.stop()
+  expect([signal!.aborted, jobs.all.length, entry.phase]).toEqual([true, 0, 'upload'])
+})
+
 test.each([
   [{ end: 'failed' }, 'The pages could not be read.'],
   [{ forget: true }, 'Job not found — it may have been cleaned up'],
