@@ -56,7 +56,7 @@ road(
     await phone.get('mana-strip').tap()
     await expect(phone.get('amount-sold')).toHaveText(soldFrom(1))
     await phone.get('tile-staff').tap()
-    await phone.get('v2-team-jodo').waitFor()
+    await phone.get('users').waitFor()
 
     const salesman = await newPhone()
     await openTabs(salesman, SALESMAN)
@@ -65,7 +65,7 @@ road(
     await salesman.get('more-day').tap()
     await salesman.get('tile-staff').tap()
     await salesman.get('tile-expenses').waitFor()
-    await expect(salesman.get('v2-team-jodo')).toHaveCount(0)
+    await expect(salesman.get('users')).toHaveCount(0)
   },
 )
 

@@ -37,6 +37,11 @@ export class NodeData {
     return this.#binding !== undefined && this.value === undefined && this.failure === undefined
   }
 
+  /** Something was answered: an amount that it lacks is 0. */
+  get hasFigures(): boolean {
+    return Object.keys(this.value ?? {}).length > 0
+  }
+
   get hasFailed(): boolean {
     return this.failure !== undefined
   }

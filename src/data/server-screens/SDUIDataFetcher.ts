@@ -3,6 +3,7 @@ import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
+import { phoneToday } from '#core/time/businessDay.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { SDUIAPIBinding } from './ScreenDocument.ts'
 import { SDUIMana } from './SDUIMana.ts'
@@ -53,14 +54,18 @@ export class SDUIDataFetcher {
     const key = `${method === 'POST' ? 'POST ' : ''}${endpoint}:${dateFilter}`
     const known = this.#cache.get(key)
     const partOf = (data: JsonObject) => (field ? asMap(valueAt(data, field), 'value') : data)
-    if (cacheMinutes > 0 && known && !isNew && this.#now() < known.freshUntil) {
+    // Another day has another "yesterday".
+    const isFresh = known && this.#now() < known.freshUntil && phoneToday(known.at) === phoneToday(this.#clock.now())
+    if (cacheMinutes > 0 && isFresh && !isNew) {
       return { data: partOf(known.data), readAt: known.at }
     }
     const isCurrent = this.#session.sameAsNow()
     const path = dateFilter ? ofPeriod(endpoint, dateFilter) : endpoint
     // Who reads by POST may also change something: nobody sends that twice by himself.
     const answer = await (method === 'POST' ? this.#server.post(path, { once: true }) : this.#server.get(path))
-    if (answer.isSuccess && answer.data !== undefined) {
+    // An empty list may come as nothing at all.
+    if (answer.isSuccess && answer.data === undefined) return { data: {}, readAt: this.#clock.now() }
+    if (answer.isSuccess) {
       const data = asMap(answer.data, 'data')
       const at = this.#clock.now()
       if (cacheMinutes > 0 && isCurrent()) {

@@ -59,8 +59,9 @@ export class SDUIProvider {
     return this.config?.sheets.get(id)
   }
 
+  /** Whoever has opened a page without a network finds it once there is one. */
   async ensureLoaded(): Promise<void> {
-    if (!this.config && !this.loading) await this.load()
+    if (!this.loading && (!this.config || this.#service.isOld)) await this.load()
   }
 
   load(forceRefresh = false): Promise<void> {

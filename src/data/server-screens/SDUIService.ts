@@ -53,6 +53,11 @@ export class SDUIService {
     })
   }
 
+  /** What it has answered came from the phone: the server was out of reach, or had nothing that can be read. */
+  get isOld(): boolean {
+    return this.#memory?.readAt === undefined
+  }
+
   /** Never fails: at the worst it answers three tabs. */
   async getConfig(forceRefresh = false): Promise<AppConfigResponse> {
     const isCurrent = this.#session.sameAsNow()

@@ -61,6 +61,35 @@ test('the next person finds neither pages nor figures of the last one', async ()
   expect([theirs.value, theirs.mana?.kind]).toEqual([undefined, 'netNahiBinaNakal'])
 })
 
+test('pages that were opened without a network come once there is one', async () => {
+  const { app, connectivity } = await start()
+  const provider = app.get(SDUIProvider)
+  connectivity.kind = 'none'
+  await provider.ensureLoaded()
+  expect(provider.screen('home')).toBeUndefined()
+  connectivity.kind = 'wifi'
+  await provider.ensureLoaded()
+  expect(provider.screen('home')).toBeDefined()
+})
+
+test('nothing in an answer is no failure, and no figure; what was fresh before midnight is asked for anew', async () => {
+  const { app, calls, clock, order } = await start()
+  await order('fail', { path: SUMMARY, status: 200, body: { data: null } })
+  const nothing = new NodeData(app, binding())
+  await nothing.load()
+  expect([nothing.hasFailed, nothing.isWaiting, nothing.hasFigures]).toEqual([false, false, false])
+  const lateAt = new Date(clock.now())
+  lateAt.setHours(47, 58, 0, 0)
+  await clock.move(lateAt.getTime() - clock.now().getTime())
+  for (const minutes of [1, 2]) {
+    await new NodeData(app, binding()).load()
+    await clock.move(minutes * 60_000)
+  }
+  expect(calls(SUMMARY)).toBe(2)
+  await new NodeData(app, binding()).load()
+  expect(calls(SUMMARY)).toBe(3)
+})
+
 test('two nodes of one address take each their own part, and old figures tell their age', async () => {
   const { app, connectivity, calls, clock, order } = await start()
   const total = new NodeData(app, binding('total_revenue'), 'yesterday')

@@ -28,11 +28,12 @@ import { salesEntrySetupScreen } from '#features/sales-entry/screens.ts'
 import { salesHistoryScreen } from '#features/sales-history/screens.ts'
 import { serverNavigation, serverScreen } from '#features/server-screens/screens.ts'
 import { settingsScreen } from '#features/settings/older/screens.ts'
-import { shopsScreen } from '#features/shops/older/screens.ts'
+import { shopFormScreen, shopsScreen } from '#features/shops/older/screens.ts'
 import { addShopScreen } from '#features/shops/screens.ts'
 import { aiStockSetupScreen } from '#features/stock-setup/screens.ts'
 import { godamScreen, supplierScreen } from '#features/suppliers/screens.ts'
 import { helpSupportScreen } from '#features/support/screens.ts'
+import { userManagementScreen } from '#features/team/older/screens.ts'
 import { teamScreen } from '#features/team/screens.ts'
 import { theftDetectionScreen } from '#features/theft/screens.ts'
 import { tipsScreen } from '#features/tips/screens.ts'
@@ -69,10 +70,9 @@ const focused = (asked: Asked | undefined, name: string) => asked?.query.get(nam
 
 const history: OpenPlace = (_, asked) => open(salesHistoryScreen, { focusRecordId: focused(asked, 'focus') })
 const handover: OpenPlace = (app) => open(cashHandoverScreen, selectedShop(app))
-const team = ifMay('openTeam', () => open(teamScreen))
+const team = ifMay('openTeam', () => open(userManagementScreen))
 const settings: OpenPlace = () => open(settingsScreen)
 const help: OpenPlace = () => open(helpSupportScreen)
-const newShop = ifMay('addShops', () => open(addShopScreen))
 const audit = ifMay('auditShops', () => open(physicalAuditScreen))
 
 /**
@@ -82,13 +82,13 @@ const audit = ifMay('auditShops', () => open(physicalAuditScreen))
 export const routeDoors: Readonly<Record<string, OpenPlace | undefined>> = {
   '/dashboard': () => open(serverNavigation),
   '/app-web': async (_, asked) => asked && open(appWebScreen, { path: asked.query.get('p') ?? '' }),
-  '/shop-setup': ifMay('addShops', () => open(shopSetupScreen)),
+  '/shop-setup': ifMay('addShops', async (app) => routeDoors[(await open(shopSetupScreen)) ?? '']?.(app)),
   '/v2/deposits': ifMay('seeDeposits', async (app, asked) => {
     const shopId = focused(asked, 'shop') ?? selectedShop(app)?.shopId
     return shopId && open(depositHistoryScreen, { shopId })
   }),
-  '/v2/dukan-jodo': newShop,
-  '/v2/team': team,
+  '/v2/dukan-jodo': ifMay('addShops', () => open(addShopScreen)),
+  '/v2/team': ifMay('openTeam', () => open(teamScreen)),
   '/sdui/:id': async (_, asked) => asked && open(serverScreen, { screenId: asked.id }),
   '/sales/entry': () => open(salesEntrySetupScreen),
   '/sales/history': history,
@@ -117,8 +117,8 @@ export const routeDoors: Readonly<Record<string, OpenPlace | undefined>> = {
   '/staff': team,
   '/staff/new': team,
   '/staff/:id': ifMay('openTeam', server('user_form')),
-  '/shops': ifMay('addShops', () => open(shopsScreen)),
-  '/shops/new': newShop,
+  '/shops': () => open(shopsScreen),
+  '/shops/new': ifMay('addShops', () => open(shopFormScreen)),
   '/shops/:id': ifMay('addShops', server('shop_form')),
   '/chat': (_, asked) => open(chatGroupsScreen, { openGroupId: focused(asked, 'group') }),
   '/profile': () => open(profileScreen),
@@ -140,7 +140,8 @@ export const routeDoors: Readonly<Record<string, OpenPlace | undefined>> = {
   '/physical-audit': audit,
   '/theft-detection': ifMay('auditShops', () => open(theftDetectionScreen)),
   '/brand-onboarding': () => open(brandOnboardingScreen),
-  '/ai-stock-setup': () => open(aiStockSetupScreen),
+  // Our team checks what is read; in the full setup the user does.
+  '/ai-stock-setup': () => open(aiStockSetupScreen, { queueMode: true }),
   '/ai-stock-setup/full': () => open(aiStockSetupScreen),
   '/bank-accounts': ifMay('seeBanks', () => open(bankScreen)),
   '/expenses': () => open(expensesScreen),

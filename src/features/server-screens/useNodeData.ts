@@ -16,7 +16,9 @@ export function useNodeData(binding: SDUIAPIBinding | undefined, isOfPeriod = tr
   const screen = useScreen()
   const dateFilter = isOfPeriod ? screen.dateFilter : undefined
   const asked = useSame(binding)
-  const data = useMemo(() => new NodeData(app, asked, dateFilter), [app, asked, dateFilter])
+  const today = dateFilter && screen.today
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what was loaded yesterday doesn't stand under today's words
+  const data = useMemo(() => new NodeData(app, asked, dateFilter), [app, asked, dateFilter, today])
   useEffect(() => {
     data.begin()
     return data.stop

@@ -18,12 +18,16 @@ const MOST_MEMBERS = 5
 
 export const SDUICashBalanceCard = observer(function SDUICashBalanceCard({ node }: NodeProps) {
   const data = useNodeData(node.api)
-  const { value, isWaiting, hasFailed, mana, load } = data
+  const { value, hasFigures, isWaiting, hasFailed, mana, load } = data
   return (
     <div className={styles.list}>
       <section className={styles.cash} data-testid={`cash-${node.id}`}>
         CASH IN HAND
-        {isWaiting ? <Ring size={24} /> : <b>{value ? homeRupees(asNumber(valueAt(value, 'balance')) ?? 0) : '—'}</b>}
+        {isWaiting ? (
+          <Ring size={24} />
+        ) : (
+          <b>{hasFigures ? homeRupees(asNumber(valueAt(value, 'balance')) ?? 0) : '—'}</b>
+        )}
       </section>
       {hasFailed && <FailureStrip mana={mana} onRetry={load} />}
     </div>

@@ -34,7 +34,8 @@ export function SDUIDataList({ node }: NodeProps) {
         {(value) => {
           const items = recordsIn(value, textIn(node, 'field'))
           return items.length > 0 ? (
-            items.map((item, at) => <Item key={asText(item.id) ?? at} node={node} item={item} />)
+            // biome-ignore lint/suspicious/noArrayIndexKey: two may have one id
+            items.map((item, at) => <Item key={at} node={node} item={item} />)
           ) : (
             <StateView
               icon={<NodeIcon name={EMPTY_ICONS.includes(icon) ? icon : 'inbox'} size={48} />}

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useDeferredValue, useEffect, useMemo, useState } from 'react'
+import { type ReactNode, startTransition, useEffect, useMemo, useState } from 'react'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { DashboardProvider } from '#data/dashboard/DashboardProvider.ts'
 import { HomePeriod } from '#data/server-screens/HomePeriod.ts'
@@ -19,7 +19,7 @@ import { SDUIContext, useScreen } from '../SDUIContext.ts'
 import { FailureStrip } from '../SDUIManaPatti.tsx'
 import { type NodeProps, SDUINode, SDUINodes } from '../SDUIRenderer.tsx'
 import { useNextTry } from '../useNodeData.ts'
-import { isOn, textIn, textsIn } from './propsOf.ts'
+import { isOn, textIn } from './propsOf.ts'
 
 /** A whole page, and the period of its figures. */
 export const SDUIScaffoldWidget = ({ node }: NodeProps) =>
@@ -30,24 +30,20 @@ const FIRST = 12
 
 const isFab = ({ type }: NodeProps['node']) => type === 'fab'
 
-const optionsIn = ({ children }: NodeProps['node']) => {
-  const strip = children.find(({ type }) => type === 'date_filter_strip')
-  return strip && textsIn(strip, 'options')
-}
-
 const PlainPage = observer(function PlainPage({ node }: NodeProps) {
   const provider = useApp().get(SDUIProvider)
   const screen = useScreen()
   const [period, choose] = useState('yesterday')
-  const options = optionsIn(node)
+  const today = phoneToday(useNow())
   const context = useMemo(
     () => ({
       ...screen,
       dashboard: undefined,
       dateFilter: period,
-      strip: <PeriodChips options={options} value={period} onPick={choose} />,
+      today,
+      strip: (options?: readonly string[]) => <PeriodChips options={options} value={period} onPick={choose} />,
     }),
-    [screen, period, options],
+    [screen, period, today],
   )
   const title = textIn(node, 'title')
   return (
@@ -67,15 +63,21 @@ const HomePage = observer(function HomePage({ node }: NodeProps) {
   const dashboard = app.get(DashboardProvider)
   const screen = useScreen()
   const period = useLeadingPeriod()
-  const options = optionsIn(node)
+  const { option, today } = period
   useNextTry(
     () =>
       dashboard.failure && SDUIMana.fromResponse(dashboard.failure)?.kind === 'serverUnavailable' && dashboard.failure,
     dashboard.loadDashboard,
   )
   const context = useMemo(
-    () => ({ ...screen, dashboard, dateFilter: period.option, strip: <HomeStrip period={period} options={options} /> }),
-    [screen, dashboard, period, period.option, options],
+    () => ({
+      ...screen,
+      dashboard,
+      dateFilter: option,
+      today,
+      strip: (options?: readonly string[]) => <HomeStrip period={period} options={options} />,
+    }),
+    [screen, dashboard, period, option, today],
   )
   return (
     <SDUIContext value={context}>
@@ -128,6 +130,15 @@ const HomeStrip = observer(function HomeStrip({ period, options }: HomeStripProp
   )
 })
 
+/** What fills the screen stands at once; the rest of a long page follows in pieces that hold up no finger. */
+function useGrowing(length: number): number {
+  const [count, setCount] = useState(FIRST)
+  useEffect(() => {
+    if (count < length) startTransition(() => setCount(count + FIRST))
+  }, [count, length])
+  return count
+}
+
 interface SectionsProps extends NodeProps {
   top?: ReactNode
   lead?: ReactNode
@@ -138,8 +149,7 @@ const Sections = observer(function Sections({ node, top, lead, onRefresh }: Sect
   const { isVisible } = useApp().get(SDUIProvider)
   const fab = node.children.filter(isVisible).findLast(isFab)
   const sections = node.children.filter((child) => !isFab(child))
-  // What fills the screen stands at once; the rest of a long page follows without holding up a finger.
-  const count = useDeferredValue(sections.length, FIRST)
+  const count = useGrowing(sections.length)
   const content = (
     <div className={`${styles.sections} ${styles.page}`} data-fab={fab && ''}>
       {lead}

@@ -51,7 +51,7 @@ export const SDUISummaryCard = observer(function SDUISummaryCard({ node }: NodeP
   }
   const amount = valueIn('amount_field')
   // The server leaves out what is 0. The dashboard doesn't: what it lacks, it doesn't know.
-  const isKnown = known !== undefined && (amount !== undefined || !dashboard)
+  const isKnown = dashboard ? amount !== undefined : data.hasFigures
   const count = asNumber(valueIn('count_field')) ?? 0
   const status = asText(valueIn('status_field'))
   const recordStatus = asText(
@@ -140,9 +140,12 @@ const PERIODS: ReadonlyMap<string, string> = new Map([
 export function SDUIDateFilterStrip({ node }: NodeProps) {
   const { strip } = useScreen()
   const [chosen, choose] = useState(textIn(node, 'default') ?? 'today')
-  if (strip) return strip
-  const options = textsIn(node, 'options') ?? ['today', 'yesterday', '7d', '30d']
-  const items = options.map((value) => ({ value, label: PERIODS.get(value) ?? value }))
+  const options = textsIn(node, 'options')
+  if (strip) return strip(options)
+  const items = (options ?? ['today', 'yesterday', '7d', '30d']).map((value) => ({
+    value,
+    label: PERIODS.get(value) ?? value,
+  }))
   return <ChoiceChips scroll label="Period" items={items} value={chosen} onPick={choose} />
 }
 

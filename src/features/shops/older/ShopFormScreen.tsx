@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import type { Shop } from '#data/shops/Shop.ts'
-import { shopSetupScreen } from '#features/onboarding/screens.ts'
+import { openRoute } from '#features/chat-first/screens.ts'
 import { CustomTextField, type FieldProps } from '#kit/controls/Field.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { plainDigits } from '#kit/controls/typedText.ts'
@@ -10,7 +10,6 @@ import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { type ShopField, ShopFormState } from './ShopFormState.ts'
@@ -39,7 +38,7 @@ export default observer(function ShopFormScreen({ shop, close }: ScreenProps<{ s
     if (!(await state.save())) return
     SnackbarHelper.showSuccess(shop ? 'Shop updated successfully' : 'Shop created successfully ✓', SHOWN_MS)
     close()
-    if (!shop) await open(shopSetupScreen)
+    if (!shop) await openRoute(app, '/shop-setup')
   }
   return (
     <Page
