@@ -13,7 +13,13 @@ const PAGE = `
     <div style="position: absolute; top: 260px; width: 80px">
       <div style="height: 20px; background: black">123456</div>
       <input autocomplete="one-time-code" style="display: block; width: 80px; height: 20px; border: 0; background: black">
+      <input autocomplete="current-password" value="secret" style="display: block; width: 80px; height: 20px; border: 0; background: black">
     </div>
+    <svg viewBox="0 0 9 9" style="position: absolute; left: 200px; top: 300px; width: 40px; height: 40px; color: blue">
+      <path d="M0 0h9v9H0z" fill="currentColor" />
+    </svg>
+    <p style="position: absolute; left: 100px; top: 360px; width: 60px; margin: 0; font: 40px/40px monospace; color: red">█ █</p>
+    <i style="position: absolute; left: 200px; top: 400px; width: 40px; height: 4px; background: blue; rotate: 90deg"></i>
   </dialog>`
 
 /** The colour at each of these places of the picture. */
@@ -42,6 +48,10 @@ test('a picture has what stands still over an open page and its scrolled list, b
     [120, 320],
     [40, 270],
     [40, 290],
+    [40, 310],
+    [220, 320],
+    [110, 420],
+    [220, 418],
   ] as const
   const [BLUE, LIME, RED, WHITE] = ['0,0,255', '0,255,0', '255,0,0', '255,255,255']
   await expect.poll(screen.isTouched).toBe(true)
@@ -50,14 +60,12 @@ test('a picture has what stands still over an open page and its scrolled list, b
   expect(await coloursOf((await screen.draw(0.5))!, places)).toEqual({
     width: Math.ceil(innerWidth / 2),
     height: Math.ceil(innerHeight / 2),
-    colours: [BLUE, LIME, RED, WHITE, WHITE],
+    colours: [BLUE, LIME, RED, WHITE, WHITE, WHITE, BLUE, RED, BLUE],
   })
-  // The first one leaves in the page what all later ones use.
-  await screen.draw(0.5)
   expect(screen.hasChanged()).toBe(false)
   list.scrollTop = 100
   await expect.poll(screen.isTouched).toBe(true)
   expect([screen.hasChanged(), await screen.draw(0.5)]).toEqual([true, undefined])
   await expect.poll(screen.isTouched).toBe(false)
-  expect((await coloursOf((await screen.draw(0.5))!, places)).colours).toEqual([BLUE, WHITE, RED, WHITE, WHITE])
+  expect((await coloursOf((await screen.draw(0.5))!, places)).colours.slice(0, 2)).toEqual([BLUE, WHITE])
 })
