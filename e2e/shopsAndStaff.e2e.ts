@@ -85,6 +85,7 @@ road('staff is found, hired with a number of another firm, and has its cash set 
   await expect(phone.get('transfer-holder')).toContainText('Meena KumariRole: OwnerTenant: Lakshmi Wines')
   await phone.get('transfer-send').tap()
   await phone.get('transfer-code').fill('12345')
+  await expect(phone.get('transfer-error')).toHaveCount(0)
   await phone.get('transfer-verify').tap()
   await expect(phone.get('transfer-error')).toHaveText('Enter 6-digit OTP')
   const { code } = await standIn.call(`GET /standin/code?phone=${STRANGER}`)

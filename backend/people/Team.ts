@@ -152,11 +152,11 @@ function outranks(me: Person, role: string): boolean {
 const denied = ({ role }: Person, action: string): never =>
   refuse(403, { error: `You may not ${action}`, user_role: role, action })
 
-function readPhone(fields: Fields): string {
-  const text = textOf(fields, 'phone')
-  const abroad = /^\+(?!91)\d{8,14}$/.test(text) ? text : undefined
-  return normalizeIndianMobile(text) ?? abroad ?? wrong('phone', 'Not a mobile number')
-}
+const readPhone = (fields: Fields): string => mobileOf(textOf(fields, 'phone')) ?? wrong('phone', 'Not a mobile number')
+
+/** As people have it here: one from abroad keeps its country. */
+export const mobileOf = (text: string | undefined): string | undefined =>
+  normalizeIndianMobile(text) ?? (/^\+(?!91)\d{8,14}$/.test(text ?? '') ? text : undefined)
 
 /** What may be sent of somebody besides; the rest stays as it is. */
 function moreOf(fields: Fields): Partial<Person> {

@@ -3,7 +3,7 @@ import { done, fieldsOf, refuse } from '../answers.ts'
 import { area } from '../area.ts'
 import { PhoneCodes } from '../auth/PhoneCodes.ts'
 import { People } from './People.ts'
-import { Team, userJson } from './Team.ts'
+import { mobileOf, Team, userJson } from './Team.ts'
 
 const MOST_AT_ONCE = 1000
 
@@ -42,7 +42,7 @@ export default area((api, world) => {
 
   api.get('/api/admin/validate/phone', (c) => {
     team.seenBy(world.who(c))
-    const phone = normalizeIndianMobile(c.req.query('phone'))
+    const phone = mobileOf(c.req.query('phone'))
     if (!phone) return done({ available: false, message: 'Not a mobile number', needs_transfer: false })
     const holder = team.holderOf(phone)
     if (!holder) return done({ available: true, message: 'Available', needs_transfer: false })

@@ -18,13 +18,16 @@ export class ComparedSave<Seen> {
   readonly saving: SureSave
   /** As it was before the first try. */
   before: Seen | undefined
+  readonly #start: Seen | undefined
 
-  constructor(app: App) {
+  /** `start`: what is there for certain, so that nobody has to look first. */
+  constructor(app: App, start?: Seen) {
     this.saving = new SureSave(app, undefined)
+    this.#start = start
   }
 
   save({ see, send, isDone }: Compared<Seen>) {
-    if (!this.saving.locked) this.before = undefined
+    if (!this.saving.locked) this.before = this.#start
     return this.saving.save(
       async () => {
         this.before ??= await see()

@@ -27,12 +27,12 @@ test('a new shop whose answer got lost is there once, and selected', async () =>
   expect([selection.selectedShop?.id, selection.shops.length]).toEqual([held[0]!.id, 7])
 })
 
-test('switched off and on, a shop keeps its e-mail and its licence; with sheets it can’t be deleted', async () => {
-  const { shops, selection, held } = await office()
+test('switched off and on over a broken line, a shop keeps its e-mail and its licence; with sheets it can’t be deleted', async () => {
+  const { shops, selection, held, order } = await office()
   const [main] = held
   for (const isActive of [false, true]) {
-    const { latitude = 0, longitude = 0, ...shop } = selection.shops[0]!
-    expect(await shops.updateShop({ ...shop, latitude, longitude, isActive })).toBe(true)
+    await order('fail', { path: '/api/admin/shops', method: 'PUT', cut: true })
+    expect(await shops.updateShop({ ...selection.shops[0]!, isActive })).toBe(true)
     expect(main).toMatchObject({ isActive, email: 'mainroad@example.com', licenseFile: 'licences/fl-2-1041.pdf' })
   }
   expect([await shops.deleteShop(main!.id), shops.error]).toEqual([

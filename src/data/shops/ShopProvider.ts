@@ -6,9 +6,9 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ChatGroupsController } from '#data/chat/ChatGroupsController.ts'
 import type { Shop } from './Shop.ts'
 import { ShopSelectionProvider } from './ShopSelectionProvider.ts'
-import { type ChangedShop, type NewShop, ShopService } from './ShopService.ts'
+import { type ChangedShop, type NewShop, ShopService, shopBody } from './ShopService.ts'
 
-export const MAY_NOT_DELETE = 'Permission denied: You do not have access to delete shops.'
+const MAY_NOT_DELETE = 'Permission denied: You do not have access to delete shops.'
 
 /** Makes, changes and deletes the firm's shops. Their list is that of `ShopSelectionProvider`, for all screens. */
 export class ShopProvider {
@@ -78,6 +78,7 @@ export class ShopProvider {
     const work = saving.save(
       async () => {
         const answer = await this.#service.deleteShop(id)
+        if (answer.statusCode === 403) return ApiResponse.failure(MAY_NOT_DELETE, 403)
         // An earlier try whose answer got lost, or a colleague, has deleted it.
         return answer.statusCode === 404 ? new ApiResponse({ success: true, statusCode: 200 }) : answer
       },
@@ -110,5 +111,8 @@ export class ShopProvider {
   }
 }
 
-const isWritten = (sent: ChangedShop, now: Shop): boolean =>
-  Object.entries(sent).every(([key, value]) => value === undefined || value === now[key as keyof Shop])
+/** What a shop has besides, such as the time when it was made, isn't sent. */
+function isWritten(sent: ChangedShop, now: Shop): boolean {
+  const there: Record<string, unknown> = shopBody(now)
+  return Object.entries(shopBody(sent)).every(([key, value]) => value === undefined || value === there[key])
+}

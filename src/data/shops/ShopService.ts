@@ -26,16 +26,16 @@ export class ShopService {
     return answer.isSuccess && !answer.data ? new ApiResponse({ ...answer, data: [] }) : answer
   }
 
-  createShop = (shop: NewShop) => this.server.post('/api/admin/shops', { body: written(shop), read })
+  createShop = (shop: NewShop) => this.server.post('/api/admin/shops', { body: shopBody(shop), read })
 
   updateShop = ({ id, ...shop }: ChangedShop) =>
-    this.server.put(apiPath`/api/admin/shops/${id}`, { body: written(shop), read })
+    this.server.put(apiPath`/api/admin/shops/${id}`, { body: shopBody(shop), read })
 
   deleteShop = (id: string) => this.server.delete(apiPath`/api/admin/shops/${id}`)
 }
 
 /** What is undefined isn't sent. */
-const written = (shop: NewShop & Partial<MoreOfShop>) => ({
+export const shopBody = (shop: NewShop & Partial<MoreOfShop>) => ({
   name: shop.name,
   address: shop.address,
   phone: shop.phone,

@@ -1,11 +1,10 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { SureSave } from '#core/pending/SureSave.ts'
+import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { tenIndianDigits } from '#core/phone/indianMobile.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import type { Shop } from '#data/shops/Shop.ts'
-import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { ShopService } from '#data/shops/ShopService.ts'
+import { ShopProvider } from '#data/shops/ShopProvider.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import type { NewOwner } from './screens.ts'
 
@@ -79,35 +78,23 @@ export class RegistrationFormState {
   }
 
   private async addFirstShop() {
-    const service = this.#app.get(ShopService)
-    const shops = this.#app.get(ShopSelectionProvider)
-    const [name, address] = [this.shopName.trim(), this.shopAddress.trim()]
+    const shops = this.#app.get(ShopProvider)
     const shop = {
-      name,
-      address,
+      name: this.shopName.trim(),
+      address: this.shopAddress.trim(),
       phone: this.owner.phone,
       licenseNumber: '',
       latitude: undefined,
       longitude: undefined,
     }
-    let made: Shop | undefined
-    const saving = new SureSave(this.#app, [])
-    const send = async () => {
-      const answer = await service.createShop(shop)
-      made = answer.data
-      return answer
-    }
-    const look = async () => {
-      const found = (await service.getShops()).data?.filter((one) => one.name.trim() === name)
-      made = found?.[0]
-      return found
-    }
-    let end = await saving.save(send, look)
-    for (let tries = 1; end === 'unknown' && tries < TRIES; tries++) {
+    // A new firm has none yet.
+    const work = new ComparedSave<readonly Shop[]>(this.#app, [])
+    await shops.createShop(shop, work)
+    for (let tries = 1; work.saving.state === 'unknown' && tries < TRIES; tries++) {
       await this.#app.platform.clock.wait(TRY_AGAIN_MS)
-      end = await saving.save(send, look)
+      await shops.createShop(shop, work)
     }
-    if (made) shops.addAndSelectShop(made)
+    const { state: end } = work.saving
     if (end === 'saved') SnackbarHelper.showSuccess('Registration successful! Welcome to Brevanto.', 4000)
     else if (end === 'refused') {
       SnackbarHelper.showWarning('Registration successful! You can set up your shop later.', 4000)

@@ -1,14 +1,16 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import type { App } from '#core/App.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import type { Shop } from '#data/shops/Shop.ts'
-import { MAY_NOT_DELETE, ShopProvider } from '#data/shops/ShopProvider.ts'
+import { ShopProvider } from '#data/shops/ShopProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { ModernFAB } from '#kit/controls/ModernFAB.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { askSure } from '#kit/forms/askSure.tsx'
+import { sayNotDone } from '#kit/forms/sayNotDone.ts'
 import {
   AddIcon,
   BlockIcon,
@@ -153,12 +155,12 @@ async function showMenu(app: App, shop: Shop, edit: () => Promise<void>) {
 }
 
 async function toggle(app: App, shop: Shop) {
-  const shops = app.get(ShopProvider)
+  const saving = new SureSave(app, undefined)
   const isActive = !shop.isActive
-  if (await shops.updateShop({ ...shop, isActive })) {
+  if (await app.get(ShopProvider).updateShop({ ...shop, isActive }, saving)) {
     SnackbarHelper.showSuccess(`Shop ${isActive ? 'activated' : 'deactivated'} successfully`)
-  } else if (shops.error) {
-    SnackbarHelper.showError(shops.error)
+  } else {
+    sayNotDone(app, saving, 'Failed to update shop')
   }
 }
 
@@ -172,7 +174,6 @@ async function remove(app: App, { id, name }: Shop) {
     danger: true,
     testId: 'shop-delete',
     save: async (saving) => ((await app.get(ShopProvider).deleteShop(id, saving)) ? 'saved' : saving.state),
-    refused: ({ statusCode }) => (statusCode === 403 ? MAY_NOT_DELETE : undefined),
   })
   if (isDeleted) SnackbarHelper.showSuccess('Shop deleted successfully', SHOWN_MS)
 }

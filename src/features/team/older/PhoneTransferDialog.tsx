@@ -98,7 +98,11 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
             icon={<CheckIcon aria-hidden="true" />}
             label="Verify & Transfer"
             wrong={wrong}
-            refused={({ statusCode }) => (statusCode === 409 ? 'Transfer failed. Try again.' : undefined)}
+            refused={({ statusCode }) => {
+              // The refusal that has led here is no failed transfer.
+              if (form.conflict === conflict) return ''
+              return statusCode === 409 ? 'Transfer failed. Try again.' : undefined
+            }}
             testId="transfer-verify"
             errorTestId="transfer-error"
             onSave={verify}

@@ -5,6 +5,7 @@ import { changeMember, removeMember } from '#data/team/memberSaves.ts'
 import { mayChangeMember, mayRemoveMember } from '#data/team/teamRules.ts'
 import type { UserItem } from '#data/team/UserItem.ts'
 import { askSure } from '#kit/forms/askSure.tsx'
+import { sayNotDone } from '#kit/forms/sayNotDone.ts'
 import { BlockIcon, CheckCircleIcon, DeleteIcon, EditIcon, WalletIcon } from '#kit/icons.ts'
 import { choose } from '#kit/stack/choose.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
@@ -73,8 +74,8 @@ async function toggle(app: App, { id, isActive }: UserItem) {
   const end = await changeMember(app, saving, id, { isActive: !isActive })
   if (end === 'saved') {
     SnackbarHelper.showSuccess(`User ${isActive ? 'deactivated' : 'activated'} successfully`)
-  } else if (end) {
-    SnackbarHelper.showError(saving.refusal?.message || 'Failed to update user status')
+  } else {
+    sayNotDone(app, saving, 'Failed to update user status')
   }
 }
 

@@ -1,0 +1,14 @@
+import type { App } from '#core/App.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { SnackbarHelper } from '../stack/SnackbarHelper.ts'
+import { formTexts } from './texts/index.ts'
+
+/** For a write of an older screen that has no form: why it isn't saved, as far as anybody knows. */
+export function sayNotDone(app: App, { state, refusal, isCurrent }: SureSave, failed: string) {
+  const { notKnownYet, notSavedNoNetwork } = app.get(Bhasha).of(formTexts)
+  if (!isCurrent) return
+  if (state === 'unknown') return SnackbarHelper.showWarning(notKnownYet, 8000)
+  const { mayHaveArrived = true, statusCode = 0, message } = refusal ?? {}
+  SnackbarHelper.showError(mayHaveArrived ? (statusCode < 500 && message) || failed : notSavedNoNetwork)
+}
