@@ -116,8 +116,11 @@ function ShopCard({ shop, onEdit }: { shop: Shop; onEdit: (() => Promise<void>) 
             <IconBox icon={<ShopIcon width={22} height={22} aria-hidden="true" />} tone={tone} fill={fillOf(tone)} />
           }
           title={name}
-          sub={[line(LocationIcon, address), line(CallIcon, phone)]}
-          side={<Tag label={isActive ? 'Active' : 'Inactive'} tone={isActive ? 'good' : 'bad'} />}
+          sub={[
+            line(LocationIcon, address),
+            line(CallIcon, phone),
+            <Tag key="status" label={isActive ? 'Active' : 'Inactive'} tone={isActive ? 'good' : 'bad'} />,
+          ]}
           testId={`shop-${id}-open`}
           onTap={onEdit}
         />

@@ -148,6 +148,7 @@ const UserCard = observer(function UserCard({ user }: { user: UserItem }) {
   const { id, email, role, shopName, isActive } = user
   const tags = (
     <span className={styles.tags}>
+      <StatusTag isActive={isActive} />
       <RoleTag role={role} />
       {role === 'salesman' && shopName && (
         <span className={styles.shop}>
@@ -165,7 +166,6 @@ const UserCard = observer(function UserCard({ user }: { user: UserItem }) {
           lead={<UserMark user={user} />}
           title={displayName(user)}
           sub={[email, tags]}
-          side={<StatusTag isActive={isActive} />}
           testId={`user-${id}-open`}
           onTap={() => showUserDetails(app, user)}
         />
