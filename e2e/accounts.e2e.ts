@@ -13,8 +13,12 @@ interface Written {
 }
 
 async function openAccounts(phone: Phone, standIn: StandIn, who: string, shop = 0): Promise<void> {
-  const { shops } = await standIn.call('GET /standin/world')
   await phone.signIn(who)
+  await chooseShop(phone, standIn, shop)
+}
+
+async function chooseShop(phone: Phone, standIn: StandIn, shop: number): Promise<void> {
+  const { shops } = await standIn.call('GET /standin/world')
   await phone.get('v2-tab-3').tap()
   await phone.get('v2-scope-button').tap()
   await phone.get(`v2-scope-${shops[shop].id}`).tap()
@@ -108,8 +112,16 @@ road('an expense over a bad line is written once, and its form says what it know
   }
   await loseTrack('310', 'Auto')
   await phone.screenshot('kharch-3')
+  // After a reload the form begins with what nobody knows, and not empty.
+  await phone.page.reload()
+  await phone.get('v2-tab-3').tap()
+  await phone.get('v2-khate-kharch').tap()
+  await expect(amount).toHaveValue('310')
+  await expect(amount).toBeDisabled()
+  await phone.screenshot('kharch-4')
   await save.tap()
   await expect(phone.page.getByText('₹310 expense written')).toBeVisible()
+  await chooseShop(phone, standIn, 0)
   await loseTrack('315', 'Ice')
   await phone.page.goBack()
   await expect(phone.page.locator('[data-testid^="v2-khate-note-"]').first()).toHaveText('Ice')

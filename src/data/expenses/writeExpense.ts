@@ -26,10 +26,11 @@ export type ExpenseSave = LastingSave<SentExpense>
  * written it nor when; only its id says that it is new. So the day's list is read right before the first try, and
  * without it nothing is sent.
  */
-export const expenseSave = (app: App, form: string, shopId: string): ExpenseSave =>
+export const expenseSave = (app: App, form: string): ExpenseSave =>
   new LastingSave<SentExpense>(app, {
     form,
-    place: shopId,
+    // After a reload another shop may be chosen.
+    place: '',
     read: readSent,
     send: ({ category, before, ...expense }) =>
       app.get(ExpenseService).createExpense({ ...expense, categoryId: category.id }),

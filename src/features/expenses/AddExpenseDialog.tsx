@@ -27,6 +27,7 @@ interface Given {
 }
 
 interface Typed {
+  readonly shopId: string
   readonly category?: ExpenseCategory
   readonly amount: string
   readonly description: string
@@ -51,9 +52,9 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
 }: Given & { close: (isWritten?: true) => void }) {
   const app = useApp()
   const today = phoneToday(app.get(ServerClock).now())
-  const [sure] = useState(() => expenseSave(app, 'older-expense', shopId))
+  const [sure] = useState(() => expenseSave(app, 'older-expense'))
   const { saving } = sure
-  const [typed, setTyped] = useState<Typed>({ amount: '', description: '', day: today, method: 'cash' })
+  const [typed, setTyped] = useState<Typed>({ shopId, amount: '', description: '', day: today, method: 'cash' })
   const type = (fields: Partial<Typed>) => setTyped((before) => ({ ...before, ...fields }))
   const { category, day, method } = typed
   useEffect(() => {
@@ -69,7 +70,7 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
     if (!category) return refuse('Category chuno')
     if (!amount) return refuse('Sahi amount likho')
     if (!description) return refuse('Description likho (kis cheez ka kharcha)')
-    const expense = { category, shopId, amount, description, day, paymentMethod: method }
+    const expense = { category, shopId: typed.shopId, amount, description, day, paymentMethod: method }
     if ((await writeExpense(app, sure, expense)) === 'saved') close(true)
   }
   const pickCategory = async () => {

@@ -41,7 +41,7 @@ export class KharchState {
   constructor(app: App, shopId: string) {
     this.shopId = shopId
     this.#app = app
-    this.#saving = expenseSave(app, 'expense', shopId)
+    this.#saving = expenseSave(app, 'expense')
     this.#service = app.get(ExpenseService)
     makeAutoObservable<this, 'categories'>(this, { categories: observableRef }, { autoBind: true })
   }

@@ -29,6 +29,8 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
   const [form] = useState(() => new KharchState(app, shopId))
   useEffect(() => form.start(), [form])
   const { saving } = form
+  // What came back after a reload may be of another shop than the one that is chosen now.
+  const choosesShop = !shopId || form.shopId !== shopId
   useBack(() => close(saving.state === 'unknown' ? 'unsure' : undefined))
   const save = async () => {
     const amount = await form.save()
@@ -43,9 +45,11 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
   }
   return (
     <div className={styles.sheet} data-look="v2">
-      <SheetHead title={t.writeExpense}>{shopName && <p className={styles.soft}>{shopName}</p>}</SheetHead>
+      <SheetHead title={t.writeExpense}>
+        {shopName && !choosesShop && <p className={styles.soft}>{shopName}</p>}
+      </SheetHead>
       <SureFields of={saving}>
-        {!shopId && (
+        {choosesShop && (
           <ShopChoice
             look="outlined"
             label={t.whichShops}
