@@ -65,8 +65,10 @@ road(
     await phone.open('/gallery.html?phone#OfflineQueue.older')
     await phone.get('queue-empty').waitFor()
     await phone.offline()
-    await phone.get('greeting-1').tap()
-    await phone.get('greeting-2').tap()
+    for (const greeting of ['tagline-1', 'tagline-2']) {
+      await phone.get('greeting-choose').tap()
+      await phone.get(greeting).tap()
+    }
     await expect(phone.get('queue-strip')).toContainText('1 request pending sync')
     expect(await greetingOf('9000000003')).toBeUndefined()
     await standIn.call('POST /standin/fail', { path: '/api/auth/profile' })

@@ -49,7 +49,7 @@ export class SupportDesk {
     this.world = world
     const people = world.get(People)
     for (const person of people.all) {
-      const resolved = this.demoTicket(person, 'The app asked for the code twice', 'login', 80, 'resolved')
+      const resolved = this.demoTicket(person, 'The app asked for the code twice', 'app_issue', 80, 'resolved')
       this.say(resolved, 'agent', 'Your number is set right now. Please sign in once more.', [], 76)
       const answered = this.demoTicket(person, 'Last night’s sale isn’t in the report', 'data_issue', 5, 'answered')
       this.say(answered, 'agent', 'Which shop is it, please? A photo of the page would help.', [], 2)

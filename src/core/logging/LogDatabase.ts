@@ -56,8 +56,9 @@ export interface LogOwner {
   readonly sessionId: string
   readonly userId: string | undefined
 }
+// "+": by their session nearly all lines would be found, and then sorted by their time, for a handful of them.
 export const OF_OWNER =
-  '(session_id = ? OR session_id IN (SELECT id FROM sessions WHERE user_id IS NULL OR user_id = ?))'
+  '(+session_id = ? OR +session_id IN (SELECT id FROM sessions WHERE user_id IS NULL OR user_id = ?))'
 const WAITING = `FROM log_entries WHERE is_synced = 0 AND ${OF_OWNER}`
 export const valuesOf = ({ sessionId, userId }: LogOwner) => [sessionId, userId ?? null]
 

@@ -17,6 +17,7 @@ test('all others are signed out, and this phone stays in, whatever id it has kep
 
   await phone.order('fail', { path: '/api/auth/sessions', method: 'DELETE', status: 400, body: { error: 'Not now' } })
   expect([await state.endOthers(), state.ending.error, state.others.length]).toEqual([undefined, 'Not now', 2])
+  await phone.order('fail', { path: '/api/auth/sessions', method: 'DELETE', cut: true })
   expect(await state.end(state.others[0]!)).toBe(true)
   expect(await state.endOthers()).toBe(true)
   expect([state.others, state.current?.deviceId]).toEqual([[], 'dev_1_1'])

@@ -33,17 +33,32 @@ export class SessionsState {
   }
 
   /** true once it is signed out; `ending.error` tells why not. */
-  end = ({ id }: DeviceSession) => this.#end(() => this.#devices.logoutSession(id), 'Failed to logout device')
+  end = ({ id }: DeviceSession) =>
+    this.#end(
+      () => this.#devices.logoutSession(id),
+      ({ sessions }) => sessions.every((one) => one.id !== id),
+      'Failed to logout device',
+    )
 
   /** This phone stays signed in. */
-  endOthers = () => this.#end(() => this.#devices.logoutOtherDevices(), 'Failed to logout devices')
+  endOthers = () =>
+    this.#end(
+      () => this.#devices.logoutOtherDevices(),
+      () => this.others.length === 0,
+      'Failed to logout devices',
+    )
 
-  async #end(call: () => Promise<ApiResponse>, failed: string): Promise<true | undefined> {
+  async #end(
+    call: () => Promise<ApiResponse>,
+    isDone: (now: DeviceSessionsResponse) => boolean,
+    failed: string,
+  ): Promise<true | undefined> {
     const isEnded = await this.ending.run(async () => {
       const { isSuccess, message } = await call()
-      // Also after a failure: a lost answer may have been a yes.
       await this.list.load()
-      return isSuccess || new Refusal(message || failed)
+      // A lost answer may have been a yes, and another phone may have been quicker.
+      const { fresh } = this.list
+      return isSuccess || (fresh !== undefined && isDone(fresh)) || new Refusal(message || failed)
     })
     return isEnded === true ? true : undefined
   }

@@ -34,11 +34,13 @@ export class LogLines {
       { filter: observableRef, counts: observableRef, pages: observableRef },
       { autoBind: true },
     )
+    void this.load()
   }
 
   /** Reads them, and what is new from now on. */
   follow(): () => void {
-    void this.load()
+    // The first reading has begun before the page was drawn.
+    if (this.count !== undefined || this.hasFailed) void this.load()
     const soon = debounce(PAUSE_MS, () => void this.load(), this.#app.platform.clock)
     const stop = this.#log.onLine(() => soon())
     return () => {
@@ -62,20 +64,24 @@ export class LogLines {
     this.#asked.clear()
     try {
       const { level, tag, search } = this.filter
-      const counts = await this.#reader.countsByLevel()
-      const all = Object.values(counts).reduce((sum, n) => sum + n, 0)
-      const count = level || tag || search ? await this.#reader.count(this.filter) : all
-      const at = Math.max(0, Math.ceil(count / PAGE) - 1)
-      const last = count > 0 ? await this.#reader.lastLines(this.filter, count - at * PAGE) : []
+      // All at once: each question more would be one more wait. The last page may hold a single line.
+      const [counts, some, newest] = await Promise.all([
+        this.#reader.countsByLevel(),
+        level || tag || search ? this.#reader.count(this.filter) : undefined,
+        this.#reader.lastLines(this.filter, 2 * PAGE),
+      ])
       if (run !== this.#run) return
+      const count = some ?? Object.values(counts).reduce((sum, n) => sum + n, 0)
+      const at = Math.max(0, Math.ceil(count / PAGE) - 1)
+      const from = count - newest.length
+      const pageOf = (page: number) =>
+        [page, newest.slice(Math.max(0, page * PAGE - from), Math.max(0, (page + 1) * PAGE - from))] as const
       runInAction(() => {
         // Fewer than before: old ones were swept away, and all have another place.
         const isShorter = this.count !== undefined && count < this.count
-        const full = isShorter
-          ? []
-          : [...this.pages].filter(([page, lines]) => page < at && page !== this.#lastPage && lines.length === PAGE)
-        this.pages = new Map([...full, [at, last]])
-        // A line that came while it was read has moved it: it is read anew each time.
+        // A line that came while the last two were read has moved them.
+        const full = isShorter ? [] : [...this.pages].filter(([page]) => page < Math.min(at, this.#lastPage) - 1)
+        this.pages = new Map([...full, pageOf(at - 1), pageOf(at)])
         this.#lastPage = at
         Object.assign(this, { counts, count, hasFailed: false })
       })

@@ -52,7 +52,7 @@ export class PasswordState {
         message,
       } = await profileCalls.changePassword(this.#app, current, next)
       if (isSuccess) return true
-      if (mayHaveArrived && statusCode === 0) return new Refusal(UNKNOWN)
+      if (mayHaveArrived && (statusCode === 0 || statusCode >= 500)) return new Refusal(UNKNOWN)
       // Elsewhere a text about passwords is a developer's own, and hidden. Here it says which of the two was wrong.
       const said = statusCode === 400 && typeof body?.error === 'string' ? body.error : message
       return new Refusal(said || 'Your password could not be changed. Please try again.')

@@ -9,6 +9,7 @@ import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
+import { pickTagLine } from '#kit/home/pickTagLine.tsx'
 import { DeleteForeverIcon, DevicesIcon, OpenIcon, PeopleIcon, PersonIcon, ShieldIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { EntryTile } from '#kit/layout/EntryTile.tsx'
@@ -24,7 +25,6 @@ import { deleteAccountScreen } from '../screens.ts'
 import { ProfileState } from './ProfileState.ts'
 import styles from './profile.module.css'
 import { securityScreen } from './screens.ts'
-import { pickTagLine } from './TagLinePicker.tsx'
 
 export default observer(function ProfileScreen({ close }: ScreenProps<object>) {
   const app = useApp()
@@ -181,7 +181,7 @@ const Form = observer(function Form({ state }: { state: ProfileState }) {
           style={{ '--tone': color, '--fill': backgroundColor } as CSSProperties}
           aria-haspopup="dialog"
           testId="profile-tagline"
-          onTap={() => pickTagLine(app)}
+          onTap={() => pickTagLine(app, { title: 'Choose Your Tag Line', text: 'Pick a greeting that feels like you' })}
         >
           {emoji} <b>{tagLine}</b>
           <OpenIcon width={22} height={22} aria-hidden="true" />

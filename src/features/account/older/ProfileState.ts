@@ -4,7 +4,6 @@ import { Action, Refusal } from '#core/async/Action.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { type ProfileChange, profileCalls } from '#data/account/profileCalls.ts'
 import { userDisplayName } from '#data/account/userDisplayName.ts'
-import { sendGreetings } from '#data/offline-queue/sendGreetings.ts'
 
 const NOT_SAVED = 'Your profile could not be saved. Please try again.'
 
@@ -24,7 +23,6 @@ export class ProfileState {
     this.#app = app
     this.#auth = app.get(AuthProvider)
     this.saving = new Action(app)
-    sendGreetings(app)
     makeAutoObservable(this, { saving: false }, { autoBind: true })
   }
 

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
+import { sendGreetings } from '#data/offline-queue/sendGreetings.ts'
 import { PasswordState } from './PasswordState.ts'
 import { ProfileState } from './ProfileState.ts'
 
@@ -42,7 +43,7 @@ test('a greeting comes back with its person, and no other one gets it', async ()
   const phone = testApp()
   const { app } = phone
   await signIn(phone, MANAGER)
-  new ProfileState(app)
+  sendGreetings(app)
   const lines = app.get(TagLineProvider)
   await lines.setTagLine('Stay Positive')
   expect(phone.open().get(TagLineProvider).tagLine).toBe('Stay Positive')

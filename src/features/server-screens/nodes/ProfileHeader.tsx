@@ -1,19 +1,13 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect } from 'react'
-import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
-import { TagLineConstants } from '#core/preferences/tagLines.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { userDisplayName } from '#data/account/userDisplayName.ts'
-import { sendGreetings } from '#data/offline-queue/sendGreetings.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { CallIcon, CheckCircleIcon, NextIcon, PeopleIcon, PersonIcon } from '#kit/icons.ts'
+import { pickTagLine } from '#kit/home/pickTagLine.tsx'
+import { CallIcon, NextIcon, PeopleIcon, PersonIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { Row } from '#kit/layout/Row.tsx'
-import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from '../headers.module.css'
 import { actionIn, useActions } from '../SDUIActionHandler.tsx'
@@ -85,7 +79,12 @@ export const SDUIProfileHeader = observer(function SDUIProfileHeader({ node }: N
           <Detail label="Mobile" value={user?.phone || 'Not set'} />
           {shopName && <Detail label="Shop" value={shopName} />}
           {isOn(node, 'show_tagline') && (
-            <Tap className={styles.chosen} haptic="light" testId="profile-tag-line" onTap={chooseTagLine}>
+            <Tap
+              className={styles.chosen}
+              haptic="light"
+              testId="profile-tag-line"
+              onTap={() => pickTagLine(app, { title: 'Choose Tagline' })}
+            >
               <b>Tagline</b>
               <TagLine />
               <NextIcon width={18} height={18} aria-hidden="true" />
@@ -103,32 +102,3 @@ const Detail = ({ label, value }: { label: string; value: string }) => (
     <span>{value}</span>
   </p>
 )
-
-const chooseTagLine = () =>
-  showSheet((close) => <TagLines close={close} />, { look: 'older', maxHeight: 0.85, padding: '0 0 8px' })
-
-const TagLines = observer(function TagLines({ close }: { close: () => void }) {
-  const app = useApp()
-  const { tagLine, setTagLine } = app.get(TagLineProvider)
-  useEffect(() => sendGreetings(app), [app])
-  const current = TagLineConstants.infoFor(tagLine)
-  return (
-    <>
-      <SheetHead title="Choose Tagline" />
-      {TagLineConstants.options.map((option) => (
-        <Row
-          key={option.text}
-          lead={<span className={styles.emoji}>{option.emoji}</span>}
-          title={option.text}
-          selected={option === current}
-          trail={option === current && <CheckCircleIcon color="var(--accent)" aria-hidden="true" />}
-          testId={`tag-line-${TagLineConstants.options.indexOf(option)}`}
-          onTap={() => {
-            void setTagLine(option.text)
-            close()
-          }}
-        />
-      ))}
-    </>
-  )
-})

@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CheckCircleIcon, GlassIcon, GlobeIcon } from '#kit/icons.ts'
+import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { tell } from '#kit/stack/tell.tsx'
 import styles from './settings.module.css'
 
@@ -19,6 +20,8 @@ const FEATURES = [
 
 export const showAbout = (app: App) => {
   const [site] = __WEB_HOSTS__
+  // Its papers have no addresses of their own that we know of.
+  const visit = () => app.platform.links.open(`https://${site}`)
   return tell(
     'Brevanto',
     <div className={styles.about}>
@@ -40,13 +43,13 @@ export const showAbout = (app: App) => {
       <h3>Developed By</h3>
       <p>{'The Brevanto team\nAll rights reserved.'}</p>
       {site && (
-        <Button
-          look="older"
-          kind="text"
-          icon={<GlobeIcon />}
-          label={site}
-          onTap={() => app.platform.links.open(`https://${site}`)}
-        />
+        <>
+          <SideBySide min={110}>
+            <Button look="older" kind="text" label="Privacy Policy" onTap={visit} />
+            <Button look="older" kind="text" label="Terms of Service" onTap={visit} />
+          </SideBySide>
+          <Button look="older" kind="text" icon={<GlobeIcon />} label={site} onTap={visit} />
+        </>
       )}
     </div>,
     {

@@ -25,7 +25,8 @@ export default function SupportTicketsScreen({ close }: ScreenProps<object>) {
   }
   const write = async () => {
     const made = await open(newTicketSheet)
-    if (made) await show(made)
+    // Without one it may have got there all the same.
+    await (made ? show(made) : tickets.load())
   }
   return (
     <Page

@@ -39,7 +39,10 @@ export class ThreadState {
   follow(): () => void {
     const { clock, lifecycle } = this.#app.platform
     void this.thread.load()
-    return clock.every(AGAIN_MS, () => void (lifecycle.state === 'front' && this.thread.load()))
+    return clock.every(AGAIN_MS, () => {
+      // On a bad line each question would take the place of the one before, and none would ever be answered.
+      if (lifecycle.state === 'front' && !this.thread.isLoading) void this.thread.load()
+    })
   }
 
   type(text: string) {

@@ -81,6 +81,21 @@ test('an answer comes while one writes, and takes nothing of the half-written re
   expect(phone.sent).toHaveLength(asked)
 })
 
+test('an answer that takes longer than the next question is still shown', async () => {
+  const [ticket] = (await phone.app.get(SupportTickets).list()).data!
+  const state = new ThreadState(phone.app, ticket!.id)
+  const stop = state.follow()
+  await settle()
+  await phone.order('agent', { do: 'ticket', ticket_id: ticket!.id, body: 'Any news?' })
+  await phone.order('delay', { path: PATH, ms: 15_000, times: 2 })
+  for (const ms of [10_000, 10_000, 6000]) {
+    await phone.clock.move(ms)
+    await settle()
+  }
+  expect(state.thread.value?.messages).toHaveLength(3)
+  stop()
+})
+
 test('a call-back is asked for once, and one like it later is another one', async () => {
   const calls = () => phone.world.holds().support_callbacks as { note: string }[]
   const ask = async () => {

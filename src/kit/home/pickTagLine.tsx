@@ -2,22 +2,28 @@ import type { CSSProperties } from 'react'
 import type { App } from '#core/App.ts'
 import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
 import { TagLineConstants } from '#core/preferences/tagLines.ts'
-import { Tap } from '#kit/controls/Tap.tsx'
-import { CheckIcon } from '#kit/icons.ts'
-import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
-import styles from './profile.module.css'
+import { sendGreetings } from '#data/offline-queue/sendGreetings.ts'
+import { Tap } from '../controls/Tap.tsx'
+import { CheckIcon } from '../icons.ts'
+import { SheetHead } from '../layout/SheetHead.tsx'
+import { showSheet } from '../stack/showSheet.ts'
+import styles from './tagLines.module.css'
 
-/** It counts from the tap on, whether or not the server can be reached. */
-export async function pickTagLine(app: App): Promise<void> {
+interface Words {
+  title: string
+  /** Below the title. */
+  text?: string
+}
+
+/** Which greeting one goes by. It counts from the tap on, whether or not the server can be reached. */
+export async function pickTagLine(app: App, { title, text }: Words): Promise<void> {
+  sendGreetings(app)
   const lines = app.get(TagLineProvider)
   const current = TagLineConstants.infoFor(lines.tagLine)
   const chosen = await showSheet<string>(
     (close) => (
       <>
-        <SheetHead title="Choose Your Tag Line">
-          <p className={styles.explained}>Pick a greeting that feels like you</p>
-        </SheetHead>
+        <SheetHead title={title}>{text && <p className={styles.explained}>{text}</p>}</SheetHead>
         <div className={styles.options}>
           {TagLineConstants.options.map((option, at) => (
             <Tap
