@@ -64,11 +64,12 @@ road(
     await phone.signIn('9000000003')
     await phone.open('/gallery.html?phone#OfflineQueue.older')
     await phone.get('queue-empty').waitFor()
+    await phone.get('greeting-choose').tap()
+    await phone.get('taglines').waitFor()
     await phone.offline()
-    for (const greeting of ['tagline-1', 'tagline-2']) {
-      await phone.get('greeting-choose').tap()
-      await phone.get(greeting).tap()
-    }
+    await phone.get('tagline-1').tap()
+    await phone.get('greeting-choose').tap()
+    await phone.get('tagline-2').tap()
     await expect(phone.get('queue-strip')).toContainText('1 request pending sync')
     expect(await greetingOf('9000000003')).toBeUndefined()
     await standIn.call('POST /standin/fail', { path: '/api/auth/profile' })
