@@ -1,22 +1,19 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { Action } from '#core/async/Action.ts'
-import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
-import { CashSlipForm, type SlipProblem, type TypedSlip } from '#data/cash/slip/CashSlipForm.ts'
+import type { SlipProblem, TypedSlip } from '#data/cash/slip/CashSlipForm.ts'
 import { type CashSlip, CashSlipService, NOT_UPLOADED } from '#data/cash/slip/CashSlipService.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import { expenseTexts } from '#data/expenses/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
-import { useTyped } from '#kit/forms/useTyped.ts'
 import { CameraIcon, GalleryIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
-import { type PickedPhoto, pickImage } from '#kit/photos/pickImage.tsx'
+import { pickImage } from '#kit/photos/pickImage.tsx'
 import { ChosenChips } from '#kit/pick/ChosenChips.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
@@ -24,12 +21,12 @@ import { useBusy } from '#kit/stack/useLayer.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { CashSlipState } from './CashSlipState.ts'
 import styles from './cashSlip.module.css'
 import { ResultCard, rupees } from './ResultCard.tsx'
 
 const MOST_PHOTOS = 3
 const PHOTO = { maxWidth: 3000, maxHeight: 3000, quality: 85 }
-const EMPTY: TypedSlip = { paytm: '', nightCash: '', expense: '', expenseNote: '', cashLeft: '' }
 
 type Props = ScreenProps<{ shopId: string; shopName: string }>
 
@@ -38,16 +35,18 @@ export default observer(function CashSlipScreen({ shopId, shopName, close }: Pro
   const t = useTexts(cashTexts)
   const { writeWhatFor } = useTexts(expenseTexts)
   const { remove } = useTexts(commonTexts)
-  // Also when it is sent after midnight: the money is that of this evening.
-  const [day] = useState(() => businessToday(app.get(ServerClock).now()))
+  const [state] = useState(() => new CashSlipState(app, shopId))
+  useEffect(() => state.start(), [state])
+  const { day, photos, form } = state
   const [sending] = useState(() => new Action(app))
-  const [photos, setPhotos] = useState<readonly PickedPhoto[]>([])
   /** It takes a moment until a photo is there. */
   const [isAdding, setAdding] = useState(false)
   const [saved, setSaved] = useState<CashSlip>()
-  const { typed, field } = useTyped(EMPTY)
+  const field = (name: keyof TypedSlip) => ({
+    value: state.typed[name],
+    onChange: (text: string) => state.type({ [name]: text }),
+  })
   useBusy(sending.busy)
-  const form = new CashSlipForm(typed, photos.length)
   const words: Readonly<Record<SlipProblem, string>> = {
     badNumber: t.enterNumber,
     empty: t.slipIsEmpty,
@@ -57,7 +56,7 @@ export default observer(function CashSlipScreen({ shopId, shopName, close }: Pro
   const add = async (from: 'camera' | 'gallery') => {
     setAdding(true)
     const photo = await pickImage(app, { from, ...PHOTO }).finally(() => setAdding(false))
-    if (photo) setPhotos((before) => [...before, photo])
+    if (photo) state.setPhotos([...state.photos, photo])
   }
   const send = async () => {
     if (form.problem) return SnackbarHelper.showError(words[form.problem])
@@ -68,6 +67,7 @@ export default observer(function CashSlipScreen({ shopId, shopName, close }: Pro
     if (!isSuccess || !data) {
       return SnackbarHelper.showError(message || (code === NOT_UPLOADED ? t.photoNotUploaded : 'Error'))
     }
+    await state.sent()
     setSaved(data)
     SnackbarHelper.showSuccess(t.slipSaved)
   }
@@ -132,7 +132,7 @@ export default observer(function CashSlipScreen({ shopId, shopName, close }: Pro
             none=""
             remove={remove}
             testId="slip-photos"
-            onRemove={sending.busy ? undefined : (path) => setPhotos(photos.filter((one) => one.path !== path))}
+            onRemove={sending.busy ? undefined : (path) => state.setPhotos(photos.filter((one) => one.path !== path))}
           />
         )}
         <Button look="older" minHeight={54} busy={isBusy} label={t.sendSlip} testId="slip-send" onTap={send} />

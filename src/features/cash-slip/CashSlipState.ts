@@ -1,0 +1,88 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { CashSlipForm, type TypedSlip } from '#data/cash/slip/CashSlipForm.ts'
+import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
+import { EMPTY_SLIP, typedCashSlips } from './typedCashSlips.ts'
+
+const PAUSE_MS = 500
+
+/** A night's slip while it is typed. It stays on the phone until the server has it. */
+export class CashSlipState {
+  typed: TypedSlip = EMPTY_SLIP
+  photos: readonly PickedPhoto[] = []
+  /** Also when it is sent after midnight: the money is that of this evening. */
+  day: IsoDay
+  readonly #app: App
+  readonly #key: string
+  readonly #slips: ReturnType<typeof typedCashSlips>
+  readonly #keeping: DelayedSave
+  readonly #isSameSession: () => boolean
+
+  constructor(app: App, shopId: string) {
+    this.day = businessToday(app.get(ServerClock).now())
+    this.#app = app
+    this.#key = `${app.session.getUserId()}:${shopId}`
+    this.#slips = typedCashSlips(app)
+    this.#keeping = new DelayedSave(PAUSE_MS, () => this.#keep(), app.platform.clock)
+    this.#isSameSession = app.session.sameAsNow()
+    makeAutoObservable(this, { typed: observableRef, photos: observableRef }, { autoBind: true })
+  }
+
+  /** Begins with what was typed when the app ended, or when he went back. The answer ends it, and keeps the rest. */
+  start(): () => void {
+    void this.bringBack()
+    const stop = this.#keeping.saveOnLeaving(this.#app.platform.lifecycle)
+    return () => {
+      stop()
+      void this.#keeping.now().catch(() => {})
+    }
+  }
+
+  async bringBack(): Promise<void> {
+    void this.#slips.dropExpired().catch(() => {})
+    const kept = await this.#slips.get(this.#key).catch(() => undefined)
+    if (!kept) return
+    const { files } = this.#app.platform
+    const read = kept.photoPaths.map(async (path) => ({ path, photo: await files.read(path).catch(() => undefined) }))
+    const photos = (await Promise.all(read)).flatMap(({ path, photo }) => (photo ? { path, photo } : []))
+    // He has begun anew meanwhile.
+    if (this.typed !== EMPTY_SLIP || this.photos.length > 0) return
+    runInAction(() => {
+      this.typed = kept.typed
+      this.day = kept.day
+      this.photos = photos
+    })
+  }
+
+  get form(): CashSlipForm {
+    return new CashSlipForm(this.typed, this.photos.length)
+  }
+
+  type(fields: Partial<TypedSlip>) {
+    this.typed = { ...this.typed, ...fields }
+    this.#keeping.soon()
+  }
+
+  setPhotos(photos: readonly PickedPhoto[]) {
+    this.photos = photos
+    this.#keeping.soon()
+    // The next photo's camera may end the app.
+    void this.#keeping.now().catch(() => {})
+  }
+
+  /** The server has it. The same sent once more would be its next version, and no second slip. */
+  async sent(): Promise<void> {
+    this.#keeping.cancel()
+    await this.#slips.remove(this.#key).catch(() => {})
+  }
+
+  async #keep(): Promise<void> {
+    if (!this.#isSameSession()) return
+    const { typed, photos, day } = this
+    const photoPaths = photos.map(({ path }) => path)
+    await this.#slips.save(this.#key, { typed, photoPaths, day, savedAt: this.#app.platform.clock.now() })
+  }
+}

@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { signIn, testApp } from '#core/testApp.ts'
+import { CashSlipState } from './CashSlipState.ts'
+
+test('a typed slip is there again after a restart, also after midnight, until it is sent', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000006')
+  const { app, clock, platform } = phone
+  const state = new CashSlipState(app, 'shop')
+  const leave = state.start()
+  state.type({ nightCash: '500', expense: '20' })
+  const photo = new Blob(['slip'])
+  await platform.files.write('slip.jpg', photo)
+  state.setPhotos([{ path: 'slip.jpg', photo }])
+  const { day } = state
+  leave()
+
+  await clock.move(11 * 3_600_000)
+  const again = async (shop = 'shop') => {
+    const next = phone.open()
+    await next.session.isAuthenticated()
+    const opened = new CashSlipState(next, shop)
+    await opened.bringBack()
+    return opened
+  }
+  const later = await again()
+  expect(later).toMatchObject({ day, typed: { nightCash: '500', expense: '20', paytm: '' } })
+  expect(later.photos.map(({ path }) => path)).toEqual(['slip.jpg'])
+  expect((await again('other')).typed.nightCash).toBe('')
+  await later.sent()
+  expect((await again()).typed.nightCash).toBe('')
+})
