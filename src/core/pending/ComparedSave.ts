@@ -18,6 +18,8 @@ export class ComparedSave<Seen> {
   readonly saving: SureSave
   /** As it was before the first try. */
   before: Seen | undefined
+  /** Called right before the first try: for a draft that must remember `before` when the app ends. */
+  keep: () => Promise<unknown> = async () => {}
   readonly #start: Seen | undefined
 
   /** `start`: what is there for certain, so that nobody has to look first. */
@@ -26,13 +28,22 @@ export class ComparedSave<Seen> {
     this.#start = start
   }
 
+  /** For what was on its way when the app ended: the next `save` must be the same again, and looks first. */
+  resume(before: Seen) {
+    this.before = before
+    this.saving.resumeAsKept()
+  }
+
   save({ see, send, isDone }: Compared<Seen>) {
     if (!this.saving.locked) this.before = this.#start
     return this.saving.save(
       async () => {
+        const isFirst = this.before === this.#start
         this.before ??= await see()
         // Without it nobody could tell afterwards whether a lost answer was a yes.
-        return this.before === undefined ? new ApiResponse({ success: false, mayHaveArrived: false }) : send()
+        if (this.before === undefined) return new ApiResponse({ success: false, mayHaveArrived: false })
+        if (isFirst) await this.keep()
+        return send()
       },
       async () => {
         const now = await see()

@@ -81,7 +81,7 @@ export class SureSave {
     if (this.state === 'saving' || this.state === 'saved' || !this.isCurrent) return undefined
     const mayBeThere = this.state === 'unknown'
     // What may have arrived goes out again as it was, whatever the form holds by now.
-    if (!mayBeThere) this.#attempt = { send, look, since: this.#clock.now(), known: this.#known }
+    if (!mayBeThere || !this.#attempt) this.#attempt = { send, look, since: this.#clock.now(), known: this.#known }
     return this.settle(() => (mayBeThere ? this.again() : this.first()))
   }
 
@@ -93,6 +93,12 @@ export class SureSave {
   resume(send: Send, look: Look, first: FirstTry): void
   resume(send: Send, look: Look, first: FirstTry = { since: this.#clock.now(), known: undefined }): void {
     this.#attempt = { send, look, ...first }
+    this.state = 'unknown'
+  }
+
+  /** The same, where the next `save` brings what was sent, word for word, and a look that answers `isDone`. */
+  resumeAsKept(): void {
+    this.#attempt = undefined
     this.state = 'unknown'
   }
 

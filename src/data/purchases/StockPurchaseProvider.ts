@@ -10,7 +10,7 @@ import type { StockPurchase, StockPurchaseStatus } from './StockPurchase.ts'
 import { type PurchaseQuery, type StockPurchaseListResponse, StockPurchaseService } from './StockPurchaseService.ts'
 
 /** A delivery that is entered, with those that equal it and were there before. */
-export type PurchaseSave = ComparedSave<readonly StockPurchase[]>
+export type PurchaseSave = ComparedSave<readonly Pick<StockPurchase, 'id'>[]>
 
 type ReadPage = (page: number) => Promise<StockPurchaseListResponse | undefined>
 
@@ -90,7 +90,7 @@ export class StockPurchaseProvider {
       const days = { shopId, from: addDays(receiptDate, -1), to: addDays(receiptDate, 1) }
       return (await this.allPurchases(days))?.filter((one) => isAsRequested(one, request))
     }
-    const newOf = (now: readonly StockPurchase[] = []) =>
+    const newOf = <P extends { id: string }>(now: readonly P[] = []) =>
       now.find(({ id }) => !sure.before?.some((known) => known.id === id))
     let purchase: StockPurchase | undefined
     const send = async () => {

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useRef, useState } from 'react'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { StockPurchase } from '#data/purchases/StockPurchase.ts'
@@ -34,8 +34,9 @@ type Props = ScreenProps<SlipInput, StockPurchase>
 export default observer(function PurchaseEntryScreen({ close, ...input }: Props) {
   const app = useApp()
   const [state] = useState(() => new SlipState(app, input))
-  const { isVerified } = state
-  const subtitle = [input.shopName, formatDate(input.day, 'd MMM')].filter(Boolean).join(' · ')
+  useEffect(() => state.start(), [state])
+  const { isVerified, day } = state
+  const subtitle = [input.shopName, formatDate(day, 'd MMM')].filter(Boolean).join(' · ')
   return (
     <Page
       look="bv"

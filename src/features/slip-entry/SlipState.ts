@@ -1,30 +1,33 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
-import type { Product } from '#data/products/Product.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import { footerCheck } from '#data/purchases/footerCheck.ts'
 import { type CreateStockPurchaseRequest, purchaseTotals } from '#data/purchases/newPurchase.ts'
 import type { PurchaseSave } from '#data/purchases/StockPurchaseProvider.ts'
 import { sendPurchase } from '#data/purchases/sendPurchase.ts'
-import type { Vendor } from '#data/suppliers/Vendor.ts'
 import type { SlipInput } from './screens.ts'
+import { type SlipProduct, type SlipVendor, type TypedBill, typedSlips } from './typedSlips.ts'
 
 const PER_CASE = 12
 const MARKED_MS = 2000
+const PAUSE_MS = 500
 /** Where the total comes from: nobody has read it from a photo. */
 const BY_HAND = 'haath se'
 
 /** One line of the bill. */
 export class PurchaseLine {
   readonly key = crypto.randomUUID()
-  readonly product: Product
+  readonly product: SlipProduct
   readonly perCase = PER_CASE
   cases = 0
   bottles = 0
   /** Of one bottle, in rupees. */
   rate: number
 
-  constructor(product: Product) {
+  constructor(product: SlipProduct) {
     this.product = product
     this.rate = Math.max(0, product.costPrice)
     makeAutoObservable(this, { key: false, product: false, perCase: false }, { autoBind: true })
@@ -56,24 +59,65 @@ export class PurchaseLine {
 /** A bill that is typed. It can be saved once its lines come to the total at its foot. */
 export class SlipState {
   lines: readonly PurchaseLine[] = []
-  vendor: Vendor | undefined = undefined
+  vendor: SlipVendor | undefined = undefined
   invoiceNo = ''
   footer: number | undefined = undefined
   /** The line that the user was sent to. */
   marked: PurchaseLine | undefined = undefined
+  /** One that came back may be of yesterday. */
+  day: IsoDay
   readonly input: SlipInput
   readonly #app: App
   readonly #sure: PurchaseSave
+  readonly #drafts: ReturnType<typeof typedSlips>
+  readonly #keeping: DelayedSave
+  readonly #key: string
+  readonly #isSameSession: () => boolean
 
   constructor(app: App, input: SlipInput) {
     this.#app = app
     this.#sure = new ComparedSave(app)
+    this.#sure.keep = () => this.#keep()
+    this.#drafts = typedSlips(app)
+    this.#keeping = new DelayedSave(PAUSE_MS, () => this.#keep(), app.platform.clock)
+    this.#key = `${app.session.getUserId()}:${input.shopId}`
+    this.#isSameSession = app.session.sameAsNow()
     this.input = input
+    this.day = input.day
     makeAutoObservable(
       this,
       { input: false, lines: observableRef, vendor: observableRef, marked: observableRef },
       { autoBind: true },
     )
+  }
+
+  /** The answer ends it, and keeps what was typed last. */
+  start(): () => void {
+    void this.bringBack()
+    const stopHearing = reaction(
+      () => this.typed,
+      () => this.#keeping.soon(),
+    )
+    const stop = this.#keeping.saveOnLeaving(this.#app.platform.lifecycle)
+    return () => {
+      stopHearing()
+      stop()
+      void this.#keeping.now().catch(() => {})
+    }
+  }
+
+  /** What was typed when the app ended, or when he went back. One that was on its way stays as it was. */
+  async bringBack(): Promise<void> {
+    void this.#drafts.dropExpired().catch(() => {})
+    const typed = await this.#drafts.get(this.#key).catch(() => undefined)
+    // He has begun anew meanwhile.
+    if (!typed || !this.isEmpty) return
+    const { day, lines, vendor, invoiceNo, footer, before } = typed
+    runInAction(() => {
+      Object.assign(this, { day, vendor, invoiceNo, footer })
+      this.lines = lines.map(({ product, ...counts }) => Object.assign(new PurchaseLine(product), counts))
+      if (before) this.#sure.resume(before.map((id) => ({ id })))
+    })
   }
 
   get saving() {
@@ -123,13 +167,13 @@ export class SlipState {
     return this.lines.find(({ isRated }) => !isRated) ?? this.lines[0]
   }
 
-  add(product: Product) {
+  add(product: SlipProduct) {
     this.lines = [...this.lines, new PurchaseLine(product)]
   }
   remove(line: PurchaseLine) {
     this.lines = this.lines.filter((one) => one !== line)
   }
-  setVendor(vendor: Vendor) {
+  setVendor(vendor: SlipVendor) {
     this.vendor = vendor
   }
   setInvoiceNo(text: string) {
@@ -145,8 +189,37 @@ export class SlipState {
     this.#app.platform.clock.after(MARKED_MS, () => this.unmark(line))
   }
 
-  save() {
-    return sendPurchase(this.#app, this.#sure, this.#request())
+  async save() {
+    const sent = await sendPurchase(this.#app, this.#sure, this.#request())
+    if (sent.end === 'saved') {
+      this.#keeping.cancel()
+      await this.#drafts.remove(this.#key).catch(() => {})
+    } else if (sent.end === 'refused') this.#keeping.soon()
+    return sent
+  }
+
+  private get isEmpty(): boolean {
+    const { lines, vendor, invoiceNo, footer } = this
+    return lines.length === 0 && !vendor && !invoiceNo && footer === undefined
+  }
+
+  private get typed(): Omit<TypedBill, 'before' | 'savedAt'> {
+    const { day, vendor, invoiceNo, footer } = this
+    return {
+      ...{ day, invoiceNo, footer, vendor: vendor && { id: vendor.id, name: vendor.name } },
+      lines: this.lines.map(({ product, cases, bottles, rate }) => ({ product: shown(product), cases, bottles, rate })),
+    }
+  }
+
+  async #keep(): Promise<void> {
+    const { saving, before } = this.#sure
+    if (!this.#isSameSession() || saving.state === 'saved') return
+    if (this.isEmpty) return this.#drafts.remove(this.#key)
+    const sentAfter = saving.locked ? before?.map(({ id }) => id) : undefined
+    const savedAt = this.#app.platform.clock.now()
+    await this.#drafts
+      .save(this.#key, { ...this.typed, before: sentAfter, savedAt })
+      .catch((error) => AppLogger.error('The phone can’t keep a bill that is typed', error))
   }
 
   private unmark(line: PurchaseLine) {
@@ -164,9 +237,13 @@ export class SlipState {
         unitPrice: rate,
         totalPrice: amount,
       })),
-      receiptDate: input.day,
+      receiptDate: this.day,
       receiptNumber: invoiceNo || undefined,
       receiptNotes: footer === undefined ? undefined : `parcha footer ${footer.toFixed(2)} (${BY_HAND})`,
     }
   }
 }
+
+const shown = ({ id, name, displayName, boldStart, boldLength, size, costPrice }: SlipProduct): SlipProduct => ({
+  ...{ id, name, displayName, boldStart, boldLength, size, costPrice },
+})

@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { Purchases } from '#backend/purchases/Purchases.ts'
 import { Shops } from '#backend/shops/Shops.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ProductService } from '#data/products/ProductService.ts'
 import { VendorService } from '#data/suppliers/VendorService.ts'
 import { SlipState } from './SlipState.ts'
@@ -50,4 +51,44 @@ test('a bill opens for saving step by step, and a line is marked until another o
   expect(state.marked).toBe(second)
   await clock.move(1500)
   expect(state.marked).toBeUndefined()
+})
+
+test('a typed bill outlives the app, and one that was on its way is booked once', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000001')
+  const { app, world, order, open } = phone
+  const shop = world.get(Shops).all[0]!
+  const input = { shopId: shop.id, shopName: shop.name, day: '2026-01-15' } as const
+  const state = new SlipState(app, input)
+  const leave = state.start()
+  await settle()
+  state.add((await app.get(ProductService).getAll(shop.id))!.find(({ costPrice }) => costPrice > 0)!)
+  state.lines[0]!.setRate(1000)
+  state.lines[0]!.setCases(1)
+  state.setVendor((await app.get(VendorService).getVendors()).data![0]!)
+  leave()
+  await settle()
+
+  const again = async () => {
+    const next = open()
+    await next.session.isAuthenticated()
+    const opened = new SlipState(next, { ...input, day: '2026-01-16' })
+    await opened.bringBack()
+    return opened
+  }
+  const booked = () => world.get(Purchases).all.filter(({ lines }) => lines[0]?.cost === 1000).length
+  const typed = await again()
+  expect([typed.gateHint, typed.day, typed.saving.locked]).toEqual([state.gateHint, '2026-01-15', false])
+  typed.setFooter(12_000)
+  const path = '/api/inventory/purchases'
+  await order('delay', { path, method: 'POST', ms: 1000 })
+  await order('fail', { path, method: 'POST', cut: true })
+  void typed.save()
+  await vi.waitFor(() => expect(booked()).toBe(1))
+
+  const later = await again()
+  expect([later.saving.locked, later.footer, later.canSave]).toEqual([true, 12_000, true])
+  expect((await later.save()).end).toBe('saved')
+  expect(booked()).toBe(1)
+  expect((await again()).lines).toEqual([])
 })
