@@ -1,14 +1,6 @@
 import { expect, test } from 'vitest'
-import {
-  decimalText,
-  rateOf,
-  scoreBand,
-  shortDate,
-  shownScore,
-  TONES,
-  trendText,
-  wholeRupees,
-} from './exciseFigures.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
+import { decimalText, rateOf, scoreBand, shortDate, shownScore, TONES, trendText } from './exciseFigures.ts'
 
 test('a score is cut, and judged by its band', () => {
   const shown = [90, 89.9, 70, 69.9, 49.9].map((score) => [shownScore(score), scoreBand(score).word])
@@ -26,7 +18,7 @@ test('a score is cut, and judged by its band', () => {
 
 test('dates and fees are written as the excise office does', () => {
   expect([600_000, 4500.5 * 12, 0, 1.1 * 12].map(decimalText)).toEqual(['600000.0', '54006.0', '0.0', '13.2'])
-  expect([shortDate('2026-03-05'), wholeRupees(61_700), wholeRupees(18_000.5)]).toEqual([
+  expect([shortDate('2026-03-05'), formatWholeRupees(61_700), formatWholeRupees(18_000.5)]).toEqual([
     '5/3/2026',
     '₹61700',
     '₹18001',

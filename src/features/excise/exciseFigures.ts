@@ -1,4 +1,3 @@
-import { formatRupees } from '#core/money/rupees.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { LicenseStatus, LicenseType } from '#data/excise/ExciseLicense.ts'
@@ -34,9 +33,6 @@ export const FEE_PER_BOTTLE = 50
 
 /** "5/3/2026" */
 export const shortDate = (date: Date | IsoDay): string => formatDate(date, 'd/M/yyyy')
-
-/** "₹50000" */
-export const wholeRupees = (rupees: number): string => formatRupees(rupees, { paise: 'rounded', grouped: false })
 
 /** "600000.0", "54006.0" */
 export function decimalText(amount: number): string {

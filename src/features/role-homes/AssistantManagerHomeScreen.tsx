@@ -1,11 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { useCashList } from '#kit/cash/useCashList.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { HomeSectionHeader } from '#kit/home/HomeSectionHeader.tsx'
 import { HomeStatusCard } from '#kit/home/HomeStatusCard.tsx'
 import { CashActionChip, SummaryTile } from '#kit/home/HomeTiles.tsx'
-import { homeRupees } from '#kit/home/rupees.ts'
 import { BankIcon, InboxIcon, WalletIcon } from '#kit/icons.ts'
 import { ListNote } from '#kit/layout/ListNote.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
@@ -59,7 +59,7 @@ export default observer(function AssistantManagerHome() {
 
 const CashOnHand = observer(function CashOnHand() {
   const { fresh, isLoading, hasFailed } = useCashList((lists) => lists.balance())
-  const amount = fresh === undefined ? '--' : homeRupees(fresh)
+  const amount = fresh === undefined ? '--' : formatWholeRupees(fresh)
   return (
     <p className={styles.held}>
       <WalletIcon aria-hidden="true" />
@@ -76,9 +76,9 @@ const Yesterday = observer(function Yesterday({ state }: { state: RoleHomeState 
       <HomeSectionHeader title="Yesterday's Summary" />
       {summary ? (
         <SideBySide keepsWords min={95}>
-          <SummaryTile label="Total Sales" value={homeRupees(summary.totalRevenue)} />
-          <SummaryTile label="Cash" value={homeRupees(summary.cashAmount)} />
-          <SummaryTile label="Card+UPI" value={homeRupees(summary.cardAmount + summary.upiAmount)} />
+          <SummaryTile label="Total Sales" value={formatWholeRupees(summary.totalRevenue)} />
+          <SummaryTile label="Cash" value={formatWholeRupees(summary.cashAmount)} />
+          <SummaryTile label="Card+UPI" value={formatWholeRupees(summary.cardAmount + summary.upiAmount)} />
         </SideBySide>
       ) : isLoading ? (
         <Waiting />

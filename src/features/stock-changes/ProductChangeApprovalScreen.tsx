@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { Load } from '#core/async/Load.ts'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import {
   getProductChanges,
@@ -56,8 +56,7 @@ export default observer(function ProductChangeApproval({ close }: ScreenProps<ob
   )
 })
 
-const mrpText = (mrp: number | undefined): string =>
-  mrp === undefined ? '-' : formatRupees(mrp, { paise: 'rounded', grouped: false })
+const mrpText = (mrp: number | undefined): string => (mrp === undefined ? '-' : formatWholeRupees(mrp))
 
 interface Props {
   request: ProductChangeRequest

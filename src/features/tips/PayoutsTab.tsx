@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { TipsState } from '#data/tips/TipsState.ts'
@@ -8,7 +9,6 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { ApproveOrReject } from '#kit/forms/ApproveOrReject.tsx'
 import { askSure } from '#kit/forms/askSure.tsx'
 import { SureButton } from '#kit/forms/SureForm.tsx'
-import { homeRupees } from '#kit/home/rupees.ts'
 import { CardIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
@@ -79,7 +79,7 @@ const PayoutCard = observer(function PayoutCard({ payout, tips }: { payout: TipP
               fill={fillOf(tone)}
             />
           }
-          title={homeRupees(totalAmount)}
+          title={formatWholeRupees(totalAmount)}
           sub={`${employeeCount} employees - ${day(periodStart)} to ${day(periodEnd)}`}
           side={<Tag label={label} ink={inkOf(tone)} fill={fillOf(tone)} testId={`payout-${id}-status`} />}
         />

@@ -1,9 +1,9 @@
 import { observer } from 'mobx-react-lite'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { TipsState } from '#data/tips/TipsState.ts'
 import { DISTRIBUTION_METHODS, type TipPool } from '#data/tips/tipRecords.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { askSure } from '#kit/forms/askSure.tsx'
-import { homeRupees } from '#kit/home/rupees.ts'
 import { GroupIcon, WarningIcon } from '#kit/icons.ts'
 import { Amount } from '#kit/layout/Amount.tsx'
 import { Card } from '#kit/layout/Card.tsx'
@@ -87,7 +87,7 @@ const PoolCard = observer(function PoolCard({ pool, tips }: { pool: TipPool; tip
           }
           title={name}
           sub={`${DISTRIBUTION_METHODS[distributionMethod]} - ${employees.length} employees`}
-          side={<Amount text={homeRupees(totalAmount)} tone={PURPLE} />}
+          side={<Amount text={formatWholeRupees(totalAmount)} tone={PURPLE} />}
         />
         <SideBySide>
           <Button look="older" kind="outlined" label="Preview" testId={`pool-${id}-preview`} onTap={preview} />

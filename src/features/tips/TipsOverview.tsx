@@ -1,9 +1,9 @@
 import { observer } from 'mobx-react-lite'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { TipsState } from '#data/tips/TipsState.ts'
 import type { TipEntry, TipsSummary } from '#data/tips/tipRecords.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { homeRupees } from '#kit/home/rupees.ts'
 import { ClockIcon, GroupIcon, MoneyIcon, OfficeIcon, PersonIcon, WarningIcon } from '#kit/icons.ts'
 import { Amount } from '#kit/layout/Amount.tsx'
 import { Card } from '#kit/layout/Card.tsx'
@@ -79,7 +79,7 @@ export const TipsOverview = observer(function TipsOverview({ tips }: { tips: Tip
                 }
                 title={employeeName}
                 sub={`${tipCount} tips`}
-                side={<Amount text={homeRupees(totalEarned)} tone={inkOf(GREEN)} />}
+                side={<Amount text={formatWholeRupees(totalEarned)} tone={inkOf(GREEN)} />}
               />
             </Card>
           ))}
@@ -93,18 +93,18 @@ function Summary({ summary }: { summary: TipsSummary }) {
   return (
     <PeriodSummary
       colours={['#7c4ddb', '#6d28d9']}
-      total={homeRupees(summary.totalTips)}
+      total={formatWholeRupees(summary.totalTips)}
       totalTestId="tips-total"
       caption="Total Tips This Period"
       figures={[
-        { label: 'Pooled', value: homeRupees(summary.pooledTips), testId: 'tips-pooled' },
-        { label: 'Individual', value: homeRupees(summary.individualTips), testId: 'tips-individual' },
+        { label: 'Pooled', value: formatWholeRupees(summary.pooledTips), testId: 'tips-pooled' },
+        { label: 'Individual', value: formatWholeRupees(summary.individualTips), testId: 'tips-individual' },
         { label: 'Entries', value: String(summary.totalEntries), testId: 'tips-entries' },
       ]}
     >
       <p className={styles.pill}>
         <ClockIcon width={16} height={16} aria-hidden="true" />
-        Pending: {homeRupees(summary.pendingPayouts)} | Paid: {homeRupees(summary.paidPayouts)}
+        Pending: {formatWholeRupees(summary.pendingPayouts)} | Paid: {formatWholeRupees(summary.paidPayouts)}
       </p>
     </PeriodSummary>
   )
@@ -122,7 +122,7 @@ function TipCard({ tip }: { tip: TipEntry }) {
         lead={
           <IconBox icon={<Icon width={22} height={22} aria-hidden="true" />} tone={inkOf(tone)} fill={fillOf(tone)} />
         }
-        title={homeRupees(amount)}
+        title={formatWholeRupees(amount)}
         sub={employeeName || formatDate(createdAt, 'MMM d, h:mm a')}
         side={<Tag label={label} ink={inkOf(tone)} fill={fillOf(tone)} />}
       />

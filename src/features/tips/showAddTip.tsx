@@ -1,11 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { TipsState } from '#data/tips/TipsState.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
-import { homeRupees } from '#kit/home/rupees.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
@@ -29,7 +29,7 @@ const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onD
       return SnackbarHelper.showInfo('Please select a shop')
     }
     if (!(await tips.add(saving, { shopId, amount, addToPool }))) return
-    SnackbarHelper.showSuccess(`Tip of ${homeRupees(amount)} added!`)
+    SnackbarHelper.showSuccess(`Tip of ${formatWholeRupees(amount)} added!`)
     onDone()
   }
   return (

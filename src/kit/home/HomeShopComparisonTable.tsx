@@ -1,6 +1,6 @@
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { CheckIcon } from '../icons.ts'
 import styles from './home.module.css'
-import { homeRupees } from './rupees.ts'
 
 export interface ShopMetricData {
   readonly shopName: string
@@ -29,7 +29,7 @@ export function HomeShopComparisonTable({ rows }: { rows: readonly ShopMetricDat
           <tr key={at}>
             <td>{shopName}</td>
             <td>{salesCount}</td>
-            <td>{homeRupees(totalAmount)}</td>
+            <td>{formatWholeRupees(totalAmount)}</td>
             <td>
               {pendingCount < 1 ? (
                 <CheckIcon width={16} height={16} role="img" aria-label="0" />

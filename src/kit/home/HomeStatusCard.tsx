@@ -1,7 +1,7 @@
 import type { CSSProperties } from 'react'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { CancelledIcon, CancelMarkIcon, CheckMarkIcon, HelpIcon, HourglassIcon, NotePenIcon } from '../icons.ts'
 import styles from './home.module.css'
-import { homeRupees } from './rupees.ts'
 
 /** How far somebody's sale of a day is. */
 export type EntryStatus = 'notSubmitted' | 'draft' | 'pending' | 'approved' | 'rejected'
@@ -31,7 +31,7 @@ export function HomeStatusCard({ title, status, amount }: Props) {
       <Icon width={18} height={18} aria-hidden="true" />
       <span>{title}</span>
       <b className={styles.badge}>{text}</b>
-      {amount !== undefined && <b className={styles.price}>{homeRupees(amount)}</b>}
+      {amount !== undefined && <b className={styles.price}>{formatWholeRupees(amount)}</b>}
     </div>
   )
 }

@@ -1,6 +1,6 @@
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { CheckIcon, CloseIcon } from '../icons.ts'
 import styles from './home.module.css'
-import { homeRupees } from './rupees.ts'
 
 interface Props {
   name: string
@@ -18,7 +18,7 @@ export function HomeTeamStatusRow({ name, submitted, amount }: Props) {
       </span>
       <span>{name}</span>
       {!submitted && <b className={styles.badge}>Missing</b>}
-      {submitted && amount !== undefined && <b className={styles.price}>{homeRupees(amount)}</b>}
+      {submitted && amount !== undefined && <b className={styles.price}>{formatWholeRupees(amount)}</b>}
     </div>
   )
 }

@@ -1,4 +1,4 @@
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckCircleIcon, CheckIcon } from '#kit/icons.ts'
 import styles from './VariantItem.module.css'
@@ -27,7 +27,7 @@ export const VariantItem = ({ size, price, isAdded, isSelected, testId, onTap }:
     <span className={styles.box}>{(isAdded || isSelected) && <CheckIcon width={16} height={16} />}</span>
     <span className={styles.words}>
       <span>{size}</span>
-      {price > 0 && <span className={styles.price}>{formatRupees(price, { paise: 'rounded', grouped: false })}</span>}
+      {price > 0 && <span className={styles.price}>{formatWholeRupees(price)}</span>}
     </span>
     {isAdded && (
       <span className={styles.badge}>

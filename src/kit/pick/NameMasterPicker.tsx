@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type FocusEvent, type RefObject, useEffect, useMemo, useRef, useState } from 'react'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { normalizeBrandName } from '#data/brands/normalizeBrandName.ts'
 import type { MasterBrand } from '#data/brands/searchMasterBrands.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -172,7 +172,7 @@ function Suggestion({ brand, isOneSize, onTap }: SuggestionProps) {
         />
         {more.length > 0 && <span className={styles.brand}>{more.join(' · ')}</span>}
       </span>
-      {mrp > 0 && <span className={styles.mrp}>{formatRupees(mrp, { paise: 'rounded', grouped: false })}</span>}
+      {mrp > 0 && <span className={styles.mrp}>{formatWholeRupees(mrp)}</span>}
       <AddIcon className={styles.add} width={16} height={16} aria-hidden="true" />
     </Tap>
   )

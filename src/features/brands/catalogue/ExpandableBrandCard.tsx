@@ -1,4 +1,4 @@
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { categoryEmoji, categoryOf, groupOf, isAdded, shownName } from '#data/brands/catalogue.ts'
 import type { SaasBrand } from '#data/brands/SaasBrand.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -20,14 +20,14 @@ interface Props {
   onVariant: (variantId: string) => void
 }
 
-const rupees = (amount: number): string => formatRupees(amount, { paise: 'rounded', grouped: false })
-
 /** "₹180 - ₹620"; "" while nobody knows a price. */
 export function priceRange({ variants }: SaasBrand): string {
   const prices = variants.map(({ sellingPrice }) => sellingPrice).filter((price) => price > 0)
   const [lowest, highest] = [Math.min(...prices), Math.max(...prices)]
   if (prices.length === 0) return ''
-  return prices.length === 1 ? rupees(lowest) : `${rupees(lowest)} - ${rupees(highest)}`
+  return prices.length === 1
+    ? formatWholeRupees(lowest)
+    : `${formatWholeRupees(lowest)} - ${formatWholeRupees(highest)}`
 }
 
 export const someSizes = ({ variants }: SaasBrand): string =>

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import type { CSSProperties } from 'react'
 import type { Load } from '#core/async/Load.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { SecurityCodeStats } from '#data/excise/SecurityCode.ts'
 import { BrokenPictureIcon, CartIcon, HelpIcon, QrIcon, RupeeIcon, StockIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
@@ -9,7 +10,7 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { PullToRefresh } from '#kit/layout/PullToRefresh.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import styles from '../excise.module.css'
-import { FEE_PER_BOTTLE, TONES, wholeRupees } from '../exciseFigures.ts'
+import { FEE_PER_BOTTLE, TONES } from '../exciseFigures.ts'
 import { Panel } from '../Panel.tsx'
 
 export const CodeStatistics = observer(function CodeStatistics({ stats }: { stats: Load<SecurityCodeStats> }) {
@@ -57,8 +58,8 @@ function Counts({ stats: { totalCodes, inStock, sold, damaged, missing } }: { st
         tone={TONES.green}
       >
         <KeyValue label="Bottles Sold" value={sold} />
-        <KeyValue label="Fee per Bottle" value={wholeRupees(FEE_PER_BOTTLE)} />
-        <KeyValue strong line label="Total Fees" value={wholeRupees(sold * FEE_PER_BOTTLE)} tone={TONES.green} />
+        <KeyValue label="Fee per Bottle" value={formatWholeRupees(FEE_PER_BOTTLE)} />
+        <KeyValue strong line label="Total Fees" value={formatWholeRupees(sold * FEE_PER_BOTTLE)} tone={TONES.green} />
       </Panel>
     </div>
   )

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type CSSProperties, useEffect, useState } from 'react'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { ComplianceDashboard } from '#data/excise/ComplianceDashboard.ts'
 import { ExciseProvider } from '#data/excise/ExciseProvider.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -16,7 +17,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { ExciseBar } from '../ExciseBar.tsx'
 import { ExciseView } from '../ExciseView.tsx'
 import styles from '../excise.module.css'
-import { FEE_PER_BOTTLE, rateOf, scoreBand, shownScore, TONES, tint, trendText, wholeRupees } from '../exciseFigures.ts'
+import { FEE_PER_BOTTLE, rateOf, scoreBand, shownScore, TONES, tint, trendText } from '../exciseFigures.ts'
 import { Figures, Panel } from '../Panel.tsx'
 import type { PageOfHome } from '../screens.ts'
 import { allOf } from './allOf.ts'
@@ -136,7 +137,7 @@ const Rate = ({ label, rate, tone }: { label: string; rate: number; tone: string
 function Fees({ monthly, sold }: { monthly: number | undefined; sold: number | undefined }) {
   const consideration = sold === undefined ? undefined : sold * FEE_PER_BOTTLE
   const total = monthly === undefined || consideration === undefined ? undefined : monthly + consideration
-  const text = (fee: number | undefined) => (fee === undefined ? '—' : wholeRupees(fee))
+  const text = (fee: number | undefined) => (fee === undefined ? '—' : formatWholeRupees(fee))
   return (
     <Panel title="Financial Analytics" testId="excise-fees">
       <KeyValue label="Monthly License Fees" value={text(monthly)} tone={TONES.blue} />

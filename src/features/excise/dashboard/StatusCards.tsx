@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { SecurityCodeStats } from '#data/excise/SecurityCode.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import {
@@ -14,7 +15,7 @@ import {
 import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import styles from '../excise.module.css'
-import { decimalText, FEE_PER_BOTTLE, figure, TONES, tint, wholeRupees } from '../exciseFigures.ts'
+import { decimalText, FEE_PER_BOTTLE, figure, TONES, tint } from '../exciseFigures.ts'
 
 interface TileProps {
   icon: ReactNode
@@ -114,7 +115,7 @@ export const ConsiderationFeeCard = ({ sold }: { sold: number | undefined }) => 
   <Tile
     icon={<RupeeIcon />}
     tone={TONES.green}
-    value={sold === undefined ? '—' : wholeRupees(sold * FEE_PER_BOTTLE)}
+    value={sold === undefined ? '—' : formatWholeRupees(sold * FEE_PER_BOTTLE)}
     label="Consideration Fees"
     note={`${figure(sold)} bottles × ₹${decimalText(FEE_PER_BOTTLE)}`}
     testId="excise-fees-card"

@@ -1,3 +1,4 @@
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import {
   daysUntilExpiry,
   type ExciseLicense,
@@ -10,7 +11,7 @@ import { ErrorMarkIcon, ShieldIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import styles from '../excise.module.css'
-import { STATUS_TONES, shortDate, TYPE_TONES, tint, wholeRupees } from '../exciseFigures.ts'
+import { STATUS_TONES, shortDate, TYPE_TONES, tint } from '../exciseFigures.ts'
 
 interface Props {
   license: ExciseLicense
@@ -56,7 +57,7 @@ export function LicenseCard({ license, now, onTap }: Props) {
           </span>
           <span>
             <small>Monthly Fee</small>
-            {wholeRupees(monthlyFee)}
+            {formatWholeRupees(monthlyFee)}
           </span>
         </span>
         {!isFine && (

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { CSSProperties } from 'react'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import {
   daysUntilExpiry,
   type ExciseLicense,
@@ -18,7 +19,7 @@ import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { ExciseBar } from '../ExciseBar.tsx'
 import styles from '../excise.module.css'
-import { STATUS_TONES, shortDate, TONES, TYPE_TONES, tint, wholeRupees } from '../exciseFigures.ts'
+import { STATUS_TONES, shortDate, TONES, TYPE_TONES, tint } from '../exciseFigures.ts'
 import { Panel } from '../Panel.tsx'
 import { payFee } from './payFee.tsx'
 import { renewLicense } from './renewLicense.tsx'
@@ -53,8 +54,8 @@ export default observer(function LicenseDetail({ license: given, close }: Screen
           {needsAttention && <KeyValue label="Days Until Expiry" value={`${days} days`} tone={tone} />}
         </Panel>
         <Panel title="Financial Information">
-          <KeyValue label="Monthly License Fee" value={wholeRupees(license.monthlyFee)} />
-          <KeyValue label="Annual Fee" value={wholeRupees(license.monthlyFee * 12)} />
+          <KeyValue label="Monthly License Fee" value={formatWholeRupees(license.monthlyFee)} />
+          <KeyValue label="Annual Fee" value={formatWholeRupees(license.monthlyFee * 12)} />
         </Panel>
         <Panel title="Permitted Categories">
           <div className={styles.chips}>

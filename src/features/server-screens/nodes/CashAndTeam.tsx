@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { asNumber, asText } from '#core/json/convert.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { recordsIn, valueAt } from '#data/server-screens/valueAt.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
-import { homeRupees } from '#kit/home/rupees.ts'
 import { CheckCircleIcon, ClockIcon, WaitingIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
@@ -26,7 +26,7 @@ export const SDUICashBalanceCard = observer(function SDUICashBalanceCard({ node 
         {isWaiting ? (
           <Ring size={24} />
         ) : (
-          <b>{hasFigures ? homeRupees(asNumber(valueAt(value, 'balance')) ?? 0) : '—'}</b>
+          <b>{hasFigures ? formatWholeRupees(asNumber(valueAt(value, 'balance')) ?? 0) : '—'}</b>
         )}
       </section>
       {hasFailed && <FailureStrip mana={mana} onRetry={load} />}

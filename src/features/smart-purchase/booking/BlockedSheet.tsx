@@ -1,3 +1,4 @@
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { SmartPurchaseRejectedRow } from '#data/smart-purchase/applyOutcome.ts'
 import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -8,7 +9,6 @@ import { Card } from '#kit/layout/Card.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
-import { wholeRupees } from '../review/rupees.ts'
 import type { BlockedRow } from './Booking.ts'
 import styles from './booking.module.css'
 
@@ -130,8 +130,8 @@ function BlockedCard({ rejected, row, number, twins, onAnswer }: BlockedRow & An
 const figuresOf = ({ bottles, costPrice, amount, sizeMl }: SmartPurchaseRejectedRow): string =>
   [
     bottles > 0 && `${bottles} btl`,
-    `cost ${wholeRupees(costPrice)}`,
-    `amount ${wholeRupees(amount)}`,
+    `cost ${formatWholeRupees(costPrice)}`,
+    `amount ${formatWholeRupees(amount)}`,
     sizeMl > 0 && `${sizeMl}ml`,
   ]
     .filter(Boolean)

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type CSSProperties, type ReactElement, type ReactNode, useDeferredValue, useEffect } from 'react'
 import { Virtualizer } from 'virtua'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CancelledIcon, CheckCircleIcon, FilterIcon, HelpIcon, NotesIcon, RefreshIcon } from '#kit/icons.ts'
@@ -22,7 +23,6 @@ import type { PurchaseReview } from './PurchaseReview.ts'
 import body from './ReviewBody.module.css'
 import { pagesOf, type SortMode } from './reviewOrder.ts'
 import { isSettled, isUncertain } from './rowChecks.ts'
-import { wholeRupees } from './rupees.ts'
 
 interface Props {
   review: PurchaseReview
@@ -61,7 +61,7 @@ export const ReviewBody = observer(function ReviewBody({ review, vendorCard }: P
             ...entriesOf(review, shown, sort),
             <div key="added" className={body.about}>
               <AddedItems review={review} />
-              {totalAmount > 0 && <KeyValue strong line label="Invoice Total" value={wholeRupees(totalAmount)} />}
+              {totalAmount > 0 && <KeyValue strong line label="Invoice Total" value={formatWholeRupees(totalAmount)} />}
             </div>,
           ]}
         </Virtualizer>

@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { AnalyticsService } from '#core/analytics/AnalyticsService.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { BrandAliasService } from '#data/brands/BrandAliasService.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { aliasOfPick, labelToLearn } from '#data/smart-sale/aliasOfPick.ts'
@@ -27,7 +28,7 @@ import {
 } from '#data/smart-sale/saleMoney.ts'
 import { isOfSize, type ReviewedRows, rowOf, type SoldRow, soldRows, totalOf } from '#data/smart-sale/soldRows.ts'
 import { askDoubts, doubtsToAsk, isAboutSold } from './DoubtQueue.ts'
-import { conflictingLabels, rupees } from './rows/rowFigures.ts'
+import { conflictingLabels } from './rows/rowFigures.ts'
 
 export const ITEMS = 0
 export const PAYMENT = 1
@@ -296,7 +297,7 @@ export class ResultState {
   }
 
   get #unbalanced(): string {
-    return `Payment does not match total. Balance: ${rupees(this.balance)}`
+    return `Payment does not match total. Balance: ${formatWholeRupees(this.balance)}`
   }
 
   async #isWanted({ warn, confirm }: SubmitQuestions): Promise<boolean> {

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { SaleWork } from '#data/smart-sale/SaleWork.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -31,7 +32,6 @@ import { PaymentStep } from './payment/PaymentStep.tsx'
 import { CONFIRM, ITEMS, PAYMENT, ResultState } from './ResultState.ts'
 import styles from './result.module.css'
 import { ItemsStep } from './rows/ItemsStep.tsx'
-import { rupees } from './rows/rowFigures.ts'
 import { submitQuestions } from './submitQuestions.tsx'
 
 const TITLES = ['Review Items', 'Payment', 'Confirm Sale']
@@ -124,7 +124,11 @@ const StepHead = observer(function StepHead({ state }: { state: ResultState }) {
   const [title, Icon] = HEADS[step]!
   const read = state.result.detectedSize
   const isKept = state.isKept && (step > ITEMS || state.hasChangedQuantity)
-  const below = [`${sold.length} items • ${rupees(total)}`, `Total: ${rupees(total)}`, 'Confirm and submit'][step]
+  const below = [
+    `${sold.length} items • ${formatWholeRupees(total)}`,
+    `Total: ${formatWholeRupees(total)}`,
+    'Confirm and submit',
+  ][step]
   return (
     <div className={styles.head}>
       <ol className={styles.steps}>

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { stockTexts } from '#data/stock/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
@@ -110,7 +110,7 @@ export const ProductCard = observer(function ProductCard({ review, row }: Props)
             onTap={() => editProduct(app, row, 'price')}
           >
             {mrp > 0 ? (
-              formatRupees(mrp, { paise: 'rounded', grouped: false })
+              formatWholeRupees(mrp)
             ) : (
               <>
                 <AddIcon width={14} height={14} aria-hidden="true" />

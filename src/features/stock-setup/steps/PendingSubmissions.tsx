@@ -1,4 +1,4 @@
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { countOf } from '#core/text/countOf.ts'
 import { formatAge } from '#core/time/elapsed.ts'
 import type { StockSetupRecord } from '#data/stock/StockSetupRecord.ts'
@@ -12,7 +12,6 @@ import { showSheet } from '#kit/stack/showSheet.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import styles from './steps.module.css'
 
-const wholeRupees = (value: number) => formatRupees(value, { paise: 'rounded', grouped: false })
 const titleOf = ({ categoryName, size }: StockSetupRecord) =>
   [categoryName || 'Stock', size].filter(Boolean).join(' · ')
 const ageOf = ({ createdAt }: StockSetupRecord, now: Date) =>
@@ -37,7 +36,7 @@ export function PendingSubmissions({ records, highlightSize }: Props) {
       <ul data-many={records.length > 1 || undefined}>
         {records.map((record) => {
           const { id, totalItems, totalQuantity, totalValue, createdByName, size } = record
-          const value = totalValue > 0 ? ` · ${wholeRupees(totalValue)}` : ''
+          const value = totalValue > 0 ? ` · ${formatWholeRupees(totalValue)}` : ''
           return (
             <li key={id}>
               <Card
@@ -76,7 +75,7 @@ const showDetails = (record: StockSetupRecord, now: Date) =>
           <p>
             {countOf(totalItems, 'item')} · {totalQuantity} bottles
           </p>
-          {totalValue > 0 && <p>{wholeRupees(totalValue)} total value</p>}
+          {totalValue > 0 && <p>{formatWholeRupees(totalValue)} total value</p>}
           <p>
             Submitted {ageOf(record, now)}
             {createdByName && ` by ${createdByName}`}

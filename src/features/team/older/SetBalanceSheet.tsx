@@ -1,11 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatRupees, formatWholeRupees } from '#core/money/rupees.ts'
 import type { UserItem } from '#data/team/UserItem.ts'
 import { BalanceFields } from '#kit/cash/BalanceFields.tsx'
 import { Button } from '#kit/controls/Button.tsx'
 import { SureButton, SureFields, SureRow } from '#kit/forms/SureForm.tsx'
-import { homeRupees } from '#kit/home/rupees.ts'
 import { WalletIcon, WarningIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -35,7 +34,7 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
   const save = async () => {
     const done = await correction.send()
     if (!done) return
-    SnackbarHelper.showSuccess(`Balance updated: ${homeRupees(done.previous)} → ${homeRupees(done.now)}`)
+    SnackbarHelper.showSuccess(`Balance updated: ${formatWholeRupees(done.previous)} → ${formatWholeRupees(done.now)}`)
     onDone()
   }
   const isFree = saving.state !== 'saving' && saving.state !== 'saved'

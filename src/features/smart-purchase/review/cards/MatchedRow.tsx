@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { ShopLearnedRate } from '#data/smart-purchase/reviewCalls.ts'
 import { costDiffersFromLast, rowValues } from '#data/smart-purchase/rowValues.ts'
 import { matchTier } from '#data/smart-sale/rowRules.ts'
@@ -15,7 +16,6 @@ import {
   type ShownName,
   withoutSize,
 } from '../rowChecks.ts'
-import { wholeRupees } from '../rupees.ts'
 import { ActionChip } from './ActionChip.tsx'
 import { Fact, OtherSize, quantityPill, StockPill } from './blocks.tsx'
 import { cardEnd } from './cardEnd.tsx'
@@ -56,7 +56,7 @@ export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps
         <span className={styles.name} data-testid="row-name">
           <DisplayNameText {...name} maxLines={2} />
         </span>
-        <b className={styles.amount}>{wholeRupees(amount).replace('₹', '₹ ')}</b>
+        <b className={styles.amount}>{formatWholeRupees(amount).replace('₹', '₹ ')}</b>
       </div>
       {diverges && (
         <p className={styles.matched}>
@@ -69,9 +69,9 @@ export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps
         <OtherSize size={review.otherSizeOf(row)} />
         <StockPill bottles={review.stockOf(row)} />
         {quantityPill(row, 'matched')}
-        <Fact label={`Cost ${wholeRupees(costPerBottle)}/btl`} />
-        {costDiffersFromLast(row) && <Fact label={`Shop ${wholeRupees(lastCost)}`} ink="var(--bv-warn-ink)" />}
-        {dutyPerBottle > 0 && <Fact label={`Duty ${wholeRupees(dutyPerBottle)}`} ink="var(--purple)" />}
+        <Fact label={`Cost ${formatWholeRupees(costPerBottle)}/btl`} />
+        {costDiffersFromLast(row) && <Fact label={`Shop ${formatWholeRupees(lastCost)}`} ink="var(--bv-warn-ink)" />}
+        {dutyPerBottle > 0 && <Fact label={`Duty ${formatWholeRupees(dutyPerBottle)}`} ink="var(--purple)" />}
         <ActionChip
           tone={tier.tone}
           icon={<tier.icon aria-hidden="true" />}
@@ -87,7 +87,7 @@ export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps
       {cardEnd({ review, row })}
       {learned && (
         <Tag
-          label={`Last corrected at this shop: ${wholeRupees(learned.rate)}${timesOf(learned)}`}
+          label={`Last corrected at this shop: ${formatWholeRupees(learned.rate)}${timesOf(learned)}`}
           ink="var(--bv-warn-ink)"
           fill="var(--warn-fill)"
           testId="row-learned"

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { rowValues } from '#data/smart-purchase/rowValues.ts'
 import { CheckCircleIcon, SwapIcon } from '#kit/icons.ts'
 import { Strip } from '#kit/layout/Strip.tsx'
@@ -6,7 +7,6 @@ import { DisplayNameText } from '#kit/names/DisplayNameText.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { mergeRows } from '../edit/mergeRows.tsx'
 import { displayBrandText, needsMathReview, productName } from '../rowChecks.ts'
-import { wholeRupees } from '../rupees.ts'
 import { ActionChip } from './ActionChip.tsx'
 import { ConfidenceDot, Fact, NEW_SKU, OtherSize, quantityPill, RowNumberBadge, SizeTag } from './blocks.tsx'
 import { cardEnd } from './cardEnd.tsx'
@@ -47,8 +47,8 @@ export const ReviewRow = observer(function ReviewRow({ review, row }: RowProps) 
         <SizeTag size={row.size} />
         <OtherSize size={review.otherSizeOf(row)} />
         {quantityPill(row, 'net')}
-        {costPerBottle > 0 && <Fact label={`Cost ${wholeRupees(costPerBottle)}/btl`} />}
-        {dutyPerBottle > 0 && <Fact label={`Duty ${wholeRupees(dutyPerBottle)}`} ink="var(--purple)" />}
+        {costPerBottle > 0 && <Fact label={`Cost ${formatWholeRupees(costPerBottle)}/btl`} />}
+        {dutyPerBottle > 0 && <Fact label={`Duty ${formatWholeRupees(dutyPerBottle)}`} ink="var(--purple)" />}
         <StockTag bottles={review.stockOf(row)} />
       </div>
       <p className={styles.hint}>

@@ -1,10 +1,10 @@
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { isNewToShop, rowValues } from '#data/smart-purchase/rowValues.ts'
 import { InfoIcon, WarningIcon } from '#kit/icons.ts'
 import { Strip } from '#kit/layout/Strip.tsx'
 import { reviewMath } from '../edit/reviewMath.tsx'
 import { OnboardingChip, RowFlags } from '../flags/RowFlags.tsx'
 import { needsMathReview } from '../rowChecks.ts'
-import { wholeRupees } from '../rupees.ts'
 import type { RowProps } from './RowFrame.tsx'
 
 /** What every card ends with, where there is any of it. The card calls it, and so observes the row for it, too. */
@@ -25,8 +25,8 @@ export function cardEnd({ review, row }: RowProps) {
       {/* It may be booked all the same. */}
       {isCostAboveMrp && (
         <Strip tone="warn" icon={<InfoIcon aria-hidden="true" />}>
-          Cost {wholeRupees(costPerBottle)} &gt; MRP {wholeRupees(row.masterMrp ?? 0)} — ok to submit, check if
-          unexpected
+          Cost {formatWholeRupees(costPerBottle)} &gt; MRP {formatWholeRupees(row.masterMrp ?? 0)} — ok to submit, check
+          if unexpected
         </Strip>
       )}
       {(row.crossValFlags.length > 0 || row.needsImage) && <RowFlags review={review} row={row} />}

@@ -1,10 +1,10 @@
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { rowValues } from '#data/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
 import { SwapIcon } from '#kit/icons.ts'
 import { choose } from '#kit/stack/choose.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
-import { wholeRupees } from '../rupees.ts'
 
 /** Counts another row of the same product with this one. */
 export async function mergeRows(review: PurchaseReview, row: SmartPurchaseItem): Promise<void> {
@@ -13,7 +13,7 @@ export async function mergeRows(review: PurchaseReview, row: SmartPurchaseItem):
     as: 'sheet',
     options: review.twinsOf(row).map((value) => {
       const other = review.rows[value - 1]!
-      const cost = wholeRupees(rowValues(other).costPerBottle)
+      const cost = formatWholeRupees(rowValues(other).costPerBottle)
       return {
         value,
         label: `Row ${value}: ${other.brandName}`,

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { AddIcon, CameraIcon, CheckedSealIcon, ForwardIcon, PlusIcon, RefreshIcon } from '#kit/icons.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -6,7 +7,6 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { ActionChip } from '../cards/ActionChip.tsx'
 import type { RowProps } from '../cards/RowFrame.tsx'
 import { addRowToThisShop, createRowFromCatalog, onboardRowAsNewBrand } from '../pick/onboarding.ts'
-import { wholeRupees } from '../rupees.ts'
 import { attachProductPhoto, photoOf } from './attachProductPhoto.ts'
 import styles from './flags.module.css'
 import { flagLabel, flagLook } from './flagWords.ts'
@@ -59,7 +59,7 @@ const ACTIONS = {
   master_create_shop_product: {
     icon: AddIcon,
     tone: 'var(--indigo)',
-    label: (mrp: number) => `Create from catalog${mrp > 0 ? ` (${wholeRupees(mrp)})` : ''}`,
+    label: (mrp: number) => `Create from catalog${mrp > 0 ? ` (${formatWholeRupees(mrp)})` : ''}`,
     run: createRowFromCatalog,
   },
   fully_new: { icon: PlusIcon, tone: 'var(--red-deep)', label: () => 'New brand…', run: onboardRowAsNewBrand },

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { rowValues } from '#data/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -11,7 +12,6 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
 import { addMissingItem } from '../pick/addMissingItem.ts'
-import { wholeRupees } from '../rupees.ts'
 import styles from './orphans.module.css'
 
 /** Goods that the reading has missed, and how to add more of them. */
@@ -60,6 +60,6 @@ export const AddedItems = observer(function AddedItems({ review }: { review: Pur
 
 function aboutAdded(item: SmartPurchaseItem): string {
   const { quantity, costPerBottle, amount } = rowValues(item)
-  const sum = `${quantity} btl × ${wholeRupees(costPerBottle)} = ${wholeRupees(amount)}`
+  const sum = `${quantity} btl × ${formatWholeRupees(costPerBottle)} = ${formatWholeRupees(amount)}`
   return [sum, item.size].filter(Boolean).join('  ·  ')
 }

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { OrphanGatePassRow } from '#data/smart-purchase/SmartPurchaseResult.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { AddIcon, NextIcon, StockIcon } from '#kit/icons.ts'
@@ -10,7 +11,6 @@ import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
 import { mapToProduct } from '../pick/mapToInventoryProduct.tsx'
-import { wholeRupees } from '../rupees.ts'
 import styles from './orphans.module.css'
 
 interface Props {
@@ -104,7 +104,7 @@ export const OrphanRows = observer(function OrphanRows({ review }: Props) {
             line
             lead={<span className={styles.tag}>GP #{gatePassRowNumber}</span>}
             title={<b>{brandName}</b>}
-            sub={`${sizeMl}ml · ${cases} cs · ${bottles} btl · duty ${wholeRupees(dutyFee)}`}
+            sub={`${sizeMl}ml · ${cases} cs · ${bottles} btl · duty ${formatWholeRupees(dutyFee)}`}
             trail={<AddIcon width={24} height={24} aria-hidden="true" />}
             testId={`orphan-${gatePassRowNumber}`}
             onTap={() => addOrphanToBill(review, orphan)}

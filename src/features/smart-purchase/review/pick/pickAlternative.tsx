@@ -1,4 +1,5 @@
 import { type CSSProperties, useState } from 'react'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { rowValues } from '#data/smart-purchase/rowValues.ts'
 import type { AlternativeMatch, SmartPurchaseItem } from '#data/smart-purchase/SmartPurchaseItem.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -10,7 +11,6 @@ import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { sureTone } from '../cards/tones.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
-import { wholeRupees } from '../rupees.ts'
 import styles from './pick.module.css'
 
 const SKIP = -1
@@ -43,7 +43,7 @@ function PurchaseMatchPicker({ row, onPick }: { row: SmartPurchaseItem; onPick: 
     <div className={styles.sheet}>
       <SheetHead title="Select Correct Product" />
       <p className={styles.read}>
-        AI detected: {[brandName, size, quantity, `${wholeRupees(row.ratePerBottle)}/btl`].join(' | ')}
+        AI detected: {[brandName, size, quantity, `${formatWholeRupees(row.ratePerBottle)}/btl`].join(' | ')}
       </p>
       {matches.length === 0 && (
         <p className={styles.none}>{'No alternative matches found.\nSkip this item or go back.'}</p>
@@ -85,7 +85,7 @@ function Match({ match, isSelected, testId, onTap }: MatchProps) {
       <b>{displayName || brandName}</b>
       <span className={styles.facts}>
         {size && <Tag label={size} ink="var(--indigo)" />}
-        <span>Cost: {wholeRupees(costPrice)}</span>
+        <span>Cost: {formatWholeRupees(costPrice)}</span>
         {currentStock !== undefined && (
           <span style={{ color: currentStock < 1 ? 'var(--red-deep)' : 'var(--green-deep)' }}>
             Stock: {currentStock}

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { fateOf } from '#data/smart-sale/soldRows.ts'
 import { HiddenIcon, PlusIcon, ShopIcon, WarningIcon } from '#kit/icons.ts'
@@ -10,7 +11,6 @@ import { Stat } from '#kit/layout/Stat.tsx'
 import { Strip } from '#kit/layout/Strip.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import type { ResultState } from '../ResultState.ts'
-import { rupees } from '../rows/rowFigures.ts'
 import { addFromInventory } from '../sheets/rowSheets.tsx'
 import styles from './confirm.module.css'
 import { AddedRow, SaleRow } from './SaleRow.tsx'
@@ -76,7 +76,7 @@ const SaleItems = observer(function SaleItems({ state }: { state: ResultState })
       {edits.added.map((item, place) => (
         <AddedRow key={item.client_row_id} state={state} item={item} number={listed.length + place + 1} />
       ))}
-      <TotalCard label="TOTAL" amount={rupees(state.total)} testId="confirm-total">
+      <TotalCard label="TOTAL" amount={formatWholeRupees(state.total)} testId="confirm-total">
         <div className={styles.figures}>
           <Stat as="inline" label="Open" value={`${sum('opening')}`} />
           <Stat as="inline" label="Sale" value={`${sum('quantity')}`} />

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { AddedItem } from '#data/smart-sale/AddedItem.ts'
 import { timesRate } from '#data/smart-sale/saleMoney.ts'
 import { listedRateOf, rateOf } from '#data/smart-sale/soldRows.ts'
@@ -13,7 +14,7 @@ import { useApp } from '#l10n/useApp.ts'
 import type { ResultState } from '../ResultState.ts'
 import { RowNotices, type RowProps } from '../rows/RowNotices.tsx'
 import { Rescue, RowWarnings } from '../rows/RowStrips.tsx'
-import { baseOpening, priceChangeNote, rupees, sameLabelHint, sizePriceText } from '../rows/rowFigures.ts'
+import { baseOpening, priceChangeNote, sameLabelHint, sizePriceText } from '../rows/rowFigures.ts'
 import { editLeakage, editPrice } from '../sheets/rowSheets.tsx'
 import styles from './confirm.module.css'
 
@@ -52,7 +53,7 @@ export const SaleRow = observer(function SaleRow({ state, at, number }: RowProps
           onTap={() => editPrice(state, at)}
         >
           <small>Rate</small>
-          <b>{rupees(rate)}</b>
+          <b>{formatWholeRupees(rate)}</b>
           <EditIcon width={14} height={14} aria-hidden="true" />
         </Tap>
         <Tap
@@ -65,7 +66,7 @@ export const SaleRow = observer(function SaleRow({ state, at, number }: RowProps
         </Tap>
       </div>
       <div className={styles.tags}>
-        {rate !== listed && <Tag label={`MRP ${rupees(listed)} → ${rupees(rate)}`} />}
+        {rate !== listed && <Tag label={`MRP ${formatWholeRupees(listed)} → ${formatWholeRupees(rate)}`} />}
         {sizePriceText(row) && <Tag label={sizePriceText(row)} />}
       </div>
       {twin && <Strip tone="warn">Same label as another row · {twin}</Strip>}
@@ -106,7 +107,7 @@ export const AddedRow = observer(function AddedRow({ state, item, number }: Adde
         <Figure name="Close" isBad={closing_stock < 0}>
           {closing_stock}
         </Figure>
-        <Figure name="Rate">{rupees(rate)}</Figure>
+        <Figure name="Rate">{formatWholeRupees(rate)}</Figure>
         <Tag tone="good" label={['Added', size].filter(Boolean).join(' · ')} />
       </div>
       <RowWarnings state={state} rowAt={undefined} rowId={id} />
@@ -128,7 +129,7 @@ const Head = ({
   <header className={styles.head}>
     <span>{number}</span>
     <b>{name}</b>
-    <strong>{rupees(amount)}</strong>
+    <strong>{formatWholeRupees(amount)}</strong>
     {children}
   </header>
 )

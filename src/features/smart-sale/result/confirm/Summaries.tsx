@@ -1,9 +1,9 @@
 import { observer } from 'mobx-react-lite'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { hasValidationIssues } from '#data/smart-sale/SmartSaleResult.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import type { ResultState } from '../ResultState.ts'
-import { rupees } from '../rows/rowFigures.ts'
 import styles from './confirm.module.css'
 
 /** How it was paid, and what else is to be known before it is booked. */
@@ -27,17 +27,19 @@ export const Summaries = observer(function Summaries({ state }: { state: ResultS
     <>
       <Card look="older" pad={14} radius={12}>
         <h2>Payment Breakdown</h2>
-        {ways.map(([way, amount]) => amount > 0 && <KeyValue key={way} label={way} value={rupees(amount)} />)}
-        <KeyValue label="Total Payment" value={rupees(state.paid)} strong line />
+        {ways.map(
+          ([way, amount]) => amount > 0 && <KeyValue key={way} label={way} value={formatWholeRupees(amount)} />,
+        )}
+        <KeyValue label="Total Payment" value={formatWholeRupees(state.paid)} strong line />
       </Card>
       {expenses.length > 0 && (
         <Card look="older" pad={14} radius={12}>
           <h2>Expenses</h2>
           {expenses.map(({ header_name, amount }, at) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: the same may be paid twice, and no line moves
-            <KeyValue key={at} label={header_name} value={rupees(amount)} />
+            <KeyValue key={at} label={header_name} value={formatWholeRupees(amount)} />
           ))}
-          <KeyValue label="Total" value={rupees(state.expenses)} strong line />
+          <KeyValue label="Total" value={formatWholeRupees(state.expenses)} strong line />
         </Card>
       )}
       {notes.trim() && (

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useRef, useState } from 'react'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { ExpenseHeaderProvider } from '#data/expenses/ExpenseHeaderProvider.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
@@ -9,7 +10,6 @@ import { CancelledIcon, CheckIcon, PlusIcon } from '#kit/icons.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
 import type { ResultState } from '../ResultState.ts'
-import { rupees } from '../rows/rowFigures.ts'
 import { ExpenseIcon } from './ExpenseIcon.tsx'
 import styles from './payment.module.css'
 
@@ -30,7 +30,8 @@ export const Expenses = observer(function Expenses({ state }: { state: ResultSta
   return (
     <section className={styles.expenses}>
       <h2>
-        Expenses {expenses.length > 0 && <Tag tone="bad" label={rupees(state.expenses)} testId="expenses-total" />}
+        Expenses{' '}
+        {expenses.length > 0 && <Tag tone="bad" label={formatWholeRupees(state.expenses)} testId="expenses-total" />}
       </h2>
       <div className={styles.names}>
         {activeHeaders.map(({ id, name: header }) =>
@@ -54,7 +55,7 @@ export const Expenses = observer(function Expenses({ state }: { state: ResultSta
         // biome-ignore lint/suspicious/noArrayIndexKey: the same may be paid twice, and no line moves
         <p key={at} className={styles.expense}>
           <span>{header_name}</span>
-          <b>{rupees(amount)}</b>
+          <b>{formatWholeRupees(amount)}</b>
           <IconButton
             label={`Remove ${header_name}`}
             icon={<CancelledIcon width={22} height={22} aria-hidden="true" />}

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
 import {
@@ -16,7 +17,6 @@ import { Strip } from '#kit/layout/Strip.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import type { ResultState } from '../ResultState.ts'
-import { rupees } from '../rows/rowFigures.ts'
 import { Expenses } from './Expenses.tsx'
 import styles from './payment.module.css'
 
@@ -35,13 +35,13 @@ export const PaymentStep = observer(function PaymentStep({ state }: { state: Res
     <div className={styles.step}>
       <TotalCard
         label={expenses > 0 ? 'Net Amount (after expenses)' : 'Total Amount'}
-        amount={rupees(total - expenses)}
+        amount={formatWholeRupees(total - expenses)}
         testId="payment-due"
       >
         <span>{state.sold.length} Items</span>
         {expenses > 0 && (
           <span>
-            {rupees(total)} (sales) − {rupees(expenses)} (exp)
+            {formatWholeRupees(total)} (sales) − {formatWholeRupees(expenses)} (exp)
           </span>
         )}
       </TotalCard>
@@ -108,8 +108,8 @@ const Balance = observer(function Balance({ state }: { state: ResultState }) {
   const [tone, said] = isBalanced
     ? (['good', 'Payment Balanced'] as const)
     : balance <= 0
-      ? (['bad', `Overpaid: ${rupees(-balance)}`] as const)
-      : (['warn', `Remaining: ${rupees(balance)}`] as const)
+      ? (['bad', `Overpaid: ${formatWholeRupees(-balance)}`] as const)
+      : (['warn', `Remaining: ${formatWholeRupees(balance)}`] as const)
   return (
     <Strip
       tone={tone}
@@ -118,11 +118,11 @@ const Balance = observer(function Balance({ state }: { state: ResultState }) {
     >
       {said}
       <small>
-        {rupees(paid)} / {rupees(total - expenses)}
+        {formatWholeRupees(paid)} / {formatWholeRupees(total - expenses)}
       </small>
       {expenses > 0 && (
         <small>
-          ({rupees(total)} - {rupees(expenses)} exp)
+          ({formatWholeRupees(total)} - {formatWholeRupees(expenses)} exp)
         </small>
       )}
     </Strip>

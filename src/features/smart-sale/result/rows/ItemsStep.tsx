@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { Virtualizer } from 'virtua'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { BulbIcon, InfoIcon } from '#kit/icons.ts'
 import { Stat } from '#kit/layout/Stat.tsx'
@@ -9,7 +10,6 @@ import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import type { ResultState } from '../ResultState.ts'
 import { ReadingSummary } from './ReadingSummary.tsx'
 import { RowCard } from './RowCard.tsx'
-import { rupees } from './rowFigures.ts'
 import styles from './rows.module.css'
 
 const CARD_PX = 260
@@ -59,7 +59,7 @@ const Totals = observer(function Totals({ state }: { state: ResultState }) {
   const open = edits.added.reduce((sum, { opening_stock }) => sum + opening_stock, read)
   const sale = sold.reduce((sum, { quantity }) => sum + quantity, 0)
   return (
-    <TotalCard label="TOTAL" amount={rupees(state.total)} testId="items-total">
+    <TotalCard label="TOTAL" amount={formatWholeRupees(state.total)} testId="items-total">
       <div className={styles.figures}>
         <Stat as="inline" label="Items" value={`${sold.length}`} />
         <Stat as="inline" label="Open" value={`${open}`} />

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import {
   hasValidationIssues,
   type SaleCoverageEntry,
@@ -10,7 +11,6 @@ import { CheckedSealIcon, InfoIcon, PaperSearchedIcon, WarningIcon } from '#kit/
 import { Card } from '#kit/layout/Card.tsx'
 import { Strip, type StripTone } from '#kit/layout/Strip.tsx'
 import type { ResultState } from '../ResultState.ts'
-import { rupees } from './rowFigures.ts'
 import styles from './rows.module.css'
 
 /** How complete and how trustworthy the reading is. */
@@ -32,7 +32,7 @@ export const ReadingSummary = observer(function ReadingSummary({ state }: { stat
           <span>
             AI extracted {shown} of {validation?.totalItems || extractedItems.length} rows seen on the image
           </span>
-          <b data-testid="summary-total">{rupees(state.total)}</b>
+          <b data-testid="summary-total">{formatWholeRupees(state.total)}</b>
         </p>
         <p className={styles.chips}>
           {counts.map(([count, what]) => count > 0 && <Tag key={what} tone="warn" label={`${count} ${what}`} />)}

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { timesRate } from '#data/smart-sale/saleMoney.ts'
 import { rateOf } from '#data/smart-sale/soldRows.ts'
 import { NumberStepper } from '#kit/controls/NumberStepper.tsx'
@@ -8,7 +9,7 @@ import { WarningIcon } from '#kit/icons.ts'
 import { AmountFilledMark } from '#kit/sales/SaleRowMarks.tsx'
 import { tell } from '#kit/stack/tell.tsx'
 import type { RowProps } from './RowNotices.tsx'
-import { baseOpening, hasAmountMismatch, hasRateMismatch, rupees, signed } from './rowFigures.ts'
+import { baseOpening, hasAmountMismatch, hasRateMismatch, signed } from './rowFigures.ts'
 import styles from './rows.module.css'
 
 /** The row as it stands in the register. What differs from the shop's books explains itself at a tap. */
@@ -36,23 +37,33 @@ export const RowCells = observer(function RowCells({ state, at }: RowProps) {
       <Cell name="Close" value={total - sale} tone={total - sale < 0 ? 'bad' : undefined} />
       <Cell
         name="Rate"
-        value={rupees(rate)}
+        value={formatWholeRupees(rate)}
         tone={hasRateMismatch(row) ? 'warn' : undefined}
         onTap={() =>
-          differs('Rate Discrepancy', `System: ${rupees(inventoryRate)}`, rupees(row.rate), difference(rateOff))
+          differs(
+            'Rate Discrepancy',
+            `System: ${formatWholeRupees(inventoryRate)}`,
+            formatWholeRupees(row.rate),
+            difference(rateOff),
+          )
         }
       />
       <Cell
         name="Amt"
         value={
           <>
-            <span data-testid={`row-${at}-amount`}>{rupees(amount)}</span>
+            <span data-testid={`row-${at}-amount`}>{formatWholeRupees(amount)}</span>
             {row.amountFilled && <AmountFilledMark />}
           </>
         }
         tone={hasAmountMismatch(row) ? 'bad' : undefined}
         onTap={() =>
-          differs('Amount Discrepancy', `Calculated: ${rupees(amount)}`, rupees(row.amount), difference(amountOff))
+          differs(
+            'Amount Discrepancy',
+            `Calculated: ${formatWholeRupees(amount)}`,
+            formatWholeRupees(row.amount),
+            difference(amountOff),
+          )
         }
       />
       <SaleEditor state={state} at={at} />
@@ -60,7 +71,7 @@ export const RowCells = observer(function RowCells({ state, at }: RowProps) {
   )
 })
 
-const difference = (off: number) => `${off > 0 ? '+' : ''}${rupees(off)}`
+const difference = (off: number) => `${off > 0 ? '+' : ''}${formatWholeRupees(off)}`
 
 const differs = (title: string, ours: string, image: string, off: string) =>
   tell(title, `${ours}\nImage (OCR): ${image}\nDifference: ${off}`, {

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { actionHint } from '#data/smart-sale/actionHint.ts'
 import { warningsOf } from '#data/smart-sale/saleChecks.ts'
 import {
@@ -14,7 +15,7 @@ import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { Strip } from '#kit/layout/Strip.tsx'
 import { tell } from '#kit/stack/tell.tsx'
 import type { RowProps } from './RowNotices.tsx'
-import { hasAmountMismatch, hasOpeningMismatch, rupees, signed } from './rowFigures.ts'
+import { hasAmountMismatch, hasOpeningMismatch, signed } from './rowFigures.ts'
 
 /** What is doubtful about a row, below its figures. */
 export const RowStrips = observer(function RowStrips({ state, at }: RowProps) {
@@ -50,7 +51,7 @@ export const RowStrips = observer(function RowStrips({ state, at }: RowProps) {
       )}
       {hasAmountMismatch(row) && (
         <Strip tone="warn" icon={<ErrorMarkIcon aria-hidden="true" />}>
-          Amount: Image shows {rupees(row.amount)}, Expected {rupees(row.expectedAmount ?? 0)}
+          Amount: Image shows {formatWholeRupees(row.amount)}, Expected {formatWholeRupees(row.expectedAmount ?? 0)}
         </Strip>
       )}
       <RowWarnings state={state} rowAt={at} rowId={state.edits.rowIds.get(at) ?? ''} />

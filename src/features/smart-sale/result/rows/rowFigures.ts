@@ -1,4 +1,4 @@
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { SmartSaleExtractedItem } from '#data/smart-sale/readExtractedRow.ts'
 
 type Row = SmartSaleExtractedItem
@@ -9,9 +9,6 @@ const SAME = 0.01
 /** Bottles before the sale: the books first, then the page. */
 export const baseOpening = ({ systemOpening, dbStock, openingStock }: Row): number =>
   systemOpening ?? dbStock ?? openingStock ?? 0
-
-/** In whole rupees, as the older screens show them. */
-export const rupees = (amount: number): string => formatRupees(amount, { paise: 'rounded', grouped: false })
 
 export const signed = (difference: number): string => `${difference > 0 ? '+' : ''}${difference}`
 
@@ -27,7 +24,7 @@ export const hasOpeningMismatch = ({ dbStock, openingStock }: Row): boolean =>
 
 /** "750 ML · ₹620" */
 export const sizePriceText = ({ size = '', inventoryRate = 0 }: Row): string =>
-  [size.trim(), inventoryRate > 0 && rupees(inventoryRate)].filter(Boolean).join(' · ')
+  [size.trim(), inventoryRate > 0 && formatWholeRupees(inventoryRate)].filter(Boolean).join(' · ')
 
 const labelOf = ({ brandName }: Row) => brandName.trim().toLowerCase()
 
@@ -42,7 +39,7 @@ export function conflictingLabels(rows: readonly Row[]): ReadonlySet<string> {
 export function sameLabelHint(row: Row, conflicting: ReadonlySet<string>): string | undefined {
   if (!conflicting.has(labelOf(row))) return undefined
   const { inventoryRate = 0, productId = '' } = row
-  if (inventoryRate > 0) return `Master MRP ${rupees(inventoryRate)}`
+  if (inventoryRate > 0) return `Master MRP ${formatWholeRupees(inventoryRate)}`
   return productId.length < 6 ? 'different SKU' : `SKU …${productId.slice(-6)}`
 }
 
@@ -67,5 +64,5 @@ export function priceChangeNote(row: Row, now: Date): string | undefined {
   const when = days === 0 ? 'today' : days === 1 ? '1 day ago' : `${days} days ago`
   const told = `Price changed by ${lastMrpChangeByName} ${when}`
   if (lastMrpChangePrevious === undefined) return told
-  return `${told}: ${rupees(lastMrpChangePrevious)} → ${rupees(row.inventoryRate ?? row.rate)}`
+  return `${told}: ${formatWholeRupees(lastMrpChangePrevious)} → ${formatWholeRupees(row.inventoryRate ?? row.rate)}`
 }

@@ -1,3 +1,4 @@
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { AlternativeMatch } from '#data/smart-sale/readExtractedRow.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { DeleteIcon, SearchIcon } from '#kit/icons.ts'
@@ -5,7 +6,6 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import type { ResultState } from '../ResultState.ts'
-import { rupees } from '../rows/rowFigures.ts'
 import { pickProduct } from './pickProduct.tsx'
 import styles from './sheets.module.css'
 
@@ -26,7 +26,7 @@ export async function changeBrand(state: ResultState, at: number): Promise<void>
             look="older"
             kind="outlined"
             label={match.brandName}
-            sub={match.price > 0 ? rupees(match.price) : undefined}
+            sub={match.price > 0 ? formatWholeRupees(match.price) : undefined}
             testId={`alternative-${match.productId}`}
             onTap={() => close(match)}
           />

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { Load } from '#core/async/Load.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { Product } from '#data/products/Product.ts'
 import { ProductService } from '#data/products/ProductService.ts'
 import { productsToAdd } from '#data/smart-sale/productsToAdd.ts'
@@ -12,7 +13,6 @@ import { useLoad } from '#kit/layout/useLoad.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 import type { ResultState } from '../ResultState.ts'
-import { rupees } from '../rows/rowFigures.ts'
 import styles from './sheets.module.css'
 
 const MOST = 100
@@ -66,7 +66,7 @@ function Picker({ state, title, mark, onPick }: Props) {
               key={product.id}
               line
               title={product.name}
-              sub={`${product.size} · ${rupees(product.sellingPrice)}`}
+              sub={`${product.size} · ${formatWholeRupees(product.sellingPrice)}`}
               chevron={!mark}
               trail={mark}
               testId={`product-${product.id}`}

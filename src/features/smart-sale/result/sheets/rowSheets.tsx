@@ -1,10 +1,10 @@
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { addedItem } from '#data/smart-sale/AddedItem.ts'
 import { listedRateOf } from '#data/smart-sale/soldRows.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Strip } from '#kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import type { ResultState } from '../ResultState.ts'
-import { rupees } from '../rows/rowFigures.ts'
 import { askNumber } from './askNumber.tsx'
 import { pickProduct } from './pickProduct.tsx'
 import styles from './sheets.module.css'
@@ -18,7 +18,7 @@ export async function editPrice(state: ResultState, at: number): Promise<void> {
     text: (
       <>
         <b>{state.labelOf(at)}</b>
-        <p className={styles.soft}>Current: {rupees(listed)}</p>
+        <p className={styles.soft}>Current: {formatWholeRupees(listed)}</p>
         <Strip tone="warn">
           Your name + the change will be visible to everyone in your tenant for 7 days. Use only when actually
           correcting a wrong price.
@@ -65,7 +65,7 @@ export async function addFromInventory(state: ResultState): Promise<void> {
     title: product.name,
     text: (
       <p className={styles.soft}>
-        {product.size} · {rupees(product.sellingPrice)} per unit
+        {product.size} · {formatWholeRupees(product.sellingPrice)} per unit
       </p>
     ),
     label: 'Sale quantity',
