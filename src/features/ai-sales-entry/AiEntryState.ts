@@ -12,10 +12,10 @@ import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { AI_ENTRY_JOB } from '#data/smart-sale/findUnreviewed.ts'
 import type { SmartSaleResult } from '#data/smart-sale/SmartSaleResult.ts'
 import { MOST_PHOTOS, SmartSaleService } from '#data/smart-sale/SmartSaleService.ts'
+import { summariseReading } from '#features/sales-summary/screens.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { type ReadSale, readSaleOf } from './ReadSale.ts'
-import { slots } from './slots.ts'
 
 export interface AiEntryInput {
   /** "Beer", or any other. */
@@ -197,7 +197,7 @@ export class AiEntryState {
   /** The job is forgotten only when its rows are booked: who comes back without that finds them at his next visit. */
   async #handOver(run: Run, jobId: string, result: SmartSaleResult): Promise<void> {
     this.#letSleep()
-    const end = await slots.salesSummary?.({ ...run.sale, result, jobId })
+    const end = await summariseReading({ ...run.sale, result, jobId })
     if (!this.#isSameSession()) return
     if (end === 'submitted') await this.#forget(run)
     if (this.#run !== run) return

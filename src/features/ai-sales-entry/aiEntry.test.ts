@@ -2,19 +2,20 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { Jobs } from '#backend/jobs/Jobs.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import * as salesSummary from '#features/sales-summary/screens.ts'
 import { snacks } from '#kit/stack/snack.ts'
 import { type AiEntryInput, AiEntryState } from './AiEntryState.ts'
-import { slots } from './slots.ts'
 
 const JOBS = '/api/sales/smart-sale/jobs'
 const whisky: AiEntryInput = { category: 'Whisky', size: '750ML', date: '2026-01-04' }
 const beer: AiEntryInput = { category: 'Beer', date: '2026-01-05' }
 
-let summary: ReturnType<typeof vi.fn<NonNullable<typeof slots.salesSummary>>>
-beforeEach(() => {
-  summary = vi.fn(async () => undefined)
-  slots.salesSummary = summary
-})
+vi.mock(import('#features/sales-summary/screens.ts'), async (original) => ({
+  ...(await original()),
+  summariseReading: vi.fn(),
+}))
+const summary = vi.mocked(salesSummary.summariseReading)
+beforeEach(() => void summary.mockReset().mockResolvedValue(undefined))
 
 async function signedIn() {
   const phone = testApp()

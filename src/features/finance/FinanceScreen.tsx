@@ -78,20 +78,17 @@ function Tiles({ title, all }: { title: string; all: readonly FinanceTile[] }) {
   return (
     <>
       <Heading text={title} />
-      {all.map(
-        ({ id, title, sub, Icon, onTap }) =>
-          onTap && (
-            <Card key={id} pad={14} testId={`finance-${id}`} onTap={() => onTap(app)}>
-              <Row
-                inCard
-                chevron
-                lead={<IconBox icon={<Icon aria-hidden="true" />} tone="var(--accent)" fill="var(--accent-wash)" />}
-                title={title}
-                sub={sub}
-              />
-            </Card>
-          ),
-      )}
+      {all.map(({ id, title, sub, Icon, onTap }) => (
+        <Card key={id} pad={14} testId={`finance-${id}`} onTap={() => onTap(app)}>
+          <Row
+            inCard
+            chevron
+            lead={<IconBox icon={<Icon aria-hidden="true" />} tone="var(--accent)" fill="var(--accent-wash)" />}
+            title={title}
+            sub={sub}
+          />
+        </Card>
+      ))}
     </>
   )
 }

@@ -1,9 +1,13 @@
 import type { App } from '#core/App.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { physicalAuditScreen } from '#features/audits/screens.ts'
 import { bankAccountsModernScreen } from '#features/banks/screens.ts'
+import { assistantManagersScreen, cashDashboardModern } from '#features/cash/screens.ts'
 import { expensesScreen } from '#features/expenses/screens.ts'
 import { financeMatrixScreen } from '#features/finance-matrix/screens.ts'
+import { theftDetectionScreen } from '#features/theft/screens.ts'
+import { tipsScreen } from '#features/tips/screens.ts'
 import { vendorsScreen } from '#features/vendors/screens.ts'
 import {
   BankIcon,
@@ -19,30 +23,25 @@ import {
 import type { Door } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
-import { financeSlots } from './slots.ts'
 
 export interface FinanceTile {
   readonly id: string
   readonly title: string
   readonly sub: string
   readonly Icon: typeof BankIcon
-  /** Missing while there is no such screen. */
-  readonly onTap: ((app: App) => unknown) | undefined
+  readonly onTap: (app: App) => unknown
 }
 
 const SHOWN_MS = 4000
 
-const opens = (door: Door<object, void> | undefined) => door && (() => open(door))
+const opens = (door: Door<object, void>) => () => open(door)
 
 /** Cash lies in one shop. Not even the only one is chosen by itself. */
-const { cashDashboard } = financeSlots
-const openCash =
-  cashDashboard &&
-  ((app: App) => {
-    const shop = app.get(ShopSelectionProvider).selectedShop
-    if (!shop) return SnackbarHelper.showWarning('Please select a shop first', SHOWN_MS)
-    return open(cashDashboard, { shopId: shop.id, role: app.get(AuthProvider).user?.role || 'salesman' })
-  })
+const openCash = (app: App) => {
+  const shop = app.get(ShopSelectionProvider).selectedShop
+  if (!shop) return SnackbarHelper.showWarning('Please select a shop first', SHOWN_MS)
+  return open(cashDashboardModern, { shopId: shop.id, role: app.get(AuthProvider).user?.role || 'salesman' })
+}
 
 const tile = (
   id: string,
@@ -62,7 +61,7 @@ export const MANAGEMENT: readonly FinanceTile[] = [
     ManageAccountsIcon,
     'Assistant Managers',
     'Manage staff and payroll',
-    opens(financeSlots.assistantManagers),
+    opens(assistantManagersScreen),
   ),
 ]
 
@@ -79,14 +78,14 @@ export const PREMIUM: readonly FinanceTile[] = [
     ShieldIcon,
     'Theft Detection',
     'Z-score anomaly detection with real-time alerts',
-    opens(financeSlots.theftDetection),
+    opens(theftDetectionScreen),
   ),
-  tile('tips', MoneyIcon, 'Tips Management', 'Track tips with multiple distribution methods', opens(financeSlots.tips)),
+  tile('tips', MoneyIcon, 'Tips Management', 'Track tips with multiple distribution methods', opens(tipsScreen)),
   tile(
     'audit',
     ChecklistIcon,
     'Physical Audit',
     'Cash counting and inventory verification',
-    opens(financeSlots.physicalAudit),
+    opens(physicalAuditScreen),
   ),
 ]
