@@ -5,7 +5,7 @@ import type { ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { serviceCall } from '#core/server/serviceCall.ts'
 import { localTime } from '#core/time/wireTime.ts'
-import type { AnomalyType, InvestigationStatus, SeverityLevel } from './theftLooks.ts'
+import type { AnomalyType, InvestigationStatus, SeverityLevel } from './theftKinds.ts'
 import {
   readAnomaly,
   readHighRiskEmployee,

@@ -6,7 +6,7 @@ import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { AnomalyAnswer } from './AnomalyAnswer.ts'
 import { LOOKED_THROUGH, type Period, TheftDetectionService } from './TheftDetectionService.ts'
-import type { AnomalyType, InvestigationStatus, SeverityLevel } from './theftLooks.ts'
+import type { AnomalyType, InvestigationStatus, SeverityLevel } from './theftKinds.ts'
 import type { Anomaly, HighRisk, Investigation, TheftAlert, TheftSummary } from './theftRecords.ts'
 
 const PERIOD_MS = 7 * 86_400_000

@@ -1,7 +1,7 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { knownWord } from '#core/text/knownWord.ts'
 import {
-  ALERT_TONES,
+  ALERT_PRIORITIES,
   type AlertPriority,
   ANOMALY_TYPES,
   type AnomalyType,
@@ -9,7 +9,7 @@ import {
   type InvestigationStatus,
   SEVERITIES,
   type SeverityLevel,
-} from './theftLooks.ts'
+} from './theftKinds.ts'
 
 /** One figure of a shop that looks odd to the server. */
 export interface Anomaly {
@@ -82,7 +82,7 @@ export const readAnomaly = (a: JsonFields): Anomaly => ({
 
 export const readTheftAlert = (a: JsonFields): TheftAlert => ({
   id: a.text('id') ?? '',
-  priority: knownWord(ALERT_TONES, a.text('priority'), 'normal'),
+  priority: knownWord(ALERT_PRIORITIES, a.text('priority'), 'normal'),
   title: a.text('title') ?? '',
   message: a.text('message') ?? '',
   anomalyType: knownWord(ANOMALY_TYPES, a.text('anomaly_type'), 'sales_pattern'),

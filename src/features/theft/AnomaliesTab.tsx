@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect } from 'react'
 import { TheftState } from '#data/theft/TheftState.ts'
-import { ANOMALY_TYPES, type AnomalyType, SEVERITIES, type SeverityLevel } from '#data/theft/theftLooks.ts'
+import { ANOMALY_TYPES, type AnomalyType, SEVERITIES, type SeverityLevel } from '#data/theft/theftKinds.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { CheckedShieldIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
@@ -11,15 +11,17 @@ import { choose } from '#kit/stack/choose.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { AnomalyCard } from './AnomalyCard.tsx'
 import styles from './theft.module.css'
+import { SYMBOLS } from './theftLooks.ts'
 import { errorOf } from './theftWords.ts'
 
-const typeOptions = (Object.keys(ANOMALY_TYPES) as AnomalyType[]).map((value) => {
-  const { symbol, label } = ANOMALY_TYPES[value]
-  return { value, label: `${symbol} ${label}`, testId: `theft-type-${value}` }
-})
+const typeOptions = (Object.keys(ANOMALY_TYPES) as AnomalyType[]).map((value) => ({
+  value,
+  label: `${SYMBOLS[value]} ${ANOMALY_TYPES[value]}`,
+  testId: `theft-type-${value}`,
+}))
 const severityOptions = (Object.keys(SEVERITIES) as SeverityLevel[]).map((value) => ({
   value,
-  label: SEVERITIES[value].label,
+  label: SEVERITIES[value],
   testId: `theft-severity-${value}`,
 }))
 
@@ -48,13 +50,13 @@ export const AnomaliesTab = observer(function AnomaliesTab({ top }: { top: React
     <Page look="older" pad="12px 16px 16px" top={top} onRefresh={anomalies.load} testId="theft-anomalies">
       <div className={styles.filters}>
         <Chip
-          label={type ? ANOMALY_TYPES[type].label : 'All Types'}
+          label={type ? ANOMALY_TYPES[type] : 'All Types'}
           selected={type !== undefined}
           testId="theft-type"
           onTap={() => filterBy('Filter by Type', 'All Types', typeOptions, theft.setType)}
         />
         <Chip
-          label={severity ? SEVERITIES[severity].label : 'All Severity'}
+          label={severity ? SEVERITIES[severity] : 'All Severity'}
           selected={severity !== undefined}
           testId="theft-severity"
           onTap={() => filterBy('Filter by Severity', 'All Severity', severityOptions, theft.setSeverity)}

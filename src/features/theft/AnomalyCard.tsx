@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { formatAge } from '#core/time/elapsed.ts'
 import type { AnomalyAnswer } from '#data/theft/AnomalyAnswer.ts'
 import { TheftState } from '#data/theft/TheftState.ts'
-import { ANOMALY_TYPES, SEVERITIES } from '#data/theft/theftLooks.ts'
+import { ANOMALY_TYPES, SEVERITIES } from '#data/theft/theftKinds.ts'
 import type { Anomaly } from '#data/theft/theftRecords.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -17,6 +17,7 @@ import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { showAnomaly } from './showAnomaly.tsx'
 import styles from './theft.module.css'
+import { SEVERITY_TONES, SYMBOLS } from './theftLooks.ts'
 import { rupeesOf, SHOWN_MS } from './theftWords.ts'
 
 const DONE = { acknowledge: 'Anomaly acknowledged', dismiss: 'Anomaly dismissed' } as const
@@ -41,8 +42,8 @@ export const AnomalyCard = observer(function AnomalyCard({ anomaly }: { anomaly:
   const theft = useApp().get(TheftState)
   const now = useNow()
   const { id, type, severity, zScore, value, detectedAt } = anomaly
-  const { label, symbol } = ANOMALY_TYPES[type]
-  const { tone, label: severityLabel } = SEVERITIES[severity]
+  const [label, symbol] = [ANOMALY_TYPES[type], SYMBOLS[type]]
+  const [tone, severityLabel] = [SEVERITY_TONES[severity], SEVERITIES[severity]]
   const answer = theft.answerTo(anomaly)
   const tell = () => {
     SnackbarHelper.showSuccess(DONE[answer.kind], SHOWN_MS)

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect } from 'react'
 import { TheftState } from '#data/theft/TheftState.ts'
-import { INVESTIGATION_STATUSES } from '#data/theft/theftLooks.ts'
+import { INVESTIGATION_STATUSES } from '#data/theft/theftKinds.ts'
 import { type Investigation, isCaseOverdue } from '#data/theft/theftRecords.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -16,6 +16,7 @@ import { fillOf, inkOf } from '#kit/theme/tones.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './theft.module.css'
+import { STATUS_TONES } from './theftLooks.ts'
 import { errorOf, rupeesOf, SHOWN_MS } from './theftWords.ts'
 
 const FILTERS = [undefined, 'open', 'in_progress', 'resolved'] as const
@@ -32,7 +33,7 @@ export const InvestigationsTab = observer(function InvestigationsTab({ top }: { 
         {FILTERS.map((one) => (
           <Chip
             key={one ?? 'all'}
-            label={one ? INVESTIGATION_STATUSES[one].label : 'All'}
+            label={one ? INVESTIGATION_STATUSES[one] : 'All'}
             selected={status === one}
             testId={`theft-cases-${one ?? 'all'}`}
             onTap={() => theft.setStatus(one)}
@@ -66,7 +67,7 @@ export const InvestigationsTab = observer(function InvestigationsTab({ top }: { 
 function CaseCard({ investigation }: { investigation: Investigation }) {
   const now = useNow()
   const { id, caseNumber, title, description, status, assigneeName, estimatedLoss } = investigation
-  const { label, tone } = INVESTIGATION_STATUSES[status]
+  const [label, tone] = [INVESTIGATION_STATUSES[status], STATUS_TONES[status]]
   return (
     <Card pad={14} testId={`theft-case-${id}`} onTap={() => SnackbarHelper.showInfo(`Case: ${caseNumber}`, SHOWN_MS)}>
       <span className={styles.card}>

@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { TheftState } from '#data/theft/TheftState.ts'
-import { ALERT_TONES, ANOMALY_TYPES } from '#data/theft/theftLooks.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { BellOffIcon, CloseIcon } from '#kit/icons.ts'
@@ -10,6 +9,7 @@ import { StateView } from '#kit/layout/StateView.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './theft.module.css'
+import { ALERT_TONES, SYMBOLS } from './theftLooks.ts'
 import { errorOf } from './theftWords.ts'
 
 export const showAlerts = (): Promise<void> =>
@@ -47,7 +47,7 @@ const Alerts = observer(function Alerts() {
               style={{ borderInlineStartColor: ALERT_TONES[priority] }}
               data-testid={`theft-alert-${id}`}
             >
-              <i aria-hidden="true">{ANOMALY_TYPES[anomalyType].symbol}</i>
+              <i aria-hidden="true">{SYMBOLS[anomalyType]}</i>
               <div>
                 <b>{title}</b>
                 <p className={styles.text}>{message}</p>

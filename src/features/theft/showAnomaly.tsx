@@ -1,5 +1,5 @@
 import { formatDate } from '#core/time/dateText.ts'
-import { ANOMALY_TYPES, SEVERITIES } from '#data/theft/theftLooks.ts'
+import { ANOMALY_TYPES, SEVERITIES } from '#data/theft/theftKinds.ts'
 import { type Anomaly, variancePercent } from '#data/theft/theftRecords.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { PersonIcon, StockIcon } from '#kit/icons.ts'
@@ -8,6 +8,7 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { fillOf, inkOf } from '#kit/theme/tones.ts'
 import styles from './theft.module.css'
+import { SEVERITY_TONES, SYMBOLS } from './theftLooks.ts'
 import { rupeesOf } from './theftWords.ts'
 
 export const showAnomaly = (anomaly: Anomaly): Promise<void> =>
@@ -20,7 +21,7 @@ export const showAnomaly = (anomaly: Anomaly): Promise<void> =>
 
 function AnomalyDetails({ anomaly }: { anomaly: Anomaly }) {
   const { type, severity, zScore, value, expectedValue, detectedAt, employeeName, productName } = anomaly
-  const { tone, label } = SEVERITIES[severity]
+  const [tone, label] = [SEVERITY_TONES[severity], SEVERITIES[severity]]
   const figures = [
     ['Z-Score', zScore.toFixed(3)],
     ['Actual Value', rupeesOf(value)],
@@ -31,7 +32,7 @@ function AnomalyDetails({ anomaly }: { anomaly: Anomaly }) {
   return (
     <div className={styles.details}>
       <SheetHead
-        title={`${ANOMALY_TYPES[type].symbol} ${ANOMALY_TYPES[type].label}`}
+        title={`${SYMBOLS[type]} ${ANOMALY_TYPES[type]}`}
         beside={<Tag label={label} ink={inkOf(tone)} fill={fillOf(tone)} />}
       />
       <p className={styles.soft}>{anomaly.shopName ?? 'Unknown Shop'}</p>
