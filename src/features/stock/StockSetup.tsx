@@ -1,8 +1,7 @@
-import { purchaseTexts } from '#data/purchases/texts/index.ts'
 import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import { setLabel } from '#data/stock/setLabel.ts'
 import { stockTexts } from '#data/stock/texts/index.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
-import { saleCardTexts } from '#kit/sales/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
@@ -61,13 +60,13 @@ export function StockSetup({ setup: { jaanch, run }, onCheck, onRegister }: Prop
 /** "Beer pages 2–3 could not be read · Spirits / other pages 1 could not be read" */
 function useFailedPages(): (run: DaudHaalat | undefined) => string {
   const t = useTexts(saleSheetTexts)
-  const { beerGoods } = useTexts(saleCardTexts)
-  const { spirits } = useTexts(purchaseTexts)
-  const names: Readonly<Record<string, string>> = { beer: beerGoods, non_beer: spirits }
+  const app = useApp()
   return (run) =>
     (run?.jobs ?? [])
       .filter(({ gira }) => gira)
-      .map((job) => t.pagesNotRead(names[job.vargh] ?? job.vargh, pageNumbers(job, run!.jobs)))
+      .map((job) =>
+        t.pagesNotRead(setLabel(app, job.vargh === 'beer' ? 'beer' : 'non_beer'), pageNumbers(job, run!.jobs)),
+      )
       .join(' · ')
 }
 
