@@ -157,10 +157,14 @@ export const routeDoors: Readonly<Record<string, OpenPlace | undefined>> = {
   '/team-calls/reliability': () => open(callReliabilityScreen),
 }
 
-/** For whole addresses, with what stands behind "?" or in place of ":id". One without a row does nothing. */
-export async function openRoute(app: App, address: string): Promise<void> {
+/** For whole addresses, with what stands behind "?" or in place of ":id". undefined: there is no row for it. */
+export function placeAt(address: string): ((app: App) => Promise<unknown>) | undefined {
   const [path = '', query] = address.split('?', 2)
   const [, parent, id = ''] = /^(.*)\/([^/]+)$/.exec(path) ?? []
   const row = [path, `${parent}/:id`].find((row) => Object.hasOwn(routeDoors, row))
-  if (row) await routeDoors[row]?.(app, { id, query: new URLSearchParams(query) })
+  const place = row === undefined ? undefined : routeDoors[row]
+  return place && ((app) => place(app, { id, query: new URLSearchParams(query) }))
 }
+
+/** One without a row does nothing. */
+export const openRoute = async (app: App, address: string): Promise<void> => void (await placeAt(address)?.(app))

@@ -1,7 +1,7 @@
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 export { accountSheet } from './accountDoor.ts'
-export { openRoute, routeDoors } from './routeDoors.ts'
+export { openRoute, placeAt, routeDoors } from './routeDoors.ts'
 export { setupReads } from './setupReads.ts'
 
 /** The selected shop's day: sold, spent, collected, and its closing. An older page; nothing leads to it. */

@@ -1,34 +1,27 @@
 import { observer } from 'mobx-react-lite'
-import { useMemo } from 'react'
-import type { App } from '#core/App.ts'
-import { AppConfig } from '#core/config/AppConfig.ts'
-import { wordsOf } from '#core/config/languageMap.ts'
-import { type LanguageTag, languageTags } from '#core/config/languages.ts'
-import { sduiSectionsOf } from '#core/config/sduiSections.ts'
-import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
+import { useEffect } from 'react'
 import { cashTexts } from '#data/cash/texts/index.ts'
+import type { HomeShortcut } from '#data/server-screens/ScreenDocument.ts'
+import { SDUIProvider } from '#data/server-screens/SDUIProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { routeDoors } from '#features/chat-first/screens.ts'
+import { placeAt, routeDoors } from '#features/chat-first/screens.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AppsIcon, ReceiptIcon } from '#kit/icons.ts'
 import { SDUIIconUtils } from '#kit/SDUIIconUtils.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
 import styles from './cards.module.css'
 
-/** What the server's configuration puts on the home: the cash slip, and ways to other pages. */
+/** What the server puts on the home: the cash slip, and ways to other pages. */
 export const ServerCards = observer(function ServerCards({ part }: { part: 'cashSlip' | 'shortcuts' }) {
-  const app = useApp()
-  const { document } = app.get(AppConfig)
-  const tag = languageTags[app.get(Bhasha).language]
-  const config = useMemo(() => document && sduiSectionsOf(document, tag), [document, tag])
-  if (part === 'shortcuts') return <Shortcuts given={config?.home_shortcuts} tag={tag} />
-  const flags = config?.feature_flags
-  return isJsonObject(flags) && flags.cash_slip === true ? <CashSlip /> : null
+  const provider = useApp().get(SDUIProvider)
+  useEffect(() => void provider.ensureLoaded(), [provider])
+  const { config } = provider
+  if (part === 'shortcuts') return <Shortcuts of={config?.homeShortcuts ?? []} />
+  return config?.featureFlags.get('cash_slip') ? <CashSlip /> : null
 })
 
 function CashSlip() {
@@ -48,20 +41,13 @@ function CashSlip() {
   )
 }
 
-interface HomeShortcut {
-  readonly title: string
-  readonly icon: string
-  readonly open: (app: App) => unknown
-}
-
-const Shortcuts = observer(function Shortcuts({ given, tag }: { given: unknown; tag: LanguageTag }) {
+function Shortcuts({ of }: { of: readonly HomeShortcut[] }) {
   const app = useApp()
   const { quickActions } = useTexts(workTexts)
-  const shortcuts = (Array.isArray(given) ? given : []).filter(isJsonObject).flatMap((one: JsonObject) => {
-    // Its route is an address of the older app, and the router would lead into the newer home.
-    const open = routeDoors[String(one.route)]
-    const shortcut: HomeShortcut | undefined = open && { title: wordsOf(one.title, tag), icon: String(one.icon), open }
-    return shortcut ?? []
+  // Its route is an address of the older app, and the router would lead into the newer home.
+  const shortcuts = of.flatMap(({ title, icon, route }) => {
+    const open = placeAt(route)
+    return open ? { title, icon, open } : []
   })
   if (shortcuts.length === 0) return null
   return (
@@ -88,4 +74,4 @@ const Shortcuts = observer(function Shortcuts({ given, tag }: { given: unknown; 
       </div>
     </section>
   )
-})
+}
