@@ -1,7 +1,6 @@
 import type { App } from '#core/App.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { CheckCircleIcon, GlassIcon, GlobeIcon } from '#kit/icons.ts'
-import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { tell } from '#kit/stack/tell.tsx'
 import styles from './settings.module.css'
 
@@ -44,10 +43,10 @@ export const showAbout = (app: App) => {
       <p>{'The Brevanto team\nAll rights reserved.'}</p>
       {site && (
         <>
-          <SideBySide min={110}>
+          <div className={styles.papers}>
             <Button look="older" kind="text" label="Privacy Policy" onTap={visit} />
             <Button look="older" kind="text" label="Terms of Service" onTap={visit} />
-          </SideBySide>
+          </div>
           <Button look="older" kind="text" icon={<GlobeIcon />} label={site} onTap={visit} />
         </>
       )}
