@@ -38,6 +38,7 @@ export class LastingSave<E> {
   readonly #key: string
   #sent: Sent<E> | undefined
   #lookingBack: Promise<E | undefined> | undefined
+  #turn: { readonly come: Promise<void>; readonly end: () => void } | undefined
 
   constructor(app: App, rules: LastingRules<E>) {
     this.#app = app
@@ -70,11 +71,13 @@ export class LastingSave<E> {
     const wasLocked = saving.locked
     await this.#lookingBack
     // It came back in this very moment, and he hasn't seen it yet.
-    if (saving.locked !== wasLocked) return undefined
+    if (saving.locked !== wasLocked || saving.state === 'saving') return undefined
     const end = await saving.save(
       () => this.#begin(read),
       () => this.#look(),
     )
+    this.#turn?.end()
+    this.#turn = undefined
     if (end === 'saved' || end === 'refused') await this.#forget()
     return end
   }
@@ -110,13 +113,33 @@ export class LastingSave<E> {
     return this.#send(sent)
   }
 
-  /** Not beside another window, which may have brought it back, too. */
-  #send = ({ entry }: Sent<E>) => this.#pending.exclusive(this.#key, () => this.#rules.send(entry))
+  #send = ({ entry }: Sent<E>) => this.#alone(() => this.#rules.send(entry))
+
+  /**
+   * From the first look or try until it has ended no other window does the same: it may have brought the entry back, too,
+   * and if both looked before either sends, both would send.
+   */
+  async #alone<T>(step: () => Promise<T>): Promise<T> {
+    this.#turn ??= this.#takeTurn()
+    await this.#turn.come
+    return step()
+  }
+
+  #takeTurn() {
+    const come = Promise.withResolvers<void>()
+    const over = Promise.withResolvers<void>()
+    const hold = () => {
+      come.resolve()
+      return over.promise
+    }
+    this.#pending.exclusive(this.#key, hold).catch(come.reject)
+    return { come: come.promise, end: over.resolve }
+  }
 
   async #look(): ReturnType<Look> {
     const sent = this.#sent
     if (!sent) return { isDone: false }
-    return this.#pending.exclusive(this.#key, () => this.#rules.look(sent.entry, sent.since))
+    return this.#alone(() => this.#rules.look(sent.entry, sent.since))
   }
 
   async #forget(): Promise<void> {

@@ -108,6 +108,27 @@ test('an entry that was on its way when the app ended is found days later, and n
   }
 })
 
+test('two windows that both bring back an entry in doubt, and look at the same moment, book it once', async () => {
+  const { app, open, accounts, server, order, clock } = await owner()
+  const { id } = accounts.list.value![0]!
+  const request = {
+    ...{ transaction_type: 'deposit', amount: 77.5, bank_reference_no: null, description: '', notes: null },
+    transaction_date: clock.now().toISOString(),
+  }
+  const known = server.entries.map((one) => one.id)
+  await order('fail', { path: ACCOUNTS, method: 'POST', status: 502 })
+  expect(await accounts.record(accounts.newEntry(id, 'deposit', known), id, request)).toBe('unknown')
+  const ends = [app, open()].map(async (window) => {
+    await window.session.isAuthenticated()
+    const his = window.get(BankAccounts)
+    const saving = his.newEntry(id, 'deposit', known)
+    await saving.bringBack()
+    return his.record(saving, id, request)
+  })
+  expect(await Promise.all(ends)).toEqual(['saved', 'saved'])
+  expect(server.entries.filter(({ amount }) => amount === 77.5)).toHaveLength(1)
+})
+
 test('an entry is found behind fifty newer ones, and not booked again', async () => {
   const { app, accounts, server, order } = await owner()
   const { id } = accounts.list.value![0]!
