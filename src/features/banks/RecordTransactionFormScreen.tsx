@@ -1,11 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, phoneToday } from '#core/time/businessDay.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
-import { PickField } from '#kit/controls/PickField.tsx'
-import { pickDate } from '#kit/dates/pickDate.ts'
+import { DayField } from '#kit/dates/DayField.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { CallMadeIcon, CallReceivedIcon, ReceiptIcon, RefreshIcon, RupeeIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
@@ -36,17 +32,12 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
   useEffect(() => form.start(), [form])
   const kinds: Readonly<Record<string, typeof OTHER>> = KINDS
   const { title, Icon, accent } = kinds[transactionType] ?? OTHER
-  const today = phoneToday(app.get(ServerClock).now())
   const save = async () => {
     const problem = form.amount === '' ? 'Please enter amount' : 'Please enter a valid amount'
     setWrong(form.rupees ? '' : problem)
     if (!(await form.save())) return
     SnackbarHelper.showSuccess('Transaction recorded successfully', SHOWN_MS)
     close(true)
-  }
-  const pickDay = async () => {
-    const picked = await pickDate({ min: addDays(today, -365), max: today, initial: form.day })
-    if (picked) form.change({ picked })
   }
   return (
     <Page
@@ -85,13 +76,13 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
           testId="bank-record-amount"
           onChange={(amount) => form.change({ amount })}
         />
-        <PickField
-          look="older"
+        <DayField
+          older="dd MMM yyyy"
           label="Transaction Date"
-          hint=""
-          value={formatDate(form.day, 'dd MMM yyyy')}
+          value={form.day}
+          daysBack={365}
           testId="bank-record-date"
-          onTap={pickDay}
+          onChange={(picked) => form.change({ picked })}
         />
         <CustomTextField
           label="Bank Reference No. (Optional)"

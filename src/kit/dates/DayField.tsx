@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { formatDate } from '#core/time/dateText.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -13,12 +14,14 @@ interface Props {
   value: IsoDay
   /** How many days before today can be chosen. */
   daysBack: number
+  /** How an older form writes it: 'dd MMM yyyy'. */
+  older?: string
   testId?: string
   onChange: (day: IsoDay) => unknown
 }
 
 /** The day of an entry, up to the server's today. */
-export const DayField = observer(function DayField({ label, value, daysBack, testId, onChange }: Props) {
+export const DayField = observer(function DayField({ label, value, daysBack, older, testId, onChange }: Props) {
   const dates = useTexts(dateTexts)
   const today = phoneToday(useApp().get(ServerClock).now())
   const pick = async () => {
@@ -26,6 +29,13 @@ export const DayField = observer(function DayField({ label, value, daysBack, tes
     if (day) onChange(day)
   }
   return (
-    <PickField label={label} hint={label} value={formatDayLabel(dates, value, today)} testId={testId} onTap={pick} />
+    <PickField
+      look={older ? 'older' : 'v2'}
+      label={label}
+      hint={label}
+      value={older ? formatDate(value, older) : formatDayLabel(dates, value, today)}
+      testId={testId}
+      onTap={pick}
+    />
   )
 })

@@ -2,9 +2,6 @@ import { observer } from 'mobx-react-lite'
 import { formatRupees } from '#core/money/rupees.ts'
 import { DocumentScannerService } from '#core/photos/DocumentScannerService.ts'
 import { scannerConfigs } from '#core/photos/scanner.ts'
-import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, phoneToday } from '#core/time/businessDay.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { BankAccounts } from '#data/banks/BankAccounts.ts'
 import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
 import { documentPreviewScreen } from '#features/document-preview/screens.ts'
@@ -13,7 +10,7 @@ import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
-import { pickDate } from '#kit/dates/pickDate.ts'
+import { DayField } from '#kit/dates/DayField.tsx'
 import { DeleteIcon, ScanIcon, WarningIcon } from '#kit/icons.ts'
 import { LoadFailed } from '#kit/layout/LoadView.tsx'
 import { Strip } from '#kit/layout/Strip.tsx'
@@ -122,17 +119,6 @@ export const Account = observer(function Account({ form, isPage }: PartProps) {
 })
 
 export const Details = observer(function Details({ form }: { form: JamaFormState }) {
-  const app = useApp()
-  const pickDay = async () => {
-    const today = phoneToday(app.get(ServerClock).now())
-    const day = await pickDate({
-      title: 'Deposit Date',
-      min: addDays(today, -DAYS_BACK),
-      max: today,
-      initial: form.day,
-    })
-    if (day) form.change({ day })
-  }
   return (
     <>
       <CustomTextField
@@ -143,13 +129,13 @@ export const Details = observer(function Details({ form }: { form: JamaFormState
         testId="submit-slip"
         onChange={(slipNumber) => form.change({ slipNumber })}
       />
-      <PickField
-        look="older"
+      <DayField
+        older="d/M/yyyy"
         label="Deposit Date"
-        hint=""
-        value={formatDate(form.day, 'd/M/yyyy')}
+        value={form.day}
+        daysBack={DAYS_BACK}
         testId="submit-day"
-        onTap={pickDay}
+        onChange={(day) => form.change({ day })}
       />
       <CustomTextField
         label="Notes"

@@ -1,15 +1,14 @@
 import { useState } from 'react'
-import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { localMidnight, localTime } from '#core/time/wireTime.ts'
 import { Button } from '#kit/controls/Button.tsx'
-import { PickField } from '#kit/controls/PickField.tsx'
-import { pickDate } from '#kit/dates/pickDate.ts'
+import { DayField } from '#kit/dates/DayField.tsx'
 import { InfoIcon, SparkleIcon } from '#kit/icons.ts'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from '../excise.module.css'
-import { shortDate, TONES, tint } from '../exciseFigures.ts'
+import { TONES, tint } from '../exciseFigures.ts'
 
 const DAY_MS = 86_400_000
 
@@ -26,11 +25,6 @@ function ReportDate({ onAnswer }: { onAnswer: (date?: string) => void }) {
   const [yesterday] = useState(() => new Date(clock.now().getTime() - DAY_MS))
   const [picked, setPicked] = useState<IsoDay>()
   const day = picked ?? phoneToday(yesterday)
-  const pick = async () => {
-    const today = phoneToday(clock.now())
-    const chosen = await pickDate({ title: 'Report Date', initial: day, min: addDays(today, -365), max: today })
-    if (chosen) setPicked(chosen)
-  }
   return (
     <DialogFrame
       look="older"
@@ -42,13 +36,13 @@ function ReportDate({ onAnswer }: { onAnswer: (date?: string) => void }) {
       }
     >
       <p>Generate daily report from sales data</p>
-      <PickField
-        look="older"
+      <DayField
+        older="d/M/yyyy"
         label="Report Date"
-        hint="DD/MM/YYYY"
-        value={shortDate(day)}
+        value={day}
+        daysBack={365}
         testId="report-date"
-        onTap={pick}
+        onChange={setPicked}
       />
       <p className={styles.strip} style={{ color: TONES.blue, backgroundColor: tint(TONES.blue) }}>
         <InfoIcon width={20} height={20} aria-hidden="true" />
