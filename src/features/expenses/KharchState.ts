@@ -34,6 +34,8 @@ export class KharchState {
   error = ''
   private categories: readonly ExpenseCategory[] = []
   readonly #created = new Map<HeadCode, string>()
+  /** What came back was written on. The list may not have come, or lack it by now. */
+  #sentOn: ExpenseCategory | undefined
   readonly #app: App
   readonly #saving: ExpenseSave
   readonly #service: ExpenseService
@@ -57,6 +59,8 @@ export class KharchState {
     const sent = await this.#saving.bringBack()
     if (!sent) return
     const { shopId, notes = '', category } = sent
+    this.#sentOn = category
+    this.take(this.categories)
     this.change({
       ...{ shopId, amount: `${sent.amount}`, note: notes, mode: sent.paymentMethod === 'upi' ? 'upi' : 'cash' },
       headKey: categoryCodeOf(category.name) ?? `id:${category.id}`,
@@ -137,7 +141,9 @@ export class KharchState {
   }
 
   private take(categories: readonly ExpenseCategory[]) {
-    this.categories = mergeCreatedCategories(categories, this.#created)
+    const known = mergeCreatedCategories(categories, this.#created)
+    const missing = known.some(({ id }) => id === this.#sentOn?.id) ? undefined : this.#sentOn
+    this.categories = missing ? [...known, missing] : known
   }
 }
 

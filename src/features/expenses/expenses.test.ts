@@ -93,12 +93,14 @@ test('nothing is sent before the day’s list is known', async () => {
 test('an expense that was on its way when the app ended comes back locked, and is booked once', async () => {
   for (const wasCut of [true, false]) {
     const { open, order, clock, form, posts, booked } = await filledForm()
-    form.change({ note: 'March', mode: 'upi' })
+    await form.loadCategories()
+    const { key: headKey } = form.heads.find(({ label }) => label === 'Diesel')!
+    form.change({ note: 'March', mode: 'upi', headKey })
     const path = '/api/finance/expenses'
     await order('delay', { path, method: 'POST', ms: 1000 })
     await order('fail', { path, method: 'POST', ...(wasCut ? { cut: true } : { status: 502 }) })
     const saving = form.save()
-    await vi.waitFor(() => expect(posts()).toBe(2))
+    await vi.waitFor(() => expect(posts()).toBe(1))
     await order('fail', { path, method: 'GET', status: 400 })
     await clock.move(1000)
     await saving
@@ -107,8 +109,9 @@ test('an expense that was on its way when the app ended comes back locked, and i
     const next = open()
     await next.session.isAuthenticated()
     const again = new KharchState(next, form.shopId)
+    // The shop's own heads can't be had.
     await again.bringBack()
-    expect([again.amount, again.headKey, again.note, again.mode]).toEqual(['250', 'wages', 'March', 'upi'])
+    expect([again.amount, again.headKey, again.note, again.mode]).toEqual(['250', headKey, 'March', 'upi'])
     expect([again.saving.locked, await again.save(), booked()]).toEqual([true, 250, 1])
     const fresh = new KharchState(next, form.shopId)
     await fresh.bringBack()
