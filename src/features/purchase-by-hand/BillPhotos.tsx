@@ -1,12 +1,11 @@
 import type { ReactNode } from 'react'
 import type { BillPhoto } from '#data/purchases/sendPurchase.ts'
-import { Tap } from '#kit/controls/Tap.tsx'
 import { CameraIcon, CheckCircleIcon, GalleryIcon, UploadIcon } from '#kit/icons.ts'
+import { PaperPhotos } from '#kit/photos/PaperPhotos.tsx'
 import { PhotoTile } from '#kit/photos/PhotoTile.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { addPhotos, type PhotoSource, viewPhoto } from './photosOfBill.ts'
-import styles from './purchaseByHand.module.css'
 
 const SOURCES = [
   { value: 'camera', label: 'Camera', icon: <CameraIcon />, testId: 'bill-camera' },
@@ -36,36 +35,34 @@ export function BillPhotos({ photos, title, text, question, testId, onChange }: 
     app.platform.haptics.light()
     onChange?.(photos.filter((one) => one !== photo))
   }
+  const isFilled = photos.length > 0
   return (
-    <section className={styles.bill} data-filled={photos.length > 0 || undefined}>
-      <Tap className={styles.add} testId={testId} onTap={onChange && add}>
-        {photos.length > 0 ? (
+    <PaperPhotos
+      icon={
+        isFilled ? (
           <CheckCircleIcon width={26} height={26} color="var(--green-deep)" aria-hidden="true" />
         ) : (
           <UploadIcon width={26} height={26} color="var(--accent)" aria-hidden="true" />
-        )}
-        <span>
-          <b>{title}</b>
-          <small>{text}</small>
-        </span>
-        <CameraIcon width={24} height={24} aria-hidden="true" />
-      </Tap>
-      {photos.length > 0 && (
-        <ul className={styles.photos}>
-          {photos.map((photo, at) => (
-            <PhotoTile
-              // biome-ignore lint/suspicious/noArrayIndexKey: one photo may be there twice
-              key={at}
-              photo={photo.photo}
-              number={at + 1}
-              testId={`${testId}-${at}`}
-              removeTestId={`${testId}-remove-${at}`}
-              onView={() => viewPhoto(app, photo)}
-              onRemove={onChange && (() => remove(photo))}
-            />
-          ))}
-        </ul>
-      )}
-    </section>
+        )
+      }
+      title={title}
+      text={text}
+      aside={<CameraIcon width={24} height={24} aria-hidden="true" />}
+      testId={testId}
+      onAdd={onChange && add}
+    >
+      {photos.map((photo, at) => (
+        <PhotoTile
+          // biome-ignore lint/suspicious/noArrayIndexKey: one photo may be there twice
+          key={at}
+          photo={photo.photo}
+          number={at + 1}
+          testId={`${testId}-${at}`}
+          removeTestId={`${testId}-remove-${at}`}
+          onView={() => viewPhoto(app, photo)}
+          onRemove={onChange && (() => remove(photo))}
+        />
+      ))}
+    </PaperPhotos>
   )
 }

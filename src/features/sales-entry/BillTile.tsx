@@ -4,17 +4,16 @@ import { DocumentScannerService } from '#core/photos/DocumentScannerService.ts'
 import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
 import { scannerConfigs } from '#core/photos/scanner.ts'
 import { countOf } from '#core/text/countOf.ts'
-import { Tap } from '#kit/controls/Tap.tsx'
 import { AddPhotoIcon, CameraIcon, GalleryIcon, ScanIcon } from '#kit/icons.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
 import { openPhotos } from '#kit/photos/openPhotos.ts'
+import { PaperPhotos } from '#kit/photos/PaperPhotos.tsx'
 import { PhotoTile } from '#kit/photos/PhotoTile.tsx'
 import { pickImage } from '#kit/photos/pickImage.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
 import type { EntryState } from './EntryState.ts'
-import styles from './salesEntry.module.css'
 
 const SOURCES = [
   { value: 'camera', label: 'Camera', icon: <CameraIcon />, testId: 'bill-camera' },
@@ -48,33 +47,30 @@ export const BillTile = observer(function BillTile({ state }: { state: EntryStat
     release()
   }
   return (
-    <section className={styles.bill}>
-      <Tap className={styles.add} testId="bill-add" onTap={locked ? undefined : add}>
-        <AddPhotoIcon width={24} height={24} aria-hidden="true" />
-        <span>
-          <b>Upload Sales Bill</b>
-          <small data-testid="bill-count">
-            {count > 0 ? `${countOf(count, 'image')} attached` : 'Attach Invoice Image'}
-          </small>
+    <PaperPhotos
+      icon={<AddPhotoIcon width={24} height={24} color="var(--accent)" aria-hidden="true" />}
+      title="Upload Sales Bill"
+      text={
+        <span data-testid="bill-count">
+          {count > 0 ? `${countOf(count, 'image')} attached` : 'Attach Invoice Image'}
         </span>
-      </Tap>
-      {photos.all.length > 0 && (
-        <ul className={styles.photos}>
-          {photos.all.map(({ path, photo }, at) => (
-            <PhotoTile
-              key={path}
-              photo={photo}
-              number={at + 1}
-              place={photos.clarity.get(photo)?.quality === 'tooBlurry' ? 'Blurry' : `${at + 1}`}
-              testId={`bill-photo-${at}`}
-              removeTestId={`bill-remove-${at}`}
-              onView={() => view(photo)}
-              onRemove={locked ? undefined : () => state.removePhoto(photo)}
-            />
-          ))}
-        </ul>
-      )}
-    </section>
+      }
+      testId="bill-add"
+      onAdd={locked ? undefined : add}
+    >
+      {photos.all.map(({ path, photo }, at) => (
+        <PhotoTile
+          key={path}
+          photo={photo}
+          number={at + 1}
+          place={photos.clarity.get(photo)?.quality === 'tooBlurry' ? 'Blurry' : `${at + 1}`}
+          testId={`bill-photo-${at}`}
+          removeTestId={`bill-remove-${at}`}
+          onView={() => view(photo)}
+          onRemove={locked ? undefined : () => state.removePhoto(photo)}
+        />
+      ))}
+    </PaperPhotos>
   )
 })
 
