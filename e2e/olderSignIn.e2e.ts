@@ -36,13 +36,25 @@ road('the older page signs in, with a second factor too, and the app beside it s
   await isSignedIn(phone, '9000000009')
 })
 
-road('a new number opens a firm with three shops, once, though the answer was lost', async ({ phone, standIn }) => {
-  await askForCode(phone, NEW)
-  await phone.get('fbreg-business').fill('Asha Wines')
-  await phone.get('fbreg-dukaan-ginti').fill('3')
-  for (const n of [1, 2, 3]) await phone.get(`fbreg-dukaan-${n}`).fill(`Shop ${n}`)
+async function fillFirm(phone: Phone, name: string, shopCount: number) {
+  await phone.get('fbreg-business').fill(name)
+  await phone.get('fbreg-dukaan-ginti').fill(`${shopCount}`)
+  for (let n = 1; n <= shopCount; n++) await phone.get(`fbreg-dukaan-${n}`).fill(`Shop ${n}`)
   await phone.get('fbreg-owner').fill('Asha Patil')
   await phone.get('fbreg-email').fill('asha@example.com')
+}
+
+road('a new number opens a firm, and the way in which its shop starts leads on', async ({ phone }) => {
+  await askForCode(phone, NEW)
+  await fillFirm(phone, 'Asha Wines', 1)
+  await phone.get('fbreg-submit').tap()
+  await phone.get('shop-setup-nai').tap()
+  await phone.get('buy-setup').waitFor()
+})
+
+road('a new number opens a firm with three shops, once, though the answer was lost', async ({ phone, standIn }) => {
+  await askForCode(phone, NEW)
+  await fillFirm(phone, 'Asha Wines', 3)
   await standIn.call('POST /standin/fail', { path: '/api/auth/register-with-firebase', cut: true })
   await phone.get('fbreg-submit').tap()
   await phone.get('fbreg-error').waitFor()

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
+import { openRoute } from '#features/chat-first/screens.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { LocationIcon, MailIcon, NumbersIcon, OfficeIcon, PersonIcon, ShopIcon } from '#kit/icons.ts'
@@ -29,6 +30,8 @@ export default observer(function FirebaseRegistrationScreen({ phone, close }: Pr
   const submit = async () => {
     const next = await state.submit()
     if (next) close(next)
+    // The page has closed with the sign-in: nobody hears where it leads.
+    if (next?.to === 'shopSetup') await openRoute(app, '/shop-setup')
   }
   return (
     <OlderPage onBack={busy ? undefined : leave} testId="fbreg">

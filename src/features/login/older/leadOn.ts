@@ -1,4 +1,3 @@
-import { shopSetupScreen } from '#features/onboarding/screens.ts'
 import { open } from '#kit/stack/open.tsx'
 import {
   firebaseRegistrationScreen,
@@ -17,6 +16,7 @@ export async function leadOn(start: NextPlace): Promise<void> {
 async function visit(place: NextPlace): Promise<NextPlace | undefined> {
   switch (place.to) {
     case 'home':
+    case 'shopSetup':
       return undefined
     case 'login':
       return open(salesmanLoginScreen)
@@ -28,8 +28,5 @@ async function visit(place: NextPlace): Promise<NextPlace | undefined> {
       return open(registrationFormScreen, place)
     case 'firmWithShops':
       return open(firebaseRegistrationScreen, place)
-    case 'shopSetup':
-      await open(shopSetupScreen)
-      return undefined
   }
 }
