@@ -14,12 +14,22 @@ export default async function liveHelp(bench: Bench): Promise<void> {
     slowed: SLOWED,
   })
 
+  // The browser's own made-up gesture scrolls nothing here.
   const browser = await phone.page.context().newCDPSession(phone.page)
+  const finger = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    browser.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 200, y }] })
   bench.figure({
     what: 'A finger scrolls that chat while support sees it, the page blocked at most',
     value: await longestTask(phone, async () => {
-      const finger = { x: 200, y: 500, yDistance: 1500, speed: 1200, gestureSourceType: 'touch' } as const
-      await browser.send('Input.synthesizeScrollGesture', finger)
+      for (let swipe = 0; swipe < 4; swipe++) {
+        await finger('touchStart', 400)
+        for (let y = 420; y <= 760; y += 20) {
+          await finger('touchMove', y)
+          await phone.page.waitForTimeout(16)
+        }
+        await finger('touchEnd')
+        await phone.page.waitForTimeout(400)
+      }
     }),
     unit: 'ms',
     atMost: 50,
