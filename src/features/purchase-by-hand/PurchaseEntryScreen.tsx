@@ -30,7 +30,7 @@ import styles from './purchaseByHand.module.css'
 import { headingOf, QuantityState } from './QuantityState.ts'
 import { type ByHandInput, purchaseSummaryScreen } from './screens.ts'
 
-const ROW_PX = 168
+const ROW_PX = 147
 const ALL = ''
 
 type Props = ScreenProps<ByHandInput, 'submitted'>

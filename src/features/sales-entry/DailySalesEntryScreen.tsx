@@ -33,7 +33,7 @@ import { ProductRow } from './ProductRow.tsx'
 import styles from './salesEntry.module.css'
 import type { EntryInput } from './screens.ts'
 
-const ROW_PX = 76
+const ROW_PX = 67
 
 /** Bottles sold on one day, typed by product. */
 export default observer(function DailySalesEntryScreen({ close, ...input }: ScreenProps<EntryInput, 'submitted'>) {
