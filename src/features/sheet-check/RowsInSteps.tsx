@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { painted } from '#core/async/painted.ts'
 
 const STEP = 3
 const heights = new WeakMap<object, number>()
@@ -21,8 +22,12 @@ export function RowsInSteps({ of, rows, children }: Props) {
   const isWhole = shown >= rows.length
   useEffect(() => {
     if (isWhole) return
-    const next = requestAnimationFrame(() => show(shown + STEP))
-    return () => cancelAnimationFrame(next)
+    let isWanted = true
+    // Not in the picture itself: the chat measures its rows there, and would draw the next ones at once.
+    void painted().then(() => isWanted && show(shown + STEP))
+    return () => {
+      isWanted = false
+    }
   }, [shown, isWhole])
   useLayoutEffect(() => {
     const element = box.current
