@@ -20,8 +20,6 @@ export default observer(function ClosedDayScreen({ shopId, shopName, day, close 
   const loaded = useLoad((app) => new Load(app, (kept) => readClosedDay(kept, shopId, day)), [shopId, day])
   const { couldNotLoad } = useTexts(commonTexts)
   const { value, isLoading, hasFailed } = loaded
-  const sales = value?.records ?? []
-  const total = sales.reduce((sum, { totalSales }) => sum + totalSales, 0)
   const isComing = !value && (isLoading || !hasFailed)
   const header = (
     <BvHeader
@@ -33,7 +31,7 @@ export default observer(function ClosedDayScreen({ shopId, shopName, day, close 
       stat={
         <BvHeaderStat
           label="Total sale"
-          value={isComing ? '…' : sales.length > 0 ? formatPaiseRupees(total) : '—'}
+          value={isComing ? '…' : value?.records.length ? formatPaiseRupees(value.sold) : '—'}
           size={24}
         />
       }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
@@ -24,6 +25,16 @@ test('a day tells who closed it, and how late its sales were written down', () =
     { text: '1 sale entry added', more: 'Backdated 1 day · reason logged' },
   ])
   expect(dayAudit(DAY, [], undefined).map(({ text }) => text)).toEqual(['Din band nahi hua', 'Koi sale entry nahi'])
+})
+
+test('a sheet that was sent back is an entry of its day, and no sale', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const { shopId, day, amount } = phone.world.get(DailySales).all.find(({ status }) => status === 'rejected')!
+  const read = () => readClosedDay(phone.app, shopId, day)
+  expect(await read()).toMatchObject({ records: [{ totalSales: amount }], sold: 0 })
+  phone.world.get(DailySales).add({ shopId, day, amount: 500 })
+  expect(await read()).toMatchObject({ sold: 500 })
 })
 
 test('closing a day books it once, and never over a count that somebody has saved meanwhile', async () => {

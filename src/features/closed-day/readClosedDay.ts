@@ -3,13 +3,16 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { DayClosingService } from '#data/day-closing/DayClosingService.ts'
 import { salesOfDay } from '#data/sales/dailySalesCalls.ts'
+import { sumOfRecords } from '#data/sales/dayTotals.ts'
 
-/** The sales of a day, and its closing if it has one. */
+/** The sales of a day, what was sold by those that count, in rupees, and its closing if it has one. */
 export async function readClosedDay(app: App, shopId: string, day: IsoDay) {
   const sales = await salesOfDay(app.get(ApiClient), shopId, day)
   if (!sales) return undefined
   const { data, statusCode } = await app.get(DayClosingService).load(day, shopId)
   // Nobody has said whether the day is closed: "open" would be a guess.
   if (!data && statusCode !== 404) return undefined
-  return { records: sales.records, closing: data && Object.keys(data).length > 0 ? data : undefined }
+  const { approved, pending } = sumOfRecords(sales.records)
+  const closing = data && Object.keys(data).length > 0 ? data : undefined
+  return { records: sales.records, sold: approved + pending, closing }
 }
