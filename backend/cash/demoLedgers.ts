@@ -67,7 +67,7 @@ export function demoLedgers(world: World, book: CashBook): void {
     [-40, 'round_off'],
     [-350, 'expense', event('expense', 350, 'Safai')],
     [350, 'expense', event('expense_deleted', 350)],
-    [-50, 'expense', event('expense_changed', 50)],
+    [50, 'expense', event('expense_changed', 50)],
     [-1240, 'sale', event('sale_reverted', 1240)],
     [-900, 'sale', event('sale_rejected', 900, 'Galat din')],
     [-120, 'expense', { description: 'Chai aur nashta' }],
