@@ -4,6 +4,7 @@ import { Load } from '#core/async/Load.ts'
 import { SingleFlight } from '#core/async/SingleFlight.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
+import { hasPassed } from '#core/time/hasPassed.ts'
 import { ChatApi } from './ChatApi.ts'
 import { type ChatGroup, chatGroupJson, readChatGroup } from './ChatGroup.ts'
 import { listGroups } from './listGroups.ts'
@@ -62,7 +63,7 @@ export class ChatGroupsController {
   /** Ends with the load that runs already, if there is one. Without `force` a list of the last 20 seconds is enough. */
   async refresh({ force = false } = {}): Promise<void> {
     const { readAt, hasFailed, load } = this.#list
-    const isFresh = readAt && !hasFailed && this.#app.platform.clock.now().getTime() - readAt.getTime() < FRESH_MS
+    const isFresh = readAt && !hasFailed && !hasPassed(FRESH_MS, readAt, this.#app.platform.clock.now())
     if (force || !isFresh) await this.#flights.run(this.#app.session.generation, load)
   }
 

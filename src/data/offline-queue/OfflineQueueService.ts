@@ -7,6 +7,7 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ConnectivityHelper } from '#core/server/ConnectivityHelper.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { PuraniAppSafai } from '#core/session/PuraniAppSafai.ts'
+import { hasPassed } from '#core/time/hasPassed.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { type QueuedRequest, readQueuedRequest, writeQueuedRequest } from './QueuedRequest.ts'
@@ -117,7 +118,7 @@ export class OfflineQueueService {
       await box.delete(key)
       return true
     }
-    if (lastAttempt && now.getTime() - lastAttempt.getTime() < backOffMs(retryCount)) return true
+    if (lastAttempt && !hasPassed(backOffMs(retryCount), lastAttempt, now)) return true
     const { generation } = this.#session
     const answer = await this.send(request, generation)
     if (answer.isSuccess) await box.delete(key)

@@ -1,5 +1,6 @@
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
+import { hasPassed } from '#core/time/hasPassed.ts'
 import { localTime } from '#core/time/wireTime.ts'
 
 /** Some pages that were handed to the server. */
@@ -56,7 +57,7 @@ export function canRetry(job: DaudJob, now: Date, force: boolean): boolean {
   if (!isPending(job) || isRefused(job.bhejStatus)) return false
   if (job.koshishDin === phoneToday(now) && job.koshishAaj >= MOST_PER_DAY) return false
   const { aakhriKoshishAt: last } = job
-  return force || !last || now.getTime() - last.getTime() >= RETRY_SECONDS * 1000
+  return force || !last || hasPassed(RETRY_SECONDS * 1000, last, now)
 }
 
 export function recordAttempt(job: DaudJob, now: Date): DaudJob {

@@ -225,6 +225,7 @@ test.each<[string, { minutes?: number; bhejStatus?: number; koshishAaj?: number 
   ['too many at once', { bhejStatus: 429 }, true, true],
   ['ten minutes ago', { minutes: 10 }, false, false],
   ['a quarter of an hour ago', { minutes: 15 }, false, true],
+  ['by a clock that was a day ahead', { minutes: -1440 }, false, true],
   ['eight times today', { minutes: 60, koshishAaj: 8 }, true, false],
 ])('a send that failed, %s', (_, { minutes = 0, ...failed }, force, expected) => {
   const now = new Date(2026, 2, 5, 18)
