@@ -43,9 +43,12 @@ export default async function stockSetup(): Promise<void> {
   createRoot(document.body.appendChild(document.createElement('div'))).render(
     <AppProvider app={app}>
       <PageStackView path="">
-        <Page look="older" ownScroll>
-          <ProductList review={review} end={end} />
-        </Page>
+        {/* As high as the screen, as where it is opened: else all rows would be in view. */}
+        <div style={{ height: '100dvh' }}>
+          <Page look="older" ownScroll>
+            <ProductList review={review} end={end} />
+          </Page>
+        </div>
       </PageStackView>
     </AppProvider>,
   )
