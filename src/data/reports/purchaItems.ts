@@ -16,6 +16,9 @@ function prettyWord(word: string): string {
 export const itemLabel = ({ displayName, brandName }: PurchaReportItem): string =>
   displayName.trim() ? displayName : prettyBrandName(brandName)
 
-/** The order of the lines, on the screen and on paper. */
-export const compareItems = (a: PurchaReportItem, b: PurchaReportItem): number =>
-  a.rate - b.rate || compareText(itemLabel(a).toLowerCase(), itemLabel(b).toLowerCase())
+/** The lines in their order, on the screen and on paper. Each label is made once, not with every comparison. */
+export const inOrder = (items: readonly PurchaReportItem[]): PurchaReportItem[] =>
+  items
+    .map((item) => ({ item, label: itemLabel(item).toLowerCase() }))
+    .sort((a, b) => a.item.rate - b.item.rate || compareText(a.label, b.label))
+    .map(({ item }) => item)

@@ -8,7 +8,7 @@ import { dayOf } from '#core/time/readTime.ts'
 import { MonthlyRegisterService } from './MonthlyRegisterService.ts'
 import { purchaReportToJson, readPurchaReport } from './PurchaReport.ts'
 import { PurchaReportService } from './PurchaReportService.ts'
-import { compareItems, itemLabel, prettyBrandName } from './purchaItems.ts'
+import { inOrder, itemLabel, prettyBrandName } from './purchaItems.ts'
 
 test('a day opens with what the one before has left, and the month tells the same sales', async () => {
   const phone = testApp()
@@ -83,5 +83,5 @@ test('lines stand by rate, then by what they are called', () => {
   const of = (displayName: string, brandName: string, rate: number) =>
     ({ displayName, brandName, rate }) as Parameters<typeof itemLabel>[0]
   const lines = [of('', 'OLD FORT', 90), of(' ', 'amber', 90), of('Zebra', '', 0), of('bell', 'X', 90)]
-  expect(lines.toSorted(compareItems).map(itemLabel)).toEqual(['Zebra', 'Amber', 'bell', 'Old Fort'])
+  expect(inOrder(lines).map(itemLabel)).toEqual(['Zebra', 'Amber', 'bell', 'Old Fort'])
 })

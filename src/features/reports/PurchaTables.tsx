@@ -1,5 +1,5 @@
 import type { PurchaReportItem, PurchaReportPage } from '#data/reports/PurchaReport.ts'
-import { compareItems, itemLabel } from '#data/reports/purchaItems.ts'
+import { inOrder, itemLabel } from '#data/reports/purchaItems.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import styles from './purcha.module.css'
 
@@ -14,7 +14,7 @@ interface Props {
 
 /** A sheet of the register: twenty lines on the left, the others on the right; on a phone below. */
 export function PurchaTables({ page, stockManage }: Props) {
-  const items = page.categories.flatMap((category) => category.items).toSorted(compareItems)
+  const items = inOrder(page.categories.flatMap((category) => category.items))
   const length = Math.max(2, Math.ceil(items.length / ROWS)) * ROWS
   const rows = Array.from({ length }, (_, at) => ({ number: at + 1, item: items[at] }))
   return (

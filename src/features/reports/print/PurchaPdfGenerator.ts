@@ -4,7 +4,6 @@ import { dayOf } from '#core/time/readTime.ts'
 import type { PurchaReport } from '#data/reports/PurchaReport.ts'
 import { WorkerCalls } from '#platform/workers/WorkerCalls.ts'
 import type { PurchaPrint } from './drawPurcha.ts'
-import { purchaPages } from './purchaPages.ts'
 
 /** Prints a day's sheet as a PDF. The printing machinery loads with the first one, and ends with the page. */
 export class PurchaPdfGenerator {
@@ -34,13 +33,12 @@ export class PurchaPdfGenerator {
 
   async #print(report: PurchaReport, stockManage: boolean): Promise<File> {
     const day = dayOf(report.reportDate)!
-    const print: PurchaPrint = {
-      pages: purchaPages(report, stockManage),
+    const head: Omit<PurchaPrint, 'pages'> = {
       shopName: report.shopName,
       date: stockManage ? formatDate(day, 'dd/MM/yyyy') : '',
       madeAt: this.#app.platform.clock.now(),
     }
-    const pdf = (await this.#worker.send('print', [print])) as Blob
+    const pdf = (await this.#worker.send('print', [report, stockManage, head])) as Blob
     const name = `purcha_${report.shopName.replace(/[\s/\\]/g, '_')}_${day}.pdf`
     return new File([pdf], name, { type: 'application/pdf' })
   }

@@ -1,6 +1,6 @@
 import { compareText } from '#core/text/compareText.ts'
 import type { PurchaReport, PurchaReportItem, PurchaReportPage } from '#data/reports/PurchaReport.ts'
-import { compareItems, itemLabel } from '#data/reports/purchaItems.ts'
+import { inOrder, itemLabel } from '#data/reports/purchaItems.ts'
 
 /** What stands in the nine columns: No, Brand, Open, Receipt, Total, Sale, Rate, Amount, Close. */
 export interface PrintedRow {
@@ -68,7 +68,7 @@ export function sectionsOf({ pages }: PurchaReport): PurchaPrintSection[] {
       groupLabel: mainGroupOf(label),
       categoryLabel: label,
       size,
-      items: some.map(({ item }) => item).toSorted(compareItems),
+      items: inOrder(some.map(({ item }) => item)),
     }))
   })
 }
@@ -163,12 +163,10 @@ function beerPages(report: PurchaReport, stockManage: boolean): PrintedPage[] {
   }
   const rows = sizes.flatMap((page) => [
     bandRow(page.size),
-    ...itemsOf(page)
-      .toSorted(compareItems)
-      .map((item) => {
-        number += 1
-        return itemRow(item, number, stockManage)
-      }),
+    ...inOrder(itemsOf(page)).map((item) => {
+      number += 1
+      return itemRow(item, number, stockManage)
+    }),
     blank(),
     blank(),
   ])
