@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import { type KeyboardEvent, memo, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
-import { Virtualizer, type VirtualizerHandle } from 'virtua'
+import { type KeyboardEvent, memo, type ReactNode, useDeferredValue, useLayoutEffect, useRef, useState } from 'react'
+import { type CacheSnapshot, Virtualizer, type VirtualizerHandle } from 'virtua'
 import { chatTexts } from '#data/chat/texts/index.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -30,6 +30,9 @@ interface Props {
   onReachedBottom?: () => void
 }
 
+/** So high a row seems until some are measured: with the list's own guess of 40 it would draw three screens to find one. */
+const GUESSED: CacheSnapshot = [[], 100]
+
 /** A long list that is read from its end. It knows nothing of what the rows show. */
 export const V2ChatSuchi = observer(function V2ChatSuchi({
   rows,
@@ -55,6 +58,9 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
 
   // Just after a movement the library draws nothing below the view: the newest message would come a picture late.
   const keepMounted = state.atBottom && shown.rows.length ? [shown.rows.length - 1] : undefined
+
+  // Rows that nobody sees yet come after the picture of those that he does.
+  const beyondView = useDeferredValue(cover ? 0 : 500)
 
   const press = (event: KeyboardEvent) => {
     const place = scroller.current!
@@ -98,7 +104,8 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
           data={shown.rows}
           shift={shown.shift}
           startMargin={8}
-          bufferSize={500}
+          cache={cover ? GUESSED : undefined}
+          bufferSize={beyondView}
           keepMounted={keepMounted}
           onScroll={state.scrolled}
           onScrollEnd={state.scrollEnded}
