@@ -13,6 +13,7 @@ import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { relativeDayText } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './accounts.module.css'
@@ -54,13 +55,14 @@ export const CashCard = observer(function CashCard({ state, shopId }: { state: K
 
 /** "Last bank deposit: 3 days ago · State Bank of India" */
 function LastDeposit({ of: { day, bankAccountName } }: { of: CashSubmission }) {
-  const app = useApp()
+  const { configText } = useApp().get(Bhasha)
   const dates = useTexts(dateTexts)
+  const now = useNow()
   if (!day) return null
-  const when = relativeDayText(dates, startOfDay(day), app.platform.clock.now())
+  const when = relativeDayText(dates, startOfDay(day), now)
   return (
     <p className={styles.soft} data-testid="v2-khate-pichhla-jama">
-      {app.get(Bhasha).configText('cash.last_deposit')}: {[when, bankAccountName].filter(Boolean).join(' · ')}
+      {configText('cash.last_deposit')}: {[when, bankAccountName].filter(Boolean).join(' · ')}
     </p>
   )
 }

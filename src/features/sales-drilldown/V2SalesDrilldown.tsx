@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
+import { phoneToday } from '#core/time/businessDay.ts'
 import { salesTexts } from '#data/sales/texts/index.ts'
 import { brandLabel } from '#data/sales/V2SaleLine.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -17,6 +18,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useBack } from '#kit/stack/useLayer.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
@@ -34,6 +36,8 @@ export default observer(function V2SalesDrilldown({ close, ...input }: ScreenPro
   const own = useTexts(drilldownTexts)
   const common = useTexts(commonTexts)
   const [state] = useState(() => new DrilldownState(app, input))
+  const today = phoneToday(useNow())
+  const [openedOn] = useState(today)
   useEffect(() => {
     void state.load()
     return state.stop
@@ -77,7 +81,7 @@ export default observer(function V2SalesDrilldown({ close, ...input }: ScreenPro
     <Page look="v2" ownScroll top={<V2Header title={title} onBack={back} actions={actions} backTestId="sales-back" />}>
       <header className={styles.scope}>
         <strong>{input.shopName}</strong>
-        <span>{input.label}</span>
+        <span>{today === openedOn ? input.label : input.dates}</span>
       </header>
       <LoadView of={brands} failed={t.detailsDidNotLoad} retryTestId="sales-retry">
         {() => <Sales key={level} state={state} />}

@@ -7,6 +7,8 @@ export interface DrilldownInput {
   readonly shopName: string
   /** How the days are called. */
   readonly label: string
+  /** The same by their dates alone: "today" is another day tomorrow, and these figures stay. */
+  readonly dates: string
   readonly window: SalesWindowQuery
   /** Opens the group in which this day is kept. */
   readonly openDay?: (() => void) | undefined

@@ -45,6 +45,7 @@ export default observer(function V2AajTab({ shops, openAccounts }: TodayProps) {
       shopId: id,
       shopName: name,
       label: labelOf(range),
+      dates: labelOf(days ? { kind: 'range', ...days } : range),
       window: windowQuery(range, now),
       openDay: isToday ? () => openAccounts(id) : undefined,
     })
