@@ -21,5 +21,5 @@ export default {
   beingRead: 'Padha ja raha hai',
   billNumbered: (number) => `Bill ${number}`,
   pages: (n) => `Panne: ${n}`,
-  rowsToCheck: (n) => `Jaanchne ki panktiyaan: ${n}`,
+  rowsToCheck: (n) => `Jaanchne ki panktiyan: ${n}`,
 } satisfies SameAs<typeof en>
