@@ -36,7 +36,7 @@ export default {
   notThatMuchCash: 'आपके पास इतना नकद नहीं है',
   theyLackCash: 'उनके पास इतना नकद नहीं है',
   alreadySettled: 'यह पहले ही हो चुका है',
-  pending: 'बाक़ी',
+  pending: 'जवाब बाक़ी',
   approved: 'दर्ज',
   declined: 'मना किया',
   refused: 'मना कर दिया',

@@ -36,7 +36,7 @@ export default {
   notThatMuchCash: 'ನಿಮ್ಮ ಬಳಿ ಅಷ್ಟು ನಗದು ಇಲ್ಲ',
   theyLackCash: 'ಅವರ ಬಳಿ ಅಷ್ಟು ನಗದು ಇಲ್ಲ',
   alreadySettled: 'ಇದು ಈಗಾಗಲೇ ಆಗಿದೆ',
-  pending: 'ಬಾಕಿ',
+  pending: 'ಉತ್ತರ ಬಾಕಿ',
   approved: 'ದಾಖಲು',
   declined: 'ನಿರಾಕರಿಸಲಾಗಿದೆ',
   refused: 'ನಿರಾಕರಿಸಿದ್ದಾರೆ',

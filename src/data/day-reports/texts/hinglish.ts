@@ -73,7 +73,7 @@ export default {
   viewOnly: 'Sirf dekhna — hisaab dekha gaya sirf manager laga sakte hain.',
   view: 'Dekhein',
   whatToCheck: 'Kya jaanchna chahiye?',
-  reviewRecorded: 'Jaanch darj hui. Kuchh manzoor ya khaate mein darj nahi hua.',
+  reviewRecorded: 'Jaanch darj hui. Kuchh manzoor nahi hua, kitaab mein kuchh darj nahi hua.',
   confirmReceived: 'Mil gaya, pakka karein',
   noSheetYet: 'Is din ka abhi koi parcha nahi.',
   creditOnSheets: 'Parchon par udhaar (nahi mila)',

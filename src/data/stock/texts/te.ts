@@ -80,7 +80,7 @@ export default {
   restoreReadText: 'మొదట చదివినదే మళ్ళీ పెట్టండి',
   readingLabel: 'చదువుతున్నాం…',
   backWithMrp: (mrp) => `వెనుక · MRP ${mrp}`,
-  labelCorrected: (face) => `${face} · సవరించాం`,
+  labelCorrected: (face) => `${face} · సవరించారు`,
   'inventory.open_onboarding': 'కొత్త బ్రాండ్లు చేర్చండి',
   'inventory.onboarding_zero_added':
     'ఏ బ్రాండూ చేరలేదు — ఇప్పటికే చేరి ఉండవచ్చు, లేదా ఎంపిక గానీ స్టాక్ గానీ అసంపూర్తిగా ఉండవచ్చు. ఒకసారి చూడండి.',

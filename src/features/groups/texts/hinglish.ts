@@ -56,7 +56,7 @@ export default {
   bankDepositGroup:
     'Bank jama — sirf management team\n• Liya hua nakad bank mein jama karke parchi ya raseed bhejein.\n• Kisne liya, jama ki taareekh, poori rakam, bank aur reference likhein.\n• Ek jama mein kai dukaanein hon to har dukaan ka naam likhein.\n• Har jama ki ek raseed bhejein; sudhaar ke liye usi par reply karein.\n• Manager, Assistant Manager, Executive aur Admin/Maalik members ho sakte hain. Salesman members nahi honge.',
   cashGroup:
-    'Nakad\n• Nakad kisne diya aur kisne liya — taareekh, dukaan aur rakam ke saath likhein.\n• Kiske paas kitna nakad baaki hai aur kitna fark hai, bataayein.\n• Raseed ya wajah saath lagaayein.\n• Bank jama ka saboot team ke Bank Jama ya Hisaab / Bhugtaan group mein bhejein.',
+    'Nakad\n• Nakad kisne diya aur kisne liya — taareekh, dukaan aur rakam ke saath likhein.\n• Kiske paas abhi kitna nakad hai aur kitna fark hai, bataayein.\n• Raseed ya wajah saath lagaayein.\n• Bank jama ka saboot team ke Bank Jama ya Hisaab / Bhugtaan group mein bhejein.',
   accountsGroup:
     'Hisaab / Bhugtaan\n• Nakad ka len-den: kisne diya, kisne liya, taareekh aur rakam.\n• Bank jama: kisne jama kiya, taareekh, rakam, bank aur jama parchi/reference.\n• Supplier ya bijli-paani ka bhugtaan: kisko, bill/reference, taareekh, rakam, kaise diya aur raseed.\n• Dukaan ka naam likhein, ya bataayein ki ek bhugtaan mein kaun-kaun si dukaanein hain.\n• Har raseed ek hi baar bhejein, apne bill ke saath. Kiska nakad balance hai aur kis taareekh ka, yeh bhi likhein.',
   teamGroup:

@@ -6,7 +6,7 @@ export default {
   inactive: 'నిలిపివేశారు',
   supplierNotFound: 'ఈ సరఫరాదారు దొరకలేదు',
   enterName: 'పేరు రాయండి',
-  amount: 'మొత్తం',
+  amount: 'అమౌంట్',
   validAmount: 'సరైన మొత్తం రాయండి, ఉదా. 1250 లేదా 1250.50',
   paidBy: 'ఎలా చెల్లించారు',
   cash: 'నగదు',
