@@ -12,7 +12,7 @@ export const FULL_PAGE = 100
 export const MOST_PAGES = 20
 const LISTS = ['records', 'daily_sales', 'data', 'items']
 const PATH = '/api/sales/daily-sales'
-const AT_ONCE = 20
+const AT_ONCE = 10
 
 /** "start_date" and "end_date", and perhaps a "status"; empty for all. */
 export type SalesWindowQuery = Readonly<Record<string, string>>
