@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { may } from '#core/access/permissions.ts'
+import { painted } from '#core/async/painted.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
 import { cashHandoverScreen } from '#features/cash/screens.ts'
@@ -41,8 +42,9 @@ export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
   const { value: cash, isLoading } = state.cash
   const tab = useRef<HTMLDivElement>(null)
   const [height, setHeight] = useState(0)
-  useLayoutEffect(() => {
-    if (cash) setHeight(tab.current!.offsetHeight)
+  useEffect(() => {
+    // Asked before, the whole page would be laid out and drawn twice before its figures can be seen.
+    if (cash) void painted().then(() => tab.current && setHeight(tab.current.offsetHeight))
   }, [cash])
 
   const { jamaFormScreen } = slots
