@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect } from 'react'
+import { useEffect, useMemo } from 'react'
 import { Virtualizer } from 'virtua'
 import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
@@ -71,16 +71,16 @@ const ROW = 90
 
 function Suppliers({ all }: { all: readonly Vendor[] }) {
   const vendors = useApp().get(VendorProvider)
+  // The same element while one scrolls: it isn't added up anew.
+  const total = <Total key="total" of={all.filter(({ isActive }) => isActive)} />
+  const rows = useMemo(() => [undefined, ...inGodamOrder(all)], [all])
   const show = async ({ id }: Vendor) => {
     await open(supplierScreen, { id })
     await vendors.loadVendors({ forceRefresh: true })
   }
   return (
-    <Virtualizer item={TappableRow} scrollRef={usePageScroll()} itemSize={ROW}>
-      <Total key="total" of={all.filter(({ isActive }) => isActive)} />
-      {inGodamOrder(all).map((vendor) => (
-        <SupplierRow key={vendor.id} vendor={vendor} onTap={show} />
-      ))}
+    <Virtualizer item={TappableRow} scrollRef={usePageScroll()} itemSize={ROW} data={rows}>
+      {(vendor) => (vendor ? <SupplierRow key={vendor.id} vendor={vendor} onTap={show} /> : total)}
     </Virtualizer>
   )
 }
