@@ -113,5 +113,6 @@ export const readChatMember = (member: JsonFields) => ({
   muted: member.isTrue('muted'),
 })
 
+/** Without those that he doesn't want to hear of. */
 export const unreadTotal = (groups: readonly Pick<ChatGroup, 'unread' | 'muted'>[]): number =>
   groups.reduce((total, { unread, muted }) => total + (muted ? 0 : unread), 0)

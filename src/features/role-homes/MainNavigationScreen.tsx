@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { Activity, memo, type ReactNode, useDeferredValue, useEffect, useRef, useState } from 'react'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
+import { unreadTotal } from '#data/chat/ChatGroup.ts'
 import { profileScreen } from '#features/account/older/screens.ts'
 import { cashManagementScreen } from '#features/cash/screens.ts'
 import { ChatGroups } from '#features/chat/older/screens.ts'
@@ -76,7 +77,7 @@ export default observer(function MainNavigation({ close }: ScreenProps<object>) 
     if (tabs[to] === 'chat') void chats.refresh()
     go(to)
   }
-  const unread = groups.reduce((sum, group) => sum + (group.muted ? 0 : group.unread), 0)
+  const unread = unreadTotal(groups)
   const looks: Record<MainTab, readonly [label: string, icon: ReactNode]> = {
     home: [isFieldRole(role) ? 'Home' : 'Dashboard', <DashboardIcon key="home" />],
     inventory: ['Inventory', <StockIcon key="inventory" />],

@@ -1,6 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
+import { unreadTotal } from '#data/chat/ChatGroup.ts'
 import { shopGroupsOf } from '#data/chat/groupsOfShops.ts'
 import { handleShellBack, ShellTabHistory } from '#kit/stack/ShellTabHistory.ts'
 
@@ -17,9 +18,8 @@ export class ShellState {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** Of the chats, without those that nobody wants to hear of. */
   get unread(): number {
-    return this.#chats.visible.reduce((sum, { muted, unread }) => sum + (muted ? 0 : unread), 0)
+    return unreadTotal(this.#chats.visible)
   }
 
   refreshChats() {
