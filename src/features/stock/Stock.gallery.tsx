@@ -1,3 +1,4 @@
+import { joinJobs } from '#data/stock/DaudHaalat.ts'
 import { readStock } from '#data/stock/StockPankti.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { StockRow } from './StockRows.tsx'
@@ -9,20 +10,19 @@ const rows = readStock([
   { display_name: 'Juniper Lane', size: '180ml', quantity: -2 },
 ])
 
-const job = (vargh: string, dikhOffset: number, panne: number, gira: boolean) => {
-  return { vargh, dikhOffset, panne, gira, bhejDiya: false }
-}
+const job = (vargh: string, dikhOffset: number, panne: number) => ({
+  jobId: `job ${dikhOffset}`,
+  vargh,
+  dikhOffset,
+  panne,
+})
 
 /** Goods, and what a shop without any is told: also while pages of its register wait, and some couldn't be read. */
 export default function StockGallery() {
-  const now = useApp().platform.clock.now()
-  const jobs = [
-    job('beer', 0, 5, true),
-    job('non_beer', 5, 5, true),
-    job('non_beer', 10, 1, true),
-    job('beer', 11, 1, false),
-  ]
-  const run = { jobs, shuruAt: new Date(now.getTime() - 90_000_000) }
+  const yesterday = new Date(useApp().platform.clock.now().getTime() - 90_000_000)
+  const sent = [job('beer', 0, 5), job('non_beer', 5, 5), job('non_beer', 10, 1), job('beer', 11, 1)]
+  const joined = joinJobs(undefined, sent, { shopId: '', stockColumn: '', now: yesterday })
+  const run = { ...joined, jobs: joined.jobs.map((one, at) => ({ ...one, gira: at < 3 })) }
   return (
     <div data-look="v2">
       {rows.map((row, at) => (

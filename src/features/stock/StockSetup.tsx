@@ -1,4 +1,5 @@
 import { saleSheetTexts } from '#data/sale-sheets/texts/index.ts'
+import type { DaudHaalat, DaudJob } from '#data/stock/DaudHaalat.ts'
 import { setLabel } from '#data/stock/setLabel.ts'
 import { stockTexts } from '#data/stock/texts/index.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
@@ -6,7 +7,6 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
 import type { Setup } from './StockTabState.ts'
-import type { DaudHaalat, DaudJob } from './slots.ts'
 import styles from './stock.module.css'
 import { stockTabTexts } from './texts/index.ts'
 

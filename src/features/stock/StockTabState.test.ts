@@ -1,17 +1,17 @@
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { RegisterDaud } from '#data/stock/RegisterDaud.ts'
 import { stockSentBy } from '#data/stock/StockJaanch.ts'
 import { StockTabState } from './StockTabState.ts'
-import type { DaudHaalat, RegisterRuns } from './slots.ts'
 
 const [STOCK, PRODUCTS] = ['/api/inventory/stock', '/api/inventory/products']
 
-async function shown(shopAt: number, runs?: RegisterRuns) {
+async function shown(shopAt: number) {
   const phone = testApp()
   await signIn(phone, '9000000003')
   const shop = phone.world.get(Shops).all[shopAt]!
-  const state = new StockTabState(phone.app, shop.id, runs)
+  const state = new StockTabState(phone.app, shop.id)
   const load = async () => {
     await state.load()
     await phone.clock.move(100)
@@ -68,13 +68,10 @@ test('a shop without goods says how far its first stock is', async () => {
 })
 
 test('pages that are under way count as sent, and their many reports lead to one load more', async () => {
-  const run: DaudHaalat = { jobs: [], shuruAt: new Date() }
-  const { state, clock, asked } = await shown(6, {
-    statusFor: async () => run,
-    resumeAll: () => {},
-    onChange: () => () => {},
-  })
-  expect(state.value?.setup).toEqual({ jaanch: 'parkhiKePaas', run })
+  const { app, state, shop, load, clock, asked } = await shown(6)
+  await app.get(RegisterDaud).startRun(shop.id, [], 'opening')
+  await load()
+  expect(state.value?.setup).toMatchObject({ jaanch: 'parkhiKePaas', run: { shopId: shop.id, jobs: [] } })
   const before = asked(STOCK)
   for (let report = 0; report < 5; report++) void state.load()
   await clock.move(1000)

@@ -5,7 +5,9 @@ import { Load } from '#core/async/Load.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { KeptReading } from '#core/server/KeptReading.ts'
+import type { DaudHaalat } from '#data/stock/DaudHaalat.ts'
 import { type ProductMrps, productMrps } from '#data/stock/productMrps.ts'
+import { RegisterDaud } from '#data/stock/RegisterDaud.ts'
 import { SmartStockService } from '#data/stock/SmartStockService.ts'
 import { type StockJaanch, stockSentBy } from '#data/stock/StockJaanch.ts'
 import { readStock, type StockPankti } from '#data/stock/StockPankti.ts'
@@ -21,7 +23,6 @@ import {
 } from '#data/stock/stockView.ts'
 import { stockTexts } from '#data/stock/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import type { DaudHaalat, RegisterRuns } from './slots.ts'
 
 /** How far a shop without stock is; "anjaan" when nobody can say. */
 export interface Setup {
@@ -46,15 +47,15 @@ export class StockTabState {
   readonly #latest: LatestLoad
   /** Whoever follows the register's pages reports several times in a row. */
   readonly #reload: RunOnceMore
-  readonly #runs: RegisterRuns | undefined
+  readonly #runs: RegisterDaud
   readonly #words: Bhasha
   #isWanted = () => true
 
-  constructor(app: App, shopId: string, runs?: RegisterRuns) {
-    this.#runs = runs
+  constructor(app: App, shopId: string) {
+    this.#runs = app.get(RegisterDaud)
     this.#words = app.get(Bhasha)
     this.#latest = new LatestLoad(app.session)
-    this.#shelf = new Load(app, (kept) => readShelf(kept, shopId, runs))
+    this.#shelf = new Load(app, (kept) => readShelf(kept, shopId, this.#runs))
     this.#mrps = new Load(app, (kept) => productMrps(kept.get(ApiClient), shopId, this.#isWanted))
     this.#reload = new RunOnceMore(() => this.#readAll(), 0, app.platform.clock)
     makeAutoObservable(this, {}, { autoBind: true })
@@ -148,17 +149,13 @@ export class StockTabState {
     this.#mrps.stop()
     await this.#shelf.load()
     if (!isWanted()) return
-    void this.#runs?.resumeAll()
+    void this.#runs.resumeAll()
     // They take the list of all products: the rows don't wait for it.
     if (this.rows.length > 0) void this.#mrps.load()
   }
 }
 
-async function readShelf(
-  kept: KeptReading,
-  shopId: string,
-  runs: RegisterRuns | undefined,
-): Promise<Shelf | undefined> {
+async function readShelf(kept: KeptReading, shopId: string, runs: RegisterDaud): Promise<Shelf | undefined> {
   const query = { shop_id: shopId }
   const { isSuccess, data: rows = [] } = await kept
     .get(ApiClient)
@@ -167,10 +164,10 @@ async function readShelf(
   return rows.length > 0 ? { rows } : { rows, setup: await readSetup(kept, shopId, runs) }
 }
 
-async function readSetup(kept: KeptReading, shopId: string, runs: RegisterRuns | undefined): Promise<Setup> {
+async function readSetup(kept: KeptReading, shopId: string, runs: RegisterDaud): Promise<Setup> {
   const status = (await kept.get(SmartStockService).getSetupState(shopId)).status.trim()
   if (status === 'applied') return { jaanch: 'lagGaya' }
-  const run = await runs?.statusFor(shopId).catch(() => undefined)
+  const run = await runs.statusFor(shopId).catch(() => undefined)
   const wasSent = kept.platform.preferences.getString(stockSentBy(shopId)) === 'true'
   if (status === 'submitted' || run || wasSent) return { jaanch: 'parkhiKePaas', run }
   return { jaanch: status ? 'nahiBheja' : 'anjaan' }

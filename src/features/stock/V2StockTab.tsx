@@ -4,8 +4,11 @@ import { useEffect } from 'react'
 import { may } from '#core/access/permissions.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import { purchaseTexts } from '#data/purchases/texts/index.ts'
+import { RegisterDaud } from '#data/stock/RegisterDaud.ts'
 import { StockTaazgi } from '#data/stock/StockTaazgi.ts'
+import { registerScreen } from '#features/register/screens.ts'
 import { shortReceivingScreen } from '#features/short-receiving/screens.ts'
+import { StockScanNaBhejaSuchi } from '#features/stock-scan/screens.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { LorryIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
@@ -19,15 +22,13 @@ import { StockRows } from './StockRows.tsx'
 import { StockSetup } from './StockSetup.tsx'
 import { StockTabState } from './StockTabState.ts'
 import type { StockProps } from './screens.ts'
-import { slots } from './slots.ts'
 import styles from './stock.module.css'
 import { stockTabTexts } from './texts/index.ts'
 
 export default observer(function V2StockTab({ shop, role, viewOnly }: StockProps) {
   const app = useApp()
-  const runs = slots.registerRuns && app.get(slots.registerRuns)
-  const state = useLoad((app) => new StockTabState(app, shop.id, runs), [shop.id, runs])
-  useEffect(() => runs?.onChange(state.load), [runs, state])
+  const state = useLoad((app) => new StockTabState(app, shop.id), [shop.id])
+  useEffect(() => app.get(RegisterDaud).onChange(state.load), [app, state])
   useEffect(() => {
     const news = app.get(StockTaazgi)
     return reaction(
@@ -38,7 +39,6 @@ export default observer(function V2StockTab({ shop, role, viewOnly }: StockProps
   const t = useTexts(stockTabTexts)
   const { shortReceiving } = useTexts(purchaseTexts)
 
-  const { StockScanNaBhejaSuchi: Scans, registerScreen } = slots
   const config = app.get(AppConfig)
   const takesScans = config.feature('stock_setup_async_jobs') && config.feature('scanner_mlkit')
   const { value, hasFailed, load } = state
@@ -47,17 +47,14 @@ export default observer(function V2StockTab({ shop, role, viewOnly }: StockProps
     await open(shortReceivingScreen, { shop })
     await load()
   }
-  const openRegister =
-    registerScreen && !viewOnly
-      ? async (again: boolean) => {
-          await open(registerScreen, { shop, again })
-          await load()
-        }
-      : undefined
+  const openRegister = async (again: boolean) => {
+    await open(registerScreen, { shop, again })
+    await load()
+  }
   return (
     <div className={styles.tab} data-look="v2">
       {hasRows && <StockHead state={state} shop={shop} />}
-      {Scans && takesScans && <Scans shopId={shop.id} onChange={load} />}
+      {takesScans && <StockScanNaBhejaSuchi shopId={shop.id} onChange={load} />}
       {/* Not before it is known what comes: nothing shall move under the finger. */}
       {(value || hasFailed) && (
         <>
@@ -77,7 +74,11 @@ export default observer(function V2StockTab({ shop, role, viewOnly }: StockProps
       )}
       <LoadView of={state} failed={t.stockDidNotLoad} retryTestId="v2-stock-phir-lao">
         {({ setup }) =>
-          setup ? <StockSetup setup={setup} onCheck={load} onRegister={openRegister} /> : <StockRows state={state} />
+          setup ? (
+            <StockSetup setup={setup} onCheck={load} onRegister={viewOnly ? undefined : openRegister} />
+          ) : (
+            <StockRows state={state} />
+          )
         }
       </LoadView>
     </div>
