@@ -5,6 +5,7 @@ import { bankTexts } from '#data/banks/texts/index.ts'
 import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
 import { ledgerTexts } from '#data/cash/ledger/texts/index.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
+import { depositHistoryScreen } from '#features/deposits/screens.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { V2Chip } from '#kit/controls/Tag.tsx'
 import { HistoryIcon } from '#kit/icons.ts'
@@ -18,7 +19,6 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './accounts.module.css'
 import type { KhateState } from './KhateState.ts'
-import { slots } from './slots.ts'
 
 /** What the user answers for. */
 export const CashCard = observer(function CashCard({ state, shopId }: { state: KhateState; shopId: string }) {
@@ -75,7 +75,7 @@ interface HistoryProps {
 function DepositHistory({ state, shopId }: HistoryProps) {
   const { depositHistory } = useTexts(bankTexts)
   const show = async () => {
-    await open(slots.depositHistoryScreen, { shopId })
+    await open(depositHistoryScreen, { shopId })
     await state.load()
   }
   return (

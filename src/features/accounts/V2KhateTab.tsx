@@ -7,6 +7,7 @@ import { dayReportTexts } from '#data/day-reports/texts/index.ts'
 import { cashHandoverScreen } from '#features/cash/screens.ts'
 import { openCashCountForGroup } from '#features/cash-count/screens.ts'
 import { dayAccountCheckScreen, salesmanAccountsScreen } from '#features/day-accounts/screens.ts'
+import { jamaFormScreen } from '#features/deposits/screens.ts'
 import { expenseSheet } from '#features/expenses/screens.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { BankIcon, CalculatorIcon, ChecklistIcon, PaperIcon, ReceiptIcon, SwapIcon } from '#kit/icons.ts'
@@ -23,7 +24,6 @@ import { LedgerBox } from './LedgerBox.tsx'
 import { PartialFailure } from './PartialFailure.tsx'
 import { SalesCard } from './SalesCard.tsx'
 import type { AccountsProps } from './screens.ts'
-import { slots } from './slots.ts'
 import { TeamBox } from './TeamBox.tsx'
 
 export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
@@ -47,7 +47,6 @@ export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
     if (cash) void painted().then(() => tab.current && setHeight(tab.current.offsetHeight))
   }, [cash])
 
-  const { jamaFormScreen } = slots
   const handOver = async () => {
     await open(cashHandoverScreen, { shopId, shopName })
     await state.load()

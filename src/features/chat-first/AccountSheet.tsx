@@ -4,6 +4,7 @@ import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { SDUIProvider } from '#data/server-screens/SDUIProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { exportScreen } from '#features/evidence/screens.ts'
+import { accountEntries } from '#features/server-screens/screens.ts'
 import { askToSignOut } from '#features/settings/screens.ts'
 import { AddGroupIcon, LogOutIcon, StockIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
@@ -14,7 +15,6 @@ import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './AccountSheet.module.css'
 import type { AccountInput } from './accountDoor.ts'
-import { chatFirstSlots } from './slots.ts'
 
 /** These screens speak Hindi in every language. */
 const ROLES: Readonly<Record<string, string>> = {
@@ -34,7 +34,7 @@ export default observer(function AccountSheet({ startChat, close }: ScreenProps<
   const name = `${firstName} ${lastName}`.trim() || 'उपयोगकर्ता'
   // The server says which pages there are.
   useEffect(() => void app.get(SDUIProvider).ensureLoaded(), [app])
-  const entries = chatFirstSlots.accountEntries?.(app) ?? []
+  const entries = accountEntries(app)
   return (
     <div data-look="bv">
       <SheetHead

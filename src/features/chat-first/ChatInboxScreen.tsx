@@ -7,7 +7,9 @@ import type { ChatGroup } from '#data/chat/ChatGroup.ts'
 import { isAccountsGroup, shopGroupsOf } from '#data/chat/groupsOfShops.ts'
 import { ShopHaalStore } from '#data/evidence/ShopHaalStore.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { recordGroupScreen } from '#features/chat/older/screens.ts'
 import { groupScreen } from '#features/chat/screens.ts'
+import { newChatSheet } from '#features/groups/older/screens.ts'
 import { ShuruatCard } from '#features/onboarding/screens.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -25,7 +27,6 @@ import { openAccount } from './openAccount.ts'
 import { routeDoors } from './routeDoors.ts'
 import type { InboxInput } from './screens.ts'
 import { setupReads } from './setupReads.ts'
-import { chatFirstSlots } from './slots.ts'
 
 const STARTS_CHATS = ['manager', 'admin', 'owner', 'saas_admin']
 
@@ -46,8 +47,9 @@ export default observer(function ChatInboxScreen({ openGroupId }: InboxInput) {
   }
   const openGroup = async (group: ChatGroup) => {
     const isSales = group.kind === 'shop' && group.shopId && group.operationalProfile === 'sales'
-    const record = isSales ? undefined : chatFirstSlots.recordGroupScreen
-    await (record ? open(record, { group }) : open(groupScreen, { group, hisaabWala: isAccountsGroup(group) }))
+    await (isSales
+      ? open(groupScreen, { group, hisaabWala: isAccountsGroup(group) })
+      : open(recordGroupScreen, { group }))
     countReturn((count) => count + 1)
     await refresh()
   }
@@ -63,14 +65,13 @@ export default observer(function ChatInboxScreen({ openGroupId }: InboxInput) {
       )
   }, [])
 
-  const { newChatSheet } = chatFirstSlots
   const startChat = async () => {
-    const id = newChatSheet && (await open(newChatSheet))
+    const id = await open(newChatSheet)
     await refresh()
     const group = store.visible.find((group) => group.id === id)
     if (group) await openGroup(group)
   }
-  const mayStart = newChatSheet && STARTS_CHATS.includes(user?.role.toLowerCase() ?? '')
+  const mayStart = STARTS_CHATS.includes(user?.role.toLowerCase() ?? '')
   const name = `${user?.firstName ?? ''} ${user?.lastName ?? ''}`.trim() || 'उपयोगकर्ता'
   const groups = store.visible
   const firstShop = groups.find(({ kind, shopId }) => kind === 'shop' && shopId)?.shopId

@@ -1,6 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { shuruatKaam, type V2KaamPankti, type V2ShuruatKaam } from '#data/first-steps/V2ShuruatHaal.ts'
+import { bankScreen } from '#features/banks/screens.ts'
+import { teamScreen } from '#features/team/screens.ts'
 import { SetupChecklist } from '#kit/checklist/SetupChecklist.tsx'
 import { V2Chip } from '#kit/controls/Tag.tsx'
 import { CheckCircleIcon, EmptyCircleIcon, HelpIcon, RefreshIcon } from '#kit/icons.ts'
@@ -11,7 +13,6 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { FirstStepsState } from './FirstStepsState.ts'
 import type { ShuruatCardProps } from './screens.ts'
-import { slots } from './slots.ts'
 import { firstStepTexts } from './texts/index.ts'
 import styles from './V2ShuruatCard.module.css'
 
@@ -30,8 +31,7 @@ export default observer(function V2ShuruatCard({ shops, revision, openAccounts }
     if (state === 'hua') return undefined
     if (state === 'anjaan') return steps.recheckShuruat
     if (kaam === 'stock' || kaam === 'bikri') return shopId ? () => openAccounts(shopId) : undefined
-    const screen = kaam === 'team' ? slots.teamScreen : slots.bankScreen
-    return screen && (() => open(screen).then(steps.recheckShuruat))
+    return () => open(kaam === 'team' ? teamScreen : bankScreen).then(steps.recheckShuruat)
   }
   return (
     <div className={styles.card}>

@@ -50,15 +50,15 @@ export const assistantTiles: readonly RoleTile[] = [
   { label: 'Inventory', icon: <StockIcon />, color: '#10b981', place: 'inventory' },
 ]
 
-/** Two in a row. A tile whose place isn't there is missing. */
+/** Two in a row. */
 export function RoleTiles({ tiles }: { tiles: readonly RoleTile[] }) {
   const app = useApp()
   return (
     <SideBySide keepsWords min={150}>
       {tiles.map(({ place, ...tile }) => {
-        const openPlace: OpenPlace | undefined = typeof place === 'string' ? homePlaces[place] : place
+        const openPlace: OpenPlace = typeof place === 'string' ? homePlaces[place] : place
         const testId = `home-tile-${tile.label}`
-        return openPlace && <HomeActionButton key={tile.label} {...tile} testId={testId} onTap={() => openPlace(app)} />
+        return <HomeActionButton key={tile.label} {...tile} testId={testId} onTap={() => openPlace(app)} />
       })}
     </SideBySide>
   )

@@ -3,6 +3,7 @@ import { AppConfig } from '#core/config/AppConfig.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { userDisplayName } from '#data/account/userDisplayName.ts'
 import { roleLabel } from '#data/team/roleLabel.ts'
+import { deleteAccountScreen } from '#features/account/screens.ts'
 import { CallIcon, MailIcon, RemovePersonIcon } from '#kit/icons.ts'
 import { SettingEntryRow } from '#kit/layout/SettingEntryRow.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -10,13 +11,12 @@ import { open } from '#kit/stack/open.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import styles from './sheets.module.css'
-import { slots } from './slots.ts'
 
 /** Who is signed in on this phone, and from here the end of his account. */
 export async function openProfileSheet(app: App): Promise<void> {
   const { user } = app.get(AuthProvider)
   const bhasha = app.get(Bhasha)
-  const door = app.get(AppConfig).feature('account_delete') ? slots.deleteAccountScreen : undefined
+  const mayEnd = app.get(AppConfig).feature('account_delete')
   const chosen = await showSheet<'khata-mitao'>((close) => (
     <>
       <SheetHead title={bhasha.configText('settings.profile')} />
@@ -34,7 +34,7 @@ export async function openProfileSheet(app: App): Promise<void> {
               <MailIcon aria-hidden="true" /> {user.email}
             </p>
           )}
-          {door && (
+          {mayEnd && (
             <>
               <hr className={styles.line} />
               <SettingEntryRow
@@ -51,5 +51,5 @@ export async function openProfileSheet(app: App): Promise<void> {
       )}
     </>
   ))
-  if (chosen && door) await open(door)
+  if (chosen) await open(deleteAccountScreen)
 }

@@ -2,10 +2,15 @@ import { useState } from 'react'
 import { useApp } from '#l10n/useApp.ts'
 import { JamaFormState } from '../JamaFormState.ts'
 import { SubmitCashForm } from './SubmitCashForm.tsx'
-import type { DepositFormProps } from './slots.ts'
+
+interface Props {
+  readonly shopId: string
+  /** It is sent: the sheet closes, and both lists load anew. */
+  readonly onSuccess: () => unknown
+}
 
 /** The same form inside a sheet. Once a deposit is there, it is empty for the next one. */
-export default function SubmitCashFormWidget({ shopId, onSuccess }: DepositFormProps) {
+export default function SubmitCashFormWidget({ shopId, onSuccess }: Props) {
   const app = useApp()
   const newForm = () => new JamaFormState(app, { shopId, form: 'counted' })
   const [form, setForm] = useState(newForm)

@@ -30,7 +30,7 @@ import { useIsOnTop } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { SubmissionCard } from './SubmissionCard.tsx'
 import { type SubmissionFilter, SubmissionsState } from './SubmissionsState.ts'
-import { depositSlots } from './slots.ts'
+import SubmitCashFormWidget from './SubmitCashFormWidget.tsx'
 import styles from './submissions.module.css'
 
 const icon = (Icon: typeof AddIcon) => <Icon width={24} height={24} aria-hidden="true" />
@@ -54,25 +54,22 @@ const Submissions = observer(function Submissions({ shopId, onBack }: { shopId: 
   const [state] = useState(() => new SubmissionsState(app, shopId, app.get(AuthProvider).may('approveDeposits')))
   useEffect(() => state.start(isOnTop), [state, isOnTop])
   const [tab, show] = useState<'mine' | 'approve'>('mine')
-  const { SubmitCashForm } = depositSlots
-  const submit =
-    SubmitCashForm &&
-    (() =>
-      showSheet(
-        (close) => {
-          const end = () => {
-            close()
-            return state.refresh()
-          }
-          return (
-            <>
-              <SheetHead title="Submit to Bank" />
-              <SubmitCashForm shopId={shopId} onSuccess={end} />
-            </>
-          )
-        },
-        { look: 'older', heights: [0.5, 0.9, 0.95], start: 1 },
-      ))
+  const submit = () =>
+    showSheet(
+      (close) => {
+        const end = () => {
+          close()
+          return state.refresh()
+        }
+        return (
+          <>
+            <SheetHead title="Submit to Bank" />
+            <SubmitCashFormWidget shopId={shopId} onSuccess={end} />
+          </>
+        )
+      },
+      { look: 'older', heights: [0.5, 0.9, 0.95], start: 1 },
+    )
   const pickFilter = async () => {
     const filter = await choose<SubmissionFilter>({
       as: 'sheet',
@@ -125,8 +122,8 @@ const Submissions = observer(function Submissions({ shopId, onBack }: { shopId: 
             <ModernEmptyState
               icon={<ReceiptIcon width={48} height={48} />}
               title="No submissions yet"
-              text={submit && 'Tap "New Deposit" to submit cash to bank'}
-              action={submit && { label: 'New Deposit', icon: <AddIcon aria-hidden="true" />, onTap: submit }}
+              text='Tap "New Deposit" to submit cash to bank'
+              action={{ label: 'New Deposit', icon: <AddIcon aria-hidden="true" />, onTap: submit }}
             />
           }
         />
@@ -145,7 +142,7 @@ const Submissions = observer(function Submissions({ shopId, onBack }: { shopId: 
           }
         />
       )}
-      {submit && <ModernFAB label="New Deposit" icon={icon(AddIcon)} testId="submissions-new" onTap={submit} />}
+      <ModernFAB label="New Deposit" icon={icon(AddIcon)} testId="submissions-new" onTap={submit} />
     </Page>
   )
 })

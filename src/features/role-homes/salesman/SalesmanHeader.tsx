@@ -12,7 +12,7 @@ import { HeroDay, HeroQuickFilterPills } from '#kit/dates/HeroDateHeader.tsx'
 import { OpenIcon, SettingsIcon, ShopIcon } from '#kit/icons.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { homePlaces, type OpenPlace, shopPicker } from '../places.ts'
+import { homePlaces, shopPicker } from '../places.ts'
 import { type SalesmanDayState, salesmanPresets } from './SalesmanDayState.ts'
 import styles from './salesman.module.css'
 import { greetingForHour, relativeDay } from './salesmanFigures.ts'
@@ -25,7 +25,6 @@ export const SalesmanHeader = observer(function SalesmanHeader({ state }: { stat
   const shopName = app.get(ShopSelectionProvider).selectedShop?.name ?? 'Select Shop'
   const tagLine = TagLineConstants.infoFor(app.get(TagLineProvider).tagLine)
   const pickShop = shopPicker(app)
-  const openSettings: OpenPlace | undefined = homePlaces.settings
   const shop = (
     <>
       <ShopIcon width={16} height={16} aria-hidden="true" />
@@ -39,15 +38,13 @@ export const SalesmanHeader = observer(function SalesmanHeader({ state }: { stat
           {greetingForHour(now.getHours())}, <b>{(user && userDisplayName(user)) || 'User'}</b>
         </p>
         <NotificationBellButton color="#fff" />
-        {openSettings && (
-          <IconButton
-            label="Settings"
-            tone="#fff"
-            icon={<SettingsIcon width={22} height={22} />}
-            testId="home-settings"
-            onTap={() => openSettings(app)}
-          />
-        )}
+        <IconButton
+          label="Settings"
+          tone="#fff"
+          icon={<SettingsIcon width={22} height={22} />}
+          testId="home-settings"
+          onTap={homePlaces.settings}
+        />
       </div>
       <div className={styles.row}>
         {pickShop ? (

@@ -43,9 +43,9 @@ import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { confirmSignOut } from '../confirmSignOut.ts'
 import { type HubEntry, type HubEntryId, hubEntries } from './hubEntries.ts'
+import { hubPlaces } from './hubPlaces.ts'
 import styles from './settings.module.css'
 import { showAbout, versionOf } from './showAbout.tsx'
-import { hubSlots } from './slots.ts'
 
 const ICONS: Record<HubEntryId, typeof BellIcon> = {
   shops: ShopIcon,
@@ -73,7 +73,7 @@ const ICONS: Record<HubEntryId, typeof BellIcon> = {
 export default observer(function SettingsScreen({ close }: ScreenProps<object>) {
   const app = useApp()
   const { user } = app.get(AuthProvider)
-  const entries = hubEntries(user?.role ?? '', (id) => hubSlots[id] !== undefined)
+  const entries = hubEntries(user?.role ?? '')
   return (
     <Page look="older" testId="settings" top={<CustomAppBar title="सेटिंग" onBack={() => close()} />}>
       <div className={styles.hub}>
@@ -112,7 +112,7 @@ export default observer(function SettingsScreen({ close }: ScreenProps<object>) 
 
 const Entries = ({ of }: { of: readonly HubEntry[] }) =>
   of.map(({ id, title, sub }) => (
-    <EntryTile key={id} Icon={ICONS[id]} title={title} sub={sub} testId={`hub-${id}`} onTap={() => hubSlots[id]?.()} />
+    <EntryTile key={id} Icon={ICONS[id]} title={title} sub={sub} testId={`hub-${id}`} onTap={hubPlaces[id]} />
   ))
 
 const ProfileCard = observer(function ProfileCard() {

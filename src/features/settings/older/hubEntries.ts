@@ -50,9 +50,8 @@ const ABOUT = [
 export type HubEntry = (typeof GENERAL)[number] | (typeof ADVANCED)[number] | (typeof ABOUT)[number]
 export type HubEntryId = HubEntry['id']
 
-/** What this role sees of the settings, of all that `isThere`. Nobody's role is "". */
-export function hubEntries(role: string, isThere: (id: HubEntryId) => boolean = () => true) {
-  const shown = <E extends HubEntry>(entries: readonly E[]) =>
-    entries.filter(({ id, isFor }) => isFor(role) && isThere(id))
+/** What this role sees of the settings. Nobody's role is "". */
+export function hubEntries(role: string) {
+  const shown = <E extends HubEntry>(entries: readonly E[]) => entries.filter(({ isFor }) => isFor(role))
   return { general: shown(GENERAL), advanced: shown(ADVANCED), about: shown(ABOUT) }
 }

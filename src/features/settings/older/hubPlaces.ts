@@ -19,8 +19,8 @@ import { vendorsScreen } from '#features/vendors/screens.ts'
 import { open } from '#kit/stack/open.tsx'
 import type { HubEntryId } from './hubEntries.ts'
 
-/** Where each entry of the older settings leads. Without its page it isn't shown. */
-export const hubSlots: Readonly<Record<HubEntryId, (() => Promise<unknown>) | undefined>> = {
+/** Where each entry of the older settings leads. */
+export const hubPlaces: Readonly<Record<HubEntryId, () => Promise<unknown>>> = {
   shops: () => open(shopsScreen),
   users: () => open(userManagementScreen),
   expenseHeaders: () => open(expenseHeadingsScreen),
