@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { getOrMake } from '#core/getOrMake.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { AuditSchedule } from './AuditSchedule.ts'
 import type { AuditSession } from './AuditSession.ts'
@@ -54,8 +55,7 @@ export class AuditLists {
   }
 
   #list<T>(key: string, ask: (audits: PhysicalAuditService) => ReturnType<ConstructorParameters<typeof Load<T>>[1]>) {
-    const list = this.#lists.get(key) ?? new Load<T>(this.#app, (kept) => ask(kept.get(PhysicalAuditService)))
-    this.#lists.set(key, list)
-    return list as Load<T>
+    const make = () => new Load<T>(this.#app, (kept) => ask(kept.get(PhysicalAuditService)))
+    return getOrMake(this.#lists, key, make) as Load<T>
   }
 }

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { getOrMake } from '#core/getOrMake.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
@@ -188,9 +189,6 @@ export class DashboardProvider {
   }
 
   #closingOf(shopId: string, day: IsoDay): DayFigures {
-    const key = `${shopId} ${day}`
-    const closing = this.#days.get(key) ?? new DayFigures(this.#app, shopId, day)
-    this.#days.set(key, closing)
-    return closing
+    return getOrMake(this.#days, `${shopId} ${day}`, () => new DayFigures(this.#app, shopId, day))
   }
 }

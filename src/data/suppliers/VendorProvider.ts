@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { getOrMake } from '#core/getOrMake.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { Vendor, VendorBankAccountRequest, VendorRequest } from './Vendor.ts'
@@ -26,9 +27,7 @@ export class VendorProvider {
 
   /** The same supplier is the same object, so that his page shows at once what is known of him. */
   of(id: string): VendorAccount {
-    const account = this.#accounts.get(id) ?? new VendorAccount(this.#app, id)
-    this.#accounts.set(id, account)
-    return account
+    return getOrMake(this.#accounts, id, () => new VendorAccount(this.#app, id))
   }
 
   loadVendors = (query: VendorQuery = {}): Promise<void> => {

@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
-import { kept } from '#core/kept.ts'
+import { getOrMake } from '#core/getOrMake.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { AnomalyAnswer } from './AnomalyAnswer.ts'
@@ -62,7 +62,7 @@ export class TheftState {
 
   get anomalies(): Load<readonly Anomaly[]> {
     const { type, severity, showsResolved } = this
-    return kept(this.#anomalies, `${type} ${severity} ${showsResolved}`, () => {
+    return getOrMake(this.#anomalies, `${type} ${severity} ${showsResolved}`, () => {
       const ask = () => this.#theft.getAnomalies({ type, severity, isOpen: !showsResolved, period: this.#period() })
       return new Load(this.#app, ask)
     })
@@ -70,7 +70,11 @@ export class TheftState {
 
   get investigations(): Load<readonly Investigation[]> {
     const { status } = this
-    return kept(this.#investigations, status, () => new Load(this.#app, () => this.#theft.getInvestigations(status)))
+    return getOrMake(
+      this.#investigations,
+      status,
+      () => new Load(this.#app, () => this.#theft.getInvestigations(status)),
+    )
   }
 
   setType(type: AnomalyType | undefined) {
@@ -90,7 +94,7 @@ export class TheftState {
   }
 
   answerTo = (anomaly: Anomaly): AnomalyAnswer =>
-    kept(this.#answers, anomaly.id, () => new AnomalyAnswer(this.#app, anomaly))
+    getOrMake(this.#answers, anomaly.id, () => new AnomalyAnswer(this.#app, anomaly))
 
   /** What was loaded under other filters is old from now on. */
   refresh = async (): Promise<void> => {
@@ -124,7 +128,7 @@ export class TheftState {
     send: () => Promise<ApiResponse>,
     isDone: (unread: readonly TheftAlert[]) => boolean,
   ): Promise<void> {
-    const saving = kept(this.#alertSaves, key, () => new SureSave(this.#app, undefined))
+    const saving = getOrMake(this.#alertSaves, key, () => new SureSave(this.#app, undefined))
     const end = await saving.save(send, async () => {
       const { data } = await this.#theft.getUnreadAlerts(LOOKED_THROUGH)
       return data && { isDone: isDone(data) }

@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
-import { kept } from '#core/kept.ts'
+import { getOrMake } from '#core/getOrMake.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { SureStep } from '#core/pending/SureStep.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -68,10 +68,10 @@ export class TipsState {
   /** What is done to a payout as it stands now: whatever has changed since brings a new one. */
   stepOn({ id, status }: TipPayout): SureStep<keyof typeof AFTER> {
     const usual = status === 'pending' ? 'approve' : 'pay'
-    return kept(this.#steps, `${id} ${status}`, () => new SureStep(this.#app, usual))
+    return getOrMake(this.#steps, `${id} ${status}`, () => new SureStep(this.#app, usual))
   }
 
-  closingOf = ({ id }: TipPool): SureSave => kept(this.#closings, id, () => new SureSave(this.#app, undefined))
+  closingOf = ({ id }: TipPool): SureSave => getOrMake(this.#closings, id, () => new SureSave(this.#app, undefined))
 
   approve = (payout: TipPayout) => this.#move(payout, 'approve', this.#service.approvePayout)
   pay = (payout: TipPayout) => this.#move(payout, 'pay', this.#service.markPayoutPaid)
@@ -90,7 +90,7 @@ export class TipsState {
 
   /** Who would get what of a pool. No screen lists it yet. */
   preview = ({ id }: TipPool): Load<readonly TipPoolEmployee[]> =>
-    kept(this.#previews, id, () => {
+    getOrMake(this.#previews, id, () => {
       const preview = new Load(this.#app, () => this.#service.getDistributionPreview(id))
       void preview.load()
       return preview

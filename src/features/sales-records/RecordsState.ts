@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
+import { getOrMake } from '#core/getOrMake.ts'
 import { CheckedSheet } from '#data/sale-sheets/CheckedSheet.ts'
 
 /** Whose rows are open: one sale's at a time. What was answered in the others is still there. */
@@ -16,9 +17,7 @@ export class RecordsState {
   }
 
   sheetOf(id: string): CheckedSheet {
-    const sheet = this.#sheets.get(id) ?? new CheckedSheet(this.#app, id, this.#path)
-    this.#sheets.set(id, sheet)
-    return sheet
+    return getOrMake(this.#sheets, id, () => new CheckedSheet(this.#app, id, this.#path))
   }
 
   open(id: string) {

@@ -1,6 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { getOrMake } from '#core/getOrMake.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ChatApi, type ChatApiResult } from '#data/chat/ChatApi.ts'
 import type { OpsQuestion } from '#data/chat/opsQuestion.ts'
@@ -71,8 +72,7 @@ export class OpsReviewState {
     this.resolvingId = id
     this.#status = 0
     if (reason) this.#reasons.set(id, reason)
-    const saving = this.#saves.get(id) ?? new SureSave(this.#app, undefined)
-    this.#saves.set(id, saving)
+    const saving = getOrMake(this.#saves, id, () => new SureSave(this.#app, undefined))
     const end = await saving.save(
       async () => {
         const result = await resolveOpsQuestion(this.#api, { groupId: this.#groupId, questionId: id, reason })
