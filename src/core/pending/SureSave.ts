@@ -3,6 +3,7 @@ import type { Clock } from '#platform/clock/Clock.ts'
 import type { App } from '../App.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
+import { isRefusal } from '../server/isRefusal.ts'
 import { ServerClock } from '../server/ServerClock.ts'
 
 /** An entry as the server lists it. */
@@ -178,6 +179,6 @@ export class SureSave {
 function whatCame({ isSuccess, mayHaveArrived, statusCode = 0 }: ApiResponse) {
   if (isSuccess) return 'taken'
   if (!mayHaveArrived) return 'notSent'
-  if (statusCode >= 400 && statusCode < 500 && statusCode !== 408) return 'refused'
+  if (isRefusal(statusCode)) return 'refused'
   return statusCode >= 500 && statusCode !== 502 && statusCode !== 504 ? 'fault' : 'nothing'
 }

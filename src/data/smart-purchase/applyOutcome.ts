@@ -1,4 +1,5 @@
 import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
+import { isRefusal } from '#core/server/isRefusal.ts'
 import type { Answered, ServerReply } from '#core/server/ServerRequest.ts'
 import { purchaseErrorText } from './purchaseErrorText.ts'
 
@@ -84,8 +85,6 @@ export type ApplyOutcome =
 /** Only then has the server looked at the purchase itself. Who is turned away before that learns nothing of an earlier try. */
 const ABOUT_THE_PURCHASE = [400, 409, 422]
 
-const isUnclear = (status: number) => status < 400 || status === 408 || status >= 500
-
 /** `isRepeat`: an earlier try may be booked. */
 export function applyOutcome(reply: ServerReply, isRepeat: boolean): ApplyOutcome {
   if (!reply.answered) {
@@ -95,7 +94,7 @@ export function applyOutcome(reply: ServerReply, isRepeat: boolean): ApplyOutcom
   }
   const { status, json } = reply
   if (status === 200 || status === 201) return savedOutcome(json)
-  if (isUnclear(status)) return { end: 'unknown' }
+  if (!isRefusal(status)) return { end: 'unknown' }
   if (status === 404) return { end: 'manual' }
   const isAboutIt = isJsonObject(json) && ABOUT_THE_PURCHASE.includes(status)
   if (isRepeat && !isAboutIt) return { end: 'unknown' }

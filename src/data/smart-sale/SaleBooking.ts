@@ -2,6 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { isRefusal } from '#core/server/isRefusal.ts'
 import { SmartSaleService } from './SmartSaleService.ts'
 
 /** Only then has the server looked at the sale itself. Who is turned away before that learns nothing of an earlier try. */
@@ -77,6 +78,5 @@ export class SaleBooking {
 function endOf({ isSuccess, mayHaveArrived, statusCode = 0 }: ApiResponse, mayBeThere: boolean) {
   if (isSuccess) return 'booked'
   if (mayBeThere) return ABOUT_THE_SALE.includes(statusCode) ? 'open' : 'unknown'
-  const isRefused = statusCode >= 400 && statusCode < 500 && statusCode !== 408
-  return isRefused || !mayHaveArrived ? 'open' : 'unknown'
+  return isRefusal(statusCode) || !mayHaveArrived ? 'open' : 'unknown'
 }

@@ -4,6 +4,7 @@ import { Action } from '#core/async/Action.ts'
 import { asText } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { isRefusal } from '#core/server/isRefusal.ts'
 import { SDUIDataFetcher } from '#data/server-screens/SDUIDataFetcher.ts'
 
 export interface FormField {
@@ -123,10 +124,9 @@ export class FormState {
 
   private end(answer: ApiResponse): FormEnd {
     if (answer.isSuccess) return { end: 'saved', answer }
-    const { statusCode = 0, mayHaveArrived } = answer
-    const isRefused = statusCode >= 400 && statusCode < 500 && statusCode !== 408
-    if (mayHaveArrived && !isRefused) this.mayBeSaved = true
+    const isUnsure = answer.mayHaveArrived && !isRefusal(answer.statusCode)
+    if (isUnsure) this.mayBeSaved = true
     this.errors = fieldErrorsOf(answer.body?.errors)
-    return { end: mayHaveArrived && !isRefused ? 'unsure' : 'refused', answer }
+    return { end: isUnsure ? 'unsure' : 'refused', answer }
   }
 }
