@@ -2,11 +2,11 @@ import type { JsonFields } from '#core/json/JsonFields.ts'
 import { knownWord } from '#core/text/knownWord.ts'
 
 export const PAYOUT_STATUSES = {
-  pending: { label: 'Pending', tone: '#f59e0b' },
-  approved: { label: 'Approved', tone: '#3b82f6' },
-  processing: { label: 'Processing', tone: '#8b5cf6' },
-  paid: { label: 'Paid', tone: '#10b981' },
-  cancelled: { label: 'Cancelled', tone: '#6b7280' },
+  pending: 'Pending',
+  approved: 'Approved',
+  processing: 'Processing',
+  paid: 'Paid',
+  cancelled: 'Cancelled',
 } as const
 export type PayoutStatus = keyof typeof PAYOUT_STATUSES
 

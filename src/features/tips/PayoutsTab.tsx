@@ -3,7 +3,7 @@ import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { TipsState } from '#data/tips/TipsState.ts'
-import { PAYOUT_STATUSES, type TipPayout } from '#data/tips/tipRecords.ts'
+import { PAYOUT_STATUSES, type PayoutStatus, type TipPayout } from '#data/tips/tipRecords.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { ApproveOrReject } from '#kit/forms/ApproveOrReject.tsx'
@@ -19,6 +19,13 @@ import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#kit/theme/tones.ts'
 import styles from './tips.module.css'
 
+const TONES: Readonly<Record<PayoutStatus, string>> = {
+  pending: '#f59e0b',
+  approved: '#3b82f6',
+  processing: '#8b5cf6',
+  paid: '#10b981',
+  cancelled: '#6b7280',
+}
 const DONE = { approve: 'Payout approved!', pay: 'Payout marked as paid!', cancel: 'Payout cancelled' } as const
 const FAILED = {
   approve: 'Failed to approve payout',
@@ -66,7 +73,7 @@ const day = (time: Date) => formatDate(time, 'MMM d, y')
 
 const PayoutCard = observer(function PayoutCard({ payout, tips }: { payout: TipPayout; tips: TipsState }) {
   const { id, status, totalAmount, employeeCount, periodStart, periodEnd } = payout
-  const { label, tone } = PAYOUT_STATUSES[status]
+  const tone = TONES[status]
   return (
     <Card pad={12} testId={`payout-${id}`}>
       <div className={styles.card}>
@@ -81,7 +88,9 @@ const PayoutCard = observer(function PayoutCard({ payout, tips }: { payout: TipP
           }
           title={formatWholeRupees(totalAmount)}
           sub={`${employeeCount} employees - ${day(periodStart)} to ${day(periodEnd)}`}
-          side={<Tag label={label} ink={inkOf(tone)} fill={fillOf(tone)} testId={`payout-${id}-status`} />}
+          side={
+            <Tag label={PAYOUT_STATUSES[status]} ink={inkOf(tone)} fill={fillOf(tone)} testId={`payout-${id}-status`} />
+          }
         />
         {status !== 'paid' && status !== 'cancelled' && <Steps payout={payout} tips={tips} />}
       </div>
