@@ -1,10 +1,9 @@
 import type { App } from '#core/App.ts'
-import { type JsonFields, objectOf, type Read } from '#core/json/JsonFields.ts'
-import type { ServerRequest } from '#core/server/ServerRequest.ts'
+import type { JsonFields } from '#core/json/JsonFields.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
-import { serviceCall } from '#core/server/serviceCall.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { utcInstant } from '#core/time/wireTime.ts'
+import { supportCall } from './supportCall.ts'
 
 export type SupportCallback = ReturnType<typeof readCallback>
 
@@ -37,7 +36,7 @@ export class SupportCallbacks {
 
   /** Newest first. */
   list = () =>
-    this.#call({ method: 'GET', path: PATH, query: { limit: '50' } }, (answer) =>
+    supportCall(this.#server, { method: 'GET', path: PATH, query: { limit: '50' } }, (answer) =>
       answer.list('callbacks', readCallback, 'skip'),
     )
 
@@ -49,11 +48,8 @@ export class SupportCallbacks {
       user_name: this.#session.getUserName() ?? '',
       ...(time && { preferred_time: utcInstant(time) }),
     }
-    return this.#call({ method: 'POST', path: PATH, json }, (answer) => answer.object('callback', readCallback, 'skip'))
-  }
-
-  #call<T>(request: ServerRequest, read: Read<T>) {
-    const answer = { success: [200, 201], read: objectOf(read), whole: true, refused: '', broken: '' }
-    return serviceCall(this.#server, { tenant: 'ifKnown', ...request }, answer)
+    return supportCall(this.#server, { method: 'POST', path: PATH, json }, (answer) =>
+      answer.object('callback', readCallback, 'skip'),
+    )
   }
 }

@@ -1,11 +1,10 @@
 import type { App } from '#core/App.ts'
-import { type JsonFields, objectOf, type Read } from '#core/json/JsonFields.ts'
+import type { JsonFields } from '#core/json/JsonFields.ts'
 import { apiPath } from '#core/server/apiPath.ts'
-import type { ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
-import { serviceCall } from '#core/server/serviceCall.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { readSupportAttachment, type SupportAttachment, supportAttachmentJson } from './SupportAttachment.ts'
+import { supportCall } from './supportCall.ts'
 
 export type SupportTicket = ReturnType<typeof readTicket>
 
@@ -60,15 +59,20 @@ export class SupportTickets {
   }
 
   list = () =>
-    this.#call({ method: 'GET', path: PATH, query: { limit: '50' } }, (answer) =>
+    supportCall(this.#server, { method: 'GET', path: PATH, query: { limit: '50' } }, (answer) =>
       answer.list('tickets', readTicket, 'skip'),
     )
 
-  thread = (id: string) => this.#call({ method: 'GET', path: apiPath`/api/support/tickets/${id}` }, readThread)
+  thread = (id: string) =>
+    supportCall(this.#server, { method: 'GET', path: apiPath`/api/support/tickets/${id}` }, readThread)
 
   reply(id: string, body: string, attachments: readonly SupportAttachment[] = []) {
     const json = { body, attachments: attachments.map(supportAttachmentJson) }
-    return this.#call({ method: 'POST', path: apiPath`/api/support/tickets/${id}/messages`, json }, () => true)
+    return supportCall(
+      this.#server,
+      { method: 'POST', path: apiPath`/api/support/tickets/${id}/messages`, json },
+      () => true,
+    )
   }
 
   create({ attachments, ...ticket }: NewTicket) {
@@ -78,11 +82,8 @@ export class SupportTickets {
       user_name: this.#session.getUserName() ?? '',
       user_mobile: this.#session.getUserPhone() ?? '',
     }
-    return this.#call({ method: 'POST', path: PATH, json }, (answer) => answer.object('ticket', readTicket))
-  }
-
-  #call<T>(request: ServerRequest, read: Read<T>) {
-    const answer = { success: [200, 201], read: objectOf(read), whole: true, refused: '', broken: '' }
-    return serviceCall(this.#server, { tenant: 'ifKnown', ...request }, answer)
+    return supportCall(this.#server, { method: 'POST', path: PATH, json }, (answer) =>
+      answer.object('ticket', readTicket),
+    )
   }
 }
