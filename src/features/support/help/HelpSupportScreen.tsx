@@ -1,4 +1,3 @@
-import { useEffect, useRef } from 'react'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { HomeSectionHeader } from '#kit/home/HomeSectionHeader.tsx'
@@ -20,6 +19,7 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { tell } from '#kit/stack/tell.tsx'
+import { useIsOnTop } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { liveHelpScreen, requestCallbackScreen, supportTicketsScreen } from '../screens.ts'
 import styles from './help.module.css'
@@ -34,13 +34,7 @@ const CONTACT = [
 
 export default function HelpSupportScreen({ close }: ScreenProps<object>) {
   const app = useApp()
-  const isShown = useRef(true)
-  useEffect(() => {
-    isShown.current = true
-    return () => {
-      isShown.current = false
-    }
-  }, [])
+  const isOnTop = useIsOnTop()
   return (
     <Page look="older" testId="help" top={<CustomAppBar title="Help & Support" onBack={() => close()} />}>
       <div className={styles.help}>
@@ -72,7 +66,7 @@ export default function HelpSupportScreen({ close }: ScreenProps<object>) {
           icon={<MailIcon />}
           label="Email support"
           testId="help-mail"
-          onTap={() => writeMail(app, () => isShown.current)}
+          onTap={() => writeMail(app, isOnTop)}
         />
         <HomeSectionHeader title="Quick Help" />
         {HOW_TO.map(({ Icon, question, title, text }) => (
