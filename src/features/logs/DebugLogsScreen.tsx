@@ -8,7 +8,6 @@ import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { snack } from '#kit/stack/snack.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { AutoScroll } from './AutoScroll.tsx'
 import { LogCounts } from './LogCounts.tsx'
@@ -16,7 +15,7 @@ import { LogFilters } from './LogFilters.tsx'
 import { LogList } from './LogList.tsx'
 import { LogTile } from './LogTile.tsx'
 import styles from './logs.module.css'
-import { shareText } from './shareText.ts'
+import { shareLogs } from './shareLogs.ts'
 
 const LEVELS = [
   ['E', 'error'],
@@ -52,10 +51,7 @@ export default function DebugLogsScreen({ close }: ScreenProps<object>) {
     log.clear()
     log.info('System', 'Logs cleared')
   }
-  const share = async () => {
-    const result = await shareText(app, 'Brevanto Debug Logs', () => log.exportText(filter))
-    if (result === 'failed') snack('The logs could not be shared', { tone: 'error' })
-  }
+  const share = () => shareLogs(app, 'Brevanto Debug Logs', () => log.exportText(filter))
   const shown = log.getLogs(filter)
   const isFiltered = Boolean(filter.level || filter.tag || filter.search)
   return (

@@ -16,7 +16,7 @@ import { LinesTab } from './LinesTab.tsx'
 import { LogLines } from './LogLines.ts'
 import { SessionsTab } from './SessionsTab.tsx'
 import { SyncTab } from './SyncTab.tsx'
-import { shareText } from './shareText.ts'
+import { shareLogs } from './shareLogs.ts'
 
 const TABS = [
   { value: 'logs', label: 'Logs', testId: 'tab-logs' },
@@ -48,10 +48,7 @@ export default function LoggingDashboardScreen({ close }: ScreenProps<object>) {
     await app.get(LoggingService).clearAllLogs()
     await refresh()
   }
-  const share = async () => {
-    const result = await shareText(app, 'Brevanto Logs', lines.text)
-    if (result === 'failed') snack('The logs could not be shared', { tone: 'error' })
-  }
+  const share = () => shareLogs(app, 'Brevanto Logs', lines.text)
   const sync = async () => {
     if (!(await app.get(LogSyncService).syncNow())) snack('The logs could not be sent', { tone: 'error' })
     await refresh()
