@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Activity, type CSSProperties, type ReactNode, Suspense } from 'react'
+import { Activity, type CSSProperties, Suspense } from 'react'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { LoadedView } from '#kit/stack/LoadedView.tsx'
 import { PageStackView } from '#kit/stack/PageStackView.tsx'
@@ -14,7 +14,7 @@ import styles from './Root.module.css'
 import { type Place, Router } from './Router.ts'
 import { routeOf } from './routes.ts'
 import { SessionExpiry } from './SessionExpiry.ts'
-import { pageLayers, topPieces } from './slots.ts'
+import { topPieces } from './slots.ts'
 
 const SessionExpiredNotice = definePiece(() => import(`./SessionExpiredNotice.tsx`))
 
@@ -34,22 +34,14 @@ export const Root = observer(function Root() {
   const tellOffline = () => snack(app.get(Bhasha).of(commonTexts).noInternet, { tone: 'error' })
   return (
     <div style={{ '--page-width': `${pageWidth(path)}px` } as CSSProperties}>
-      <Layers>
-        <PageStackView path={path} onNotOpened={tellOffline} above={above}>
-          {pages}
-        </PageStackView>
-      </Layers>
+      <PageStackView path={path} onNotOpened={tellOffline} above={above}>
+        {pages}
+      </PageStackView>
       {expiry.isShown && <SessionExpiredNotice onClose={expiry.close} />}
       <Suspense>{blocked}</Suspense>
     </div>
   )
 })
-
-function Layers({ children }: { children: ReactNode }) {
-  let inside = children
-  for (const Layer of pageLayers.toReversed()) inside = <Layer>{inside}</Layer>
-  return inside
-}
 
 function Page({ place }: { place: Place }) {
   const { back } = useApp().get(Router)

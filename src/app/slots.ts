@@ -1,4 +1,4 @@
-import type { ComponentType, ReactNode } from 'react'
+import type { ComponentType } from 'react'
 import type { App } from '#core/App.ts'
 import { painted } from '#core/async/painted.ts'
 import type { VersionCheckResult } from '#core/update/AppVersionConfig.ts'
@@ -77,9 +77,6 @@ async function startCalls(app: App): Promise<void> {
 
 /** For what nobody waits for: the line and the processor belong to the first page's own data first. Only in a last step. */
 const unhurried = (app: App) => app.platform.clock.wait(3000)
-
-/** Around all pages of an address, the outermost first. Pages and sheets that a tap has opened lie over them. */
-export const pageLayers: readonly ComponentType<{ children: ReactNode }>[] = []
 
 /**
  * Over whatever is open, and to be tapped there, as a strip while somebody talks. A piece that has nothing to show is
