@@ -1,3 +1,4 @@
+import { luminanceOf } from '#core/text/hexColor.ts'
 import type { Point, Size } from '../photoPlace.ts'
 import { isShape, type PenMark, type PenShape, type PenStroke, type PenText, STROKE_WIDTHS } from './penMarks.ts'
 import { LINE_HEIGHT, penFont } from './penText.ts'
@@ -121,10 +122,4 @@ function paintText(context: Context, { lines, colour, fontSize, position, scale,
 }
 
 /** Whether black is read better on it than white. `colour` is "#rrggbb". */
-export function isLight(colour: string): boolean {
-  const [red = 0, green = 0, blue = 0] = [1, 3, 5].map((at) => {
-    const part = Number.parseInt(colour.slice(at, at + 2), 16) / 255
-    return part <= 0.03928 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4
-  })
-  return 0.2126 * red + 0.7152 * green + 0.0722 * blue > 0.5
-}
+export const isLight = (colour: string): boolean => luminanceOf(colour) > 0.5

@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { asText } from '#core/json/convert.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
 import { ThemeProvider } from '#core/preferences/ThemeProvider.ts'
-import { parseHexColor } from '#core/text/hexColor.ts'
+import { luminanceOf, parseHexColor } from '#core/text/hexColor.ts'
 import { CheckCircleIcon, DarkIcon, EmptyCircleIcon, MoonIcon, PaletteIcon, SunIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
 import { useApp } from '#l10n/useApp.ts'
@@ -67,11 +67,5 @@ export const SDUIThemeSelector = observer(function SDUIThemeSelector({ node }: N
 })
 
 /** What can be seen on that colour, "#rrggbbaa". */
-export function inkOn(colour: string): string {
-  const [red = 0, green = 0, blue = 0] = [1, 3, 5].map((at) => {
-    const part = Number.parseInt(colour.slice(at, at + 2), 16) / 255
-    return part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4
-  })
-  const luminance = 0.2126 * red + 0.7152 * green + 0.0722 * blue
-  return (luminance + 0.05) ** 2 <= 0.15 ? 'rgb(255 255 255 / 90%)' : '#6b7280'
-}
+export const inkOn = (colour: string): string =>
+  (luminanceOf(colour) + 0.05) ** 2 <= 0.15 ? 'rgb(255 255 255 / 90%)' : '#6b7280'
