@@ -43,8 +43,13 @@ export class DelayedSave {
     this.last = Promise.resolve()
   }
 
-  /** A phone gives no other warning. The answer ends it. */
+  /** A phone gives no other warning. The answer is for the end of the form, and saves what it has last. */
   saveOnLeaving(lifecycle: Lifecycle): () => void {
-    return lifecycle.onLeaving(() => void this.now().catch(() => {}))
+    const save = () => void this.now().catch(() => {})
+    const stop = lifecycle.onLeaving(save)
+    return () => {
+      stop()
+      save()
+    }
   }
 }

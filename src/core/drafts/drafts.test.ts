@@ -54,12 +54,12 @@ test('photos stay as long as the draft names them', async () => {
   expect(await platform.files.list()).toEqual([])
 })
 
-test('an edit is saved after a pause, and at once when the page may go', async () => {
+test('an edit is saved after a pause, and at once when the page may go or the form ends', async () => {
   const clock = testClock()
   const lifecycle = testLifecycle()
   const save = vi.fn(async () => {})
   const delayed = new DelayedSave(500, save, clock)
-  delayed.saveOnLeaving(lifecycle)
+  const end = delayed.saveOnLeaving(lifecycle)
   delayed.soon()
   await clock.move(400)
   delayed.soon()
@@ -69,6 +69,9 @@ test('an edit is saved after a pause, and at once when the page may go', async (
   expect(save).toHaveBeenCalledOnce()
   await clock.move(5000)
   expect(save).toHaveBeenCalledOnce()
+  delayed.soon()
+  end()
+  expect(save).toHaveBeenCalledTimes(2)
 })
 
 test('what could not be saved is saved when the page may go', async () => {

@@ -1,6 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { endAll } from '#core/async/endAll.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { NOTES } from '#core/money/notes.ts'
@@ -76,8 +75,7 @@ export class CashCountState {
 
   start(): () => void {
     this.#restored = this.restore()
-    const { lifecycle } = this.#app.platform
-    return endAll([this.#saving.saveOnLeaving(lifecycle), () => void this.#saving.now().catch(() => {})])
+    return this.#saving.saveOnLeaving(this.#app.platform.lifecycle)
   }
 
   private async restore() {

@@ -34,11 +34,7 @@ export class CashSlipState {
   /** Begins with what was typed when the app ended, or when he went back. The answer ends it, and keeps the rest. */
   start(): () => void {
     void this.bringBack()
-    const stop = this.#keeping.saveOnLeaving(this.#app.platform.lifecycle)
-    return () => {
-      stop()
-      void this.#keeping.now().catch(() => {})
-    }
+    return this.#keeping.saveOnLeaving(this.#app.platform.lifecycle)
   }
 
   async bringBack(): Promise<void> {

@@ -105,10 +105,9 @@ export class FormState {
     void this.sheet.load()
     void this.#group.load()
     void this.bringBack()
-    const stopWatching = this.#saving.saveOnLeaving(this.#app.platform.lifecycle)
+    const stopSaving = this.#saving.saveOnLeaving(this.#app.platform.lifecycle)
     return () => {
-      stopWatching()
-      void this.#saving.now().catch(() => {})
+      stopSaving()
       this.sheet.stop()
       this.#group.stop()
     }

@@ -89,11 +89,7 @@ export class JamaFormState {
   }
 
   saveOnLeaving(): () => void {
-    const stop = this.#keeping.saveOnLeaving(this.#app.platform.lifecycle)
-    return () => {
-      stop()
-      void this.#keeping.now().catch(() => {})
-    }
+    return this.#keeping.saveOnLeaving(this.#app.platform.lifecycle)
   }
 
   get isLoading(): boolean {

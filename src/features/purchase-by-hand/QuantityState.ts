@@ -63,11 +63,7 @@ export class QuantityState {
 
   /** The answer ends it, and keeps what was counted last. */
   keepOnLeaving(): () => void {
-    const stop = this.#keeping.saveOnLeaving(this.#app.platform.lifecycle)
-    return () => {
-      stop()
-      void this.#keeping.now().catch(() => {})
-    }
+    return this.#keeping.saveOnLeaving(this.#app.platform.lifecycle)
   }
 
   /** What was counted when the app ended, or when he went back. Answers when that was. */

@@ -86,11 +86,7 @@ export class EntryState {
   }
 
   saveOnLeaving(): () => void {
-    const stop = this.#saving.saveOnLeaving(this.#app.platform.lifecycle)
-    return () => {
-      stop()
-      void this.#saving.now().catch(() => {})
-    }
+    return this.#saving.saveOnLeaving(this.#app.platform.lifecycle)
   }
 
   /** Nothing may change while something is under way, or what is sent wouldn't be what is shown. */

@@ -63,11 +63,7 @@ export class SummaryState {
 
   /** The answer ends it: an order that was just made is saved then. */
   start(): () => void {
-    const stop = this.#order.saveOnLeaving(this.#app.platform.lifecycle)
-    return () => {
-      stop()
-      void this.#order.now().catch(() => {})
-    }
+    return this.#order.saveOnLeaving(this.#app.platform.lifecycle)
   }
 
   get isStored(): boolean {

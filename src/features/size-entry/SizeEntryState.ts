@@ -124,11 +124,7 @@ export class SizeEntryState {
   }
 
   saveOnLeaving(): () => void {
-    const stop = this.#saving.saveOnLeaving(this.#app.platform.lifecycle)
-    return () => {
-      stop()
-      void this.#saving.now().catch(() => {})
-    }
+    return this.#saving.saveOnLeaving(this.#app.platform.lifecycle)
   }
 
   get locked(): boolean {

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { endAll } from '#core/async/endAll.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
@@ -98,12 +99,7 @@ export class SlipState {
       () => this.typed,
       () => this.#keeping.soon(),
     )
-    const stop = this.#keeping.saveOnLeaving(this.#app.platform.lifecycle)
-    return () => {
-      stopHearing()
-      stop()
-      void this.#keeping.now().catch(() => {})
-    }
+    return endAll([stopHearing, this.#keeping.saveOnLeaving(this.#app.platform.lifecycle)])
   }
 
   /** What was typed when the app ended, or when he went back. One that was on its way stays as it was. */

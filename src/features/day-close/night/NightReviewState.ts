@@ -156,7 +156,6 @@ export class NightReviewState {
         () => this.#saving.soon(),
       ),
       this.#saving.saveOnLeaving(lifecycle),
-      () => void this.#saving.now().catch(() => {}),
       () => {
         this.#isOpen = false
       },
