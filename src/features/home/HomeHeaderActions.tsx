@@ -17,23 +17,20 @@ export const HomeHeaderActions = observer(function HomeHeaderActions() {
   const { home, actions } = useHome()
   const { calls, newChat } = useTexts(homeTexts)
   const { openSettings, you } = useTexts(commonTexts)
-  const { callsScreen } = firstSlots
   const initials = initialsOf(home.userName, { keepCase: true }) || you
   return (
     <div className={styles.actions}>
       {home.workspace === INBOX && (
         <>
-          {callsScreen && (
-            <Tap
-              className={styles.action}
-              aria-label={calls}
-              title={calls}
-              testId="v2-calls"
-              onTap={onHome(() => open(callsScreen))}
-            >
-              <CallIcon width={22} height={22} />
-            </Tap>
-          )}
+          <Tap
+            className={styles.action}
+            aria-label={calls}
+            title={calls}
+            testId="v2-calls"
+            onTap={onHome(() => open(firstSlots.callsScreen))}
+          >
+            <CallIcon width={22} height={22} />
+          </Tap>
           <Tap
             className={styles.action}
             aria-label={newChat}

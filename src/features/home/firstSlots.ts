@@ -11,7 +11,7 @@ interface FirstSlots {
   /** A shop's first steps. */
   readonly ShuruatCard: FunctionComponent<ShuruatCardProps>
   /** Its icon stands in the header. */
-  readonly callsScreen?: Door<object, void>
+  readonly callsScreen: Door<object, void>
   /** Behind the strip that tells who waits for cash. */
   readonly cashHandoverScreen: Door<object, void>
 }

@@ -38,9 +38,8 @@ interface OfShops {
 export type ShellService = (app: App, owner: { readonly tenantId: string; readonly userId: string }) => () => void
 
 /**
- * What other work puts into the home: a door or a piece from its own `screens.ts`, in one line. What is missing takes
- * no room and shows no control; only a workspace without a body says so. This file comes after the first look at the
- * home: nothing in it may be needed for that.
+ * What other work puts into the home: a door or a piece from its own `screens.ts`, in one line. This file comes after the
+ * first look at the home: nothing in it may be needed for that.
  */
 interface HomeSlots {
   /** The group beside the list, on a wide screen. */
