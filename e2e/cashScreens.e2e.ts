@@ -26,6 +26,9 @@ road(
   'a manager decides once about what waits, and whoever asked reads why not',
   async ({ phone, newPhone, standIn }) => {
     const { page } = phone
+    await open(phone, MANAGER, 'cash')
+    const onItsWay = phone.get('cash-screen-entries').locator('> *').first()
+    await expect(onItsWay).toHaveText('Suresh Yadav hands over cashNot accepted yet+₹5,000')
     const urgent = await ask(standIn, 1500, 170)
     await open(phone, MANAGER, 'dashboard')
     await expect(phone.get('cash-holdings')).toContainText('₹18,400.00')

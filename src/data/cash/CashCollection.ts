@@ -4,6 +4,10 @@ import { readCashPerson } from './cashPeople.ts'
 /** Cash that one person has handed another, who is still to say that it has arrived. */
 export type CashCollection = Readonly<ReturnType<typeof readCashCollection>>
 
+/** It comes to this person, who must not read that he has given it away. */
+export const isFor = ({ toUserId }: CashCollection, userId: string | undefined): boolean =>
+  toUserId !== '' && toUserId === userId
+
 export const readCashCollection = (collection: JsonFields) => ({
   id: collection.required('text', 'id'),
   fromUserId: collection.text('from_user_id') ?? '',

@@ -8,7 +8,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { KeptReading } from '#core/server/KeptReading.ts'
 import { CashClient } from '#data/cash/CashClient.ts'
-import type { CashCollection } from '#data/cash/CashCollection.ts'
+import { type CashCollection, isFor } from '#data/cash/CashCollection.ts'
 import type { CashTransaction } from '#data/cash/CashTransaction.ts'
 import { cashDecision } from '#data/cash/cashDecision.ts'
 import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
@@ -119,7 +119,7 @@ export class KhateState {
     await this.loadSales()
   }
 
-  isForMe = ({ toUserId }: CashCollection): boolean => toUserId !== '' && toUserId === this.#app.session.getUserId()
+  isForMe = (handover: CashCollection): boolean => isFor(handover, this.#app.session.getUserId())
 
   savingOf = ({ id }: CashCollection): SureSave | undefined => this.accepting.get(id)
 

@@ -4,7 +4,7 @@ import { Load, oldestOf } from '#core/async/Load.ts'
 import { formatSignedRupees } from '#core/money/amountText.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { CashClient } from '#data/cash/CashClient.ts'
-import type { CashCollection } from '#data/cash/CashCollection.ts'
+import { type CashCollection, isFor } from '#data/cash/CashCollection.ts'
 import type { CashTransaction } from '#data/cash/CashTransaction.ts'
 import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
 import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
@@ -223,22 +223,22 @@ const Entries = observer(function Entries({ history, waiting }: EntriesProps) {
   )
 })
 
-function Handover({ handover: { amount, fromUser, toUser } }: { handover: CashCollection }) {
-  const { configText } = useApp().get(Bhasha)
+function Handover({ handover }: { handover: CashCollection }) {
+  const app = useApp()
+  const { configText } = app.get(Bhasha)
   const { handedTo } = useTexts(cashTexts)
   const { handedBy, awaitsAcceptance } = useTexts(ledgerTexts)
-  const title = toUser?.name
-    ? handedTo(toUser.name)
-    : fromUser?.name
-      ? handedBy(fromUser.name)
-      : configText('cash.transfer')
+  const { amount, fromUser, toUser } = handover
+  const [from, to] = [fromUser?.name, toUser?.name]
+  const isForMe = isFor(handover, app.session.getUserId())
+  const title = to && !(isForMe && from) ? handedTo(to) : from ? handedBy(from) : configText('cash.transfer')
   return (
     <div className={styles.row}>
       <span>
         {title}
         <small data-waits>{awaitsAcceptance}</small>
       </span>
-      <b>−{formatSignedRupees(amount)}</b>
+      <b data-in={isForMe || undefined}>{(isForMe ? '+' : '−') + formatSignedRupees(amount)}</b>
     </div>
   )
 }
