@@ -81,6 +81,15 @@ test('it opens at its end and stays there, whatever grows or comes', async () =>
   expect(left).not.toHaveBeenCalled()
 })
 
+// Fifteen seem just as high as the view: then hardly anything moves.
+test.each([2, 15, 200])('%s rows that come into an empty list are there, down to the last', async (count) => {
+  const { gap, show, still } = await list([])
+  show(rows(1, count))
+  await still()
+  expect(gap()).toBeLessThan(1)
+  for (const n of [count - 1, count]) await expect.element(page.getByText(`row ${n}`, { exact: true })).toBeInViewport()
+})
+
 test.each<[string, (row: HTMLElement) => void]>([
   ['the focus', (row) => row.focus()],
   ['a screen reader', (row) => row.scrollIntoView({ block: 'start' })],
