@@ -27,15 +27,18 @@ export function deskAfternoon(cast: Record<'owner' | 'manager' | 'salesman', Per
   const tell = (key: string, params?: Record<string, unknown>, more: NewMessage = {}) =>
     add({ ...noticeOf(key, about, params), ...more })
 
+  // That day's sheet isn't approved yet: nothing can match it.
+  const unmatched = { reconciliation_status: 'pending', pending_reason: 'sheet_pending_approval' }
   Object.keys(notices).forEach((key, at) => {
-    tell(key, {}, at % 2 ? { actor_name: 'Parkhi' } : {})
+    const params = key.startsWith('daily_declaration_') ? unmatched : {}
+    tell(key, params, at % 2 ? { actor_name: 'Parkhi' } : {})
   })
   // Asked for a sheet's date, answered, and confirmed.
   tell('sale_date_needs_review')
   say(salesman, about.day.split('-').reverse().join('/'), { reply_to_id: last() })
   say(salesman, 'Sahi hai', { reply_to_id: last() })
   const ofSecond = { ...about, id: (name: string) => id(`second ${name}`) }
-  const second = { version: 2, reconciliation_status: 'pending', pending_reason: 'sheet_pending_approval' }
+  const second = { version: 2, ...unmatched }
   const counted = { ...second, counted_cash_paise: DEMO_COUNT }
   add({ ...noticeOf('daily_declaration_recorded', ofSecond, counted), actor_name: fullName(salesman) })
   const asked = { ...second, decision: 'questioned', review_state: 'questioned', note: DEMO_QUESTION }
