@@ -227,7 +227,8 @@ export class Declarations {
     }
     const [sheetCash, sheetDigital] = [
       paise(sheets.map((sheet) => paidOf(sheet).cash)),
-      paise(sheets.map((sheet) => paidOf(sheet).upi)),
+      // A report counts what came by card as digital, too.
+      paise(sheets.map((sheet) => paidOf(sheet).upi + (sheet.paid?.card ?? 0))),
     ]
     const isMatch = cash === sheetCash && digital === sheetDigital
     return {

@@ -84,11 +84,12 @@ export function categoryGroup(category: string): VargLabel | 'वाइन' {
   return /wine|वाइन/.test(label) ? 'वाइन' : 'बाक़ी'
 }
 
-/** Cash, UPI and credit of what really stands in the books, or is about to. */
+/** Cash, card, UPI and credit of what really stands in the books, or is about to. */
 export function paidOn({ records }: DinKaHisaab) {
   const counted = records.filter(isInBooks)
   return {
     cash: counted.reduce((sum, { totalCash }) => sum + totalCash, 0),
+    card: counted.reduce((sum, { totalCard }) => sum + totalCard, 0),
     upi: counted.reduce((sum, { totalUpi }) => sum + totalUpi, 0),
     credit: counted.reduce((sum, { totalCredit }) => sum + totalCredit, 0),
     pendingCount: counted.filter(({ status }) => status === 'pending').length,

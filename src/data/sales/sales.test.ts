@@ -35,11 +35,24 @@ test('a day’s summary is told in four groups, with amounts written in any way'
 
 test('rejected sheets and drafts are in no sum', () => {
   const records = [' Approved ', 'pending', 'REJECTED', 'draft'].map((status) =>
-    record({ status, total_sales_amount: 10, total_cash_amount: 6, total_upi_amount: 3, total_credit_amount: 1 }),
+    record({
+      status,
+      total_sales_amount: 11,
+      total_cash_amount: 5,
+      total_card_amount: 2,
+      total_upi_amount: 3,
+      total_credit_amount: 1,
+    }),
   )
   const totals = sumOfRecords(records)
-  expect(totals).toEqual({ approved: 10, pending: 10, byCategory: [] })
-  expect(paidOn({ day: '2026-01-14', records, totals })).toEqual({ cash: 12, upi: 6, credit: 2, pendingCount: 1 })
+  expect(totals).toEqual({ approved: 11, pending: 11, byCategory: [] })
+  expect(paidOn({ day: '2026-01-14', records, totals })).toEqual({
+    cash: 10,
+    card: 4,
+    upi: 6,
+    credit: 2,
+    pendingCount: 1,
+  })
 })
 
 test('a sheet says how much it holds, or its rows do', () => {

@@ -5,7 +5,7 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { SoldOnCredit } from './SoldOnCredit.tsx'
+import { OtherPayments } from './OtherPayments.tsx'
 import { saleCardTexts } from './texts/index.ts'
 import styles from './V2BotCard.module.css'
 import { AmountTiles, V2BotCard } from './V2BotCard.tsx'
@@ -16,7 +16,7 @@ export function V2DinJodCard({ hisaab }: { hisaab: DinKaHisaab }) {
   const { cash: cashLabel } = useTexts(commonTexts)
   const dates = useTexts(dateTexts)
   const { day, records, totals } = hisaab
-  const { cash, upi, credit, pendingCount } = paidOn(hisaab)
+  const { cash, card, upi, credit, pendingCount } = paidOn(hisaab)
   const names: Readonly<Record<VargLabel, string>> = {
     बीयर: t.beerGoods,
     अंग्रेज़ी: t.englishGoods,
@@ -47,7 +47,7 @@ export function V2DinJodCard({ hisaab }: { hisaab: DinKaHisaab }) {
           { label: t.bottles, value: String(totals.totalQty ?? '—'), testId: `v2-din-botlein-${day}` },
         ]}
       />
-      <SoldOnCredit rupees={credit} />
+      <OtherPayments card={card} credit={credit} />
       {totals.pending > 0 && (
         <p className={styles.amber} data-testid={`v2-din-baki-${day}`}>
           {t.awaitingApproval(pendingCount, formatPaiseRupees(totals.pending))}

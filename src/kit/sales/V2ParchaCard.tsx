@@ -10,7 +10,7 @@ import { dateTexts } from '#l10n/dates/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
-import { SoldOnCredit } from './SoldOnCredit.tsx'
+import { OtherPayments } from './OtherPayments.tsx'
 import { saleCardTexts } from './texts/index.ts'
 import styles from './V2BotCard.module.css'
 import { AmountTiles, V2BotCard } from './V2BotCard.tsx'
@@ -27,7 +27,7 @@ export function V2ParchaCard({ record, children }: Props) {
   const { cash } = useTexts(commonTexts)
   const { itemsAndBottles } = useTexts(workTexts)
   const dates = useTexts(dateTexts)
-  const { id, createdAt, recordDate, totalSales, totalCash, totalUpi, totalCredit } = record
+  const { id, createdAt, recordDate, totalSales, totalCash, totalCard, totalUpi, totalCredit } = record
   const { label, colour } = sheetStatusLabel(record.status, t)
   const goods = goodsCount(record)
   // A shop closes after midnight: by its hour alone, the sheet would pass for one of the next day.
@@ -51,7 +51,7 @@ export function V2ParchaCard({ record, children }: Props) {
           { label: t.upi, value: formatPaiseRupees(totalUpi) },
         ]}
       />
-      <SoldOnCredit rupees={totalCredit} />
+      <OtherPayments card={totalCard} credit={totalCredit} />
       {children}
     </V2BotCard>
   )

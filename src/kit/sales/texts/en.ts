@@ -13,6 +13,7 @@ export default {
   total: 'Total',
   upi: 'UPI',
   sale: 'Sale',
+  cardSale: (amount: string) => `Card ${amount}`,
   creditSale: (amount: string) => `Sold on credit ${amount}`,
   approvedSheet: 'Approved',
   pendingSheet: 'Awaiting approval',

@@ -13,6 +13,7 @@ export default {
   total: 'कुल',
   upi: 'UPI',
   sale: 'बिक्री',
+  cardSale: (amount: string) => `कार्ड ${amount}`,
   creditSale: (amount: string) => `उधार बिक्री ${amount}`,
   approvedSheet: 'मंज़ूर',
   pendingSheet: 'मंज़ूरी बाक़ी',

@@ -14,6 +14,7 @@ export default {
   total: 'Kul',
   upi: 'UPI',
   sale: 'Bikri',
+  cardSale: (amount: string) => `Card ${amount}`,
   creditSale: (amount: string) => `Udhaar bikri ${amount}`,
   approvedSheet: 'Manzoor',
   pendingSheet: 'Manzoori baaki',

@@ -14,6 +14,7 @@ export default {
   total: 'ಒಟ್ಟು',
   upi: 'UPI',
   sale: 'ಮಾರಾಟ',
+  cardSale: (amount: string) => `ಕಾರ್ಡ್ ${amount}`,
   creditSale: (amount: string) => `ಸಾಲದ ಮಾರಾಟ ${amount}`,
   approvedSheet: 'ಒಪ್ಪಿಗೆಯಾಗಿದೆ',
   pendingSheet: 'ಒಪ್ಪಿಗೆ ಬಾಕಿ',

@@ -14,6 +14,7 @@ export default {
   total: 'మొత్తం',
   upi: 'UPI',
   sale: 'అమ్మకం',
+  cardSale: (amount: string) => `కార్డ్ ${amount}`,
   creditSale: (amount: string) => `అప్పు అమ్మకం ${amount}`,
   approvedSheet: 'ఆమోదించారు',
   pendingSheet: 'ఆమోదం కోసం వేచి ఉంది',
