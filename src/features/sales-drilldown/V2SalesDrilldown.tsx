@@ -28,7 +28,7 @@ import { type DrilldownInput, sourceSheet } from './screens.ts'
 import { drilldownTexts } from './texts/index.ts'
 
 /** A line of goods is about so high. */
-const LINE_PX = 120
+const LINE_PX = 135
 
 export default observer(function V2SalesDrilldown({ close, ...input }: ScreenProps<DrilldownInput>) {
   const app = useApp()
