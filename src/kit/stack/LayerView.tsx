@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type MouseEvent, type ReactNode, type SyntheticEvent, useLayoutEffect, useRef, useState } from 'react'
+import { nextTask } from '#core/async/nextTask.ts'
 import styles from './LayerView.module.css'
 import { listenForClosing } from './listenForClosing.ts'
 import { pageStack } from './PageStack.ts'
@@ -34,7 +35,9 @@ export const LayerView = observer(function LayerView({ entry, isTop, above }: Pr
       dialog.focus({ preventScroll: true })
     }
     show()
-    setShown(true)
+    // Drawn together with the tap, a whole page would hold the phone for long. A sheet needs its height at once.
+    if (as === 'page') void nextTask().then(() => entry.isOpen && setShown(true))
+    else setShown(true)
     const stopListening = listenForClosing(dialog, entry)
     const hide = () => {
       stopListening()
@@ -42,7 +45,7 @@ export const LayerView = observer(function LayerView({ entry, isTop, above }: Pr
     }
     entry.view = { show, hide }
     return hide
-  }, [entry])
+  }, [entry, as])
 
   useLayoutEffect(() => {
     // A screen reader says where one has come.
