@@ -1,5 +1,9 @@
 import { expect, test } from 'vitest'
 import { testClock } from '#platform/clock/testClock.ts'
+import { DayClose, DayCloses } from '../day-close/DayCloses.ts'
+import { People } from '../people/People.ts'
+import { DailySales, paidOf } from '../sales/DailySales.ts'
+import { revertSheet } from '../sales/decideSheet.ts'
 import { Shops } from '../shops/Shops.ts'
 import { testPhone } from '../testPhone.ts'
 import { World } from '../World.ts'
@@ -81,4 +85,17 @@ test('who works in several shops names one; the owner resets what somebody holds
   const all = { user_ids: [], new_balance: 0, reason: 'New year' }
   expect((await owner!.call(`POST ${CASH}/admin/bulk-reset`, all)).json.data).toEqual({ affected_users: 4 })
   expect((await owner!.call(`GET ${CASH}/tenant-users`)).json.data.users[2].current_balance).toBe(0)
+})
+
+test('a sale that is taken back takes along the cash that its settled payment had brought', () => {
+  const world = new World({ clock: testClock() })
+  const [book, people] = [world.get(CashBook), world.get(People)]
+  const sales = world.get(DailySales).all.filter(({ status }) => status === 'approved')
+  const salesman = people.withId(sales[0]!.createdById)!
+  const settled = new DayClose(world, 'its group', sales[0]!.shopId, sales[0]!.day)
+  settled.taken.push('settle')
+  world.get(DayCloses).all.push(settled)
+  const before = book.balance(salesman)
+  for (const sale of sales.slice(0, 2)) revertSheet(world, sale, people.known('9000000002'), 'Wrong day')
+  expect(book.balance(salesman)).toBe(before - paidOf(sales[0]!).cash)
 })
