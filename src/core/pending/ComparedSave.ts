@@ -41,7 +41,7 @@ export class ComparedSave<Seen> {
         const isFirst = this.before === this.#start
         this.before ??= await see()
         // Without it nobody could tell afterwards whether a lost answer was a yes.
-        if (this.before === undefined) return new ApiResponse({ success: false, mayHaveArrived: false })
+        if (this.before === undefined) return ApiResponse.notSent()
         if (isFirst) await this.keep()
         return send()
       },

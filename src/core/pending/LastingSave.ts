@@ -107,7 +107,7 @@ export class LastingSave<E> {
     const since = this.#app.get(ServerClock).now()
     const sent = { id: crypto.randomUUID(), entry, since, known: this.#known }
     const begun = this.saving.isCurrent ? await this.#pending.begin(this.#key, sent) : 'occupied'
-    if (begun === 'occupied') return new ApiResponse({ success: false, mayHaveArrived: false })
+    if (begun === 'occupied') return ApiResponse.notSent()
     if (begun === 'failed') AppLogger.error('An entry is sent that the phone can’t keep')
     this.#sent = sent
     return this.#send(sent)

@@ -40,6 +40,15 @@ export class ApiResponse<T = unknown> implements ApiResponseFields<T> {
     this.mayHaveArrived = fields.mayHaveArrived ?? true
   }
 
+  static done<T = undefined>(data?: T): ApiResponse<T> {
+    return new ApiResponse<T>({ success: true, statusCode: 200, ...(data !== undefined && { data }) })
+  }
+
+  /** The server has certainly seen nothing of it. */
+  static notSent<T = never>(): ApiResponse<T> {
+    return new ApiResponse<T>({ success: false, mayHaveArrived: false })
+  }
+
   static failure<T = never>(message: string, statusCode = 400): ApiResponse<T> {
     return new ApiResponse<T>({ success: false, message, statusCode })
   }

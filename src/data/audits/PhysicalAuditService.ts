@@ -136,7 +136,7 @@ export class PhysicalAuditService {
     if (!reply.answered || reply.status !== 200) return ApiResponse.failure(failed)
     const { ending, type } = REPORT_FORMATS[format]
     const data = new File([reply.bytes], `audits.${ending}`, { type })
-    return new ApiResponse({ success: true, statusCode: 200, data })
+    return ApiResponse.done(data)
   }
 
   #get<T>(

@@ -67,7 +67,7 @@ export class BrandEditService {
     const body = asObject(reply.json) ?? {}
     const list = [body.data, body[what], reply.json].find(Array.isArray)
     try {
-      if (list) return new ApiResponse({ success: true, statusCode: 200, data: listOf(read)(list) })
+      if (list) return ApiResponse.done(listOf(read)(list))
     } catch (error) {
       AppLogger.error(`The ${what} of brands can't be read`, error)
     }

@@ -106,7 +106,7 @@ export class CashClient {
       ...ofShop(shopId),
       read: objectOf((answer: JsonFields) => answer.object('holding', readCashHolding) ?? null),
     })
-    return response.statusCode === 404 ? new ApiResponse({ success: true, statusCode: 200, data: null }) : response
+    return response.statusCode === 404 ? ApiResponse.done(null) : response
   }
 
   getTenantUsers = () => this.server.get(`${CASH}/tenant-users`, { read: membersOf('users', readTenantUser) })

@@ -20,7 +20,7 @@ export async function copySale(app: App, saving: SureSave, { id, shopId, recordD
   const copy = async () => {
     const before = known ?? (await sheets())?.map((sheet) => sheet.id)
     // Without them nobody could tell later whether it has arrived.
-    if (!before) return new ApiResponse({ success: false, mayHaveArrived: false })
+    if (!before) return ApiResponse.notSent()
     known = before
     return server.post(apiPath`/api/sales/daily-sales/${id}/copy`, { read: objectOf(readDailySalesRecord) })
   }

@@ -30,7 +30,7 @@ export const rejectSale = (server: ApiClient, id: string, reason: string, path =
 export async function saleValidation(server: ApiClient, id: string): Promise<ApiResponse<AIValidationResult>> {
   const read = objectOf(parseAiValidationResult)
   const answer = await server.get(apiPath`/api/sales/daily-sales/${id}/validation`, { read })
-  return answer.statusCode === 404 ? new ApiResponse({ success: true, statusCode: 200, data: read({}) }) : answer
+  return answer.statusCode === 404 ? ApiResponse.done(read({})) : answer
 }
 
 export interface BatchValidationItem {

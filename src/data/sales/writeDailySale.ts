@@ -49,10 +49,10 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, edited,
       const before = await salesOfDay(server, sale.shopId, sale.day)
       // Without them nobody could tell later whether it has arrived.
       const twin = before && (await sentElsewhere(app, body, before.records, openedAt))
-      if (!before || twin === undefined) return new ApiResponse({ success: false, mayHaveArrived: false })
+      if (!before || twin === undefined) return ApiResponse.notSent()
       if (twin) {
         found?.(twin)
-        return new ApiResponse({ success: true, statusCode: 200, data: twin })
+        return ApiResponse.done(twin)
       }
       sent = { body, known: before.records.map(({ id }) => id) }
       await keep(sent)

@@ -80,7 +80,7 @@ export class ShopProvider {
         const answer = await this.#service.deleteShop(id)
         if (answer.statusCode === 403) return ApiResponse.failure(MAY_NOT_DELETE, 403)
         // An earlier try whose answer got lost, or a colleague, has deleted it.
-        return answer.statusCode === 404 ? new ApiResponse({ success: true, statusCode: 200 }) : answer
+        return answer.statusCode === 404 ? ApiResponse.done() : answer
       },
       async () => {
         const shops = await this.list()

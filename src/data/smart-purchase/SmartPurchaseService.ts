@@ -53,9 +53,6 @@ const STARTED: Readonly<Record<string, string>> = {
   processing: 'AI is reading your invoice…',
 }
 
-const failure = <T>(message: string, statusCode = 400) => new ApiResponse<T>({ success: false, message, statusCode })
-const success = <T>(data: T) => new ApiResponse<T>({ success: true, statusCode: 200, data })
-
 /** Has a supplier's bill and its gate pass read, and books what the user makes of it. */
 export class SmartPurchaseService {
   private readonly server: ServerTransport
@@ -72,9 +69,9 @@ export class SmartPurchaseService {
   async submitPurchaseJob(slips: PurchaseSlips, rules: ReadingRules = {}): Promise<ApiResponse<string>> {
     const { bills, gatePasses, shopId, shopName, day } = slips
     const { onProgress, stopped, signal } = rules
-    if (bills.length + gatePasses.length === 0) return failure('No images provided')
-    if (bills.length > MOST_PAGES) return failure(`Maximum ${MOST_PAGES} invoice images allowed`)
-    if (gatePasses.length > MOST_PAGES) return failure(`Maximum ${MOST_PAGES} gate-pass images allowed`)
+    if (bills.length + gatePasses.length === 0) return ApiResponse.failure('No images provided')
+    if (bills.length > MOST_PAGES) return ApiResponse.failure(`Maximum ${MOST_PAGES} invoice images allowed`)
+    if (gatePasses.length > MOST_PAGES) return ApiResponse.failure(`Maximum ${MOST_PAGES} gate-pass images allowed`)
     const isSameSession = this.app.session.sameAsNow()
     const isStopped = () => stopped?.() === true || !isSameSession()
     onProgress?.(0, 2, 'Compressing images...')
@@ -99,10 +96,12 @@ export class SmartPurchaseService {
   async fetchPurchaseJob(id: string): Promise<ApiResponse<JsonObject>> {
     const path = apiPath`/api/inventory/purchases/smart-purchase/jobs/${id}`
     const reply = await this.ask({ method: 'GET', path, headSeconds: 15, bodySeconds: 15 })
-    if (!reply.answered) return failure(said(reply, 'Could not poll job: '))
-    if (reply.status === 404) return failure('Job not found — it may have been cleaned up', 404)
-    if (reply.status !== 200) return failure(purchaseErrorText(reply), reply.status)
-    return isJsonObject(reply.json) ? success(reply.json) : failure('Could not poll job: the answer can’t be read')
+    if (!reply.answered) return ApiResponse.failure(said(reply, 'Could not poll job: '))
+    if (reply.status === 404) return ApiResponse.failure('Job not found — it may have been cleaned up', 404)
+    if (reply.status !== 200) return ApiResponse.failure(purchaseErrorText(reply), reply.status)
+    return isJsonObject(reply.json)
+      ? ApiResponse.done(reply.json)
+      : ApiResponse.failure('Could not poll job: the answer can’t be read')
   }
 
   /** Asks for six minutes. After that the job goes on, and can be followed again. */
@@ -120,9 +119,10 @@ export class SmartPurchaseService {
       },
     })
     if (ended.end === 'done') return resultOf(id, ended.job.json)
-    if (ended.end === 'failed') return failure(ended.job.json.anyText('error_message') || 'Extraction failed')
-    if (ended.end === 'canceled') return failure('Extraction canceled')
-    if (ended.end === 'stopped') return failure('Request was cancelled')
+    if (ended.end === 'failed')
+      return ApiResponse.failure(ended.job.json.anyText('error_message') || 'Extraction failed')
+    if (ended.end === 'canceled') return ApiResponse.failure('Extraction canceled')
+    if (ended.end === 'stopped') return ApiResponse.failure('Request was cancelled')
     const message = 'Extraction is taking longer than expected — check back in a moment from the AI Purchase screen.'
     return new ApiResponse<SmartPurchaseResult>({ success: false, message, statusCode: 400, code: STILL_READING })
   }
@@ -150,11 +150,11 @@ export class SmartPurchaseService {
   async exportGatePass(id: string): Promise<ApiResponse<Uint8Array<ArrayBuffer>>> {
     const path = apiPath`/api/inventory/purchases/smart-purchase/jobs/${id}/export-gp.xlsx`
     const reply = await this.ask({ method: 'GET', path, headSeconds: 30, bodySeconds: 30 })
-    if (!reply.answered) return failure(said(reply, 'Could not download GP Excel: '))
+    if (!reply.answered) return ApiResponse.failure(said(reply, 'Could not download GP Excel: '))
     const { status, bytes } = reply
-    if (status === 200) return success(bytes)
-    if (status === 409) return failure('Job not complete yet — wait for extraction to finish', status)
-    return failure(status === 404 ? 'No GP data on this job to export' : purchaseErrorText(reply), status)
+    if (status === 200) return ApiResponse.done(bytes)
+    if (status === 409) return ApiResponse.failure('Job not complete yet — wait for extraction to finish', status)
+    return ApiResponse.failure(status === 404 ? 'No GP data on this job to export' : purchaseErrorText(reply), status)
   }
 
   /**
@@ -171,9 +171,9 @@ export class SmartPurchaseService {
 
   private async pollOf(id: string): Promise<ApiResponse<{ status: string; json: JsonFields }>> {
     const { data, message = '', statusCode } = await this.fetchPurchaseJob(id)
-    if (!data) return failure(message, statusCode)
+    if (!data) return ApiResponse.failure(message, statusCode)
     const json = new JsonFields(data)
-    return success({ status: json.anyText('status') ?? '', json })
+    return ApiResponse.done({ status: json.anyText('status') ?? '', json })
   }
 
   private async filesOf(pages: readonly ParchaFile[], field: string, name: string, stopped: () => boolean) {
@@ -197,9 +197,9 @@ const said = ({ reason, detail }: Unanswered, before: string) =>
 
 function resultOf(id: string, job: JsonFields): ApiResponse<SmartPurchaseResult> {
   const json = job.value('result')
-  if (!isJsonObject(json)) return failure(`Server returned no result body (job ${id})`)
+  if (!isJsonObject(json)) return ApiResponse.failure(`Server returned no result body (job ${id})`)
   try {
-    return success(readSmartPurchaseResult(new JsonFields(json)))
+    return ApiResponse.done(readSmartPurchaseResult(new JsonFields(json)))
   } catch (error) {
     const keys = Object.keys(json)
     AppLogger.error(
@@ -207,7 +207,7 @@ function resultOf(id: string, job: JsonFields): ApiResponse<SmartPurchaseResult>
       error,
     )
     const why = `(job ${id} · ${thrownText(error)})`
-    return failure(
+    return ApiResponse.failure(
       `Result parsing failed ${why}. Please reload and try again — if it persists, screenshot this and send to support.`,
     )
   }

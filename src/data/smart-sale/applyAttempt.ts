@@ -129,7 +129,7 @@ export class ApplyAttempt {
     this.#isRepeat = true
     const isThere = isRepeat ? await this.#isThere(payload) : false
     if (isThere === undefined) return new ApiResponse({ success: false, message: NO_NETWORK })
-    if (isThere) return new ApiResponse({ success: true, statusCode: 200 })
+    if (isThere) return ApiResponse.done()
     const answer = await this.#app.get(SmartSaleService).applySmartSale(payload)
     return answer.isSuccess || !isTaken(answer) ? answer : this.#lookAfter(answer, payload)
   }

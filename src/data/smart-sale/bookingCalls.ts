@@ -48,7 +48,7 @@ export async function finalize(server: ServerTransport, payload: string): Promis
   const reply = await write(server, 'finalize', payload)
   if (!reply.answered) return notAnswered(reply)
   const body = asObject(reply.json)
-  if (isTaken(reply) && body) return new ApiResponse({ success: true, statusCode: 200, data: body })
+  if (isTaken(reply) && body) return ApiResponse.done(body)
   // Whoever has lost this shop has nothing else to go by.
   return refused(reply, reply.status === 403 ? statusText(403) : 'Submission failed')
 }
@@ -80,7 +80,7 @@ export async function apply(server: ServerTransport, payload: string): Promise<A
   const body = asObject(reply.json)
   if (!isTaken(reply) || !body) return refused(reply, body ? 'Failed to apply sale' : statusText(reply.status))
   const isSaved = asText(body.status)?.toLowerCase() === 'success' && Boolean(asText(body.sale_record_id))
-  if (isSaved) return new ApiResponse({ success: true, statusCode: 200, data: body })
+  if (isSaved) return ApiResponse.done(body)
   const said = asText(body.message) ?? asText(body.error)
   const message = said ? scrubServerErrorText(said, reply.status) : NOT_SAVED
   return new ApiResponse({ success: false, statusCode: reply.status, message, body })

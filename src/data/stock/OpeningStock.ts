@@ -87,7 +87,7 @@ export class OpeningStock {
       await this.#keep().catch(() => {})
     }
     // Whoever has signed in meanwhile would be the one who has set it.
-    if (!this.saving.isCurrent) return new ApiResponse({ success: false, mayHaveArrived: false })
+    if (!this.saving.isCurrent) return ApiResponse.notSent()
     const answer = await applyStock(this.#app, stock)
     runInAction(() => {
       this.taken = answer.data

@@ -60,7 +60,7 @@ export class StockAdjustment {
   private async send(adjustment: Adjustment): Promise<ApiResponse> {
     this.#before ??= await this.shelfOf(adjustment)
     // Without it nobody could tell afterwards whether a lost answer was a yes.
-    if (this.#before === undefined) return new ApiResponse({ success: false, mayHaveArrived: false })
+    if (this.#before === undefined) return ApiResponse.notSent()
     const answer = await this.#app.get(StockService).adjustStock(adjustment)
     runInAction(() => {
       this.newStock = answer.success ? answer.data : undefined

@@ -137,7 +137,7 @@ export async function submitToDesk(app: App, rows: StockSubmit): Promise<ApiResp
   const json = new JsonFields(asObject(reply.json) ?? {})
   if (status < 200 || status > 299) return failure(json.anyText('message') || `HTTP ${status}`, status)
   try {
-    return new ApiResponse({ success: true, statusCode: 200, data: readNatija(json) })
+    return ApiResponse.done(readNatija(json))
   } catch (error) {
     return failure(String(error), 0)
   }

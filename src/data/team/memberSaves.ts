@@ -14,7 +14,7 @@ export const wholeTeam = async (app: App): Promise<readonly UserItem[] | undefin
 /** What a `SureSave` needs to know of a change to the team. */
 export const answerOf = (isDone: boolean, failure: ApiException | undefined, message?: string): ApiResponse =>
   isDone
-    ? new ApiResponse({ success: true, statusCode: 200 })
+    ? ApiResponse.done()
     : new ApiResponse({
         success: false,
         statusCode: failure?.statusCode,
