@@ -3,12 +3,13 @@ import { objectOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { readUser } from './authRecords.ts'
 
+const PROFILE = '/api/auth/profile'
+
 /** What somebody may change of himself. What is left out stays as it is. */
 export interface ProfileChange {
   readonly first_name?: string
   readonly last_name?: string
   readonly address?: string
-  readonly tag_line?: string
 }
 
 /**
@@ -17,10 +18,13 @@ export interface ProfileChange {
  */
 export const profileCalls = {
   save: (app: App, body: ProfileChange) =>
-    app.get(ApiClient).put('/api/auth/profile', {
+    app.get(ApiClient).put(PROFILE, {
       body,
       read: objectOf((answer) => ({ user: readUser(answer), address: answer.anyText('address') })),
     }),
+
+  /** The same call for a greeting, which may wait for the network. */
+  greeting: (tagLine: string) => ({ method: 'PUT', endpoint: PROFILE, body: { tag_line: tagLine } }),
 
   changePassword: (app: App, current: string, next: string) =>
     app.get(ApiClient).post('/api/auth/change-password', {

@@ -1,10 +1,10 @@
 import type { App } from '#core/App.ts'
 import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
+import { profileCalls } from '#data/account/profileCalls.ts'
 import { OfflineQueueService } from './OfflineQueueService.ts'
 
 /** From now on the server learns which greeting somebody chooses: without a network, as soon as there is one again. */
 export function sendGreetings(app: App) {
   const queue = app.get(OfflineQueueService)
-  app.get(TagLineProvider).send = (tagLine) =>
-    queue.sendOrKeep('tag_line', { method: 'PUT', endpoint: '/api/auth/profile', body: { tag_line: tagLine } })
+  app.get(TagLineProvider).send = (tagLine) => queue.sendOrKeep('tag_line', profileCalls.greeting(tagLine))
 }
