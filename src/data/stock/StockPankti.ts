@@ -1,4 +1,5 @@
 import { isJsonObject, type JsonFields, listOf } from '#core/json/JsonFields.ts'
+import type { ApiClient } from '#core/server/ApiClient.ts'
 import { bottleSize } from './bottleSize.ts'
 
 /** One kind of bottle on a shop's shelf. */
@@ -36,3 +37,7 @@ export function readStock(json: unknown): StockPankti[] {
   const list = isJsonObject(json) ? json.stocks : json
   return Array.isArray(list) ? listOf(readStockPankti, 'skip')(list) : []
 }
+
+/** All that stands on a shop's shelves. */
+export const shelfOf = (server: ApiClient, shopId: string) =>
+  server.get('/api/inventory/stock', { query: { shop_id: shopId }, read: readStock })

@@ -10,7 +10,7 @@ import { type ProductMrps, productMrps } from '#data/stock/productMrps.ts'
 import { RegisterDaud } from '#data/stock/RegisterDaud.ts'
 import { SmartStockService } from '#data/stock/SmartStockService.ts'
 import { type StockJaanch, stockSentBy } from '#data/stock/StockJaanch.ts'
-import { readStock, type StockPankti } from '#data/stock/StockPankti.ts'
+import { type StockPankti, shelfOf } from '#data/stock/StockPankti.ts'
 import {
   chipsFor,
   findRows,
@@ -156,10 +156,7 @@ export class StockTabState {
 }
 
 async function readShelf(kept: KeptReading, shopId: string, runs: RegisterDaud): Promise<Shelf | undefined> {
-  const query = { shop_id: shopId }
-  const { isSuccess, data: rows = [] } = await kept
-    .get(ApiClient)
-    .get('/api/inventory/stock', { query, read: readStock })
+  const { isSuccess, data: rows = [] } = await shelfOf(kept.get(ApiClient), shopId)
   if (!isSuccess) return undefined
   return rows.length > 0 ? { rows } : { rows, setup: await readSetup(kept, shopId, runs) }
 }
