@@ -1,4 +1,5 @@
-import { CheckIcon, RupeeIcon } from '../icons.ts'
+import { IconButton } from '../controls/IconButton.tsx'
+import { CheckIcon, MoreIcon, RupeeIcon } from '../icons.ts'
 import { Amount } from './Amount.tsx'
 import { BvCard, Card, V2FormCard } from './Card.tsx'
 import { CollapsibleSummary } from './CollapsibleSummary.tsx'
@@ -8,6 +9,7 @@ import { BvKV, V2FormRow } from './KeyValue.tsx'
 import { ListNote } from './ListNote.tsx'
 import { PeriodSummary } from './PeriodSummary.tsx'
 import { Row } from './Row.tsx'
+import { RowCard } from './RowCard.tsx'
 import { BvMini, Stat } from './Stat.tsx'
 import { SummaryCard } from './SummaryCard.tsx'
 import { TotalCard } from './TotalCard.tsx'
@@ -40,6 +42,12 @@ export default function CardsGallery() {
       <Card pad={12} gap="0 0 12px" look="older">
         An older card
       </Card>
+      <RowCard
+        title="मेन रोड"
+        sub={LONG}
+        onTap={() => {}}
+        beside={<IconButton label="More" icon={<MoreIcon width={24} height={24} />} onTap={() => {}} />}
+      />
       <PeriodSummary
         colours={['var(--red-live)', 'var(--red-deep)']}
         total="₹1,23,45,678"

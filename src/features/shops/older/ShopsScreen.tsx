@@ -22,11 +22,10 @@ import {
   MoreIcon,
   ShopIcon,
 } from '#kit/icons.ts'
-import { Card } from '#kit/layout/Card.tsx'
 import { IconBox } from '#kit/layout/IconBox.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
-import { Row } from '#kit/layout/Row.tsx'
+import { RowCard } from '#kit/layout/RowCard.tsx'
 import { EmptyStateWidget } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { choose } from '#kit/stack/choose.tsx'
@@ -108,32 +107,28 @@ function ShopCard({ shop, onEdit }: { shop: Shop; onEdit: (() => Promise<void>) 
       </span>
     )
   return (
-    <Card pad="12px 4px 12px 12px" testId={`shop-${id}`}>
-      <div className={styles.card}>
-        <Row
-          inCard
-          lead={
-            <IconBox icon={<ShopIcon width={22} height={22} aria-hidden="true" />} tone={tone} fill={fillOf(tone)} />
-          }
-          title={name}
-          sub={[
-            line(LocationIcon, address),
-            line(CallIcon, phone),
-            <Tag key="status" label={isActive ? 'Active' : 'Inactive'} tone={isActive ? 'good' : 'bad'} />,
-          ]}
-          testId={`shop-${id}-open`}
-          onTap={onEdit}
-        />
-        {onEdit && (
+    <RowCard
+      lead={<IconBox icon={<ShopIcon width={22} height={22} aria-hidden="true" />} tone={tone} fill={fillOf(tone)} />}
+      title={name}
+      sub={[
+        line(LocationIcon, address),
+        line(CallIcon, phone),
+        <Tag key="status" label={isActive ? 'Active' : 'Inactive'} tone={isActive ? 'good' : 'bad'} />,
+      ]}
+      cardTestId={`shop-${id}`}
+      testId={`shop-${id}-open`}
+      onTap={onEdit}
+      beside={
+        onEdit && (
           <IconButton
             label={`More: ${name}`}
             icon={<MoreIcon width={24} height={24} aria-hidden="true" />}
             testId={`shop-${id}-menu`}
             onTap={() => showMenu(app, shop, onEdit)}
           />
-        )}
-      </div>
-    </Card>
+        )
+      }
+    />
   )
 }
 

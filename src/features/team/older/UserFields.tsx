@@ -9,8 +9,7 @@ import { SmartEmailInput } from '#kit/controls/SmartEmailInput.tsx'
 import { SmartPhoneInput } from '#kit/controls/SmartPhoneInput.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { CloseIcon, InfoIcon, NextIcon, PersonIcon, RupeeIcon, UploadFileIcon } from '#kit/icons.ts'
-import { Card } from '#kit/layout/Card.tsx'
-import { Row } from '#kit/layout/Row.tsx'
+import { RowCard } from '#kit/layout/RowCard.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { Strip } from '#kit/layout/Strip.tsx'
 import { pickImage } from '#kit/photos/pickImage.tsx'
@@ -141,27 +140,25 @@ const SalesmanFields = observer(function SalesmanFields({ form }: { form: UserFo
           testId="user-shop"
           onPick={({ id }) => place.setShop(id)}
         />
-        <Card pad="4px 4px 4px 12px">
-          <div className={styles.line}>
-            <Row
-              inCard
-              lead={icon(UploadFileIcon)}
-              title={certificate ? 'Certificate Selected' : 'Upload Certificate (Optional)'}
-              sub={certificate ? certificate.path.split('/').at(-1) : 'Attach salesman certificate or ID'}
-              trail={certificate ? undefined : icon(NextIcon)}
-              testId="user-certificate"
-              onTap={() => pickCertificate(app, form)}
-            />
-            {certificate && (
+        <RowCard
+          pad="4px 4px 4px 12px"
+          lead={icon(UploadFileIcon)}
+          title={certificate ? 'Certificate Selected' : 'Upload Certificate (Optional)'}
+          sub={certificate ? certificate.path.split('/').at(-1) : 'Attach salesman certificate or ID'}
+          trail={certificate ? undefined : icon(NextIcon)}
+          testId="user-certificate"
+          onTap={() => pickCertificate(app, form)}
+          beside={
+            certificate && (
               <IconButton
                 label="Remove certificate"
                 icon={icon(CloseIcon)}
                 testId="user-certificate-remove"
                 onTap={() => form.change({ certificate: undefined })}
               />
-            )}
-          </div>
-        </Card>
+            )
+          }
+        />
       </div>
     </FieldGroup>
   )

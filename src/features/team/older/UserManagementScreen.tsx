@@ -18,11 +18,10 @@ import {
   RefreshIcon,
   ShopIcon,
 } from '#kit/icons.ts'
-import { Card } from '#kit/layout/Card.tsx'
 import { CollapsibleSummary } from '#kit/layout/CollapsibleSummary.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Page } from '#kit/layout/Page.tsx'
-import { Row } from '#kit/layout/Row.tsx'
+import { RowCard } from '#kit/layout/RowCard.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { Stat } from '#kit/layout/Stat.tsx'
 import { EmptyStateWidget } from '#kit/layout/StateView.tsx'
@@ -159,25 +158,23 @@ const UserCard = observer(function UserCard({ user }: { user: UserItem }) {
     </span>
   )
   return (
-    <Card pad="10px 4px 10px 12px" testId={`user-${id}`}>
-      <div className={styles.line}>
-        <Row
-          inCard
-          lead={<UserMark user={user} />}
-          title={displayName(user)}
-          sub={[email, tags]}
-          testId={`user-${id}-open`}
-          onTap={() => showUserDetails(app, user)}
-        />
-        {rightsOver(app, user).mayEdit && (
+    <RowCard
+      lead={<UserMark user={user} />}
+      title={displayName(user)}
+      sub={[email, tags]}
+      cardTestId={`user-${id}`}
+      testId={`user-${id}-open`}
+      onTap={() => showUserDetails(app, user)}
+      beside={
+        rightsOver(app, user).mayEdit && (
           <IconButton
             label={`More: ${displayName(user)}`}
             icon={<MoreIcon width={24} height={24} aria-hidden="true" />}
             testId={`user-${id}-menu`}
             onTap={() => showMemberMenu(app, user)}
           />
-        )}
-      </div>
-    </Card>
+        )
+      }
+    />
   )
 })
