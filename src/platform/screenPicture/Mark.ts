@@ -36,10 +36,12 @@ export const moved = (mark: Mark, { a, b, c, d, e, f }: DOMMatrix): Mark => ({
 export const meets = (a: Box, b: Box): boolean =>
   a.left < b.left + b.width && b.left < a.left + a.width && a.top < b.top + b.height && b.top < a.top + a.height
 
+/** Without any size when they lie apart. */
 export function overlap(a: Box, b: Box): Box {
   const [left, top] = [Math.max(a.left, b.left), Math.max(a.top, b.top)]
   const width = Math.min(a.left + a.width, b.left + b.width) - left
-  return { left, top, width, height: Math.min(a.top + a.height, b.top + b.height) - top }
+  const height = Math.min(a.top + a.height, b.top + b.height) - top
+  return { left, top, width: Math.max(0, width), height: Math.max(0, height) }
 }
 
 export const pixels = (value: string, whole = 0): number =>

@@ -19,6 +19,7 @@ const PAGE = `
       <path d="M0 0h9v9H0z" fill="currentColor" />
     </svg>
     <p style="position: absolute; left: 100px; top: 360px; width: 60px; margin: 0; font: 40px/40px monospace; color: red">█ █</p>
+    <details style="position: absolute; left: 300px; top: 300px"><summary>▸</summary><p style="margin: 0; width: 60px; height: 60px; background: red"></p></details>
     <i style="position: absolute; left: 200px; top: 400px; width: 40px; height: 4px; background: blue; rotate: 90deg"></i>
   </dialog>`
 
@@ -52,6 +53,7 @@ test('a picture has what stands still over an open page and its scrolled list, b
     [220, 320],
     [110, 420],
     [220, 418],
+    [340, 350],
   ] as const
   const [BLUE, LIME, RED, WHITE] = ['0,0,255', '0,255,0', '255,0,0', '255,255,255']
   await expect.poll(screen.isTouched).toBe(true)
@@ -60,7 +62,7 @@ test('a picture has what stands still over an open page and its scrolled list, b
   expect(await coloursOf((await screen.draw(0.5))!, places)).toEqual({
     width: Math.ceil(innerWidth / 2),
     height: Math.ceil(innerHeight / 2),
-    colours: [BLUE, LIME, RED, WHITE, WHITE, WHITE, BLUE, RED, BLUE],
+    colours: [BLUE, LIME, RED, WHITE, WHITE, WHITE, BLUE, RED, BLUE, WHITE],
   })
   expect(screen.hasChanged()).toBe(false)
   list.scrollTop = 100
@@ -68,4 +70,16 @@ test('a picture has what stands still over an open page and its scrolled list, b
   expect([screen.hasChanged(), await screen.draw(0.5)]).toEqual([true, undefined])
   await expect.poll(screen.isTouched).toBe(false)
   expect((await coloursOf((await screen.draw(0.5))!, places)).colours.slice(0, 2)).toEqual([BLUE, WHITE])
+})
+
+test('a finger counts until it is lifted, also from a row that was taken away under it', async () => {
+  const row = document.body.appendChild(document.createElement('p'))
+  const screen = await browserScreenPicture.watch()
+  onTestFinished(() => screen.end())
+  const touch = (type: string, touches: Touch[]) => row.dispatchEvent(new TouchEvent(type, { bubbles: true, touches }))
+  touch('touchstart', [new Touch({ identifier: 1, target: row })])
+  row.remove()
+  expect(screen.isTouched()).toBe(true)
+  touch('touchend', [])
+  expect(screen.isTouched()).toBe(false)
 })

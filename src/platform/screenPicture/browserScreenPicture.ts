@@ -31,15 +31,18 @@ class BrowserScreen implements WatchedScreen {
       },
       options,
     )
-    for (const type of ['touchstart', 'touchend', 'touchcancel'] as const) {
-      document.addEventListener(
-        type,
-        ({ touches }) => {
-          this.#fingers = touches.length
-        },
-        options,
-      )
+    const count = (event: Event) => {
+      this.#fingers = (event as TouchEvent).touches.length
     }
+    document.addEventListener(
+      'touchstart',
+      (event) => {
+        count(event)
+        // A row that its list took away while it was scrolled hears of the end, and nobody above it.
+        for (const type of ['touchend', 'touchcancel']) event.target?.addEventListener(type, count, options)
+      },
+      options,
+    )
     this.#mutations.observe(document.documentElement, {
       subtree: true,
       childList: true,
@@ -62,7 +65,8 @@ class BrowserScreen implements WatchedScreen {
     // Without it each picture is fetched back from the graphics processor, and the page waits for that.
     const brush = canvas.getContext('2d', { willReadFrequently: true })!
     brush.scale(scale, scale)
-    const drawings = await paintPage(brush, this.#drawings, this.isTouched)
+    const mustStop = () => this.isTouched() || this.#listening.signal.aborted
+    const drawings = await paintPage(brush, this.#drawings, mustStop)
     if (!drawings) {
       this.#isChanged = true
       return undefined

@@ -28,12 +28,10 @@ function sizeOf(element: Element) {
   if (element instanceof HTMLCanvasElement) return element
   if (element instanceof HTMLVideoElement) return { width: element.videoWidth, height: element.videoHeight }
   if (!(element instanceof HTMLImageElement) || !element.complete) return undefined
-  // One picture from elsewhere would lock the whole canvas.
-  const isOurs = element.crossOrigin !== null || /^(blob|data):/.test(element.currentSrc) || isHere(element.currentSrc)
+  // One picture from elsewhere would lock the whole canvas. Our own server's were fetched before they are shown.
+  const isOurs = /^(blob|data):/.test(element.currentSrc)
   return isOurs ? { width: element.naturalWidth, height: element.naturalHeight } : undefined
 }
-
-const isHere = (address: string) => URL.parse(address)?.origin === location.origin
 
 export function svgMark(element: SVGElement, { left, top, width, height }: Box): Mark | undefined {
   if (!width || !height) return undefined

@@ -6,6 +6,8 @@ import { textMarks, writtenMark } from './textMarks.ts'
 
 /** Whoever has a user's code or password can act in his name. The boxes that show a code's digits stand before its field. */
 const SECRET = 'input:is([type="password"], [autocomplete$="-password"], [autocomplete="one-time-code"])'
+/** What isn't unfolded has a place all the same, under whatever follows. */
+const LEFT_OUT = `${SECRET}, details:not([open]) > :not(summary)`
 /** These lie above all else, in the order of the page. */
 const TOP_LAYER = ':modal, :popover-open'
 
@@ -43,7 +45,7 @@ export function* readPage(): Generator<PlacedMark | undefined> {
 /** What is positioned lies above its neighbours: it waits in `above`, if there is one, until they were read. */
 function* readElement(element: Element, parent: Place, above: Layer[] | undefined): Generator<PlacedMark | undefined> {
   yield undefined
-  if (element.matches(SECRET) || element.nextElementSibling?.matches(SECRET)) return
+  if (element.matches(LEFT_OUT) || element.nextElementSibling?.matches(SECRET)) return
   const style = getComputedStyle(element)
   const outer = style.position === 'fixed' ? { ...parent, view: wholeWindow(), frames: [] } : parent
   const rect = element.getBoundingClientRect()
