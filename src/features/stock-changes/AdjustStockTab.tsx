@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { countOf } from '#core/text/countOf.ts'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { StockAdjustment } from '#data/stock/StockAdjustment.ts'
@@ -127,7 +128,7 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
         text={
           otherFigure === undefined
             ? undefined
-            : `${otherFigure} bottles stand in the books now. Others have sold or brought some meanwhile: count the shelf before you correct it again.`
+            : `In the books now: ${countOf(otherFigure, 'bottle')}. Others have sold or brought some meanwhile: count the shelf before you correct it again.`
         }
       />
       <SureButton
