@@ -28,7 +28,7 @@ export function insightsOf(world: World, shopIds: readonly string[], today: IsoD
       kind: 'cash_short',
       severity: 'critical',
       title: 'Cash is short',
-      description: `Counts of the last 30 days found ${rupees(cash.variance)} less than the books say.`,
+      description: `Corrections of the last 30 days took ${rupees(cash.variance)} out of the books.`,
     },
     stock.out_of_stock_count > 0 && {
       kind: 'empty_shelf',
