@@ -71,7 +71,7 @@ export const DayAction = observer(function DayAction({ state, figures, shop, day
   }
   const closeDay = async () => {
     const known = await state.figuresToClose()
-    if (!known) return snack('हिसाब पूरा नहीं मिला। दोबारा कोशिश करें।', { tone: 'error' })
+    if (!known) return snack('हिसाब पूरा नहीं खुला। दोबारा कोशिश करें।', { tone: 'error' })
     const { figures, summary } = known
     // One has come meanwhile, and the button says why it can't be tapped any more.
     if (figures.pending.count > 0) return

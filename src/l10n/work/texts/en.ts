@@ -21,7 +21,7 @@ export default {
   added: (value: string) => `${value} added`,
   recorded: (item: string) => `${item} recorded`,
   dotPair: (first: string, second: string) => `${first} · ${second}`,
-  itemCount: (n: number) => `${n} items`,
+  itemCount: (n: number) => plural(n, `${n} items`, '1 item'),
   dashPair: (first: string, second: string) => `${first} – ${second}`,
   itemsAndBottles: (items: number, bottles: number) =>
     `${plural(items, `${items} items`, '1 item', '0 items')} · ${plural(bottles, `${bottles} bottles`, '1 bottle', '0 bottles')}`,
