@@ -65,7 +65,7 @@ export default {
   numberUsedForOther:
     'Yeh bhugtaan nahi ja sakta: iska number doosri jaankari ke saath ja chuka hai. Is phone par is supplier ke naye bhugtaan roke hain — supplier ka hisaab dekhein aur apne admin se poochhein.',
   savedPaymentUnreadable:
-    'Is supplier ka is phone par saheja bhugtaan padha nahi ja raha. Do baar bhugtaan na ho, isliye yahan is supplier ke naye bhugtaan band hain. Supplier ka hisaab dekhein aur apne admin se poochhein.',
+    'Is supplier ka is phone par save kiya bhugtaan padha nahi ja raha. Do baar bhugtaan na ho, isliye yahan is supplier ke naye bhugtaan band hain. Supplier ka hisaab dekhein aur apne admin se poochhein.',
   browserCannotLock:
     'Is browser mein supplier ka ek hi bhugtaan do baar ja sakta hai, isliye kuchh save ya bheja nahi. Browser update karke app ke surakshit pate par kholein.',
   signInChanged: 'Aapka login badal gaya ya nahi hai. Yeh bhugtaan yahan se nahi gaya.',

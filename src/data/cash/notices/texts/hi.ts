@@ -8,7 +8,7 @@ export default {
   cashUnconfirmed: 'नकद और UPI अलग किए; N.C. और बाक़ी रकम साफ़ पढ़े जाने तक नकद पक्का नहीं।',
   summaryAwaitsSale: 'जोड़ रख लिया; बिक्री का नकद दर्ज होते ही मिलान होगा।',
   summaryAwaitsDay: 'जोड़ रख लिया; उस दिन की पूरी बिक्री आने पर नकद और UPI का मिलान होगा।',
-  cashMismatch: 'नकद और UPI का जोड़ दिन की बिक्री से नहीं मिलता।',
+  cashMismatch: 'नकद और UPI के जोड़ और दिन की बिक्री में फ़र्क़ है।',
   cashHoldersUnclear: 'नकद किसके पास है, साफ़ नहीं।',
   'message.cash_date_hold': 'इस नकद का हिसाब रुका है: तारीख़ साफ़ नहीं है।',
   'message.cash_date_hold_unread': 'नकद के जोड़ पर तारीख़ नहीं पढ़ी गई।',

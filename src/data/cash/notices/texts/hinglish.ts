@@ -8,7 +8,7 @@ export default {
   cashUnconfirmed: 'Nakad aur UPI alag kiye; N.C. aur baaki rakam saaf padhe jaane tak nakad pakka nahi.',
   summaryAwaitsSale: 'Jod rakh liya; bikri ka nakad darj hote hi milaan hoga.',
   summaryAwaitsDay: 'Jod rakh liya; us din ki poori bikri aane par nakad aur UPI ka milaan hoga.',
-  cashMismatch: 'Nakad aur UPI ka jod din ki bikri se nahi milta.',
+  cashMismatch: 'Nakad aur UPI ke jod aur din ki bikri mein fark hai.',
   cashHoldersUnclear: 'Nakad kiske paas hai, saaf nahi.',
   'message.cash_date_hold': 'Is nakad ka hisaab ruka hai: taareekh saaf nahi hai.',
   'message.cash_date_hold_unread': 'Nakad ke jod par taareekh nahi padhi gayi.',
