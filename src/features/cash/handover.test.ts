@@ -103,6 +103,8 @@ test('a form asks for what is missing in its order; whoever has left the firm go
   const sent = async () => [await form.send(), form.error]
   expect(await sent()).toEqual([undefined, 'Choose whom to ask'])
   const people = world.get(People)
+  const left = people.known('9000000019')
+  expect(form.people.value?.some(({ id }) => id === left.id)).toBe(false)
   const gone = people.known('9000000004')
   form.change({ personId: gone.id, amount: '12.345' })
   expect([form.mustPickShop, ...(await sent())]).toEqual([true, undefined, 'Select a shop first'])
