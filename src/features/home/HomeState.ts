@@ -106,6 +106,11 @@ export class HomeState {
     return this.#selection.hasLoaded || this.shops.length > 0
   }
 
+  /** Nobody has said yet which shops there are. Their groups would stand among all others for a moment. */
+  get shopsAreComing(): boolean {
+    return !this.shopsKnown && this.#selection.error === undefined
+  }
+
   /** The shop to which the home is narrowed, as long as there is one of that id. */
   get scopeShop(): NamedShop | undefined {
     return this.shops.find(({ id }) => id === this.chosenShopId)

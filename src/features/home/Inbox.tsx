@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useDeferredValue } from 'react'
+import { useDeferredValue, useRef } from 'react'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -31,6 +31,15 @@ export const Inbox = () => {
 }
 
 const InboxList = observer(function InboxList() {
+  const { home } = useHome()
+  // Later ones, after a failure, don't take the list away.
+  const isSorted = useRef(false)
+  if (home.shopsAreComing && !isSorted.current) return <Waiting />
+  isSorted.current = true
+  return <SortedList />
+})
+
+const SortedList = observer(function SortedList() {
   const { inbox } = useHome()
   const t = useTexts(homeTexts)
   const { store } = inbox
