@@ -85,6 +85,7 @@ export default observer(function CorrectionCloseReview({ close, ...input }: Scre
         <CorrectionCloseEvidence
           key={provenDay}
           scope={{ groupId, shopId, userId, businessDay: provenDay }}
+          isProven={state.isToConfirm}
           stillCurrent={state.isCurrent}
           messages={messages}
           openMessage={openMessage}

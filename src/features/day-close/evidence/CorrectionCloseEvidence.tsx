@@ -20,8 +20,13 @@ import { evidenceTexts } from './texts/index.ts'
 
 const TEST_IDS = { cash_total: 'cash', upi_total: 'upi', expense_total: 'expense' }
 
+interface Props extends EvidenceInput {
+  /** The server asks for no more: the day's next step can be confirmed. */
+  readonly isProven: boolean
+}
+
 /** What proves the money of a day: the night's form, and a photo for each of its figures. */
-export const CorrectionCloseEvidence = observer(function CorrectionCloseEvidence(input: EvidenceInput) {
+export const CorrectionCloseEvidence = observer(function CorrectionCloseEvidence({ isProven, ...input }: Props) {
   const { scope } = input
   const [state] = useState(() => new EvidenceState(input))
   useEffect(() => state.show(), [state])
@@ -33,7 +38,7 @@ export const CorrectionCloseEvidence = observer(function CorrectionCloseEvidence
     <>
       <V2Button
         // What comes next stands out: the status only says that something is missing.
-        outlined={state.receipt !== undefined}
+        outlined={isProven || state.receipt !== undefined}
         label={title}
         icon={<BanknotesIcon aria-hidden="true" />}
         testId="close-night-form"
