@@ -116,7 +116,7 @@ export function salesStory(groupId: string, cast: Cast, media: ChatMedia, now: D
       const summary = { date: day, cash: 27_450, upi: 18_200.5, basis: 'sum_confirmed', state: 'confirmed' }
       desk('munim_cash_summary', summary, 'Cash ka hisaab')
       desk('photo_not_sale_sheet', {}, 'Yeh photo sale sheet nahi hai')
-      desk('sale_rejected', { amount: 9200, items: 12, reason: 'wrong_date', by: 'Vikram Rao' }, 'Sale radd hui')
+      desk('sale_rejected', { amount: 9200, items: 12, reason: 'Galat din', by: 'Vikram Rao' }, 'Sale radd hui')
     }
   }
   time = new Date(now.getTime() - 12 * 60_000)
