@@ -3,6 +3,7 @@ import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { readDateTime } from '#core/time/readTime.ts'
 import { purchaseTotals } from '#data/purchases/newPurchase.ts'
 import { refuse } from '../answers.ts'
+import { demoId } from '../demo.ts'
 import { fullName, People, type Person } from '../people/People.ts'
 import { Shelves } from '../stock/Shelves.ts'
 import { Suppliers } from '../suppliers/Suppliers.ts'
@@ -89,6 +90,7 @@ export class Purchases {
   constructor(world: World) {
     this.world = world
     this.all = demoPurchases(world)
+    for (const one of this.all) if (one.status === 'approved' || one.status === 'received') this.paidAtTheDoor(one)
     world.shows('purchases', () => this.all.map(this.toJson))
     world.shows('short_recoveries', () => this.late)
   }
@@ -166,6 +168,25 @@ export class Purchases {
 
   private put(purchase: Purchase): void {
     this.all = this.all.map((one) => (one.id === purchase.id ? purchase : one))
+  }
+
+  /** As the demo's suppliers were. */
+  private paidAtTheDoor(purchase: Purchase): void {
+    this.owe(purchase)
+    const at = `${purchase.decidedAt?.slice(0, 10)}T11:30:00.000Z`
+    this.world.get(Suppliers).book({
+      id: demoId(`payment for ${purchase.id}`),
+      tenant_id: purchase.tenantId,
+      vendor_id: purchase.vendorId,
+      transaction_type: 'payment',
+      transaction_date: at,
+      created_at: at,
+      created_by: purchase.decidedBy,
+      amount: this.toJson(purchase).total_amount,
+      payment_method: 'Bank Transfer',
+      reference_no: purchase.number ?? '',
+      description: '',
+    })
   }
 
   /** The whole bill is due: what was short still comes. */

@@ -1,3 +1,4 @@
+import { compareText } from '#core/text/compareText.ts'
 import { People } from '../people/People.ts'
 import type { World } from '../World.ts'
 import { demoSuppliers } from './demoSuppliers.ts'
@@ -65,7 +66,7 @@ export class Suppliers {
   }
 
   book(entry: SupplierEntry): SupplierEntry {
-    this.entries = [entry, ...this.entries]
+    this.entries = [entry, ...this.entries].toSorted((a, b) => compareText(b.created_at, a.created_at))
     return entry
   }
 

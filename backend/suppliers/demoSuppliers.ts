@@ -40,6 +40,9 @@ const GOODS: readonly [product: string, brand: string, size: string, price: numb
 
 type Entered = Readonly<Record<string, unknown>> & Pick<SupplierEntry, 'transaction_type' | 'amount'>
 
+/** The bills here are older than the shop's purchases, which bring their own. */
+const BEFORE_PURCHASES = 45
+
 /** Eight godowns of the large firm. Each has been paid for what he brought, but for the last load. */
 export function demoSuppliers(world: World): { suppliers: Supplier[]; entries: SupplierEntry[] } {
   const today = businessToday(world.clock.now())
@@ -80,14 +83,14 @@ export function demoSuppliers(world: World): { suppliers: Supplier[]; entries: S
       })
 
     for (let number = 1; number <= settled; number++) {
-      const [daysAgo, amount] = [6 + (settled - number) * 5, 4000 + Math.round(next() * 90) * 500]
+      const [daysAgo, amount] = [BEFORE_PURCHASES + 6 + (settled - number) * 5, 4000 + Math.round(next() * 90) * 500]
       buy(daysAgo + 2, number, amount)
       pay(daysAgo, number, amount)
     }
     const last = settled + 1
     if (due !== 0) {
       const advance = 12_000
-      buy(4, last, advance + due)
+      buy(BEFORE_PURCHASES + 4, last, advance + due)
       pay(1, last, advance)
     }
     return {

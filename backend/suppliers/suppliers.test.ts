@@ -35,7 +35,7 @@ test('the demo world’s suppliers, and who sees what', async () => {
   expect((await phone.call(`POST ${VENDORS}`, { name: 'New' })).status).toBe(403)
   await phone.signIn('9000000001')
   const ledger = (await phone.call(`GET ${VENDORS}/${vendors[1].id}/transactions?page=2&limit=50`)).json.data
-  expect(ledger.transactions).toHaveLength(10)
+  expect(ledger.transactions).toHaveLength(28)
   await phone.signIn('9000000010')
   expect((await phone.call(`GET ${VENDORS}`)).json.data.vendors).toEqual([])
 })

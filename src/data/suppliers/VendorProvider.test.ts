@@ -53,7 +53,7 @@ test('only a 404 means that a supplier is gone; a failed reload takes nothing aw
   await account.load()
   await order('fail', { path: VENDORS, method: 'GET', status: 503, times: 9 })
   await account.load()
-  expect([account.known?.name, account.hasFailed, account.ledger.value?.length]).toEqual(['Deccan Beverages', true, 14])
+  expect([account.known?.name, account.hasFailed, account.ledger.value?.length]).toEqual(['Deccan Beverages', true, 34])
   const gone = testApp()
   await signIn(gone, '9000000010')
   const stranger = gone.app.get(VendorProvider).of(suppliers.all[0]!.id)
