@@ -3,7 +3,7 @@ import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { cashSlipScreen } from '#features/cash-slip/screens.ts'
-import { submitCashScreen } from '#features/deposits/screens.ts'
+import { submitCashScreen } from '#features/deposits/older/screens.ts'
 import { ShopDoors } from '#kit/pick/ShopDoors.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
@@ -18,7 +18,7 @@ import {
   cashScreen,
   requestCashScreen,
   sendMoneyScreen,
-} from './screens.ts'
+} from './older/screens.ts'
 
 /** The older pages around cash, with what whoever is signed in really holds. */
 export default observer(function CashScreensGallery() {

@@ -8,17 +8,3 @@ export interface CashShop {
 
 /** Who asks this user for cash, and what became of earlier requests. */
 export const cashHandoverScreen = defineScreen<CashShop>(() => import(`./V2NakadSaunpScreen.tsx`))
-
-// Only the handover has an address, and is known from the start.
-export {
-  approvalsScreen,
-  assistantManagersScreen,
-  cashDashboardModern,
-  cashDashboardScreen,
-  cashHistoryScreen,
-  cashManagementScreen,
-  cashRequestsScreen,
-  cashScreen,
-  requestCashScreen,
-  sendMoneyScreen,
-} from './classic/doors.ts'

@@ -3,7 +3,7 @@ import { DateFilterProvider, filterOf } from '#core/preferences/DateFilterProvid
 import { phoneToday } from '#core/time/businessDay.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import { cashDashboardScreen } from '#features/cash/screens.ts'
+import { cashDashboardScreen } from '#features/cash/older/screens.ts'
 import { financeScreen } from '#features/finance/screens.ts'
 import { inventoryScreen } from '#features/inventory/screens.ts'
 import { purchaReportScreen, reportsScreen } from '#features/reports/screens.ts'

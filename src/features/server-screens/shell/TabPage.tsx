@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import type { NavItem } from '#data/server-screens/ScreenDocument.ts'
 import { SDUIProvider } from '#data/server-screens/SDUIProvider.ts'
-import { cashManagementScreen, cashScreen } from '#features/cash/screens.ts'
+import { cashManagementScreen, cashScreen } from '#features/cash/older/screens.ts'
 import { chatFirstHomeScreen, chatInboxScreen } from '#features/chat-first/screens.ts'
 import { inventoryScreen } from '#features/inventory/screens.ts'
 import { SalesmanHome } from '#features/role-homes/screens.ts'

@@ -1,6 +1,6 @@
 import { securityScreen } from '#features/account/older/screens.ts'
 import { physicalAuditScreen } from '#features/audits/screens.ts'
-import { bankAccountsModernScreen } from '#features/banks/screens.ts'
+import { bankAccountsModernScreen } from '#features/banks/older/screens.ts'
 import { brandShortcutsScreen } from '#features/brand-shortcuts/screens.ts'
 import { dialerScreen } from '#features/calls/screens.ts'
 import { linkedDevicesScreen } from '#features/devices/screens.ts'

@@ -7,8 +7,8 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { JamaFormState } from '../JamaFormState.ts'
-import type { SubmitCashInput } from './doors.ts'
 import { SubmitCashForm } from './SubmitCashForm.tsx'
+import type { SubmitCashInput } from './screens.ts'
 
 export default observer(function SubmitCash({ shopId, submission, close }: ScreenProps<SubmitCashInput, true>) {
   const app = useApp()

@@ -9,9 +9,9 @@ import { Strip } from '#kit/layout/Strip.tsx'
 import { askReason } from '#kit/stack/askReason.tsx'
 import { AnswerButtons } from './AnswerButtons.tsx'
 import { askWhyRejected } from './askWhyRejected.ts'
-import styles from './classic.module.css'
-import { roleWords } from './classicEntryLook.ts'
 import { Letters } from './Letters.tsx'
+import styles from './older.module.css'
+import { roleWords } from './olderEntryLook.ts'
 
 const URGENT_MS = 180_000
 

@@ -2,7 +2,7 @@ import { formatRupees } from '#core/money/rupees.ts'
 import { availableIn } from '#data/banks/bankRules.ts'
 import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
 import { maskedNumber } from './accountFigures.ts'
-import styles from './classic.module.css'
+import styles from './older.module.css'
 
 /** One account as a bank's own card. */
 export function BankAccountCard({ account }: { account: TenantBankAccount }) {

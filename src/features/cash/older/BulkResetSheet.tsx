@@ -16,8 +16,8 @@ import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { BalanceReset } from './BalanceReset.ts'
-import styles from './classic.module.css'
-import { roleWords } from './classicEntryLook.ts'
+import styles from './older.module.css'
+import { roleWords } from './olderEntryLook.ts'
 
 const QUICK = [
   { value: '0', label: 'Reset to ₹0' },

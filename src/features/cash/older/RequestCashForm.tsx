@@ -19,10 +19,10 @@ import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#kit/theme/tones.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { BalanceCard } from './BalanceCard.tsx'
-import styles from './classic.module.css'
-import { roleWords } from './classicEntryLook.ts'
 import { Letters } from './Letters.tsx'
 import { byRole, candidates, nameOf } from './membersToAsk.ts'
+import styles from './older.module.css'
+import { roleWords } from './olderEntryLook.ts'
 import { useCashRequest, wrongAmount } from './useCashRequest.ts'
 
 const QUICK = [

@@ -34,9 +34,9 @@ import { Trouble } from '../Trouble.tsx'
 import { maskedNumber } from './accountFigures.ts'
 import { BankAccountCard } from './BankAccountCard.tsx'
 import { BankEntryRow } from './BankEntryRow.tsx'
-import styles from './classic.module.css'
-import { bankAccountFormModernScreen } from './doors.ts'
 import { MonthSummaryCard } from './MonthSummaryCard.tsx'
+import styles from './older.module.css'
+import { bankAccountFormModernScreen } from './screens.ts'
 
 const SHOWN = 10
 

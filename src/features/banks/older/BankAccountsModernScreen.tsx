@@ -17,8 +17,8 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { AccountRow } from './AccountRow.tsx'
-import styles from './classic.module.css'
-import { bankAccountFormModernScreen } from './doors.ts'
+import styles from './older.module.css'
+import { bankAccountFormModernScreen } from './screens.ts'
 
 const LEAST_MS = 1000
 

@@ -7,7 +7,7 @@ import type {
 } from '#data/banks/TenantBankAccount.ts'
 
 /** The older account form, as it was typed. */
-export interface ClassicAccount {
+export interface OlderAccount {
   readonly bank: string
   readonly holder: string
   readonly number: string
@@ -33,7 +33,7 @@ export const ACCOUNT_TYPES = [
 /** "5000.0" */
 const decimalText = (value: number) => (Number.isInteger(value) ? `${value}.0` : String(value))
 
-export const classicFrom = (account: TenantBankAccount | undefined): ClassicAccount => ({
+export const olderFrom = (account: TenantBankAccount | undefined): OlderAccount => ({
   bank: account?.bankName ?? '',
   holder: account?.accountHolderName ?? '',
   number: account?.accountNumber ?? '',
@@ -49,14 +49,14 @@ export const classicFrom = (account: TenantBankAccount | undefined): ClassicAcco
   isActive: account?.isActive ?? true,
 })
 
-export const showsOverdraft = ({ type }: ClassicAccount): boolean => type === 'current' || type === 'od'
+export const showsOverdraft = ({ type }: OlderAccount): boolean => type === 'current' || type === 'od'
 
-type Problems = Readonly<Partial<Record<keyof ClassicAccount, string>>>
+type Problems = Readonly<Partial<Record<keyof OlderAccount, string>>>
 
 /** What has to be put right, by its field. */
-export function classicProblems(typed: ClassicAccount, isNew: boolean): Problems {
+export function olderProblems(typed: OlderAccount, isNew: boolean): Problems {
   const amount = 'Please enter a valid amount'
-  const rules: readonly (readonly [field: keyof ClassicAccount, isWrong: boolean, message: string])[] = [
+  const rules: readonly (readonly [field: keyof OlderAccount, isWrong: boolean, message: string])[] = [
     ['bank', !typed.bank, 'Please enter bank name'],
     ['holder', !typed.holder, 'Please enter account holder name'],
     ['number', isNew && !typed.number, 'Please enter account number'],
@@ -69,7 +69,7 @@ export function classicProblems(typed: ClassicAccount, isNew: boolean): Problems
   return Object.fromEntries(rules.filter(([, isWrong]) => isWrong).map(([field, , message]) => [field, message]))
 }
 
-const shared = (typed: ClassicAccount) => ({
+const shared = (typed: OlderAccount) => ({
   bank_name: typed.bank.trim(),
   account_holder_name: typed.holder.trim(),
   branch_name: typed.branch.trim() || null,
@@ -79,7 +79,7 @@ const shared = (typed: ClassicAccount) => ({
 })
 
 /** An overdraft that the form doesn't show would count as money that can be taken. */
-export function newClassicAccount(typed: ClassicAccount): CreateBankAccountRequest {
+export function newOlderAccount(typed: OlderAccount): CreateBankAccountRequest {
   const hasOd = showsOverdraft(typed)
   return {
     ...shared(typed),
@@ -93,7 +93,7 @@ export function newClassicAccount(typed: ClassicAccount): CreateBankAccountReque
 }
 
 /** The type chosen here only shows the overdraft or hides it. Hidden, it stays as it is: a cash credit has one, too. */
-export function classicChange(typed: ClassicAccount, account: TenantBankAccount): UpdateBankAccountRequest {
+export function olderChange(typed: OlderAccount, account: TenantBankAccount): UpdateBankAccountRequest {
   const hasOd = showsOverdraft(typed)
   return {
     ...shared(typed),

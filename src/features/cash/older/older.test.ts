@@ -9,8 +9,8 @@ import { readCashTransaction } from '#data/cash/CashTransaction.ts'
 import { byPerson } from '#data/cash/TeamCashBalance.ts'
 import { BalanceReset } from './BalanceReset.ts'
 import { classifyCashRequestError } from './cashRequestError.ts'
-import { entryTitle, isCredit, typeLabel } from './classicEntryLook.ts'
 import { dayTitle, groupByDay } from './historyDays.ts'
+import { entryTitle, isCredit, typeLabel } from './olderEntryLook.ts'
 
 const REFUSED = 'Exception: Failed to create cash request: '
 

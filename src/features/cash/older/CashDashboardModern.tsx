@@ -7,7 +7,7 @@ import { formatAge } from '#core/time/elapsed.ts'
 import { CashLists } from '#data/cash/CashLists.ts'
 import type { CashTransaction } from '#data/cash/CashTransaction.ts'
 import type { CashSubmission } from '#data/cash/deposits/CashSubmission.ts'
-import { submitCashScreen } from '#features/deposits/screens.ts'
+import { submitCashScreen } from '#features/deposits/older/screens.ts'
 import { useCashList } from '#kit/cash/useCashList.ts'
 import { useWaitingCash } from '#kit/cash/useWaitingCash.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -42,15 +42,15 @@ import { fillOf, inkOf } from '#kit/theme/tones.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { amountIn } from './BalanceCard.tsx'
-import styles from './classic.module.css'
-import { entryTitle } from './classicEntryLook.ts'
+import styles from './older.module.css'
+import { entryTitle } from './olderEntryLook.ts'
 import {
   approvalsScreen,
   type CashDashboardInput,
   cashHistoryScreen,
   requestCashScreen,
   sendMoneyScreen,
-} from './doors.ts'
+} from './screens.ts'
 
 const age = (since: Date, now: Date) => formatAge(since, 'long', { now, older: { date: 'dd MMM' } })
 

@@ -4,7 +4,7 @@ import { CallMadeIcon, CallReceivedIcon, ChartIcon, ReceiptIcon } from '#kit/ico
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { SummaryCard } from '#kit/layout/SummaryCard.tsx'
 import { overdraftTone } from './accountFigures.ts'
-import styles from './classic.module.css'
+import styles from './older.module.css'
 
 interface Props {
   account: TenantBankAccount

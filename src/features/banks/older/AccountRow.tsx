@@ -10,8 +10,8 @@ import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { maskedNumber, overdraftTone, overdraftUse } from './accountFigures.ts'
-import styles from './classic.module.css'
-import { bankAccountDetailModernScreen } from './doors.ts'
+import styles from './older.module.css'
+import { bankAccountDetailModernScreen } from './screens.ts'
 
 interface Props {
   account: TenantBankAccount

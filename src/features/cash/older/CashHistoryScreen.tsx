@@ -19,9 +19,9 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
-import styles from './classic.module.css'
-import { typeWords } from './classicEntryLook.ts'
 import { dayTitle, groupByDay } from './historyDays.ts'
+import styles from './older.module.css'
+import { typeWords } from './olderEntryLook.ts'
 import { openSaleDetails, saleOfEntry } from './openEntry.tsx'
 
 const PAGE = 100

@@ -7,7 +7,7 @@ import { formatAge } from '#core/time/elapsed.ts'
 import { CashLists } from '#data/cash/CashLists.ts'
 import type { CashTransaction } from '#data/cash/CashTransaction.ts'
 import { byPerson, type TeamCashBalance } from '#data/cash/TeamCashBalance.ts'
-import { unifiedBankSubmissionsScreen } from '#features/deposits/screens.ts'
+import { unifiedBankSubmissionsScreen } from '#features/deposits/older/screens.ts'
 import { useCashList } from '#kit/cash/useCashList.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -30,17 +30,17 @@ import { open } from '#kit/stack/open.tsx'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { showBulkReset } from './BulkResetSheet.tsx'
-import styles from './classic.module.css'
-import { isCredit, roleWords, typeLabel } from './classicEntryLook.ts'
+import { Letters } from './Letters.tsx'
+import styles from './older.module.css'
+import { isCredit, roleWords, typeLabel } from './olderEntryLook.ts'
+import { openEntry } from './openEntry.tsx'
 import {
   approvalsScreen,
   type CashDashboardInput,
   cashHistoryScreen,
   cashRequestsScreen,
   sendMoneyScreen,
-} from './doors.ts'
-import { Letters } from './Letters.tsx'
-import { openEntry } from './openEntry.tsx'
+} from './screens.ts'
 
 const [READ, SHOWN] = [10, 5]
 

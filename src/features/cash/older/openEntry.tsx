@@ -14,8 +14,8 @@ import { blockWith } from '#kit/stack/blockWith.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { inkOf } from '#kit/theme/tones.ts'
-import styles from './classic.module.css'
-import { isCredit, typeLabel } from './classicEntryLook.ts'
+import styles from './older.module.css'
+import { isCredit, typeLabel } from './olderEntryLook.ts'
 
 /** The sale sheet from which the cash came. */
 export const saleOfEntry = ({

@@ -3,11 +3,11 @@ import { JsonFields } from '#core/json/JsonFields.ts'
 import { availableIn } from '#data/banks/bankRules.ts'
 import { readTenantBankAccount } from '#data/banks/TenantBankAccount.ts'
 import { maskedNumber, overdraftTone, overdraftUse } from './accountFigures.ts'
-import { classicChange, classicFrom, classicProblems, newClassicAccount } from './accountForm.ts'
+import { newOlderAccount, olderChange, olderFrom, olderProblems } from './accountForm.ts'
 
 const account = (json: object) => readTenantBankAccount(new JsonFields({ id: 'a', ...json }))
 const whole = {
-  ...classicFrom(undefined),
+  ...olderFrom(undefined),
   bank: 'SBI',
   holder: 'Ramesh',
   number: '0012',
@@ -27,25 +27,25 @@ test('what an account shows', () => {
 })
 
 test('an amount with a comma is the amount, and what is none is refused', () => {
-  expect(newClassicAccount({ ...whole, opening: '5,000' }).opening_balance).toBe(5000)
-  expect(classicProblems({ ...whole, opening: 'abc', odLimit: 'x', odInterest: '12%' }, true)).toEqual({
+  expect(newOlderAccount({ ...whole, opening: '5,000' }).opening_balance).toBe(5000)
+  expect(olderProblems({ ...whole, opening: 'abc', odLimit: 'x', odInterest: '12%' }, true)).toEqual({
     opening: 'Please enter a valid amount',
     odLimit: 'Please enter a valid amount',
     odInterest: 'Please enter a valid rate',
   })
-  const { ifsc: long } = classicProblems({ ...whole, ifsc: 'SBIN00012345' }, true)
-  const { ifsc: none } = classicProblems({ ...whole, ifsc: '' }, true)
+  const { ifsc: long } = olderProblems({ ...whole, ifsc: 'SBIN00012345' }, true)
+  const { ifsc: none } = olderProblems({ ...whole, ifsc: '' }, true)
   expect([long, none]).toEqual(['IFSC code must be 11 characters', 'Please enter IFSC code'])
-  expect(classicProblems({ ...whole, type: 'savings', odLimit: 'x' }, true)).toEqual({})
+  expect(olderProblems({ ...whole, type: 'savings', odLimit: 'x' }, true)).toEqual({})
 })
 
 test('an overdraft that nobody sees is none; a cash credit keeps its own', () => {
   const typed = { ...whole, odLimit: '50000', odInterest: '11.5' }
-  expect(newClassicAccount({ ...typed, type: 'od' })).toMatchObject({ od_limit: 50_000, od_interest_rate: 11.5 })
-  expect(newClassicAccount({ ...typed, type: 'savings' })).toMatchObject({ od_limit: 0, od_interest_rate: 0 })
+  expect(newOlderAccount({ ...typed, type: 'od' })).toMatchObject({ od_limit: 50_000, od_interest_rate: 11.5 })
+  expect(newOlderAccount({ ...typed, type: 'savings' })).toMatchObject({ od_limit: 0, od_interest_rate: 0 })
   const credit = account({ account_type: 'cash_credit', od_limit: 500_000, od_interest_rate: 11 })
-  const shown = classicFrom(credit)
+  const shown = olderFrom(credit)
   expect(shown).toMatchObject({ odLimit: '500000.0', type: 'cash_credit' })
-  expect(classicChange({ ...shown, odLimit: '1' }, credit)).toMatchObject({ od_limit: 500_000, od_interest_rate: 11 })
-  expect(classicChange({ ...shown, odLimit: '6,00,000', type: 'od' }, credit).od_limit).toBe(600_000)
+  expect(olderChange({ ...shown, odLimit: '1' }, credit)).toMatchObject({ od_limit: 500_000, od_interest_rate: 11 })
+  expect(olderChange({ ...shown, odLimit: '6,00,000', type: 'od' }, credit).od_limit).toBe(600_000)
 })

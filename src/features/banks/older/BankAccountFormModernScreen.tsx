@@ -34,15 +34,8 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import {
-  ACCOUNT_TYPES,
-  classicChange,
-  classicFrom,
-  classicProblems,
-  newClassicAccount,
-  showsOverdraft,
-} from './accountForm.ts'
-import styles from './classic.module.css'
+import { ACCOUNT_TYPES, newOlderAccount, olderChange, olderFrom, olderProblems, showsOverdraft } from './accountForm.ts'
+import styles from './older.module.css'
 
 type Props = ScreenProps<{ account?: TenantBankAccount }>
 
@@ -58,15 +51,15 @@ export default observer(function BankAccountForm({ account, close }: Props) {
       known?.map(({ id }) => id),
     )
   })
-  const { typed, change, field } = useTyped(() => classicFrom(account))
-  const [errors, setErrors] = useState<ReturnType<typeof classicProblems>>({})
+  const { typed, change, field } = useTyped(() => olderFrom(account))
+  const [errors, setErrors] = useState<ReturnType<typeof olderProblems>>({})
   const save = async () => {
-    const problems = classicProblems(typed, !account)
+    const problems = olderProblems(typed, !account)
     setErrors(problems)
     if (Object.keys(problems).length > 0) return
     const end = account
-      ? await accounts.updateAccount(saving, account.id, classicChange(typed, account))
-      : await accounts.createAccount(saving, newClassicAccount(typed))
+      ? await accounts.updateAccount(saving, account.id, olderChange(typed, account))
+      : await accounts.createAccount(saving, newOlderAccount(typed))
     if (end !== 'saved') return
     SnackbarHelper.showSuccess(`Bank account ${account ? 'updated' : 'created'} successfully`)
     close()

@@ -9,8 +9,8 @@ import { Card } from '#kit/layout/Card.tsx'
 import { BankReceipt } from '#kit/photos/BankReceipt.tsx'
 import { AnswerButtons } from './AnswerButtons.tsx'
 import { askWhyRejected } from './askWhyRejected.ts'
-import styles from './classic.module.css'
 import { Letters } from './Letters.tsx'
+import styles from './older.module.css'
 
 const NAME_LENGTH = 15
 const cut = (name: string) => (name.length > NAME_LENGTH ? `${name.slice(0, NAME_LENGTH)}...` : name)
