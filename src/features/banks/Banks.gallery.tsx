@@ -4,7 +4,7 @@ import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
-import { recordTransactionScreen } from './doors.ts'
+import { recordTransactionScreen } from './older/screens.ts'
 
 /** Stands there without a server, too. */
 const SAMPLE: TenantBankAccount = {

@@ -15,6 +15,3 @@ export interface EntryInput {
 
 /** Books money in or out. Answers true when it is booked. */
 export const bankEntryScreen = defineScreen<EntryInput, true>(() => import(`./V2BankLenDen.tsx`))
-
-/** The older form for the same. Nothing leads to it. */
-export const recordTransactionScreen = defineScreen<EntryInput, true>(() => import(`./RecordTransactionFormScreen.tsx`))

@@ -4,7 +4,7 @@ export { accountSheet } from './accountDoor.ts'
 export { openRoute, placeAt, routeDoors } from './routeDoors.ts'
 export { setupReads } from './setupReads.ts'
 
-/** The selected shop's day: sold, spent, collected, and its closing. An older page; nothing leads to it. */
+/** The selected shop's day: sold, spent, collected, and its closing. An older page; only such pages lead to it. */
 export const chatFirstHomeScreen = defineScreen(() => import(`./HomeScreen.tsx`))
 
 export interface InboxInput {

@@ -1,6 +1,6 @@
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
-/** This phone, and apart from it the others on which one is signed in. An older page; no button of the app leads to it. */
+/** This phone, and apart from it the others on which one is signed in. An older page; only such pages lead to it. */
 export const linkedDevicesScreen = defineScreen(() => import(`./LinkedDevicesScreen.tsx`))
 
 /** The same phones in one list, with all that is known of each. */

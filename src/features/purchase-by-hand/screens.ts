@@ -29,7 +29,7 @@ export interface ByHandInput extends Partial<ReadBill> {
   readonly stock: ReadonlyMap<string, Stock>
 }
 
-/** A delivery, counted down the list of products. An older page; nothing leads to it. */
+/** A delivery, counted down the list of products. An older page; only such pages lead to it. */
 export const purchaseByHandScreen = defineScreen<ByHandInput, 'submitted'>(() => import(`./PurchaseEntryScreen.tsx`))
 
 /** One product of a delivery. Amounts in rupees. */

@@ -1,3 +1,3 @@
-/** Older pages; no button of the app leads to them. */
+/** Older pages; only such pages lead to them. */
 export { accountEntries } from './accountEntries.tsx'
 export { serverNavigation, serverScreen } from './doors.ts'

@@ -3,7 +3,7 @@ import { defineScreen } from '#kit/stack/defineScreen.ts'
 /** Shows the app to somebody of the support, who writes and points where to tap. */
 export const liveHelpScreen = defineScreen(() => import(`./LiveHelpScreen.tsx`))
 
-/** All ways to help. An older page; no button of the app leads to it. */
+/** All ways to help. An older page; only such pages lead to it. */
 export const helpSupportScreen = defineScreen(() => import(`./help/HelpSupportScreen.tsx`))
 
 /** What the user has written to the support, and its answers. */

@@ -1,6 +1,6 @@
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
-/** Who one is, and what one may change of it. An older page; no button of the app leads to it. */
+/** Who one is, and what one may change of it. An older page; only such pages lead to it. */
 export const profileScreen = defineScreen(() => import(`./ProfileScreen.tsx`))
 
 /** The password, and the way to one's other phones. */

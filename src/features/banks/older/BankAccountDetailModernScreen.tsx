@@ -29,14 +29,13 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { useApp } from '#l10n/useApp.ts'
-import { recordTransactionScreen } from '../doors.ts'
 import { Trouble } from '../Trouble.tsx'
 import { maskedNumber } from './accountFigures.ts'
 import { BankAccountCard } from './BankAccountCard.tsx'
 import { BankEntryRow } from './BankEntryRow.tsx'
 import { MonthSummaryCard } from './MonthSummaryCard.tsx'
 import styles from './older.module.css'
-import { bankAccountFormModernScreen } from './screens.ts'
+import { bankAccountFormModernScreen, recordTransactionScreen } from './screens.ts'
 
 const SHOWN = 10
 

@@ -1,7 +1,8 @@
 import type { TenantBankAccount } from '#data/banks/TenantBankAccount.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
+import type { EntryInput } from '../doors.ts'
 
-/** The older pages of the bank accounts. Nothing leads to them. */
+/** The older pages of the bank accounts. Only other older pages lead to them. */
 export const bankAccountsModernScreen = defineScreen(() => import(`./BankAccountsModernScreen.tsx`))
 
 export const bankAccountDetailModernScreen = defineScreen<{ accountId: string }>(
@@ -12,3 +13,6 @@ export const bankAccountDetailModernScreen = defineScreen<{ accountId: string }>
 export const bankAccountFormModernScreen = defineScreen<{ account?: TenantBankAccount }>(
   () => import(`./BankAccountFormModernScreen.tsx`),
 )
+
+/** Books money in or out of an account. Answers true when it is booked. */
+export const recordTransactionScreen = defineScreen<EntryInput, true>(() => import(`./RecordTransactionFormScreen.tsx`))

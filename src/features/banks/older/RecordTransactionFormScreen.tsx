@@ -10,9 +10,9 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
-import styles from './banks.module.css'
-import type { EntryInput } from './doors.ts'
-import { EntryState } from './EntryState.ts'
+import styles from '../banks.module.css'
+import type { EntryInput } from '../doors.ts'
+import { EntryState } from '../EntryState.ts'
 
 type Props = ScreenProps<EntryInput, true>
 
