@@ -1,4 +1,4 @@
-import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { addDays, businessToday, firstOfMonth } from '#core/time/businessDay.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
 import { refuse } from '../answers.ts'
 import { demoId } from '../demo.ts'
@@ -61,13 +61,12 @@ export class Licences {
 function demoLicences(world: World, { id: shopId, tenantId }: Shop): Licence[] {
   const now = world.clock.now()
   const today = businessToday(now)
-  const firstOfMonth = `${today.slice(0, 7)}-01` as IsoDay
   const after = (days: number) => new Date(now.getTime() + days * DAY_MS).toISOString()
   const some: readonly (readonly [type: string, expiry: string, fee: number, authority: string | null])[] = [
     ['FL-2A', after(31.5), 50_000, OFFICE],
     ['FL-17', after(20.5), 32_500, OFFICE],
     ['CL-2', after(10 / 24), 18_000.5, 'District Excise Officer'],
-    ['COMPOSITE', localMidnight(addDays(firstOfMonth, -5)), 75_000, OFFICE],
+    ['COMPOSITE', localMidnight(addDays(firstOfMonth(today), -5)), 75_000, OFFICE],
     ['FL2A', after(240.5), 50_000, null],
   ]
   return some.map(([type, expiry, fee, authority], at) => ({

@@ -1,9 +1,9 @@
-import { addDays, type DayRange, daysBetween, type IsoDay, mondayOf } from '#core/time/businessDay.ts'
+import { addDays, type DayRange, daysBetween, firstOfMonth, type IsoDay, mondayOf } from '#core/time/businessDay.ts'
 
 /** The days that a word means. Weeks begin on Monday. undefined: nobody knows the word. */
 export function matrixDays(period: string, today: IsoDay): DayRange | undefined {
   const monday = mondayOf(today)
-  const first: IsoDay = `${today.slice(0, 7)}-01` as IsoDay
+  const first = firstOfMonth(today)
   const monthBefore = addDays(first, -1)
   const periods: Readonly<Record<string, DayRange>> = {
     today: { from: today, to: today },
@@ -11,7 +11,7 @@ export function matrixDays(period: string, today: IsoDay): DayRange | undefined 
     this_week: { from: monday, to: today },
     last_week: { from: addDays(monday, -7), to: addDays(monday, -1) },
     this_month: { from: first, to: today },
-    last_month: { from: `${monthBefore.slice(0, 7)}-01` as IsoDay, to: monthBefore },
+    last_month: { from: firstOfMonth(monthBefore), to: monthBefore },
   }
   return Object.hasOwn(periods, period) ? periods[period] : undefined
 }

@@ -28,6 +28,8 @@ export function readIsoDay(value: unknown): IsoDay | undefined {
 
 export const addDays = (day: IsoDay, days: number): IsoDay => utcDay(new Date(utcTime(day) + days * DAY_MS))
 
+export const firstOfMonth = (day: IsoDay): IsoDay => `${day.slice(0, 8)}01` as IsoDay
+
 /** The Monday of its week. */
 export const mondayOf = (day: IsoDay): IsoDay => addDays(day, -((new Date(utcTime(day)).getUTCDay() + 6) % 7))
 

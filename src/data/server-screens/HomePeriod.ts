@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { addDays, type DayRange, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { addDays, type DayRange, firstOfMonth, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { DashboardProvider } from '#data/dashboard/DashboardProvider.ts'
 import type { DateFilterOption } from '#data/dashboard/DashboardService.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
@@ -21,8 +21,8 @@ export function periodOf(option: string, today: IsoDay): Wanted | undefined {
   const yesterday = addDays(today, -1)
   if (option === '15d') return { from: addDays(today, -15), to: yesterday }
   if (option === 'last_month') {
-    const to = addDays(`${today.slice(0, 8)}01` as IsoDay, -1)
-    return { from: `${to.slice(0, 8)}01` as IsoDay, to }
+    const to = addDays(firstOfMonth(today), -1)
+    return { from: firstOfMonth(to), to }
   }
   return OPTIONS.get(option)
 }

@@ -1,5 +1,5 @@
 import { toPaise } from '#core/money/rupees.ts'
-import { addDays, type DayRange, type IsoDay } from '#core/time/businessDay.ts'
+import { addDays, type DayRange, firstOfMonth, type IsoDay } from '#core/time/businessDay.ts'
 import type { DashboardSummary } from '#data/dashboard/DashboardSummary.ts'
 import { sizeBucket } from '#data/dashboard/sizeBucket.ts'
 import type { DailySalesRecord } from '#data/sales/DailySalesRecord.ts'
@@ -13,7 +13,7 @@ type Deductions = Pick<DashboardSummary, 'purchaseAmount' | 'purchaseCount' | 'e
 /** The days of a period that ends at the chosen one. */
 export function periodRange(period: BvPeriod, day: IsoDay, chosen: DayRange | undefined): DayRange {
   if (period === 'Custom') return chosen ?? { from: day, to: day }
-  const from = { Day: day, Week: addDays(day, -6), Month: `${day.slice(0, 7)}-01` as IsoDay }[period]
+  const from = { Day: day, Week: addDays(day, -6), Month: firstOfMonth(day) }[period]
   return { from, to: day }
 }
 

@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
-import { addDays, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { addDays, firstOfMonth, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { ExpenseService } from '#data/expenses/ExpenseService.ts'
 
 export const PERIODS = [
@@ -17,7 +17,7 @@ export function periodStart(period: Period, now: Date): IsoDay | undefined {
   const today = phoneToday(now)
   if (period === 'today') return today
   if (period === 'week') return addDays(today, -((now.getDay() + 6) % 7))
-  return period === 'month' ? (`${today.slice(0, 8)}01` as IsoDay) : undefined
+  return period === 'month' ? firstOfMonth(today) : undefined
 }
 
 /** What one shop, or all, has spent in a period. */
