@@ -97,7 +97,7 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
             of={saving}
             icon={<CheckIcon aria-hidden="true" />}
             label="Verify & Transfer"
-            wrong={wrong}
+            wrong={otp.length === CODE_LENGTH ? '' : wrong}
             refused={({ statusCode }) => {
               // The refusal that has led here is no failed transfer.
               if (form.conflict === conflict) return ''

@@ -41,8 +41,7 @@ export class UserFormState {
   certificate: PickedPhoto | undefined = undefined
   /** His role, and where he works. */
   readonly place: MemberForm
-  /** What was wrong at the last try, so that nothing was sent. */
-  wrong = ''
+  private foundWrong = ''
   /** Who has the number of the last try. */
   conflict: PhoneConflictException | undefined = undefined
   #username: string | undefined
@@ -98,8 +97,8 @@ export class UserFormState {
   async save(transfer?: Transfer): Promise<boolean> {
     const { saving, member } = this
     if (!saving.locked) {
-      this.wrong = this.problem
-      if (this.wrong) return false
+      this.foundWrong = this.problem
+      if (this.foundWrong) return false
     }
     const end = await (member
       ? changeMember(this.#app, saving, member.id, this.changes(member))
@@ -126,6 +125,11 @@ export class UserFormState {
     }
     const { available: isAvailable, message } = await this.#service.validateEmail(email)
     return { isValid, isAvailable, message }
+  }
+
+  /** What was wrong at the last try, so that nothing was sent, until it is right. */
+  get wrong(): string {
+    return this.foundWrong === this.problem ? this.foundWrong : ''
   }
 
   private get problem(): string {

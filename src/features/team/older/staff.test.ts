@@ -106,6 +106,7 @@ test('a new role changes no number that the form can’t show, and a blank field
   form.place.setShops([])
   expect([await form.save(), form.wrong]).toEqual([false, expect.stringContaining('at least one shop')])
   form.place.setShops([main.id])
+  expect(form.wrong).toBe('')
   expect(await form.save()).toBe(true)
   expect(held('+971501234567')).toMatchObject([{ role: 'executive', lastName: 'Khan', shopIds: [main.id] }])
 
