@@ -18,8 +18,12 @@ async function groupOf(standIn: StandIn, profile: string): Promise<string> {
   return chat.find((group: Held) => group.profile === profile).id
 }
 
-road('an owner sees each shop with its news, finds what he looks for, and opens it', async ({ phone }) => {
+road('an owner sees each shop with its news, finds what he looks for, and opens it', async ({ phone, standIn }) => {
+  // Shown before its shops are known, the list would be sorted anew under the finger.
+  await standIn.call('POST /standin/delay', { path: '/api/shops', ms: 2000 })
   await phone.signIn(OWNER)
+  await rows(phone).first().waitFor()
+  expect(await rows(phone).first().innerText()).toContain('Balaji Wines Main Road')
   await expect(rows(phone)).toHaveCount(24)
   await expect(phone.page.locator('[data-testid^="v2-hisaab-"]')).toHaveCount(7)
   await expect(row(phone, 'Balaji Wines Main Road')).toContainText('3')
