@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
+import type { App } from '#core/App.ts'
 import { AppConfigService } from '#core/config/AppConfigService.ts'
 import { ShopDoors } from '#kit/pick/ShopDoors.tsx'
 import { open } from '#kit/stack/open.tsx'
@@ -7,6 +8,13 @@ import { useApp } from '#l10n/useApp.ts'
 import { serverNavigation, serverScreen } from './doors.ts'
 
 const PAGES = ['home', 'pieces', 'reports', 'sales_pending', 'shop_form', 'settings', 'profile', 'odd', 'unknown']
+
+/** The demo's server describes pages only when it is told to: the app itself needs none. */
+async function describePages(app: App) {
+  const body = JSON.stringify({ signed: true })
+  await app.platform.fetch(new Request('/standin/screens', { method: 'POST', body }))
+  await app.get(AppConfigService).fetch('pull')
+}
 
 /** The tabs and pages that the server describes, for whoever is signed in. */
 export default observer(function ServerScreensGallery() {
@@ -18,5 +26,14 @@ export default observer(function ServerScreensGallery() {
   const pages = PAGES.map(
     (screenId) => [`Page "${screenId}"`, screenId, () => open(serverScreen, { screenId })] as const,
   )
-  return <ShopDoors testId="server" doors={[['All tabs', 'tabs', () => open(serverNavigation)], ...pages]} />
+  return (
+    <ShopDoors
+      testId="server"
+      doors={[
+        ['Let the demo describe its pages', 'describe', () => describePages(app)],
+        ['All tabs', 'tabs', () => open(serverNavigation)],
+        ...pages,
+      ]}
+    />
+  )
 })
