@@ -18,13 +18,16 @@ export class ComparedSave<Seen> {
   readonly saving: SureSave
   /** As it was before the first try. */
   before: Seen | undefined
-  /** Called right before the first try: for a draft that must remember `before` when the app ends. */
-  keep: () => Promise<unknown> = async () => {}
+  /**
+   * Called right before the first try: for a draft that must remember `before` when the app ends. It may answer why
+   * nothing is sent.
+   */
+  keep: () => Promise<ApiResponse | undefined | void> = async () => {}
   readonly #start: Seen | undefined
 
-  /** `start`: what is there for certain, so that nobody has to look first. */
-  constructor(app: App, start?: Seen) {
-    this.saving = new SureSave(app, undefined)
+  /** `start`: what is there for certain, so that nobody has to look first. `draft`: as for a `SureSave`. */
+  constructor(app: App, { start, draft }: { start?: Seen; draft?: string } = {}) {
+    this.saving = new SureSave(app, undefined, draft)
     this.#start = start
   }
 
@@ -42,8 +45,8 @@ export class ComparedSave<Seen> {
         this.before ??= await see()
         // Without it nobody could tell afterwards whether a lost answer was a yes.
         if (this.before === undefined) return ApiResponse.notSent()
-        if (isFirst) await this.keep()
-        return send()
+        const hindrance = isFirst ? await this.keep() : undefined
+        return hindrance ?? send()
       },
       async () => {
         const now = await see()

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { Clock } from '#platform/clock/Clock.ts'
+import type { Locks } from '#platform/locks/Locks.ts'
 import type { App } from '../App.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
@@ -40,6 +41,9 @@ export type FirstTry = Pick<Attempt, 'since' | 'known'>
 
 const LOOK_MS = 20_000
 
+/** Another window has sent what its form began with: sent from here as well it would be booked twice. */
+export const SENT_ELSEWHERE = 'sent_elsewhere'
+
 /**
  * One write of money or stock from an open form, whatever becomes of its answer. Another entry is another `SureSave`.
  *
@@ -56,14 +60,21 @@ export class SureSave {
   readonly #isCurrent: () => boolean
   readonly #me: string | undefined
   readonly #known: ReadonlySet<string> | undefined
+  readonly #locks: Locks
+  readonly #draft: string | undefined
 
-  /** `known`: the ids that were in the form's list when it opened; undefined when it had none. */
-  constructor(app: App, known: Iterable<string> | undefined) {
+  /**
+   * `known`: the ids that were in the form's list when it opened; undefined when it had none. `draft`: what the form
+   * begins with. Other windows may begin with it, too, and only one at a time looks and sends.
+   */
+  constructor(app: App, known: Iterable<string> | undefined, draft?: string) {
     this.#phone = app.platform.clock
     this.#clock = app.get(ServerClock)
     this.#isCurrent = app.session.sameAsNow()
     this.#me = app.session.getUserId()
     this.#known = known && new Set(known)
+    this.#locks = app.platform.locks
+    this.#draft = draft
     makeAutoObservable(this, { refusal: observableRef }, { autoBind: true })
   }
 
@@ -106,13 +117,19 @@ export class SureSave {
   private async settle(work: () => Promise<'saved' | 'unknown' | ApiResponse>) {
     this.state = 'saving'
     this.refusal = undefined
-    const end = await work()
+    const end = await this.alone(work)
     if (!this.isCurrent) return undefined
     return runInAction(() => {
       this.refusal = end instanceof ApiResponse ? end : undefined
       this.state = end instanceof ApiResponse ? 'refused' : end
       return this.state
     })
+  }
+
+  private alone<T>(work: () => Promise<T>): Promise<T | 'unknown'> {
+    if (this.#draft === undefined) return work()
+    // Somebody else may have signed in while another window had its turn.
+    return this.#locks.exclusive(`sure-save:${this.#draft}`, async () => (this.isCurrent ? work() : 'unknown'))
   }
 
   private async first(): Promise<'saved' | 'unknown' | ApiResponse> {

@@ -45,8 +45,8 @@ export class ApiResponse<T = unknown> implements ApiResponseFields<T> {
   }
 
   /** The server has certainly seen nothing of it. */
-  static notSent<T = never>(): ApiResponse<T> {
-    return new ApiResponse<T>({ success: false, mayHaveArrived: false })
+  static notSent<T = never>(code?: string): ApiResponse<T> {
+    return new ApiResponse<T>({ success: false, code, mayHaveArrived: false })
   }
 
   static failure<T = never>(message: string, statusCode = 400): ApiResponse<T> {

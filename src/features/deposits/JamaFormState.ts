@@ -5,7 +5,7 @@ import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import { SureSave } from '#core/pending/SureSave.ts'
+import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
@@ -59,6 +59,9 @@ export class JamaFormState {
   private hasLookedBack = false
   #lookingBack: Promise<void> | undefined
   #isSent = false
+  /** Something of it lies on the phone. */
+  #isKept = false
+  #wasSentHere = false
   readonly #typed: ReturnType<typeof typedDeposits>
   readonly #keeping: DelayedSave
   readonly #app: App
@@ -73,7 +76,7 @@ export class JamaFormState {
     this.#deposits = app.get(DepositClient)
     this.day = phoneToday(app.get(ServerClock).now())
     this.balance = new Load(app, () => app.get(CashClient).getBalance())
-    this.saving = new SureSave(app, undefined)
+    this.saving = new SureSave(app, undefined, `deposit|${this.#key}`)
     this.#typed = typedDeposits(app)
     this.#keeping = new DelayedSave(PAUSE_MS, () => this.keep(), app.platform.clock)
     makeAutoObservable<this, 'request' | 'keep'>(
@@ -170,7 +173,7 @@ export class JamaFormState {
       await this.#typed.remove(this.#key).catch(() => {})
       return total
     }
-    if (end === 'refused') {
+    if (end === 'refused' && this.saving.refusal?.code !== SENT_ELSEWHERE) {
       this.#isSent = false
       this.#keeping.soon()
     }
@@ -185,6 +188,7 @@ export class JamaFormState {
     runInAction(() => {
       this.hasLookedBack = true
       if (!typed) return this.startAgain()
+      this.#isKept = true
       const { source, counts, amount, slipNumber, remark, day, accountId, photoPath, photoUrl } = typed
       Object.assign(this, { source, counts, amount, slipNumber, remark, day })
       this.chosen = accountId
@@ -220,6 +224,7 @@ export class JamaFormState {
       isSent: this.#isSent,
       savedAt: this.#app.platform.clock.now(),
     })
+    this.#isKept = true
   }
 
   private get notes(): CountedNotes {
@@ -227,6 +232,7 @@ export class JamaFormState {
   }
 
   private readonly request = async (): Promise<SubmitCashRequest | ApiResponse> => {
+    if (await this.isSentElsewhere()) return ApiResponse.notSent(SENT_ELSEWHERE)
     const photo = this.photo!
     if (this.#uploaded?.photo !== photo) {
       const { isSuccess, data: url, statusCode } = await this.#deposits.uploadReceipt(photo.photo)
@@ -236,9 +242,17 @@ export class JamaFormState {
       this.#uploaded = { photo, url }
     }
     this.#isSent = true
+    this.#wasSentHere = true
     this.#keeping.cancel()
     await this.keep().catch((error) => AppLogger.error('A deposit is sent that the phone can’t keep', error))
     return this.deposit(this.#uploaded.url, this.account?.id)
+  }
+
+  /** Another window that began with the same has sent it: then it lies there as sent, or is done and gone. */
+  private async isSentElsewhere(): Promise<boolean> {
+    const lying = await this.#typed.get(this.#key).catch(() => 'unreadable' as const)
+    if (lying === 'unreadable') return false
+    return lying ? lying.isSent && !this.#wasSentHere : this.#isKept
   }
 
   private deposit(receiptPhotoUrl: string, bankAccountId: string | undefined): SubmitCashRequest {

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { CashDeposits } from '#backend/cash/CashDeposits.ts'
 import { png } from '#backend/media/png.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { notesFor } from '#data/cash/count/CountedNotes.ts'
 import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
@@ -89,6 +90,36 @@ test('a deposit outlives the app: typed it goes on, and sent it is there once', 
   expect(await sent.send()).toBe(1000)
   expect(deposits.all.length - before).toBe(1)
   expect((await openAgain()).total).toBe(0)
+})
+
+test('two windows that bring back the same deposit send it once, typed or in doubt', async () => {
+  const { app, open, state, photo, order, deposits } = await form()
+  const before = deposits.all.length
+  await app.platform.files.write('picked/slip.jpg', photo)
+  state.count(500, '2')
+  state.change({ photo: { path: 'picked/slip.jpg', photo } })
+  state.saveOnLeaving()()
+  const twoWindows = () =>
+    Promise.all(
+      [app, open()].map(async (window) => {
+        await window.session.isAuthenticated()
+        const his = new JamaFormState(window, { shopId: state.shop.id })
+        await his.load()
+        return his
+      }),
+    )
+  const typed = await twoWindows()
+  await order('fail', { ...SUBMIT, status: 502 })
+  await order('fail', { path: `${CASH}/submissions`, status: 400 })
+  await Promise.all(typed.map((his) => his.send()))
+  expect(typed.map(({ saving }) => saving.state).sort()).toEqual(['refused', 'unknown'])
+  expect(typed.map(({ saving }) => saving.refusal?.code)).toContain(SENT_ELSEWHERE)
+
+  const inDoubt = await twoWindows()
+  expect(await Promise.all(inDoubt.map((his) => his.send()))).toEqual([1000, 1000])
+  expect(deposits.all.length - before).toBe(1)
+  await typed.find(({ saving }) => saving.state === 'refused')!.send()
+  expect(deposits.all.length - before).toBe(1)
 })
 
 test('a rejected deposit begins anew with what was counted, without its photo', async () => {

@@ -4,6 +4,8 @@ import { endAll } from '#core/async/endAll.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { footerCheck } from '#data/purchases/footerCheck.ts'
 import { type CreateStockPurchaseRequest, purchaseTotals } from '#data/purchases/newPurchase.ts'
@@ -74,14 +76,21 @@ export class SlipState {
   readonly #keeping: DelayedSave
   readonly #key: string
   readonly #isSameSession: () => boolean
+  /** Something of it lies on the phone. */
+  #isKept = false
+  #wasSentHere = false
 
   constructor(app: App, input: SlipInput) {
     this.#app = app
-    this.#sure = new ComparedSave(app)
-    this.#sure.keep = () => this.#keep()
     this.#drafts = typedSlips(app)
     this.#keeping = new DelayedSave(PAUSE_MS, () => this.#keep(), app.platform.clock)
     this.#key = `${app.session.getUserId()}:${input.shopId}`
+    this.#sure = new ComparedSave(app, { draft: `typed-bill|${this.#key}` })
+    this.#sure.keep = async () => {
+      if (await this.#isSentElsewhere()) return ApiResponse.notSent(SENT_ELSEWHERE)
+      this.#wasSentHere = true
+      return this.#keep()
+    }
     this.#isSameSession = app.session.sameAsNow()
     this.input = input
     this.day = input.day
@@ -108,6 +117,7 @@ export class SlipState {
     const typed = await this.#drafts.get(this.#key).catch(() => undefined)
     // He has begun anew meanwhile.
     if (!typed || !this.isEmpty) return
+    this.#isKept = true
     const { day, lines, vendor, invoiceNo, footer, before } = typed
     runInAction(() => {
       Object.assign(this, { day, vendor, invoiceNo, footer })
@@ -190,7 +200,7 @@ export class SlipState {
     if (sent.end === 'saved') {
       this.#keeping.cancel()
       await this.#drafts.remove(this.#key).catch(() => {})
-    } else if (sent.end === 'refused') this.#keeping.soon()
+    } else if (sent.end === 'refused' && this.saving.refusal?.code !== SENT_ELSEWHERE) this.#keeping.soon()
     return sent
   }
 
@@ -215,7 +225,17 @@ export class SlipState {
     const savedAt = this.#app.platform.clock.now()
     await this.#drafts
       .save(this.#key, { ...this.typed, before: sentAfter, savedAt })
+      .then(() => {
+        this.#isKept = true
+      })
       .catch((error) => AppLogger.error('The phone can’t keep a bill that is typed', error))
+  }
+
+  /** Another window that began with the same has sent it: then it lies there as sent, or is done and gone. */
+  async #isSentElsewhere(): Promise<boolean> {
+    const lying = await this.#drafts.get(this.#key).catch(() => 'unreadable' as const)
+    if (lying === 'unreadable') return false
+    return lying ? lying.before !== undefined && !this.#wasSentHere : this.#isKept
   }
 
   private unmark(line: PurchaseLine) {

@@ -56,7 +56,7 @@ test('a bill opens for saving step by step, and a line is marked until another o
 test('a typed bill outlives the app, and one that was on its way is booked once', async () => {
   const phone = testApp()
   await signIn(phone, '9000000001')
-  const { app, world, order, open } = phone
+  const { app, world, order, open, clock } = phone
   const shop = world.get(Shops).all[0]!
   const input = { shopId: shop.id, shopName: shop.name, day: '2026-01-15' } as const
   const state = new SlipState(app, input)
@@ -80,15 +80,27 @@ test('a typed bill outlives the app, and one that was on its way is booked once'
   const typed = await again()
   expect([typed.gateHint, typed.day, typed.saving.locked]).toEqual([state.gateHint, '2026-01-15', false])
   typed.setFooter(12_000)
+  // Of two windows with the same bill one sends it.
+  const other = await again()
+  other.setFooter(12_000)
   const path = '/api/inventory/purchases'
   await order('delay', { path, method: 'POST', ms: 1000 })
   await order('fail', { path, method: 'POST', cut: true })
-  void typed.save()
+  const saving = typed.save()
   await vi.waitFor(() => expect(booked()).toBe(1))
+  await order('fail', { path, method: 'GET', status: 400 })
+  await clock.move(1000)
+  expect((await saving).end).toBe('unknown')
 
   const later = await again()
   expect([later.saving.locked, later.footer, later.canSave]).toEqual([true, 12_000, true])
-  expect((await later.save()).end).toBe('saved')
+  const beside = await again()
+  expect((await other.save()).end).toBe('refused')
+  expect((await Promise.all([later, beside].map((one) => one.save()))).map(({ end }) => end)).toEqual([
+    'saved',
+    'saved',
+  ])
+  expect((await other.save()).end).toBe('refused')
   expect(booked()).toBe(1)
   expect((await again()).lines).toEqual([])
 })

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useState } from 'react'
-import type { SureSave } from '#core/pending/SureSave.ts'
+import { SENT_ELSEWHERE, type SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { TextsOf } from '#l10n/texts.ts'
@@ -96,7 +96,8 @@ export const SureButton = observer(function SureButton({
 /** A `SureButton`, and another button beside it. */
 export const SureRow = ({ children }: { children: ReactNode }) => <div className={styles.answers}>{children}</div>
 
-function wordsOf({ mayHaveArrived, statusCode = 0, message }: ApiResponse, t: TextsOf<typeof formTexts>): string {
+function wordsOf({ mayHaveArrived, statusCode = 0, message, code }: ApiResponse, t: TextsOf<typeof formTexts>): string {
+  if (code === SENT_ELSEWHERE) return t.sentElsewhere
   if (!mayHaveArrived) return t.notSavedNoNetwork
   return (statusCode < 500 && message) || t.notSaved
 }

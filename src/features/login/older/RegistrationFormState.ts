@@ -88,7 +88,7 @@ export class RegistrationFormState {
       longitude: undefined,
     }
     // A new firm has none yet.
-    const work = new ComparedSave<readonly Shop[]>(this.#app, [])
+    const work = new ComparedSave<readonly Shop[]>(this.#app, { start: [] })
     await shops.createShop(shop, work)
     for (let tries = 1; work.saving.state === 'unknown' && tries < TRIES; tries++) {
       await this.#app.platform.clock.wait(TRY_AGAIN_MS)

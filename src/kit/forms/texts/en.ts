@@ -4,4 +4,6 @@ export default {
   checkAgain: 'Check again',
   notSaved: 'Not saved. Try again.',
   notSavedNoNetwork: 'Not saved. Check your network and try again.',
+  sentElsewhere:
+    'Not saved. An entry was already sent from this form on this phone. Close the form, open it again and check.',
 }

@@ -7,4 +7,5 @@ export default {
   checkAgain: 'दोबारा जाँचें',
   notSaved: 'सेव नहीं हुआ। फिर कोशिश करें।',
   notSavedNoNetwork: 'सेव नहीं हुआ। नेटवर्क देखकर फिर कोशिश करें।',
+  sentElsewhere: 'सेव नहीं हुआ। इस फ़ोन पर इस फ़ॉर्म से एक एंट्री पहले ही भेजी जा चुकी है। फ़ॉर्म बंद करके फिर खोलें और जाँचें।',
 } satisfies SameAs<typeof en>

@@ -7,4 +7,6 @@ export default {
   checkAgain: 'Dobara jaanchein',
   notSaved: 'Save nahi hua. Phir koshish karein.',
   notSavedNoNetwork: 'Save nahi hua. Network dekhkar phir koshish karein.',
+  sentElsewhere:
+    'Save nahi hua. Is phone par is form se ek entry pehle hi bheji ja chuki hai. Form band karke phir kholein aur jaanchein.',
 } satisfies SameAs<typeof en>
