@@ -4,7 +4,7 @@ import { AppLogger } from '../logging/AppLogger.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import { ServerClock } from '../server/ServerClock.ts'
 import { PendingWrites } from './PendingWrites.ts'
-import { type Look, SureSave } from './SureSave.ts'
+import { type Look, SENT_ELSEWHERE, SureSave } from './SureSave.ts'
 
 interface LastingRules<E> {
   /** Which form it is, and where: "expense" and a shop's id. */
@@ -107,7 +107,7 @@ export class LastingSave<E> {
     const since = this.#app.get(ServerClock).now()
     const sent = { id: crypto.randomUUID(), entry, since, known: this.#known }
     const begun = this.saving.isCurrent ? await this.#pending.begin(this.#key, sent) : 'occupied'
-    if (begun === 'occupied') return ApiResponse.notSent()
+    if (begun === 'occupied') return ApiResponse.notSent(SENT_ELSEWHERE)
     if (begun === 'failed') AppLogger.error('An entry is sent that the phone can’t keep')
     this.#sent = sent
     return this.#send(sent)

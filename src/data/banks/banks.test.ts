@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { BankAccounts as ServerAccounts } from '#backend/banks/BankAccounts.ts'
-import { SureSave } from '#core/pending/SureSave.ts'
+import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { BankAccounts } from './BankAccounts.ts'
 import {
@@ -117,7 +117,10 @@ test('two windows that both bring back an entry in doubt, and look at the same m
   }
   const known = server.entries.map((one) => one.id)
   await order('fail', { path: ACCOUNTS, method: 'POST', status: 502 })
+  const beside = accounts.newEntry(id, 'deposit', known)
   expect(await accounts.record(accounts.newEntry(id, 'deposit', known), id, request)).toBe('unknown')
+  expect(await accounts.record(beside, id, { ...request, amount: 88 })).toBe('refused')
+  expect(beside.saving.refusal?.code).toBe(SENT_ELSEWHERE)
   const ends = [app, open()].map(async (window) => {
     await window.session.isAuthenticated()
     const his = window.get(BankAccounts)
