@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type KeyboardEvent, memo, type ReactNode, useDeferredValue, useLayoutEffect, useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { type CacheSnapshot, Virtualizer, type VirtualizerHandle } from 'virtua'
 import { chatTexts } from '#data/chat/texts/index.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
@@ -51,10 +52,17 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
     state.options = heard
   })
   useLayoutEffect(() => state.attach(scroller.current!, list.current!), [state])
+  const isCovered = cover !== undefined
   useLayoutEffect(() => {
-    if (shown.rows !== rows) setShown(nextStep(shown.rows, rows))
-    else state.show(rows)
-  }, [state, rows, shown])
+    if (shown.rows === rows) return state.show(rows)
+    const putIn = () => setShown(nextStep(shown.rows, rows))
+    // A hidden page has no pictures to wait for.
+    if (!isCovered || shown.rows.length || document.hidden) return putIn()
+    // The list draws the first rows with the picture after this one. To read them, to put them in and to draw them held
+    // the page for all three at once.
+    const picture = requestAnimationFrame(() => flushSync(putIn))
+    return () => cancelAnimationFrame(picture)
+  }, [state, rows, shown, isCovered])
 
   // Just after a movement the library draws nothing below the view: the newest message would come a picture late.
   const keepMounted = state.atBottom && shown.rows.length ? [shown.rows.length - 1] : undefined
