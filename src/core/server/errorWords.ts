@@ -6,7 +6,7 @@ export type ErrorWords = (body: JsonObject, status: number) => string | undefine
 
 /** Words of developers: a text that holds one of them tells the user nothing, and may tell a stranger too much. */
 const INTERNAL =
-  /api_key|api-key|apikey|openai|gpt|claude|gemini|anthropic|secret|token|credential|password|internal server|stack trace|traceback|sql|database error|connection refused|null pointer|undefined|exception:|client not available|not configured|environment variable|env var/i
+  /api_key|api-key|apikey|openai|gpt|claude|gemini|anthropic|secret|token|credential|password|internal server|stack trace|traceback|sql|database error|connection refused|null pointer|undefined|exception:|client not available|not configured|environment variable|env var|wrongjson:/i
 
 const BY_STATUS: Readonly<Record<number, string>> = {
   400: 'Invalid request. Please check your input and try again.',
