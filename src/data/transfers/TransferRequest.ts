@@ -1,38 +1,49 @@
 import type { App } from '#core/App.ts'
-import { type ListedEntry, SureSave } from '#core/pending/SureSave.ts'
-import { bottleCount, lineCount, type StockTransfer } from './StockTransfer.ts'
+import type { JsonFields } from '#core/json/JsonFields.ts'
+import { LastingSave } from '#core/pending/LastingSave.ts'
+import type { ListedEntry, SureSave } from '#core/pending/SureSave.ts'
+import { bottleCount, lineCount, type StockTransfer, type StockTransferLine } from './StockTransfer.ts'
 import { type NewTransfer, StockTransferService } from './StockTransferService.ts'
 
 /** One request for bottles, made once whatever becomes of its answer: the receiver would confirm a second one, too. */
 export class TransferRequest {
-  readonly saving: SureSave
   /** As the server has it, once it is saved. */
   sent: StockTransfer | undefined
   readonly #app: App
+  readonly #save: LastingSave<NewTransfer>
 
-  constructor(app: App) {
+  /** `fromShopId`: what was on its way from there when the app ended comes back. */
+  constructor(app: App, fromShopId = '') {
     this.#app = app
-    this.saving = new SureSave(app, undefined)
-  }
-
-  send(request: NewTransfer) {
-    const service = this.#app.get(StockTransferService)
-    return this.saving.save(
-      async () => {
-        const answer = await service.createTransferRequest(request)
+    this.#save = new LastingSave(app, {
+      form: 'stock-transfer',
+      place: fromShopId,
+      read: readRequest,
+      send: async (request) => {
+        const answer = await app.get(StockTransferService).createTransferRequest(request)
         if (answer.success) this.sent = answer.data
         return answer
       },
-      async () => {
-        const { success, data = [] } = await service.getTransfers(request.fromShopId)
-        if (!success) return undefined
-        const equal = data
-          .filter((one) => isSame(one, request))
-          .map((one) => ({ one, by: this.#askerOf(one, request.transferDate) }))
-        this.sent = (equal.find(({ by }) => by === this.#app.session.getUserId()) ?? equal[0])?.one
-        return equal.map(({ one, by }): ListedEntry => ({ id: one.id, at: one.createdAt, by }))
-      },
-    )
+      look: (request) => this.#look(request),
+    })
+  }
+
+  get saving(): SureSave {
+    return this.#save.saving
+  }
+
+  send = (request: NewTransfer) => this.#save.save(async () => request)
+  bringBack = () => this.#save.bringBack()
+  leave = () => this.#save.leave()
+
+  async #look(request: NewTransfer): Promise<ListedEntry[] | undefined> {
+    const { success, data = [] } = await this.#app.get(StockTransferService).getTransfers(request.fromShopId)
+    if (!success) return undefined
+    const equal = data
+      .filter((one) => isSame(one, request))
+      .map((one) => ({ one, by: this.#askerOf(one, request.transferDate) }))
+    this.sent = (equal.find(({ by }) => by === this.#app.session.getUserId()) ?? equal[0])?.one
+    return equal.map(({ one, by }) => ({ id: one.id, at: one.createdAt, by }))
   }
 
   /** The server tells who has asked by his name alone, and that may have changed since. The moment that was sent is his. */
@@ -52,3 +63,19 @@ const isSame = (one: StockTransfer, { fromShopId, toShopId, lines }: NewTransfer
   one.toShopId === toShopId &&
   lineCount(one) === lines.length &&
   bottleCount(one) === lines.reduce((sum, { quantity }) => sum + quantity, 0)
+
+const readRequest = (json: JsonFields): NewTransfer => ({
+  fromShopId: json.required('text', 'fromShopId'),
+  toShopId: json.required('text', 'toShopId'),
+  lines: json.list('lines', readLine),
+  transferDate: json.required('dateTime', 'transferDate'),
+  notes: json.text('notes'),
+})
+
+const readLine = (json: JsonFields): StockTransferLine => ({
+  productId: json.required('text', 'productId'),
+  productName: json.required('text', 'productName'),
+  size: json.text('size') ?? '',
+  available: json.required('number', 'available'),
+  quantity: json.required('number', 'quantity'),
+})

@@ -38,11 +38,11 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
   const [state] = useState(() => new TransferState(app))
   // The inventory's own would lose its filters.
   const [products] = useState(() => new ProductProvider(app))
-  const [when, setWhen] = useState(() => clock.now())
-  const [notes, setNotes] = useState('')
-  const { from, to, lines, request } = state
+  const [openedAt] = useState(() => clock.now())
+  const { from, to, lines, notes, when = openedAt, request } = state
   const first = selectedShop ?? shops[0]
   useEffect(() => void ensureLoaded(), [ensureLoaded])
+  useEffect(() => state.leave, [state])
   const sendFrom = (shop: Shop) => {
     if (shop.id === state.from?.id) return
     state.sendFrom(shop)
@@ -67,7 +67,8 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
     const min = addDays(today, -DAYS_BACK)
     const day = await pickDate({ title: 'Transfer date', min, max: today, initial: phoneToday(when) })
     // The hour stays: by this moment the request is known again when its answer is lost.
-    if (day) setWhen(new Date(startOfDay(day).getTime() + when.getTime() - startOfDay(phoneToday(when)).getTime()))
+    if (day)
+      state.setWhen(new Date(startOfDay(day).getTime() + when.getTime() - startOfDay(phoneToday(when)).getTime()))
   }
   const add = async () => {
     const picked = await pickLoadedProduct({ products, without: new Set(lines.map(({ productId }) => productId)) })
@@ -75,7 +76,7 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
   }
   const send = async () => {
     haptics.medium()
-    if (!(await state.send({ transferDate: when, notes: notes.trim() }))) return
+    if (!(await state.send())) return
     SnackbarHelper.showSuccess('Transfer requested, pending approval', 4000)
     close(true)
   }
@@ -161,7 +162,7 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
           lines={6}
           value={notes}
           testId="request-notes"
-          onChange={setNotes}
+          onChange={state.setNotes}
         />
       </SureFields>
     </Page>

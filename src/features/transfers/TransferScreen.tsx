@@ -39,6 +39,7 @@ export default observer(function TransferScreen({ from: given, close }: ScreenPr
   const shopId = from?.id ?? ''
   // biome-ignore lint/correctness/useExhaustiveDependencies: the same shop may be another object
   useLayoutEffect(() => state.sendFrom(from), [state, shopId])
+  useEffect(() => state.leave, [state])
   const pending = useLoad((app) => new Load(app, async () => (shopId ? readPending(app, shopId) : [])), [shopId])
   return (
     <Page
@@ -111,7 +112,7 @@ const Sending = observer(function Sending({ state, onSent }: SendingProps) {
     else if (quantity) state.setQuantity(line.productId, quantity)
   }
   const send = async () => {
-    const sent = await state.send({ transferDate: app.platform.clock.now() })
+    const sent = await state.send()
     if (!sent) return
     const name = [sent.transferRef || sent.id, to?.name].filter(Boolean).join(' · ')
     snack(`Request gayi — ${name} ke confirm hone tak stock aapke naam pe.`, { tone: 'success', ms: 5000 })

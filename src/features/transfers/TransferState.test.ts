@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
-import { testApp } from '#core/testApp.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { ProductService } from '#data/products/ProductService.ts'
 import { TransferState } from './TransferState.ts'
 import { agePehle } from './transferWords.ts'
 
@@ -34,6 +36,35 @@ test('no line asks for more than there is, and another sender has none of them',
   expect([state.lines, state.to?.id]).toEqual([[], 'station'])
   state.sendFrom(shop('station'))
   expect(state.to).toBeUndefined()
+})
+
+test('a request that was on its way when the app ended comes back, and is made once', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const { app, world, order, open } = phone
+  const [from, to] = world.get(Shops).all
+  const path = '/api/inventory/transfers'
+  const made = () => (world.holds().stock_transfers as unknown[]).length
+  const before = made()
+  const state = new TransferState(app)
+  state.sendFrom(from)
+  state.sendTo(to!)
+  const shelf = (await app.get(ProductService).getStock(from!.id)).data!.find(({ quantity }) => quantity > 5)!
+  state.add(picked(shelf.productId, shelf.quantity))
+  state.setNotes('For the weekend')
+  await order('fail', { path, method: 'POST', cut: true })
+  await order('fail', { path, method: 'GET', status: 400 })
+  expect([await state.send(), state.request.saving.state, made() - before]).toEqual([undefined, 'unknown', 1])
+
+  const later = open()
+  await later.session.isAuthenticated()
+  const again = new TransferState(later)
+  again.sendFrom(from)
+  await again.bringBack()
+  expect(again).toMatchObject({ to: { id: to!.id }, lines: state.lines, notes: state.notes, isReady: true })
+  expect(again.request.saving.locked).toBe(true)
+  expect(await again.send()).toMatchObject({ toShopId: to!.id })
+  expect([made() - before, again.lines, again.notes]).toEqual([1, [], ''])
 })
 
 test.each([

@@ -1,8 +1,8 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import type { Shop } from '#data/shops/Shop.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import type { StockTransfer, StockTransferLine } from '#data/transfers/StockTransfer.ts'
-import type { NewTransfer } from '#data/transfers/StockTransferService.ts'
 import { TransferRequest } from '#data/transfers/TransferRequest.ts'
 
 type ShopName = Pick<Shop, 'id' | 'name'>
@@ -13,6 +13,9 @@ export class TransferState {
   from: ShopName | undefined = undefined
   to: ShopName | undefined = undefined
   lines: readonly StockTransferLine[] = []
+  /** Until it is chosen, the moment at which the request is sent. */
+  when: Date | undefined = undefined
+  notes = ''
   request: TransferRequest
   readonly #app: App
 
@@ -21,7 +24,7 @@ export class TransferState {
     this.request = new TransferRequest(app)
     makeAutoObservable(
       this,
-      { from: observableRef, to: observableRef, lines: observableRef, request: observableRef },
+      { from: observableRef, to: observableRef, lines: observableRef, when: observableRef, request: observableRef },
       { autoBind: true },
     )
   }
@@ -32,6 +35,32 @@ export class TransferState {
     this.from = shop
     if (this.to?.id === shop?.id) this.to = undefined
     this.startAnew()
+    if (shop) void this.bringBack()
+  }
+
+  /** What was on its way from this shop when the app ended: it is locked, and looked for first. */
+  async bringBack(): Promise<void> {
+    const { request } = this
+    const sent = await request.bringBack()
+    if (!sent || request !== this.request) return
+    const { toShopId: id, lines, transferDate, notes = '' } = sent
+    runInAction(() => {
+      Object.assign(this, { lines, notes, when: transferDate })
+      this.to = { id, name: this.#app.get(ShopSelectionProvider).dukaanein.get(id) ?? '' }
+    })
+  }
+
+  /** For the end of the form. */
+  leave() {
+    this.request.leave()
+  }
+
+  setWhen(when: Date) {
+    this.when = when
+  }
+
+  setNotes(notes: string) {
+    this.notes = notes
   }
 
   sendTo(shop: ShopName) {
@@ -65,10 +94,13 @@ export class TransferState {
   }
 
   /** Answers the request as the server has it; undefined unless it is there. The lines are gone then, the receiver stays. */
-  async send(more: Pick<NewTransfer, 'transferDate' | 'notes'>): Promise<Partial<StockTransfer> | undefined> {
-    const { from, to, request } = this
+  async send(): Promise<Partial<StockTransfer> | undefined> {
+    const { from, to, request, when: transferDate = this.#app.platform.clock.now() } = this
     if (!from || !to) return undefined
-    const end = await request.send({ fromShopId: from.id, toShopId: to.id, lines: this.toSend, ...more })
+    const end = await request.send({
+      ...{ fromShopId: from.id, toShopId: to.id, lines: this.toSend },
+      ...{ transferDate, notes: this.notes.trim() },
+    })
     if (end !== 'saved') return undefined
     runInAction(() => {
       if (request === this.request) this.startAnew()
@@ -78,7 +110,9 @@ export class TransferState {
 
   private startAnew() {
     this.lines = []
-    this.request = new TransferRequest(this.#app)
+    // They were those of what was sent.
+    if (this.request.saving.locked) Object.assign(this, { when: undefined, notes: '' })
+    this.request = new TransferRequest(this.#app, this.from?.id)
   }
 }
 
