@@ -1,6 +1,8 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { SureSave } from '#core/pending/SureSave.ts'
+import type { JsonFields } from '#core/json/JsonFields.ts'
+import { LastingSave } from '#core/pending/LastingSave.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ProductService } from '#data/products/ProductService.ts'
 import type { Stock } from './Stock.ts'
@@ -8,9 +10,13 @@ import { type Adjustment, StockService } from './StockService.ts'
 
 type Shelf = Partial<Pick<Stock, 'updatedAt'>> & Pick<Stock, 'quantity'>
 
+interface SentAdjustment extends Adjustment {
+  /** What stood on the shelf right before the first try. */
+  readonly before: Shelf
+}
+
 /** One correction of a shelf, booked once. Only the figure on the shelf tells whether it has arrived. */
 export class StockAdjustment {
-  readonly saving: SureSave
   /**
    * Neither the untouched old figure nor the promised one stands there: others have sold or brought some, and bottles
    * must be counted.
@@ -20,47 +26,66 @@ export class StockAdjustment {
   newStock: number | undefined = undefined
   /** What was tapped first, and goes out again as it was. */
   sent: Adjustment | undefined
-  #before: Shelf | undefined
   readonly #app: App
+  readonly #save: LastingSave<SentAdjustment>
 
-  constructor(app: App) {
+  /** What was on its way to this shelf when the app ended comes back. */
+  constructor(app: App, { shopId, productId }: Pick<Adjustment, 'shopId' | 'productId'>) {
     this.#app = app
-    this.saving = new SureSave(app, undefined)
+    this.#save = new LastingSave(app, {
+      form: 'stock-adjustment',
+      place: `${shopId}|${productId}`,
+      read: readSent,
+      send: (sent) => this.send(sent),
+      look: (sent) => this.look(sent),
+    })
     makeAutoObservable(this, { saving: false, sent: false }, { autoBind: true })
   }
 
-  save(adjustment: Adjustment) {
-    if (!this.saving.locked) {
-      this.sent = adjustment
-      this.#before = undefined
-    }
-    return this.saving.save(
-      () => this.send(adjustment),
-      async () => {
-        const [before, now] = [this.#before, await this.shelfOf(adjustment)]
-        // Once a third figure was seen, also the old one proves nothing.
-        if (!now || !before || this.otherFigure !== undefined) return undefined
-        const promised = before.quantity + (adjustment.type === 'add' ? adjustment.quantity : -adjustment.quantity)
-        // The old figure may be there again: the correction has come, and as many bottles were sold.
-        const isUntouched = now.quantity === before.quantity && now.updatedAt?.getTime() === before.updatedAt?.getTime()
-        if (now.quantity === promised || isUntouched) {
-          runInAction(() => {
-            this.newStock = now.quantity
-          })
-          return { isDone: !isUntouched }
-        }
-        runInAction(() => {
-          this.otherFigure = now.quantity
-        })
-        return undefined
-      },
-    )
+  get saving(): SureSave {
+    return this.#save.saving
   }
 
-  private async send(adjustment: Adjustment): Promise<ApiResponse> {
-    this.#before ??= await this.shelfOf(adjustment)
-    // Without it nobody could tell afterwards whether a lost answer was a yes.
-    if (this.#before === undefined) return ApiResponse.notSent()
+  save(adjustment: Adjustment) {
+    return this.#save.save(async () => {
+      const before = await this.shelfOf(adjustment)
+      // Without it nobody could tell afterwards whether a lost answer was a yes.
+      if (!before) return ApiResponse.notSent()
+      this.sent = adjustment
+      return { ...adjustment, before }
+    })
+  }
+
+  async bringBack(): Promise<Adjustment | undefined> {
+    this.sent = (await this.#save.bringBack()) ?? this.sent
+    return this.sent
+  }
+
+  /** For the end of the form. */
+  leave() {
+    this.#save.leave()
+  }
+
+  private async look({ before, ...adjustment }: SentAdjustment) {
+    const now = await this.shelfOf(adjustment)
+    // Once a third figure was seen, also the old one proves nothing.
+    if (!now || this.otherFigure !== undefined) return undefined
+    const promised = before.quantity + (adjustment.type === 'add' ? adjustment.quantity : -adjustment.quantity)
+    // The old figure may be there again: the correction has come, and as many bottles were sold.
+    const isUntouched = now.quantity === before.quantity && now.updatedAt?.getTime() === before.updatedAt?.getTime()
+    if (now.quantity === promised || isUntouched) {
+      runInAction(() => {
+        this.newStock = now.quantity
+      })
+      return { isDone: !isUntouched }
+    }
+    runInAction(() => {
+      this.otherFigure = now.quantity
+    })
+    return undefined
+  }
+
+  private async send({ before: _, ...adjustment }: SentAdjustment): Promise<ApiResponse> {
     const answer = await this.#app.get(StockService).adjustStock(adjustment)
     runInAction(() => {
       this.newStock = answer.success ? answer.data : undefined
@@ -71,6 +96,19 @@ export class StockAdjustment {
   private async shelfOf({ shopId, productId }: Adjustment): Promise<Shelf | undefined> {
     const { success, data } = await this.#app.get(ProductService).getStock(shopId)
     if (!success || !data) return undefined
-    return data.find((one) => one.productId === productId) ?? { quantity: 0 }
+    const { quantity = 0, updatedAt } = data.find((one) => one.productId === productId) ?? {}
+    return { quantity, updatedAt }
   }
 }
+
+const readSent = (json: JsonFields): SentAdjustment => ({
+  shopId: json.required('text', 'shopId'),
+  productId: json.required('text', 'productId'),
+  quantity: json.required('number', 'quantity'),
+  type: json.text('type') === 'remove' ? 'remove' : 'add',
+  reason: json.required('text', 'reason'),
+  before: json.object('before', (shelf) => ({
+    quantity: shelf.required('number', 'quantity'),
+    updatedAt: shelf.dateTime('updatedAt'),
+  }))!,
+})

@@ -26,15 +26,32 @@ async function shelf(person = '9000000003') {
 test('a correction whose answer is lost is booked once', async () => {
   const { app, order, six, line, before } = await shelf()
   await order('fail', { path: ADJUST, cut: true })
-  const adjustment = new StockAdjustment(app)
+  const adjustment = new StockAdjustment(app, six)
   expect(await adjustment.save(six)).toBe('saved')
   expect([line().bottles, adjustment.newStock]).toEqual([before + 6, before + 6])
+})
+
+test('one that was on its way when the app ended comes back, and is booked once', async () => {
+  const { app, open, order, six, line, before } = await shelf()
+  const shelves = { path: '/api/inventory/stock', method: 'GET' }
+  const stocks = [{ product_id: six.productId, quantity: before }]
+  await order('fail', { ...shelves, status: 200, body: { data: { stocks } } })
+  await order('fail', { ...shelves, status: 400 })
+  await order('fail', { path: ADJUST, cut: true })
+  const adjustment = new StockAdjustment(app, six)
+  expect(await adjustment.save(six)).toBe('unknown')
+  const later = open()
+  await later.session.isAuthenticated()
+  const again = new StockAdjustment(later, six)
+  expect([await again.bringBack(), again.saving.locked]).toMatchObject([six, true])
+  expect(await again.save({ ...six, quantity: 1 })).toBe('saved')
+  expect(line().bottles).toBe(before + 6)
 })
 
 test('one that never came is sent again only while the old figure stands there', async () => {
   const { app, order, six, line, before, sent } = await shelf()
   await order('fail', { path: ADJUST, status: 502 })
-  const adjustment = new StockAdjustment(app)
+  const adjustment = new StockAdjustment(app, six)
   expect(await adjustment.save(six)).toBe('unknown')
   expect(await adjustment.save({ ...six, quantity: 99 })).toBe('saved')
   expect(line().bottles).toBe(before + 6)
@@ -57,7 +74,7 @@ test.each([
   await stands(figure, '2026-01-05T06:05:00Z')
   await stands(10)
   await order('fail', { path: ADJUST, cut: true })
-  const adjustment = new StockAdjustment(app)
+  const adjustment = new StockAdjustment(app, six)
   expect(await adjustment.save(six)).toBe('unknown')
   expect(adjustment.otherFigure).toBe(figure)
   expect(await adjustment.save(six)).toBe('unknown')
@@ -67,7 +84,7 @@ test.each([
 test('without the figure before, nothing is sent: nobody could tell afterwards', async () => {
   const { app, order, six, line, before } = await shelf()
   await order('fail', { path: '/api/inventory/stock', method: 'GET', status: 404 })
-  const adjustment = new StockAdjustment(app)
+  const adjustment = new StockAdjustment(app, six)
   expect(await adjustment.save(six)).toBe('refused')
   expect(line().bottles).toBe(before)
 })

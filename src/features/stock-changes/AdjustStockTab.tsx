@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { countOf } from '#core/text/countOf.ts'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
@@ -35,11 +35,23 @@ const STEPS = [1, 5, 10, 25, 50, 100]
 export default observer(function AdjustStock({ product, current, onDone }: AdjustStockProps) {
   const app = useApp()
   const { haptics } = app.platform
-  const [adjustment] = useState(() => new StockAdjustment(app))
+  const [adjustment] = useState(() => {
+    const shopId = app.get(ShopSelectionProvider).selectedShop?.id ?? ''
+    return new StockAdjustment(app, { shopId, productId: product.id })
+  })
   const [type, setType] = useState<Way>('add')
   const [quantity, setQuantity] = useState(1)
   const [reason, setReason] = useState<string>(REASONS.add[0])
   const [wrong, setWrong] = useState('')
+  useEffect(() => {
+    void adjustment.bringBack().then((sent) => {
+      if (!sent) return
+      setType(sent.type)
+      setQuantity(sent.quantity)
+      setReason(sent.reason)
+    })
+    return adjustment.leave
+  }, [adjustment])
   const { saving, otherFigure } = adjustment
   const isAdding = type === 'add'
   const tone = isAdding ? 'var(--green-deep)' : 'var(--red-deep)'
