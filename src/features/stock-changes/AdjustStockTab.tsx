@@ -127,13 +127,16 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
           onPick={setReason}
         />
       </SureFields>
-      <p className={styles.preview} data-testid="adjust-preview">
-        <span>{current}</span>
-        <Sign width={20} height={20} color={tone} aria-label={isAdding ? 'plus' : 'minus'} />
-        <span style={{ color: tone }}>{quantity}</span>
-        <span>=</span>
-        <span>{isAdding ? current + quantity : current - quantity}</span>
-      </p>
+      {/* The figure may hold it already. */}
+      {saving.state !== 'unknown' && (
+        <p className={styles.preview} data-testid="adjust-preview">
+          <span>{current}</span>
+          <Sign width={20} height={20} color={tone} aria-label={isAdding ? 'plus' : 'minus'} />
+          <span style={{ color: tone }}>{quantity}</span>
+          <span>=</span>
+          <span>{isAdding ? current + quantity : current - quantity}</span>
+        </p>
+      )}
       <FormError
         isOpen
         testId="adjust-other-figure"
