@@ -40,7 +40,8 @@ export function useLoaded<T>(view: Loaded<T>) {
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each view
   useEffect(() => {
-    if (!view.view) load()
+    // Fetched early, it may have come since this was drawn.
+    if (!state.View || state.View !== view.view) load()
   }, [view])
   return { ...state, load }
 }

@@ -1,9 +1,12 @@
+import { useLayoutEffect } from 'react'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { testView } from '#kit/testView.tsx'
 import { testClock } from '#platform/clock/testClock.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
+import { Loaded } from './Door.ts'
 import { definePiece } from './definePiece.tsx'
+import { LoadedView } from './LoadedView.tsx'
 
 test.each([
   ['the phone says so', (connectivity: ReturnType<typeof testConnectivity>) => connectivity.become('wifi')],
@@ -23,4 +26,23 @@ test.each([
     return page.getByText('Here').elements().length
   }
   await expect.poll(isHere).toBe(1)
+})
+
+const Here = () => <p>Here</p>
+const early = new Loaded<object>(async () => ({ default: Here }))
+const Arrival = () => {
+  useLayoutEffect(() => {
+    early.view = Here
+  }, [])
+  return null
+}
+
+test('a screen is shown though its file, fetched early, comes just after its place was drawn', async () => {
+  testView(
+    <>
+      <LoadedView view={early} props={{}} />
+      <Arrival />
+    </>,
+  )
+  await expect.element(page.getByText('Here')).toBeVisible()
 })
