@@ -25,6 +25,9 @@ interface Sent<E> {
   readonly known: readonly string[] | undefined
 }
 
+/** Taking them off the phone may last longer than it takes to open the next form. */
+const givenUp = new Set<string>()
+
 /**
  * A `SureSave` that outlives the app. What is sent lies on the phone until its end is known, and a form that is opened
  * after a reload begins with it: an empty one would have the same money entered again.
@@ -91,6 +94,7 @@ export class LastingSave<E> {
     const lying = await this.#pending.read(this.#key)
     if (typeof lying === 'string' || !this.saving.isCurrent || this.saving.locked) return undefined
     const sent = lying.found
+    if (givenUp.has(sent.id)) return undefined
     this.#sent = sent
     this.saving.resume(
       () => this.#send(sent),
@@ -145,6 +149,8 @@ export class LastingSave<E> {
   async #forget(): Promise<void> {
     const sent = this.#sent
     this.#sent = undefined
-    if (sent) await this.#pending.clear(this.#key, sent.id)
+    if (!sent) return
+    givenUp.add(sent.id)
+    await this.#pending.clear(this.#key, sent.id)
   }
 }

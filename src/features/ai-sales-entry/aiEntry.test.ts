@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { Jobs } from '#backend/jobs/Jobs.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
-import * as salesSummary from '#features/sales-summary/screens.ts'
+import type { summariseReading } from '#features/sales-summary/screens.ts'
 import { snacks } from '#kit/stack/snack.ts'
 import { type AiEntryInput, AiEntryState } from './AiEntryState.ts'
 
@@ -10,11 +10,11 @@ const JOBS = '/api/sales/smart-sale/jobs'
 const whisky: AiEntryInput = { category: 'Whisky', size: '750ML', date: '2026-01-04' }
 const beer: AiEntryInput = { category: 'Beer', date: '2026-01-05' }
 
-vi.mock(import('#features/sales-summary/screens.ts'), async (original) => ({
-  ...(await original()),
-  summariseReading: vi.fn(),
+const summary = vi.hoisted(() => vi.fn<typeof summariseReading>())
+vi.mock('#features/sales-summary/screens.ts', async (original) => ({
+  ...(await original<object>()),
+  summariseReading: summary,
 }))
-const summary = vi.mocked(salesSummary.summariseReading)
 beforeEach(() => void summary.mockReset().mockResolvedValue(undefined))
 
 async function signedIn() {

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { maskedAccountNumber } from '#data/banks/bankRules.ts'
@@ -12,6 +12,7 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
+import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
@@ -28,7 +29,7 @@ const Entry = observer(function Entry({ account, transactionType, close }: Props
   const { optional, recorded } = useTexts(workTexts)
   const [form] = useState(() => new EntryState(app, { account, transactionType }))
   const [wrong, setWrong] = useState('')
-  useEffect(() => form.start(), [form])
+  useWhileOpen(form.start)
   const titles: Readonly<Record<string, string>> = {
     withdrawal: t.recordWithdrawal,
     od_repayment: t.recordOdRepayment,

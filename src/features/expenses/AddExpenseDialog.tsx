@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
@@ -15,6 +15,7 @@ import { choose } from '#kit/stack/choose.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { METHODS, methodLabel } from './paymentMethods.ts'
 
@@ -57,13 +58,13 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
   const [typed, setTyped] = useState<Typed>({ shopId, amount: '', description: '', day: today, method: 'cash' })
   const type = (fields: Partial<Typed>) => setTyped((before) => ({ ...before, ...fields }))
   const { category, day, method } = typed
-  useEffect(() => {
+  useWhileOpen(() => {
     // What was on its way when the app ended.
     void sure
       .bringBack()
       .then((sent) => sent && setTyped({ ...sent, amount: `${sent.amount}`, method: sent.paymentMethod }))
     return () => sure.leave()
-  }, [sure])
+  })
   const save = async () => {
     const amount = readTypedRupees(typed.amount)
     const description = typed.description.trim()

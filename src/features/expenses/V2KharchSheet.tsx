@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
@@ -11,7 +11,7 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { ShopChoice } from '#kit/pick/ShopChoice.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { useBack } from '#kit/stack/useLayer.ts'
+import { useBack, useWhileOpen } from '#kit/stack/useLayer.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -27,7 +27,7 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
   const { cash } = useTexts(commonTexts)
   const { amount: amountLabel } = useTexts(dayReportTexts)
   const [form] = useState(() => new KharchState(app, shopId))
-  useEffect(() => form.start(), [form])
+  useWhileOpen(form.start)
   const { saving } = form
   // What came back after a reload may be of another shop than the one that is chosen now.
   const choosesShop = !shopId || form.shopId !== shopId

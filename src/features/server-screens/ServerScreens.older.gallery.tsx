@@ -4,6 +4,7 @@ import type { App } from '#core/App.ts'
 import { AppConfigService } from '#core/config/AppConfigService.ts'
 import { ShopDoors } from '#kit/pick/ShopDoors.tsx'
 import { open } from '#kit/stack/open.tsx'
+import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { serverNavigation, serverScreen } from './doors.ts'
 
@@ -12,8 +13,12 @@ const PAGES = ['home', 'pieces', 'reports', 'sales_pending', 'shop_form', 'setti
 /** The demo's server describes pages only when it is told to: the app itself needs none. */
 async function describePages(app: App) {
   const body = JSON.stringify({ signed: true })
-  await app.platform.fetch(new Request('/standin/screens', { method: 'POST', body }))
-  await app.get(AppConfigService).fetch('pull')
+  try {
+    await app.platform.fetch(new Request('/standin/screens', { method: 'POST', body }))
+    await app.get(AppConfigService).fetch('pull')
+  } catch {
+    SnackbarHelper.showError('The demo’s server could not be reached')
+  }
 }
 
 /** The tabs and pages that the server describes, for whoever is signed in. */

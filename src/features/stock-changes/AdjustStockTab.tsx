@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { countOf } from '#core/text/countOf.ts'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
@@ -17,6 +17,7 @@ import { FormError } from '#kit/layout/FormError.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import type { AdjustStockProps } from './screens.ts'
 import styles from './stockChanges.module.css'
@@ -43,7 +44,7 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
   const [quantity, setQuantity] = useState(1)
   const [reason, setReason] = useState<string>(REASONS.add[0])
   const [wrong, setWrong] = useState('')
-  useEffect(() => {
+  useWhileOpen(() => {
     void adjustment.bringBack().then((sent) => {
       if (!sent) return
       setType(sent.type)
@@ -51,7 +52,7 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
       setReason(sent.reason)
     })
     return adjustment.leave
-  }, [adjustment])
+  })
   const { saving, otherFigure } = adjustment
   const isAdding = type === 'add'
   const tone = isAdding ? 'var(--green-deep)' : 'var(--red-deep)'

@@ -24,6 +24,7 @@ import { pickLoadedProduct } from '#kit/pick/pickLoadedProduct.tsx'
 import { showShopPicker } from '#kit/pick/showShopPicker.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { mostOf, TransferState } from './TransferState.ts'
 import styles from './transfers.module.css'
@@ -42,7 +43,7 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
   const { from, to, lines, notes, when = openedAt, request } = state
   const first = selectedShop ?? shops[0]
   useEffect(() => void ensureLoaded(), [ensureLoaded])
-  useEffect(() => state.leave, [state])
+  useWhileOpen(() => state.leave)
   const sendFrom = (shop: Shop) => {
     if (shop.id === state.from?.id) return
     state.sendFrom(shop)

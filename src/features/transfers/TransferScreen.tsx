@@ -21,6 +21,7 @@ import { showProductPicker } from '#kit/pick/productPickers.tsx'
 import { showShopPicker } from '#kit/pick/showShopPicker.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
+import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { askQuantity } from './askQuantity.tsx'
 import { IncomingTransfer } from './IncomingTransfer.tsx'
@@ -39,7 +40,7 @@ export default observer(function TransferScreen({ from: given, close }: ScreenPr
   const shopId = from?.id ?? ''
   // biome-ignore lint/correctness/useExhaustiveDependencies: the same shop may be another object
   useLayoutEffect(() => state.sendFrom(from), [state, shopId])
-  useEffect(() => state.leave, [state])
+  useWhileOpen(() => state.leave)
   const pending = useLoad((app) => new Load(app, async () => (shopId ? readPending(app, shopId) : [])), [shopId])
   return (
     <Page

@@ -1,3 +1,4 @@
+import { when } from 'mobx'
 import { createContext, useCallback, useContext, useEffect, useLayoutEffect } from 'react'
 import { pageStack } from './PageStack.ts'
 import type { StackEntry } from './StackEntry.ts'
@@ -38,6 +39,27 @@ export function useBackAround(onBack: () => void) {
       entry.backAround = undefined
     }
   }, [entry, onBack])
+}
+
+/**
+ * Runs until the page or sheet that this view stands in is closed. An effect alone ends only when its last picture has
+ * gone: whoever opens the same again at once would be there before.
+ */
+export function useWhileOpen(start: () => () => void) {
+  const entry = useContext(LayerContext)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each view
+  useEffect(() => {
+    let end: (() => void) | undefined = start()
+    const finish = () => {
+      end?.()
+      end = undefined
+    }
+    const stopWaiting = entry && when(() => !entry.isOpen, finish)
+    return () => {
+      stopWaiting?.()
+      finish()
+    }
+  }, [entry])
 }
 
 /** Tells whenever it is asked: whether nothing lies over the page or sheet that this view stands in. */

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { DayField } from '#kit/dates/DayField.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
@@ -9,6 +9,7 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
+import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from '../banks.module.css'
 import type { EntryInput } from '../doors.ts'
@@ -29,7 +30,7 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
   const app = useApp()
   const [form] = useState(() => new EntryState(app, { account, transactionType }))
   const [wrong, setWrong] = useState('')
-  useEffect(() => form.start(), [form])
+  useWhileOpen(form.start)
   const kinds: Readonly<Record<string, typeof OTHER>> = KINDS
   const { title, Icon, accent } = kinds[transactionType] ?? OTHER
   const save = async () => {
