@@ -58,8 +58,11 @@ road('support sees the app and points, presses nothing, and is gone at a word', 
   await page.setViewportSize({ width: 390, height: 420 })
   const top = async () => (await row.boundingBox())?.y
   const before = await top()
-  await agent('swipe', { y1: 0.8, y2: 0.3 })
-  await expect.poll(top).not.toBe(before)
+  // While the page is still filling there is nothing that could move.
+  await expect(async () => {
+    await agent('swipe', { y1: 0.8, y2: 0.3 })
+    await expect.poll(top, { timeout: 2000 }).not.toBe(before)
+  }).toPass()
 
   await phone.get('support-stop').tap()
   await phone.get('support-stop-no').waitFor()
