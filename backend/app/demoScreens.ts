@@ -340,7 +340,6 @@ export const demoScreens = () => ({
     profile: page('Profile', [
       node('profile_header', 'header', {
         show_details: true,
-        show_engagement: true,
         show_tagline: true,
         show_phone: true,
         show_edit: true,

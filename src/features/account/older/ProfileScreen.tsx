@@ -7,7 +7,6 @@ import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { linkedDevicesScreen } from '#features/devices/screens.ts'
 import { Button, CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
-import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { pickTagLine } from '#kit/home/pickTagLine.tsx'
 import { DeleteForeverIcon, DevicesIcon, OpenIcon, PeopleIcon, PersonIcon, ShieldIcon } from '#kit/icons.ts'
@@ -38,7 +37,6 @@ export default observer(function ProfileScreen({ close }: ScreenProps<object>) {
             <PeopleIcon width={24} height={24} aria-hidden="true" />
             Personal Details
           </h2>
-          <Tag shape="pill" tone="good" ink="var(--green-deep)" label="Engagement Score : 5/10" />
           {state.isEditing ? <Form state={state} /> : <Details state={state} />}
         </Card>
         <EntryTile

@@ -3,7 +3,6 @@ import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { userDisplayName } from '#data/account/userDisplayName.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
-import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { pickTagLine } from '#kit/home/pickTagLine.tsx'
 import { CallIcon, NextIcon, PeopleIcon, PersonIcon } from '#kit/icons.ts'
@@ -70,11 +69,6 @@ export const SDUIProfileHeader = observer(function SDUIProfileHeader({ node }: N
             <PeopleIcon width={24} height={24} aria-hidden="true" />
             Personal Details
           </h2>
-          {isOn(node, 'show_engagement') && (
-            <p className={styles.score}>
-              <Tag shape="pill" label="Engagement Score: 5/10" ink="var(--green-deep)" fill="#e8f5e9" />
-            </p>
-          )}
           {user?.email && <Detail label="Email" value={user.email} />}
           <Detail label="Mobile" value={user?.phone || 'Not set'} />
           {shopName && <Detail label="Shop" value={shopName} />}
