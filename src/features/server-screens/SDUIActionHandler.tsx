@@ -3,6 +3,7 @@ import { useMemo } from 'react'
 import type { App } from '#core/App.ts'
 import { asNumber, asText } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { isRefusal } from '#core/server/isRefusal.ts'
 import { readAction, type SDUIAction } from '#data/server-screens/ScreenDocument.ts'
 import { SDUIDataFetcher } from '#data/server-screens/SDUIDataFetcher.ts'
 import { SDUIMana } from '#data/server-screens/SDUIMana.ts'
@@ -65,8 +66,8 @@ export class SDUIActionHandler {
     if (answer.isSuccess) return SnackbarHelper.showSuccess('Done!', 2000)
     const { notKnownYet, notSavedNoNetwork } = app.get(Bhasha).of(formTexts)
     if (!answer.mayHaveArrived) return SnackbarHelper.showError(notSavedNoNetwork, 3000)
-    // Without an answer it may be done all the same.
-    if (answer.statusCode === undefined) return SnackbarHelper.showWarning(notKnownYet, 5000)
+    // Unless the server has refused it, it may be done all the same, and nobody tries again by himself.
+    if (!isRefusal(answer.statusCode)) return SnackbarHelper.showWarning(notKnownYet, 5000)
     const { role } = app.get(SDUIProvider)
     const why = SDUIMana.fromResponse(answer)?.message(role, app.platform.clock.now()) ?? `Error: ${answer.message}`
     SnackbarHelper.showError(why, 3000)

@@ -3,11 +3,15 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { type NavItem, readScreenDocument } from '#data/server-screens/ScreenDocument.ts'
 import { SDUIProvider } from '#data/server-screens/SDUIProvider.ts'
+import { formTexts } from '#kit/forms/texts/index.ts'
+import { snacks } from '#kit/stack/snack.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { accountEntries } from './accountEntries.tsx'
 import { FormState, fieldErrorsOf, readFormFields } from './FormState.ts'
 import { axisAmount, barsOf, seriesOf } from './nodes/chartFigures.ts'
 import { amountText } from './nodes/SummaryCard.tsx'
 import { inkOn, readThemeOptions } from './nodes/ThemeSelector.tsx'
+import { SDUIActionHandler } from './SDUIActionHandler.tsx'
 import { arrangeTabs } from './shell/tabs.ts'
 
 const items = (...some: Partial<NavItem>[]) =>
@@ -58,6 +62,18 @@ test('a form: what the server refuses is told by field, and without an answer a 
   expect(await state.send(fields, '/api/admin/shops')).toMatchObject({ end: 'unsure' })
   expect([count() - before, state.mayBeSaved, state.valueOf('name')]).toEqual([1, true, 'Lake Wines'])
   expect(phone.sent.filter((call) => call === 'POST /api/admin/shops')).toHaveLength(2)
+})
+
+test.each([
+  [503, 'notKnownYet'],
+  [403, 'role'],
+] as const)('a tap that is answered by %i promises no other try', async (status, said) => {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  await phone.order('fail', { path: '/api/shops', status })
+  await new SDUIActionHandler(phone.app).handle({ type: 'api_call', api: '/api/shops', args: {} })
+  const { notKnownYet } = phone.app.get(Bhasha).of(formTexts)
+  expect(snacks.shown?.text).toContain(said === 'notKnownYet' ? notKnownYet : said)
 })
 
 test.each([
