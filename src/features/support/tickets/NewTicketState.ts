@@ -37,6 +37,9 @@ export class NewTicketState {
 
   /** Answers it once the support has it. */
   async send(): Promise<SupportTicket | undefined> {
+    // What he has attached goes with it, until he leaves it out himself.
+    if (this.upload.hasFailed) await this.upload.send()
+    if (this.upload.hasFailed) return undefined
     const { category, priority, attachments } = this
     const [subject, body] = [this.subject.trim(), this.body.trim()]
     const isSaid = body !== '' || attachments.length > 0

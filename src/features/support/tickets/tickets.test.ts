@@ -30,9 +30,12 @@ test('a ticket with a photo and no words is opened once, also when the answer is
   await ticket.send()
   expect(ticket.wrong).toBe('Describe the issue or attach a file')
 
-  await phone.order('fail', { path: '/api/support/uploads' })
+  await phone.order('fail', { path: '/api/support/uploads', times: 2 })
   await ticket.upload.pick()
-  expect([ticket.upload.hasFailed, ticket.attachments]).toEqual([true, []])
+  ticket.change({ body: 'See the photo' })
+  expect([await ticket.send(), ticket.upload.hasFailed, ticket.attachments]).toEqual([undefined, true, []])
+  expect(held().filter(({ subject }) => subject === 'A page')).toEqual([])
+  ticket.change({ body: '' })
   await ticket.upload.send()
   expect([ticket.upload.hasFailed, ticket.attachments.length]).toEqual([false, 1])
 
