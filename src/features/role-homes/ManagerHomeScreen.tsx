@@ -22,17 +22,18 @@ export default observer(function ManagerHome() {
     <RoleHomeFrame state={state} isOfShop testId="manager-home">
       <div className={`${styles.section} ${styles.gap}`}>
         <PendingApprovals sales={state.summary?.pendingSales} />
+        {/* Nobody has asked how many of these wait: "All clear" would be a guess. */}
         <SideBySide min={140}>
           <HomeApprovalCard
             title="Stock Updates"
-            count={0}
+            count={undefined}
             icon={<StockIcon />}
             testId="home-stock-updates"
             onTap={homePlaces.stockUpdates}
           />
           <HomeApprovalCard
             title="Stock Transfers"
-            count={0}
+            count={undefined}
             icon={<SwapIcon />}
             testId="home-transfers"
             onTap={homePlaces.transfers}
