@@ -81,8 +81,9 @@ export class ShopFormState {
       address: address.trim(),
       phone: phone.trim(),
       licenseNumber: licenseNumber.trim(),
-      latitude: asNumber(latitude) ?? 0,
-      longitude: asNumber(longitude) ?? 0,
+      // A shop without a place isn't at 0, 0; one that had a place loses it by that.
+      latitude: asNumber(latitude) ?? (this.#shop?.latitude && 0),
+      longitude: asNumber(longitude) ?? (this.#shop?.longitude && 0),
     }
     if (!this.#shop) return this.#shops.createShop(typed, this.#saving)
     // What isn't sent stays there as it is.
