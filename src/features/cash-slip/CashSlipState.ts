@@ -42,8 +42,12 @@ export class CashSlipState {
     const kept = await this.#slips.get(this.#key).catch(() => undefined)
     if (!kept) return
     const { files } = this.#app.platform
-    const read = kept.photoPaths.map(async (path) => ({ path, photo: await files.read(path).catch(() => undefined) }))
-    const photos = (await Promise.all(read)).flatMap(({ path, photo }) => (photo ? { path, photo } : []))
+    const read = kept.photoPaths.map(async (path) => {
+      const file = await files.read(path)
+      // Once the slip is sent its files go, and a corrected one needs the photos again.
+      return file ? [{ path, photo: new Blob([await file.arrayBuffer()], { type: file.type }) }] : []
+    })
+    const photos = (await Promise.all(read.map((one) => one.catch(() => [])))).flat()
     // He has begun anew meanwhile.
     if (this.typed !== EMPTY_SLIP || this.photos.length > 0) return
     runInAction(() => {
