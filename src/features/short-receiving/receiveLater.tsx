@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import type { ShortInvoice, ShortRecoveryLine } from '#data/purchases/ShortRecoveryClient.ts'
 import { purchaseTexts } from '#data/purchases/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
@@ -7,7 +7,7 @@ import { V2Field } from '#kit/controls/Field.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
-import { useBusy } from '#kit/stack/useLayer.ts'
+import { useBusy, useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { ReceiveState } from './ReceiveState.ts'
@@ -32,7 +32,7 @@ const ReceiveDialog = observer(function ReceiveDialog({ invoice, line, close }: 
   const t = useTexts(purchaseTexts)
   const [state] = useState(() => new ReceiveState(app, invoice, line))
   const { busy, locked, unconfirmed } = state
-  useEffect(() => state.start(), [state])
+  useWhileOpen(state.start)
   useBusy(busy)
   const save = async () => {
     if (await state.save()) close(true)
