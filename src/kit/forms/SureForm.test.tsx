@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { SureSave } from '#core/pending/SureSave.ts'
+import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { testView } from '#kit/testView.tsx'
 import { useApp } from '#l10n/useApp.ts'
@@ -31,4 +31,21 @@ test('what may have arrived is locked, and whoever leaves it is told', async () 
   await expect.element(page.getByRole('button', { name: 'Check again' })).toBeEnabled()
   redraw(null)
   await expect.element(page.getByText(/Look in the list before you enter it again/)).toBeVisible()
+})
+
+function SentElsewhere() {
+  const app = useApp()
+  const [saving] = useState(() => new SureSave(app, []))
+  const save = () =>
+    saving.save(
+      async () => ApiResponse.notSent(SENT_ELSEWHERE),
+      async () => [],
+    )
+  return <SureButton of={saving} label="Save" refused={() => 'It has failed'} onSave={save} />
+}
+
+test('what another window has sent is called no failure, whatever the form says of one', async () => {
+  testView(<SentElsewhere />)
+  await page.getByRole('button', { name: 'Save' }).click()
+  await expect.element(page.getByText(/An entry was already sent/)).toBeVisible()
 })

@@ -71,7 +71,9 @@ export const SureButton = observer(function SureButton({
     setTaps(taps + 1)
     return onSave?.()
   }
-  const ofServer = refusal && !wrong && lead + (refused?.(refusal) ?? wordsOf(refusal, t))
+  // A form's own words would call it a failure, and he would enter it again.
+  const own = refusal?.code === SENT_ELSEWHERE ? undefined : refusal && refused?.(refusal)
+  const ofServer = refusal && !wrong && lead + (own ?? wordsOf(refusal, t))
   const trouble = state === 'unknown' ? t.notKnownYet : ofServer || undefined
   return (
     <div className={styles.foot}>
