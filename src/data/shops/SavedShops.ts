@@ -21,11 +21,11 @@ export class SavedShops {
     this.session = app.session
   }
 
-  /** Without a network these are the shops. */
-  readKnown(): Shop[] {
+  /** Without a network these are the shops. undefined: nobody has said yet which there are. */
+  readKnown(): Shop[] | undefined {
     const kept = this.session.owner && this.preferences.getString(KNOWN)
     const { owner, shops } = kept ? JSON.parse(kept, reviveDates) : {}
-    return owner === this.session.owner ? (shops ?? []) : []
+    return owner === this.session.owner ? shops : undefined
   }
 
   writeKnown(shops: readonly Shop[]) {

@@ -12,6 +12,8 @@ export class ShopSelectionProvider {
   isLoading = false
   error: string | undefined
   hasLoaded = false
+  /** The phone has the list of last time, be it empty. */
+  wasKept: boolean
   readonly #service: ShopService
   readonly #saved: SavedShops
   readonly #latest: LatestLoad
@@ -20,7 +22,9 @@ export class ShopSelectionProvider {
     this.#service = app.get(ShopService)
     this.#saved = new SavedShops(app)
     this.#latest = new LatestLoad(app.session)
-    this.shops = this.#saved.readKnown()
+    const kept = this.#saved.readKnown()
+    this.wasKept = kept !== undefined
+    this.shops = kept ?? []
     this.selectedShop = this.choose()
     makeAutoObservable(this, { shops: observableRef, selectedShop: observableRef }, { autoBind: true })
     app.session.onChange(this.forgetUser)
@@ -127,6 +131,7 @@ export class ShopSelectionProvider {
     this.isLoading = false
     this.error = undefined
     this.hasLoaded = false
+    this.wasKept = false
     this.#saved.leave()
   }
 }

@@ -108,7 +108,8 @@ export class HomeState {
 
   /** Nobody has said yet which shops there are. Their groups would stand among all others for a moment. */
   get shopsAreComing(): boolean {
-    return !this.shopsKnown && this.#selection.error === undefined
+    const { wasKept, error } = this.#selection
+    return !this.shopsKnown && !wasKept && error === undefined
   }
 
   /** The shop to which the home is narrowed, as long as there is one of that id. */

@@ -102,6 +102,17 @@ test('a start without a network shows last time’s rows with their last words',
   expect(bank(again.groupRows)).toBeDefined()
 })
 
+test('who had no shop last time sees his chats at once, without waiting for the shops', async () => {
+  const { app, restart } = await home(SALESMAN)
+  expect(new ShellState(app).home.shopsAreComing).toBe(true)
+  const shops = app.get(ShopSelectionProvider)
+  await shops.loadShops()
+  for (const { id } of shops.shops) shops.removeShop(id)
+  const again = restart()
+  await again.get(AuthProvider).restoreSession()
+  expect(new ShellState(again).home.shopsAreComing).toBe(false)
+})
+
 test('a group that speaks stands above the others, before the server is asked again', async () => {
   const { open, app } = await home(OWNER)
   const { inbox } = open()
