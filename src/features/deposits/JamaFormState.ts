@@ -2,6 +2,7 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { SentOnce } from '#core/drafts/SentOnce.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { toPaise } from '#core/money/rupees.ts'
@@ -59,9 +60,7 @@ export class JamaFormState {
   private hasLookedBack = false
   #lookingBack: Promise<void> | undefined
   #isSent = false
-  /** Something of it lies on the phone. */
-  #isKept = false
-  #wasSentHere = false
+  readonly #once: SentOnce
   readonly #typed: ReturnType<typeof typedDeposits>
   readonly #keeping: DelayedSave
   readonly #app: App
@@ -77,6 +76,7 @@ export class JamaFormState {
     this.day = phoneToday(app.get(ServerClock).now())
     this.balance = new Load(app, () => app.get(CashClient).getBalance())
     this.saving = new SureSave(app, undefined, `deposit|${this.#key}`)
+    this.#once = new SentOnce(app)
     this.#typed = typedDeposits(app)
     this.#keeping = new DelayedSave(PAUSE_MS, () => this.keep(), app.platform.clock)
     makeAutoObservable<this, 'request' | 'keep'>(
@@ -175,6 +175,7 @@ export class JamaFormState {
     }
     if (end === 'refused' && this.saving.refusal?.code !== SENT_ELSEWHERE) {
       this.#isSent = false
+      this.#once.refused()
       this.#keeping.soon()
     }
     return undefined
@@ -188,7 +189,7 @@ export class JamaFormState {
     runInAction(() => {
       this.hasLookedBack = true
       if (!typed) return this.startAgain()
-      this.#isKept = true
+      this.#once.bringBack(typed)
       const { source, counts, amount, slipNumber, remark, day, accountId, photoPath, photoUrl } = typed
       Object.assign(this, { source, counts, amount, slipNumber, remark, day })
       this.chosen = accountId
@@ -214,9 +215,10 @@ export class JamaFormState {
   }
 
   private async keep(): Promise<void> {
-    if (!this.saving.isCurrent) return
+    if (!this.saving.isCurrent || this.#once.isSentElsewhere) return
     const { source, counts, amount, slipNumber, remark, day, photo } = this
     await this.#typed.save(this.#key, {
+      id: this.#once.id,
       ...{ source, counts, amount, slipNumber, remark, day },
       accountId: this.account?.id,
       photoPath: photo?.path,
@@ -224,7 +226,6 @@ export class JamaFormState {
       isSent: this.#isSent,
       savedAt: this.#app.platform.clock.now(),
     })
-    this.#isKept = true
   }
 
   private get notes(): CountedNotes {
@@ -232,7 +233,7 @@ export class JamaFormState {
   }
 
   private readonly request = async (): Promise<SubmitCashRequest | ApiResponse> => {
-    if (await this.isSentElsewhere()) return ApiResponse.notSent(SENT_ELSEWHERE)
+    if (this.#once.isSentElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
     const photo = this.photo!
     if (this.#uploaded?.photo !== photo) {
       const { isSuccess, data: url, statusCode } = await this.#deposits.uploadReceipt(photo.photo)
@@ -242,17 +243,10 @@ export class JamaFormState {
       this.#uploaded = { photo, url }
     }
     this.#isSent = true
-    this.#wasSentHere = true
+    this.#once.sending()
     this.#keeping.cancel()
     await this.keep().catch((error) => AppLogger.error('A deposit is sent that the phone can’t keep', error))
     return this.deposit(this.#uploaded.url, this.account?.id)
-  }
-
-  /** Another window that began with the same has sent it: then it lies there as sent, or is done and gone. */
-  private async isSentElsewhere(): Promise<boolean> {
-    const lying = await this.#typed.get(this.#key).catch(() => 'unreadable' as const)
-    if (lying === 'unreadable') return false
-    return lying ? lying.isSent && !this.#wasSentHere : this.#isKept
   }
 
   private deposit(receiptPhotoUrl: string, bankAccountId: string | undefined): SubmitCashRequest {

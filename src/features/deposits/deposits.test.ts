@@ -118,8 +118,22 @@ test('two windows that bring back the same deposit send it once, typed or in dou
   const inDoubt = await twoWindows()
   expect(await Promise.all(inDoubt.map((his) => his.send()))).toEqual([1000, 1000])
   expect(deposits.all.length - before).toBe(1)
-  await typed.find(({ saving }) => saving.state === 'refused')!.send()
-  expect(deposits.all.length - before).toBe(1)
+  // Also what is edited there afterwards is no other deposit, and doesn't come back.
+  const left = typed.find(({ saving }) => saving.state === 'refused')!
+  left.count(500, '1')
+  left.saveOnLeaving()()
+  await left.send()
+  expect([left.saving.refusal?.code, deposits.all.length - before]).toEqual([SENT_ELSEWHERE, 1])
+  expect((await twoWindows()).map(({ total }) => total)).toEqual([0, 0])
+})
+
+test('a deposit that was left open for a day is sent with the first tap', async () => {
+  const { state, take, clock } = await form()
+  take()
+  state.count(500, '2')
+  state.saveOnLeaving()()
+  await clock.move(25 * 3_600_000)
+  expect(await state.send()).toBe(1000)
 })
 
 test('a rejected deposit begins anew with what was counted, without its photo', async () => {

@@ -11,6 +11,7 @@ export type TypedCounts = Readonly<Partial<Record<Note, string>>>
 
 /** The fields of a deposit as somebody has left them. */
 export interface TypedDeposit {
+  readonly id: string
   readonly source: 'counted' | 'receipt'
   readonly counts: TypedCounts
   readonly amount: string
@@ -30,6 +31,7 @@ export interface TypedDeposit {
 export const typedDeposits = (app: App) =>
   new DraftBox<TypedDeposit>(app, 'deposits', {
     read: (json) => ({
+      id: json.text('id') ?? json.required('text', 'savedAt'),
       source: json.text('source') === 'receipt' ? 'receipt' : 'counted',
       counts: json.object('counts', readCounts) ?? {},
       amount: json.required('text', 'amount'),

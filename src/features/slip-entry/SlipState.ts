@@ -2,6 +2,7 @@ import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { SentOnce } from '#core/drafts/SentOnce.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
@@ -76,19 +77,18 @@ export class SlipState {
   readonly #keeping: DelayedSave
   readonly #key: string
   readonly #isSameSession: () => boolean
-  /** Something of it lies on the phone. */
-  #isKept = false
-  #wasSentHere = false
+  readonly #once: SentOnce
 
   constructor(app: App, input: SlipInput) {
     this.#app = app
+    this.#once = new SentOnce(app)
     this.#drafts = typedSlips(app)
     this.#keeping = new DelayedSave(PAUSE_MS, () => this.#keep(), app.platform.clock)
     this.#key = `${app.session.getUserId()}:${input.shopId}`
     this.#sure = new ComparedSave(app, { draft: `typed-bill|${this.#key}` })
     this.#sure.keep = async () => {
-      if (await this.#isSentElsewhere()) return ApiResponse.notSent(SENT_ELSEWHERE)
-      this.#wasSentHere = true
+      if (this.#once.isSentElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
+      this.#once.sending()
       return this.#keep()
     }
     this.#isSameSession = app.session.sameAsNow()
@@ -117,8 +117,8 @@ export class SlipState {
     const typed = await this.#drafts.get(this.#key).catch(() => undefined)
     // He has begun anew meanwhile.
     if (!typed || !this.isEmpty) return
-    this.#isKept = true
-    const { day, lines, vendor, invoiceNo, footer, before } = typed
+    const { id, day, lines, vendor, invoiceNo, footer, before } = typed
+    this.#once.bringBack({ id, isSent: before !== undefined })
     runInAction(() => {
       Object.assign(this, { day, vendor, invoiceNo, footer })
       this.lines = lines.map(({ product, ...counts }) => Object.assign(new PurchaseLine(product), counts))
@@ -200,7 +200,10 @@ export class SlipState {
     if (sent.end === 'saved') {
       this.#keeping.cancel()
       await this.#drafts.remove(this.#key).catch(() => {})
-    } else if (sent.end === 'refused' && this.saving.refusal?.code !== SENT_ELSEWHERE) this.#keeping.soon()
+    } else if (sent.end === 'refused' && this.saving.refusal?.code !== SENT_ELSEWHERE) {
+      this.#once.refused()
+      this.#keeping.soon()
+    }
     return sent
   }
 
@@ -209,7 +212,7 @@ export class SlipState {
     return lines.length === 0 && !vendor && !invoiceNo && footer === undefined
   }
 
-  private get typed(): Omit<TypedBill, 'before' | 'savedAt'> {
+  private get typed(): Omit<TypedBill, 'id' | 'before' | 'savedAt'> {
     const { day, vendor, invoiceNo, footer } = this
     return {
       ...{ day, invoiceNo, footer, vendor: vendor && { id: vendor.id, name: vendor.name } },
@@ -219,23 +222,13 @@ export class SlipState {
 
   async #keep(): Promise<void> {
     const { saving, before } = this.#sure
-    if (!this.#isSameSession() || saving.state === 'saved') return
+    if (!this.#isSameSession() || saving.state === 'saved' || this.#once.isSentElsewhere) return
     if (this.isEmpty) return this.#drafts.remove(this.#key)
     const sentAfter = saving.locked ? before?.map(({ id }) => id) : undefined
     const savedAt = this.#app.platform.clock.now()
     await this.#drafts
-      .save(this.#key, { ...this.typed, before: sentAfter, savedAt })
-      .then(() => {
-        this.#isKept = true
-      })
+      .save(this.#key, { id: this.#once.id, ...this.typed, before: sentAfter, savedAt })
       .catch((error) => AppLogger.error('The phone can’t keep a bill that is typed', error))
-  }
-
-  /** Another window that began with the same has sent it: then it lies there as sent, or is done and gone. */
-  async #isSentElsewhere(): Promise<boolean> {
-    const lying = await this.#drafts.get(this.#key).catch(() => 'unreadable' as const)
-    if (lying === 'unreadable') return false
-    return lying ? lying.before !== undefined && !this.#wasSentHere : this.#isKept
   }
 
   private unmark(line: PurchaseLine) {

@@ -100,6 +100,10 @@ test('a typed bill outlives the app, and one that was on its way is booked once'
     'saved',
     'saved',
   ])
+  // Also after it was edited there.
+  const leaveOther = other.start()
+  other.setInvoiceNo('7')
+  leaveOther()
   expect((await other.save()).end).toBe('refused')
   expect(booked()).toBe(1)
   expect((await again()).lines).toEqual([])

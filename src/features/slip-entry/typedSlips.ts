@@ -16,6 +16,7 @@ export type SlipVendor = Pick<Vendor, 'id' | 'name'>
 
 /** A supplier's bill as far as somebody has typed it. */
 export interface TypedBill {
+  readonly id: string
   readonly day: IsoDay
   readonly lines: readonly {
     readonly product: SlipProduct
@@ -35,6 +36,7 @@ export interface TypedBill {
 export const typedSlips = (app: App) =>
   new DraftBox<TypedBill>(app, 'typed_slips', {
     read: (json) => ({
+      id: json.text('id') ?? json.required('text', 'savedAt'),
       day: json.required('text', 'day') as IsoDay,
       lines: json.list('lines', (line) => ({
         product: line.object('product', readProduct)!,
