@@ -8,7 +8,9 @@ import type { Expense } from './Expense.ts'
 import type { ExpenseCategory } from './ExpenseCategory.ts'
 import { ExpenseService, type NewExpense } from './ExpenseService.ts'
 
-export interface ExpenseToWrite extends Omit<NewExpense, 'categoryId'> {
+export interface ExpenseToWrite extends Omit<NewExpense, 'categoryId' | 'day'> {
+  /** Or today by the server's clock, where the form shows no day. */
+  readonly day: IsoDay | (() => IsoDay)
   /** Or how to get it first: a refusal ends the try, and nothing is written. */
   readonly category: ExpenseCategory | (() => Promise<ExpenseCategory | ApiResponse>)
 }
@@ -40,11 +42,18 @@ export const expenseSave = (app: App, form: string): ExpenseSave =>
     },
   })
 
-export const writeExpense = (app: App, saving: ExpenseSave, { category, ...expense }: ExpenseToWrite) =>
+export const writeExpense = (app: App, saving: ExpenseSave, { category, day, ...given }: ExpenseToWrite) =>
   saving.save(async () => {
     const found = typeof category === 'function' ? await category() : category
     if (found instanceof ApiResponse) return found
-    const before = await listed(app, expense)
+    const dayNow = () => (typeof day === 'function' ? day() : day)
+    let expense = { ...given, day: dayNow() }
+    let before = await listed(app, expense)
+    // The phone's clock may have been set since the server's last answer, and only this one has told.
+    if (expense.day !== dayNow()) {
+      expense = { ...given, day: dayNow() }
+      before = await listed(app, expense)
+    }
     return before.data ? { ...expense, category: found, before: before.data.map(({ id }) => id) } : notSent(before)
   })
 

@@ -101,7 +101,7 @@ export class KharchState {
       amount,
       description: note || head.label,
       // The form shows no day, so a phone whose clock is wrong would hide the expense in another one.
-      day: phoneToday(this.#app.get(ServerClock).now()),
+      day: () => phoneToday(this.#app.get(ServerClock).now()),
       paymentMethod: this.mode,
       notes: note,
     })

@@ -4,6 +4,8 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { expenseTexts } from '#data/expenses/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { testClock } from '#platform/clock/testClock.ts'
+import type { Platform } from '#platform/Platform.ts'
 import { buildCategoryChoices, categoryCodeOf, mergeCreatedCategories } from './expenseHeads.ts'
 import { periodStart } from './expensesOf.ts'
 import { KharchState } from './KharchState.ts'
@@ -48,8 +50,8 @@ test('the tenant’s own categories follow the usual heads; of two alike the fir
 })
 
 /** The filled form of somebody, for wages. */
-async function filledForm(phone = '9000000003') {
-  const given = testApp()
+async function filledForm(phone = '9000000003', platform: Partial<Platform> = {}) {
+  const given = testApp(platform)
   await signIn(given, phone)
   const { app, world, sent } = given
   const form = new KharchState(app, world.get(Shops).all[0]!.id)
@@ -88,6 +90,16 @@ test('nothing is sent before the day’s list is known', async () => {
   await order('fail', { path: '/api/finance/expenses', method: 'GET', status: 400 })
   expect([await form.save(), posts(), form.saving.locked]).toEqual([undefined, 0, false])
   expect([await form.save(), posts(), booked()]).toEqual([250, 1, 1])
+})
+
+test('an expense is of the server’s day, though the phone’s clock was set while the form was open', async () => {
+  const clock = testClock()
+  const { form, books, booked } = await filledForm('9000000003', { clock })
+  clock.set(new Date('2026-01-17T06:30:00Z'))
+  await form.save()
+  expect([booked(), books.ofDay(form.shopId, '2026-01-15').filter(({ amount }) => amount === 250).length]).toEqual([
+    1, 1,
+  ])
 })
 
 test('an expense that was on its way when the app ended comes back locked, and is booked once', async () => {
