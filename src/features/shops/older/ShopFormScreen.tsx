@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import type { Shop } from '#data/shops/Shop.ts'
 import { openRoute } from '#features/chat-first/screens.ts'
 import { CustomTextField, type FieldProps } from '#kit/controls/Field.tsx'
@@ -22,6 +22,7 @@ type Shown = Partial<Omit<FieldProps, 'label' | 'value' | 'onChange'>>
 export default observer(function ShopFormScreen({ shop, close }: ScreenProps<{ shop?: Shop }>) {
   const app = useApp()
   const [state] = useState(() => new ShopFormState(app, shop))
+  useEffect(() => state.start(), [state])
   const { typed, errors, saving, isActive } = state
   const field = (name: ShopField, label: string, hint: string, more: Shown = {}) => (
     <CustomTextField

@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
+import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { asNumber } from '#core/json/convert.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
@@ -35,11 +36,13 @@ export class ShopFormState {
   isActive: boolean
   /** Before the first try nothing is called wrong. */
   private wasTried = false
+  readonly #app: App
   readonly #shop: Shop | undefined
   readonly #shops: ShopProvider
   readonly #saving: ComparedSave<readonly Shop[]>
 
   constructor(app: App, shop: Shop | undefined) {
+    this.#app = app
     this.#shop = shop
     this.#shops = app.get(ShopProvider)
     this.#saving = new ComparedSave(app)
@@ -62,6 +65,22 @@ export class ShopFormState {
 
   get errors(): Partial<Typed> {
     return this.wasTried ? shopProblems(this.typed) : {}
+  }
+
+  /**
+   * A new shop begins with what was typed when the app ended, or when he went back. The answer ends it, and keeps the
+   * rest. Of one that is changed nothing is kept: it may be another one by then.
+   */
+  start(): (() => void) | undefined {
+    if (this.#shop) return undefined
+    return keepTyped(this.#app, {
+      form: 'shop',
+      saving: this.saving,
+      read: () => this.typed,
+      bringBack: (typed) => {
+        for (const field of Object.keys(this.typed) as ShopField[]) this.change(field, typed.required('text', field))
+      },
+    })
   }
 
   change(field: ShopField, text: string) {

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { type SupportCallback, SupportCallbacks } from '#data/support/SupportCallbacks.ts'
 
@@ -15,14 +16,32 @@ export class CallbackState {
   wrong = ''
   readonly recent: Load<readonly SupportCallback[]>
   readonly sending: ComparedSave<number>
+  readonly #app: App
   readonly #calls: SupportCallbacks
 
   constructor(app: App) {
+    this.#app = app
     this.#calls = app.get(SupportCallbacks)
     this.mobile = app.session.getUserPhone() ?? ''
     this.recent = new Load(app, (kept) => kept.get(SupportCallbacks).list())
     this.sending = new ComparedSave(app)
     makeAutoObservable(this, { recent: false, sending: false, time: observableRef }, { autoBind: true })
+  }
+
+  /** Begins with what was typed when the app ended, or when he went back. The answer ends it, and keeps the rest. */
+  start(): () => void {
+    return keepTyped(this.#app, {
+      form: 'callback',
+      saving: this.sending.saving,
+      read: () => ({ reason: this.reason, note: this.note, mobile: this.mobile, time: this.time }),
+      bringBack: (typed) =>
+        this.change({
+          reason: typed.required('text', 'reason'),
+          note: typed.required('text', 'note'),
+          mobile: typed.required('text', 'mobile'),
+          time: typed.dateTime('time'),
+        }),
+    })
   }
 
   change(part: Partial<Pick<this, 'reason' | 'note' | 'mobile' | 'time'>>) {

@@ -31,6 +31,7 @@ export default observer(function RequestCallbackScreen({ close }: ScreenProps<ob
   const app = useApp()
   const [state] = useState(() => new CallbackState(app))
   useEffect(() => void state.recent.load(), [state])
+  useEffect(() => state.start(), [state])
   const { saving } = state.sending
   return (
     <Page look="older" testId="callback" top={<CustomAppBar title="Request a callback" onBack={() => close()} />}>

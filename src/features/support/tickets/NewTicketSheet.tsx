@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import type { SupportTicket } from '#data/support/SupportTickets.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
@@ -24,6 +24,7 @@ const PRIORITIES = [
 export default observer(function NewTicketSheet({ close }: ScreenProps<object, Pick<SupportTicket, 'id' | 'subject'>>) {
   const app = useApp()
   const [state] = useState(() => new NewTicketState(app))
+  useEffect(() => state.start(), [state])
   const { upload, attachments, sending } = state
   const send = async () => {
     const ticket = await state.send()

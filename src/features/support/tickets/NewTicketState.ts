@@ -1,7 +1,12 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
+import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
-import type { SupportAttachment } from '#data/support/SupportAttachment.ts'
+import {
+  readSupportAttachment,
+  type SupportAttachment,
+  supportAttachmentJson,
+} from '#data/support/SupportAttachment.ts'
 import { type SupportTicket, SupportTickets } from '#data/support/SupportTickets.ts'
 import { FileToSend } from './FileToSend.ts'
 
@@ -15,13 +20,36 @@ export class NewTicketState {
   wrong = ''
   readonly upload: FileToSend
   readonly sending: ComparedSave<readonly SupportTicket[]>
+  readonly #app: App
   readonly #tickets: SupportTickets
 
   constructor(app: App) {
+    this.#app = app
     this.#tickets = app.get(SupportTickets)
     this.sending = new ComparedSave(app)
     makeAutoObservable(this, { upload: false, sending: false, attachments: observableRef }, { autoBind: true })
     this.upload = new FileToSend(app, this.attach)
+  }
+
+  /** Begins with what was typed when the app ended, or when he went back. The answer ends it, and keeps the rest. */
+  start(): () => void {
+    return keepTyped(this.#app, {
+      form: 'ticket',
+      saving: this.sending.saving,
+      read: () => {
+        const { subject, body, category, priority, attachments } = this
+        return { subject, body, category, priority, attachments: attachments.map(supportAttachmentJson) }
+      },
+      bringBack: (typed) => {
+        this.change({
+          subject: typed.required('text', 'subject'),
+          body: typed.required('text', 'body'),
+          category: typed.required('text', 'category'),
+          priority: typed.required('text', 'priority'),
+        })
+        this.attachments = typed.list('attachments', readSupportAttachment)
+      },
+    })
   }
 
   change(part: Partial<Pick<this, 'subject' | 'body' | 'category' | 'priority'>>) {

@@ -45,6 +45,34 @@ test('a ticket with a photo and no words is opened once, also when the answer is
   expect(ours).toMatchObject([{ id: made!.id, messages: [{ body: '', attachments: [{ name: 'page.jpg' }] }] }])
 })
 
+test('a ticket outlives the app with its photo until it is on its way', async () => {
+  const open = async () => {
+    const next = phone.open()
+    await next.session.isAuthenticated()
+    const ticket = new NewTicketState(next)
+    const leave = ticket.start()
+    await settle()
+    return { ticket, leave }
+  }
+  const first = await open()
+  await first.ticket.upload.pick()
+  first.ticket.change({ subject: 'A page', body: 'It is', priority: 'high' })
+  first.leave()
+  const { ticket } = await open()
+  expect(ticket).toMatchObject({ subject: 'A page', priority: 'high', attachments: [{ name: 'page.jpg' }] })
+
+  await phone.order('fail', { path: PATH, method: 'POST', status: 422 })
+  await ticket.send()
+  await phone.clock.move(500)
+  expect((await open()).ticket.body).toBe('It is')
+  await phone.order('delay', { path: PATH, method: 'POST', ms: 1000 })
+  const sending = ticket.send()
+  await settle()
+  expect((await open()).ticket.subject).toBe('')
+  await phone.clock.move(1000)
+  await sending
+})
+
 test('an answer comes while one writes, and takes nothing of the half-written reply', async () => {
   const [ticket] = (await phone.app.get(SupportTickets).list()).data!
   const { id } = ticket!

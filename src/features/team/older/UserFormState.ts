@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
+import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { KeptFiles } from '#core/files/KeptFiles.ts'
 import { asNumber } from '#core/json/convert.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
@@ -82,6 +83,33 @@ export class UserFormState {
   get roles(): readonly string[] {
     const own = this.#app.get(AuthProvider).user?.role
     return (this.member ? rolesFor(this.member, own) : rolesToGive(own)).toReversed()
+  }
+
+  /** A new one begins with what was typed when the app ended, or when he went back. The answer ends it, and keeps the rest. */
+  start(): () => void {
+    const { place } = this
+    return keepTyped(this.#app, {
+      form: 'user',
+      saving: this.saving,
+      read: () => {
+        const { firstName, lastName, email, phone, salary, isActive } = this
+        const { role, shopId, chosenShopIds: shopIds } = place
+        return { firstName, lastName, email, phone, salary, isActive, role, shopId, shopIds }
+      },
+      bringBack: (typed) => {
+        this.change({
+          firstName: typed.required('text', 'firstName'),
+          lastName: typed.required('text', 'lastName'),
+          email: typed.required('text', 'email'),
+          salary: typed.required('text', 'salary'),
+          isActive: typed.isTrue('isActive'),
+        })
+        this.setPhone(typed.required('text', 'phone'))
+        place.setRole(typed.required('text', 'role'))
+        place.setShop(typed.text('shopId'))
+        place.setShops(typed.texts('shopIds'))
+      },
+    })
   }
 
   change(part: Partial<Typed>) {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { CashBook } from '#backend/cash/CashBook.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { UserManagementProvider } from '#data/team/UserManagementProvider.ts'
 import { UserManagementService } from '#data/team/UserManagementService.ts'
@@ -45,6 +45,19 @@ test.each([
   ['+971501234567', undefined],
 ])('the number %j: %s', (number, problem) => {
   expect(phoneProblem(number)).toBe(problem)
+})
+
+test('a new member who is half typed in outlives the app', async () => {
+  const { app, adding, main } = await office()
+  const form = adding('9811111111')
+  const leave = form.start()
+  form.change({ salary: '9000' })
+  leave()
+  const next = new UserFormState(app)
+  next.start()
+  await settle()
+  expect(next).toMatchObject({ firstName: 'Ravi', phone: '+919811111111', salary: '9000', isActive: true })
+  expect(next.place).toMatchObject({ role: 'salesman', shopId: main.id })
 })
 
 test('a number shows only where it stays the same number', () => {

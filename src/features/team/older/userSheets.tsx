@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import type { UserItem } from '#data/team/UserItem.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -31,6 +31,7 @@ export const showEditUser = (user: UserItem): Promise<void> =>
 const AddUser = observer(function AddUser({ onDone }: { onDone: () => void }) {
   const app = useApp()
   const [form] = useState(() => new UserFormState(app))
+  useEffect(() => form.start(), [form])
   const finish = (said: string) => {
     SnackbarHelper.showSuccess(said, SHOWN_MS)
     onDone()
