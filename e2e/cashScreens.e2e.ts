@@ -156,6 +156,12 @@ road('counted notes reach the bank once, and the night’s slip its books', asyn
   }
   await scan()
   await phone.get('preview-accept').tap()
+  const rawPhotos = async () => {
+    const files = await (await navigator.storage.getDirectory()).getDirectoryHandle('files')
+    const names = await Array.fromAsync((await files.getDirectoryHandle('scans')).keys())
+    return names.filter((name) => name.endsWith('_raw.jpg'))
+  }
+  await expect.poll(() => page.evaluate(rawPhotos)).toEqual([])
   await standIn.call('POST /standin/fail', { path: `${CASH}/submit`, method: 'POST', cut: true })
   await phone.get('submit-send').tap()
   await page.getByText('Cash submitted successfully! Awaiting approval.').waitFor()

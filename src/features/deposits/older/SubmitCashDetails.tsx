@@ -30,7 +30,8 @@ export const Receipt = observer(function Receipt({ form, isPage }: PartProps) {
   const app = useApp()
   const { photo } = form
   const scan = async (): Promise<void> => {
-    const { images, error, cancelled } = await app.get(DocumentScannerService).scan(scannerConfigs.bankSlip)
+    const { images, rawImages, error, cancelled } = await app.get(DocumentScannerService).scan(scannerConfigs.bankSlip)
+    for (const path of rawImages) void app.platform.files.delete(path)
     const [path] = images
     if (!path) return cancelled ? undefined : SnackbarHelper.showError(error ?? 'Scanner error. Please try again.')
     const taken = await app.platform.files.read(path)
