@@ -1,4 +1,4 @@
-import { when } from 'mobx'
+import { reaction, when } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { painted } from '#core/async/painted.ts'
@@ -45,6 +45,8 @@ export class ShellState {
       this.links.start(),
       when(() => this.shops.hasLoaded, this.applyLanguage),
       when(() => this.inbox.isWhole, this.startServices),
+      // Whoever was moved to another shop gets its groups first. In the old one everything would be refused.
+      reaction(this.shopsOfGroups, (_, before) => void (before && this.renewShops())),
       connectivity.onChange(this.tryAgain),
       // Many a phone tells nothing of a network that works again.
       clock.every(TRY_AGAIN_MS, this.tryAgain),
@@ -56,13 +58,18 @@ export class ShellState {
   /** After a failure, and when the list is pulled down. */
   reload = async (): Promise<void> => {
     const groups = this.inbox.refresh({ force: true })
-    // Somebody may have been moved to another shop since.
-    void this.shops.loadShops()
+    this.renewShops()
     const { AppConfigService } = await import('#core/config/AppConfigService.ts')
     void this.app.get(AppConfigService).fetch('pull')
     this.home.recheckSteps()
     await Promise.all([groups, this.home.countPendingSales(), this.home.countCashRequests()])
   }
+
+  /** Somebody may have been moved to another shop since. */
+  renewShops = () => void this.shops.loadShops()
+
+  private readonly shopsOfGroups = () =>
+    [...new Set(this.inbox.store.groups.groups.map(({ shopId }) => shopId ?? ''))].sort().join()
 
   /** What is missing comes by itself as soon as it can. */
   private readonly tryAgain = () => {

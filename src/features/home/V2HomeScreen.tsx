@@ -39,9 +39,9 @@ export const V2HomeScreen = observer(function V2HomeScreen() {
 
 /** A body gets its title, its place to scroll and the pull from here, and says by `useRefresh` what it loads anew. */
 const OtherWorkspace = observer(function OtherWorkspace() {
-  const { workspace } = useHome().home
+  const { home, renewShops } = useHome()
   return (
-    <HeadedScroll head={useWorkspaceHead(workspace)} testId="v2-workspace">
+    <HeadedScroll head={useWorkspaceHead(home.workspace)} testId="v2-workspace" onRefresh={async () => renewShops()}>
       <div className={styles.body}>
         <UpdateBanner />
         <WorkspaceBody />

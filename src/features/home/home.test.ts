@@ -281,13 +281,19 @@ test.each([
   expect(activityLabel(when, new Date(2026, 0, 14, 12), testApp().app.get(Bhasha).of(dateTexts))).toBe(label)
 })
 
-test('a salesman who was moved to another shop finds it when he pulls the list down', async () => {
-  const { open, world } = await home(SALESMAN)
+test('a salesman who was moved to another shop finds it when he pulls the list down, and when he comes back', async () => {
+  const { open, world, lifecycle, clock } = await home(SALESMAN)
   const { inbox, reload } = open()
   await vi.waitFor(() => expect(titles(inbox.shopRows)).toEqual(['Balaji Wines Main Road']))
   world.get(People).known(SALESMAN).shopIds = [world.get(Shops).all[1]!.id]
   await reload()
   await vi.waitFor(() => expect(titles(inbox.shopRows)).toEqual(['Balaji Wines Station Road']))
+
+  lifecycle.become('hidden')
+  world.get(People).known(SALESMAN).shopIds = [world.get(Shops).all[3]!.id]
+  lifecycle.become('front')
+  await clock.move(1000)
+  await vi.waitFor(() => expect(titles(inbox.shopRows)).toEqual(['Balaji Wines Lake View']))
 })
 
 test('taps that come before what they open lead to one sheet, and to none over a chat opened meanwhile', async () => {
