@@ -1,6 +1,11 @@
-import { type ReactNode, type RefObject, useRef } from 'react'
+import { type ReactNode, type RefObject, useEffect, useEffectEvent, useRef } from 'react'
+import { hasPassed } from '#core/time/hasPassed.ts'
+import { useApp } from '#l10n/useApp.ts'
 import styles from './PullToRefresh.module.css'
 import { usePull } from './usePull.tsx'
+
+/** Whoever was only at the camera, or read a message, finds what he left. */
+const LONG_AWAY_MS = 5 * 60_000
 
 interface Props {
   /** The mark turns until its promise ends. */
@@ -11,11 +16,23 @@ interface Props {
   children: ReactNode
 }
 
-/** Fills its place and scrolls. Pulled down at the top, it refreshes, also when it is empty. */
+/**
+ * Fills its place and scrolls. Pulled down at the top, it refreshes, also when it is empty. It does so by itself after
+ * a long absence: a phone that has slept since yesterday would show yesterday's money and bottles as those of now.
+ */
 export function PullToRefresh({ onRefresh, place: given, testId, children }: Props) {
   const own = useRef<HTMLDivElement>(null)
   const place = given ?? own
   const { isRunning, mark } = usePull(place, onRefresh)
+  const { clock, lifecycle } = useApp().platform
+  const refresh = useEffectEvent(onRefresh)
+  useEffect(() => {
+    let left = clock.now()
+    return lifecycle.onChange((state) => {
+      if (state === 'hidden') left = clock.now()
+      else if (hasPassed(LONG_AWAY_MS, left, clock.now())) void refresh()
+    })
+  }, [clock, lifecycle])
   return (
     <div className={styles.frame} data-running={isRunning || undefined}>
       <div ref={place} className={styles.scroll} data-testid={testId}>

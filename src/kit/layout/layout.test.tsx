@@ -2,6 +2,8 @@ import { Virtualizer } from 'virtua'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { testView } from '#kit/testView.tsx'
+import { testClock } from '#platform/clock/testClock.ts'
+import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import { CollapsibleSummary } from './CollapsibleSummary.tsx'
 import { CountBadge } from './CountBadge.tsx'
 import { HeadedScroll, usePageScroll, useRefresh } from './HeadedScroll.tsx'
@@ -50,6 +52,22 @@ test('an empty page is pulled to refresh, once until the answer, and only from i
   text().closest('[class*=scroll]')!.scrollTop = 50
   pull(text(), 300)
   expect(refresh).toHaveBeenCalledTimes(1)
+})
+
+test('what has stood open since yesterday is read anew, but not after a look at the camera', async () => {
+  const refresh = vi.fn(async () => {})
+  const [clock, lifecycle] = [testClock(), testLifecycle()]
+  testView(<Page onRefresh={refresh}>₹8,42,350 due</Page>, { clock, lifecycle })
+  await expect.element(page.getByText('₹8,42,350 due')).toBeVisible()
+  for (const [minutes, times] of [
+    [1, 0],
+    [48 * 60, 1],
+  ] as const) {
+    lifecycle.become('hidden')
+    await clock.move(minutes * 60_000)
+    lifecycle.become('front')
+    expect(refresh).toHaveBeenCalledTimes(times)
+  }
 })
 
 test('a summary starts open, and stays closed when it was closed, each by its own name', async () => {
