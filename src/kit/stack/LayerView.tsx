@@ -30,9 +30,11 @@ export const LayerView = observer(function LayerView({ entry, isTop, above }: Pr
     if (!dialog || !entry.isOpen) return
     const show = () => {
       dialog.close()
-      dialog.showModal()
       // Else the first field takes the focus, and the keyboard covers half of what was opened.
-      dialog.focus({ preventScroll: true })
+      dialog.inert = true
+      dialog.showModal()
+      dialog.inert = false
+      if (dialog.ariaLabel) dialog.focus({ preventScroll: true })
     }
     show()
     // Drawn together with the tap, a whole page would hold the phone for long. A sheet needs its height at once.
@@ -48,10 +50,21 @@ export const LayerView = observer(function LayerView({ entry, isTop, above }: Pr
   }, [entry, as])
 
   useLayoutEffect(() => {
-    // A screen reader says where one has come.
-    const heading = place.current?.querySelector('h1, h2')
-    if (shown && heading && !shape?.label) place.current?.setAttribute('aria-label', heading.textContent)
-  }, [shown, shape])
+    const dialog = place.current
+    if (!shown || !dialog || dialog.ariaLabel) return
+    // A screen reader says where one has come when the focus comes, so its name has to be there before.
+    const name = () => {
+      const heading = dialog.querySelector('h1, h2')
+      if (!heading && dialog.querySelector('[data-screen]')) return
+      waiting.disconnect()
+      if (heading) dialog.ariaLabel = heading.textContent
+      if (!dialog.contains(document.activeElement)) dialog.focus({ preventScroll: true })
+    }
+    const waiting = new MutationObserver(name)
+    waiting.observe(dialog, { childList: true, subtree: true })
+    name()
+    return () => waiting.disconnect()
+  }, [shown])
 
   // Beside a page there is only the page's own ground.
   const isOutside = (event: SyntheticEvent) => as !== 'page' && event.target === event.currentTarget

@@ -1,7 +1,10 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import type { ReactNode } from 'react'
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { testView } from '#kit/testView.tsx'
 import { BackSteps } from './BackSteps.ts'
+import { Loaded } from './Door.ts'
+import { open } from './open.tsx'
 import { pageStack } from './PageStack.ts'
 import { showSheet } from './showSheet.ts'
 import { snack } from './snack.ts'
@@ -58,6 +61,21 @@ test.each([
     await vi.waitFor(() => expect(answers.at(-1)).toEqual([name, undefined]))
   }
   expect(answers).toHaveLength(3)
+})
+
+test('a page takes the focus once it has its name, also when its screen comes late', async () => {
+  const heard: unknown[] = []
+  const hear = ({ target }: FocusEvent) => target instanceof HTMLDialogElement && heard.push(target.ariaLabel)
+  addEventListener('focusin', hear)
+  onTestFinished(() => removeEventListener('focusin', hear))
+  start()
+  void pageStack.push({ as: 'page', content: () => <h1>At once</h1> })
+  await vi.waitFor(() => expect(heard).toEqual(['At once']))
+  const file = Promise.withResolvers<{ default: () => ReactNode }>()
+  void open({ name: 'late', as: 'sheet', shape: {}, screen: new Loaded(() => file.promise) })
+  await expect.element(page.getByRole('dialog').nth(1)).toBeVisible()
+  file.resolve({ default: () => <h2>Late</h2> })
+  await vi.waitFor(() => expect(heard).toEqual(['At once', 'Late']))
 })
 
 test('a busy layer stays, also when the browser closes it without asking', async () => {
