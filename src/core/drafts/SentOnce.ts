@@ -34,6 +34,7 @@ export class SentOnce {
 
   /** The server hasn't got it: whichever window is next may send it. */
   refused() {
+    if (!this.#isSentHere) return
     this.#isSentHere = false
     this.#memory.write(MEMORY, this.#others)
   }

@@ -1,7 +1,10 @@
 import { makeAutoObservable, type ObservableMap, observable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { SentOnce } from '#core/drafts/SentOnce.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { compareText } from '#core/text/compareText.ts'
 import { isFound } from '#core/text/isFound.ts'
 import type { Product } from '#data/products/Product.ts'
@@ -40,12 +43,14 @@ export class QuantityState {
   readonly #paths = new WeakMap<Blob, string>()
   readonly #isSameSession: () => boolean
   #isSending = false
+  readonly #once: SentOnce
   #summary: SummaryState | undefined
 
   constructor(app: App, input: ByHandInput) {
     const { category, products, quantities = new Map<string, number>() } = input
     this.#app = app
     this.input = input
+    this.#once = new SentOnce(app)
     this.#drafts = countedDeliveries(app)
     this.#keeping = new DelayedSave(PAUSE_MS, () => this.#keep(), app.platform.clock)
     this.#isSameSession = app.session.sameAsNow()
@@ -80,6 +85,7 @@ export class QuantityState {
     const photos = (await Promise.all(read)).flatMap((photo) => (photo ? { photo } : []))
     // He has begun anew meanwhile.
     if (this.typed.size > 0 || this.photos.length > 0) return undefined
+    this.#once.bringBack(counted)
     runInAction(() => {
       this.typed.replace(counted.rows.map(({ productId, quantity }) => [productId, String(quantity)]))
       this.photos = photos
@@ -89,11 +95,11 @@ export class QuantityState {
   }
 
   /** He has found it among the purchases. */
-  startAnew(): Promise<void> {
+  async startAnew(): Promise<void> {
     this.typed.clear()
     this.photos = []
     this.wasSent = false
-    return this.#note('booked')
+    await this.#note('booked')
   }
 
   /** The shop may have got some of what was read only after its goods were loaded. Answers how many are still unknown. */
@@ -221,7 +227,7 @@ export class QuantityState {
       this.#summary = new SummaryState(
         this.#app,
         { shopId: shop.id, day, items, photos, draftKey, mayBeBooked: this.wasSent },
-        this.#note,
+        { note: this.#note, draft: this.#once.id },
       )
     }
     return this.#summary
@@ -234,23 +240,34 @@ export class QuantityState {
     return userId && !quantities ? `${userId}:${shop.id}:${day}:${category}` : undefined
   }
 
-  #note = async (stand: DeliveryStand): Promise<void> => {
+  #note = async (stand: DeliveryStand): Promise<ApiResponse | undefined> => {
+    if (stand === 'sent') {
+      if (this.#once.isSentElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
+      this.#once.sending()
+    } else if (stand === 'open') this.#once.refused()
     this.#isSending = stand === 'sent'
     this.#keeping.cancel()
     const key = this.#key
-    if (!key || !this.#isSameSession()) return
+    if (!key || !this.#isSameSession()) return undefined
     const noting = stand === 'booked' ? this.#drafts.remove(key) : this.#keep()
     await noting.catch((error) => AppLogger.error('The phone can’t keep how a delivery stands', error))
+    return undefined
   }
 
   async #keep(photos = this.photos): Promise<void> {
     const key = this.#key
-    if (!key || !this.#isSameSession()) return
+    if (!key || !this.#isSameSession() || this.#once.isSentElsewhere) return
     const rows = [...this.quantities].map(([productId, quantity]) => ({ productId, quantity }))
     const photoPaths = photos.flatMap(({ photo }) => this.#paths.get(photo) ?? [])
     if (rows.length + photoPaths.length === 0) return this.#drafts.remove(key)
     const isSent = this.#isSending || this.wasSent
-    return this.#drafts.save(key, { rows, photoPaths, isSent, savedAt: this.#app.platform.clock.now() })
+    return this.#drafts.save(key, {
+      id: this.#once.id,
+      rows,
+      photoPaths,
+      isSent,
+      savedAt: this.#app.platform.clock.now(),
+    })
   }
 
   async #write(photo: Blob): Promise<void> {

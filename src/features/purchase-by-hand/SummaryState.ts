@@ -2,6 +2,7 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { purchaseTotals } from '#data/purchases/newPurchase.ts'
 import type { PurchaseSave } from '#data/purchases/StockPurchaseProvider.ts'
 import { type BillPhoto, sendPurchase } from '#data/purchases/sendPurchase.ts'
@@ -11,6 +12,13 @@ import type { PurchaseSummaryItem, SummaryInput } from './screens.ts'
 
 /** sent: it may arrive at any moment. open: the server hasn't got it. */
 export type DeliveryStand = 'sent' | 'open' | 'booked'
+
+interface Counted {
+  /** Remembers how it stands, for an app that ends meanwhile. It may answer why nothing is sent. */
+  readonly note: (stand: DeliveryStand) => Promise<ApiResponse | undefined>
+  /** Other windows may begin with it, too. */
+  readonly draft: string
+}
 
 /** A delivery before it is sent: its products, its bill and who has brought it. */
 export class SummaryState {
@@ -26,13 +34,13 @@ export class SummaryState {
   readonly #app: App
   readonly #sure: PurchaseSave
   readonly #isSameSession: () => boolean
-  readonly #note: (stand: DeliveryStand) => Promise<void>
+  readonly #note: Counted['note'] | undefined
 
-  /** `note` remembers how it stands, for an app that ends meanwhile. */
-  constructor(app: App, input: SummaryInput, note: (stand: DeliveryStand) => Promise<void> = async () => {}) {
+  constructor(app: App, input: SummaryInput, { note, draft }: Partial<Counted> = {}) {
     this.#note = note
     this.#app = app
-    this.#sure = new ComparedSave(app)
+    this.#sure = new ComparedSave(app, draft === undefined ? {} : { draft })
+    this.#sure.keep = async () => note?.('sent')
     this.#isSameSession = app.session.sameAsNow()
     this.input = input
     this.items = input.items
@@ -118,13 +126,12 @@ export class SummaryState {
     }
     const submitting = 'Submitting…'
     this.show(submitting)
-    await this.#note('sent')
     const sent = await sendPurchase(this.#app, this.#sure, request, {
       photos: [...this.bill, ...this.gatePass],
       onUpload: (count) => this.show(count > 0 ? `Uploading ${count} image(s)…` : submitting),
       isWanted: this.#isSameSession,
     })
-    if (sent.end !== 'unknown') await this.#note(sent.end === 'saved' ? 'booked' : 'open')
+    if (sent.end !== 'unknown') await this.#note?.(sent.end === 'saved' ? 'booked' : 'open')
     if (sent.end === 'saved' && draftKey) {
       // Else the bill would be offered again, and booked twice.
       await this.#app

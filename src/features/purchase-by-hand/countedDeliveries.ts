@@ -5,6 +5,7 @@ const HOURS_KEPT = 24
 
 /** A delivery as far as somebody has counted it. */
 export interface CountedDelivery {
+  readonly id: string
   readonly rows: readonly { readonly productId: string; readonly quantity: number }[]
   /** Photos of its bill: their files on this phone. */
   readonly photoPaths: readonly string[]
@@ -17,6 +18,7 @@ export interface CountedDelivery {
 export const countedDeliveries = (app: App) =>
   new DraftBox<CountedDelivery>(app, 'counted_deliveries', {
     read: (json) => ({
+      id: json.text('id') ?? json.required('text', 'savedAt'),
       rows: json.list('rows', (row) => ({
         productId: row.required('text', 'productId'),
         quantity: row.required('wholeNumber', 'quantity'),

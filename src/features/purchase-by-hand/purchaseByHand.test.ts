@@ -113,6 +113,28 @@ test('a delivery that may have arrived comes back as it was sent, and not as ano
   expect((await afterRestart()).entries).toEqual([])
 })
 
+test('a delivery that two windows have brought back is booked once, also when it was changed in the second', async () => {
+  const { open, world, input, idOf } = await goods()
+  const visit = async () => {
+    const state = new QuantityState(open(), input)
+    await state.bringBack()
+    return state
+  }
+  const before = world.get(Purchases).all.length
+  const booked = () => world.get(Purchases).all.length - before
+  const counted = await visit()
+  counted.type(idOf('Old Fort'), '6')
+  counted.keepOnLeaving()()
+  await settle()
+  const [first, second] = [await visit(), await visit()]
+  await Promise.all([first, second].map((state) => state.toSummary().submit()))
+  expect(booked()).toBe(1)
+  second.type(idOf('Old Fort'), '7')
+  second.keepOnLeaving()()
+  expect((await second.toSummary().submit()).end).toBe('refused')
+  expect([booked(), (await visit()).entries]).toEqual([1, []])
+})
+
 test('a delivery that was counted is there after a restart, with its bill', async () => {
   const { open, input, idOf } = await goods()
   const visit = async () => {
