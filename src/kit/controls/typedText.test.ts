@@ -9,6 +9,8 @@ test.each([
   ['decimal2', '.5', '0.5'],
   ['decimal2', 'x', ''],
   ['rupees', '१,२३४.५0', '1,234.50'],
+  ['rupees', 'रु. 50', ' 50'],
+  ['decimal2', 'Rs.50', '50'],
   ['digits', '౦౯ ೦೯', '0909'],
   ['digits', '12 a3', '123'],
   ['alnum', 'Mc-Dowell’s No. 1, (750)', 'Mc-Dowells No. 1, 750'],
@@ -18,7 +20,7 @@ test.each([
 
 test('a figure written with the digits of another script is read whole by every field that holds one', () => {
   const rupees = acceptedBy((text) => text.replace(/[^0-9.,]/g, ''), true)
-  expect([rupees?.('₹ १५00'), acceptedBy(undefined, true)?.('౧೨'), acceptedBy(undefined, false)]).toEqual([
+  expect([rupees?.('Rs. १५00'), acceptedBy(undefined, true)?.('౧೨'), acceptedBy(undefined, false)]).toEqual([
     '1500',
     '12',
     undefined,

@@ -8,7 +8,8 @@ const filters: Record<TypedFilter, (text: string) => string> = {
   alnum: (text) => text.replace(/[^a-zA-Z0-9\s\-_.,]/g, ''),
 }
 
-export const filterTyped = (filter: TypedFilter, text: string): string => filters[filter](plainDigits(text))
+export const filterTyped = (filter: TypedFilter, text: string): string =>
+  filters[filter](filter === 'alnum' ? plainDigits(text) : plainFigure(text))
 
 /** What a field takes of a text. One that holds a figure knows all digits, whatever else it leaves out. */
 export function acceptedBy(
@@ -17,8 +18,11 @@ export function acceptedBy(
 ): ((text: string) => string) | undefined {
   if (typeof filter === 'string') return (text) => filterTyped(filter, text)
   if (!isFigure) return filter
-  return (text) => (filter ? filter(plainDigits(text)) : plainDigits(text))
+  return (text) => (filter ? filter(plainFigure(text)) : plainDigits(text))
 }
+
+/** The dot of a pasted "Rs. 50" or "रु. 50" goes with its letters: without them it would be half a rupee. */
+const plainFigure = (text: string): string => plainDigits(text.replace(/[\p{L}\p{M}]+\./gu, ''))
 
 /** Hindi, Telugu and Kannada keyboards may write digits of their own: "५00" would be left as an amount of 00. */
 export const plainDigits = (text: string): string =>
