@@ -101,13 +101,14 @@ export class SalesmanKhateState {
   }
 
   /**
-   * An app that stays open for days would let him report the wrong one. But whoever closes the shop after midnight is
-   * still at yesterday's.
+   * Meanwhile his cash may have been accepted. And an app that stays open for days would let him report the wrong one,
+   * but whoever closes the shop after midnight is still at yesterday's.
    */
   async comeBack(): Promise<void> {
     const { today } = this
     const away = this.#app.platform.clock.now().getTime() - this.#loadedAt
     if (this.#isOfToday && this.day !== today && away >= NIGHT_MS) await this.show(today)
+    else await Promise.all(Object.values(this.cards).map((card) => card.load()))
   }
 
   /** "Try again" at one card loads all: their figures are compared with each other. */

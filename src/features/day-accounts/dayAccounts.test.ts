@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { CashHandovers } from '#backend/cash/CashHandovers.ts'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
@@ -146,14 +147,16 @@ test('each card fails by itself, and no old figure stands under another day', as
 })
 
 test('the next day begins with its own report, but not while yesterday’s is being written', async () => {
-  const { own, clock, dayAgo } = await phone()
+  const { own, clock, dayAgo, world } = await phone()
   const minutes = (count: number) => clock.move(count * 60_000)
   await own.load()
   const first = own.day
   while (dayAgo(0) === first) await minutes(10)
   await own.load()
+  const [handover] = world.get(CashHandovers).waiting()
+  world.get(CashHandovers).decide(handover!.to, handover!.id, true)
   await own.comeBack()
-  expect(own.day).toBe(first)
+  expect([own.day, own.cash.value?.inHand]).toEqual([first, 21_500])
   await minutes(8 * 60)
   await own.comeBack()
   expect(own.day).toBe(dayAgo(0))
