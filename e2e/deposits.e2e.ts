@@ -62,13 +62,13 @@ road('cash is taken to the bank once, and no more than is in hand', async ({ pho
 
   await phone.get('v2-khate-jama').tap()
   await phone.get('jama-receipt').tap()
-  await phone.get('jama-amount').fill('120.50')
+  await phone.get('jama-amount').fill('₹ 1,120.50')
   await expect(ready).toContainText('slip/reference number')
   await phone.get('jama-slip-label').fill('SBI-9')
   await photograph(phone)
   await send.tap()
   await expect(trouble).toContainText('already been submitted')
-  await expect(phone.get('jama-amount')).toHaveValue('120.50')
+  await expect(phone.get('jama-amount')).toHaveValue('1120.50')
   await phone.screenshot('jama-4')
   await phone.get('jama-slip-label').fill('SBI-10')
   await phone.offline()
@@ -76,7 +76,7 @@ road('cash is taken to the bank once, and no more than is in hand', async ({ pho
   await expect(trouble).toContainText('Check your network')
   await phone.offline(false)
   await send.tap()
-  await expect(phone.page.getByText('₹120.50 sent')).toBeVisible()
+  await expect(phone.page.getByText('₹1,120.50 sent')).toBeVisible()
 })
 
 road('a deposit is approved once; who comes too late with his answer is told', async ({ phone, standIn, newPhone }) => {

@@ -27,11 +27,11 @@ road('a night is written down once, whatever becomes of the answers', async ({ p
   await submit.tap()
   await expect(status).toContainText('Check whole note counts')
   await phone.screenshot('night-2')
-  await phone.get('night-upi-amount-0').fill('1,250')
+  await phone.get('night-upi-amount-0').fill('10,5')
   await phone.get('night-cash-counted').tap()
   await submit.tap()
   await expect(phone.get('night-upi-amount-0')).toHaveAttribute('aria-invalid', 'true')
-  await phone.get('night-upi-amount-0').fill('1250')
+  await phone.get('night-upi-amount-0').fill('₹ 1,250')
 
   await phone.offline()
   await submit.tap()

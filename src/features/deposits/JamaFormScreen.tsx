@@ -8,7 +8,7 @@ import { bankTexts } from '#data/banks/texts/index.ts'
 import type { Note } from '#data/cash/count/CountedNotes.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
-import { V2AmountField, V2Field } from '#kit/controls/Field.tsx'
+import { V2Field } from '#kit/controls/Field.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
 import { DayField } from '#kit/dates/DayField.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
@@ -108,9 +108,10 @@ const Amount = observer(function Amount({ form }: PartProps) {
       {form.source === 'receipt' ? (
         <>
           <div className={styles.receipt}>
-            <V2AmountField
+            <V2Field
               label={bank.amountOnReceipt}
-              hint=""
+              keyboard="decimal"
+              filter="plainRupees"
               value={form.amount}
               testId="jama-amount"
               onChange={(amount) => form.change({ amount })}

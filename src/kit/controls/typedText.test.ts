@@ -11,6 +11,8 @@ test.each([
   ['rupees', '१,२३४.५0', '1,234.50'],
   ['rupees', 'रु. 50', ' 50'],
   ['decimal2', 'Rs.50', '50'],
+  ['plainRupees', '₹ १,२५,000.5', '125000.5'],
+  ['plainRupees', '10,5', '10,5'],
   ['digits', '౦౯ ೦೯', '0909'],
   ['digits', '12 a3', '123'],
   ['alnum', 'Mc-Dowell’s No. 1, (750)', 'Mc-Dowells No. 1, 750'],

@@ -1,8 +1,13 @@
-export type TypedFilter = 'digits' | 'rupees' | 'decimal2' | 'alnum'
+export type TypedFilter = 'digits' | 'rupees' | 'plainRupees' | 'decimal2' | 'alnum'
 
 const filters: Record<TypedFilter, (text: string) => string> = {
   digits: (text) => text.replace(/\D/g, ''),
   rupees: (text) => text.replace(/[^0-9.,₹\s]/g, ''),
+  // For forms that refuse every comma: one that groups digits goes, and "10,5" stays to be seen.
+  plainRupees: (text) => {
+    const kept = text.replace(/[^0-9.,]/g, '')
+    return /^\d+(,\d{2,3})*,\d{3}(\.\d*)?$/.test(kept) ? kept.replaceAll(',', '') : kept
+  },
   // A pasted "₹1,234.50" keeps its value: grouping goes first, or "1" alone would be left.
   decimal2: (text) => /^\d+\.?\d{0,2}/.exec(text.replace(/[^\d.]/g, '').replace(/^\./, '0.'))?.[0] ?? '',
   alnum: (text) => text.replace(/[^a-zA-Z0-9\s\-_.,]/g, ''),

@@ -98,6 +98,7 @@ const Words = observer(function Words({ label, of, isAmount, testId }: WordsProp
       isLabelHidden
       label={label}
       keyboard={isAmount ? 'decimal' : 'text'}
+      filter={isAmount ? 'plainRupees' : undefined}
       value={of.text}
       isWrong={of.isWrong}
       testId={testId}
