@@ -19,7 +19,9 @@ export const SalesCard = observer(function SalesCard({ state, isOfNow }: Props) 
   const { recordedTotal } = useTexts(salesTexts)
   return (
     <Card look="v2" pad="4px 0 14px" testId="v2-khate-bikri">
-      <V2BikriExplorer range={state.range} title={recordedTotal} onChange={state.show} />
+      <div className={styles.period}>
+        <V2BikriExplorer range={state.range} title={recordedTotal} onChange={state.show} />
+      </div>
       <div className={styles.sales}>
         <Figures state={state} isOfNow={isOfNow} />
       </div>
