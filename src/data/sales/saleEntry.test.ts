@@ -3,6 +3,7 @@ import { drawBankSlip } from '#backend/media/scenes.ts'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
+import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
@@ -87,15 +88,17 @@ test('a sale whose answer was lost is one sheet, and no draft stays of it', asyn
   expect(await open().restoreDraft()).toBeUndefined()
 })
 
-test('an entry that is open in two windows is sold once', async () => {
+test('an entry that is open in two windows is sold once, also when it was changed in the second', async () => {
   const { open, again, typed, products, newSheets, clock } = await entering()
-  const [entry, other] = [open(), open(again())]
+  const [entry, other, changed] = [open(), open(again()), open(again())]
   clock.set(new Date(clock.now().getTime() + 60_000))
   for (const one of [entry, other]) {
     one.setItems(typed, products)
     expect(await one.submit()).toBe('saved')
   }
   expect(other.sheet?.id).toBe(entry.sheet?.id)
+  changed.setItems(new Map([...typed, [products[2]!.id, 4]]), products)
+  expect([await changed.submit(), changed.saving.refusal?.code]).toEqual(['refused', SENT_ELSEWHERE])
   // Whoever sells the same once more begins anew.
   const next = open()
   next.setItems(typed, products)

@@ -3,7 +3,7 @@ import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { sameJson } from '#core/json/sameJson.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import type { Look, SureSave } from '#core/pending/SureSave.ts'
+import { type Look, SENT_ELSEWHERE, type SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { DailySalesRecord } from './DailySalesRecord.ts'
@@ -51,6 +51,7 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, edited,
       const twin = before && (await sentElsewhere(app, body, before.records, openedAt))
       if (!before || twin === undefined) return ApiResponse.notSent()
       if (twin) {
+        if (!hasSameGoods(twin, body)) return ApiResponse.notSent(SENT_ELSEWHERE)
         found?.(twin)
         return ApiResponse.done(twin)
       }
@@ -102,15 +103,16 @@ export async function findNewSale(app: App, { body, known }: SentSale, found?: F
 }
 
 /**
- * The same entry may stand open in another window, or on this person's other phone, and have gone out from there. false:
- * it hasn't; undefined: that can't be said now.
+ * The same entry may stand open in another window, or on this person's other phone, and have gone out from there, before
+ * it was changed here or after. false: it hasn't; undefined: that can't be said now.
  */
 async function sentElsewhere(app: App, body: JsonObject, records: readonly DailySalesRecord[], openedAt: Date) {
   for (const { id, createdAt } of records) {
     if (!createdAt || createdAt <= openedAt) continue
     const { data } = await dailySale(app.get(ApiClient), id)
     if (!data) return undefined
-    if (data.enteredById === app.session.getUserId() && hasSameGoods(data, body)) return data
+    const me = app.session.getUserId()
+    if (data.enteredById === me && (hasSameGoods(data, body) || isChangedSince(data, body, me))) return data
   }
   return false
 }
