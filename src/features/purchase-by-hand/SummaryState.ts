@@ -2,7 +2,8 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
-import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { purchaseTotals } from '#data/purchases/newPurchase.ts'
 import type { PurchaseSave } from '#data/purchases/StockPurchaseProvider.ts'
 import { type BillPhoto, sendPurchase } from '#data/purchases/sendPurchase.ts'
@@ -40,7 +41,7 @@ export class SummaryState {
     this.#note = note
     this.#app = app
     this.#sure = new ComparedSave(app, draft === undefined ? {} : { draft })
-    this.#sure.keep = async () => note?.('sent')
+    this.#sure.keep = async () => ((await this.#isBooked()) ? ApiResponse.notSent(SENT_ELSEWHERE) : note?.('sent'))
     this.#isSameSession = app.session.sameAsNow()
     this.input = input
     this.items = input.items
@@ -141,6 +142,14 @@ export class SummaryState {
     }
     this.show('')
     return sent
+  }
+
+  /** Read from a bill, it may be open in another window, too. */
+  async #isBooked(): Promise<boolean> {
+    const { draftKey } = this.input
+    const drafts = this.#app.get(SmartPurchaseDraftService)
+    const draft = draftKey && (await drafts.getDraft(draftKey).catch(() => undefined))
+    return draft ? draft.status === 'submitted' : false
   }
 
   private show(progress: string) {

@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest'
 import { Purchases } from '#backend/purchases/Purchases.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
+import { readSmartPurchaseDraft } from '#data/smart-purchase/SmartPurchaseDraft.ts'
+import { SmartPurchaseDraftService } from '#data/smart-purchase/SmartPurchaseDraftService.ts'
 import { photosOf } from './photosOfBill.ts'
 import { headingOf, QuantityState } from './QuantityState.ts'
 import { SummaryState } from './SummaryState.ts'
@@ -133,6 +136,17 @@ test('a delivery that two windows have brought back is booked once, also when it
   second.keepOnLeaving()()
   expect((await second.toSummary().submit()).end).toBe('refused')
   expect([booked(), (await visit()).entries]).toEqual([1, []])
+})
+
+test('a bill that was read and is open in two windows is booked once', async () => {
+  const { app, open, world, input, idOf } = await goods()
+  const draft = readSmartPurchaseDraft(new JsonFields({}), app.platform.clock.now())
+  const draftKey = await app.get(SmartPurchaseDraftService).saveNew({ ...draft, key: 'bill' })
+  const before = world.get(Purchases).all.length
+  const read = { ...input, quantities: new Map([[idOf('Old Fort'), 6]]), draftKey }
+  const [first, second] = [app, open()].map((window) => new QuantityState(window, read).toSummary())
+  expect([(await first!.submit()).end, (await second!.submit()).end]).toEqual(['saved', 'refused'])
+  expect(world.get(Purchases).all.length - before).toBe(1)
 })
 
 test('a delivery that was counted is there after a restart, with its bill', async () => {
