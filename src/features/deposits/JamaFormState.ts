@@ -50,6 +50,8 @@ export class JamaFormState {
   slipNumber = ''
   remark = ''
   day: IsoDay
+  /** That of the opening: whoever is moved while he counts would book the cash in his next shop. */
+  readonly shop: { readonly id: string; readonly name: string }
   photo: PickedPhoto | undefined = undefined
   private chosen: string | undefined = undefined
   readonly balance: Load<number>
@@ -74,6 +76,8 @@ export class JamaFormState {
     this.#banks = app.get(BankAccounts)
     this.#deposits = app.get(DepositClient)
     this.day = phoneToday(app.get(ServerClock).now())
+    const selected = app.get(ShopSelectionProvider).selectedShop
+    this.shop = { id: input.shopId ?? selected?.id ?? '', name: input.shopName ?? selected?.name ?? '' }
     this.balance = new Load(app, () => app.get(CashClient).getBalance())
     this.saving = new SureSave(app, undefined, `deposit|${this.#key}`)
     this.#once = new SentOnce(app)
@@ -81,7 +85,7 @@ export class JamaFormState {
     this.#keeping = new DelayedSave(PAUSE_MS, () => this.keep(), app.platform.clock)
     makeAutoObservable<this, 'request' | 'keep'>(
       this,
-      { balance: false, saving: false, counts: observableRef, photo: observableRef, request: false, keep: false },
+      { balance: false, saving: false, shop: false, counts: observableRef, photo: observableRef, request: false, keep: false },
       { autoBind: true },
     )
   }
@@ -98,12 +102,6 @@ export class JamaFormState {
   get isLoading(): boolean {
     const isComing = ({ value, hasFailed }: Load<unknown>) => value === undefined && !hasFailed
     return !this.hasLookedBack || isComing(this.balance) || isComing(this.#banks.list)
-  }
-
-  get shop(): { readonly id: string; readonly name: string } {
-    const { shopId, shopName } = this.#input
-    const selected = this.#app.get(ShopSelectionProvider).selectedShop
-    return { id: shopId ?? selected?.id ?? '', name: shopName ?? selected?.name ?? '' }
   }
 
   get accounts(): readonly TenantBankAccount[] {

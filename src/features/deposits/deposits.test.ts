@@ -6,6 +6,7 @@ import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { notesFor } from '#data/cash/count/CountedNotes.ts'
 import { DepositClient } from '#data/cash/deposits/DepositClient.ts'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import { DepositHistoryState } from './DepositHistoryState.ts'
 import { JamaFormState } from './JamaFormState.ts'
 
@@ -134,6 +135,16 @@ test('a deposit that was left open for a day is sent with the first tap', async 
   state.saveOnLeaving()()
   await clock.move(25 * 3_600_000)
   expect(await state.send()).toBe(1000)
+})
+
+test('a deposit stays with the shop for which it was begun, though its user is moved to another one', async () => {
+  const { app } = await form()
+  const shops = app.get(ShopSelectionProvider)
+  await shops.loadShops()
+  const first = shops.selectedShop!
+  const begun = new JamaFormState(app, {})
+  shops.removeShop(first.id)
+  expect(begun.shop).toEqual({ id: first.id, name: first.name })
 })
 
 test('a rejected deposit begins anew with what was counted, without its photo', async () => {
