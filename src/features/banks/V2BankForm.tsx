@@ -94,7 +94,10 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
             of={saving}
             label={t.save}
             wrong={wrong}
-            refused={({ mayHaveArrived }) => (mayHaveArrived ? t.notSaved : undefined)}
+            refused={({ mayHaveArrived, statusCode }) => {
+              if (statusCode === 403) return screen.notAllowed
+              return mayHaveArrived ? t.notSaved : undefined
+            }}
             testId="v2-bankf-bachao"
             errorTestId="v2-bankf-galti"
             onSave={save}

@@ -63,7 +63,10 @@ const Entry = observer(function Entry({ account, transactionType, close }: Props
             of={form.saving}
             label={title}
             wrong={wrong}
-            refused={({ mayHaveArrived }) => (mayHaveArrived ? t.notSaved : undefined)}
+            refused={({ mayHaveArrived, statusCode }) => {
+              if (statusCode === 403) return screen.notAllowed
+              return mayHaveArrived ? t.notSaved : undefined
+            }}
             testId="v2-bankd-likho"
             errorTestId="v2-bankd-galti"
             onSave={save}

@@ -59,7 +59,11 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
           label={t.addSupplier}
           onSave={save}
           wrong={wrong}
-          refused={({ mayHaveArrived }) => (mayHaveArrived ? t.supplierNotAdded : undefined)}
+          refused={({ mayHaveArrived, statusCode }) => {
+            // Taken from him since he has signed in: another try would never help.
+            if (statusCode === 403) return t.cannotAdd
+            return mayHaveArrived ? t.supplierNotAdded : undefined
+          }}
           testId="v2-supplier-bhejo"
           errorTestId="v2-supplier-galti"
         />
