@@ -2,11 +2,16 @@ import { makeObservable, observable, runInAction } from 'mobx'
 import type { Database, DatabaseForm, SqlRunner, SqlStatement, SqlValue } from './Databases.ts'
 import { inTransaction, runnerOver, type SqlConnection } from './SqlConnection.ts'
 
-/** Lets one step run after the other, so that nothing slips into a transaction that isn't part of it. */
+/**
+ * Keeps all steps in their order, so that nothing slips into a transaction that isn't part of it. The others are handed on
+ * at once: while the page is being drawn, waiting for each answer before the next question would cost a picture each.
+ */
 export class OrderedDatabase implements Database {
   kept: 'file' | 'memory'
   private connection: SqlConnection
   private readonly onClose: () => void
+  /** The end of the last work that had to be alone, and of all that was begun until now. */
+  private free: Promise<unknown> = Promise.resolve()
   private last: Promise<unknown> = Promise.resolve()
   private closed = false
 
@@ -18,19 +23,18 @@ export class OrderedDatabase implements Database {
   }
 
   run = (sql: string, values?: readonly SqlValue[]) =>
-    this.inTurn((connection) => runnerOver(connection).run(sql, values))
+    this.step((connection) => runnerOver(connection).run(sql, values))
 
   all = <Row extends object>(sql: string, values?: readonly SqlValue[]) =>
-    this.inTurn((connection) => runnerOver(connection).all<Row>(sql, values))
+    this.step((connection) => runnerOver(connection).all<Row>(sql, values))
 
-  transaction = <T>(work: (sql: SqlRunner) => Promise<T>) =>
-    this.inTurn((connection) => inTransaction(connection, work))
+  transaction = <T>(work: (sql: SqlRunner) => Promise<T>) => this.alone((connection) => inTransaction(connection, work))
 
-  batch = (statements: readonly SqlStatement[]) => this.inTurn((connection) => connection.batch(statements))
+  batch = (statements: readonly SqlStatement[]) => this.step((connection) => connection.batch(statements))
 
   async close(): Promise<void> {
     if (this.closed) return
-    await this.inTurn(async (connection) => {
+    await this.alone(async (connection) => {
       this.closed = true
       this.onClose()
       await connection.close()
@@ -39,7 +43,7 @@ export class OrderedDatabase implements Database {
 
   /** Takes the rows from memory to the file and goes on there; when that fails, all stays as it was. */
   moveTo(openFile: () => Promise<SqlConnection>, moveIn: DatabaseForm['moveIn']): Promise<void> {
-    return this.inTurn(async (memory) => {
+    return this.alone(async (memory) => {
       const file = await openFile()
       try {
         if (moveIn) await inTransaction(file, (rows) => moveIn(runnerOver(memory), rows))
@@ -55,12 +59,23 @@ export class OrderedDatabase implements Database {
     })
   }
 
-  private inTurn<T>(step: (connection: SqlConnection) => Promise<T>): Promise<T> {
-    const turn = this.last.then(() => {
-      if (this.closed) throw new Error('The database is closed')
-      return step(this.connection)
-    })
-    this.last = turn.catch(() => {})
+  /** The connection does it in one go, after all that it was told before. */
+  private step<T>(work: (connection: SqlConnection) => Promise<T>): Promise<T> {
+    const turn = this.free.then(() => this.begin(work))
+    // Without their answers: each would be kept by the next.
+    this.last = Promise.allSettled([this.last, turn]).then(() => {})
     return turn
+  }
+
+  private alone<T>(work: (connection: SqlConnection) => Promise<T>): Promise<T> {
+    const turn = this.last.then(() => this.begin(work))
+    this.free = turn.catch(() => {})
+    this.last = this.free
+    return turn
+  }
+
+  private begin<T>(work: (connection: SqlConnection) => Promise<T>): Promise<T> {
+    if (this.closed) throw new Error('The database is closed')
+    return work(this.connection)
   }
 }

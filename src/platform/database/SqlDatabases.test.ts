@@ -15,20 +15,21 @@ const ids = 'SELECT id FROM notes ORDER BY id'
 
 test('a thrown error takes the whole transaction back, and others wait for its end', async () => {
   const rows = await testDatabases().open('notes', notes)
+  const before = rows.run('INSERT INTO notes VALUES (?)', ['first'])
   const failed = rows.transaction(async (sql) => {
     await sql.run('INSERT INTO notes VALUES (?)', ['lost'])
     throw new Error('stopped')
   })
   const after = rows.run('INSERT INTO notes VALUES (?)', ['kept'])
   await expect(failed).rejects.toThrow('stopped')
-  await after
+  await Promise.all([before, after])
   await expect(
     rows.batch([
       ['INSERT INTO notes VALUES (?)', ['new']],
       ['INSERT INTO notes VALUES (?)', ['kept']],
     ]),
   ).rejects.toThrow('UNIQUE')
-  expect(await rows.all(ids)).toEqual([{ id: 'kept' }])
+  expect(await rows.all(ids)).toEqual([{ id: 'first' }, { id: 'kept' }])
 })
 
 test('an upgrade is done whole or not at all', async () => {
