@@ -5,6 +5,7 @@ import type { VersionCheckResult } from '#core/update/AppVersionConfig.ts'
 import { TAPPED_CALL } from '#data/push/pushBox.ts'
 import { dropShare } from '#data/share-in/pendingShare.ts'
 import { OngoingCall } from '#features/calls/screens.ts'
+import { layerView } from '#kit/stack/layerView.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { firstLook } from './firstLook.ts'
 import { watchShares } from './watchShares.ts'
@@ -22,7 +23,7 @@ export interface StartStep {
 export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[]>> = {
   before: [{ name: 'shares of others', run: (app) => app.session.onOtherUser(() => dropShare(app.platform)) }],
   after: [
-    { name: 'layers', run: () => import('#kit/stack/LayerView.tsx') },
+    { name: 'layers', run: () => layerView.load() },
     {
       name: 'photo screens',
       run: async (app) => (await import('#kit/photos/fillPhotoScreens.ts')).fillPhotoScreens(app),

@@ -18,7 +18,7 @@ interface Props {
 }
 
 /** A layer as the browser's own modal dialog: what lies below can't be used, and the focus returns to where it was. */
-export const LayerView = observer(function LayerView({ entry, isTop, above }: Props) {
+export default observer(function LayerView({ entry, isTop, above }: Props) {
   const place = useRef<HTMLDialogElement>(null)
   // The content comes once the dialog is open: a field that wants the focus can't take it before.
   const [shown, setShown] = useState(false)

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { ReactNode } from 'react'
 import type { Door } from './Door.ts'
+import { layerView } from './layerView.ts'
 import { type Layer, StackEntry } from './StackEntry.ts'
 
 /** Longer than a layer is still there after it has closed. */
@@ -77,6 +78,8 @@ export class PageStack {
 
   /** For who closes it himself, and wants no answer. */
   add<Result>(layer: Layer<Result>): StackEntry<Result> {
+    // Here, and not with the next picture: a slow phone draws for as long as the file takes.
+    layerView.load().catch(() => {})
     this.#made += 1
     const entry = new StackEntry(this.#made, layer)
     this.entries = [...this.entries, entry as StackEntry]

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, Suspense, useEffect, useRef, useState } from 'react'
 import { BackSteps } from './BackSteps.ts'
+import { layerView } from './layerView.ts'
 import { pageStack } from './PageStack.ts'
 import { SnackPlace } from './SnackPlace.tsx'
 import type { StackEntry } from './StackEntry.ts'
@@ -52,16 +53,19 @@ export const PageStackView = observer(function PageStackView({ path, onNotOpened
   )
 })
 
-/** The first page does without it: nothing can be opened before there is something to tap. */
 function useLayerView(top: StackEntry | undefined, onLost?: () => void) {
-  const [file, setFile] = useState<typeof import('./LayerView.tsx')>()
+  const [, setCome] = useState(false)
+  const { view } = layerView
   // biome-ignore lint/correctness/useExhaustiveDependencies: one try for each opening
   useEffect(() => {
-    if (!top || file) return
-    import('./LayerView.tsx').then(setFile, () => {
-      pageStack.closeAll()
-      onLost?.()
-    })
+    if (!top || view) return
+    layerView.load().then(
+      () => setCome(true),
+      () => {
+        pageStack.closeAll()
+        onLost?.()
+      },
+    )
   }, [top])
-  return file?.LayerView
+  return view
 }

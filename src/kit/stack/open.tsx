@@ -10,6 +10,8 @@ export function open<Input extends object, Result>(
   ...[input]: InputOf<Input>
 ): Promise<Result | undefined> {
   const given = (input ?? {}) as Input
+  // Beside the layer in which it will stand, not after it. Its view tells when it can't be had.
+  door.screen.load().catch(() => {})
   return pageStack.push<Result>({
     as: door.as,
     shape: door.shape,
