@@ -28,7 +28,7 @@ export const LinesTab = observer(function LinesTab({ lines }: { lines: LogLines 
   useEffect(() => lines.follow(), [lines])
   const { count, hasFailed } = lines
   // The rows themselves come page by page.
-  const places = useMemo(() => Array.from({ length: count ?? 0 }, (_, at) => at), [count])
+  const places = useMemo(() => ({ length: count ?? 0 }), [count])
   return (
     <>
       <div className={styles.head}>
@@ -52,7 +52,7 @@ export const LinesTab = observer(function LinesTab({ lines }: { lines: LogLines 
         />
       ) : (
         <LogList rows={places} newest={isFollowing ? count : undefined}>
-          {(at) => <Line key={at} lines={lines} at={at} />}
+          {(_, at) => <Line key={at} lines={lines} at={at} />}
         </LogList>
       )}
     </>

@@ -1,12 +1,15 @@
-import { type ReactElement, useEffect, useLayoutEffect, useRef } from 'react'
+import { type ReactElement, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import { Virtualizer, type VirtualizerHandle } from 'virtua'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { OpenIcon } from '#kit/icons.ts'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import styles from './logs.module.css'
 
-const ROW_PX = 92
+/** Of a message on one line. */
+const ROW_PX = 83
 const SOON_MS = 50
+/** More than a phone shows. */
+const SCREENFUL = 8
 
 interface Props<T> {
   rows: ArrayLike<T>
@@ -25,21 +28,35 @@ export function LogList<T>({ rows, newest, children }: Props<T>) {
   useEffect(() => {
     go.current = goToEnd
   })
-  const isFirst = useRef(true)
-  useLayoutEffect(() => {
-    // At once, or the oldest rows would be read and drawn for nothing.
-    if (isFirst.current && newest !== undefined) list.current?.scrollToIndex(last, { align: 'end' })
-    isFirst.current = false
-  }, [last, newest])
+  const [isNew, setNew] = useState(true)
+  const begins = isNew && newest !== undefined
+  // At once, or the oldest rows would be read and drawn for nothing. It is as long as it is only once it has been measured.
+  const beginAtEnd = () => {
+    if (begins && place.current) place.current.scrollTop = place.current.scrollHeight
+  }
+  useLayoutEffect(beginAtEnd)
+  // The list by itself draws nothing before it has been measured, and that takes one picture more.
+  const atFirst = useMemo(() => Array.from({ length: SCREENFUL }, (_, at) => last - at).filter((at) => at >= 0), [last])
   useEffect(() => {
     if (newest === undefined) return
-    const soon = setTimeout(() => go.current(false), SOON_MS)
+    const soon = setTimeout(() => {
+      setNew(false)
+      go.current(false)
+    }, SOON_MS)
     return () => clearTimeout(soon)
   }, [newest])
   return (
     <>
       <div ref={place} className={styles.list} data-testid="logs">
-        <Virtualizer ref={list} scrollRef={place} itemSize={ROW_PX} item={TappableRow} data={rows}>
+        <Virtualizer
+          ref={list}
+          scrollRef={place}
+          itemSize={ROW_PX}
+          keepMounted={begins ? atFirst : undefined}
+          item={TappableRow}
+          data={rows}
+          onResize={beginAtEnd}
+        >
           {children}
         </Virtualizer>
       </div>
