@@ -85,7 +85,15 @@ export class JamaFormState {
     this.#keeping = new DelayedSave(PAUSE_MS, () => this.keep(), app.platform.clock)
     makeAutoObservable<this, 'request' | 'keep'>(
       this,
-      { balance: false, saving: false, shop: false, counts: observableRef, photo: observableRef, request: false, keep: false },
+      {
+        balance: false,
+        saving: false,
+        shop: false,
+        counts: observableRef,
+        photo: observableRef,
+        request: false,
+        keep: false,
+      },
       { autoBind: true },
     )
   }
