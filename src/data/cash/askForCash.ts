@@ -1,22 +1,43 @@
+import type { App } from '#core/App.ts'
 import { toPaise } from '#core/money/rupees.ts'
+import { LastingSave } from '#core/pending/LastingSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
-import type { CashClient, NewCashRequest } from './CashClient.ts'
+import { CashClient, type NewCashRequest } from './CashClient.ts'
 
 /** Asks a colleague for cash, once: a request whose answer got lost is found among those that were sent. */
-export function askForCash(cash: CashClient, saving: SureSave, request: NewCashRequest) {
-  const { requestedFromId, amount, shopId } = request
-  return saving.save(
+export const askForCash = (cash: CashClient, saving: SureSave, request: NewCashRequest) =>
+  saving.save(
     () => cash.createRequest(request),
-    async () => {
-      const { data } = await cash.getRequests('sent')
-      const same = data?.filter(
-        (one) =>
-          one.requestedFrom.id === requestedFromId &&
-          // Without a choice the server takes the only shop.
-          (!shopId || one.shopId === shopId) &&
-          toPaise(one.amount) === toPaise(amount),
-      )
-      return same?.map(({ id, requester, createdAt }) => ({ id, by: requester.id || undefined, at: createdAt }))
-    },
+    () => findRequests(cash, request),
   )
+
+export type CashRequestSave = LastingSave<NewCashRequest>
+
+/** The same where the app may end meanwhile. `known`: the ids of those that the form has seen. */
+export const cashRequestSave = (app: App, known: Iterable<string> | undefined): CashRequestSave =>
+  new LastingSave(app, {
+    form: 'cash-request',
+    // After a reload another shop may be chosen.
+    place: '',
+    known,
+    read: (json): NewCashRequest => ({
+      requestedFromId: json.required('text', 'requestedFromId'),
+      amount: json.required('number', 'amount'),
+      reason: json.text('reason'),
+      shopId: json.text('shopId'),
+    }),
+    send: (request) => app.get(CashClient).createRequest(request),
+    look: (request) => findRequests(app.get(CashClient), request),
+  })
+
+async function findRequests(cash: CashClient, { requestedFromId, amount, shopId }: NewCashRequest) {
+  const { data } = await cash.getRequests('sent')
+  const same = data?.filter(
+    (one) =>
+      one.requestedFrom.id === requestedFromId &&
+      // Without a choice the server takes the only shop.
+      (!shopId || one.shopId === shopId) &&
+      toPaise(one.amount) === toPaise(amount),
+  )
+  return same?.map(({ id, requester, createdAt }) => ({ id, by: requester.id || undefined, at: createdAt }))
 }

@@ -2,8 +2,8 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
-import { SureSave } from '#core/pending/SureSave.ts'
-import { askForCash } from '#data/cash/askForCash.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import { type CashRequestSave, cashRequestSave } from '#data/cash/askForCash.ts'
 import { CashClient } from '#data/cash/CashClient.ts'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
@@ -25,32 +25,45 @@ export class RequestFormState {
   personId = ''
   /** What is missing in the form. */
   error = ''
-  readonly saving: SureSave
   readonly people: Load<ReturnType<typeof peopleToAsk>>
   private picked: NamedShop | undefined = undefined
   /** People of whom the server has said that they are gone. */
   readonly #gone = new Set<string>()
   readonly #form: CashForm
-  readonly #cash: CashClient
+  readonly #saving: CashRequestSave
   readonly #bhasha: Bhasha
   readonly #shops: ShopSelectionProvider
 
   constructor(app: App, form: CashForm) {
     const cash = app.get(CashClient)
     this.#form = form
-    this.#cash = cash
     this.#bhasha = app.get(Bhasha)
     this.#shops = app.get(ShopSelectionProvider)
-    this.saving = new SureSave(app, form.known)
+    this.#saving = cashRequestSave(app, form.known)
     this.people = new Load(app, async () => {
       const { data } = await cash.getTenantUsers()
       return data && peopleToAsk(data, app.session.getUserId(), this.#gone)
     })
-    makeAutoObservable<this, 'picked'>(
-      this,
-      { saving: false, people: false, picked: observableRef },
-      { autoBind: true },
-    )
+    makeAutoObservable<this, 'picked'>(this, { people: false, picked: observableRef }, { autoBind: true })
+  }
+
+  /** Begins with what was on its way when the app ended. The answer ends it. */
+  start(): () => void {
+    void this.people.load()
+    void this.bringBack()
+    return () => this.#saving.leave()
+  }
+
+  async bringBack(): Promise<void> {
+    const sent = await this.#saving.bringBack()
+    if (!sent) return
+    const { requestedFromId: personId, amount, reason = '', shopId: id } = sent
+    this.change({ personId, amount: `${amount}`, reason })
+    if (id) this.pickShop(this.#shops.shops.find((shop) => shop.id === id) ?? { id, name: '' })
+  }
+
+  get saving(): SureSave {
+    return this.#saving.saving
   }
 
   change(fields: Partial<Pick<this, 'amount' | 'reason' | 'personId'>>) {
@@ -95,7 +108,7 @@ export class RequestFormState {
       reason: this.reason.trim(),
       shopId: shop?.id.trim(),
     }
-    const end = await askForCash(this.#cash, this.saving, request)
+    const end = await this.#saving.save(async () => request)
     if (end === 'refused' && isPersonGone(this.saving.refusal!)) this.forget(personId)
     return end
   }

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { cashTexts } from '#data/cash/texts/index.ts'
 import { dayReportTexts } from '#data/day-reports/texts/index.ts'
 import { roleLabel } from '#data/team/roleLabel.ts'
@@ -14,6 +14,7 @@ import { V2Header } from '#kit/layout/TopBar.tsx'
 import { ShopChoice } from '#kit/pick/ShopChoice.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
+import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -34,7 +35,7 @@ const RequestForm = observer(function RequestForm({ close, ...given }: Props) {
   const { optional } = useTexts(workTexts)
   const { shop: shopLabel } = useTexts(commonTexts)
   const [form] = useState(() => new RequestFormState(app, given))
-  useEffect(() => void form.people.load(), [form])
+  useWhileOpen(form.start)
   const { saving, shop } = form
   const send = async () => {
     const name = form.personName

@@ -95,6 +95,23 @@ test('it reads again after 15 seconds on top, and not below another page or in t
   expect(readings()).toBe(2)
 })
 
+test('a request for cash that was on its way when the app ended comes back locked, and is made once', async () => {
+  const { app, open, world, order } = await phoneOf('9000000003')
+  const path = '/api/finance/cash/request'
+  const asked = async () => (await app.get(CashClient).getRequests('sent')).data!.filter(({ amount }) => amount === 77)
+  const form = new RequestFormState(app, { shopId: world.get(Shops).all[0]!.id, known: [] })
+  form.change({ personId: world.get(People).known('9000000004').id, amount: '77', reason: 'Ice' })
+  await order('fail', { path, method: 'POST', cut: true })
+  await order('fail', { path, method: 'GET', status: 400 })
+  expect(await form.send()).toBe('unknown')
+  const next = open()
+  await next.session.isAuthenticated()
+  const again = new RequestFormState(next, {})
+  await again.bringBack()
+  expect(again).toMatchObject({ personId: form.personId, amount: '77', reason: 'Ice', saving: { locked: true } })
+  expect([await again.send(), (await asked()).length]).toEqual(['saved', 1])
+})
+
 test('a form asks for what is missing in its order; whoever has left the firm goes from the list', async () => {
   const { app, world } = await phoneOf('9000000005')
   await app.get(ShopSelectionProvider).ensureLoaded()
