@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, phoneToday, startOfDay } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { ProductProvider } from '#data/products/ProductProvider.ts'
@@ -34,7 +35,8 @@ const ALL = 4000
 
 export default observer(function StockTransferRequest({ close }: ScreenProps<object, true>) {
   const app = useApp()
-  const { haptics, clock } = app.platform
+  const { haptics } = app.platform
+  const clock = app.get(ServerClock)
   const { shops, selectedShop, ensureLoaded } = app.get(ShopSelectionProvider)
   const [state] = useState(() => new TransferState(app))
   // The inventory's own would lose its filters.

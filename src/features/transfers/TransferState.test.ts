@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ProductService } from '#data/products/ProductService.ts'
+import { testClock } from '#platform/clock/testClock.ts'
 import { TransferState } from './TransferState.ts'
 import { agePehle } from './transferWords.ts'
 
@@ -36,6 +37,20 @@ test('no line asks for more than there is, and another sender has none of them',
   expect([state.lines, state.to?.id]).toEqual([[], 'station'])
   state.sendFrom(shop('station'))
   expect(state.to).toBeUndefined()
+})
+
+test('a transfer is of the server’s day, however wrong the phone’s clock is', async () => {
+  const clock = testClock(new Date('2026-01-17T06:30:00Z'))
+  const phone = testApp({ clock })
+  await signIn(phone, '9000000003')
+  const { app, world } = phone
+  const [from, to] = world.get(Shops).all
+  const shelf = (await app.get(ProductService).getStock(from!.id)).data!.find(({ quantity }) => quantity > 5)!
+  const state = new TransferState(app)
+  state.sendFrom(from)
+  state.sendTo(to!)
+  state.add(picked(shelf.productId, shelf.quantity))
+  expect((await state.send())?.transferDate?.toISOString()).toContain('2026-01-15')
 })
 
 test('a request that was on its way when the app ended comes back, and is made once', async () => {

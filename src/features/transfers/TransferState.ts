@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import type { Shop } from '#data/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
 import type { StockTransfer, StockTransferLine } from '#data/transfers/StockTransfer.ts'
@@ -95,7 +96,7 @@ export class TransferState {
 
   /** Answers the request as the server has it; undefined unless it is there. The lines are gone then, the receiver stays. */
   async send(): Promise<Partial<StockTransfer> | undefined> {
-    const { from, to, request, when: transferDate = this.#app.platform.clock.now() } = this
+    const { from, to, request, when: transferDate = this.#app.get(ServerClock).now() } = this
     if (!from || !to) return undefined
     const end = await request.send({
       ...{ fromShopId: from.id, toShopId: to.id, lines: this.toSend },
