@@ -4,7 +4,7 @@ import { Load } from '#core/async/Load.ts'
 import { isJsonObject, JsonFields, type JsonObject, objectOf } from '#core/json/JsonFields.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { type DailySalesRecord, readDailySalesRecord } from '#data/sales/DailySalesRecord.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
@@ -119,12 +119,23 @@ export class CheckedSheet {
   /** Takes the bottles off the shelf and puts the money into the books. */
   async manzoorKaro(): Promise<ApprovalEnd | undefined> {
     if (this.bhejRahi !== undefined) return undefined
-    const send = () => this.#server.post(this.#path + apiPath`/${this.id}/approve`)
+    const seen = this.load.value?.rows
+    // Of two who check it at the same time, the second would approve what he has never seen.
+    const send = async () =>
+      (await this.isCountedAnew(seen))
+        ? ApiResponse.failure('Somebody has counted a row anew')
+        : this.#server.post(this.#path + apiPath`/${this.id}/approve`)
     const end = await this.save(this.approval, send, ({ record }) => record.status === 'approved')
     if (end === 'saved') this.#changes.raise()
     const { refusal } = this.approval
     if (end === 'refused' && refusal) this.refused(JhagdaNatija.of(refusal))
     return end
+  }
+
+  private async isCountedAnew(seen: readonly JsonObject[] | undefined): Promise<boolean> {
+    if (!seen) return false
+    const { data } = await this.ask()
+    return data?.record.status === 'pending' && countsOf(data.rows) !== countsOf(seen)
   }
 
   private get isApproved(): boolean {
@@ -175,6 +186,9 @@ export class CheckedSheet {
     this.#changes.raise()
   }
 }
+
+const countsOf = (rows: readonly JsonObject[]): string =>
+  rows.map((row) => `${panktiId(row)}: ${panktiGinti(row)}`).join()
 
 /** The sheet as it is after a change, when the answer holds it. */
 function recordIn(data: unknown): JsonObject | undefined {

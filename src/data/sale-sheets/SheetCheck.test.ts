@@ -93,6 +93,17 @@ test('a count that comes after the approval of somebody else says so', async () 
   expect(sheet.isOver).toBe(true)
 })
 
+test('a sheet that somebody else counts anew meanwhile is seen before it is approved', async () => {
+  const { sheet, rows, world, sale } = await checking(1)
+  await sheet.gintiBhejo(rows[0]!, 2)
+  const owner = testPhone(world)
+  await owner.signIn(OWNER)
+  await owner.call(`PATCH ${WRITES}/${sheet.id}/items/${rows[0]}`, { quantity: 7 })
+  expect([await sheet.manzoorKaro(), sale().status]).toEqual(['refused', 'pending'])
+  await vi.waitFor(() => expect(sheet.panktiyan[0]?.quantity).toBe(7))
+  expect(await sheet.manzoorKaro()).toBe('saved')
+})
+
 test('whoever signs in next finds nothing of it, also when an answer comes late', async () => {
   const { app, order, check, sheet, rows, clock } = await checking(1)
   await order('delay', { path: WRITES, ms: 5000 })
