@@ -30,6 +30,8 @@ async function lookAtRows(standIn: StandIn): Promise<void> {
 async function openClose(phone: Phone): Promise<void> {
   await phone.page.locator('[data-testid^="v2-hisaab-"]').first().tap()
   await phone.get('group-guarded-close').tap()
+  const page = phone.page.getByRole('dialog').filter({ has: phone.page.getByTestId('close-date') })
+  await expect(page.getByText('Balaji Wines Main Road')).toHaveCount(1)
 }
 
 async function lookUp(phone: Phone): Promise<void> {

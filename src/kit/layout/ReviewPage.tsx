@@ -1,20 +1,28 @@
+import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
+import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
+import { useApp } from '#l10n/useApp.ts'
 import { Page } from './Page.tsx'
 import styles from './ReviewPage.module.css'
 import { V2Header } from './TopBar.tsx'
 
 interface ReviewPageProps {
   title: string
+  /** Named under the title: whoever has several closes no day of the wrong one. */
+  shopId?: string
   onBack: () => void
   children: ReactNode
 }
 
 /** Shows what the server has understood, to be confirmed step by step. It ends with the session. */
-export const ReviewPage = ({ title, onBack, children }: ReviewPageProps) => (
-  <Page look="v2" pad="12px 16px 24px" top={<V2Header title={title} onBack={onBack} />}>
-    <div className={styles.steps}>{children}</div>
-  </Page>
-)
+export const ReviewPage = observer(function ReviewPage({ title, shopId = '', onBack, children }: ReviewPageProps) {
+  const shop = useApp().get(ShopSelectionProvider).dukaanein.get(shopId)
+  return (
+    <Page look="v2" pad="12px 16px 24px" top={<V2Header title={title} subtitle={shop} onBack={onBack} />}>
+      <div className={styles.steps}>{children}</div>
+    </Page>
+  )
+})
 
 interface ReviewStatusProps {
   text: string

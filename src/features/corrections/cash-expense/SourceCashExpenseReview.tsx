@@ -28,7 +28,7 @@ export default observer(function SourceCashExpenseReview({ close, ...opened }: P
   const isCurrent = review.stillCurrent()
   const isOutdated = run.failure === 'changed'
   return (
-    <ReviewPage title={t.title} onBack={() => close()}>
+    <ReviewPage title={t.title} shopId={opened.shopId} onBack={() => close()}>
       <p className={styles.what}>{t.source}</p>
       <p data-testid="source-expense-amount">
         {opened.view.target.businessDay} · <strong className={styles.figure}>{review.amount.toFixed(2)}</strong>

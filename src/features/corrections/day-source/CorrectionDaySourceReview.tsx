@@ -32,7 +32,7 @@ export default observer(function CorrectionDaySourceReview({ close, ...opened }:
   const binding = 'binding' in source ? source.binding : undefined
   const isCurrent = review.stillCurrent()
   return (
-    <ReviewPage title={t.title} onBack={() => close()}>
+    <ReviewPage title={t.title} shopId={shopId} onBack={() => close()}>
       <V2FormHint text={t.scope} />
       {isCurrent && view && (
         <>

@@ -49,7 +49,7 @@ export default observer(function CorrectionCloseReview({ close, ...input }: Scre
     if (file && state.isCurrent()) await open(pdfScreen, { file, title: file.name })
   }
   return (
-    <ReviewPage title={say('close_title')} onBack={() => close()}>
+    <ReviewPage title={say('close_title')} shopId={shopId} onBack={() => close()}>
       <V2FormHint text={say('close_scope')} />
       {!state.isFinance && (
         <V2Field

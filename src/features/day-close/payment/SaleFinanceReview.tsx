@@ -43,7 +43,7 @@ export default observer(function SaleFinanceReview({ close, onContinue, ...openi
     if (isSure && state.canAct && state.saved?.stage === stage) await state.confirm()
   }
   return (
-    <ReviewPage title={t.title} onBack={() => close()}>
+    <ReviewPage title={t.title} shopId={opening.shopId} onBack={() => close()}>
       <p>{`${formatDayMonthYear(dates, day)} · ${opening.manifestId}`}</p>
       <V2FormHint text={t.warning} />
       {run.busy && <ReviewStatus text={processing} busy />}
