@@ -1,8 +1,9 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import type { SentOnce } from '#core/drafts/SentOnce.ts'
 import { asText } from '#core/json/convert.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
-import { SureSave } from '#core/pending/SureSave.ts'
+import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { normalizeBrandName } from '#data/brands/normalizeBrandName.ts'
 import type { Product } from '#data/products/Product.ts'
@@ -36,9 +37,11 @@ export class OpeningStock {
   taken: StockApplied | undefined = undefined
   readonly #app: App
   readonly #keep: () => Promise<void>
+  readonly #once: SentOnce | undefined
 
-  /** `keep` writes `sent` to the disk. */
-  constructor(app: App, keep: () => Promise<void> = async () => {}) {
+  /** `keep` writes `sent` to the disk. `once`: of its draft. */
+  constructor(app: App, keep: () => Promise<void> = async () => {}, once?: SentOnce) {
+    this.#once = once
     this.#app = app
     this.#keep = keep
     this.saving = new SureSave(app, undefined)
@@ -51,7 +54,10 @@ export class OpeningStock {
       () => this.#send(stock),
       () => this.#look(),
     )
-    if (end === 'refused') this.note(undefined)
+    if (end === 'refused') {
+      this.#once?.refused()
+      this.note(undefined)
+    }
     if (end === 'saved') this.#app.get(StockTaazgi).raise()
     return end
   }
@@ -75,6 +81,8 @@ export class OpeningStock {
   }
 
   async #send(stock: StockToApply): Promise<ApiResponse> {
+    // Sent later from here as well, it would bring back what was sold since.
+    if (this.#once?.isSentElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
     if (!this.sent) {
       const [products, records] = await Promise.all([
         this.#products(stock.shopId),
@@ -84,6 +92,7 @@ export class OpeningStock {
       if (!products) return new ApiResponse({ success: false, message: NO_NETWORK, mayHaveArrived: false })
       const waiting = records.data?.map(({ id }) => id) ?? null
       this.note({ stock, before: bottlesOf(stock.items, products), waiting })
+      this.#once?.sending()
       await this.#keep().catch(() => {})
     }
     // Whoever has signed in meanwhile would be the one who has set it.

@@ -2,6 +2,7 @@ import { compareShallow, computed, makeAutoObservable, observableRef, reaction, 
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { SentOnce } from '#core/drafts/SentOnce.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { normalizeBrandName } from '#data/brands/normalizeBrandName.ts'
@@ -55,6 +56,7 @@ export class ReviewState {
   readonly #app: App
   readonly #matched: number
   readonly #draft: DelayedSave
+  readonly #once: SentOnce
   readonly #isSameSession: () => boolean
   #isOver = false
 
@@ -70,7 +72,8 @@ export class ReviewState {
     this.column = result.stockColumn || choices.column
     this.orphans = result.audit?.orphanProducts ?? []
     this.#draft = new DelayedSave(PAUSE_MS, () => this.#writeDraft(), app.platform.clock)
-    this.opening = new OpeningStock(app, () => this.keepNow())
+    this.#once = new SentOnce(app)
+    this.opening = new OpeningStock(app, () => this.keepNow(), this.#once)
     const work = kept && runInAction(() => restoreReview(rows, kept, app.platform.clock.now()))
     this.note = work?.note ?? ''
     this.added = withBlank(work?.added ?? [])
@@ -91,6 +94,7 @@ export class ReviewState {
     )
     if (work?.column && work.column !== this.column) this.readColumn(work.column)
     const sent = kept && new JsonFields(kept).object('sent', readSentStock, 'skip')
+    if (typeof kept?.id === 'string') this.#once.bringBack({ id: kept.id, isSent: sent !== undefined })
     if (sent) this.opening.resume(sent)
   }
 
@@ -117,7 +121,7 @@ export class ReviewState {
   private get snapshot(): JsonObject {
     const { rows, added, note, column, of } = this
     const { sent } = this.opening
-    const about = { ...choicesJson(of.choices), page_paths: of.paths }
+    const about = { ...choicesJson(of.choices), page_paths: of.paths, id: this.#once.id }
     return { ...writeReview({ rows, added, note, column }), ...about, ...(sent && { sent }) }
   }
 
@@ -265,7 +269,7 @@ export class ReviewState {
 
   async #writeDraft(): Promise<void> {
     const userId = this.#app.session.getUserId()
-    if (this.#isOver || !userId || !this.#isSameSession()) return
+    if (this.#isOver || !userId || !this.#isSameSession() || this.#once.isSentElsewhere) return
     const { shop, jobId, choices } = this.of
     await this.#app.get(StockSetupDraftService).saveDraft({
       userId,

@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { Shops } from '#backend/shops/Shops.ts'
+import { productIdOf } from '#backend/stock/demoGoods.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { readProduct } from '#data/products/Product.ts'
@@ -168,6 +170,22 @@ const brand = {
   mrp: undefined,
   confidence: 1,
 }
+
+test('a register that is open in two windows is saved once: later it would bring back what was sold since', async () => {
+  const id = productIdOf('Old Fort 750 ML')
+  const { app, state, again, world, sent } = await review([{ ...fort, product_id: id, stock_quantity: 24 }])
+  const shopId = world.get(Shops).all[0]!.id
+  const stockOf = (one: ReviewState) => ({
+    ...{ shopId, items: one.items(), notes: '', stockColumn: 'opening', sessionIds: [], imageUrls: [] },
+  })
+  await state.keepNow()
+  const { snapshot } = (await app.get(StockSetupDraftService).latestDraftFor('shop'))!
+  const [first, second] = [again(snapshot), again(snapshot)]
+  expect(await first.opening.save(stockOf(first))).toBe('saved')
+  await first.end()
+  expect(await second.opening.save(stockOf(second))).toBe('refused')
+  expect(sent.filter((call) => call.endsWith('smart-setup/apply'))).toHaveLength(1)
+})
 
 test('lines that contradict themselves are named by page and row', async () => {
   const line = (page: number, row: number, closing: number) => ({

@@ -1,11 +1,13 @@
 import type { App } from '#core/App.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { LoggingService } from '#core/logging/LoggingService.ts'
+import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { ChatApi } from '#data/chat/ChatApi.ts'
 import { findSalesGroup } from '#data/day-reports/salesGroupOf.ts'
 import type { StockApplied } from '#data/stock/setupCalls.ts'
 import { aiFeedbackSheet } from '#features/ai-feedback/screens.ts'
 import { groupScreen } from '#features/chat/screens.ts'
+import { formTexts } from '#kit/forms/texts/index.ts'
 import { open } from '#kit/stack/open.tsx'
 import { SnackbarHelper } from '#kit/stack/SnackbarHelper.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -39,7 +41,10 @@ export async function saveStock(
   })
   if (end === 'refused') {
     const { refusal } = opening.saving
-    const message = refusal?.message || 'Failed to set stock. Nothing was saved — please try again.'
+    const isSentElsewhere = refusal?.code === SENT_ELSEWHERE
+    const message = isSentElsewhere
+      ? app.get(Bhasha).of(formTexts).sentElsewhere
+      : refusal?.message || 'Failed to set stock. Nothing was saved — please try again.'
     const { applied = 0, received = items.length, errors = [] } = taken ?? {}
     if (await tellNotSaved({ applied, received, message, errors })) return saveStock(app, state, review, close)
   }
