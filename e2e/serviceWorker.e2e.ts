@@ -21,6 +21,19 @@ road('the app opens again without its server, and never from an old answer of th
   await standIn.startAgain()
 })
 
+road('a call of the server doesn’t wait for the worker, which may be asleep', async ({ phone }) => {
+  await phone.open(PAGE)
+  await installed(phone)
+  await phone.page.reload()
+  const passes = (url: string) =>
+    phone.page.evaluate(async (url) => {
+      await (await fetch(url)).text()
+      const [timing] = performance.getEntriesByName(new URL(url, location.href).href)
+      return timing!.toJSON().workerMatchedSourceType
+    }, url)
+  expect([await passes('/icon-192.png'), await passes('/api/app/version-check?of=it')]).toEqual(['', 'network'])
+})
+
 road('a version that may no longer run lets the newer one in', async () => {
   const folder = '.cache/e2e-newer-app'
   await cp(APP_FOLDER, folder, { recursive: true })

@@ -18,6 +18,7 @@ import type { WorkerScope } from './workerScope.ts'
 
 declare const self: WorkerScope & { readonly __WB_MANIFEST: readonly AppFile[] }
 
+const serverUrl = (__SERVER_URL__ || location.origin).replace(/\/+$/, '')
 const files = new AppFiles(self.__WB_MANIFEST)
 const store = new PhoneStore()
 const secrets = browserSecrets(store)
@@ -34,7 +35,7 @@ const notices = new PushNotices({
     box,
     sockets: browserSockets,
     clock: browserClock(),
-    serverUrl: (__SERVER_URL__ || location.origin).replace(/\/+$/, ''),
+    serverUrl,
     credentials: async () => ({
       token: (await secrets.read(TOKEN)) ?? '',
       deviceId: (await secrets.read(DEVICE_ID)) ?? '',
@@ -43,7 +44,11 @@ const notices = new PushNotices({
   installedVersion: __APP_VERSION__,
 })
 
-self.addEventListener('install', (event) => event.waitUntil(files.keepAll()))
+self.addEventListener('install', (event) => {
+  // Each call of the server would else pass through here, and wait on a slow phone until the worker is awake.
+  const isLetBy = event.addRoutes?.({ condition: { urlPattern: `${serverUrl}/api/*` }, source: 'network' })
+  event.waitUntil(Promise.all([isLetBy, files.keepAll()]))
+})
 self.addEventListener('activate', (event) => event.waitUntil(Promise.all([self.clients.claim(), files.dropOld()])))
 self.addEventListener('fetch', (event) => {
   const answer = shares.answer(event.request) ?? files.answer(event.request)

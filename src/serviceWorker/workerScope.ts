@@ -3,6 +3,11 @@ export interface WorkerEvent extends Event {
   waitUntil(work: Promise<unknown>): void
 }
 
+interface InstallEvent extends WorkerEvent {
+  /** Newer browsers let requests by that the worker has no answer to. */
+  addRoutes?(route: { condition: { urlPattern: string }; source: 'network' }): Promise<void>
+}
+
 export interface FetchEvent extends WorkerEvent {
   readonly request: Request
   respondWith(answer: Promise<Response>): void
@@ -31,7 +36,7 @@ export interface AppWindow {
 }
 
 interface WorkerEvents {
-  install: WorkerEvent
+  install: InstallEvent
   activate: WorkerEvent
   fetch: FetchEvent
   message: MessageToWorker
