@@ -72,10 +72,10 @@ const Answering = observer(function Answering({ jawab, onLeave }: { jawab: Jawab
         keyboard,
       })
     }
+    const unfollow = followKeyboard(measure)
     measure()
     const width = new ResizeObserver(measure)
     width.observe(element)
-    const unfollow = followKeyboard(measure)
     return () => {
       width.disconnect()
       unfollow()
