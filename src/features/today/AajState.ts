@@ -28,8 +28,8 @@ export class AajState {
   range: V2BikriRange
   /** Rises with every load. */
   loadNumber = 0
-  private rows: ReadonlyMap<string, Row> = new Map()
-  private key = ''
+  private rows: ReadonlyMap<string, Row>
+  private key: string
   #round: Round | undefined
   readonly #app: App
   readonly #shopIds: readonly string[]
@@ -42,6 +42,9 @@ export class AajState {
     this.#latest = new LatestLoad(app.session)
     this.#memory = app.get(V2BikriYaad)
     this.range = this.#memory.range
+    // Made by the first load, they would have the whole tab drawn twice.
+    this.rows = this.#newRows()
+    this.key = this.keyAt(this.#now)
     makeAutoObservable<this, 'rows'>(
       this,
       { range: observableRef, rows: observableRef, isOfNow: false },
@@ -50,7 +53,12 @@ export class AajState {
   }
 
   /** Whether the rows are those of this moment: at midnight "yesterday" becomes another day. */
-  isOfNow = (): boolean => this.key === '' || this.key === this.keyAt(this.#now)
+  isOfNow = (): boolean => this.key === this.keyAt(this.#now)
+
+  /** Another number than before: what else stands on the page asks anew as well. At first it does so by itself. */
+  get round(): number {
+    return Math.max(1, this.loadNumber)
+  }
 
   rowOf(shopId: string): Row | undefined {
     return this.rows.get(shopId)
@@ -104,7 +112,7 @@ export class AajState {
     const turns = new Map(this.#shopIds.map((id) => [id, Promise.withResolvers<void>()]))
     this.#round = { window: windowQuery(this.range, now), isWanted, turns }
     if (key !== this.key) {
-      this.rows = new Map(this.#shopIds.map((id) => [id, new Load(this.#app, (kept) => this.#read(id, kept))]))
+      this.rows = this.#newRows()
       this.key = key
     }
     // Each row waits for this load from now on: what an earlier one still brings is nobody's.
@@ -137,6 +145,10 @@ export class AajState {
 
   get #now(): Date {
     return this.#app.platform.clock.now()
+  }
+
+  #newRows(): ReadonlyMap<string, Row> {
+    return new Map(this.#shopIds.map((id) => [id, new Load(this.#app, (kept) => this.#read(id, kept))]))
   }
 
   private keyAt(now: Date): string {

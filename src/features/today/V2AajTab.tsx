@@ -64,9 +64,8 @@ export default observer(function V2AajTab({ shops, openAccounts }: TodayProps) {
     <div className={styles.tab} data-look="v2">
       <V2BikriExplorer range={range} onChange={show} hasChips />
       <div ref={above} className={styles.above}>
-        {/* It asks by itself at first, as the tab does. */}
-        <SawaalPravesh shops={shops} se={days?.from} tak={days?.to} asked={Math.max(1, state.loadNumber)} />
-        {isOfNow && state.good.length === shops.length ? <AajTotals rows={state.good} /> : <Missing state={state} />}
+        <SawaalPravesh shops={shops} se={days?.from} tak={days?.to} asked={state.round} />
+        <Total state={state} isOfNow={isOfNow} />
       </div>
       <section className={styles.shops}>
         <header className={styles.heads}>
@@ -92,6 +91,17 @@ export default observer(function V2AajTab({ shops, openAccounts }: TodayProps) {
       </section>
     </div>
   )
+})
+
+interface TotalProps {
+  state: AajState
+  isOfNow: boolean
+}
+
+/** By itself: the whole tab would else be drawn anew with every shop that comes. */
+const Total = observer(function Total({ state, isOfNow }: TotalProps) {
+  const { good, shopCount } = state
+  return isOfNow && good.length === shopCount ? <AajTotals rows={good} /> : <Missing state={state} />
 })
 
 /** In place of a total that would lack a shop. */
