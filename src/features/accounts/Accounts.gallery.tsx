@@ -55,7 +55,7 @@ export default function AccountsGallery() {
       <CashCard state={state} shopId="shop" />
       <SalesCard state={state} isOfNow />
       <TeamBox team={team} />
-      <LedgerBox state={state} />
+      <LedgerBox state={state} isComing={false} />
     </div>
   )
 }

@@ -25,13 +25,13 @@ export const CashCard = observer(function CashCard({ state, shopId }: { state: K
   const { configText } = useApp().get(Bhasha)
   const t = useTexts(ledgerTexts)
   const { cashWithYou } = useTexts(cashTexts)
-  const { value, isLoading } = state.cash
+  const { value } = state.cash
   const balance = value?.balance
   return (
     <>
       <Card look="v2" pad="14px 16px">
         <p className={styles.soft}>{cashWithYou}</p>
-        {balance === undefined && !isLoading ? (
+        {balance === undefined && !state.isCashComing ? (
           <p className={styles.unknown}>{configText('cash.balance_unavailable')}</p>
         ) : (
           <strong className={styles.balance} data-testid="v2-khate-balance">

@@ -58,6 +58,7 @@ export class KhateState {
     this.#memory = app.get(V2BikriYaad)
     this.range = this.#memory.range
     this.cash = this.newCash()
+    if (shopId) this.renewSales()
     makeAutoObservable<this, 'accepting' | 'newCash'>(
       this,
       {
@@ -75,6 +76,11 @@ export class KhateState {
   /** Whether the sales are those of this moment: at midnight "yesterday" becomes another day. */
   isOfNow = (): boolean => !this.sales || this.salesKey === windowKey(this.range, this.#now)
 
+  /** Nothing of the cash is known yet, not even that it can't be had. */
+  get isCashComing(): boolean {
+    return this.cash.value === undefined && !this.cash.hasFailed
+  }
+
   /** While the tab is shown. */
   start(): () => void {
     const { clock, lifecycle } = this.#app.platform
@@ -91,19 +97,17 @@ export class KhateState {
 
   /** All anew, without the old figures: they may be what he has just changed. */
   async load(): Promise<void> {
-    this.cash.stop()
-    this.cash = this.newCash()
+    if (!isUnasked(this.cash)) {
+      this.cash.stop()
+      this.cash = this.newCash()
+    }
     await Promise.all([this.loadSales(), this.cash.load()])
   }
 
   async loadSales(): Promise<void> {
     if (!this.#shopId) return
-    const now = this.#now
-    const window = windowQuery(this.range, now)
-    this.sales?.stop()
-    this.sales = new Load(this.#app, (kept) => readSalesSummary(kept.get(ApiClient), this.#shopId, window))
-    this.salesKey = windowKey(this.range, now)
-    await this.sales.load()
+    if (!this.sales || !isUnasked(this.sales) || !this.isOfNow()) this.renewSales()
+    await this.sales?.load()
   }
 
   /** The tab is gone. */
@@ -146,10 +150,21 @@ export class KhateState {
     return this.#app.platform.clock.now()
   }
 
+  private renewSales() {
+    const now = this.#now
+    const window = windowQuery(this.range, now)
+    this.sales?.stop()
+    this.sales = new Load(this.#app, (kept) => readSalesSummary(kept.get(ApiClient), this.#shopId, window))
+    this.salesKey = windowKey(this.range, now)
+  }
+
   private newCash(): Load<KhateCash> {
     return new Load(this.#app, (kept) => (this.#shopId ? readCash(kept, this.#shopId) : readBalance(kept)))
   }
 }
+
+/** Another one in its place would have the whole page drawn twice before its first call leaves. */
+const isUnasked = ({ value, isLoading, hasFailed }: Load<unknown>) => value === undefined && !isLoading && !hasFailed
 
 async function readBalance(kept: KeptReading): Promise<KhateCash | undefined> {
   const { data: balance } = await kept.get(CashClient).getBalance()

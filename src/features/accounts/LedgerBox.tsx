@@ -14,22 +14,28 @@ import { useTexts } from '#l10n/useTexts.ts'
 import styles from './accounts.module.css'
 import type { KhateState } from './KhateState.ts'
 
+interface Props {
+  state: KhateState
+  /** Its rows aren't to be drawn yet. */
+  isComing: boolean
+}
+
 /** What has moved the user's cash, below the cash that is on its way. */
-export const LedgerBox = observer(function LedgerBox({ state }: { state: KhateState }) {
+export const LedgerBox = observer(function LedgerBox(props: Props) {
   const t = useTexts(ledgerTexts)
   return (
     <section>
       <h2 className={styles.heading}>{t.recentCash}</h2>
-      <Entries state={state} />
+      <Entries {...props} />
     </section>
   )
 })
 
-const Entries = observer(function Entries({ state }: { state: KhateState }) {
+const Entries = observer(function Entries({ state, isComing }: Props) {
   const texts = useEntryTexts()
   const t = texts.own
-  const { value, isLoading } = state.cash
-  if (!value && isLoading) {
+  const { value } = state.cash
+  if (isComing) {
     return (
       <p className={styles.loads} aria-busy="true">
         <Ring />

@@ -12,10 +12,10 @@ import type { KhateCash, KhateState } from './KhateState.ts'
 export const PartialFailure = observer(function PartialFailure({ state }: { state: KhateState }) {
   const { someDidNotLoad } = useTexts(ledgerTexts)
   const { retry } = useTexts(commonTexts)
-  const { value, hasFailed, isLoading, readAt }: Load<KhateCash> = state.cash
+  const { value, hasFailed, readAt }: Load<KhateCash> = state.cash
   const isOld = hasFailed && value !== undefined
   const age = useAge(isOld ? readAt : undefined)
-  if (!isOld && (isLoading || !(hasFailed || value?.isPartial))) return null
+  if (!hasFailed && !value?.isPartial) return null
   return (
     <div className={styles.partial} data-testid="accounts-partial-failure" role="status">
       <p>{age ?? someDidNotLoad}</p>

@@ -12,6 +12,7 @@ import { expenseSheet } from '#features/expenses/screens.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { BankIcon, CalculatorIcon, ChecklistIcon, PaperIcon, ReceiptIcon, SwapIcon } from '#kit/icons.ts'
 import { useLoad } from '#kit/layout/useLoad.ts'
+import { useNextPicture } from '#kit/layout/useNextPicture.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -27,10 +28,8 @@ import type { AccountsProps } from './screens.ts'
 import { TeamBox } from './TeamBox.tsx'
 
 export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
-  const app = useApp()
   const t = useTexts(cashTexts)
-  const reports = useTexts(dayReportTexts)
-  const { id: shopId, name: shopName } = shop ?? { id: '', name: '' }
+  const shopId = shop?.id ?? ''
   const state = useLoad((app) => new KhateState(app, shopId), [shopId])
   useEffect(() => state.start(), [state])
   const isOfNow = state.isOfNow()
@@ -38,15 +37,42 @@ export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
     if (!isOfNow) void state.loadSales()
   }, [isOfNow, state])
 
+  const { value: cash } = state.cash
+  // Drawn with the figures above them, they would keep one waiting for those.
+  const lists = useNextPicture(cash)
+  const isComing = cash ? !lists : state.isCashComing
   // Between old figures and new ones the page stays as long as it was: whoever accepts one hand-over wants the next.
-  const { value: cash, isLoading } = state.cash
   const tab = useRef<HTMLDivElement>(null)
   const [height, setHeight] = useState(0)
   useEffect(() => {
     // Asked before, the whole page would be laid out and drawn twice before its figures can be seen.
-    if (cash) void painted().then(() => tab.current && setHeight(tab.current.offsetHeight))
-  }, [cash])
+    if (lists) void painted().then(() => tab.current && setHeight(tab.current.offsetHeight))
+  }, [lists])
 
+  return (
+    <div ref={tab} className={styles.tab} data-look="v2" style={{ minHeight: isComing ? height : undefined }}>
+      <PartialFailure state={state} />
+      <CashCard state={state} shopId={shopId} />
+      {shop && <SalesCard state={state} isOfNow={isOfNow} />}
+      <Actions state={state} role={role} shop={shop} />
+      <TeamBox team={lists?.team ?? []} />
+      {shop ? (
+        <LedgerBox state={state} isComing={isComing} />
+      ) : (
+        <p className={styles.note} data-testid="v2-khate-dukaan-chunein">
+          {t.pickShopForOverview}
+        </p>
+      )}
+    </div>
+  )
+})
+
+/** All that can be done from here. By itself: figures that come would else have it drawn anew. */
+const Actions = observer(function Actions({ role, shop, state }: AccountsProps & { state: KhateState }) {
+  const app = useApp()
+  const t = useTexts(cashTexts)
+  const reports = useTexts(dayReportTexts)
+  const { id: shopId, name: shopName } = shop ?? { id: '', name: '' }
   const handOver = async () => {
     await open(cashHandoverScreen, { shopId, shopName })
     await state.load()
@@ -62,10 +88,7 @@ export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
     await state.load()
   }
   return (
-    <div ref={tab} className={styles.tab} data-look="v2" style={{ minHeight: isLoading && !cash ? height : undefined }}>
-      <PartialFailure state={state} />
-      <CashCard state={state} shopId={shopId} />
-      {shop && <SalesCard state={state} isOfNow={isOfNow} />}
+    <>
       {shop && (
         <V2Button
           outlined
@@ -104,14 +127,6 @@ export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
           />
         </div>
       )}
-      <TeamBox team={cash?.team ?? []} />
-      {shop ? (
-        <LedgerBox state={state} />
-      ) : (
-        <p className={styles.note} data-testid="v2-khate-dukaan-chunein">
-          {t.pickShopForOverview}
-        </p>
-      )}
-    </div>
+    </>
   )
 })
