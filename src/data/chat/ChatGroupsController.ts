@@ -1,4 +1,4 @@
-import { makeAutoObservable, reaction, runInAction } from 'mobx'
+import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { SingleFlight } from '#core/async/SingleFlight.ts'
@@ -11,6 +11,7 @@ import { listGroups } from './listGroups.ts'
 
 const FRESH_MS = 20_000
 const KEPT = 'chats'
+const GONE = 'chats_gone'
 const NONE: readonly ChatGroup[] = []
 /** The age of a list that only the phone has kept: older than any answer. */
 const FROM_LAST_TIME = new Date(0)
@@ -19,6 +20,9 @@ const FROM_LAST_TIME = new Date(0)
 export class ChatGroupsController {
   /** What the server answered last; 0: nothing. */
   private status = 0
+  /** That the user was taken out of, as far as something of his may lie unsent there. */
+  private gone: readonly ChatGroup[]
+  private hasUnsent: ((groupId: string) => boolean) | undefined = undefined
   readonly #app: App
   readonly #list: Load<readonly ChatGroup[]>
   readonly #flights = new SingleFlight<number, void>()
@@ -36,11 +40,38 @@ export class ChatGroupsController {
     this.#memory = app.get(OwnMemory)
     const kept = readKept(this.#memory.read(KEPT))
     if (kept) this.#list.take(kept, FROM_LAST_TIME)
-    makeAutoObservable(this, {}, { autoBind: true })
+    this.gone = readKept(this.#memory.read(GONE)) ?? NONE
+    makeAutoObservable<this, 'gone' | 'hasUnsent'>(
+      this,
+      { gone: observableRef, hasUnsent: observableRef },
+      { autoBind: true },
+    )
     reaction(
       () => this.#list.value,
-      (groups) => groups && this.#memory.write(KEPT, groups.map(chatGroupJson)),
+      (groups, before) => {
+        if (!groups) return this.follow(NONE, groups)
+        this.#memory.write(KEPT, groups.map(chatGroupJson))
+        this.follow([...this.gone, ...(before ?? NONE)], groups)
+      },
     )
+  }
+
+  /** Whoever was moved to another shop finds there what hasn't got through: nowhere else could he see or save it. */
+  get left(): readonly ChatGroup[] {
+    return this.gone.filter(({ id }) => this.hasUnsent?.(id))
+  }
+
+  /** For whoever sends. */
+  countUnsentBy(hasUnsent: (groupId: string) => boolean) {
+    this.hasUnsent = hasUnsent
+  }
+
+  private follow(known: readonly ChatGroup[], groups: readonly ChatGroup[] = NONE) {
+    const isGone = ({ id }: ChatGroup) => !groups.some((group) => group.id === id) && this.hasUnsent?.(id) !== false
+    const gone = known.filter(isGone)
+    if (gone.length === 0 && this.gone.length === 0) return
+    this.gone = gone
+    this.#memory.write(GONE, gone.map(chatGroupJson))
   }
 
   /** In the server's order. A failed load keeps them. */

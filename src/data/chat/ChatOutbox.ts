@@ -7,6 +7,7 @@ import { PhotoDiskCache } from '#core/photos/PhotoDiskCache.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { type ChatApiResult, mayStillSucceed } from './ChatApi.ts'
+import { ChatGroupsController } from './ChatGroupsController.ts'
 import type { ChatMessage } from './ChatMessage.ts'
 import { ChatSender } from './ChatSender.ts'
 import { OutboxFiles } from './OutboxFiles.ts'
@@ -36,6 +37,7 @@ export class ChatOutbox {
   private readonly config: AppConfig
   private readonly files: OutboxFiles
   private readonly seenPhotos: PhotoDiskCache
+  private readonly groups: ChatGroupsController
   private readonly sentListeners = new Set<(message: ChatMessage) => void>()
   private readonly draining = new RunOnceMore(() => this.passes())
   /** Messages that can't get through although others can: these no longer wait for them. */
@@ -52,6 +54,7 @@ export class ChatOutbox {
     this.config = app.get(AppConfig)
     this.files = app.get(OutboxFiles)
     this.seenPhotos = app.get(PhotoDiskCache)
+    this.groups = app.get(ChatGroupsController)
     makeObservable(this, { changes: observable })
   }
 
@@ -167,6 +170,7 @@ export class ChatOutbox {
     })
     this.wake()
     void this.sweepFiles().catch(() => {})
+    this.groups.countUnsentBy((groupId) => this.waiting(groupId).length > 0)
   }
 
   /**

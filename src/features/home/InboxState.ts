@@ -13,6 +13,7 @@ import { isAccountsGroup, shopGroupsOf, type V2DukaanKeGroup } from '#data/chat/
 import { PushChatActivity } from '#data/chat/PushChatActivity.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { Lifecycle } from '#platform/lifecycle/Lifecycle.ts'
@@ -125,10 +126,25 @@ export class InboxState {
       }))
   }
 
+  /** Groups that were taken from him while something of his still waited to be sent there. */
+  private get leftRows(): readonly InboxRow[] {
+    const { notSent } = this.#bhasha.of(commonTexts)
+    return this.store.groups.left.map((group) => ({
+      testId: `v2-group-${group.id}`,
+      title: this.store.titleOf(group) || group.name,
+      group: { ...group, unread: 0 },
+      shopId: '',
+      hisaabWala: isAccountsGroup(group),
+      preview: notSent,
+      time: '',
+      isComing: false,
+    }))
+  }
+
   private get allGroupRows(): readonly InboxRow[] {
     const { scopeShop, unreadOnly } = this.#home
     const main = new Set(this.entries.map(({ group }) => group))
-    return this.newestFirst
+    const rows = this.newestFirst
       .filter((group) => !main.has(group) && (!unreadOnly || group.unread > 0) && belongsTo(group, scopeShop?.id))
       .map((group) => ({
         ...this.newsOf(group),
@@ -138,6 +154,7 @@ export class InboxState {
         shopId: '',
         hisaabWala: isAccountsGroup(group),
       }))
+    return [...this.leftRows, ...rows]
   }
 
   /** In the server's order, but whoever has spoken since stands above. */

@@ -8,6 +8,7 @@ import { signIn, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/account/AuthProvider.ts'
 import { ChatFirstStore } from '#data/chat/ChatFirstStore.ts'
 import { readChatMessage } from '#data/chat/ChatMessage.ts'
+import { ChatOutbox } from '#data/chat/ChatOutbox.ts'
 import { PushChatActivity } from '#data/chat/PushChatActivity.ts'
 import { SalesTaazgi } from '#data/sales/SalesTaazgi.ts'
 import { ShopSelectionProvider } from '#data/shops/ShopSelectionProvider.ts'
@@ -294,6 +295,28 @@ test('a salesman who was moved to another shop finds it when he pulls the list d
   lifecycle.become('front')
   await clock.move(1000)
   await vi.waitFor(() => expect(titles(inbox.shopRows)).toEqual(['Balaji Wines Lake View']))
+})
+
+test('what never got through is still found by whoever was moved to another shop, also after a restart', async () => {
+  const { app, open, world, restart } = await home(SALESMAN)
+  const { inbox, reload } = open()
+  await vi.waitFor(() => expect(inbox.shopRows[0]?.group).toBeDefined())
+  const groupId = inbox.shopRows[0]!.group!.id
+  world.get(People).known(SALESMAN).shopIds = [world.get(Shops).all[3]!.id]
+  const [id] = await app.get(ChatOutbox).enqueue({ groupId, body: 'Sale of yesterday' })
+  await reload()
+  const unsent = (rows: InboxState) => rows.groupRows.filter(({ preview }) => preview === 'Not sent')
+  await vi.waitFor(() => expect(titles(unsent(inbox))).toEqual(['Balaji Wines Main Road']))
+
+  const next = restart()
+  await next.get(AuthProvider).restoreSession()
+  const again = new ShellState(next)
+  await again.reload()
+  expect(unsent(again.inbox)).toEqual([])
+  await next.get(ChatOutbox).open()
+  expect(unsent(again.inbox)[0]?.group?.id).toBe(groupId)
+  await next.get(ChatOutbox).discard(id!)
+  expect(unsent(again.inbox)).toEqual([])
 })
 
 test('taps that come before what they open lead to one sheet, and to none over a chat opened meanwhile', async () => {
