@@ -21,6 +21,6 @@ export interface MessageMenu {
 export const openMessageMenu = (label: string, menu: MessageMenu): Promise<string | undefined> =>
   pageStack.push<string>({
     as: 'dialog',
-    shape: { label },
+    shape: { label, hasOwnDimming: true },
     content: (close) => <V2MessageMenu {...menu} onPick={close} />,
   })

@@ -82,6 +82,7 @@ export default observer(function LayerView({ entry, isTop, above }: Props) {
       ref={place}
       className={styles[as]}
       data-covers={as === 'page' || undefined}
+      data-undimmed={shape?.hasOwnDimming}
       tabIndex={-1}
       aria-label={shape?.label}
       onPointerDown={(event) => {

@@ -15,6 +15,8 @@ export interface SheetShape {
   readonly padding?: string
   /** False: neither the back gesture nor a tap outside closes it. "back": only the gesture does, not a stray tap. */
   readonly dismissable?: boolean | 'back'
+  /** It dims what lies below by itself. */
+  readonly hasOwnDimming?: boolean
   readonly testId?: string
   /** Read aloud when it opens; without it the sheet's first heading is. */
   readonly label?: string
