@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, observableShallow, runInAction } from 'mobx'
+import { computed, computedStruct, makeAutoObservable, observableRef, observableShallow, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { declarationDays } from '#core/access/permissions.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
@@ -89,6 +89,8 @@ export class FormState {
         digital: false,
         rows: observableShallow,
         countLink: observableRef,
+        // Most digits change none of them, and then no field needs to ask anew.
+        problems: computedStruct,
         sheet: observableRef,
         sending: false,
         newField: false,
@@ -344,7 +346,8 @@ export class FormState {
   private newRow(before?: EarlierReport['expenses'][number]): ExpenseRow {
     this.#rowsMade += 1
     const id = this.#rowsMade
-    const index = () => this.rows.findIndex((row) => row.id === id)
+    const place = computed(() => this.rows.findIndex((row) => row.id === id))
+    const index = () => place.get()
     const row: ExpenseRow = {
       id,
       purpose: this.newField('expenses.purpose', before?.purpose, false, index),
