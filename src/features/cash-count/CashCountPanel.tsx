@@ -184,16 +184,18 @@ const NoteRow = observer(function NoteRow({ note, count, typed, isFree, onType }
       {typed === undefined ? (
         <span>{count}</span>
       ) : (
-        <NoteCountField
-          note={note}
-          label={`${rupees(note)}, ${configText('count.quantity_header')}`}
-          enterKeyHint="next"
-          maxLength={String(MOST_OF_A_NOTE).length}
-          disabled={!isFree}
-          value={typed}
-          onType={(count) => onType(note, count)}
-          onKeyDown={toNextField}
-        />
+        <span>
+          <NoteCountField
+            note={note}
+            label={`${rupees(note)}, ${configText('count.quantity_header')}`}
+            enterKeyHint="next"
+            maxLength={String(MOST_OF_A_NOTE).length}
+            disabled={!isFree}
+            value={typed}
+            onType={(count) => onType(note, count)}
+            onKeyDown={toNextField}
+          />
+        </span>
       )}
       <span className={styles.amount} data-none={!count || undefined}>
         {rupees(note * (count ?? 0))}
@@ -206,7 +208,7 @@ const NoteRow = observer(function NoteRow({ note, count, typed, isFree, onType }
 function toNextField(event: KeyboardEvent<HTMLInputElement>) {
   if (event.key !== 'Enter') return
   event.preventDefault()
-  const next = event.currentTarget.parentElement?.nextElementSibling?.querySelector('input')
+  const next = event.currentTarget.closest('div')?.nextElementSibling?.querySelector('input')
   if (next) next.focus()
   else event.currentTarget.blur()
 }

@@ -12,7 +12,7 @@ interface Props extends Pick<InputHTMLAttributes<HTMLInputElement>, 'maxLength' 
   onKeyDown?: InputHTMLAttributes<HTMLInputElement>['onKeyDown']
 }
 
-/** How many there are of one note. As wide as its place. */
+/** How many there are of one note. As wide as its place, which is a block. */
 export const NoteCountField = ({ note, label, onType, ...native }: Props) => (
   <input
     {...native}
