@@ -90,7 +90,8 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
     autoFocus: props.autoFocus,
     readOnly: props.readOnly || !onChange,
     disabled: props.disabled,
-    'aria-labelledby': `${id}-label`,
+    // An element of its own for what is only spoken would be placed and drawn with each letter, in each row of a list.
+    ...(isLabelHidden ? { 'aria-label': note ? `${label} ${note}` : label } : { 'aria-labelledby': `${id}-label` }),
     'aria-invalid': isWrong || undefined,
     'aria-describedby': below ? `${id}-below` : undefined,
     onFocus: props.onFocus,
@@ -110,12 +111,20 @@ export function Field({ look = 'theme', lines = 1, ...props }: FieldProps) {
       data-beside={isBeside || undefined}
       data-big={isBig || undefined}
     >
-      <label id={`${id}-label`} className={styles.label} htmlFor={id} data-only-spoken={isLabelHidden}>
-        {label}
-        {note && <span className={styles.note}> {note}</span>}
-      </label>
+      {!isLabelHidden && (
+        <label id={`${id}-label`} className={styles.label} htmlFor={id}>
+          {label}
+          {note && <span className={styles.note}> {note}</span>}
+        </label>
+      )}
       {/* A tap on the ₹ or the icon is meant for the field, too. */}
-      <label htmlFor={id} className={styles.box} data-error={isWrong || undefined} data-good={isGood || undefined}>
+      <label
+        htmlFor={id}
+        className={styles.box}
+        data-grows={lines > 1 || undefined}
+        data-error={isWrong || undefined}
+        data-good={isGood || undefined}
+      >
         {icon}
         {prefix}
         {lines > 1 ? (
