@@ -61,6 +61,8 @@ export class JamaFormState {
   /** Until it is known whether one was begun before, the form stays closed. */
   private hasLookedBack = false
   #lookingBack: Promise<void> | undefined
+  /** Until he has chosen a day himself. */
+  #begunOn: IsoDay | undefined
   #isSent = false
   readonly #once: SentOnce
   readonly #typed: ReturnType<typeof typedDeposits>
@@ -75,7 +77,8 @@ export class JamaFormState {
     this.#input = input
     this.#banks = app.get(BankAccounts)
     this.#deposits = app.get(DepositClient)
-    this.day = phoneToday(app.get(ServerClock).now())
+    this.day = this.today
+    this.#begunOn = this.day
     const selected = app.get(ShopSelectionProvider).selectedShop
     this.shop = { id: input.shopId ?? selected?.id ?? '', name: input.shopName ?? selected?.name ?? '' }
     this.balance = new Load(app, () => app.get(CashClient).getBalance())
@@ -133,17 +136,21 @@ export class JamaFormState {
       photo?: PickedPhoto | undefined
     },
   ) {
+    this.begin()
+    if (fields.day) this.#begunOn = undefined
     Object.assign(this, fields)
     this.#keeping.soon()
   }
 
   /** All of them at once, as for an amount that is in hand. */
   countAll(notes: CountedNotes) {
+    this.begin()
     this.counts = Object.fromEntries([...notes].map(([note, count]) => [note, String(count)]))
     this.#keeping.soon()
   }
 
   count(note: Note, typed: string) {
+    this.begin()
     this.counts = { ...this.counts, [note]: typed }
     this.#keeping.soon()
   }
@@ -204,6 +211,15 @@ export class JamaFormState {
       this.#isSent = typed.isSent
       if (typed.isSent && photoUrl) this.#deposits.resume(this.saving, this.deposit(photoUrl, accountId))
     })
+  }
+
+  private get today(): IsoDay {
+    return phoneToday(this.#app.get(ServerClock).now())
+  }
+
+  /** Empty fields may have stood open since yesterday. */
+  private begin() {
+    if (this.total === 0 && this.day === this.#begunOn) this.day = this.today
   }
 
   private startAgain() {

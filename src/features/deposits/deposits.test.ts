@@ -147,6 +147,20 @@ test('a deposit stays with the shop for which it was begun, though its user is m
   expect(begun.shop).toEqual({ id: first.id, name: first.name })
 })
 
+test('a deposit whose form has stood open over midnight is of the day on which it is counted', async () => {
+  const { state, clock } = await form()
+  await clock.move(86_400_000)
+  state.count(500, '2')
+  expect(state.day).toBe('2026-01-16')
+  await clock.move(86_400_000)
+  state.count(500, '3')
+  expect(state.day).toBe('2026-01-16')
+  state.count(500, '')
+  state.change({ day: '2026-01-15' })
+  state.count(500, '3')
+  expect(state.day).toBe('2026-01-15')
+})
+
 test('a rejected deposit begins anew with what was counted, without its photo', async () => {
   const phone = testApp()
   await signIn(phone, '9000000006')
