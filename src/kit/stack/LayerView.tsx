@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type MouseEvent, type ReactNode, type SyntheticEvent, useLayoutEffect, useRef, useState } from 'react'
 import { nextTask } from '#core/async/nextTask.ts'
+import { painted } from '#core/async/painted.ts'
 import styles from './LayerView.module.css'
 import { listenForClosing } from './listenForClosing.ts'
 import { pageStack } from './PageStack.ts'
@@ -58,13 +59,16 @@ export default observer(function LayerView({ entry, isTop, above }: Props) {
       if (!heading && dialog.querySelector('[data-screen]')) return
       waiting.disconnect()
       if (heading) dialog.ariaLabel = heading.textContent
-      if (!dialog.contains(document.activeElement)) dialog.focus({ preventScroll: true })
+      // After its picture: before, the browser would have to lay the whole page out in the task that has just made it.
+      void painted().then(() => {
+        if (entry.isOpen && !dialog.contains(document.activeElement)) dialog.focus({ preventScroll: true })
+      })
     }
     const waiting = new MutationObserver(name)
     waiting.observe(dialog, { childList: true, subtree: true })
     name()
     return () => waiting.disconnect()
-  }, [shown])
+  }, [shown, entry])
 
   // Beside a page there is only the page's own ground.
   const isOutside = (event: SyntheticEvent) => as !== 'page' && event.target === event.currentTarget
