@@ -146,6 +146,24 @@ road('a sheet with more than the shelf holds is refused, and says which row', as
   await expect(phone.get(`parcha-stock-${id}-7`)).toHaveText('stock 57 · sold 58')
 })
 
+road('why the newest sheet is refused stands in view, though the chat follows its end', async ({ phone, standIn }) => {
+  const { shopId } = (await salesOf(standIn))[0]!
+  await standIn.call('POST /standin/sheet', { shop_id: shopId, amount: 4000 })
+  const { id } = (await salesOf(standIn)).at(-1)!
+  await openSales(phone, OWNER)
+  await phone.get(`v2-parcha-kholo-${id}`).tap()
+  await phone.get('parcha-manzoor').waitFor()
+  await phone.get('v2-chat-suchi').evaluate((list) => {
+    list.dispatchEvent(new WheelEvent('wheel', { bubbles: true }))
+    list.scrollTop = list.scrollHeight
+  })
+  await standIn.call('POST /standin/fail', { path: WRITES, method: 'POST', status: 422, body: { status: 'other' } })
+  await phone.get('parcha-manzoor').tap()
+  await phone.get('parcha-manzoor-haan').tap()
+  // Further up it would lie below the header.
+  await expect.poll(async () => (await phone.get('parcha-jhagda').boundingBox())?.y).toBeGreaterThan(100)
+})
+
 road('a notice about a sheet of an older day fetches it, and opens its rows', async ({ phone, standIn }) => {
   const { shopId } = (await salesOf(standIn))[0]!
   await openSales(phone, MANAGER)

@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react'
+import { painted } from '#core/async/painted.ts'
 import type { JhagdaNatija } from '#data/sale-sheets/JhagdaNatija.ts'
 import styles from './rows.module.css'
 
@@ -16,8 +17,10 @@ export function Refused({ jhagda, text, help }: Props) {
   const banner = useRef<HTMLDivElement>(null)
   // The button stands below the last row. Once only: the list draws this anew whenever it scrolls back.
   useEffect(() => {
-    if (!seen.has(jhagda)) banner.current?.scrollIntoView({ block: 'nearest' })
+    if (seen.has(jhagda)) return
     seen.add(jhagda)
+    // A chat that stands at its end goes back there while it takes in the refused sheet.
+    void painted().then(() => banner.current?.scrollIntoView({ block: 'nearest' }))
   }, [jhagda])
   return (
     <div ref={banner} className={styles.refused}>
