@@ -186,7 +186,7 @@ export class JamaFormState {
       await this.#typed.remove(this.#key).catch(() => {})
       return total
     }
-    if (end === 'refused' && this.saving.refusal?.code !== SENT_ELSEWHERE) {
+    if (end === 'refused') {
       this.#isSent = false
       this.#once.refused()
       this.#keeping.soon()

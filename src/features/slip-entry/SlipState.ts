@@ -200,7 +200,7 @@ export class SlipState {
     if (sent.end === 'saved') {
       this.#keeping.cancel()
       await this.#drafts.remove(this.#key).catch(() => {})
-    } else if (sent.end === 'refused' && this.saving.refusal?.code !== SENT_ELSEWHERE) {
+    } else if (sent.end === 'refused') {
       this.#once.refused()
       this.#keeping.soon()
     }
